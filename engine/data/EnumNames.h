@@ -1,0 +1,87 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <optional>
+#include <span>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <utility>
+#include <vector>
+
+namespace Orvanne {
+
+/// Which numbers are looked at for members. Specialise it for an enumeration that reaches further; one with few members
+/// far apart gives its `EnumMembers` by hand instead.
+template <class E>
+struct EnumRange
+{
+    static constexpr int Min = -8;
+    static constexpr int Max = 127;
+};
+
+template <class E>
+using EnumMember = std::pair<E, std::string_view>;
+
+namespace Detail {
+
+template <auto value>
+constexpr std::string_view EnumeratorText()
+{
+    // "... [with auto value = Orvanne::Surface::Clay; ...]", or a cast where no member has the number.
+    std::string_view text = __PRETTY_FUNCTION__;
+    text.remove_prefix(text.find("value = ") + 8);
+    text = text.substr(0, text.find_first_of(";]"));
+    if (text.front() == '(') {
+        return {};
+    }
+    return text.substr(text.rfind(':') + 1);
+}
+
+} // namespace Detail
+
+/// Every member of the enumeration with its name as the code writes it, lowest first.
+template <class E>
+std::span<const EnumMember<E>> EnumMembers()
+{
+    static const std::vector<EnumMember<E>> members = [] {
+        std::vector<EnumMember<E>> found;
+        constexpr int min = std::is_signed_v<std::underlying_type_t<E>> ? EnumRange<E>::Min : 0;
+        [&]<int... index>(std::integer_sequence<int, index...>) {
+            auto add = [&](E value, std::string_view name) {
+                if (!name.empty()) {
+                    found.emplace_back(value, name);
+                }
+            };
+            (add(static_cast<E>(min + index), Detail::EnumeratorText<static_cast<E>(min + index)>()), ...);
+        }(std::make_integer_sequence<int, EnumRange<E>::Max - min + 1>());
+        return found;
+    }();
+    return members;
+}
+
+/// The member's name; the number where no member has it.
+template <class E>
+std::string EnumName(E value)
+{
+    for (const auto& [member, name] : EnumMembers<E>()) {
+        if (member == value) {
+            return std::string(name);
+        }
+    }
+    return std::to_string(static_cast<int64_t>(value));
+}
+
+template <class E>
+std::optional<E> EnumFromName(std::string_view name)
+{
+    for (const auto& [member, memberName] : EnumMembers<E>()) {
+        if (memberName == name) {
+            return member;
+        }
+    }
+    return std::nullopt;
+}
+
+} // namespace Orvanne

@@ -1,0 +1,52 @@
+#include "engine/data/Fields.h"
+
+#include <algorithm>
+
+namespace Orvanne {
+
+Fields& Fields::Add(Field field)
+{
+    // A derived record may describe a field of its base anew.
+    std::erase_if(_fields, [&](const Field& known) { return known.name == field.name && known.use == field.use; });
+    _fields.push_back(std::move(field));
+    return *this;
+}
+
+const Fields::Field* Fields::Find(std::string_view name) const
+{
+    auto found = std::find_if(_fields.begin(), _fields.end(), [name](const Field& field) { return field.name == name; });
+    return found == _fields.end() ? nullptr : &*found;
+}
+
+void ReadRecord(const Fields& fields, const Json& json, void* record)
+{
+    const JsonDictionary& dictionary = ExpectDictionary(json);
+    for (const Fields::Field& field : fields.All()) {
+        const Json* value = field.use == Fields::Use::WriteOnly ? nullptr : dictionary.Find(field.name);
+        if (!value) {
+            continue;
+        }
+        try {
+            field.read(*value, record);
+        } catch (const JsonError& error) {
+            throw JsonError(field.name + ": " + error.what());
+        }
+    }
+}
+
+Json WriteRecord(const Fields& fields, const void* record)
+{
+    JsonDictionary dictionary;
+    for (const Fields::Field& field : fields.All()) {
+        if (field.use == Fields::Use::ReadOnly) {
+            continue;
+        }
+        Json value = field.write(record);
+        if (!value.IsNull() || fields.DoesWriteNulls()) {
+            dictionary[field.name] = std::move(value);
+        }
+    }
+    return dictionary;
+}
+
+} // namespace Orvanne

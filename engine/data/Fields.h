@@ -1,0 +1,84 @@
+#pragma once
+
+#include "engine/data/JsonForm.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Orvanne {
+
+/// The named fields of a record or component. The type names each of them once, and scene documents, records and files
+/// are read and written by that:
+///
+///     struct Price
+///     {
+///         int Coins = 0;
+///         std::optional<int> Discount;
+///         static void Describe(Fields& fields) { fields("coins", &Price::Coins)("discount", &Price::Discount); }
+///     };
+///
+/// Keys are taken as they stand. What a document doesn't name keeps its value, and what the type doesn't name is
+/// ignored. A derived record calls its base's `Describe` first; the base must be the first one.
+class Fields
+{
+public:
+    enum class Use { Both, ReadOnly, WriteOnly };
+
+    struct Field
+    {
+        std::string name;
+        Use use = Use::Both;
+        std::function<void(const Json&, void*)> read;
+        std::function<Json(const void*)> write;
+    };
+
+    template <class Owner, class T>
+    Fields& operator()(std::string name, T Owner::*member, Use use = Use::Both)
+    {
+        return Add({std::move(name), use,
+                    [member](const Json& json, void* record) { JsonForm<T>::Read(json, static_cast<Owner*>(record)->*member); },
+                    [member](const void* record) { return JsonForm<T>::Write(static_cast<const Owner*>(record)->*member); }});
+    }
+
+    /// A value behind a getter and a setter.
+    template <class Owner, class Got, class Taken>
+    Fields& operator()(std::string name, Got (Owner::*get)() const, void (Owner::*set)(Taken))
+    {
+        using T = std::remove_cvref_t<Got>;
+        return Add({std::move(name), Use::Both,
+                    [set](const Json& json, void* record) { (static_cast<Owner*>(record)->*set)(FromJson<T>(json)); },
+                    [get](const void* record) { return ToJson<T>((static_cast<const Owner*>(record)->*get)()); }});
+    }
+
+    /// Absent optional values are left out when written; a record that must name them all says so.
+    Fields& WriteNulls()
+    {
+        _writesNulls = true;
+        return *this;
+    }
+
+    const std::vector<Field>& All() const { return _fields; }
+    const Field* Find(std::string_view name) const;
+    bool DoesWriteNulls() const { return _writesNulls; }
+
+private:
+    Fields& Add(Field field);
+
+    std::vector<Field> _fields;
+    bool _writesNulls = false;
+};
+
+template <class T>
+const Fields& FieldsOf()
+{
+    static const Fields fields = [] {
+        Fields described;
+        T::Describe(described);
+        return described;
+    }();
+    return fields;
+}
+
+} // namespace Orvanne

@@ -1,0 +1,61 @@
+#include "engine/data/Fields.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne {
+namespace {
+
+enum class Surface { Clay, Acrylic = 4, Grass };
+
+struct Racket
+{
+    std::string Name;
+    Surface Court = Surface::Clay;
+    std::optional<int> Level;
+    static void Describe(Fields& fields)
+    {
+        fields("name", &Racket::Name)("court", &Racket::Court)("lvl ", &Racket::Level);
+    }
+};
+
+struct Bag
+{
+    std::vector<Racket> Rackets;
+    std::map<int, float> Tension;
+    Vector3 Place;
+    static void Describe(Fields& fields)
+    {
+        fields("rackets", &Bag::Rackets)("tension", &Bag::Tension)("place", &Bag::Place);
+    }
+};
+
+TEST(Fields, ARecordReadsWritesAndReadsAgainToTheSame)
+{
+    const char* text = R"({"rackets":[{"name":"é \" 1","court":4},{"name":"b","court":5,"lvl ":3}],)"
+                       R"("tension":{"7":0.1},"place":[1.5,0.0,-2.25]})";
+    Bag bag = FromJson<Bag>(Json::Parse(text));
+    EXPECT_EQ(bag.Rackets[1].Level, 3);
+    EXPECT_EQ(ToJson(bag).Write(), text);
+}
+
+TEST(Fields, ReadsEnumerationsByNameAndSaysWhereAValueIsWrong)
+{
+    EXPECT_EQ(FromJson<Racket>(Json::Parse(R"({"court":"Grass","unknown":[]})")).Court, Surface::Grass);
+    try {
+        FromJson<Bag>(Json::Parse(R"({"rackets":[{"lvl ":[1]}]})"));
+        FAIL();
+    } catch (const JsonError& error) {
+        EXPECT_STREQ(error.what(), "rackets: lvl : expected a whole number, found a list [1]");
+    }
+}
+
+TEST(Json, RefusesWhatIsNoJson)
+{
+    for (const char* text : {"", "{", "[1,]", "nul", "{\"a\":1}x"}) {
+        EXPECT_THROW(Json::Parse(text), JsonError) << text;
+    }
+    EXPECT_THROW(Json::Parse(std::string(100000, '[')), JsonError);
+}
+
+} // namespace
+} // namespace Orvanne

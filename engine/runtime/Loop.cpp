@@ -1,0 +1,89 @@
+#include "engine/runtime/Loop.h"
+
+#include "engine/runtime/Clocks.h"
+#include "engine/runtime/HookLists.h"
+#include "engine/runtime/MainThreadDispatcher.h"
+#include "engine/runtime/Routine.h"
+#include "engine/runtime/SceneObject.h"
+
+#include <algorithm>
+
+namespace Orvanne {
+
+namespace {
+
+struct State
+{
+    bool isQuitting = false;
+};
+
+State& LoopState()
+{
+    static ProcessState<State> state;
+    return *state;
+}
+
+} // namespace
+
+void Loop::Frame(double elapsed)
+{
+    Time::State& time = Time::Clocks();
+    elapsed = std::max(elapsed, 0.0);
+    time.manualReal += elapsed;
+    time.manualUtc += elapsed * 1000.0;
+    time.unscaledDeltaTime = static_cast<float>(elapsed);
+    time.unscaledNow += elapsed;
+    double scaled = std::min(elapsed, static_cast<double>(time.maximumDeltaTime)) * time.timeScale;
+    time.deltaTime = static_cast<float>(scaled);
+    time.now += scaled;
+    time.unstepped += scaled;
+    ++time.frameCount;
+
+    GatherInput_E.Invoke();
+    MainThreadDispatcher::Drain();
+
+    // The step length may change between frames; a hair less than a step is one that rounding made late.
+    while (time.unstepped >= time.fixedDeltaTime - 1e-7) {
+        if (time.timeScale == 0.0f) {
+            time.unstepped = 0.0;
+            break;
+        }
+        time.unstepped -= time.fixedDeltaTime;
+        Step();
+    }
+
+    HookLists::RunStarted();
+    HookLists::RunFrame();
+    RoutineRunner::Advance(Wait::Stage::Frame);
+    HookLists::RunLateFrame();
+    Layout_E.Invoke();
+    Draw_E.Invoke();
+    RoutineRunner::Advance(Wait::Stage::EndOfFrame);
+    SceneObject::FreeDestroyed();
+}
+
+void Loop::Step()
+{
+    Time::State& time = Time::Clocks();
+    time.fixedNow += time.fixedDeltaTime;
+    time.isInFixedStep = true;
+    HookLists::RunStarted();
+    HookLists::RunFixedStep();
+    RoutineRunner::Advance(Wait::Stage::FixedStep);
+    time.isInFixedStep = false;
+}
+
+void Loop::Quit()
+{
+    if (!LoopState().isQuitting) {
+        LoopState().isQuitting = true;
+        Quitting_E.Invoke();
+    }
+}
+
+bool Loop::IsQuitting()
+{
+    return LoopState().isQuitting;
+}
+
+} // namespace Orvanne

@@ -1,0 +1,33 @@
+#include "engine/runtime/ProcessState.h"
+
+namespace Orvanne {
+
+namespace {
+ProcessStateBase* youngest = nullptr;
+}
+
+ProcessStateBase::ProcessStateBase()
+    : _older(youngest)
+{
+    if (_older) {
+        _older->_younger = this;
+    }
+    youngest = this;
+}
+
+ProcessStateBase::~ProcessStateBase()
+{
+    (_younger ? _younger->_older : youngest) = _older;
+    if (_older) {
+        _older->_younger = _younger;
+    }
+}
+
+void ProcessStateBase::ResetAll()
+{
+    for (ProcessStateBase* state = youngest; state; state = state->_older) {
+        state->Reset();
+    }
+}
+
+} // namespace Orvanne

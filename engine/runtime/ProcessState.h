@@ -1,0 +1,47 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+
+namespace Orvanne {
+
+/// Everything that lives as long as the process is one of these, so that a test or a reload can put it all back.
+class ProcessStateBase
+{
+public:
+    ProcessStateBase(const ProcessStateBase&) = delete;
+    ProcessStateBase& operator=(const ProcessStateBase&) = delete;
+
+    /// Puts every state of the process back to how it starts, the youngest first.
+    static void ResetAll();
+
+protected:
+    ProcessStateBase();
+    ~ProcessStateBase();
+
+private:
+    virtual void Reset() = 0;
+
+    ProcessStateBase* _older;
+    ProcessStateBase* _younger = nullptr;
+};
+
+/// The state behind a class with static members.
+template <class T>
+class ProcessState final : ProcessStateBase
+{
+public:
+    T& operator*() { return *_value; }
+    T* operator->() { return &*_value; }
+
+private:
+    void Reset() override
+    {
+        // What the old state owns may look for the new one while it goes.
+        auto old = std::exchange(_value, std::make_unique<T>());
+    }
+
+    std::unique_ptr<T> _value = std::make_unique<T>();
+};
+
+} // namespace Orvanne

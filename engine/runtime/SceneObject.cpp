@@ -1,0 +1,202 @@
+#include "engine/runtime/SceneObject.h"
+
+#include "engine/runtime/EngineLog.h"
+#include "engine/runtime/ProcessState.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace Orvanne {
+
+namespace {
+
+struct World
+{
+    std::vector<std::unique_ptr<SceneObject>> roots;
+    // Destroyed, but perhaps still on the call stack: freed at the end of the frame.
+    std::vector<std::unique_ptr<SceneObject>> destroyedObjects;
+    std::vector<std::unique_ptr<Component>> destroyedComponents;
+    unsigned componentCount = 0;
+};
+
+World& TheWorld()
+{
+    static ProcessState<World> world;
+    return *world;
+}
+
+SceneObject* FindActive(const std::vector<std::unique_ptr<SceneObject>>& objects, auto&& isIt)
+{
+    for (const auto& object : objects) {
+        if (!object->IsActiveInScene()) {
+            continue;
+        }
+        if (isIt(*object)) {
+            return object.get();
+        }
+        if (SceneObject* found = FindActive(object->Children(), isIt)) {
+            return found;
+        }
+    }
+    return nullptr;
+}
+
+} // namespace
+
+SceneObject::~SceneObject() = default;
+
+SceneObject& SceneObject::Create(std::string name, SceneObject* parent)
+{
+    std::unique_ptr<SceneObject> object(new SceneObject(std::move(name)));
+    SceneObject& created = *object;
+    created._parent = parent;
+    created._transform._parent = parent ? &parent->_transform : nullptr;
+    created._isActiveInScene = !parent || parent->_isActiveInScene;
+    (parent ? parent->_children : TheWorld().roots).push_back(std::move(object));
+    return created;
+}
+
+const std::vector<std::unique_ptr<SceneObject>>& SceneObject::Roots()
+{
+    return TheWorld().roots;
+}
+
+SceneObject* SceneObject::Find(std::string_view name)
+{
+    return FindActive(Roots(), [name](const SceneObject& object) { return object.Name() == name; });
+}
+
+SceneObject* SceneObject::FindWithTag(std::string_view tag)
+{
+    return FindActive(Roots(), [tag](const SceneObject& object) { return object.Tag() == tag; });
+}
+
+SceneObject* SceneObject::Child(std::string_view path) const
+{
+    std::string_view name = path.substr(0, path.find('/'));
+    for (const auto& child : _children) {
+        if (child->_name == name) {
+            return name.size() == path.size() ? child.get() : child->Child(path.substr(name.size() + 1));
+        }
+    }
+    return nullptr;
+}
+
+std::unique_ptr<SceneObject> SceneObject::Detach()
+{
+    auto& siblings = _parent ? _parent->_children : TheWorld().roots;
+    auto place = std::find_if(siblings.begin(), siblings.end(), [this](const auto& s) { return s.get() == this; });
+    std::unique_ptr<SceneObject> self = std::move(*place);
+    siblings.erase(place);
+    return self;
+}
+
+void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace)
+{
+    for (SceneObject* above = parent; above; above = above->_parent) {
+        if (above == this) {
+            throw std::invalid_argument("An object cannot be its own parent: " + _name);
+        }
+    }
+    if (parent == _parent || _isDestroyed) {
+        return;
+    }
+    Vector3 position = _transform.Position();
+    Quaternion rotation = _transform.Rotation();
+    std::unique_ptr<SceneObject> self = Detach();
+    (parent ? parent->_children : TheWorld().roots).push_back(std::move(self));
+    _parent = parent;
+    _transform._parent = parent ? &parent->_transform : nullptr;
+    if (keepWorldPlace) {
+        _transform.SetPosition(position);
+        _transform.SetRotation(rotation);
+    }
+    RefreshActive();
+}
+
+void SceneObject::SetActive(bool isActive)
+{
+    if (_isActive != isActive) {
+        _isActive = isActive;
+        RefreshActive();
+    }
+}
+
+void SceneObject::RefreshActive()
+{
+    bool isActive = _isActive && !_isDestroyed && (!_parent || _parent->_isActiveInScene);
+    if (isActive == _isActiveInScene) {
+        return;
+    }
+    _isActiveInScene = isActive;
+    // By index: a hook may add components or children.
+    for (size_t i = 0; i < _components.size(); ++i) {
+        _components[i]->Refresh();
+        if (!isActive) {
+            _components[i]->StopAllRoutines();
+        }
+    }
+    for (size_t i = 0; i < _children.size(); ++i) {
+        _children[i]->RefreshActive();
+    }
+}
+
+void SceneObject::Adopt(std::unique_ptr<Component> component, Component::Hooks hooks)
+{
+    component->_object = this;
+    component->_hooks = hooks;
+    component->_number = ++TheWorld().componentCount;
+    _components.push_back(std::move(component));
+}
+
+void SceneObject::Begin(Component& component)
+{
+    component.Refresh();
+}
+
+void SceneObject::Remove(Component& component)
+{
+    auto place =
+        std::find_if(_components.begin(), _components.end(), [&](const auto& c) { return c.get() == &component; });
+    if (place != _components.end()) {
+        TheWorld().destroyedComponents.push_back(std::move(*place));
+        _components.erase(place);
+    }
+}
+
+void SceneObject::Destroy()
+{
+    if (_isDestroyed) {
+        return;
+    }
+    _isDestroyed = true;
+    RefreshActive();
+    End();
+    TheWorld().destroyedObjects.push_back(Detach());
+}
+
+void SceneObject::End()
+{
+    _isDestroyed = true;
+    for (size_t i = 0; i < _components.size(); ++i) {
+        if (!_components[i]->_isDestroyed) {
+            _components[i]->_isDestroyed = true;
+            _components[i]->End();
+        }
+    }
+    for (size_t i = 0; i < _children.size(); ++i) {
+        if (!_children[i]->_isDestroyed) {
+            _children[i]->End();
+        }
+    }
+    LeaveRefs();
+}
+
+void SceneObject::FreeDestroyed()
+{
+    World& world = TheWorld();
+    auto components = std::exchange(world.destroyedComponents, {});
+    auto objects = std::exchange(world.destroyedObjects, {});
+}
+
+} // namespace Orvanne

@@ -1,0 +1,171 @@
+#include "engine/runtime/Task.h"
+
+#include "engine/runtime/EngineLog.h"
+#include "engine/runtime/MainThreadDispatcher.h"
+
+#include <condition_variable>
+#include <thread>
+
+namespace Orvanne::Detail {
+
+TaskStateBase::~TaskStateBase()
+{
+    if (_error && !_isErrorSeen) {
+        EngineLog::Exception("task that nobody waited for", _error);
+    }
+}
+
+std::exception_ptr TaskStateBase::Error() const
+{
+    if (Status() != TaskStatus::Failed) {
+        return nullptr;
+    }
+    _isErrorSeen = true;
+    return _error;
+}
+
+void TaskStateBase::Check() const
+{
+    switch (Status()) {
+    case TaskStatus::Done: return;
+    case TaskStatus::Failed: std::rethrow_exception(Error());
+    case TaskStatus::Canceled: throw TaskCanceled();
+    case TaskStatus::Running: throw std::logic_error("The task has not ended yet");
+    }
+}
+
+void TaskStateBase::Then(std::function<void()> continuation)
+{
+    {
+        std::lock_guard lock(_lock);
+        if (Status() == TaskStatus::Running) {
+            _continuations.push_back(std::move(continuation));
+            return;
+        }
+    }
+    continuation();
+}
+
+bool TaskStateBase::TryEnd(TaskStatus status, std::exception_ptr error)
+{
+    if (!Claim()) {
+        return false;
+    }
+    _error = std::move(error);
+    Publish(status);
+    return true;
+}
+
+void TaskStateBase::Publish(TaskStatus status)
+{
+    std::vector<std::function<void()>> continuations;
+    {
+        std::lock_guard lock(_lock);
+        _status.store(status, std::memory_order_release);
+        continuations.swap(_continuations);
+    }
+    for (auto& continuation : continuations) {
+        Guarded("task continuation", continuation);
+    }
+}
+
+namespace {
+
+/// Owns a waiting coroutine: if what it waits for goes away without ending, so does the coroutine.
+struct SuspendedFrame
+{
+    explicit SuspendedFrame(std::coroutine_handle<> frame) : frame(frame) {}
+    SuspendedFrame(const SuspendedFrame&) = delete;
+    SuspendedFrame& operator=(const SuspendedFrame&) = delete;
+    ~SuspendedFrame()
+    {
+        if (frame) {
+            frame.destroy();
+        }
+    }
+    void Resume() { std::exchange(frame, nullptr).resume(); }
+
+    std::coroutine_handle<> frame;
+};
+
+/// All timers wait in one thread, which ends when none is left.
+class Timers
+{
+public:
+    using Clock = std::chrono::steady_clock;
+    struct Timer
+    {
+        Clock::time_point end;
+        std::function<void()> expired;
+    };
+
+    std::shared_ptr<Timer> Start(int milliseconds, std::function<void()> expired)
+    {
+        auto timer = std::make_shared<Timer>(
+            Timer{Clock::now() + std::chrono::milliseconds(milliseconds), std::move(expired)});
+        std::lock_guard lock(_lock);
+        _timers.push_back(timer);
+        if (!_thread.joinable()) {
+            _thread = std::jthread([this](std::stop_token stop) { Run(stop); });
+        }
+        _changed.notify_one();
+        return timer;
+    }
+
+private:
+    void Run(std::stop_token stop)
+    {
+        std::unique_lock lock(_lock);
+        while (!stop.stop_requested()) {
+            Clock::time_point next = Clock::time_point::max();
+            std::vector<std::shared_ptr<Timer>> due;
+            std::erase_if(_timers, [&](const std::weak_ptr<Timer>& waiting) {
+                auto timer = waiting.lock();
+                if (timer && timer->end > Clock::now()) {
+                    next = std::min(next, timer->end);
+                    return false;
+                }
+                if (timer) {
+                    due.push_back(std::move(timer));
+                }
+                return true;
+            });
+            if (!due.empty()) {
+                lock.unlock();
+                for (auto& timer : due) {
+                    Guarded("timer", timer->expired);
+                }
+                due.clear();
+                lock.lock();
+                continue;
+            }
+            if (next == Clock::time_point::max()) {
+                _changed.wait(lock, stop, [&] { return !_timers.empty(); });
+            } else {
+                size_t known = _timers.size();
+                _changed.wait_until(lock, stop, next, [&] { return _timers.size() != known; });
+            }
+        }
+    }
+
+    std::mutex _lock;
+    std::condition_variable_any _changed;
+    std::vector<std::weak_ptr<Timer>> _timers;
+    std::jthread _thread;
+};
+
+} // namespace
+
+void ResumeOnMainThread(std::coroutine_handle<> frame, TaskStateBase& awaited)
+{
+    auto suspended = std::make_shared<SuspendedFrame>(frame);
+    awaited.Then([suspended] { MainThreadDispatcher::BeginInvoke([suspended] { suspended->Resume(); }); });
+}
+
+std::shared_ptr<void> StartTimer(int milliseconds, std::function<void()> expired)
+{
+    static Timers timers;
+    return timers.Start(milliseconds, std::move(expired));
+}
+
+} // namespace Orvanne::Detail

@@ -1,0 +1,78 @@
+#include "engine/runtime/Time.h"
+
+#include "engine/runtime/Clocks.h"
+#include "engine/runtime/ProcessState.h"
+
+#include <algorithm>
+#include <stdexcept>
+
+namespace Orvanne {
+
+Time::State& Time::Clocks()
+{
+    static ProcessState<State> state;
+    return *state;
+}
+
+float Time::Now() { return static_cast<float>(Clocks().isInFixedStep ? Clocks().fixedNow : Clocks().now); }
+float Time::DeltaTime() { return Clocks().isInFixedStep ? Clocks().fixedDeltaTime : Clocks().deltaTime; }
+float Time::UnscaledNow() { return static_cast<float>(Clocks().unscaledNow); }
+float Time::UnscaledDeltaTime() { return Clocks().unscaledDeltaTime; }
+float Time::FixedNow() { return static_cast<float>(Clocks().fixedNow); }
+float Time::FixedDeltaTime() { return Clocks().fixedDeltaTime; }
+float Time::TimeScale() { return Clocks().timeScale; }
+float Time::MaximumDeltaTime() { return Clocks().maximumDeltaTime; }
+int Time::FrameCount() { return Clocks().frameCount; }
+bool Time::IsInFixedStep() { return Clocks().isInFixedStep; }
+
+float Time::RealtimeSinceStartup()
+{
+    State& clocks = Clocks();
+    if (clocks.isManual) {
+        return static_cast<float>(clocks.manualReal);
+    }
+    return std::chrono::duration<float>(std::chrono::steady_clock::now() - clocks.start).count();
+}
+
+int64_t Time::UtcMilliseconds()
+{
+    if (Clocks().isManual) {
+        return static_cast<int64_t>(Clocks().manualUtc);
+    }
+    auto now = std::chrono::system_clock::now().time_since_epoch();
+    return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
+}
+
+void Time::SetFixedDeltaTime(float seconds)
+{
+    if (!(seconds > 0.0f)) {
+        throw std::invalid_argument("A fixed step must take time");
+    }
+    Clocks().fixedDeltaTime = seconds;
+}
+
+void Time::SetTimeScale(float scale)
+{
+    if (!(scale >= 0.0f)) {
+        throw std::invalid_argument("Time cannot run backwards");
+    }
+    Clocks().timeScale = scale;
+}
+
+void Time::SetMaximumDeltaTime(float seconds)
+{
+    Clocks().maximumDeltaTime = std::max(seconds, Clocks().fixedDeltaTime);
+}
+
+void Time::UseManualClock(int64_t utcMilliseconds)
+{
+    Clocks().isManual = true;
+    Clocks().manualUtc = static_cast<double>(utcMilliseconds);
+}
+
+void Time::SetUtcMilliseconds(int64_t milliseconds)
+{
+    UseManualClock(milliseconds);
+}
+
+} // namespace Orvanne

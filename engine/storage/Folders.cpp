@@ -1,0 +1,47 @@
+#include "engine/storage/Folders.h"
+
+#include "engine/runtime/ProcessState.h"
+
+#include <cstdlib>
+
+namespace Orvanne {
+
+namespace {
+
+std::filesystem::path& ChosenData()
+{
+    static ProcessState<std::filesystem::path> folder;
+    return *folder;
+}
+
+std::filesystem::path FromEnvironment(const char* name, std::filesystem::path otherwise)
+{
+    const char* value = std::getenv(name);
+    return value && *value ? std::filesystem::path(value) : otherwise;
+}
+
+} // namespace
+
+std::filesystem::path Folders::Content()
+{
+    return FromEnvironment("TENNIS_CONTENT", std::filesystem::path(SOURCE_FOLDER) / "content");
+}
+
+std::filesystem::path Folders::Data()
+{
+    std::filesystem::path folder = ChosenData();
+    if (folder.empty()) {
+        std::filesystem::path home = FromEnvironment("HOME", std::filesystem::temp_directory_path());
+        std::filesystem::path shared = FromEnvironment("XDG_DATA_HOME", home / ".local" / "share");
+        folder = FromEnvironment("TENNIS_DATA", shared / "tennis");
+    }
+    std::filesystem::create_directories(folder);
+    return folder;
+}
+
+void Folders::SetData(std::filesystem::path folder)
+{
+    ChosenData() = std::move(folder);
+}
+
+} // namespace Orvanne

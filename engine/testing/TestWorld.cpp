@@ -1,0 +1,71 @@
+#include "engine/testing/TestWorld.h"
+
+#include "engine/runtime/Loop.h"
+#include "engine/runtime/MainThreadDispatcher.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne {
+
+TestWorld::TestWorld()
+{
+    MainThreadDispatcher::Initialize();
+    ProcessStateBase::ResetAll();
+    Time::UseManualClock();
+    EngineLog::SetPrintedFrom(LogType::Exception);
+    _log = EngineLog::Written_E().Add([this](const LogEntry& entry) {
+        if (entry.type != LogType::Info) {
+            _reports.push_back(entry.message);
+        }
+    });
+}
+
+TestWorld::~TestWorld()
+{
+    while (!SceneObject::Roots().empty()) {
+        SceneObject::Roots().back()->Destroy();
+    }
+    for (const std::string& report : _reports) {
+        ADD_FAILURE() << "Reported, and not expected by the test: " << report;
+    }
+    _log.End();
+    ProcessStateBase::ResetAll();
+}
+
+void TestWorld::Frame(double seconds)
+{
+    Loop::Frame(seconds);
+}
+
+void TestWorld::Frames(int count, double seconds)
+{
+    for (int i = 0; i < count; ++i) {
+        Frame(seconds);
+    }
+}
+
+void TestWorld::Step()
+{
+    Frame(static_cast<double>(Time::FixedDeltaTime()) / Time::TimeScale());
+}
+
+void TestWorld::Steps(int count)
+{
+    for (int i = 0; i < count; ++i) {
+        Step();
+    }
+}
+
+void TestWorld::Advance(double seconds)
+{
+    for (double left = seconds; left > 1e-9; left -= 1.0 / 60.0) {
+        Frame(std::min(left, 1.0 / 60.0));
+    }
+}
+
+std::vector<std::string> TestWorld::TakeReports()
+{
+    return std::exchange(_reports, {});
+}
+
+} // namespace Orvanne
