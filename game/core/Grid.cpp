@@ -1,0 +1,66 @@
+#include "game/core/Grid.h"
+
+#include "engine/runtime/EngineLog.h"
+#include "engine/runtime/SceneObject.h"
+#include "game/core/DummyBugReporter.h"
+#include "game/core/RandomGenerator.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+struct State
+{
+    RandomGenerator gameplayRandom;
+    RandomGenerator aiRandom;
+    bool isInitialized = false;
+};
+
+State& TheState()
+{
+    static ProcessState<State> state;
+    return *state;
+}
+
+} // namespace
+
+// A controller joins the game by one line here, at its place in this order:
+//
+//     Place<Judge>() = SceneObject::FindFirst<Judge>();
+//
+// environment, characters, ball, judge, screens, text assets, league, relay client, recorder, sound, effects, graphics,
+// agent lists, referee log, fixed-step routines, replay execution, dynamic log, screen controls.
+void Grid::Init()
+{
+    State& state = TheState();
+    state.gameplayRandom = RandomGenerator();
+    state.aiRandom = RandomGenerator();
+    state.isInitialized = true;
+    GridInitialize_E.Invoke();
+}
+
+bool Grid::IsInitialized() { return TheState().isInitialized; }
+
+// Each controller is put back at its place in this order, some of them twice on purpose: camera animation, characters'
+// initialization, watching a replay, screens, match window, clans, characters, judge's state, recorder, ball, player,
+// judge, league, environment, agents, pending actions, tutorial, agent data, ranking.
+void Grid::Reset()
+{
+    EngineLog::Info("Grid_Reset");
+    Reset_e.Invoke();
+}
+
+RandomGenerator& Grid::GameplayRandomGenerator() { return TheState().gameplayRandom; }
+void Grid::SetGameplayRandomGenerator(const RandomGenerator& generator) { TheState().gameplayRandom = generator; }
+RandomGenerator& Grid::AIRandomGenerator() { return TheState().aiRandom; }
+
+IBugReportService& Grid::BugReporter()
+{
+    auto& service = Service<IBugReportService>();
+    if (!service) {
+        service = std::make_shared<DummyBugReporter>();
+    }
+    return *service;
+}
+
+} // namespace Orvanne::Kestrune
