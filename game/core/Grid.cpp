@@ -4,6 +4,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "game/core/DummyBugReporter.h"
 #include "game/core/RandomGenerator.h"
+#include "game/data/GameData.h"
 
 namespace Orvanne::Kestrune {
 
@@ -53,6 +54,8 @@ void Grid::Reset()
 RandomGenerator& Grid::GameplayRandomGenerator() { return TheState().gameplayRandom; }
 void Grid::SetGameplayRandomGenerator(const RandomGenerator& generator) { TheState().gameplayRandom = generator; }
 RandomGenerator& Grid::AIRandomGenerator() { return TheState().aiRandom; }
+
+GameData& Grid::Data() { return GameData::Instance(); }
 
 IBugReportService& Grid::BugReporter()
 {
