@@ -38,4 +38,6 @@ enum class ShotInputType { Auto, Tap, Swipe, Controller, ControllerSwipe };
 
 enum class ShotHandTypes { None, Forehand, Backhand };
 
+enum class ShotCircleModifierType { None, UsePreviousShotCircle };
+
 } // namespace Orvanne::Kestrune

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/runtime/Component.h"
+#include "game/match/characters/CharacterTypes.h"
+#include "game/match/rules/PlayerCourtSides.h"
+
+#include <memory>
+
+namespace Orvanne::Kestrune {
+
+class CharacterBody;
+class PlayerData;
+
+/// Somebody who can be seen: a player's data, and the body that shows them. The character's object is a child of its
+/// body's object, so that whatever moves the body moves the character.
+class BaseCharacter : public Component
+{
+public:
+    void Init(std::shared_ptr<Kestrune::PlayerData> playerData, PlayerCourtSides courtSide);
+
+    CharacterTypes CharacterType() const { return _characterType; }
+    /// Whose look and skills these are; an empty player until one is set.
+    Kestrune::PlayerData& PlayerData();
+    void SetPlayerData(std::shared_ptr<Kestrune::PlayerData> playerData) { _playerData = std::move(playerData); }
+
+    CharacterBody* Body() const { return _body.Get(); }
+    /// Takes over a new body: the character moves under it and passes its animation events on.
+    void SetBody(CharacterBody& body);
+    /// What places the character: its body, or itself while it has none.
+    SceneTransform& RootTransform() const;
+    /// Ends the body, and the character with it.
+    void DestoryCharacter();
+
+    Event<CharacterBody&> NewCharacterBody_E;
+    // What the clips of the current body tell.
+    Event<> ServeHitAnimation_E;
+    Event<> EndHitAnimation_E;
+    Event<> ShotAnimationImpact_E;
+    Event<> AnimatorMove_E;
+
+private:
+    std::shared_ptr<Kestrune::PlayerData> _playerData;
+    Ref<CharacterBody> _body;
+    std::vector<Subscription> _bodyEvents;
+    CharacterTypes _characterType = CharacterTypes::Player;
+};
+
+} // namespace Orvanne::Kestrune

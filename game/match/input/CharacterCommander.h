@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/math/Vector3.h"
+#include "game/match/characters/CharacterComponent.h"
+#include "game/match/characters/CharacterTypes.h"
+#include "game/match/rules/PlayerCourtSides.h"
+
+namespace Orvanne::Kestrune {
+
+/// One for both events and the motion: what a listener changes reaches the motion.
+struct SetMovePointCommandEventArgs
+{
+    Vector3 Position;
+    PlayerCourtSides CourtSide = PlayerCourtSides::None;
+    CommanderTypes CommandSource = CommanderTypes::None;
+    bool IsFastMotion = false;
+    bool IsForseWeakRecovery = false;
+};
+
+/// Decides where its character moves and hits: a human's input, a scripted opponent or a learning agent.
+class CharacterCommander : public CharacterComponent
+{
+public:
+    virtual CommanderTypes CommanderType() const = 0;
+
+    /// Told at every change of commander, whether it drives the character from now on.
+    virtual void SetInCommand(bool isInCommand) { SetEnabled(isInCommand); }
+
+    /// The ball is about to be hit and no shot point is set: the last moment to set one. `sinceLastHit`: seconds since
+    /// the character's last own hit.
+    virtual void ProvideShotPoint(float sinceLastHit) {}
+
+    // While off, the commander gives no such commands. The judge, the serve game and camera sequences switch them.
+    bool MovePointCommandsSend = true;
+    bool HitPointCommandSend = true;
+    /// The out-guard boost is on: targets stay inside the court.
+    bool OutGuard = false;
+
+    /// Every move command, first to those who may still change it, then to those who follow it.
+    static inline StaticEvent<SetMovePointCommandEventArgs&> PrepareSetMovePointCommand_E;
+    static inline StaticEvent<SetMovePointCommandEventArgs&> SetMovePointCommand_E;
+};
+
+} // namespace Orvanne::Kestrune
