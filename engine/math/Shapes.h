@@ -30,6 +30,26 @@ struct Plane
     }
 };
 
+/// A box along the axes.
+struct Bounds
+{
+    Vector3 center;
+    /// Half its size.
+    Vector3 extents;
+
+    static constexpr Bounds Between(Vector3 min, Vector3 max) { return {(min + max) * 0.5f, (max - min) * 0.5f}; }
+
+    constexpr Vector3 Min() const { return center - extents; }
+    constexpr Vector3 Max() const { return center + extents; }
+    /// Its faces belong to it.
+    constexpr bool Contains(Vector3 p) const
+    {
+        Vector3 min = Min();
+        Vector3 max = Max();
+        return p.x >= min.x && p.x <= max.x && p.y >= min.y && p.y <= max.y && p.z >= min.z && p.z <= max.z;
+    }
+};
+
 struct Rect
 {
     float x = 0.0f;

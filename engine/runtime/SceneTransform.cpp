@@ -16,6 +16,12 @@ Vector3 SceneTransform::InverseTransformPoint(Vector3 world) const
     return {divide(turned.x, _scale.x), divide(turned.y, _scale.y), divide(turned.z, _scale.z)};
 }
 
+Matrix4 SceneTransform::LocalToWorld() const
+{
+    Matrix4 own = Matrix4::Place(_position, _rotation, _scale);
+    return _parent ? _parent->LocalToWorld() * own : own;
+}
+
 void SceneTransform::RotateAround(Vector3 point, Vector3 axis, float degrees)
 {
     Quaternion turn = Quaternion::AngleAxis(degrees, axis);

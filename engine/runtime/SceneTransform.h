@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/math/Quaternion.h"
+#include "engine/math/Matrix4.h"
 
 namespace Orvanne {
 
@@ -35,6 +35,7 @@ public:
     Vector3 InverseTransformPoint(Vector3 world) const;
     Vector3 TransformDirection(Vector3 local) const { return Rotation() * local; }
     Vector3 InverseTransformDirection(Vector3 world) const { return Rotation().Inverse() * world; }
+    Matrix4 LocalToWorld() const;
 
 private:
     friend class SceneObject;

@@ -35,12 +35,14 @@ public:
     /// `delay`: seconds of game time.
     virtual void SendAutoReport(std::string_view subject, std::string_view description, float delay) = 0;
     virtual void SendExceptionAutoReport(std::string_view message) = 0;
-    virtual void SendExceptionAutoReport(std::string_view method, std::exception_ptr error, std::string_view description) = 0;
+    virtual void SendExceptionAutoReport(std::string_view method, std::exception_ptr error,
+                                         std::string_view description) = 0;
 
     /// With the recording of the match, when there is one.
     virtual void SendReport(std::string_view subject, std::string_view description, BugCategory category) = 0;
     /// `recordFile` may be none.
-    virtual void SendSupportRequest(const BackendFile* recordFile, std::string_view subject, std::string_view description) = 0;
+    virtual void SendSupportRequest(const BackendFile* recordFile, std::string_view subject,
+                                    std::string_view description) = 0;
 };
 
 } // namespace Orvanne::Kestrune

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/graphics/Material.h"
+#include "engine/graphics/Mesh.h"
+
+#include <span>
+
+namespace Orvanne {
+
+/// What one picture is made of. Meshes and materials are only pointed at: they must live until it is drawn.
+class DrawList
+{
+public:
+    struct Item
+    {
+        const Mesh* mesh;
+        const Material* material;
+        const ShaderValues* overrides;
+        Matrix4 place;
+        uint32_t submesh;
+        /// Where its bones begin in `Bones()`.
+        uint32_t firstBone;
+        uint32_t boneCount;
+        bool receivesShadows;
+    };
+
+    /// All submeshes, each with its own material or the last one.
+    void Add(const Mesh& mesh, std::span<const std::shared_ptr<Material>> materials, const Matrix4& place,
+             const ShaderValues* overrides = nullptr, bool receivesShadows = true, std::span<const Matrix4> bones = {});
+    void Clear();
+
+    std::vector<Item>& Items() { return _items; }
+    const std::vector<Matrix4>& Bones() const { return _bones; }
+
+private:
+    std::vector<Item> _items;
+    std::vector<Matrix4> _bones;
+};
+
+} // namespace Orvanne

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/graphics/Picture.h"
+#include "engine/runtime/Event.h"
+
+#include <stdexcept>
+#include <string>
+
+namespace Orvanne {
+
+/// There is no window or no graphics driver; the message says what to do.
+struct GraphicsError final : std::runtime_error
+{
+    using std::runtime_error::runtime_error;
+};
+
+/// The graphics device. While it is open, the loop draws every camera in each frame; without it everything but drawing
+/// works just the same.
+class Graphics
+{
+public:
+    /// Draws into a window of the desktop. Throws `GraphicsError`.
+    static void OpenWindow(const std::string& title, int width, int height);
+    /// Draws into memory, without any display. Throws `GraphicsError`.
+    static void OpenOffScreen(int width, int height);
+    static void Close();
+    static bool IsOpen();
+
+    /// Such as "llvmpipe (LLVM 15.0.6, 256 bits)"; empty while it is closed.
+    static std::string DeviceName();
+    static std::string DeviceVersion();
+
+    /// The last frame as the player saw it.
+    static Picture Screenshot();
+};
+
+} // namespace Orvanne

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/math/Shapes.h"
+#include "engine/runtime/Component.h"
+
+namespace Orvanne {
+
+/// The sun: shines along its object's forward axis everywhere. The scene has one.
+class Light final : public Component
+{
+public:
+    static Light* Sun();
+
+    Orvanne::Color Color() const { return _color; }
+    void SetColor(Orvanne::Color color) { _color = color; }
+    float Intensity() const { return _intensity; }
+    void SetIntensity(float intensity) { _intensity = intensity; }
+    bool CastsShadows() const { return _castsShadows; }
+    void SetCastsShadows(bool castsShadows) { _castsShadows = castsShadows; }
+
+    void Enabled() override;
+
+private:
+    Orvanne::Color _color = Orvanne::Color::White();
+    float _intensity = 1.0f;
+    bool _castsShadows = true;
+};
+
+} // namespace Orvanne

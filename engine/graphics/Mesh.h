@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/graphics/Texture.h"
+#include "engine/math/Matrix4.h"
+
+#include <string>
+
+namespace Orvanne {
+
+/// A surface of triangles, clockwise seen from the front. Fill the lists, then call `Apply`.
+class Mesh
+{
+public:
+    struct BoneWeight
+    {
+        uint8_t bones[4] = {};
+        float weights[4] = {1.0f, 0.0f, 0.0f, 0.0f};
+    };
+
+    /// How far each vertex moves at full weight.
+    struct BlendShape
+    {
+        std::string name;
+        std::vector<Vector3> vertices;
+        std::vector<Vector3> normals;
+    };
+
+    std::string name;
+    std::vector<Vector3> vertices;
+    std::vector<Vector3> normals;
+    std::vector<Vector2> uv;
+    std::vector<Vector2> uv2;
+    std::vector<Color> colors;
+    /// One list of corners for each material.
+    std::vector<std::vector<uint32_t>> submeshes;
+
+    // Only skinned meshes have these: a renderer's bones are in the order of the names.
+    std::vector<BoneWeight> boneWeights;
+    std::vector<std::string> boneNames;
+    std::vector<Matrix4> bindPoses;
+    std::vector<BlendShape> blendShapes;
+
+    Mesh() = default;
+    /// A copy shares nothing with its model.
+    Mesh(const Mesh& other);
+    Mesh& operator=(const Mesh&) = delete;
+
+    /// Makes the lists count: takes new bounds and has the device read them again.
+    void Apply();
+    const Orvanne::Bounds& Bounds() const { return _bounds; }
+
+    void AddTriangle(uint32_t a, uint32_t b, uint32_t c, size_t submesh = 0);
+    /// Smooth over all vertices that triangles share.
+    void CalculateNormals();
+    /// Appends all of the other mesh, moved by `place`, its submeshes to the ones with the same number.
+    void Append(const Mesh& other, const Matrix4& place);
+
+private:
+    friend class MeshStore;
+
+    Orvanne::Bounds _bounds;
+    mutable bool _isChanged = true;
+    mutable std::unique_ptr<DeviceCopy> _copy;
+};
+
+} // namespace Orvanne

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/graphics/Material.h"
+
+namespace Orvanne {
+
+/// What surrounds all objects of the scene: light from the sky, haze, and how far shadows reach.
+struct RenderSettings
+{
+    // Light that comes from above, from the sides and from the ground.
+    Color ambientSky{0.55f, 0.65f, 0.80f};
+    Color ambientEquator{0.45f, 0.47f, 0.48f};
+    Color ambientGround{0.30f, 0.26f, 0.22f};
+
+    Color fogColor{0.75f, 0.83f, 0.92f};
+    float fogStart = 60.0f;
+    float fogEnd = 600.0f;
+
+    std::shared_ptr<Material> sky;
+    /// Metres from the camera; 0 switches all shadows off.
+    float shadowDistance = 90.0f;
+
+    /// Read by every shader that names them, unless the material or the object has its own.
+    ShaderValues globals;
+
+    static RenderSettings& Current();
+};
+
+} // namespace Orvanne

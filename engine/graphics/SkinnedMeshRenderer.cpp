@@ -1,0 +1,150 @@
+#include "engine/graphics/SkinnedMeshRenderer.h"
+
+#include "engine/graphics/DrawList.h"
+#include "engine/runtime/SceneObject.h"
+
+namespace Orvanne {
+
+namespace {
+
+SceneObject* FindBelow(SceneObject& object, std::string_view name)
+{
+    if (object.Name() == name) {
+        return &object;
+    }
+    for (const auto& child : object.Children()) {
+        if (SceneObject* found = FindBelow(*child, name)) {
+            return found;
+        }
+    }
+    return nullptr;
+}
+
+} // namespace
+
+void SkinnedMeshRenderer::SetMesh(std::shared_ptr<const Orvanne::Mesh> mesh)
+{
+    _mesh = std::move(mesh);
+    _shaped = nullptr;
+    _weights.resize(_mesh ? _mesh->blendShapes.size() : 0);
+    _areWeightsChanged = true;
+}
+
+void SkinnedMeshRenderer::FindBones(SceneObject& skeleton)
+{
+    _bones.clear();
+    if (_mesh) {
+        for (const std::string& name : _mesh->boneNames) {
+            _bones.emplace_back(FindBelow(skeleton, name));
+        }
+    }
+}
+
+float SkinnedMeshRenderer::BlendShapeWeight(int shape) const
+{
+    return shape >= 0 && static_cast<size_t>(shape) < _weights.size() ? _weights[shape] : 0.0f;
+}
+
+void SkinnedMeshRenderer::SetBlendShapeWeight(int shape, float weight)
+{
+    if (shape >= 0 && static_cast<size_t>(shape) < _weights.size() && _weights[shape] != weight) {
+        _weights[shape] = weight;
+        _areWeightsChanged = true;
+    }
+}
+
+const Mesh& SkinnedMeshRenderer::Shaped()
+{
+    if (_areWeightsChanged) {
+        _areWeightsChanged = false;
+        bool isPlain = std::all_of(_weights.begin(), _weights.end(), [](float weight) { return weight == 0.0f; });
+        if (isPlain) {
+            _shaped = nullptr;
+            return *_mesh;
+        }
+        if (!_shaped) {
+            _shaped = std::make_unique<Orvanne::Mesh>(*_mesh);
+            _shaped->blendShapes.clear();
+        }
+        _shaped->vertices = _mesh->vertices;
+        _shaped->normals = _mesh->normals;
+        for (size_t shape = 0; shape < _weights.size(); ++shape) {
+            float weight = _weights[shape] / 100.0f;
+            if (weight == 0.0f) {
+                continue;
+            }
+            const Orvanne::Mesh::BlendShape& blend = _mesh->blendShapes[shape];
+            for (size_t i = 0; i < blend.vertices.size(); ++i) {
+                _shaped->vertices[i] += blend.vertices[i] * weight;
+            }
+            for (size_t i = 0; i < blend.normals.size(); ++i) {
+                _shaped->normals[i] += blend.normals[i] * weight;
+            }
+        }
+        _shaped->Apply();
+    }
+    return _shaped ? *_shaped : *_mesh;
+}
+
+std::vector<Matrix4> SkinnedMeshRenderer::BoneMatrices() const
+{
+    Matrix4 root = (_rootBone ? _rootBone->Transform() : Transform()).LocalToWorld();
+    std::vector<Matrix4> matrices(_mesh->bindPoses.size(), root);
+    for (size_t i = 0; i < matrices.size(); ++i) {
+        if (i < _bones.size() && _bones[i]) {
+            matrices[i] = _bones[i]->Transform().LocalToWorld() * _mesh->bindPoses[i];
+        }
+    }
+    return matrices;
+}
+
+void SkinnedMeshRenderer::Bake(Orvanne::Mesh& into)
+{
+    if (!_mesh) {
+        return;
+    }
+    const Orvanne::Mesh& mesh = Shaped();
+    std::vector<Matrix4> bones = BoneMatrices();
+    Matrix4 toLocal = Transform().LocalToWorld().Inverse();
+    for (Matrix4& bone : bones) {
+        bone = toLocal * bone;
+    }
+    into.vertices.resize(mesh.vertices.size());
+    into.normals.resize(mesh.normals.size());
+    for (size_t i = 0; i < mesh.boneWeights.size(); ++i) {
+        Vector3 vertex;
+        Vector3 normal;
+        for (int k = 0; k < 4; ++k) {
+            float weight = mesh.boneWeights[i].weights[k];
+            if (weight > 0.0f) {
+                const Matrix4& bone = bones[mesh.boneWeights[i].bones[k]];
+                vertex += bone.TransformPoint(mesh.vertices[i]) * weight;
+                normal += bone.TransformDirection(mesh.normals[i]) * weight;
+            }
+        }
+        into.vertices[i] = vertex;
+        into.normals[i] = normal.Normalized();
+    }
+    into.uv = mesh.uv;
+    into.uv2 = mesh.uv2;
+    into.colors = mesh.colors;
+    into.submeshes = mesh.submeshes;
+    into.Apply();
+}
+
+Bounds SkinnedMeshRenderer::WorldBounds() const
+{
+    // Bones carry it anywhere near its root: a ball around it that the widest pose fits into.
+    Vector3 center = (_rootBone ? _rootBone->Transform() : Transform()).Position();
+    float reach = _mesh ? _mesh->Bounds().extents.Length() * 1.5f : 0.0f;
+    return {center, Vector3::One() * reach};
+}
+
+void SkinnedMeshRenderer::Draw(DrawList& list, const Camera&)
+{
+    if (_mesh) {
+        list.Add(Shaped(), Materials(), Matrix4::Identity(), &Overrides(), ReceivesShadows(), BoneMatrices());
+    }
+}
+
+} // namespace Orvanne

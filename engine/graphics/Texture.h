@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/graphics/Picture.h"
+
+#include <memory>
+
+namespace Orvanne {
+
+/// What the device keeps of a mesh, texture or shader; made by the renderer when it is first drawn.
+class DeviceCopy
+{
+public:
+    virtual ~DeviceCopy() = default;
+};
+
+/// A picture that materials and the screen show.
+class Texture
+{
+public:
+    enum class Filter { Point, Linear, Mipmapped };
+    enum class Wrap { Clamp, Repeat };
+
+    explicit Texture(Picture picture, Filter filter = Filter::Mipmapped, Wrap wrap = Wrap::Clamp);
+    virtual ~Texture() = default;
+
+    int Width() const { return _width; }
+    int Height() const { return _height; }
+    Filter Filtering() const { return _filter; }
+    Wrap Wrapping() const { return _wrap; }
+
+    /// The pixels in memory; empty for what the device draws itself.
+    const Picture& Pixels() const { return _picture; }
+    void SetPixels(Picture picture);
+
+protected:
+    Texture(int width, int height, Filter filter);
+
+private:
+    friend class TextureStore;
+
+    Picture _picture;
+    int _width = 0;
+    int _height = 0;
+    Filter _filter;
+    Wrap _wrap = Wrap::Clamp;
+    mutable bool _isChanged = true;
+    mutable std::unique_ptr<DeviceCopy> _copy;
+};
+
+/// A texture that a camera draws into.
+class RenderTexture final : public Texture
+{
+public:
+    RenderTexture(int width, int height, bool hasDepth = true, Filter filter = Filter::Linear);
+
+    bool HasDepth() const { return _hasDepth; }
+    /// Waits for the device; transparent when nothing was drawn yet.
+    Picture Read() const;
+
+private:
+    bool _hasDepth;
+};
+
+} // namespace Orvanne
