@@ -5,6 +5,7 @@
 #include "game/core/DummyBugReporter.h"
 #include "game/core/FixedStepRoutinesHandler.h"
 #include "game/core/RandomGenerator.h"
+#include "game/data/GameData.h"
 
 namespace Orvanne::Kestrune {
 
@@ -71,6 +72,8 @@ RandomGenerator& Grid::AIRandomGenerator()
 {
     return TheState().aiRandom;
 }
+
+GameData& Grid::Data() { return GameData::Instance(); }
 
 IBugReportService& Grid::BugReporter()
 {
