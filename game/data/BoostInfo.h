@@ -1,11 +1,10 @@
 #pragma once
 
+#include "game/match/characters/BoostType.h"
+
 #include <string>
 
 namespace Orvanne::Kestrune {
-
-// Numbers are stored in records.
-enum class BoostType { None, Forehand, Backhand, Serve, Volley, Precision, Outguard, Stamina, DropShot };
 
 /// A card that strengthens one kind of play for a few serves.
 class BoostInfo
