@@ -20,6 +20,7 @@ struct Time::State
     float timeScale = 1.0f;
     float maximumDeltaTime = 1.0f / 3.0f;
     int frameCount = 0;
+    int fixedStepCount = 0;
     bool isInFixedStep = false;
 
     bool isManual = false;

@@ -66,6 +66,7 @@ void Loop::Step()
 {
     Time::State& time = Time::Clocks();
     time.fixedNow += time.fixedDeltaTime;
+    ++time.fixedStepCount;
     time.isInFixedStep = true;
     HookLists::RunStarted();
     HookLists::RunFixedStep();

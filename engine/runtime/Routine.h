@@ -133,16 +133,14 @@ inline auto Routine::operator co_await() &&
     return Inner{std::move(*this)};
 }
 
-namespace Detail {
-struct RunningRoutine;
-}
+class RunningRoutine;
 
 /// A routine that was started. Letting go of the handle does not stop it.
 class RoutineHandle
 {
 public:
     RoutineHandle() = default;
-    explicit RoutineHandle(std::weak_ptr<Detail::RunningRoutine> running) : _running(std::move(running)) {}
+    explicit RoutineHandle(std::weak_ptr<RunningRoutine> running) : _running(std::move(running)) {}
 
     bool IsRunning() const;
     /// Ends it where it waits. Harmless when it has ended, or never was.
@@ -162,7 +160,7 @@ public:
     }
 
 private:
-    std::weak_ptr<Detail::RunningRoutine> _running;
+    std::weak_ptr<RunningRoutine> _running;
 };
 
 /// Runs routines in the order they were started. Here for code that is no component and must outlive scenes;

@@ -1,51 +1,22 @@
 #include "engine/runtime/Routine.h"
 
-#include "engine/runtime/EngineLog.h"
 #include "engine/runtime/ProcessState.h"
+#include "engine/runtime/RunningRoutine.h"
 
 #include <vector>
 
 namespace Orvanne {
 
-struct Detail::RunningRoutine
-{
-    Routine body;
-    const Component* owner = nullptr;
-    bool isInStep = false;
-    bool isFinished = false;
-
-    void Advance()
-    {
-        isInStep = true;
-        try {
-            body.Advance();
-            isFinished |= body.IsDone();
-        } catch (...) {
-            isFinished = true;
-            EngineLog::Exception("routine", std::current_exception());
-        }
-        isInStep = false;
-        if (isFinished) {
-            body = {};
-        }
-    }
-
-    void Stop()
-    {
-        isFinished = true;
-        if (!isInStep) {
-            Routine ended = std::move(body); // its clean-up may come back here
-        }
-    }
-};
-
 namespace {
-
-using Detail::RunningRoutine;
 
 struct State
 {
-    std::vector<std::shared_ptr<RunningRoutine>> routines;
+    struct Entry
+    {
+        std::shared_ptr<RunningRoutine> routine;
+        const Component* owner;
+    };
+    std::vector<Entry> entries;
     int passes = 0;
 };
 
@@ -60,7 +31,7 @@ State& Running()
 bool RoutineHandle::IsRunning() const
 {
     auto running = _running.lock();
-    return running && !running->isFinished;
+    return running && !running->IsFinished();
 }
 
 void RoutineHandle::Stop()
@@ -81,9 +52,9 @@ RoutineHandle RoutineRunner::Start(Routine routine, const Component* owner)
     if (!routine) {
         return {};
     }
-    auto running = std::make_shared<RunningRoutine>(RunningRoutine{std::move(routine), owner});
+    auto running = std::make_shared<RunningRoutine>(std::move(routine));
     // Listed before its first step, so that one it starts comes after it and a stop of its owner finds it.
-    Running().routines.push_back(running);
+    Running().entries.push_back({running, owner});
     running->Advance();
     return RoutineHandle(running);
 }
@@ -91,9 +62,9 @@ RoutineHandle RoutineRunner::Start(Routine routine, const Component* owner)
 void RoutineRunner::StopAllOf(const Component& owner)
 {
     State& state = Running();
-    for (size_t i = 0; i < state.routines.size(); ++i) {
-        std::shared_ptr<RunningRoutine> running = state.routines[i];
-        if (running->owner == &owner && !running->isFinished) {
+    for (size_t i = 0; i < state.entries.size(); ++i) {
+        if (state.entries[i].owner == &owner) {
+            std::shared_ptr<RunningRoutine> running = state.entries[i].routine;
             running->Stop();
         }
     }
@@ -104,25 +75,24 @@ void RoutineRunner::Advance(Wait::Stage stage)
     State& state = Running();
     ++state.passes;
     bool anyFinished = false;
-    for (size_t i = 0, count = state.routines.size(); i < count; ++i) {
-        RunningRoutine& running = *state.routines[i];
-        if (!running.isFinished && !running.isInStep) {
-            Wait* wait = running.body.CurrentWait();
-            if ((wait ? wait->AskedIn() : Wait::Stage::Frame) != stage) {
+    for (size_t i = 0, count = state.entries.size(); i < count; ++i) {
+        RunningRoutine& running = *state.entries[i].routine;
+        if (!running.IsFinished() && !running.IsBusy()) {
+            Wait* wait = running.CurrentWait();
+            if (wait && wait->AskedIn() != stage) {
                 continue;
             }
-            bool isOver = true;
-            if (wait) {
-                Guarded("wait", [&] { isOver = wait->IsOver(); });
-            }
-            if (isOver && !running.isFinished) {
+            bool isOver = false;
+            running.Run([&] { isOver = !wait || wait->IsOver(); });
+            if (isOver && !running.IsFinished()) {
                 running.Advance();
             }
         }
-        anyFinished |= running.isFinished;
+        anyFinished |= running.IsFinished();
     }
     if (--state.passes == 0 && anyFinished) {
-        std::erase_if(state.routines, [](const auto& running) { return running->isFinished && !running->isInStep; });
+        std::erase_if(state.entries,
+                      [](const auto& entry) { return entry.routine->IsFinished() && !entry.routine->IsBusy(); });
     }
 }
 

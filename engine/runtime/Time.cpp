@@ -23,6 +23,7 @@ float Time::FixedDeltaTime() { return Clocks().fixedDeltaTime; }
 float Time::TimeScale() { return Clocks().timeScale; }
 float Time::MaximumDeltaTime() { return Clocks().maximumDeltaTime; }
 int Time::FrameCount() { return Clocks().frameCount; }
+int Time::FixedStepCount() { return Clocks().fixedStepCount; }
 bool Time::IsInFixedStep() { return Clocks().isInFixedStep; }
 
 float Time::RealtimeSinceStartup()

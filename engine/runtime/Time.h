@@ -30,6 +30,7 @@ public:
     static void SetMaximumDeltaTime(float seconds);
 
     static int FrameCount();
+    static int FixedStepCount();
     static bool IsInFixedStep();
 
     /// The wall clock: milliseconds since 1970, UTC.

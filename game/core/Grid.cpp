@@ -3,7 +3,9 @@
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/core/DummyBugReporter.h"
+#include "game/core/FixedStepRoutinesHandler.h"
 #include "game/core/RandomGenerator.h"
+#include "game/data/GameData.h"
 
 namespace Orvanne::Kestrune {
 
@@ -32,6 +34,8 @@ State& TheState()
 // agent lists, referee log, fixed-step routines, replay execution, dynamic log, screen controls.
 void Grid::Init()
 {
+    Place<Kestrune::FixedStepRoutinesHandler>() = SceneObject::FindFirst<Kestrune::FixedStepRoutinesHandler>();
+
     State& state = TheState();
     state.gameplayRandom = RandomGenerator();
     state.aiRandom = RandomGenerator();
@@ -39,7 +43,10 @@ void Grid::Init()
     GridInitialize_E.Invoke();
 }
 
-bool Grid::IsInitialized() { return TheState().isInitialized; }
+bool Grid::IsInitialized()
+{
+    return TheState().isInitialized;
+}
 
 // Each controller is put back at its place in this order, some of them twice on purpose: camera animation, characters'
 // initialization, watching a replay, screens, match window, clans, characters, judge's state, recorder, ball, player,
@@ -47,12 +54,26 @@ bool Grid::IsInitialized() { return TheState().isInitialized; }
 void Grid::Reset()
 {
     EngineLog::Info("Grid_Reset");
+    if (auto* handler = FixedStepRoutinesHandler()) {
+        handler->SetActionsToNull();
+    }
     Reset_e.Invoke();
 }
 
-RandomGenerator& Grid::GameplayRandomGenerator() { return TheState().gameplayRandom; }
-void Grid::SetGameplayRandomGenerator(const RandomGenerator& generator) { TheState().gameplayRandom = generator; }
-RandomGenerator& Grid::AIRandomGenerator() { return TheState().aiRandom; }
+RandomGenerator& Grid::GameplayRandomGenerator()
+{
+    return TheState().gameplayRandom;
+}
+void Grid::SetGameplayRandomGenerator(const RandomGenerator& generator)
+{
+    TheState().gameplayRandom = generator;
+}
+RandomGenerator& Grid::AIRandomGenerator()
+{
+    return TheState().aiRandom;
+}
+
+GameData& Grid::Data() { return GameData::Instance(); }
 
 IBugReportService& Grid::BugReporter()
 {

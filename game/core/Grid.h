@@ -93,16 +93,28 @@ public:
 
     // Services. The start-up code sets them; those that are always there do nothing until then.
     static IBugReportService& BugReporter();
-    static void SetBugReporter(std::shared_ptr<IBugReportService> service) { Service<IBugReportService>() = std::move(service); }
+    static void SetBugReporter(std::shared_ptr<IBugReportService> service)
+    {
+        Service<IBugReportService>() = std::move(service);
+    }
     static void ResetBugReporter() { SetBugReporter(nullptr); }
     static IFacebookService& Facebook();
-    static void SetFacebook(std::shared_ptr<IFacebookService> service) { Service<IFacebookService>() = std::move(service); }
+    static void SetFacebook(std::shared_ptr<IFacebookService> service)
+    {
+        Service<IFacebookService>() = std::move(service);
+    }
     static ICrashReporterService* CrashReporterService() { return Service<ICrashReporterService>().get(); }
-    static void SetCrashReporterService(std::shared_ptr<ICrashReporterService> service) { Service<ICrashReporterService>() = std::move(service); }
+    static void SetCrashReporterService(std::shared_ptr<ICrashReporterService> service)
+    {
+        Service<ICrashReporterService>() = std::move(service);
+    }
     static ISocialService* Social() { return Service<ISocialService>().get(); }
     static void SetSocial(std::shared_ptr<ISocialService> service) { Service<ISocialService>() = std::move(service); }
     static IDynamicLinksService* DynamicLinks() { return Service<IDynamicLinksService>().get(); }
-    static void SetDynamicLinks(std::shared_ptr<IDynamicLinksService> service) { Service<IDynamicLinksService>() = std::move(service); }
+    static void SetDynamicLinks(std::shared_ptr<IDynamicLinksService> service)
+    {
+        Service<IDynamicLinksService>() = std::move(service);
+    }
 
     // Kept elsewhere, found here.
     static IBackend& Backend();

@@ -1,5 +1,10 @@
 #pragma once
 
+namespace Orvanne {
+template <class E>
+struct EnumRange;
+}
+
 namespace Orvanne::Kestrune {
 
 /// Everything that a body can play on court. Numbers are stored in records and index the animation tables.
@@ -53,3 +58,10 @@ enum class SpinType { Flat, Topspin, Backspin };
 enum class DirectionChange { None, FastToRight, FastToLeft, FastToBack };
 
 } // namespace Orvanne::Kestrune
+
+template <>
+struct Orvanne::EnumRange<Orvanne::Kestrune::MovementState>
+{
+    static constexpr int Min = 0;
+    static constexpr int Max = Orvanne::Kestrune::MovementStateCount - 1;
+};

@@ -1,0 +1,182 @@
+#pragma once
+
+#include "engine/animation/AnimatorController.h"
+#include "engine/animation/AnimatorStateInfo.h"
+#include "engine/animation/NameHash.h"
+#include "engine/animation/Skeleton.h"
+#include "engine/runtime/Component.h"
+
+#include <array>
+#include <memory>
+#include <span>
+#include <string_view>
+#include <vector>
+
+namespace Orvanne {
+
+enum class IKGoal { LeftFoot, RightFoot, LeftHand, RightHand };
+
+/// Plays a controller's states on a figure.
+///
+/// An update advances all layers, raises clip events, calls the states' behaviours, offers the new place of the root and,
+/// where there is a picture, poses the bones. Without a picture it computes only what a game reads: states, times, events,
+/// root motion and parameter curves.
+class Animator final : public Component
+{
+public:
+    enum class UpdateMode
+    {
+        FixedStep, // at the end of every fixed step
+        Frame,     // after the frame's routines
+    };
+
+    Animator();
+    ~Animator() override;
+
+    const std::shared_ptr<const AnimatorController>& Controller() const { return _controller; }
+    /// Starts anew: first states, parameters and layer weights as the controller has them.
+    void SetController(std::shared_ptr<const AnimatorController> controller);
+    UpdateMode Mode() const { return _mode; }
+    void SetMode(UpdateMode mode) { _mode = mode; }
+    /// How fast everything plays, cross-fades included.
+    float Speed() const { return _speed; }
+    void SetSpeed(float speed) { _speed = speed; }
+
+    /// Moves on by hand. 0 seconds takes in new parameters, starts what was asked for and poses the figure, but moves
+    /// nothing.
+    void Update(float seconds);
+
+    // Parameters, by name or by `NameHash`. One that the controller doesn't have reads 0 and is not written.
+
+    float Float(int hash) const;
+    int Int(int hash) const;
+    bool Bool(int hash) const { return Int(hash) != 0; }
+    void SetFloat(int hash, float value);
+    void SetInt(int hash, int value);
+    void SetBool(int hash, bool value) { SetInt(hash, value); }
+    void SetTrigger(int hash) { SetInt(hash, 1); }
+    void ResetTrigger(int hash) { SetInt(hash, 0); }
+    float Float(std::string_view name) const { return Float(NameHash(name)); }
+    int Int(std::string_view name) const { return Int(NameHash(name)); }
+    bool Bool(std::string_view name) const { return Bool(NameHash(name)); }
+    void SetFloat(std::string_view name, float value) { SetFloat(NameHash(name), value); }
+    void SetInt(std::string_view name, int value) { SetInt(NameHash(name), value); }
+    void SetBool(std::string_view name, bool value) { SetBool(NameHash(name), value); }
+    void SetTrigger(std::string_view name) { SetTrigger(NameHash(name)); }
+    void ResetTrigger(std::string_view name) { ResetTrigger(NameHash(name)); }
+
+    // States.
+
+    /// Blends over to a state within `seconds`; 0 is at once. `startTime` is a fraction of the state's round, whatever its
+    /// length. While a cross-fade runs, a new one starts from the state that was being blended to.
+    void CrossFade(int stateHash, float seconds, int layer = 0, float startTime = 0.0f);
+    void Play(int stateHash, int layer = 0, float startTime = 0.0f) { CrossFade(stateHash, 0.0f, layer, startTime); }
+    bool HasState(int stateHash, int layer = 0) const;
+
+    int LayerCount() const { return static_cast<int>(_layers.size()); }
+    bool IsInTransition(int layer = 0) const;
+    AnimatorStateInfo CurrentState(int layer = 0) const;
+    /// The state being blended to; the current one when there is no cross-fade.
+    AnimatorStateInfo NextState(int layer = 0) const;
+    AnimatorTransitionInfo Transition(int layer = 0) const;
+    float LayerWeight(int layer) const;
+    void SetLayerWeight(int layer, float weight);
+
+    /// By its name: "OnHitEnd". Only the state that was entered last raises them.
+    Event<std::string_view> ClipEvent_E;
+
+    // Root motion.
+
+    /// Off: the clips don't move the figure.
+    bool DoesApplyRootMotion() const { return _doesApplyRootMotion; }
+    void SetApplyRootMotion(bool doesApply) { _doesApplyRootMotion = doesApply; }
+    /// Where the clips would put the object now. Who listens puts it there, or elsewhere; without a listener the animator
+    /// does it. Raised by every update, also by one of 0 seconds.
+    Event<> Move_E;
+    Vector3 RootPosition() const { return _rootPosition; }
+    Quaternion RootRotation() const { return _rootRotation; }
+    /// Metres a second, in the world, over the last update that took time.
+    Vector3 Velocity() const { return _velocity; }
+
+    /// Where a point of a bone stands by the clips alone: without corrections of the pose, so the same with and without a
+    /// picture. This is what a game may decide by.
+    Vector3 ClipPoint(HumanBone bone, Vector3 local = {}) const;
+
+    // The picture.
+
+    /// On: every update poses the bones, and between fixed steps they are drawn on their way.
+    bool IsPosed() const { return _isPosed; }
+    void SetPosed(bool isPosed);
+    const Skeleton& Figure() const { return *_skeleton; }
+    void SetFigure(const Skeleton& skeleton) { _skeleton = &skeleton; }
+
+    /// An object that goes with the bone, made as a child of this one when it is first asked for.
+    SceneObject& BoneObject(HumanBone bone);
+    /// In the world, as of this frame: what a skinned mesh follows.
+    std::span<const BonePlace, HumanBoneCount> DrawnBones() const { return _drawn; }
+
+    // Corrections of the pose, only while `IK_E` runs. Places are in the world. Each lasts for this pose only.
+
+    Event<> IK_E;
+    BonePlace Bone(HumanBone bone) const;
+    Quaternion BoneLocalRotation(HumanBone bone) const;
+    void SetBoneLocalRotation(HumanBone bone, Quaternion rotation);
+    Vector3 BodyPosition() const;
+    void SetBodyPosition(Vector3 position);
+    /// The head does most of the turn, chest and eyes the rest.
+    void SetLookAt(Vector3 position, float weight);
+    /// A foot's goal is its ankle, turned with z along the toes; a hand's is its grip.
+    void SetIKPosition(IKGoal goal, Vector3 position, float weight);
+    void SetIKRotation(IKGoal goal, Quaternion rotation, float weight);
+
+    /// All that decides how it plays on; taking it again into the same snapshot allocates nothing.
+    struct Snapshot;
+    void Save(Snapshot& snapshot) const;
+    /// The controller must be the one it had then. States are not entered anew.
+    void Restore(const Snapshot& snapshot);
+
+    HookOrder Order() const override { return {HookOrder::Animators, 0, -HookOrder::Animators}; }
+    void FixedStep() override;
+    void LateFrame() override;
+    void Disabled() override;
+
+private:
+    struct Playing
+    {
+        int state = 0;
+        float time = 0.0f;
+    };
+    struct Layer
+    {
+        Playing current;
+        Playing next;
+        float fadeLength = 0.0f;
+        float fadeTime = 0.0f;
+        float weight = 1.0f;
+        bool isFading = false;
+    };
+    struct Posing;
+
+    std::shared_ptr<const AnimatorController> _controller;
+    std::vector<float> _parameters;
+    std::vector<Layer> _layers;
+    const Skeleton* _skeleton = &Skeleton::Man();
+    std::unique_ptr<Posing> _posing;
+    std::array<BonePlace, HumanBoneCount> _drawn;
+    Vector3 _rootPosition;
+    Quaternion _rootRotation;
+    Vector3 _velocity;
+    float _speed = 1.0f;
+    UpdateMode _mode = UpdateMode::FixedStep;
+    bool _doesApplyRootMotion = true;
+    bool _isPosed = false;
+};
+
+struct Animator::Snapshot
+{
+    std::vector<float> parameters;
+    std::vector<Layer> layers;
+    float speed = 1.0f;
+};
+
+} // namespace Orvanne

@@ -1,0 +1,112 @@
+#pragma once
+
+#include "engine/animation/AnimationClip.h"
+#include "engine/animation/HumanBone.h"
+
+#include <bitset>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Orvanne {
+
+class AnimatorBehaviour;
+
+enum class AnimatorParameterKind { Float, Int, Bool, Trigger };
+
+struct AnimatorParameter
+{
+    std::string name;
+    AnimatorParameterKind kind = AnimatorParameterKind::Float;
+    float value = 0.0f; // at the start
+    int nameHash = 0;   // by `AnimatorController::Link`, like all numbers below that have a name beside them
+};
+
+/// What a state plays: one clip, or several side by side that a parameter chooses from.
+struct AnimatorMotion
+{
+    enum class Kind
+    {
+        Clip,
+        Blend,  // between the two neighbours of the parameter's value
+        Round,  // the same, but the parameter is a fraction of a full turn: the last one's neighbour is the first one
+        Nearest // only the one nearest to the parameter's value, taken when the state is entered
+    };
+    struct Part;
+
+    Kind kind = Kind::Clip;
+    std::shared_ptr<const AnimationClip> clip;
+    std::string parameter;
+    std::vector<Part> parts; // in order of `at`
+
+    int parameterIndex = -1;
+};
+
+struct AnimatorMotion::Part
+{
+    float at = 0.0f;
+    AnimatorMotion motion;
+};
+
+/// A way out of a state that the machine takes by itself.
+struct AnimatorTransition
+{
+    enum class Test { Equal, NotEqual, Greater, Less };
+    struct Condition
+    {
+        std::string parameter;
+        Test test = Test::Equal;
+        float value = 1.0f;
+        int parameterIndex = -1;
+    };
+
+    std::string to;
+    float duration = 0.2f; // seconds
+    float startTime = 0.0f;
+    /// Not before so much of the state has played; below 0 at any time.
+    float exitTime = -1.0f;
+    std::vector<Condition> conditions; // all of them; triggers are used up
+    int toIndex = -1;
+};
+
+struct AnimatorState
+{
+    std::string name;
+    AnimatorMotion motion;
+    float speed = 1.0f;
+    std::vector<std::string> speedParameters; // each multiplies the speed; below 0 plays backwards
+    std::vector<AnimatorTransition> transitions;
+    std::vector<std::function<std::unique_ptr<AnimatorBehaviour>()>> behaviours;
+
+    int nameHash = 0;
+    std::vector<int> speedParameterIndices;
+};
+
+/// Machines that run side by side, each over the ones before it. The first moves the root, raises clip events and writes
+/// parameter curves; the others only pose the bones they name.
+struct AnimatorLayer
+{
+    std::string name;
+    float weight = 1.0f; // at the start
+    std::bitset<HumanBoneCount> bones = std::bitset<HumanBoneCount>().set();
+    std::vector<AnimatorState> states; // starts in the first
+    std::vector<AnimatorTransition> anyTransitions; // out of whatever state it is in, but not into itself
+
+    const AnimatorState* Find(int nameHash) const;
+};
+
+/// The states a figure can be in and how they play: authored content, shared by all animators that use it.
+struct AnimatorController
+{
+    std::string name;
+    std::vector<AnimatorParameter> parameters;
+    std::vector<AnimatorLayer> layers;
+
+    /// Finds the numbers behind all names; throws when one means nothing. Call it once after filling the fields.
+    void Link();
+    int ParameterIndex(int nameHash) const;
+};
+
+} // namespace Orvanne

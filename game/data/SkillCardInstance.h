@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/math/Math.h"
+#include "game/data/UserParametrInfo.h"
+
+namespace Orvanne::Brisquell {
+
+/// A player's card of one skill.
+class SkillCardInstance
+{
+public:
+    explicit SkillCardInstance(std::shared_ptr<const Kestrune::UserParametrInfo> card) : Card(std::move(card)) {}
+
+    std::shared_ptr<const Kestrune::UserParametrInfo> Card;
+    int Level = 1;
+    int Count = 0;
+    /// The part of the count that the player has seen.
+    int DisplayedCount = 0;
+    /// Cards still missing to the highest level.
+    int CardToMaxLevel = 0;
+    int CorrectionBonus = 0;
+    int EquipmentBonus = 0;
+    /// In percent, on top of the final value.
+    int BoostBonus = 0;
+
+    int Value() const
+    {
+        const std::vector<int>& levels = Kestrune::UserParametrInfo::Levels();
+        return levels[static_cast<size_t>(Clamp(Level - 1, 0, static_cast<int>(levels.size()) - 1))];
+    }
+    int FinalValue() const { return Clamp(Value() + CorrectionBonus + EquipmentBonus, 1, Card->MaxValue); }
+};
+
+} // namespace Orvanne::Brisquell

@@ -1,0 +1,122 @@
+#pragma once
+
+#include "game/core/FixedRoutine.h"
+#include "game/match/animation/CharacterMotionEvents.h"
+#include "game/match/characters/CharacterComponent.h"
+
+namespace Orvanne::Kestrune {
+
+struct HitBallEventArgs;
+
+/// Where a move leads.
+struct MovePoint
+{
+    Vector3 Position;
+    CycleStates MotionType = CycleStates::None;
+    bool IsFastMotion = false;
+};
+
+/// What a request to move may say besides its target.
+struct MoveOptions
+{
+    /// `None` lets the state of the game decide.
+    CycleStates CycleState = CycleStates::None;
+    /// While this move runs, later requests wait.
+    bool IsDelayNextMotion = false;
+    /// Keeps the target on the character's half, away from the net.
+    bool IsCorrectMovePoint = true;
+    bool IsFastMotion = false;
+    bool IsContinuesMotion = false;
+    std::shared_ptr<Kestrune::AdjustmentParametrs> AdjustmentParametrs;
+    std::function<void()> MotionEndCallback;
+};
+
+/// Takes every request to move a character and lets one motion run at a time: a request waits behind a shot that is
+/// being played, and a run to the ball is not displaced by a command. It also tells how the character recovers between
+/// its shots.
+class CharacterMotion : public CharacterComponent
+{
+public:
+    // Shared by both characters; listeners tell them apart by court side.
+    static inline StaticEvent<const CharacterMoveToEventArgs&> CharacterMoveTo_E;
+    static inline StaticEvent<const SetMovePointEventArgs&> SetMovePoint_E;
+    static inline StaticEvent<const MotionEndEventArgs&> MotionEnd_E;
+    static inline StaticEvent<const StopAndSetPositionEventArgs&> StopAndSetPosition_E;
+    static inline StaticEvent<const RecoveryStatusEventArgs&> RecoveryStatus_E;
+
+    enum class GlobalAnimationStates { GameLocomotion, ClubViewAnimations };
+
+    // Moving.
+
+    void SetMovePoint(Vector3 targetPos, MoveOptions options = {});
+    /// To its place for the next point.
+    void MoveToAfterpointPos(Vector3 position, std::function<void()> motionEndCallback);
+    /// Steers the running motion elsewhere.
+    virtual void UpdateCurrentMotionPosition(Vector3 position) = 0;
+    virtual void StopAndSetPosition(Vector3 position, bool isUpdateAnimation);
+    void SetPosition(Vector3 position);
+    /// Faces the net.
+    void ResetCharacterRotation();
+    /// Drops the move that waits.
+    void CancelDelayMotion();
+    void ResetState();
+    virtual void Reset() = 0;
+    /// Off: every request is ignored.
+    bool IsExecuteMotions = true;
+
+    // Where it goes.
+
+    const std::optional<MovePoint>& NextMovePoint() const { return _nextMovePoint; }
+    const std::optional<MovePoint>& ExecutedMovePoint() const { return _executedMovePoint; }
+    void SetMovePoints(std::optional<Vector3> next, std::optional<Vector3> executed);
+    /// Asks for the same move again: a paused recording goes on from here.
+    void ApplyCurrentPoints();
+    /// The move that waits; none when there is none.
+    const MoveParams* QueueMoveParams() const { return _queuedMove ? &*_queuedMove : nullptr; }
+
+    // Playing.
+
+    virtual void PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adjustment) = 0;
+    /// Without an adjustment.
+    virtual void PlayReturnShot(ShotTypes shotType) = 0;
+    virtual void PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool isOverhead, bool isAlternativeBounce) = 0;
+    /// A shot is being played, or something else that the next move has to wait for.
+    bool BreakHit() const;
+    bool IsHitAnimation() const { return _isHitAnimation; }
+    /// The body plays matches, not the club.
+    virtual bool IsGameMotionMode() const = 0;
+    void SetGlobalAnimationState(GlobalAnimationStates state);
+
+    // What it can do.
+
+    bool IsFastMotionPossibleForCharacter() const;
+    bool IsGameStateAllowedFastRecovery() const;
+    /// Seconds to a target at the pace of a recovery: no sooner than the ball asks for.
+    float CalcRecoveryMoveTime(Vector3 targetPos, bool isFastMotion, bool isMaximumSpeed) const;
+    /// Moves a target that is beyond the net, or too near to it, back along the way there.
+    void CorrectMovePoint(Vector3& targetPos) const;
+    /// Moves a point out of the buffer that no character may stand in, and so much further.
+    Vector3 CorrectPointWithNetBuffer(Vector3 point, float additionalShift) const;
+    /// Degrees, 0 to 360.
+    float GetOrientation() const;
+
+    bool IsRecoveryMotionExecuted() const
+    {
+        return _recoveryState == RecoveryExecutionState::Executed || _recoveryState == RecoveryExecutionState::ExecutedFastRecovery;
+    }
+    /// Seconds since its shot without a target to recover to.
+    float RecoveryDelayTimer() const { return _recoveryDelayTimer; }
+
+protected:
+    enum class RecoveryExecutionState { None, NotExecuted, Executed, ExecutedFastRecovery };
+
+    bool _isHitAnimation = false;
+    bool _isHitEnded = false;
+    std::optional<MoveParams> _queuedMove;
+    std::optional<MovePoint> _nextMovePoint;
+    std::optional<MovePoint> _executedMovePoint;
+    RecoveryExecutionState _recoveryState = RecoveryExecutionState::NotExecuted;
+    float _recoveryDelayTimer = 0.0f;
+};
+
+} // namespace Orvanne::Kestrune

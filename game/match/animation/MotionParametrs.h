@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/match/animation/MotionCategories.h"
+#include "game/match/rules/PlayerCourtSides.h"
+
+namespace Orvanne::Kestrune {
+
+/// Where a planned motion leads, and in which time.
+struct MotionParametrs
+{
+    Vector3 TargetPos;
+    Vector3 StartPos;
+    CycleStates CycleState = CycleStates::Ready;
+    PlayerCourtSides CourtSide = PlayerCourtSides::None;
+    float TotalTime = 0.0f;
+    float MoveTime = 0.0f;
+    float TotalDistance = 0.0f;
+    float DesiredMotionSpeed = 0.0f;
+
+    bool HaveTimeForMotion = false;
+    bool IsAutoAdjustmentMotion = false;
+    /// It ends as soon as the character is near its target.
+    bool IsStopMotionAtTargetPosition = true;
+    bool IsDisapointmentMotion = false;
+    bool IsDisapointmentMotionWithMovement = false;
+    /// One run took the place of the planned steps, which would not have been fast enough.
+    bool IsFailSaveMotion = false;
+    /// What the chosen animations fall short of the desired average speed.
+    float FailsaveAvarageSpeedDifference = 0.0f;
+    float SprintAccelerationTimeCompensation = 0.0f;
+
+    /// Later directions are measured from how the body stood at the start.
+    bool IsMotionWithCorrectedDirection = false;
+    float MotionStartBodyOrientation = 0.0f;
+
+    Kestrune::MotionCategories MotionCategories;
+
+    /// Leads a running motion elsewhere.
+    void UpdateTargetPos(Vector3 target, Vector3 currentPosition);
+};
+
+} // namespace Orvanne::Kestrune
