@@ -56,6 +56,22 @@ std::string MessageOf(std::exception_ptr error)
     }
 }
 
+namespace {
+
+std::string Demangled(const char* name)
+{
+    int status = 0;
+    std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(name, nullptr, nullptr, &status), std::free);
+    return plain ? plain.get() : name;
+}
+
+} // namespace
+
+std::string TypeNameOf(std::exception_ptr error)
+{
+    return error ? Demangled(error.__cxa_exception_type()->name()) : std::string();
+}
+
 std::string StackTrace()
 {
     void* calls[64];
@@ -67,11 +83,7 @@ std::string StackTrace()
         size_t from = line.find('(');
         size_t to = line.find('+', from);
         if (from != line.npos && to != line.npos && to > from + 1) {
-            std::string name(line.substr(from + 1, to - from - 1));
-            int status = 0;
-            std::unique_ptr<char, void (*)(void*)> plain(
-                abi::__cxa_demangle(name.c_str(), nullptr, nullptr, &status), std::free);
-            text += plain ? plain.get() : name.c_str();
+            text += Demangled(std::string(line.substr(from + 1, to - from - 1)).c_str());
         } else {
             text += line;
         }

@@ -36,6 +36,8 @@ public:
 
 /// What the exception says of itself.
 std::string MessageOf(std::exception_ptr error);
+/// Its type as the code writes it.
+std::string TypeNameOf(std::exception_ptr error);
 
 /// The current call stack, one call a line.
 std::string StackTrace();

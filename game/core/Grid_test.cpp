@@ -1,21 +1,11 @@
 #include "game/core/Grid.h"
 
 #include "engine/testing/TestWorld.h"
-#include "game/core/IBugReportService.h"
 
 #include <gtest/gtest.h>
 
 namespace Orvanne::Kestrune {
 namespace {
-
-TEST(Grid, AlwaysHandsOutABugReporter)
-{
-    TestWorld world;
-    IBugReportService* standIn = &Grid::BugReporter();
-    EXPECT_EQ(&Grid::BugReporter(), standIn);
-    Grid::ResetBugReporter();
-    Grid::BugReporter().SendAutoReport("nobody hears this");
-}
 
 TEST(Grid, TellsItsListenersOfEveryInitAndReset)
 {

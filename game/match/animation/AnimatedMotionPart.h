@@ -8,7 +8,7 @@
 
 namespace Orvanne::Kestrune {
 
-class StateInfo_DirectionalSpeed;
+struct StateInfo_DirectionalSpeed;
 
 /// One animation of a planned motion: what is played, how long or how far, and how fast it carries the character.
 struct AnimatedMotionPart

@@ -1,0 +1,28 @@
+#include "game/core/IBugReportService.h"
+
+#include "engine/runtime/EngineLog.h"
+
+namespace Orvanne::Kestrune {
+
+void IBugReportService::SendAutoReport(ErrorCode errorCode, std::string_view message)
+{
+    constexpr auto manualError = static_cast<ErrorCode>(10001);
+    AutobugAssertion(errorCode != manualError, message);
+}
+
+void IBugReportService::AutobugAssertion(bool condition, std::string_view message)
+{
+    if (condition) {
+        SendAutoReport(message);
+    }
+}
+
+void IBugReportService::SendExceptionAutoReport(std::string_view method, std::exception_ptr error,
+                                                std::string_view description)
+{
+    std::string text(description);
+    SendAutoReport(std::string(method) + " failed with '" + TypeNameOf(error) + "' exception",
+                   text + "\nMessage:" + MessageOf(error) + "\nStackTrace:" + StackTrace());
+}
+
+} // namespace Orvanne::Kestrune
