@@ -46,7 +46,6 @@ public:
 
     /// One tiebreak decides the match.
     bool TiebreakOnly() const { return _tiebreakOnly; }
-    const MatchFormat& Format() const { return _format; }
     MatchPhaseType MatchPhase() const { return _matchPhase; }
     /// Step of the change of server within a tiebreak: 0 before its first point, then 1 and 2 in turn.
     int TiebreakPhase() const { return _tiebreakPhase; }

@@ -74,6 +74,32 @@ void Score::Deserialize(RecordBinaryReader& reader)
     PointTopPlayerScore = reader.Read<int32_t>();
 }
 
+void ScoreFullSerializable::Serialize(RecordBinaryWriter& writer) const
+{
+    Score::Serialize(writer);
+    for (const GamesList* games : {&GameBottomPlayerScoreList, &GameTopPlayerScoreList}) {
+        writer.Write(static_cast<int32_t>(games->Size()));
+        for (int32_t won : *games) {
+            writer.Write(won);
+        }
+    }
+}
+
+void ScoreFullSerializable::Deserialize(RecordBinaryReader& reader)
+{
+    Score::Deserialize(reader);
+    for (GamesList* games : {&GameBottomPlayerScoreList, &GameTopPlayerScoreList}) {
+        size_t count = reader.ReadCount(sizeof(int32_t));
+        *games = count == 0 ? GamesList{0} : GamesList{};
+        for (; count > 0; --count) {
+            games->Add(reader.Read<int32_t>());
+        }
+    }
+    if (GameBottomPlayerScoreList.Size() != GameTopPlayerScoreList.Size()) {
+        throw ByteError("The players have played different numbers of sets");
+    }
+}
+
 int Score::CountSetsWon(const GamesList& own, const GamesList& other)
 {
     int won = 0;
