@@ -180,10 +180,11 @@ public:
     const Area& TopServeTargetArea() const { return ServePlaces().TopServeTargetArea(); }
     const Area& BottomServeTargetArea() const { return ServePlaces().BottomServeTargetArea(); }
     const Area& GetTargetShotArea(PlayerCourtSides side, bool isServe) const { return ServePlaces().GetTargetShotArea(side, isServe); }
+    Vector3 GetServeShotPosition(PlayerCourtSides side) const { return ServePlaces().GetServeShotPosition(side); }
     bool IsBallPosInTargetArea(Vector3 target, PlayerCourtSides shotFromSide, bool isServe) const;
-    /// Holds a move within what the rules allow during a serve. Empty when it is not allowed at all.
-    std::optional<Vector3> CorrectMovePointWithServeAreaIfNeeded(Vector3 target, PlayerCourtSides side,
-                                                                 bool isNextShotPointExist) const;
+    /// Holds a move within what the rules allow during a serve. `isMotionAllowed` becomes false when it must not start.
+    Vector3 CorrectMovePointWithServeAreaIfNeeded(Vector3 target, PlayerCourtSides side, bool isNextShotPointExist,
+                                                  bool& isMotionAllowed) const;
     static bool IsScoreFromNearNetArea(PlayerCourtSides side, Vector3 position);
 
     // The format of the next match, chosen before it is started.
@@ -222,6 +223,8 @@ public:
     /// Puts back what lessons have changed.
     void ResetMatchModifiers();
 
+    /// The next shot of the local player is made easy for him. Draws a random number.
+    bool CanBottomNeverMiss() { return _difficulty.CanBottomNeverMiss(); }
     GameplayDifficultyTunningController& GameplayDifficultytunningController() { return _difficulty; }
     GlobalParametrsModifier& ParametrsModifier() { return _parametrsModifier; }
 

@@ -4,6 +4,7 @@
 
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
+#include "game/data/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/animation/CharacterMotionEvents.h"
 #include "game/match/ball/BallMotion.h"
@@ -253,11 +254,15 @@ bool Judge::IsBallPosInTargetArea(Vector3 target, PlayerCourtSides shotFromSide,
     return GetTargetShotArea(shotFromSide, isServe).ContainsInAreaBoxWithBallMargin(target, outside);
 }
 
-std::optional<Vector3> Judge::CorrectMovePointWithServeAreaIfNeeded(Vector3 target, PlayerCourtSides side,
-                                                                    bool isNextShotPointExist) const
+Vector3 Judge::CorrectMovePointWithServeAreaIfNeeded(Vector3 target, PlayerCourtSides side, bool isNextShotPointExist,
+                                                     bool& isMotionAllowed) const
 {
-    bool isHeld = _isServing && _matchType != MatchTypes::Free && (!isNextShotPointExist || IsTop(ServeSide()));
-    return isHeld ? ServePlaces().CorrectMovePoint(target, side, isNextShotPointExist) : target;
+    if (!_isServing || _matchType == MatchTypes::Free || (isNextShotPointExist && IsBottom(ServeSide()))) {
+        return target;
+    }
+    std::optional<Vector3> corrected = ServePlaces().CorrectMovePoint(target, side, isNextShotPointExist);
+    isMotionAllowed = corrected.has_value();
+    return corrected.value_or(target);
 }
 
 bool Judge::IsScoreFromNearNetArea(PlayerCourtSides side, Vector3 position)

@@ -1,7 +1,8 @@
 #include "game/match/rules/ServePlaces.h"
 
-#include "game/match/adjustment/AutoAdjustmentUtils.h"
 #include "game/match/ball/CourtAreas.h"
+
+#include <cmath>
 
 namespace Orvanne::Kestrune {
 
@@ -48,7 +49,7 @@ const Area& ServePlaces::GetTargetShotArea(PlayerCourtSides shotFromSide, bool i
 std::optional<Vector3> ServePlaces::CorrectMovePoint(Vector3 target, PlayerCourtSides side, bool isNextShotPointExist) const
 {
     constexpr float maxDistanceToBaseLine = 2.0f;
-    if (AutoAdjustmentUtils::CalcDistanceToBaseLine(target) > maxDistanceToBaseLine) {
+    if (11.89f - std::fabs(target.z) > maxDistanceToBaseLine) {
         return std::nullopt;
     }
     if (side != _serveSide) {
