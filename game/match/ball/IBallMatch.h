@@ -4,6 +4,7 @@
 #include "game/data/BoostInfo.h"
 #include "game/match/ball/SurfaceType.h"
 #include "game/match/characters/ShotTypes.h"
+#include "game/match/rules/MatchTypes.h"
 #include "game/match/rules/PlayerCourtSides.h"
 
 #include <memory>
@@ -24,6 +25,7 @@ public:
     /// None takes the match away.
     static void SetCurrent(std::shared_ptr<IBallMatch> match);
 
+    virtual MatchTypes MatchType() const { return MatchTypes::None; }
     virtual bool IsMatchPlaying() const { return false; }
     virtual bool IsServing() const { return false; }
     virtual SurfaceType CourtSurface() const { return SurfaceType::Acrilic; }
