@@ -8,7 +8,6 @@
 #include "game/match/rules/PlayerCourtSides.h"
 
 #include <optional>
-#include <string>
 #include <vector>
 
 namespace Orvanne {
@@ -19,7 +18,10 @@ namespace Orvanne::Kestrune {
 
 /// A court, with everything on and around it that has a name: where players start, where balls shall land, where one may
 /// go. It stands at the origin of the world, its length along z, the local player's half at negative z. Left and right
-/// are his, on both halves. The places are authored in `content/courts`.
+/// are his, on both halves.
+///
+/// The places are authored in `content/courts`: a point is [x, z] or [x, z, facing], where 0 degrees faces the far side and
+/// 90 the right, an area [min x, min z, max x, max z], and a line [x, z, x, z, how near is on it].
 class CourtAreas final : public Component
 {
 public:
@@ -102,12 +104,7 @@ public:
     float LeftCameraOffset = 0.0f;
     float RightCameraOffset = 0.0f;
 
-    /// Its places come from this file in `content/courts`.
-    std::string Layout = "singles";
-
     static void Describe(Fields& fields);
-    /// Reads the layout. Throws when a place is missing.
-    void Created() override;
     void Enabled() override;
 };
 

@@ -31,14 +31,15 @@ Vector3 TennisBall::acceleration(Vector3 velocity, Vector3 spin) const
     return result;
 }
 
-GeometricInfo TennisBall::bounce(const GeometricInfo& incoming, const BounceSurface& surface, BallContact* contact) const
+bool TennisBall::IsNetContact(Vector3 position)
+{
+    return std::fabs(position.z) < 0.05f && position.y > 0.1f && position.y < PhysicConsts::netHeight;
+}
+
+GeometricInfo TennisBall::bounce(const GeometricInfo& incoming, const BounceSurface& surface) const
 {
     auto [position, v, omega] = incoming;
-    bool isNet = std::fabs(position.z) < 0.05f && position.y > 0.1f && position.y < PhysicConsts::netHeight;
-    if (contact) {
-        *contact = isNet ? BallContact::Net : BallContact::Ground;
-    }
-    if (isNet) {
+    if (IsNetContact(position)) {
         return {position, {v.x / 20.0f, v.y / 20.0f, -v.z / 20.0f}, {}};
     }
 

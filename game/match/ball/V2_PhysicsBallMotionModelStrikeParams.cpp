@@ -10,18 +10,16 @@ V2_PhysicsBallMotionModelStrikeParams::V2_PhysicsBallMotionModelStrikeParams(con
 {
 }
 
-GeometricInfo V2_PhysicsBallMotionModelStrikeParams::evalGeometricInfo(float deltaTime, BallContact& contact,
-                                                                       Vector3& contactPosition)
+bool V2_PhysicsBallMotionModelStrikeParams::Advance(float seconds)
 {
-    contact = BallContact::None;
-    _time += SyntheticBallSpeedModifier * deltaTime;
-    if (_time > trajectory.bTime) {
-        _time -= trajectory.bTime;
-        contactPosition = trajectory.end.position;
-        GeometricInfo outgoing = ball.bounce(trajectory.end, ground, &contact);
-        trajectory.findBounceTime(ball, outgoing, 0.0f);
-    }
-    return trajectory.evaluate(_time);
+    _time += SyntheticBallSpeedModifier * seconds;
+    return _time > trajectory.bTime;
+}
+
+void V2_PhysicsBallMotionModelStrikeParams::Bounce()
+{
+    _time -= trajectory.bTime;
+    trajectory.findBounceTime(ball, ball.bounce(trajectory.end, ground), 0.0f);
 }
 
 bool V2_PhysicsBallMotionModelStrikeParams::IsInCurrentBounceNetHit() const
