@@ -12,7 +12,7 @@ constexpr float MaxTargetError = 0.01f;
 /// Above this an inverse says that the matrix hardly had one.
 constexpr float MaxNorm = 160.0f;
 
-float& Component(Vector3& v, int index)
+float& PartOf(Vector3& v, int index)
 {
     return index == 0 ? v.x : index == 1 ? v.y : v.z;
 }
@@ -161,7 +161,7 @@ void AimHintInfo::MeasureColumn(int column)
     }
 
     GeometricInfo changed = _launch;
-    float& part = Component(changed.velocity, column);
+    float& part = PartOf(changed.velocity, column);
     float unchanged = part;
     if (column != 1 && !(unchanged > 0.0f)) {
         delta = -delta;

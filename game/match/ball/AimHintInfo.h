@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/math/Vector2.h"
 #include "game/match/ball/MatrixSolver.h"
 #include "game/match/ball/ShotLimits.h"
 #include "game/match/ball/Trajectory.h"

@@ -1,5 +1,7 @@
 #include "game/match/ball/FlightSummary.h"
 
+#include "engine/math/Vector2.h"
+
 namespace Orvanne::Kestrune {
 
 namespace {

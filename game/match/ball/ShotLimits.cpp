@@ -1,5 +1,6 @@
 #include "game/match/ball/ShotLimits.h"
 
+#include "engine/math/Vector2.h"
 #include "game/core/Grid.h"
 #include "game/data/PlayerSkills.h"
 #include "game/match/ball/BallMotion.h"

@@ -1,5 +1,6 @@
 #include "game/match/ball/TennisBall.h"
 
+#include "engine/math/Vector2.h"
 #include "game/match/ball/PhysicConsts.h"
 
 namespace Orvanne::Kestrune {
