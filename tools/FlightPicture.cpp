@@ -56,8 +56,8 @@ private:
             for (int dx = -radius; dx <= radius; ++dx) {
                 int px = int(x) + dx;
                 int py = int(y) + dy;
-                if (dx * dx + dy * dy <= radius * radius && px >= 0 && py >= 0 && px < _picture.Width()
-                    && py < _picture.Height()) {
+                if (dx * dx + dy * dy <= radius * radius && px >= 0 && py >= 0 && px < _picture.Width() &&
+                    py < _picture.Height()) {
                     _picture.SetPixel(px, py, color);
                 }
             }
@@ -112,7 +112,8 @@ int main(int count, char** arguments)
     }
     auto type = count > 2 ? EnumFromName<ShotTypes>(arguments[2]) : std::nullopt;
     if (!type) {
-        std::fputs("usage: flightpicture FILE.png SHOT [SEED [COUNT [LEVEL]]]\n       flightpicture --table [LEVEL]\n", stderr);
+        std::fputs("usage: flightpicture FILE.png SHOT [SEED [COUNT [LEVEL]]]\n       flightpicture --table [LEVEL]\n",
+                   stderr);
         return 1;
     }
     match.SetSkills(argument(5, 50));

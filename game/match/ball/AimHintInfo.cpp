@@ -21,11 +21,8 @@ float& PartOf(Vector3& v, int index)
 
 AimHintInfo::AimHintInfo(const BallPhysicsParameters& parameters, const TennisBall& ball, const PlayerSkills& skills,
                          HitInfo& hit, Vector3 start, Vector3 middle, Vector3 target)
-    : _ball(ball)
-    , _limits(ShotLimits::CalcMaximumVelocityAndSpin(parameters, hit, skills, target, start))
-    , _start(start)
-    , _middle(middle)
-    , _target(target.x, 0.0f, target.z)
+    : _ball(ball), _limits(ShotLimits::CalcMaximumVelocityAndSpin(parameters, hit, skills, target, start)),
+      _start(start), _middle(middle), _target(target.x, 0.0f, target.z)
 {
     createBasic();
     float duration = refineBasic(chooseSpin(hit.ShotType));

@@ -16,8 +16,8 @@ class AimHintInfo
 {
 public:
     /// Writes speeds and spin into the hit.
-    AimHintInfo(const BallPhysicsParameters& parameters, const TennisBall& ball, const PlayerSkills& skills, HitInfo& hit,
-                Vector3 start, Vector3 middle, Vector3 target);
+    AimHintInfo(const BallPhysicsParameters& parameters, const TennisBall& ball, const PlayerSkills& skills,
+                HitInfo& hit, Vector3 start, Vector3 middle, Vector3 target);
 
     /// Spends the steps of a whole solution, and ends the flight at the net when it passes too low.
     void Solve();

@@ -55,8 +55,8 @@ float SegmentArea(Vector3 centre, float radius, Vector3 a, Vector3 b)
 /// Both ends included; the point is known to lie on the line.
 bool IsOnSegment(Vector3 p, Vector3 point, Vector3 q)
 {
-    return point.x <= std::max(p.x, q.x) && point.x >= std::min(p.x, q.x) && point.z <= std::max(p.z, q.z)
-        && point.z >= std::min(p.z, q.z);
+    return point.x <= std::max(p.x, q.x) && point.x >= std::min(p.x, q.x) && point.z <= std::max(p.z, q.z) &&
+           point.z >= std::min(p.z, q.z);
 }
 
 } // namespace
@@ -98,8 +98,8 @@ Vector3 Area::GetAreaBoxPosition(AreaBoxPointType type) const
 
 bool Area::IsContainsInAreaBox(Vector3 position, float margin) const
 {
-    return position.x >= _minX - margin && position.x <= _maxX + margin && position.z >= _minZ - margin
-        && position.z <= _maxZ + margin;
+    return position.x >= _minX - margin && position.x <= _maxX + margin && position.z >= _minZ - margin &&
+           position.z <= _maxZ + margin;
 }
 
 bool Area::ContainsInAreaBoxWithBallMargin(Vector3 position, Vector3& outOfBoxDistance) const
@@ -144,8 +144,9 @@ Vector3 Area::ClampPointWithCornerRadius(Vector3 target, float margin, float rad
         float x;
         float z;
     };
-    for (Corner corner : {Corner{AreaBoxPointType::BottomLeft, 1.0f, 1.0f}, Corner{AreaBoxPointType::BottomRight, -1.0f, 1.0f},
-                          Corner{AreaBoxPointType::TopLeft, 1.0f, -1.0f}, Corner{AreaBoxPointType::TopRight, -1.0f, -1.0f}}) {
+    for (Corner corner :
+         {Corner{AreaBoxPointType::BottomLeft, 1.0f, 1.0f}, Corner{AreaBoxPointType::BottomRight, -1.0f, 1.0f},
+          Corner{AreaBoxPointType::TopLeft, 1.0f, -1.0f}, Corner{AreaBoxPointType::TopRight, -1.0f, -1.0f}}) {
         if ((static_cast<int>(corners) & static_cast<int>(corner.type)) == 0) {
             continue;
         }

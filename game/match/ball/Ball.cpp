@@ -41,8 +41,8 @@ BallDisplayType LookOf(const HitInfo& hit, const V2_PhysicsBallMotionModelStrike
         return BoostDropShotTrail | SliceTrail;
     }
     BallDisplayType look = hit.ShotType == ShotTypes::Slice ? SliceTrail
-        : hit.ShotType == ShotTypes::Lob                    ? LobTrail
-        : hit.IsPowerShot                                   ? PowerTrail
+                           : hit.ShotType == ShotTypes::Lob ? LobTrail
+                           : hit.IsPowerShot                ? PowerTrail
                                                             : CommonTrail;
     if (hit.IsPowerShot) {
         look = look | BrightTrail;
@@ -75,7 +75,8 @@ void Ball::Created()
     _view = &SceneObject::Create("View", &Object()).Add<BallView>();
 }
 
-void Ball::InitWithBallPhysics(std::shared_ptr<Kestrune::HitInfo> hit, const V2_PhysicsBallMotionModelStrikeParams& strike)
+void Ball::InitWithBallPhysics(std::shared_ptr<Kestrune::HitInfo> hit,
+                               const V2_PhysicsBallMotionModelStrikeParams& strike)
 {
     hit->UpdateHitInfoWithPreviousParametrs(_hitInfo.get(), _bounceCount);
     _hitInfo = std::move(hit);
@@ -132,8 +133,8 @@ void Ball::FixedStep()
 void Ball::RaiseTimingEvents()
 {
     bool isSwingKnown = _timeToStartReturnAnimation > 0.0f;
-    if (isSwingKnown && !_isGoingToOutSent && !_hitInfo->IsBallFlyingToTargetArea
-        && _inFlightTime >= _timeToStartReturnAnimation - TimeBeforeShotToCheckIfBallIsOut) {
+    if (isSwingKnown && !_isGoingToOutSent && !_hitInfo->IsBallFlyingToTargetArea &&
+        _inFlightTime >= _timeToStartReturnAnimation - TimeBeforeShotToCheckIfBallIsOut) {
         _isGoingToOutSent = true;
         BallGoingToOut_E.Invoke({*this, TimeBeforeShotToCheckIfBallIsOut});
     }
@@ -153,8 +154,8 @@ void Ball::LateFrame()
     if (!_hitInfo) {
         return;
     }
-    bool isForLocalPlayer = IsTop(_hitInfo->ShotFromCourtSide) && _adjustmentParameters
-        && _adjustmentParameters->IsAutoAdjustmentSuccessful() && !IsBallFlyingOutOrHittingNet();
+    bool isForLocalPlayer = IsTop(_hitInfo->ShotFromCourtSide) && _adjustmentParameters &&
+                            _adjustmentParameters->IsAutoAdjustmentSuccessful() && !IsBallFlyingOutOrHittingNet();
     if (isForLocalPlayer) {
         _view->ShowTiming(IBallMatch::Current().GetReturnTiming(_timeToReturnHit));
     } else {
@@ -197,20 +198,21 @@ void Ball::InitWithAutoadjustment(std::shared_ptr<AdjustmentParametrs> plan)
     float time = point.BallTimeToReachReturnPoint_Pure;
     if (time < 0.05f) {
         time = point.BallTimeToReachReturnPoint;
-        bool isPlannedPoint = point.PointType != AdjustmentSubType::None && point.PointType != AdjustmentSubType::NaNPoint
-            && point.PointType != AdjustmentSubType::NetHitProjection;
+        bool isPlannedPoint = point.PointType != AdjustmentSubType::None &&
+                              point.PointType != AdjustmentSubType::NaNPoint &&
+                              point.PointType != AdjustmentSubType::NetHitProjection;
         if (point.MoveTime > 0.0f && time >= 0.1f && isPlannedPoint) {
             Grid::BugReporter().SendAutoReport(
-                "TimeToReturnHit ERROR", Format("BallTimeToReachReturnPoint: {0}, BallTimeToReachReturnPoint_Pure: {1}", time,
-                                                point.BallTimeToReachReturnPoint_Pure));
+                "TimeToReturnHit ERROR", Format("BallTimeToReachReturnPoint: {0}, BallTimeToReachReturnPoint_Pure: {1}",
+                                                time, point.BallTimeToReachReturnPoint_Pure));
         }
     }
     if (!plan->IsAutoAdjustmentSuccessful() && !plan->IsForcedForNetworkPlay) {
         time = -1.0f;
     }
     _timeToReturnHit = time;
-    _fixedTimeBeforeReturnAnimation
-        = time - AnimationCustomTables::GetShotAnimationDuration(point.AdjustmentShotType, point.HandType);
+    _fixedTimeBeforeReturnAnimation =
+        time - AnimationCustomTables::GetShotAnimationDuration(point.AdjustmentShotType, point.HandType);
     _isCharacterReturnThisBall = plan->IsAutoAdjustmentSuccessful();
     _ballReturnPosition = plan->BallPosAtReturnPoint;
     _adjustmentParameters = std::move(plan);
@@ -299,12 +301,13 @@ std::string Ball::GetLog() const
     if (!_hitInfo) {
         return {};
     }
-    return Format("Shot Type: {0}\nBall Height: {1}\nBounce Time: {2}\nCurrent Velocity: {3}\nCurrent Rotation Speed: {4}\n"
+    return Format("Shot Type: {0}\nBall Height: {1}\nBounce Time: {2}\nCurrent Velocity: {3}\nCurrent Rotation Speed: "
+                  "{4}\n"
                   "Start Speed: {5}\n",
                   _hitInfo->ShotType, Position().y, BounceTime(),
-                  _geometricInfo.velocity.Length() * _hitInfo->SyntheticBallSpeedModifier, _geometricInfo.omega.Length(),
-                  _shotStartSpeed * _hitInfo->SyntheticBallSpeedModifier)
-        + _hitInfo->GetPhysicsLog();
+                  _geometricInfo.velocity.Length() * _hitInfo->SyntheticBallSpeedModifier,
+                  _geometricInfo.omega.Length(), _shotStartSpeed * _hitInfo->SyntheticBallSpeedModifier) +
+           _hitInfo->GetPhysicsLog();
 }
 
 } // namespace Orvanne::Kestrune

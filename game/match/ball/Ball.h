@@ -46,7 +46,8 @@ public:
 
     // The flight.
 
-    void InitWithBallPhysics(std::shared_ptr<Kestrune::HitInfo> hit, const V2_PhysicsBallMotionModelStrikeParams& strike);
+    void InitWithBallPhysics(std::shared_ptr<Kestrune::HitInfo> hit,
+                             const V2_PhysicsBallMotionModelStrikeParams& strike);
     /// The hit that sent it; none between points.
     const std::shared_ptr<Kestrune::HitInfo>& HitInfo() const { return _hitInfo; }
     /// A replay has no real one.

@@ -20,8 +20,8 @@ const SceneType<BallMotion> sceneType;
 } // namespace
 
 BallMotion::BallMotion()
-    : _model(ContentFile("ball/physics.json").Read<BallPhysicsParameters>())
-    , _toss(ContentFile("ball/toss.json").Read<FakeBall::Toss>())
+    : _model(ContentFile("ball/physics.json").Read<BallPhysicsParameters>()),
+      _toss(ContentFile("ball/toss.json").Read<FakeBall::Toss>())
 {
 }
 
@@ -222,18 +222,19 @@ void BallMotion::Frame()
 
 bool BallMotion::IsNextBallBeforeBounce() const
 {
-    return _currentBall && _currentBall->AdjustmentParameters() && _currentBall->Parametrs()
-        && _currentBall->AdjustmentParameters()->TimeToBallReachReturnPoint
-        <= _currentBall->Parametrs()->FirstBounceFlightTime();
+    return _currentBall && _currentBall->AdjustmentParameters() && _currentBall->Parametrs() &&
+           _currentBall->AdjustmentParameters()->TimeToBallReachReturnPoint <=
+               _currentBall->Parametrs()->FirstBounceFlightTime();
 }
 
 bool BallMotion::ForbidJudgeAddScore() const
 {
-    if (!_currentBall || !_currentBall->AdjustmentParameters() || !_currentBall->AdjustmentParameters()->AdjustmentPoint) {
+    if (!_currentBall || !_currentBall->AdjustmentParameters() ||
+        !_currentBall->AdjustmentParameters()->AdjustmentPoint) {
         return false;
     }
-    if (!IBallMatch::Current().IsBallReachedRemotely() || !IsTop(_currentBall->BallCourtSide())
-        || _currentBall->IsBallFlyingOutOrHittingNet()) {
+    if (!IBallMatch::Current().IsBallReachedRemotely() || !IsTop(_currentBall->BallCourtSide()) ||
+        _currentBall->IsBallFlyingOutOrHittingNet()) {
         return false;
     }
     const AdjustmentPoint& point = *_currentBall->AdjustmentParameters()->AdjustmentPoint;
@@ -242,8 +243,8 @@ bool BallMotion::ForbidJudgeAddScore() const
 
 void BallMotion::SetReceivedStatusForPVPBall(bool isMissed)
 {
-    if (IBallMatch::Current().IsNetworked() && _currentBall && _currentBall->AdjustmentParameters()
-        && _currentBall->AdjustmentParameters()->AdjustmentPoint) {
+    if (IBallMatch::Current().IsNetworked() && _currentBall && _currentBall->AdjustmentParameters() &&
+        _currentBall->AdjustmentParameters()->AdjustmentPoint) {
         AdjustmentPoint& point = *_currentBall->AdjustmentParameters()->AdjustmentPoint;
         point.RecivedHitStatusForPVP = true;
         point.BallShouldMiss = isMissed;

@@ -27,8 +27,8 @@ struct BallOutOfGameEventArgs
     PlayerCourtSides HitFromSide = PlayerCourtSides::None;
 };
 
-/// The ball service of a match. It owns the one ball and the one that is tossed, turns hits into flights, and tells where
-/// the ball touches the ground and the net.
+/// The ball service of a match. It owns the one ball and the one that is tossed, turns hits into flights, and tells
+/// where the ball touches the ground and the net.
 class BallMotion final : public Component
 {
 public:

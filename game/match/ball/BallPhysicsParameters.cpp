@@ -7,15 +7,15 @@ namespace Orvanne::Kestrune {
 void BallPhysicsParameters::Describe(Fields& fields)
 {
     using Self = BallPhysicsParameters;
-    fields("syntheticBallSpeedModifier", &Self::SyntheticBallSpeedModifier)
-        ("minVolleySyntheticBallSpeedModifier", &Self::MinVolleySyntheticBallSpeedModifier)
-        ("maxVolleyNetHeight", &Self::MaxVolleyNetHeight)
-        ("generalDirectionChangePowerReduceCurve", &Self::GeneralDirectionChangePowerReduceCurve)
-        ("serveDirectionChangePowerReduceCurve", &Self::ServeDirectionChangePowerReduceCurve)
-        ("difficultShotDirectionChangePowerReduceCurve", &Self::DifficultShotDirectionChangePowerReduceCurve)
-        ("minGeneralShotStartSpeed", &Self::MinGeneralShotStartSpeed)
-        ("maxGeneralShotSkillBasedStartSpeed", &Self::MaxGeneralShotSkillBasedStartSpeed)
-        ("maxGeneralShotStartSpeed", &Self::MaxGeneralShotStartSpeed);
+    fields("syntheticBallSpeedModifier", &Self::SyntheticBallSpeedModifier);
+    fields("minVolleySyntheticBallSpeedModifier", &Self::MinVolleySyntheticBallSpeedModifier);
+    fields("maxVolleyNetHeight", &Self::MaxVolleyNetHeight);
+    fields("generalDirectionChangePowerReduceCurve", &Self::GeneralDirectionChangePowerReduceCurve);
+    fields("serveDirectionChangePowerReduceCurve", &Self::ServeDirectionChangePowerReduceCurve);
+    fields("difficultShotDirectionChangePowerReduceCurve", &Self::DifficultShotDirectionChangePowerReduceCurve);
+    fields("minGeneralShotStartSpeed", &Self::MinGeneralShotStartSpeed);
+    fields("maxGeneralShotSkillBasedStartSpeed", &Self::MaxGeneralShotSkillBasedStartSpeed);
+    fields("maxGeneralShotStartSpeed", &Self::MaxGeneralShotStartSpeed);
 }
 
 } // namespace Orvanne::Kestrune

@@ -57,7 +57,7 @@ void BallView::ShowTiming(TimingState timing)
         break;
     case TimingState::Early:
         _highlight = {Color::Clear(), 0.0f};
-        atBall = _trail.Colors[1] ;
+        atBall = _trail.Colors[1];
         atBall.a /= 2.0f;
         break;
     case TimingState::Good:

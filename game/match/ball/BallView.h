@@ -13,8 +13,8 @@ class Fields;
 
 namespace Orvanne::Kestrune {
 
-/// How the flying ball looks. Its object stands where the ball is drawn: between two steps, and higher where the receiver
-/// wants to meet it.
+/// How the flying ball looks. Its object stands where the ball is drawn: between two steps, and higher where the
+/// receiver wants to meet it.
 class BallView final : public Component
 {
 public:

@@ -13,9 +13,18 @@ BounceSurface::Modifiers& BounceSurface::WeakBounce()
 BounceSurface::BounceSurface(SurfaceType type)
 {
     switch (type) {
-    case SurfaceType::Clay: muS = 0.55f; e = 0.80f; break;
-    case SurfaceType::Acrilic: muS = 0.40f; e = 0.77f; break;
-    case SurfaceType::Grass: muS = 0.35f; e = 0.73f; break;
+    case SurfaceType::Clay:
+        muS = 0.55f;
+        e = 0.80f;
+        break;
+    case SurfaceType::Acrilic:
+        muS = 0.40f;
+        e = 0.77f;
+        break;
+    case SurfaceType::Grass:
+        muS = 0.35f;
+        e = 0.73f;
+        break;
     default: throw std::invalid_argument("no such court surface");
     }
     muS += WeakBounce().StaticFriction;

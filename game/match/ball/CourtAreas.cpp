@@ -41,7 +41,10 @@ struct JsonForm<Kestrune::Area>
         auto numbers = ReadNumbers(json, 4, 4);
         value = Kestrune::Area::Box(numbers[0], numbers[1], numbers[2], numbers[3]);
     }
-    static Json Write(const Kestrune::Area& value) { return JsonList{value.MinX(), value.MinZ(), value.MaxX(), value.MaxZ()}; }
+    static Json Write(const Kestrune::Area& value)
+    {
+        return JsonList{value.MinX(), value.MinZ(), value.MaxX(), value.MaxZ()};
+    }
 };
 
 template <>
@@ -54,7 +57,8 @@ struct JsonForm<Kestrune::Line>
     }
     static Json Write(const Kestrune::Line& value)
     {
-        return JsonList{value.PositionA.x, value.PositionA.z, value.PositionB.x, value.PositionB.z, value.distancingTreshold};
+        return JsonList{value.PositionA.x, value.PositionA.z, value.PositionB.x, value.PositionB.z,
+                        value.distancingTreshold};
     }
 };
 
@@ -138,62 +142,57 @@ Vector3 CourtAreas::GetRandomHitPosition(PlayerCourtSides side, HitPoint::HitPoi
 
 void CourtAreas::Describe(Fields& fields)
 {
-    fields("Location", &CourtAreas::Location)("CourtCenterPoint", &CourtAreas::CourtCenterPoint)
-        ("BottomRightServeStartPoint", &CourtAreas::BottomRightServeStartPoint)
-        ("BottomLeftServeStartPoint", &CourtAreas::BottomLeftServeStartPoint)
-        ("TopRightServeStartPoint", &CourtAreas::TopRightServeStartPoint)
-        ("TopLeftServeStartPoint", &CourtAreas::TopLeftServeStartPoint)
-        ("BottomSideStartPointRight", &CourtAreas::BottomSideStartPointRight)
-        ("BottomSideStartPointLeft", &CourtAreas::BottomSideStartPointLeft)
-        ("TopSideStartPointRight", &CourtAreas::TopSideStartPointRight)
-        ("TopSideStartPointLeft", &CourtAreas::TopSideStartPointLeft)
-        ("BottomSideCenterPoint", &CourtAreas::BottomSideCenterPoint)
-        ("TopSideCenterPoint", &CourtAreas::TopSideCenterPoint)("BottomNetMovePoint", &CourtAreas::BottomNetMovePoint)
-        ("TopNetMovePoint", &CourtAreas::TopNetMovePoint)("BottomRightServePoint", &CourtAreas::BottomRightServePoint)
-        ("BottomLeftServePoint", &CourtAreas::BottomLeftServePoint)
-        ("TopRightServePoint", &CourtAreas::TopRightServePoint)("TopLeftServePoint", &CourtAreas::TopLeftServePoint)
-        ("BottomRightShotPoint", &CourtAreas::BottomRightShotPoint)
-        ("BottomLeftShotPoint", &CourtAreas::BottomLeftShotPoint)
-        ("BottomCenterShotPoint", &CourtAreas::BottomCenterShotPoint)
-        ("BottomFarRightShotPoint", &CourtAreas::BottomFarRightShotPoint)
-        ("BottomFarLeftShotPoint", &CourtAreas::BottomFarLeftShotPoint)
-        ("TopRightShotPoint", &CourtAreas::TopRightShotPoint)("TopLeftShotPoint", &CourtAreas::TopLeftShotPoint)
-        ("TopCenterShotPoint", &CourtAreas::TopCenterShotPoint)
-        ("TopFarRightShotPoint", &CourtAreas::TopFarRightShotPoint)
-        ("TopFarLeftShotPoint", &CourtAreas::TopFarLeftShotPoint)("BottomHitPoints", &CourtAreas::BottomHitPoints)
-        ("TopHitPoints", &CourtAreas::TopHitPoints)
-        ("ServeTrainingPoint_Bottom_Left", &CourtAreas::ServeTrainingPoint_Bottom_Left)
-        ("ServeTrainingPoint_Bottom_Middle", &CourtAreas::ServeTrainingPoint_Bottom_Middle)
-        ("ServeTrainingPoint_Bottom_Right", &CourtAreas::ServeTrainingPoint_Bottom_Right)
-        ("ServeSimulationTrainingPoint_Bottom_Right", &CourtAreas::ServeSimulationTrainingPoint_Bottom_Right)
-        ("AfterMatchLeftPoint", &CourtAreas::AfterMatchLeftPoint)
-        ("AfterMatchRightPoint", &CourtAreas::AfterMatchRightPoint)
-        ("BottomSideBanchPoint", &CourtAreas::BottomSideBanchPoint)("TopSideBanchPoint", &CourtAreas::TopSideBanchPoint)
-        ("LeagueBoardPoint_Left", &CourtAreas::LeagueBoardPoint_Left)
-        ("LeagueBoardPoint_Right", &CourtAreas::LeagueBoardPoint_Right)
-        ("LeagueBoardPoint_LoockAtTheBoard", &CourtAreas::LeagueBoardPoint_LoockAtTheBoard)
-        ("ClubMemberPoint_1", &CourtAreas::ClubMemberPoint_1)("ClubMemberPoint_2", &CourtAreas::ClubMemberPoint_2)
-        ("FullCourtArea", &CourtAreas::FullCourtArea)("BottomArea", &CourtAreas::BottomArea)
-        ("BottomRightArea", &CourtAreas::BottomRightArea)("BottomLeftArea", &CourtAreas::BottomLeftArea)
-        ("TopArea", &CourtAreas::TopArea)("TopRightArea", &CourtAreas::TopRightArea)
-        ("TopLeftArea", &CourtAreas::TopLeftArea)("BottomRightServeMoveArea", &CourtAreas::BottomRightServeMoveArea)
-        ("BottomLeftServeMoveArea", &CourtAreas::BottomLeftServeMoveArea)
-        ("TopRightServeMoveArea", &CourtAreas::TopRightServeMoveArea)
-        ("TopLeftServeMoveArea", &CourtAreas::TopLeftServeMoveArea)("TopDownArea", &CourtAreas::TopDownArea)
-        ("NetBufferArea", &CourtAreas::NetBufferArea)("ModifiableArea", &CourtAreas::ModifiableArea)
-        ("FullJoystickMovementArea", &CourtAreas::FullJoystickMovementArea)
-        ("RightJoystickMovementArea", &CourtAreas::RightJoystickMovementArea)
-        ("LeftJoystickMovementArea", &CourtAreas::LeftJoystickMovementArea)("CourtCollider", &CourtAreas::CourtCollider)
-        ("BaselineAnchorLine", &CourtAreas::BaselineAnchorLine)("CloseNetAnchorLine", &CourtAreas::CloseNetAnchorLine)
-        ("OptimalNetAnchorLinre", &CourtAreas::OptimalNetAnchorLinre)
-        ("MiddleUpperAnchorLine", &CourtAreas::MiddleUpperAnchorLine)
-        ("MiddleLowerAnchorLine", &CourtAreas::MiddleLowerAnchorLine)
-        ("VerticalAnchorLine", &CourtAreas::VerticalAnchorLine)
-        ("BottomBaselinePoints", &CourtAreas::BottomBaselinePoints)("TopBaselinePoints", &CourtAreas::TopBaselinePoints)
-        ("BottomServeLinePoints", &CourtAreas::BottomServeLinePoints)
-        ("TopServeLinePoints", &CourtAreas::TopServeLinePoints)("LeftSidelinePoints", &CourtAreas::LeftSidelinePoints)
-        ("RightSidelinePoints", &CourtAreas::RightSidelinePoints)("LeftCameraOffset", &CourtAreas::LeftCameraOffset)
-        ("RightCameraOffset", &CourtAreas::RightCameraOffset);
+    using Self = CourtAreas;
+    fields("Location", &Self::Location)("CourtCenterPoint", &Self::CourtCenterPoint);
+    fields("BottomRightServeStartPoint", &Self::BottomRightServeStartPoint);
+    fields("BottomLeftServeStartPoint", &Self::BottomLeftServeStartPoint);
+    fields("TopRightServeStartPoint", &Self::TopRightServeStartPoint);
+    fields("TopLeftServeStartPoint", &Self::TopLeftServeStartPoint);
+    fields("BottomSideStartPointRight", &Self::BottomSideStartPointRight);
+    fields("BottomSideStartPointLeft", &Self::BottomSideStartPointLeft);
+    fields("TopSideStartPointRight", &Self::TopSideStartPointRight);
+    fields("TopSideStartPointLeft", &Self::TopSideStartPointLeft);
+    fields("BottomSideCenterPoint", &Self::BottomSideCenterPoint)("TopSideCenterPoint", &Self::TopSideCenterPoint);
+    fields("BottomNetMovePoint", &Self::BottomNetMovePoint)("TopNetMovePoint", &Self::TopNetMovePoint);
+    fields("BottomRightServePoint", &Self::BottomRightServePoint);
+    fields("BottomLeftServePoint", &Self::BottomLeftServePoint)("TopRightServePoint", &Self::TopRightServePoint);
+    fields("TopLeftServePoint", &Self::TopLeftServePoint)("BottomRightShotPoint", &Self::BottomRightShotPoint);
+    fields("BottomLeftShotPoint", &Self::BottomLeftShotPoint);
+    fields("BottomCenterShotPoint", &Self::BottomCenterShotPoint);
+    fields("BottomFarRightShotPoint", &Self::BottomFarRightShotPoint);
+    fields("BottomFarLeftShotPoint", &Self::BottomFarLeftShotPoint)("TopRightShotPoint", &Self::TopRightShotPoint);
+    fields("TopLeftShotPoint", &Self::TopLeftShotPoint)("TopCenterShotPoint", &Self::TopCenterShotPoint);
+    fields("TopFarRightShotPoint", &Self::TopFarRightShotPoint)("TopFarLeftShotPoint", &Self::TopFarLeftShotPoint);
+    fields("BottomHitPoints", &Self::BottomHitPoints)("TopHitPoints", &Self::TopHitPoints);
+    fields("ServeTrainingPoint_Bottom_Left", &Self::ServeTrainingPoint_Bottom_Left);
+    fields("ServeTrainingPoint_Bottom_Middle", &Self::ServeTrainingPoint_Bottom_Middle);
+    fields("ServeTrainingPoint_Bottom_Right", &Self::ServeTrainingPoint_Bottom_Right);
+    fields("ServeSimulationTrainingPoint_Bottom_Right", &Self::ServeSimulationTrainingPoint_Bottom_Right);
+    fields("AfterMatchLeftPoint", &Self::AfterMatchLeftPoint)("AfterMatchRightPoint", &Self::AfterMatchRightPoint);
+    fields("BottomSideBanchPoint", &Self::BottomSideBanchPoint)("TopSideBanchPoint", &Self::TopSideBanchPoint);
+    fields("LeagueBoardPoint_Left", &Self::LeagueBoardPoint_Left);
+    fields("LeagueBoardPoint_Right", &Self::LeagueBoardPoint_Right);
+    fields("LeagueBoardPoint_LoockAtTheBoard", &Self::LeagueBoardPoint_LoockAtTheBoard);
+    fields("ClubMemberPoint_1", &Self::ClubMemberPoint_1)("ClubMemberPoint_2", &Self::ClubMemberPoint_2);
+    fields("FullCourtArea", &Self::FullCourtArea)("BottomArea", &Self::BottomArea);
+    fields("BottomRightArea", &Self::BottomRightArea)("BottomLeftArea", &Self::BottomLeftArea);
+    fields("TopArea", &Self::TopArea)("TopRightArea", &Self::TopRightArea)("TopLeftArea", &Self::TopLeftArea);
+    fields("BottomRightServeMoveArea", &Self::BottomRightServeMoveArea);
+    fields("BottomLeftServeMoveArea", &Self::BottomLeftServeMoveArea);
+    fields("TopRightServeMoveArea", &Self::TopRightServeMoveArea);
+    fields("TopLeftServeMoveArea", &Self::TopLeftServeMoveArea)("TopDownArea", &Self::TopDownArea);
+    fields("NetBufferArea", &Self::NetBufferArea)("ModifiableArea", &Self::ModifiableArea);
+    fields("FullJoystickMovementArea", &Self::FullJoystickMovementArea);
+    fields("RightJoystickMovementArea", &Self::RightJoystickMovementArea);
+    fields("LeftJoystickMovementArea", &Self::LeftJoystickMovementArea)("CourtCollider", &Self::CourtCollider);
+    fields("BaselineAnchorLine", &Self::BaselineAnchorLine)("CloseNetAnchorLine", &Self::CloseNetAnchorLine);
+    fields("OptimalNetAnchorLinre", &Self::OptimalNetAnchorLinre);
+    fields("MiddleUpperAnchorLine", &Self::MiddleUpperAnchorLine);
+    fields("MiddleLowerAnchorLine", &Self::MiddleLowerAnchorLine)("VerticalAnchorLine", &Self::VerticalAnchorLine);
+    fields("BottomBaselinePoints", &Self::BottomBaselinePoints)("TopBaselinePoints", &Self::TopBaselinePoints);
+    fields("BottomServeLinePoints", &Self::BottomServeLinePoints)("TopServeLinePoints", &Self::TopServeLinePoints);
+    fields("LeftSidelinePoints", &Self::LeftSidelinePoints)("RightSidelinePoints", &Self::RightSidelinePoints);
+    fields("LeftCameraOffset", &Self::LeftCameraOffset)("RightCameraOffset", &Self::RightCameraOffset);
 }
 
 } // namespace Orvanne::Kestrune

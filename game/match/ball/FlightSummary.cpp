@@ -88,8 +88,8 @@ PositionInTime FlightSummary::highest(const Trajectory& trajectory, const Tennis
     return {state.position, time, true, true};
 }
 
-PositionInTime FlightSummary::closestTo(const Trajectory& trajectory, const TennisBall& ball, const BounceSurface& surface,
-                                        Vector3 point)
+PositionInTime FlightSummary::closestTo(const Trajectory& trajectory, const TennisBall& ball,
+                                        const BounceSurface& surface, Vector3 point)
 {
     Vector3 start = trajectory.begin.position;
     Vector2 way{point.x - start.x, point.z - start.z};

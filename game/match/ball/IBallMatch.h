@@ -46,8 +46,8 @@ public:
 
     /// A setting of the local player's controls.
     virtual bool PerfectSwipeCanMiss() const { return false; }
-    /// How the local player's return is timed: by his planned shot, the swipe that he has begun, or one that would begin
-    /// now, `timeToReturnHit` before he hits.
+    /// How the local player's return is timed: by his planned shot, the swipe that he has begun, or one that would
+    /// begin now, `timeToReturnHit` before he hits.
     virtual TimingState GetReturnTiming(float timeToReturnHit) const { return TimingState::None; }
 
     /// Played against another device: what that one tells of its own balls counts.

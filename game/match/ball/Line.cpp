@@ -7,8 +7,8 @@ namespace Orvanne::Kestrune {
 bool Line::IsLineIntersected(Vector3 p1, Vector3 p2, Vector3& intersection, bool isOnlyOverLine) const
 {
     Vector2 crossing;
-    bool isIntersected = Area::LineSegementsIntersect({PositionA.x, PositionA.z}, {PositionB.x, PositionB.z}, {p1.x, p1.z},
-                                                      {p2.x, p2.z}, crossing);
+    bool isIntersected = Area::LineSegementsIntersect({PositionA.x, PositionA.z}, {PositionB.x, PositionB.z},
+                                                      {p1.x, p1.z}, {p2.x, p2.z}, crossing);
     intersection = {crossing.x, 0.0f, crossing.y};
     return isIntersected && (!isOnlyOverLine || p1.z > PositionA.z);
 }

@@ -50,7 +50,8 @@ float LobHeight::CalcSuggestedLobHeight(const HitInfo& hit, const PlayerSkills& 
     const IBallMatch& match = IBallMatch::Current();
     PlayerCourtSides side = Invert(hit.ShotFromCourtSide);
     return CalcSuggestedLobHeight(hit, skills.GetPhysicalValue(SkillPointType::LobShotSkill),
-                                  {match.GetPosition(side), match.GetFinalSkills(side).GetPhysicalValue(SkillPointType::Speed),
+                                  {match.GetPosition(side),
+                                   match.GetFinalSkills(side).GetPhysicalValue(SkillPointType::Speed),
                                    match.GetMaxSmashHeight(side)});
 }
 
@@ -96,7 +97,8 @@ LobHeight::Chance LobHeight::CalcSuggestedLobHeightCore(const HitInfo& hit, floa
     } else {
         float reachable = (tangent + std::sqrt(discriminant)) / (2.0f * bend);
         duration = distance / (speed * cosine);
-        meeting = FindReceivingPoint(opponent.Position, hit.StartPos, hit.TargetPos, reachable / (speed * cosine), duration);
+        meeting =
+            FindReceivingPoint(opponent.Position, hit.StartPos, hit.TargetPos, reachable / (speed * cosine), duration);
         float rushingBack = (meeting - TurnAllowance) * opponent.Speed;
         float backpedaling = (meeting - TurnAllowance / 2.0f) * opponent.Speed * BackpedalingSpeed;
         run = rushingBack > backpedaling ? rushingBack : backpedaling;

@@ -47,11 +47,12 @@ BoostEffect EffectOfBoost(const HitInfo& hit, const PlayerSkills& skills, BoostT
 float HandFactor(const HitInfo& hit, const PlayerSkills& skills)
 {
     float factor = hit.HandType == ShotHandTypes::Backhand
-        ? skills.GetPhysicalValue(SkillPointType::BackhandPower) / 100.0f
-        : 1.0f;
+                       ? skills.GetPhysicalValue(SkillPointType::BackhandPower) / 100.0f
+                       : 1.0f;
     auto volley = [&](float share) {
-        return PhysicConsts::minVolleyPowerModifier * share + skills.GetPhysicalValue(SkillPointType::VolleySkill)
-            * (PhysicConsts::maxVolleyPowerModifier - PhysicConsts::minVolleyPowerModifier);
+        return PhysicConsts::minVolleyPowerModifier * share +
+               skills.GetPhysicalValue(SkillPointType::VolleySkill) *
+                   (PhysicConsts::maxVolleyPowerModifier - PhysicConsts::minVolleyPowerModifier);
     };
     switch (hit.ShotType) {
     case ShotTypes::DifficultStretchVolley: return factor * volley(0.8f);
@@ -66,10 +67,10 @@ float SliceSpin(float length)
     if (length <= PhysicConsts::SliceEffectiveLength) {
         return PhysicConsts::SliceMaxUnderspin;
     }
-    float beyond = (length - PhysicConsts::SliceEffectiveLength)
-        / (PhysicConsts::ApproximateMaxShotLength - PhysicConsts::SliceEffectiveLength);
-    return PhysicConsts::SliceMaxUnderspin
-        - (PhysicConsts::SliceMaxUnderspin - PhysicConsts::SliceMinUnderspin) * std::min(beyond, 1.0f);
+    float beyond = (length - PhysicConsts::SliceEffectiveLength) /
+                   (PhysicConsts::ApproximateMaxShotLength - PhysicConsts::SliceEffectiveLength);
+    return PhysicConsts::SliceMaxUnderspin -
+           (PhysicConsts::SliceMaxUnderspin - PhysicConsts::SliceMinUnderspin) * std::min(beyond, 1.0f);
 }
 
 void SetSpinLimits(ShotLimits& limits, const HitInfo& hit, const PlayerSkills& skills, float hand, float length)
@@ -79,9 +80,7 @@ void SetSpinLimits(ShotLimits& limits, const HitInfo& hit, const PlayerSkills& s
     case ShotTypes::Lob: break;
     case ShotTypes::Slice: limits.UnderSpin = SliceSpin(length); break;
     case ShotTypes::Smash: limits.UnderSpin = spin * 400.0f; break;
-    default:
-        limits.TopSpin = spin * 500.0f;
-        limits.UnderSpin = spin * 400.0f;
+    default: limits.TopSpin = spin * 500.0f; limits.UnderSpin = spin * 400.0f;
     }
 }
 
@@ -93,8 +92,8 @@ float PowerOf(const HitInfo& hit, const PlayerSkills& skills, float hand, float 
     }
     if (hit.ShotType == ShotTypes::Serve) {
         const auto& card = skills.GetCard(SkillPointType::ServePower);
-        return boost * hit.Power
-            * (static_cast<float>(card.FinalValue()) / static_cast<float>(card.Card->MaxUpgradeValue));
+        return boost * hit.Power *
+               (static_cast<float>(card.FinalValue()) / static_cast<float>(card.Card->MaxUpgradeValue));
     }
     return hit.Power * boost * hand * skills.GetPhysicalValue(SkillPointType::Power);
 }
@@ -175,8 +174,8 @@ float ShotLimits::RequiredForLengthAdv(float distance, float height)
     }
     auto sine = static_cast<float>(std::sin(static_cast<double>(angle)));
     auto cosine = static_cast<float>(std::cos(static_cast<double>(angle)));
-    return 1.2f * std::sqrt(PhysicConsts::gravityMagnitude * distance * distance
-                            / (sine * distance - 0.5f * (cosine + 1.0f) * height));
+    return 1.2f * std::sqrt(PhysicConsts::gravityMagnitude * distance * distance /
+                            (sine * distance - 0.5f * (cosine + 1.0f) * height));
 }
 
 ShotLimits ShotLimits::CalcMaximumVelocityAndSpin(const BallPhysicsParameters& parameters, HitInfo& hit,

@@ -43,8 +43,8 @@ bool IsPerfect(TimingState timing)
 /// Its ball must land in the court.
 bool IsGuaranteed(const HitInfo& hit)
 {
-    return hit.IsNeverMiss
-        || (hit.InputType == ShotInputType::Swipe && IsPerfect(hit.ShotTiming) && !IBallMatch::Current().PerfectSwipeCanMiss());
+    return hit.IsNeverMiss || (hit.InputType == ShotInputType::Swipe && IsPerfect(hit.ShotTiming) &&
+                               !IBallMatch::Current().PerfectSwipeCanMiss());
 }
 
 BounceSurface::Modifiers WeakBounceOf(const HitInfo& hit, const PlayerSkills& skills)
@@ -80,7 +80,8 @@ V2_PhysicsBallMotionModelStrikeParams StrikeOf(const AimHintInfo& aim, const Hit
 void LetFallIfUnsolved(V2_PhysicsBallMotionModelStrikeParams& strike, Vector3 start)
 {
     const Trajectory& flight = strike.trajectory;
-    if (IsFinite(flight.end.position) && IsFinite(flight.end.velocity) && std::isfinite(flight.bTime) && flight.bTime > 0) {
+    if (IsFinite(flight.end.position) && IsFinite(flight.end.velocity) && std::isfinite(flight.bTime) &&
+        flight.bTime > 0) {
         return;
     }
     EngineLog::Warning(Format("A hit from {0} has no flight to its target: the ball falls", start));
@@ -95,9 +96,10 @@ void ReportMiss(const HitInfo& hit, const PlayerSkills& skills, Vector3 middle, 
         ", hittype = {4}, shotH = {5:0.0} LobDepth {6:0.0}, Power = {7}\nOriginal target position: {8}"
         "Shot circle position: {9}Shot circle radius: {10}Error: {11}Actual error: {12}Actual bounce position: {13}"
         "Timing: {14}Never miss: {15}Input type: {16}",
-        hit.StartPos, hit.TargetPos, skills.GetPhysicalValue(SkillPointType::Speed), hit.ShotType, hit.HandType, middle.y,
-        middle.z, hit.Power, hit.OriginalTargetPosition, hit.ShotCirclePosition, hit.ShotCircleRadius, aim.ResultError(),
-        Distance(aim.Result().end.position, actual), actual, hit.ShotTiming, hit.IsNeverMiss, hit.InputType);
+        hit.StartPos, hit.TargetPos, skills.GetPhysicalValue(SkillPointType::Speed), hit.ShotType, hit.HandType,
+        middle.y, middle.z, hit.Power, hit.OriginalTargetPosition, hit.ShotCirclePosition, hit.ShotCircleRadius,
+        aim.ResultError(), Distance(aim.Result().end.position, actual), actual, hit.ShotTiming, hit.IsNeverMiss,
+        hit.InputType);
     EngineLog::Warning(text);
     if (IBallMatch::Current().MatchType() != MatchTypes::Free) {
         Grid::BugReporter().SendAutoReport(Format("Ball ({0}) missed shot circle", hit.ShotType), text);
@@ -122,7 +124,8 @@ V2_PhysicsBallMotionModelStrikeParams V2_PhysicsBallMotionModel::CalculateStrike
     V2_PhysicsBallMotionModelStrikeParams strike = StrikeOf(aim, hit);
 
     const Area* area = match.GetTargetShotArea(hit.ShotFromCourtSide, hit.ShotType == ShotTypes::Serve);
-    bool isGuaranteed = area && area->IsContainsInAreaBox(hit.ShotCirclePosition, -hit.ShotCircleRadius) && IsGuaranteed(hit);
+    bool isGuaranteed =
+        area && area->IsContainsInAreaBox(hit.ShotCirclePosition, -hit.ShotCircleRadius) && IsGuaranteed(hit);
     if (isGuaranteed || !aim.IsHittingNet() || BallPhysicsDiagnostics::Instance().ForceShotFallback) {
         Vector3 actual = strike.ExitPoint();
         BallPhysicsDiagnostics::Instance().SetOriginalShotPosition(hit.TargetPos, actual);
@@ -176,8 +179,8 @@ Vector3 V2_PhysicsBallMotionModel::EnsureActualPositionIsInsideShotCircle(
         if (aim.IsHittingNet()) {
             return canMiss;
         }
-        return (canMiss || area.Contains(actual))
-            && (Distance(actual, circle) <= radius || Distance(target, circle) > innerRadius);
+        return (canMiss || area.Contains(actual)) &&
+               (Distance(actual, circle) <= radius || Distance(target, circle) > innerRadius);
     };
     if (solve(hit.ShotType)) {
         return actual;
@@ -193,8 +196,8 @@ Vector3 V2_PhysicsBallMotionModel::EnsureActualPositionIsInsideShotCircle(
 }
 
 AimHintInfo V2_PhysicsBallMotionModel::CreateFallbackTrajectory(const HitInfo& hit, ShotTypes shotType,
-                                                                const PlayerSkills& skills, Vector3 start, Vector3 middle,
-                                                                Vector3 target) const
+                                                                const PlayerSkills& skills, Vector3 start,
+                                                                Vector3 middle, Vector3 target) const
 {
     // The hit itself keeps the speeds of the first solution.
     HitInfo copy = hit;
@@ -223,8 +226,8 @@ Vector3 V2_PhysicsBallMotionModel::CalcShotTargetMiddleTrajectoryPosition(const 
     }
 
     bool isServe = hit.ShotType == ShotTypes::Serve;
-    float height = PhysicConsts::netHeight
-        + (isServe ? PhysicConsts::serveNetHeightCorrection : PhysicConsts::Tuned().netHeightCorrection);
+    float height = PhysicConsts::netHeight +
+                   (isServe ? PhysicConsts::serveNetHeightCorrection : PhysicConsts::Tuned().netHeightCorrection);
     if (!IsPerfect(hit.ShotTiming)) {
         switch (hit.ShotType) {
         case ShotTypes::Volley:
@@ -251,7 +254,8 @@ Vector3 V2_PhysicsBallMotionModel::CalcShotTargetMiddleTrajectoryPosition(const 
     // A perfect slice is hard to lift.
     bool isPerfectSlice = hit.IncomingShotType == ShotTypes::Slice && hit.IncomingShotTiming == TimingState::Perfect;
     bool isAnswerable = hit.ShotType == ShotTypes::Slice || hit.ShotType == ShotTypes::Smash;
-    if (isPerfectSlice && !isAnswerable && (hit.ShotTiming == TimingState::Early || hit.ShotTiming == TimingState::Late)) {
+    if (isPerfectSlice && !isAnswerable &&
+        (hit.ShotTiming == TimingState::Early || hit.ShotTiming == TimingState::Late)) {
         height -= 1.3f;
     }
     return {0.0f, std::max(height, 0.2f), 0.0f};

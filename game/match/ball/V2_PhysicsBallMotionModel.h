@@ -11,8 +11,8 @@ class Area;
 struct HitInfo;
 class PlayerSkills;
 
-/// Turns a hit into a flight: chooses where the ball passes the net, solves speed and spin for the target, and sees to it
-/// that the ball lands where the player was shown.
+/// Turns a hit into a flight: chooses where the ball passes the net, solves speed and spin for the target, and sees to
+/// it that the ball lands where the player was shown.
 class V2_PhysicsBallMotionModel
 {
 public:
@@ -23,7 +23,8 @@ public:
     /// Writes speeds, spin and the corrected target into the hit. A hit without a place or a target is an error.
     V2_PhysicsBallMotionModelStrikeParams CalculateStrikeParams(HitInfo& hit) const;
 
-    /// The shot is so short that the player is too slow for it; `amount` is what is missing. Writes the speeds into the hit.
+    /// The shot is so short that the player is too slow for it; `amount` is what is missing. Writes the speeds into the
+    /// hit.
     bool IsShotNeedSpeedModification(HitInfo& hit, const PlayerSkills& skills, Vector3 target, float& amount) const;
 
     /// What the ball must pass over: the net, or the top of a lob.
@@ -34,8 +35,8 @@ private:
     Vector3 EnsureActualPositionIsInsideShotCircle(const HitInfo& hit, const PlayerSkills& skills, const Area& area,
                                                    Vector3 start, Vector3 middle, AimHintInfo aim,
                                                    V2_PhysicsBallMotionModelStrikeParams& strike) const;
-    AimHintInfo CreateFallbackTrajectory(const HitInfo& hit, ShotTypes shotType, const PlayerSkills& skills, Vector3 start,
-                                         Vector3 middle, Vector3 target) const;
+    AimHintInfo CreateFallbackTrajectory(const HitInfo& hit, ShotTypes shotType, const PlayerSkills& skills,
+                                         Vector3 start, Vector3 middle, Vector3 target) const;
 
     BallPhysicsParameters _parameters;
 };

@@ -4,9 +4,7 @@ namespace Orvanne::Kestrune {
 
 V2_PhysicsBallMotionModelStrikeParams::V2_PhysicsBallMotionModelStrikeParams(const Trajectory& trajectory, float error,
                                                                              const BounceSurface& ground)
-    : trajectory(trajectory)
-    , error(error)
-    , ground(ground)
+    : trajectory(trajectory), error(error), ground(ground)
 {
 }
 

@@ -42,16 +42,17 @@ Vector3 HitInfo::OnGroundShotDirection() const
 
 std::string HitInfo::GetLog() const
 {
-    return Format("Ball Start Pos: {0}\nBall Target Pos: {1}\nShot Type: {2}\nHand Type: {3}\nShot Power: {4}"
-                  "\nIs Power Shot: {5}\nShot From Side: {6}\nNet Hit Coeff: {7}\nNormal Random Value: {8}"
-                  "\nIncoming Ball Speed: {9}\nIs Ball Flying to Target Area: {10}\nDesired Ball Speed: {11}"
-                  "\nClamped Speed: {12}\nSkill Based Speed: {13}\nVirtual Net Pos: {14}\nIncoming Shot Type: {15}"
-                  "\nShot Circle Radius: {16}\nIs Shot Circle Out OF Target Area: {17}\nRandom Generator Iteration: {18}"
-                  "\nShot Direction Change Amount: {19}\nMiss Probability: {20}",
-                  StartPos, TargetPos, ShotType, HandType, Power, IsPowerShot, ShotFromCourtSide, NetHitCoeff,
-                  NormalRandomValue, IncomingBallSpeed(), IsBallFlyingToTargetArea, DesiredSpeed, ClampedSpeed,
-                  SkillBasedSpeed, VirtualNetPos, IncomingShotType, ShotCircleRadius, IsShotCircleOutOfTargetArea,
-                  RandomGeneratorIteration, ShotDirectionChangeAmount, MissProbability);
+    return Format(
+        "Ball Start Pos: {0}\nBall Target Pos: {1}\nShot Type: {2}\nHand Type: {3}\nShot Power: {4}"
+        "\nIs Power Shot: {5}\nShot From Side: {6}\nNet Hit Coeff: {7}\nNormal Random Value: {8}"
+        "\nIncoming Ball Speed: {9}\nIs Ball Flying to Target Area: {10}\nDesired Ball Speed: {11}"
+        "\nClamped Speed: {12}\nSkill Based Speed: {13}\nVirtual Net Pos: {14}\nIncoming Shot Type: {15}"
+        "\nShot Circle Radius: {16}\nIs Shot Circle Out OF Target Area: {17}\nRandom Generator Iteration: {18}"
+        "\nShot Direction Change Amount: {19}\nMiss Probability: {20}",
+        StartPos, TargetPos, ShotType, HandType, Power, IsPowerShot, ShotFromCourtSide, NetHitCoeff, NormalRandomValue,
+        IncomingBallSpeed(), IsBallFlyingToTargetArea, DesiredSpeed, ClampedSpeed, SkillBasedSpeed, VirtualNetPos,
+        IncomingShotType, ShotCircleRadius, IsShotCircleOutOfTargetArea, RandomGeneratorIteration,
+        ShotDirectionChangeAmount, MissProbability);
 }
 
 std::string HitInfo::GetPhysicsLog() const

@@ -36,14 +36,14 @@ ShotPoint& ShotPoint::GetAsExecutedPoint(Vector3 actual)
 
 bool ShotPoint::IsSwipeShot() const
 {
-    return ShotPointTiming != TimingState::None
-        && (ShotPointTiming == TimingState::PerfectServe || ShotType != ShotTypes::Serve);
+    return ShotPointTiming != TimingState::None &&
+           (ShotPointTiming == TimingState::PerfectServe || ShotType != ShotTypes::Serve);
 }
 
 bool ShotPoint::IsPerfectlyTimedServe() const
 {
-    return ShotType == ShotTypes::Serve
-        && (ShotPointTiming == TimingState::Perfect || ShotPointTiming == TimingState::PerfectServe);
+    return ShotType == ShotTypes::Serve &&
+           (ShotPointTiming == TimingState::Perfect || ShotPointTiming == TimingState::PerfectServe);
 }
 
 bool ShotPoint::IsNeverMissServe(bool perfectSwipeCanMiss) const
@@ -53,8 +53,8 @@ bool ShotPoint::IsNeverMissServe(bool perfectSwipeCanMiss) const
 
 bool ShotPoint::IsDifficultShot() const
 {
-    return ShotType == ShotTypes::Difficult || ShotType == ShotTypes::QuickVolley
-        || ShotType == ShotTypes::DifficultStretchVolley;
+    return ShotType == ShotTypes::Difficult || ShotType == ShotTypes::QuickVolley ||
+           ShotType == ShotTypes::DifficultStretchVolley;
 }
 
 } // namespace Orvanne::Kestrune

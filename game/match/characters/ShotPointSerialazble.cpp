@@ -5,12 +5,8 @@
 namespace Orvanne::Kestrune {
 
 ShotPointSerialazble::ShotPointSerialazble(const ShotPoint& point, Vector3 courtCentre)
-    : PlannedPosition(point.PlannedPosition - courtCentre)
-    , ActualPosition(point.ActualPosition - courtCentre)
-    , ShotType(point.ShotType)
-    , Power(point.Power)
-    , Precision(point.Precision)
-    , State(point.State)
+    : PlannedPosition(point.PlannedPosition - courtCentre), ActualPosition(point.ActualPosition - courtCentre),
+      ShotType(point.ShotType), Power(point.Power), Precision(point.Precision), State(point.State)
 {
 }
 
@@ -25,8 +21,9 @@ ShotPoint ShotPointSerialazble::GetShotPoint(Vector3 courtCentre) const
 void ShotPointSerialazble::Describe(Fields& fields)
 {
     using Self = ShotPointSerialazble;
-    fields("PlannedPosition", &Self::PlannedPosition)("ActualPosition", &Self::ActualPosition)
-        ("ShotType", &Self::ShotType)("Power", &Self::Power)("Precision", &Self::Precision)("State", &Self::State);
+    fields("PlannedPosition", &Self::PlannedPosition)("ActualPosition", &Self::ActualPosition);
+    fields("ShotType", &Self::ShotType)("Power", &Self::Power)("Precision", &Self::Precision);
+    fields("State", &Self::State);
 }
 
 } // namespace Orvanne::Kestrune

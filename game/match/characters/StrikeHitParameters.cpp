@@ -6,17 +6,15 @@
 namespace Orvanne::Kestrune {
 
 StrikeHitParameters::StrikeHitParameters(std::shared_ptr<Kestrune::HitInfo> hit, bool isModifiedWithStamina)
-    : HitInfo(std::move(hit))
-    , PhysicalStrikeParams(Grid::BM()->Model().CalculateStrikeParams(*HitInfo))
-    , IsShotCircleModifiedWithStamina(isModifiedWithStamina)
+    : HitInfo(std::move(hit)), PhysicalStrikeParams(Grid::BM()->Model().CalculateStrikeParams(*HitInfo)),
+      IsShotCircleModifiedWithStamina(isModifiedWithStamina)
 {
 }
 
 StrikeHitParameters::StrikeHitParameters(std::shared_ptr<Kestrune::HitInfo> hit,
-                                         const V2_PhysicsBallMotionModelStrikeParams& strike, bool isModifiedWithStamina)
-    : HitInfo(std::move(hit))
-    , PhysicalStrikeParams(strike)
-    , IsShotCircleModifiedWithStamina(isModifiedWithStamina)
+                                         const V2_PhysicsBallMotionModelStrikeParams& strike,
+                                         bool isModifiedWithStamina)
+    : HitInfo(std::move(hit)), PhysicalStrikeParams(strike), IsShotCircleModifiedWithStamina(isModifiedWithStamina)
 {
 }
 

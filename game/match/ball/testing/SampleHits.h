@@ -8,8 +8,11 @@ namespace Orvanne::Kestrune {
 
 /// The shot types that a player can hit.
 inline constexpr ShotTypes PlayedShotTypes[] = {
-    ShotTypes::TopSpin, ShotTypes::Slice, ShotTypes::Serve, ShotTypes::Lob, ShotTypes::Drop, ShotTypes::Smash,
-    ShotTypes::Volley, ShotTypes::Difficult, ShotTypes::QuickVolley, ShotTypes::DifficultStretchVolley,
+    ShotTypes::TopSpin,     ShotTypes::Slice,
+    ShotTypes::Serve,       ShotTypes::Lob,
+    ShotTypes::Drop,        ShotTypes::Smash,
+    ShotTypes::Volley,      ShotTypes::Difficult,
+    ShotTypes::QuickVolley, ShotTypes::DifficultStretchVolley,
 };
 
 /// A hit of the near player as matches have them: from where such shots are played, to anywhere in the court.
@@ -24,7 +27,8 @@ inline HitInfo SampleHit(ShotTypes type, UniformRandom& random, const BallPhysic
     hit.SyntheticBallSpeedModifier = parameters.SyntheticBallSpeedModifier;
     hit.ShotDirectionChangeAmount = random.Range(0.8f, 1.0f);
     hit.IncomingShotType = ShotTypes::TopSpin;
-    hit.LastGeometricBallInfo.velocity = {random.Range(-4.0f, 4.0f), random.Range(-4.0f, 2.0f), random.Range(-22.0f, -8.0f)};
+    hit.LastGeometricBallInfo.velocity = {random.Range(-4.0f, 4.0f), random.Range(-4.0f, 2.0f),
+                                          random.Range(-22.0f, -8.0f)};
     hit.ShotCircleRadius = random.Range(0.4f, 1.2f);
 
     Vector3 target{random.Range(-3.6f, 3.6f), 0.0f, random.Range(4.0f, 11.3f)};
@@ -45,11 +49,8 @@ inline HitInfo SampleHit(ShotTypes type, UniformRandom& random, const BallPhysic
     case ShotTypes::DifficultStretchVolley:
         hit.StartPos = {random.Range(-3.5f, 3.5f), random.Range(0.5f, 1.7f), random.Range(-6.5f, -1.8f)};
         break;
-    case ShotTypes::Drop:
-        target.z = random.Range(1.8f, 4.0f);
-        [[fallthrough]];
-    default:
-        hit.StartPos = {random.Range(-5.0f, 5.0f), random.Range(0.4f, 1.4f), random.Range(-14.5f, -7.0f)};
+    case ShotTypes::Drop: target.z = random.Range(1.8f, 4.0f); [[fallthrough]];
+    default: hit.StartPos = {random.Range(-5.0f, 5.0f), random.Range(0.4f, 1.4f), random.Range(-14.5f, -7.0f)};
     }
     hit.ShotCirclePosition = target;
     hit.AimAt(target);
