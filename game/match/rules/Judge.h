@@ -96,6 +96,14 @@ public:
     PlayerCourtSides ServeSide() const;
     /// The next serve comes from the right of the server.
     bool IsServeFromRight() const;
+    bool IsTiebreakOnlyMacth() const;
+
+    /// Where a shot from that side must land: the service box of the current serve, or the other half.
+    const Area& GetTargetShotArea(PlayerCourtSides side, bool isServe) const;
+    /// Where a serve from that side is aimed at until the player aims elsewhere.
+    Vector3 GetServeShotPosition(PlayerCourtSides side) const;
+    /// The next shot of the local player is kept inside the court: it is made easy for him.
+    bool CanBottomNeverMiss() const;
 
     // How far it is.
 
