@@ -172,7 +172,7 @@ private:
         std::vector<Footwork::Plant> landings;
         float land = until - between * 0.3f;
         for (; land > (isRunning ? -3.0f * between : between * 0.7f); land -= between) {
-            landings.push_back({land, land + between * 0.95f, {}, _course * 0.85f, 0.1f + 0.02f * speed, 30.0f + 9.0f * speed});
+            landings.push_back({land, land + between * 0.95f, {}, FeetTurn(land), 0.1f + 0.02f * speed, 30.0f + 9.0f * speed});
         }
         bool isLeft = (landings.size() % 2 == 0) == isLeftNext; // the last one is not the foot that goes next
         for (auto plant = landings.rbegin(); plant != landings.rend(); ++plant, isLeft = !isLeft) {
@@ -186,6 +186,12 @@ private:
             }
             foot.Add(*plant);
         }
+    }
+
+    /// Where the feet point in a run: along it, or with the hips when it leads back.
+    float FeetTurn(float time) const
+    {
+        return std::fabs(_course) > 130.0f ? _body.At(time - _impact).hipsTurn.x : _course * 0.85f;
     }
 
     float _impact;
@@ -209,12 +215,14 @@ std::shared_ptr<AnimationClip> ShotClip::Make() const
     auto making = std::make_shared<const Making>(*this);
     auto clip = std::make_shared<AnimationClip>();
     clip->name = Name;
-    clip->length = Length;
+    clip->length = Length * Speed;
     int samples = static_cast<int>(Length * 60.0f) + 1;
     for (int i = 0; i <= samples; ++i) {
         clip->rootPath.push_back({making->RootAt(Length * i / samples)});
     }
-    clip->events = {{Impact / Length, 0, "OnShotAnimationImpact"}, {HitEnd / Length, 0, "OnHitEnd"}};
+    if (HitEnd > 0.0f) {
+        clip->events = {{Impact / Length, 0, "OnShotAnimationImpact"}, {HitEnd / Length, 0, "OnHitEnd"}};
+    }
     clip->poses = std::make_shared<BakedPoses>(Length, [making, length = Length](float part) { return making->PoseAt(part * length); });
     return clip;
 }

@@ -21,9 +21,10 @@ struct ShotClip
 
     // Seconds at the shot's own speed, metres seen facing the net.
     float Impact = 0.5f;
-    float HitEnd = 0.8f;
+    float HitEnd = 0.8f; // 0 for a swing that hits nothing: no events
     float Length = 1.2f;
-    Vector3 Shift; // from the start to where the strings meet the ball
+    Vector3 Shift;      // from the start to where the strings meet the ball
+    float Speed = 1.0f; // that the state plays the clip at
 
     std::shared_ptr<AnimationClip> Make() const;
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/match/adjustment/AdjustmentTypes.h"
+#include "game/match/animation/MovementState.h"
 #include "game/match/animation/clips/ShotClip.h"
 #include "game/match/characters/ShotTypes.h"
 
@@ -17,11 +18,23 @@ struct ShotSketch
     std::string Name; // of the animator's state
     AdjustmentShotTypes Type = AdjustmentShotTypes::None;
     ShotHandTypes Hand = ShotHandTypes::Forehand;
+    /// Where it is not the one that the type and the hand are played with.
+    std::optional<MovementState> State;
     /// Of a shot that is played in a direction of choice: which eighth of a turn.
     std::optional<int> Sector;
     std::string Swing;
     std::string Steps;
     float Lower = 0.0f;
+    /// Of a swing at a ball that is already past: no shot, so it is in no table and tells nobody of an impact.
+    struct Miss
+    {
+        float Time = 0.0f;
+        float Length = 0.0f;
+        Vector2 Shift;
+
+        static void Describe(Fields& fields);
+    };
+    std::optional<Miss> Missed;
 
     static void Describe(Fields& fields);
 };
