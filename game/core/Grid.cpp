@@ -6,6 +6,7 @@
 #include "game/core/FixedStepRoutinesHandler.h"
 #include "game/core/RandomGenerator.h"
 #include "game/data/GameData.h"
+#include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
 
@@ -35,6 +36,7 @@ State& TheState()
 void Grid::Init()
 {
     Place<Kestrune::FixedStepRoutinesHandler>() = SceneObject::FindFirst<Kestrune::FixedStepRoutinesHandler>();
+    Place<Judge>() = SceneObject::FindFirst<Judge>();
 
     State& state = TheState();
     state.gameplayRandom = RandomGenerator();

@@ -38,7 +38,7 @@ public:
         int LeagueMatchesPlayed = 0;
         int TrainingMatchesPlayed = 0;
         /// Percent; empty before the first rated match.
-        std::optional<int> WinRate;
+        std::optional<int> WinRate = std::nullopt;
     };
     virtual Experience PlayerExperience() const { return {}; }
     virtual std::shared_ptr<PlayerData> LocalPlayer() const { return nullptr; }

@@ -1,8 +1,11 @@
 #include "game/match/rules/testing/JudgeTestMatch.h"
 
 #include "engine/math/Random.h"
+#include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/rules/ESportsMatchInfo.h"
 #include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/MatchLog.h"
+#include "game/match/rules/MatchObjective.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/TournamentMatchInfo.h"
 
@@ -328,6 +331,154 @@ TEST_F(JudgeTest, JudgesRealFlights)
     strike(ServiceBox());
     EXPECT_EQ(log.Take().substr(0, 12), "ground goal:");
     EXPECT_EQ(Referee.MatchStatistics()->GetStatisticsForSide(server).Points, 1);
+}
+
+TEST_F(JudgeTest, DecidesEarlyWhenTheReceiverCannotReachTheBall)
+{
+    EventLog log;
+    Start();
+    PlayerCourtSides server = Referee.ServeSide();
+    TestPlayer& receiver = Player(Invert(server));
+    float away = IsBottom(server) ? 1.0f : -1.0f;
+    Serve();
+    Hit(Invert(server));
+    Ground({0.0f, 0.0f, -8.0f * away});
+    Hit(server);
+    Ball& ball = *Balls.CurrentBall();
+    receiver.Place = {0.0f, 0.0f, 6.0f * away};
+    receiver.HasGivenUp = true;
+    auto moved = [&](float behind) {
+        ball.PlaceAt({0.0f, 1.0f, (6.0f + behind) * away});
+        World.Step();
+        return log.Take();
+    };
+    log.Take();
+    EXPECT_EQ(moved(0.4f), "");
+    receiver.HasGivenUp = false;
+    EXPECT_EQ(moved(0.6f), "");
+    receiver.HasGivenUp = true;
+    // The flight is unknown here: both bounces are expected in the middle, on the net line.
+    EXPECT_EQ(moved(0.6f), "ground goal:SecondBounceOnCourt serve-end ground pre-goal");
+    EXPECT_EQ(moved(1.0f), "");
+}
+
+TEST_F(JudgeTest, TellsASleepingReceiverFromABeatenOne)
+{
+    for (bool hasPlannedShot : {false, true}) {
+        Start();
+        PlayerCourtSides server = Referee.ServeSide();
+        Player(server).NextShot.reset();
+        Player(Invert(server)).NextShot = hasPlannedShot ? std::optional(ShotPoint()) : std::nullopt;
+        Serve();
+        auto plan = std::make_shared<AdjustmentParametrs>();
+        plan->AdjustmentPoint = std::make_shared<AdjustmentPoint>();
+        plan->AdjustmentPoint->IsReachableByBounce = plan->AdjustmentPoint->IsReachableByHeight = true;
+        Balls.CurrentBall()->InitWithAutoadjustment(plan);
+        Ground(ServiceBox() * 2.0f);
+        EXPECT_EQ(Referee.MatchStatistics()->LastGoalReason,
+                  hasPlannedShot ? GoalReasonTypes::SecondBounceOnCourt : GoalReasonTypes::MissingShootPoint);
+    }
+}
+
+TEST_F(JudgeTest, ALessonGoesOnAsTraining)
+{
+    EXPECT_THROW(Referee.RestartAsBasicTraining(), std::logic_error);
+    Start();
+    EXPECT_THROW(Referee.RestartAsBasicTraining(), std::logic_error);
+    EXPECT_EQ(Referee.CurrentOrPreviousMatch()->Type, MatchTypes::League);
+
+    Start(MatchTypes::Tutorial);
+    for (int point = 0; point < 9; ++point) {
+        EXPECT_EQ(Referee.ServeSide(), Top) << "lessons start each serve anew";
+        Play(Bottom);
+    }
+    EXPECT_FALSE(Referee.IsMatchEndTransition());
+    int restarts = 0;
+    auto listener = Judge::MatchRestarted.Add([&](const MatchStartEventArgs& args) {
+        ++restarts;
+        EXPECT_EQ(args.Matchtype(), MatchTypes::Training);
+        EXPECT_EQ(args.Score.TotalScore(), 0);
+    });
+    Referee.RestartAsBasicTraining();
+    EXPECT_EQ(restarts, 1);
+    EXPECT_FALSE(Referee.IsMatchPlaying());
+    World.Advance(5.0);
+    EXPECT_FALSE(Referee.IsMatchPlaying());
+    Referee.PlayIfRequested();
+    for (int point = 0; point < 7; ++point) {
+        Play(Bottom);
+    }
+    EXPECT_TRUE(Referee.IsMatchEndTransition());
+}
+
+TEST_F(JudgeTest, FollowsObjectivesToTheirEnd)
+{
+    struct Count final : MatchObjective
+    {
+        explicit Count(int target) : MatchObjective(target, "Serve\ntwice") {}
+        using MatchObjective::IncValue;
+    };
+    std::string told;
+    auto added = Judge::ObjectiveAdded.Add([&](const auto&) { told += "added "; });
+    auto updated = Judge::ObjectiveUpdated.Add([&](const ObjectiveEventArgs& args) { told += args.IsValueUpdate ? "value " : "state "; });
+    auto completed = Judge::ObjectiveCompleted.Add([&](const auto&) { told += "completed "; });
+    auto failed = Judge::ObjectiveFailed.Add([&](const auto&) { told += "failed "; });
+    Start(MatchTypes::Tutorial);
+    auto first = std::make_shared<Count>(2);
+    Referee.AddObjective(first);
+    Referee.AddObjective(std::make_shared<Count>(5));
+    EXPECT_EQ(std::exchange(told, {}), "state added state added ");
+    first->IncValue();
+    first->IncValue();
+    EXPECT_EQ(std::exchange(told, {}), "value value state completed ");
+    EXPECT_EQ(first->CompletedDescription(), "Serve twice<sprite name=Checkmark>");
+    EXPECT_EQ(Referee.ActiveObjectives().size(), 1u);
+    Referee.CompleteTutorialMatch();
+    EXPECT_EQ(told, "state failed ");
+    EXPECT_TRUE(Referee.ActiveObjectives().empty());
+}
+
+TEST_F(JudgeTest, SwitchesTellOnlyChanges)
+{
+    int changes = 0;
+    auto count = [&](bool) { ++changes; };
+    auto score = Judge::ScoreEnabledChanged.Add(count);
+    auto power = Judge::PowerShotAvailabilityChanged.Add(count);
+    auto agent = Judge::AgentModeEnabledChanged.Add(count);
+    Referee.SetIsScoreEnabled(true);
+    Referee.SetIsPowerShotEnabled(true);
+    Referee.SetIsAgentModeEnabled(true);
+    EXPECT_EQ(changes, 0);
+    Referee.SetIsScoreEnabled(false);
+    EXPECT_EQ(changes, 1);
+    Start(MatchTypes::Replay);
+    EXPECT_THROW(Referee.SetIsPowerShotEnabled(true), std::logic_error);
+    EXPECT_NO_THROW(Referee.SetIsAgentModeEnabled(true));
+    Referee.SetIsAgentModeEnabled(false);
+    EXPECT_THROW(Referee.SetIsAgentModeEnabled(true), std::logic_error);
+    EXPECT_FALSE(Referee.IsAgentModeEnabled());
+}
+
+TEST_F(JudgeTest, WritesTheMatchLogForTelemetry)
+{
+    std::vector<std::string> entries;
+    auto listener = MatchLog::Written_E.Add([&](const MatchLog::Entry& entry) {
+        entries.push_back(std::string(entry.Event) + " " + std::string(entry.Code) + " " + entry.Text);
+    });
+    Start(MatchTypes::Quick);
+    ASSERT_EQ(entries.size(), 1u);
+    Play(Bottom);
+    MatchEndEventArgs result;
+    result.WinnerSide = Bottom;
+    MatchRatings ratings{1000, 12, 900, 912};
+    entries.clear();
+    MatchLog::Write(Referee, result, &ratings);
+    ASSERT_EQ(entries.size(), 2u);
+    EXPECT_EQ(entries[1].substr(0, 14), "quickMatch End");
+    EXPECT_EQ(entries[0].substr(0, entries[0].find("\"gdur")),
+              R"(quickMatch Win {"ELO0":1012,"OldELO0":1000,"ELO1":900,"OldELO1":912,"r":"win","ag":"Top","s":"1:0","ser":2,"bh":)" +
+                  std::to_string(Referee.MatchStatistics()->TotalBallHitsCount) + R"(,"to":0,)");
+    EXPECT_EQ(entries[0].substr(entries[0].size() - 12), "\"can\":false}");
 }
 
 } // namespace

@@ -98,6 +98,7 @@ public:
         info->ShotType = type;
         info->ShotTiming = timing;
         info->StartPos = Player(side).Place;
+        info->IsBallFlyingToTargetArea = true;
         Ball* ball = Balls.CurrentBall();
         (ball ? *ball : Balls.CreateBall(info->StartPos)).SetHitInfo(info);
         HitBallEventArgs args;
