@@ -6,6 +6,7 @@
 #include "game/core/FixedStepRoutinesHandler.h"
 #include "game/core/RandomGenerator.h"
 #include "game/data/GameData.h"
+#include "game/match/ball/BallMotion.h"
 
 namespace Orvanne::Kestrune {
 
@@ -34,6 +35,7 @@ State& TheState()
 // agent lists, referee log, fixed-step routines, replay execution, dynamic log, screen controls.
 void Grid::Init()
 {
+    Place<BallMotion>() = SceneObject::FindFirst<BallMotion>();
     Place<Kestrune::FixedStepRoutinesHandler>() = SceneObject::FindFirst<Kestrune::FixedStepRoutinesHandler>();
 
     State& state = TheState();
@@ -54,6 +56,9 @@ bool Grid::IsInitialized()
 void Grid::Reset()
 {
     EngineLog::Info("Grid_Reset");
+    if (BallMotion* ball = BM()) {
+        ball->Reset();
+    }
     if (auto* handler = FixedStepRoutinesHandler()) {
         handler->SetActionsToNull();
     }
