@@ -8,6 +8,7 @@
 
 namespace Orvanne::Kestrune {
 
+class PlayerData;
 struct BallHitStatisticsData;
 struct ShotPoint;
 
@@ -17,6 +18,12 @@ class IMatchPlayer
 {
 public:
     virtual ~IMatchPlayer() = default;
+
+    /// Whose look and skills these are; none for a player without a profile.
+    virtual PlayerData* Profile() const { return nullptr; }
+    virtual CommanderTypes CommanderType() const { return CommanderTypes::None; }
+    /// Played on another device.
+    virtual bool IsRemote() const { return false; }
 
     // How he stands.
 
@@ -30,7 +37,6 @@ public:
     virtual bool HasGivenUpBall() const { return false; }
     /// Fills in his position, power shot and animation.
     virtual void DescribeHit(BallHitStatisticsData& hit) const {}
-    virtual CommanderTypes CommanderType() const { return CommanderTypes::None; }
 
     // Kept with every serve.
 

@@ -16,9 +16,9 @@ public:
     virtual bool IsSkipPressed() const { return false; }
 
     /// Blurs the court and lays a grey shade over it.
-    virtual void FadeOut(float seconds) {}
+    virtual void ShowGrey(float seconds) {}
     /// Takes both away; 0 does it at once.
-    virtual void FadeIn(float seconds) {}
+    virtual void HideGrey(float seconds) {}
 };
 
 } // namespace Orvanne::Kestrune

@@ -173,14 +173,14 @@ std::string MatchLogicType::GetScoreAsString(std::string_view topPlayerName, std
     return Format(IMatchSession::Current().Text(key), IsBottom(_lastBallPlayer) ? bottomPlayerName : topPlayerName);
 }
 
-void MatchLogicType::DebugEndSetWithScore(Score& score, int bottomGames, int topGames)
+void MatchLogicType::DebugEndSet(Score& score, int bottomGames, int topGames)
 {
     score.GameBottomPlayerScoreList.Last() = bottomGames;
     score.GameTopPlayerScoreList.Last() = topGames;
     EndSet(score);
 }
 
-void MatchLogicType::DebugEndGameWithScore(Score& score, PlayerCourtSides winner)
+void MatchLogicType::DebugEndGame(Score& score, PlayerCourtSides winner)
 {
     EndGame(winner, score);
 }

@@ -66,8 +66,8 @@ public:
 
     // Developers end the current game or set.
 
-    void DebugEndSetWithScore(Score& score, int bottomGames, int topGames);
-    void DebugEndGameWithScore(Score& score, PlayerCourtSides winner);
+    void DebugEndSet(Score& score, int bottomGames, int topGames);
+    void DebugEndGame(Score& score, PlayerCourtSides winner);
 
 protected:
     MatchLogicType(bool tiebreakOnly, PlayerCourtSides serveSide, const MatchFormat& format, bool shouldServeFromRight = true);
