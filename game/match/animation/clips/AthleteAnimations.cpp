@@ -224,7 +224,7 @@ private:
         for (AnimatorState& state : States()) {
             const AnimatorMotion* motion = &state.motion;
             while (motion->kind != AnimatorMotion::Kind::Clip) {
-                motion = &motion->parts.back().motion;
+                motion = &motion->parts.front().motion;
             }
             if (!motion->clip->isLooping && state.transitions.empty() && state.name != "ServeToss") {
                 state.transitions = {{"Ready", 0.3f, 0.0f, 0.99f, {}}};
