@@ -7,6 +7,7 @@
 #include "game/core/RandomGenerator.h"
 #include "game/data/GameData.h"
 #include "game/match/ball/BallMotion.h"
+#include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
 
@@ -36,6 +37,7 @@ State& TheState()
 void Grid::Init()
 {
     Place<BallMotion>() = SceneObject::FindFirst<BallMotion>();
+    Place<Judge>() = SceneObject::FindFirst<Judge>();
     Place<Kestrune::FixedStepRoutinesHandler>() = SceneObject::FindFirst<Kestrune::FixedStepRoutinesHandler>();
 
     State& state = TheState();
