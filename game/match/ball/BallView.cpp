@@ -12,7 +12,6 @@ namespace {
 
 // Metres.
 constexpr float TrailWidth = 0.11f;
-constexpr float HighlightRadius = 0.35f;
 constexpr float BoostRadius = 0.3f;
 
 Color WithAlpha(Color color, float alpha)
@@ -69,37 +68,24 @@ void BallView::SetLook(BallDisplayType flags)
 
 void BallView::ShowTiming(TimingState timing)
 {
-    struct Look
-    {
-        Color highlight;
-        float scale;
-        Color trail;
-    };
-    constexpr Color yellow{0.7529412f, 1.0f, 0.0f, 0.25f};
-    constexpr Color orange{1.0f, 0.7529412f, 0.0f, 0.25f};
-    constexpr Color green{0.0f, 1.0f, 0.0f, 0.5f};
-    constexpr Color red{1.0f, 0.0f, 0.0f, 0.5f};
-    constexpr Color grey{0.5f, 0.5f, 0.5f, 0.5f};
-    auto shade = [](float alpha) { return Color{0.0f, 0.0f, 0.0f, alpha}; };
-    Look look{Color::Clear(), 0.0f, Color::White()};
+    Color color = Color::White();
     switch (timing) {
     case TimingState::None: break;
-    case TimingState::Early: look.trail = _trail->GetColors()[1]; break;
-    case TimingState::Good: look = {yellow, 0.7f, yellow}; break;
-    case TimingState::Perfect: look = {green, 0.8f, green}; break;
-    case TimingState::LateGood: look = {orange, 0.7f, orange}; break;
-    case TimingState::Late: look = {shade(0.1f), 0.6f, red}; break;
-    case TimingState::PerfectServe: look = {shade(0.5f), 0.8f, green}; break;
-    case TimingState::TooLate: look = {shade(0.1f), 0.8f, grey}; break;
+    case TimingState::Early: color = _trail->GetColors()[1]; break;
+    case TimingState::Good: color = {0.7529412f, 1.0f, 0.0f}; break;
+    case TimingState::Perfect:
+    case TimingState::PerfectServe: color = {0.0f, 1.0f, 0.0f}; break;
+    case TimingState::LateGood: color = {1.0f, 0.7529412f, 0.0f}; break;
+    case TimingState::Late: color = {1.0f, 0.0f, 0.0f}; break;
+    case TimingState::TooLate: color = {0.5f, 0.5f, 0.5f}; break;
     }
-    _highlight->Tint = look.highlight;
-    _highlight->Radius = look.scale * HighlightRadius;
-    _trail->SetColorAtBall(WithAlpha(look.trail, _trail->GetColors()[0].a));
+    _trail->SetColorAtBall(WithAlpha(color, _trail->GetColors()[0].a));
+    _highlight->ShowTiming(timing, false);
 }
 
 void BallView::HideTiming()
 {
-    _highlight->Tint = Color::Clear();
+    _highlight->Hide();
 }
 
 void BallView::ShowBall(bool isShown)
@@ -109,7 +95,7 @@ void BallView::ShowBall(bool isShown)
 
 void BallView::HideBoost()
 {
-    _boost->Tint = Color::Clear();
+    _boost->Hide();
 }
 
 void BallView::SetUseTrail(bool isUsed)
