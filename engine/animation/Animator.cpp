@@ -38,6 +38,7 @@ void Animator::SetController(std::shared_ptr<const AnimatorController> controlle
     }
     if (_picture) {
         _picture->smoother = {};
+        _picture->followed = nullptr;
     }
     WriteCurves();
     for (int layer = 0; layer < LayerCount(); ++layer) {
@@ -124,8 +125,11 @@ void Animator::CrossFade(int stateHash, float seconds, int layer, float startTim
 void Animator::Enter(int layer, int state, float seconds, float startTime)
 {
     Layer& entered = _layers[layer];
-    if (layer == 0 && _picture && (entered.isFading || seconds <= 0.0f)) {
-        _picture->smoother.Jump();
+    if (layer == 0 && _picture) {
+        if (entered.isFading || seconds <= 0.0f) {
+            _picture->smoother.Jump();
+        }
+        _picture->Follow(StateOf(0, entered.Latest()), StateOf(0, {state}), entered.Latest());
     }
     Playing left = entered.current;
     bool hasLeft = entered.isFading || seconds <= 0.0f;

@@ -213,6 +213,8 @@ private:
                 ShotClip shot = _shots.Clip(sketch);
                 AnimatorState state = StateOf(sketch.Name, MotionOf(shot.Make()), {"ShotSpeed", "CharacterShotSpeedCoeff"});
                 state.speed = shot.Speed;
+                // Some shots are over, for the game, as soon as the ball is hit.
+                state.followThrough = sketch.Missed ? 0.0f : Clamp(shot.Impact + 0.55f - shot.HitEnd, 0.2f, 0.55f);
                 States().push_back(state);
             }
         }
