@@ -1,0 +1,33 @@
+#include "game/match/characters/figure/FigureModel.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/graphics/SkinnedMeshRenderer.h"
+#include "engine/runtime/SceneType.h"
+#include "game/match/characters/figure/FigureMeshes.h"
+#include "game/scene/stadium/SceneryMaterials.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<FigureModel> sceneType;
+
+} // namespace
+
+void FigureModel::Describe(Fields& fields)
+{
+    fields("plan", &FigureModel::Plan)("colors", &FigureModel::Colors);
+}
+
+void FigureModel::Created()
+{
+    for (const auto& [name, color] : Colors) {
+        auto& renderer = SceneObject::Create(name, &Object()).Add<SkinnedMeshRenderer>();
+        renderer.SetMesh(name == "eyes" ? FigureMeshes::Eyes(Plan, color) : FigureMeshes::Get(Plan, name));
+        renderer.SetFigure(Object().Get<Animator>());
+        renderer.SetMaterial(SceneryMaterials::Plain());
+        renderer.Overrides().SetColor("_Color", name == "eyes" ? Color::White() : color);
+    }
+}
+
+} // namespace Orvanne::Kestrune
