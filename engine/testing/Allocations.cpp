@@ -5,6 +5,8 @@
 
 static thread_local size_t count = 0;
 
+#ifndef __SANITIZE_ADDRESS__
+
 void* operator new(size_t size)
 {
     ++count;
@@ -15,5 +17,7 @@ void* operator new(size_t size)
 }
 void operator delete(void* memory) noexcept { std::free(memory); }
 void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+
+#endif
 
 size_t Orvanne::AllocationCount() { return count; }

@@ -4,8 +4,8 @@
 
 namespace Orvanne {
 
-/// How often this thread has allocated memory so far: a fixed step and a frame at rest must not. Only programs that ask
-/// pay for the counting.
+/// How often this thread has allocated memory so far: a fixed step and a frame at rest must not. Always 0 under the
+/// address sanitizer, which has allocations of its own.
 size_t AllocationCount();
 
 } // namespace Orvanne
