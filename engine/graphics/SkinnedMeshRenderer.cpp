@@ -62,13 +62,14 @@ const Mesh& SkinnedMeshRenderer::Shaped()
 
 std::vector<Matrix4> SkinnedMeshRenderer::BoneMatrices() const
 {
-    if (!_figure) {
-        return std::vector<Matrix4>(_mesh->bindPoses.size(), Transform().LocalToWorld());
+    Matrix4 toWorld = _figure ? Matrix4::Identity() : Transform().LocalToWorld();
+    std::span<const BonePlace> bones = _pose;
+    if (_figure) {
+        bones = _figure->DrawnBones();
     }
-    std::vector<Matrix4> matrices(_mesh->bindPoses.size());
-    const auto& bones = _figure->DrawnBones();
-    for (size_t i = 0; i < matrices.size(); ++i) {
-        matrices[i] = Matrix4::Place(bones[i].position, bones[i].rotation) * _mesh->bindPoses[i];
+    std::vector<Matrix4> matrices(_mesh->bindPoses.size(), toWorld);
+    for (size_t i = 0; i < std::min(matrices.size(), bones.size()); ++i) {
+        matrices[i] = toWorld * Matrix4::Place(bones[i].position, bones[i].rotation) * _mesh->bindPoses[i];
     }
     return matrices;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Skeleton.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/runtime/Ref.h"
@@ -14,9 +15,12 @@ class SkinnedMeshRenderer final : public Renderer
 public:
     const std::shared_ptr<const Orvanne::Mesh>& Mesh() const { return _mesh; }
     void SetMesh(std::shared_ptr<const Orvanne::Mesh> mesh);
-    /// Whose bones it follows; it stays as it was modelled while there is none.
+    /// Whose bones it follows.
     Animator* Figure() const { return _figure.Get(); }
     void SetFigure(Animator* figure) { _figure = figure; }
+    /// Where the bones are, seen from this object, as long as there is no figure. Without either the mesh stays as it was
+    /// modelled.
+    void SetPose(std::span<const BonePlace, HumanBoneCount> places) { _pose.assign(places.begin(), places.end()); }
 
     /// From 0 to 100; 0 for a shape that the mesh doesn't have.
     float BlendShapeWeight(int shape) const;
@@ -37,6 +41,7 @@ private:
     /// The mesh with its blend shapes applied; none while all weights are 0.
     std::unique_ptr<Orvanne::Mesh> _shaped;
     Ref<Animator> _figure;
+    std::vector<BonePlace> _pose;
     std::vector<float> _weights;
     bool _areWeightsChanged = false;
 };

@@ -43,6 +43,11 @@ std::shared_ptr<const Mesh> FigureMeshes::Get(const std::string& figure, const s
     return mesh;
 }
 
+const Skeleton& FigureMeshes::Bones(const std::string& figure)
+{
+    return FigureModeller(All().Plan(figure)).Bones();
+}
+
 std::shared_ptr<const Mesh> FigureMeshes::Eyes(const std::string& figure, Color iris)
 {
     return FigureModeller(All().Plan(figure)).ModelEyes(iris);

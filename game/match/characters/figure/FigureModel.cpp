@@ -16,14 +16,22 @@ const SceneType<FigureModel> sceneType;
 
 void FigureModel::Describe(Fields& fields)
 {
-    fields("plan", &FigureModel::Plan)("colors", &FigureModel::Colors);
+    fields("plan", &FigureModel::Plan)("colors", &FigureModel::Colors)("turns", &FigureModel::Turns)("hips", &FigureModel::Hips);
 }
 
 void FigureModel::Created()
 {
+    const Skeleton& skeleton = FigureMeshes::Bones(Plan);
+    std::array<Quaternion, HumanBoneCount> turns;
+    for (auto [bone, angles] : Turns) {
+        turns[static_cast<size_t>(bone)] = Quaternion::Euler(angles);
+    }
+    std::array<BonePlace, HumanBoneCount> pose;
+    skeleton.Place(skeleton.Offset(HumanBone::Hips) + Hips, turns, pose);
     for (const auto& [name, color] : Colors) {
         auto& renderer = SceneObject::Create(name, &Object()).Add<SkinnedMeshRenderer>();
         renderer.SetMesh(name == "eyes" ? FigureMeshes::Eyes(Plan, color) : FigureMeshes::Get(Plan, name));
+        renderer.SetPose(pose);
         renderer.SetFigure(Object().Get<Animator>());
         renderer.SetMaterial(SceneryMaterials::Plain());
         renderer.Overrides().SetColor("_Color", name == "eyes" ? Color::White() : color);

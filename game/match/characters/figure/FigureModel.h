@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/HumanBone.h"
 #include "engine/math/Shapes.h"
 #include "engine/runtime/Component.h"
 
@@ -19,6 +20,9 @@ public:
     std::string Plan = "man";
     /// By the names of the pieces; those without a colour aren't shown.
     std::map<std::string, Color> Colors;
+    /// How it holds itself when no animator moves it: the turns of bones against their parents, and where its hips are.
+    std::map<HumanBone, Vector3> Turns;
+    Vector3 Hips;
 
     static void Describe(Fields& fields);
     void Created() override;

@@ -39,9 +39,6 @@ constexpr Flesh Carried[] = {
     {HumanBone::RightToes, {0.0f, 0.0f, 0.07f}, 0.030f},
 };
 
-/// How gradually one bone's flesh gives way to the next one's.
-constexpr float Softness = 0.055f;
-
 /// The middle of an eyeball lies that far behind its joint.
 constexpr float EyeDepth = 0.006f;
 
@@ -149,7 +146,7 @@ std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) cons
         }
         mesh->colors.push_back(color);
     }
-    FollowBones(*mesh, piece.bone);
+    FollowBones(*mesh, piece);
     mesh->Apply();
     return mesh;
 }
@@ -214,12 +211,12 @@ void FigureModeller::SetBindPoses(Mesh& mesh) const
     }
 }
 
-void FigureModeller::FollowBones(Mesh& mesh, const std::string& onlyBone) const
+void FigureModeller::FollowBones(Mesh& mesh, const FigurePlan::Piece& piece) const
 {
     SetBindPoses(mesh);
-    if (!onlyBone.empty()) {
+    if (!piece.bone.empty()) {
         Mesh::BoneWeight whole;
-        whole.bones[0] = static_cast<uint8_t>(EnumFromName<HumanBone>(onlyBone).value());
+        whole.bones[0] = static_cast<uint8_t>(EnumFromName<HumanBone>(piece.bone).value());
         mesh.boneWeights.assign(mesh.vertices.size(), whole);
         return;
     }
@@ -251,7 +248,7 @@ void FigureModeller::FollowBones(Mesh& mesh, const std::string& onlyBone) const
         Mesh::BoneWeight weight;
         float sum = 0.0f;
         for (int i = 0; i < 4; ++i) {
-            float share = std::max(0.0f, 1.0f - (nearest[i].first - nearest[0].first) / Softness);
+            float share = std::max(0.0f, 1.0f - (nearest[i].first - nearest[0].first) / piece.softness);
             weight.bones[i] = nearest[i].second;
             weight.weights[i] = share * share;
             sum += weight.weights[i];

@@ -24,7 +24,7 @@ private:
     float Nearness(const FigurePlan::Spot& spot, Vector3 point) const;
     const BonePlace& Joint(const std::string& bone, bool isLeft) const;
     void SetBindPoses(Mesh& mesh) const;
-    void FollowBones(Mesh& mesh, const std::string& onlyBone) const;
+    void FollowBones(Mesh& mesh, const FigurePlan::Piece& piece) const;
 
     const FigurePlan& _plan;
     const Skeleton& _skeleton;

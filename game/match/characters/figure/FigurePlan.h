@@ -73,6 +73,8 @@ struct FigurePlan
         /// Only between these heights.
         float above = -1.0f;
         float below = 3.0f;
+        /// How gradually one bone's flesh gives way to the next one's. Wide clothes take more.
+        float softness = 0.055f;
         /// Follows this bone alone instead of the nearest ones.
         std::string bone;
 
