@@ -2,6 +2,7 @@
 
 #include "engine/testing/TestWorld.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
+#include "game/match/ball/BallGlow.h"
 #include "game/match/ball/BallView.h"
 #include "game/match/ball/testing/BallTestMatch.h"
 #include "game/match/characters/HitInfo.h"
@@ -201,7 +202,7 @@ TEST_F(BallMotionTest, LooksLikeItsShot)
         service.Strike(hit, true, true);
         Ball& ball = *service.CurrentBall();
         EXPECT_EQ(ball.BallTrailAndStateType(), test.look | TrailReset) << EnumName(test.type);
-        EXPECT_EQ(ball.View().IsDropShotBoostEffectShown(), test.isWeakBounce);
+        EXPECT_EQ(ball.View().Boost().Tint.a > 0.0f, test.isWeakBounce);
         world.Step();
         EXPECT_TRUE(Has(ball.BallTrailAndStateType(), TrailReset)) << "a recorded frame has it";
         world.Step();
