@@ -4,7 +4,6 @@
 #include "engine/graphics/SkinnedMeshRenderer.h"
 #include "engine/runtime/SceneType.h"
 #include "game/match/characters/figure/FigureMeshes.h"
-#include "game/scene/stadium/SceneryMaterials.h"
 
 namespace Orvanne::Kestrune {
 
@@ -28,13 +27,16 @@ void FigureModel::Created()
     }
     std::array<BonePlace, HumanBoneCount> pose;
     skeleton.Place(skeleton.Offset(HumanBone::Hips) + Hips, turns, pose);
-    for (const auto& [name, color] : Colors) {
+    static const auto cloth = std::make_shared<Material>("cloth");
+    for (const auto& [name, colors] : Colors) {
+        bool areEyes = name == "eyes";
         auto& renderer = SceneObject::Create(name, &Object()).Add<SkinnedMeshRenderer>();
-        renderer.SetMesh(name == "eyes" ? FigureMeshes::Eyes(Plan, color) : FigureMeshes::Get(Plan, name));
+        renderer.SetMesh(areEyes ? FigureMeshes::Eyes(Plan, colors.at(0)) : FigureMeshes::Get(Plan, name));
         renderer.SetPose(pose);
         renderer.SetFigure(Object().Get<Animator>());
-        renderer.SetMaterial(SceneryMaterials::Plain());
-        renderer.Overrides().SetColor("_Color", name == "eyes" ? Color::White() : color);
+        renderer.SetMaterial(cloth);
+        renderer.Overrides().SetColor("_Color1", areEyes ? Color::White() : colors.at(0));
+        renderer.Overrides().SetColor("_Color2", colors.back());
     }
 }
 

@@ -6,6 +6,7 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 namespace Orvanne {
 class Fields;
@@ -18,8 +19,8 @@ class FigureModel final : public Component
 {
 public:
     std::string Plan = "man";
-    /// By the names of the pieces; those without a colour aren't shown.
-    std::map<std::string, Color> Colors;
+    /// Up to two colours by the names of the pieces; those without any aren't shown.
+    std::map<std::string, std::vector<Color>> Colors;
     /// How it holds itself when no animator moves it: the turns of bones against their parents, and where its hips are.
     std::map<HumanBone, Vector3> Turns;
     Vector3 Hips;

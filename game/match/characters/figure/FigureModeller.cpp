@@ -112,6 +112,7 @@ std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) cons
 {
     Sculpture sculpture = PutTogether(piece.shapes);
     Sculpture frame = PutTogether(piece.within);
+    Sculpture trim = PutTogether(piece.trim);
     Solid solid = [&](Vector3 point) {
         float distance = sculpture.Distance(point) - piece.grow;
         if (piece.folds > 0.0f && std::fabs(distance) < 0.05f) {
@@ -145,6 +146,8 @@ std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) cons
             color = {color.r * paint.r, color.g * paint.g, color.b * paint.b};
         }
         mesh->colors.push_back(color);
+        // One half on the border, so that it stays sharp between the vertices.
+        mesh->uv.push_back({Clamp01(0.5f - trim.Distance(vertex) / (piece.detail * 4.0f)), 0.0f});
     }
     FollowBones(*mesh, piece);
     mesh->Apply();

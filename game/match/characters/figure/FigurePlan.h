@@ -59,6 +59,8 @@ struct FigurePlan
         std::vector<std::string> shapes;
         /// All of them this much thicker.
         float grow = 0.0f;
+        /// Shows its second colour in these shapes.
+        std::vector<std::string> trim;
         /// Only what lies in these shapes: so a lip or a sock hugs the skin.
         std::vector<std::string> within;
         /// Waves on the surface: how high, and how many to a metre.
