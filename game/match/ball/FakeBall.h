@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/math/Curve.h"
+#include "engine/math/Shapes.h"
+#include "engine/runtime/Component.h"
+#include "game/core/StepOrder.h"
+
+namespace Orvanne {
+class Fields;
+}
+
+namespace Orvanne::Kestrune {
+
+class CharacterBody;
+
+/// The ball before a serve: held, bounced and tossed by the server. It flies by its own simple rules, and its clock is
+/// that of the serve.
+class FakeBall final : public Component
+{
+public:
+    enum class FakeBallBehaviourType { None, InHand, Bounse, Toss };
+
+    /// Authored in `content/ball.json`.
+    struct Toss
+    {
+        /// Upwards, metres a second.
+        float Velocity = 0.0f;
+        /// How much of that is lost every second.
+        float Drag = 0.0f;
+        /// How high the ball counts for the serve game, by the share of the toss that has passed.
+        Curve Height;
+
+        static void Describe(Fields& fields);
+    };
+
+    void Init(CharacterBody& body, FakeBallBehaviourType behaviour, const Toss& toss);
+
+    /// 1 after two seconds.
+    float NormalizedTossTime() const { return _tossTimer / TossTime; }
+    float NormalizedTossHeight() const { return _toss.Height.Evaluate(NormalizedTossTime()); }
+
+    void FixedStep() override;
+    HookOrder Order() const override { return {.fixedStep = OrderOf(StepRow::TossedBall)}; }
+
+private:
+    static constexpr float TossTime = 2.0f;
+    void SetBallInHandPosition();
+
+    Ref<CharacterBody> _body;
+    FakeBallBehaviourType _behaviour = FakeBallBehaviourType::None;
+    Toss _toss;
+    float _tossTimer = 0.0f;
+    /// Of the ball that is bounced in front of the server, or tossed.
+    float _velocity = 0.0f;
+    bool _isBallReleased = false;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/math/Vector3.h"
+#include "game/data/BoostInfo.h"
+#include "game/match/ball/SurfaceType.h"
+#include "game/match/characters/ShotTypes.h"
+#include "game/match/rules/PlayerCourtSides.h"
+
+#include <memory>
+#include <string>
+
+namespace Orvanne::Kestrune {
+
+class Area;
+class PlayerSkills;
+
+/// The match as the ball sees it. Where none is played there are beginners and no rules.
+class IBallMatch
+{
+public:
+    virtual ~IBallMatch() = default;
+
+    static IBallMatch& Current();
+    /// None takes the match away.
+    static void SetCurrent(std::shared_ptr<IBallMatch> match);
+
+    virtual bool IsMatchPlaying() const { return false; }
+    virtual bool IsServing() const { return false; }
+    virtual SurfaceType CourtSurface() const { return SurfaceType::Acrilic; }
+    /// Where a shot from that side must land; none when it may land anywhere.
+    virtual const Area* GetTargetShotArea(PlayerCourtSides side, bool isServe) const { return nullptr; }
+
+    // The player on that side.
+
+    virtual const PlayerSkills& GetFinalSkills(PlayerCourtSides side) const;
+    virtual Vector3 GetPosition(PlayerCourtSides side) const { return {}; }
+    /// The highest ball that he can still smash, in metres.
+    virtual float GetMaxSmashHeight(PlayerCourtSides side) const { return 3.0f; }
+    virtual Kestrune::BoostType GetBoost(PlayerCourtSides side) const { return BoostType::None; }
+    /// His boost has had its effect on a shot.
+    virtual void ActivateBoost(PlayerCourtSides side) {}
+
+    /// A setting of the local player's controls.
+    virtual bool PerfectSwipeCanMiss() const { return false; }
+    /// How a swipe is timed that starts now, `timeToReturnHit` before the local player hits.
+    virtual TimingState GetSwipeTiming(float timeToReturnHit) const { return TimingState::None; }
+
+    /// Played against another device: what that one tells of its own balls counts.
+    virtual bool IsNetworked() const { return false; }
+    virtual void AddToNetplayLog(std::string line) {}
+};
+
+} // namespace Orvanne::Kestrune

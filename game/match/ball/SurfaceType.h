@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Orvanne::Kestrune {
+
+enum class SurfaceType { Clay, Acrilic, Grass };
+
+} // namespace Orvanne::Kestrune
