@@ -216,6 +216,11 @@ bool AnimationUtils::IsHardDirectionChange(MovementState state)
     return state == ChangeHardToRight || state == ChangeHardToLeft || state == BlendTreeFastTurnBackwards;
 }
 
+bool AnimationUtils::IsEmotion(MovementState state)
+{
+    return IsBetween(state, MovementState::LoseShotForehand, MovementState::WinMatchHandWaving);
+}
+
 bool AnimationUtils::IsDisapointment(MovementState state)
 {
     using enum MovementState;
