@@ -2,8 +2,8 @@
 
 #include "engine/animation/AnimatorController.h"
 #include "engine/animation/AnimatorStateInfo.h"
+#include "engine/animation/FigurePose.h"
 #include "engine/animation/NameHash.h"
-#include "engine/animation/Skeleton.h"
 #include "engine/runtime/Component.h"
 
 #include <array>
@@ -14,7 +14,7 @@
 
 namespace Orvanne {
 
-enum class IKGoal { LeftFoot, RightFoot, LeftHand, RightHand };
+class AnimatorBehaviour;
 
 /// Plays a controller's states on a figure.
 ///
@@ -42,20 +42,19 @@ public:
     float Speed() const { return _speed; }
     void SetSpeed(float speed) { _speed = speed; }
 
-    /// Moves on by hand. 0 seconds takes in new parameters, starts what was asked for and poses the figure, but moves
-    /// nothing.
+    /// Moves on by hand. 0 seconds takes in new parameters and poses the figure, but moves nothing.
     void Update(float seconds);
 
     // Parameters, by name or by `NameHash`. One that the controller doesn't have reads 0 and is not written.
 
     float Float(int hash) const;
-    int Int(int hash) const;
-    bool Bool(int hash) const { return Int(hash) != 0; }
+    int Int(int hash) const { return static_cast<int>(Float(hash)); }
+    bool Bool(int hash) const { return Float(hash) != 0.0f; }
     void SetFloat(int hash, float value);
-    void SetInt(int hash, int value);
-    void SetBool(int hash, bool value) { SetInt(hash, value); }
-    void SetTrigger(int hash) { SetInt(hash, 1); }
-    void ResetTrigger(int hash) { SetInt(hash, 0); }
+    void SetInt(int hash, int value) { SetFloat(hash, static_cast<float>(value)); }
+    void SetBool(int hash, bool value) { SetFloat(hash, value ? 1.0f : 0.0f); }
+    void SetTrigger(int hash) { SetBool(hash, true); }
+    void ResetTrigger(int hash) { SetBool(hash, false); }
     float Float(std::string_view name) const { return Float(NameHash(name)); }
     int Int(std::string_view name) const { return Int(NameHash(name)); }
     bool Bool(std::string_view name) const { return Bool(NameHash(name)); }
@@ -74,13 +73,13 @@ public:
     bool HasState(int stateHash, int layer = 0) const;
 
     int LayerCount() const { return static_cast<int>(_layers.size()); }
-    bool IsInTransition(int layer = 0) const;
+    bool IsInTransition(int layer = 0) const { return _layers[layer].isFading; }
     AnimatorStateInfo CurrentState(int layer = 0) const;
     /// The state being blended to; the current one when there is no cross-fade.
     AnimatorStateInfo NextState(int layer = 0) const;
     AnimatorTransitionInfo Transition(int layer = 0) const;
-    float LayerWeight(int layer) const;
-    void SetLayerWeight(int layer, float weight);
+    float LayerWeight(int layer) const { return _layers[layer].weight; }
+    void SetLayerWeight(int layer, float weight) { _layers[layer].weight = weight; }
 
     /// By its name: "OnHitEnd". Only the state that was entered last raises them.
     Event<std::string_view> ClipEvent_E;
@@ -93,8 +92,8 @@ public:
     /// Where the clips would put the object now. Who listens puts it there, or elsewhere; without a listener the animator
     /// does it. Raised by every update, also by one of 0 seconds.
     Event<> Move_E;
-    Vector3 RootPosition() const { return _rootPosition; }
-    Quaternion RootRotation() const { return _rootRotation; }
+    Vector3 RootPosition() const { return _root.position; }
+    Quaternion RootRotation() const { return _root.rotation; }
     /// Metres a second, in the world, over the last update that took time.
     Vector3 Velocity() const { return _velocity; }
 
@@ -107,23 +106,27 @@ public:
     /// On: every update poses the bones, and between fixed steps they are drawn on their way.
     bool IsPosed() const { return _isPosed; }
     void SetPosed(bool isPosed);
-    const Skeleton& Figure() const { return *_skeleton; }
-    void SetFigure(const Skeleton& skeleton) { _skeleton = &skeleton; }
+    const Skeleton& Figure() const { return *_figure; }
+    void SetFigure(const Skeleton& figure) { _figure = &figure; }
 
     /// An object that goes with the bone, made as a child of this one when it is first asked for.
     SceneObject& BoneObject(HumanBone bone);
-    /// In the world, as of this frame: what a skinned mesh follows.
-    std::span<const BonePlace, HumanBoneCount> DrawnBones() const { return _drawn; }
+    /// In the world, as they are to be drawn in this frame: what a skinned mesh follows. Only while posed; up to date when
+    /// drawing begins.
+    const std::array<BonePlace, HumanBoneCount>& DrawnBones() const;
+    /// Clips leave the eyes alone.
+    void SetEyeTurn(Quaternion turn);
 
-    // Corrections of the pose, only while `IK_E` runs. Places are in the world. Each lasts for this pose only.
+    // Corrections of the pose, only while `IK_E` runs, and for this pose only. Places are in the world.
 
     Event<> IK_E;
+    /// As the clips have it.
     BonePlace Bone(HumanBone bone) const;
     Quaternion BoneLocalRotation(HumanBone bone) const;
     void SetBoneLocalRotation(HumanBone bone, Quaternion rotation);
+    /// Where the hips are.
     Vector3 BodyPosition() const;
     void SetBodyPosition(Vector3 position);
-    /// The head does most of the turn, chest and eyes the rest.
     void SetLookAt(Vector3 position, float weight);
     /// A foot's goal is its ankle, turned with z along the toes; a hand's is its grip.
     void SetIKPosition(IKGoal goal, Vector3 position, float weight);
@@ -136,6 +139,7 @@ public:
     void Restore(const Snapshot& snapshot);
 
     HookOrder Order() const override { return {HookOrder::Animators, 0, -HookOrder::Animators}; }
+    void Enabled() override;
     void FixedStep() override;
     void LateFrame() override;
     void Disabled() override;
@@ -145,6 +149,8 @@ private:
     {
         int state = 0;
         float time = 0.0f;
+        int part = -1;      // of a motion that chooses one, once it is chosen
+        float blend = 0.0f; // a state that is being left keeps it
     };
     struct Layer
     {
@@ -154,17 +160,43 @@ private:
         float fadeTime = 0.0f;
         float weight = 1.0f;
         bool isFading = false;
+
+        Playing& Latest() { return isFading ? next : current; }
+        const Playing& Latest() const { return isFading ? next : current; }
+        float Fade() const { return !isFading ? 0.0f : fadeTime < fadeLength ? fadeTime / fadeLength : 1.0f; }
     };
-    struct Posing;
+    struct Mix;
+    struct Picture;
+
+    const AnimatorState& StateOf(int layer, const Playing& playing) const;
+    Mix MixOf(const AnimatorState& state, const Playing& playing) const;
+    float SpeedOf(const AnimatorState& state) const;
+    AnimatorStateInfo InfoOf(int layer, const Playing& playing) const;
+    void TakeParameters(const AnimatorState& state, Playing& playing, bool isLatest) const;
+
+    void Advance(int layer, float seconds, AnimationClip::RootPlace& rootMotion);
+    void Enter(int layer, int state, float seconds, float startTime);
+    void LeaveByItself(int layer);
+    bool Passes(const AnimatorTransition& transition, const Playing& playing) const;
+    void WriteCurves();
+    template <class Call>
+    void CallBehaviours(int layer, const Playing& playing, Call call);
+    void Move(const AnimationClip::RootPlace& motion, float seconds);
+
+    void SampleClips(int layer, Pose& pose) const;
+    void SampleLayers(Pose& pose) const;
+    BonePlace Here() const;
+    void PoseBones(float seconds);
+    void PlaceDrawnBones();
+    Picture& Pictured();
 
     std::shared_ptr<const AnimatorController> _controller;
     std::vector<float> _parameters;
     std::vector<Layer> _layers;
-    const Skeleton* _skeleton = &Skeleton::Man();
-    std::unique_ptr<Posing> _posing;
-    std::array<BonePlace, HumanBoneCount> _drawn;
-    Vector3 _rootPosition;
-    Quaternion _rootRotation;
+    std::vector<std::unique_ptr<AnimatorBehaviour>> _behaviours;
+    const Skeleton* _figure = &Skeleton::Man();
+    std::unique_ptr<Picture> _picture;
+    BonePlace _root;
     Vector3 _velocity;
     float _speed = 1.0f;
     UpdateMode _mode = UpdateMode::FixedStep;

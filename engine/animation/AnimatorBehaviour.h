@@ -17,7 +17,7 @@ public:
     virtual void StateUpdated(Animator&, const AnimatorStateInfo&, int /*layer*/) {}
     virtual void StateExited(Animator&, const AnimatorStateInfo&, int /*layer*/) {}
     /// The animator was switched off or got another controller while the state played.
-    virtual void Disabled(Animator&) {}
+    virtual void Disabled(Animator&, const AnimatorStateInfo&, int /*layer*/) {}
 };
 
 } // namespace Orvanne

@@ -30,9 +30,9 @@ struct AnimatorMotion
     enum class Kind
     {
         Clip,
-        Blend,  // between the two neighbours of the parameter's value
-        Round,  // the same, but the parameter is a fraction of a full turn: the last one's neighbour is the first one
-        Nearest // only the one nearest to the parameter's value, taken when the state is entered
+        Blend,   // between the two neighbours of the parameter's value
+        Round,   // the same, but the parameter is a fraction of a full turn: the last one's neighbour is the first one
+        Nearest, // only the one nearest to the parameter's value in the first update of the state; may hold blends
     };
     struct Part;
 
@@ -42,6 +42,7 @@ struct AnimatorMotion
     std::vector<Part> parts; // in order of `at`
 
     int parameterIndex = -1;
+    std::vector<int> curveParameters; // of the clip's curves
 };
 
 struct AnimatorMotion::Part
@@ -81,6 +82,7 @@ struct AnimatorState
     std::vector<std::function<std::unique_ptr<AnimatorBehaviour>()>> behaviours;
 
     int nameHash = 0;
+    int firstBehaviour = 0; // among all of the controller's
     std::vector<int> speedParameterIndices;
 };
 
@@ -92,6 +94,8 @@ struct AnimatorLayer
     float weight = 1.0f; // at the start
     std::bitset<HumanBoneCount> bones = std::bitset<HumanBoneCount>().set();
     std::vector<AnimatorState> states; // starts in the first
+    /// Plays the states of that layer instead, and goes along when one of them moves on by itself.
+    int sharesStatesOf = -1;
     std::vector<AnimatorTransition> anyTransitions; // out of whatever state it is in, but not into itself
 
     const AnimatorState* Find(int nameHash) const;
@@ -103,6 +107,9 @@ struct AnimatorController
     std::string name;
     std::vector<AnimatorParameter> parameters;
     std::vector<AnimatorLayer> layers;
+
+    int behaviourCount = 0;
+    std::vector<int> writtenParameters; // by the clips' curves; at their start value where no clip has one
 
     /// Finds the numbers behind all names; throws when one means nothing. Call it once after filling the fields.
     void Link();

@@ -18,6 +18,12 @@ const Fields::Field* Fields::Find(std::string_view name) const
     return found == _fields.end() ? nullptr : &*found;
 }
 
+const Fields::Handler* Fields::FindHandler(std::string_view name) const
+{
+    auto found = std::find_if(_handlers.begin(), _handlers.end(), [name](const Handler& h) { return h.name == name; });
+    return found == _handlers.end() ? nullptr : &*found;
+}
+
 void ReadRecord(const Fields& fields, const Json& json, void* record)
 {
     const JsonDictionary& dictionary = ExpectDictionary(json);

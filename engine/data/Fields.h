@@ -24,7 +24,12 @@ namespace Orvanne {
 class Fields
 {
 public:
-    enum class Use { Both, ReadOnly, WriteOnly };
+    enum class Use
+    {
+        Both,
+        ReadOnly,
+        WriteOnly
+    };
 
     struct Field
     {
@@ -37,9 +42,12 @@ public:
     template <class Owner, class T>
     Fields& operator()(std::string name, T Owner::*member, Use use = Use::Both)
     {
-        return Add({std::move(name), use,
-                    [member](const Json& json, void* record) { JsonForm<T>::Read(json, static_cast<Owner*>(record)->*member); },
-                    [member](const void* record) { return JsonForm<T>::Write(static_cast<const Owner*>(record)->*member); }});
+        return Add(
+            {std::move(name), use,
+             [member](const Json& json, void* record) {
+                 JsonForm<T>::Read(json, static_cast<Owner*>(record)->*member);
+             },
+             [member](const void* record) { return JsonForm<T>::Write(static_cast<const Owner*>(record)->*member); }});
     }
 
     /// A value behind a getter and a setter.
@@ -52,6 +60,16 @@ public:
                     [get](const void* record) { return ToJson<T>((static_cast<const Owner*>(record)->*get)()); }});
     }
 
+    /// A method that a document can bind to an event. It takes one value at most.
+    template <class Owner, class... Taken>
+    requires(sizeof...(Taken) <= 1) Fields& operator()(std::string name, void (Owner::*method)(Taken...))
+    {
+        _handlers.push_back({std::move(name), [method](void* record, const Json& value) {
+                                 (static_cast<Owner*>(record)->*method)(FromJson<std::remove_cvref_t<Taken>>(value)...);
+                             }});
+        return *this;
+    }
+
     /// Absent optional values are left out when written; a record that must name them all says so.
     Fields& WriteNulls()
     {
@@ -59,14 +77,22 @@ public:
         return *this;
     }
 
+    struct Handler
+    {
+        std::string name;
+        std::function<void(void*, const Json&)> call;
+    };
+
     const std::vector<Field>& All() const { return _fields; }
     const Field* Find(std::string_view name) const;
+    const Handler* FindHandler(std::string_view name) const;
     bool DoesWriteNulls() const { return _writesNulls; }
 
 private:
     Fields& Add(Field field);
 
     std::vector<Field> _fields;
+    std::vector<Handler> _handlers;
     bool _writesNulls = false;
 };
 

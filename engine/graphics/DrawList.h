@@ -21,6 +21,7 @@ public:
         /// Where its bones begin in `Bones()`.
         uint32_t firstBone;
         uint32_t boneCount;
+        float distance;
         bool receivesShadows;
     };
 

@@ -52,6 +52,7 @@ public:
         : _shader(std::move(shader))
         , _blend(blend)
     {
+        SetColor("_Color", Color::White());
     }
 
     const std::string& Shader() const { return _shader; }
@@ -62,7 +63,7 @@ public:
     /// Leaves and cloth are seen from both sides.
     bool IsTwoSided() const { return _isTwoSided; }
     void SetTwoSided(bool isTwoSided) { _isTwoSided = isTwoSided; }
-    /// Among transparent things: higher ones are drawn later.
+    /// Higher ones are drawn later. Within the same one the nearest goes first, of transparent things the farthest.
     int Queue() const { return _queue; }
     void SetQueue(int queue) { _queue = queue; }
 

@@ -17,8 +17,13 @@ struct RenderSettings
     float fogEnd = 600.0f;
 
     std::shared_ptr<Material> sky;
-    /// Metres from the camera; 0 switches all shadows off.
-    float shadowDistance = 90.0f;
+
+    bool hasShadows = true;
+    /// Where things that move throw shadows; what stands still does it everywhere.
+    Bounds movingShadows{{0.0f, 1.5f, 0.0f}, {9.0f, 1.5f, 17.0f}};
+
+    /// How many samples a pixel has: 0, 2 or 4. More of them smooth the edges.
+    int multisampling = 4;
 
     /// Read by every shader that names them, unless the material or the object has its own.
     ShaderValues globals;

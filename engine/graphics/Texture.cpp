@@ -24,9 +24,9 @@ void Texture::SetPixels(Picture picture)
     _isChanged = true;
 }
 
-RenderTexture::RenderTexture(int width, int height, bool hasDepth, Filter filter)
+RenderTexture::RenderTexture(int width, int height, Content content, Filter filter)
     : Texture(width, height, filter)
-    , _hasDepth(hasDepth)
+    , _content(content)
 {
 }
 

@@ -51,14 +51,17 @@ private:
 class RenderTexture final : public Texture
 {
 public:
-    RenderTexture(int width, int height, bool hasDepth = true, Filter filter = Filter::Linear);
+    /// A depth texture tells shaders what lies in shadow.
+    enum class Content { Color, ColorAndDepth, Depth };
 
-    bool HasDepth() const { return _hasDepth; }
+    RenderTexture(int width, int height, Content content = Content::ColorAndDepth, Filter filter = Filter::Linear);
+
+    Content Holds() const { return _content; }
     /// Waits for the device; transparent when nothing was drawn yet.
     Picture Read() const;
 
 private:
-    bool _hasDepth;
+    Content _content;
 };
 
 } // namespace Orvanne

@@ -67,9 +67,9 @@ std::string Demangled(const char* name)
 
 } // namespace
 
-std::string TypeNameOf(std::exception_ptr error)
+std::string NameOf(const std::type_info& type)
 {
-    return error ? Demangled(error.__cxa_exception_type()->name()) : std::string();
+    return Demangled(type.name());
 }
 
 std::string StackTrace()

@@ -5,6 +5,7 @@
 #include <exception>
 #include <string>
 #include <string_view>
+#include <typeinfo>
 
 namespace Orvanne {
 
@@ -36,8 +37,8 @@ public:
 
 /// What the exception says of itself.
 std::string MessageOf(std::exception_ptr error);
-/// Its type as the code writes it.
-std::string TypeNameOf(std::exception_ptr error);
+/// A type's name as the code writes it, with its namespaces.
+std::string NameOf(const std::type_info& type);
 
 /// The current call stack, one call a line.
 std::string StackTrace();

@@ -57,6 +57,8 @@ public:
         _listeners.reset();
         _listener = nullptr;
     }
+    /// The listener stays for as long as the event lives.
+    void LetStay() { _listeners.reset(); }
     bool IsActive() const { return _listener && !_listeners.expired(); }
 
 private:

@@ -49,10 +49,8 @@ SceneObject& SceneObject::Create(std::string name, SceneObject* parent)
 {
     std::unique_ptr<SceneObject> object(new SceneObject(std::move(name)));
     SceneObject& created = *object;
-    created._parent = parent;
-    created._transform._parent = parent ? &parent->_transform : nullptr;
     created._isActiveInScene = !parent || parent->_isActiveInScene;
-    (parent ? parent->_children : TheWorld().roots).push_back(std::move(object));
+    Attach(std::move(object), parent);
     return created;
 }
 
@@ -91,6 +89,13 @@ std::unique_ptr<SceneObject> SceneObject::Detach()
     return self;
 }
 
+void SceneObject::Attach(std::unique_ptr<SceneObject> object, SceneObject* parent)
+{
+    object->_parent = parent;
+    object->_transform._parent = parent ? &parent->_transform : nullptr;
+    (parent ? parent->_children : TheWorld().roots).push_back(std::move(object));
+}
+
 void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace)
 {
     for (SceneObject* above = parent; above; above = above->_parent) {
@@ -103,10 +108,7 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace)
     }
     Vector3 position = _transform.Position();
     Quaternion rotation = _transform.Rotation();
-    std::unique_ptr<SceneObject> self = Detach();
-    (parent ? parent->_children : TheWorld().roots).push_back(std::move(self));
-    _parent = parent;
-    _transform._parent = parent ? &parent->_transform : nullptr;
+    Attach(Detach(), parent);
     if (keepWorldPlace) {
         _transform.SetPosition(position);
         _transform.SetRotation(rotation);

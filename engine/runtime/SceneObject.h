@@ -122,6 +122,7 @@ private:
     void RefreshActive();
     void End();
     std::unique_ptr<SceneObject> Detach();
+    static void Attach(std::unique_ptr<SceneObject> object, SceneObject* parent);
     static void FreeDestroyed();
 
     std::string _name;

@@ -20,6 +20,7 @@ float Time::UnscaledNow() { return static_cast<float>(Clocks().unscaledNow); }
 float Time::UnscaledDeltaTime() { return Clocks().unscaledDeltaTime; }
 float Time::FixedNow() { return static_cast<float>(Clocks().fixedNow); }
 float Time::FixedDeltaTime() { return Clocks().fixedDeltaTime; }
+float Time::StepFraction() { return static_cast<float>(std::clamp(Clocks().unstepped / Clocks().fixedDeltaTime, 0.0, 1.0)); }
 float Time::TimeScale() { return Clocks().timeScale; }
 float Time::MaximumDeltaTime() { return Clocks().maximumDeltaTime; }
 int Time::FrameCount() { return Clocks().frameCount; }

@@ -22,6 +22,8 @@ public:
     static float FixedNow();
     static float FixedDeltaTime();
     static void SetFixedDeltaTime(float seconds);
+    /// How far the frame stands between the last fixed step and the next, from 0 to 1: for drawing things on their way.
+    static float StepFraction();
 
     static float TimeScale();
     static void SetTimeScale(float scale);

@@ -21,7 +21,8 @@ void IBugReportService::SendExceptionAutoReport(std::string_view method, std::ex
                                                 std::string_view description)
 {
     std::string text(description);
-    SendAutoReport(std::string(method) + " failed with '" + TypeNameOf(error) + "' exception",
+    std::string type = error ? NameOf(*error.__cxa_exception_type()) : std::string();
+    SendAutoReport(std::string(method) + " failed with '" + type + "' exception",
                    text + "\nMessage:" + MessageOf(error) + "\nStackTrace:" + StackTrace());
 }
 

@@ -20,6 +20,12 @@ enum class MatchTypes
     ESports = 11,   // a timed point race
 };
 
+/// Its result counts for the player's rating.
+constexpr bool IsRatedMatchType(MatchTypes type)
+{
+    return type == MatchTypes::League || type == MatchTypes::Quick || type == MatchTypes::Tournament;
+}
+
 enum class TrainingType { None, Basic, Advanced, Mirror, FreeHits };
 
 enum class FriendlyMatchType { None, Facebook, Club, Leaderboard };
@@ -54,5 +60,32 @@ enum class GoalReasonTypes
     SecondBounceOutOfCourt,
     BallOutOfGameArea,
 };
+
+/// The loser gave the point away.
+constexpr bool IsUnforcedError(GoalReasonTypes reason)
+{
+    return reason == GoalReasonTypes::BounceOutOfCourt || reason == GoalReasonTypes::NetShot ||
+           reason == GoalReasonTypes::BounceOutOfServeArea || reason == GoalReasonTypes::BounceOnOwnCourtSide ||
+           reason == GoalReasonTypes::MissingShootPoint;
+}
+
+/// The last shot won the point.
+constexpr bool IsWinner(GoalReasonTypes reason)
+{
+    return reason == GoalReasonTypes::Common || reason == GoalReasonTypes::SecondBounceOnCourt ||
+           reason == GoalReasonTypes::SecondBounceOutOfCourt || reason == GoalReasonTypes::BallOutOfGameArea;
+}
+
+/// Of the current set.
+enum class MatchPhaseType { Game, Tiebreak };
+
+/// What the last point decided.
+enum class LastBallStatusType { None, GameWon, SetWon, MatchWon };
+
+/// Called out before a serve.
+enum class PreServeAnnouncementType { None, GamePoint, SetPoint, MatchPoint, Tiebreak };
+
+/// Which side of the court serves come from: lessons keep to one.
+enum class ServeSideRules { NormalGame, RightSide, LeftSide };
 
 } // namespace Orvanne::Kestrune

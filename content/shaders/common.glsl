@@ -1,0 +1,70 @@
+// What every shader shares: the block of the frame, the attributes of a vertex, light and haze.
+layout(std140) uniform Frame
+{
+    mat4 WorldToClip;
+    mat4 WorldToFixedShadow;
+    mat4 WorldToMovingShadow;
+    vec4 ViewRight;
+    vec4 ViewUp;
+    vec4 ViewForward;
+    vec4 CameraPosition; // w: time
+    vec4 SunDirection;   // towards the sun
+    vec4 SunColor;
+    vec4 AmbientSky;
+    vec4 AmbientEquator;
+    vec4 AmbientGround;
+    vec4 FogColor;
+    vec4 FogRange; // start, 1 / length
+};
+
+// Colours are stored as they look and reckoned with as light.
+vec3 ToLight(vec3 color) { return color * color; }
+vec3 ToLook(vec3 light) { return sqrt(light); }
+
+#ifdef VERTEX
+
+layout(location = 0) in vec3 Vertex;
+layout(location = 1) in vec4 Normal;
+layout(location = 2) in vec4 VertexColor;
+layout(location = 3) in vec2 Uv;
+layout(location = 4) in vec2 Uv2;
+
+#ifdef SKINNED
+layout(location = 5) in vec4 BoneNumbers;
+layout(location = 6) in vec4 BoneWeights;
+uniform mat4 Bones[64];
+
+mat4 ToWorld()
+{
+    return Bones[int(BoneNumbers.x)] * BoneWeights.x + Bones[int(BoneNumbers.y)] * BoneWeights.y +
+           Bones[int(BoneNumbers.z)] * BoneWeights.z + Bones[int(BoneNumbers.w)] * BoneWeights.w;
+}
+#else
+uniform mat4 Place;
+
+mat4 ToWorld() { return Place; }
+#endif
+
+#endif
+
+// Light from the whole sky for a surface that looks along the normal.
+vec3 Ambient(vec3 normal)
+{
+    vec3 side = AmbientEquator.rgb;
+    return normal.y > 0.0 ? mix(side, AmbientSky.rgb, normal.y) : mix(side, AmbientGround.rgb, -normal.y);
+}
+
+float Haze(vec3 world) { return clamp((distance(world, CameraPosition.xyz) - FogRange.x) * FogRange.y, 0.0, 1.0); }
+
+#ifdef FRAGMENT
+
+uniform sampler2DShadow FixedShadows;
+uniform sampler2DShadow MovingShadows;
+
+// 1 in full sun, 0 in shadow.
+float Sunlight(vec3 fixedPoint, vec3 movingPoint)
+{
+    return min(texture(FixedShadows, fixedPoint), texture(MovingShadows, movingPoint));
+}
+
+#endif

@@ -1,0 +1,97 @@
+#include "engine/graphics/Graphics.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "engine/graphics/device/Device.h"
+#include "engine/graphics/device/SceneRenderer.h"
+#include "engine/graphics/device/ScreenTarget.h"
+#include "engine/graphics/device/TextureStore.h"
+#include "engine/runtime/Loop.h"
+
+#include <SDL.h>
+#include <epoxy/gl.h>
+
+namespace Orvanne {
+
+namespace {
+
+Subscription& Drawing()
+{
+    static ProcessState<Subscription> drawing;
+    return *drawing;
+}
+
+void DrawFrame()
+{
+    if (SDL_Window* window = Device::Window()) {
+        int width = 0;
+        int height = 0;
+        SDL_GL_GetDrawableSize(window, &width, &height);
+        Screen::SetSize(width, height);
+    }
+    SceneRenderer::DrawFrame();
+    ScreenTarget::Resolve();
+    if (Device::Window()) {
+        ScreenTarget::ShowInWindow();
+    }
+}
+
+} // namespace
+
+void Graphics::OpenWindow(const std::string& title, int width, int height)
+{
+    Device::OpenWindow(title, width, height);
+    Drawing() = Loop::Draw_E.Add(DrawFrame);
+}
+
+void Graphics::OpenOffScreen(int width, int height)
+{
+    Device::OpenOffScreen();
+    Screen::SetSize(width, height);
+    Drawing() = Loop::Draw_E.Add(DrawFrame);
+}
+
+void Graphics::Close()
+{
+    Drawing() = {};
+    Device::Close();
+}
+
+bool Graphics::IsOpen()
+{
+    return Device::IsOpen();
+}
+
+std::string Graphics::DeviceName()
+{
+    return IsOpen() ? reinterpret_cast<const char*>(glGetString(GL_RENDERER)) : "";
+}
+
+std::string Graphics::DeviceVersion()
+{
+    return IsOpen() ? reinterpret_cast<const char*>(glGetString(GL_VERSION)) : "";
+}
+
+Picture Graphics::Screenshot()
+{
+    return ScreenTarget::Read();
+}
+
+void Camera::Render()
+{
+    if (Device::IsOpen()) {
+        SceneRenderer::DrawCamera(*this);
+    }
+}
+
+Picture RenderTexture::Read() const
+{
+    Picture picture(Width(), Height());
+    if (Device::IsOpen() && _content != Content::Depth) {
+        TextureStore::DrawInto(*this);
+        glReadPixels(0, 0, Width(), Height(), GL_RGBA, GL_UNSIGNED_BYTE, picture.Bytes());
+    }
+    return picture;
+}
+
+} // namespace Orvanne

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/graphics/Texture.h"
+
+namespace Orvanne {
+
+/// The device's copies of textures, made and refreshed when they are used.
+class TextureStore
+{
+public:
+    /// White, or nothing in shadow, when there is none.
+    static void Bind(int unit, const Texture* texture, bool isShadow = false);
+
+    /// From now on everything is drawn into it.
+    static void DrawInto(const RenderTexture& texture);
+    /// After drawing: renews the smaller versions that far surfaces show.
+    static void Finish(const RenderTexture& texture);
+
+private:
+    class Copy;
+    static Copy& CopyOf(const Texture& texture);
+};
+
+} // namespace Orvanne

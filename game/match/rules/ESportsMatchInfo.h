@@ -1,0 +1,25 @@
+#pragma once
+
+#include "game/match/rules/MatchInfo.h"
+
+namespace Orvanne::Kestrune {
+
+/// A race for points against the clock.
+class ESportsMatchInfo final : public MatchInfo
+{
+public:
+    ESportsMatchInfo() { Type = MatchTypes::ESports; }
+
+    /// Seconds with the ball in play.
+    float TimeLimit = 0.0f;
+    std::string CourtStampText;
+    /// The name of a texture.
+    std::string BannerLogo;
+    std::string BannerText;
+
+    bool IsPausable() const override { return false; }
+    bool IsQuittable() const override { return true; }
+    std::unique_ptr<MatchLogicType> CreateMatchLogic() const override;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,101 @@
+#pragma once
+
+#include "game/data/Price.h"
+#include "game/match/rules/MatchTypes.h"
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace Orvanne::Kestrune {
+
+class CoachInfo;
+class LocationInfo;
+class MatchLogicType;
+class PlayerData;
+class TournamentScheduleRecord;
+
+/// What match is played, or about to be: kind, players, place and rules. Whoever starts a match fills one in; the judge
+/// keeps it until the next match.
+class MatchInfo
+{
+public:
+    virtual ~MatchInfo() = default;
+
+    MatchTypes Type = MatchTypes::League;
+    /// What was recorded, when this is a replay.
+    MatchTypes RecordedType = MatchTypes::None;
+    Kestrune::TrainingType TrainingType = Kestrune::TrainingType::None;
+    Kestrune::TutorialType TutorialType = Kestrune::TutorialType::Common;
+    FriendlyMatchType FriendlyMatchSubType = FriendlyMatchType::None;
+    std::shared_ptr<const TournamentScheduleRecord> Tournament;
+
+    // Rules.
+
+    /// One tiebreak decides the match; otherwise sets and games do.
+    bool IsTieBreakOnly = true;
+    /// Points that win a tiebreak.
+    int TieBreakPoints = 7;
+    std::optional<int32_t> SetsCount;
+    /// Per set.
+    std::optional<int32_t> GamesCount;
+    /// Of all random choices of the match.
+    int32_t RngSeed = 0;
+
+    // Players. The local one plays on the bottom side.
+
+    std::shared_ptr<Kestrune::PlayerData> PlayerData;
+    std::shared_ptr<Kestrune::PlayerData> OpponentData;
+    /// The coach who plays as the opponent.
+    std::shared_ptr<const CoachInfo> SelectedCoach;
+    std::string OpponentName() const;
+
+    // Against another device.
+
+    bool IsNetworked = false;
+    bool IsNetworkedReplay = false;
+    bool NetworkedFirstServeIsMine = false;
+
+    // Setting.
+
+    /// The arena. One that was never set becomes the player's own, and is reported.
+    const std::shared_ptr<const LocationInfo>& Location();
+    void SetLocation(std::shared_ptr<const LocationInfo> location) { _location = std::move(location); }
+    /// The share of the seats that are taken.
+    float CrowdDensity = 0.5f;
+    bool IsDisplayPreMatchAnimation = true;
+    /// Where the recording of a replay lies.
+    std::string LinkToRecording;
+
+    // How it came about.
+
+    Price StartPrice;
+    /// An advert was watched instead of paying.
+    bool ForAds = false;
+    bool IsDevTriggered = false;
+    /// A lesson that was asked for after the tutorial.
+    bool IsHelpMatch = false;
+    bool IsFirstTutorialMatch = false;
+
+    // How far it is.
+
+    bool IsStarted = false;
+    bool IsComplete = false;
+    /// The server has its result.
+    bool IsSaved = false;
+
+    bool IsReplay() const { return Type == MatchTypes::Replay; }
+    virtual bool IsPausable() const { return !IsRatedMatchType(Type); }
+    virtual bool IsQuittable() const { return IsReplay(); }
+    /// The rules of this match, ready for its first serve.
+    virtual std::unique_ptr<MatchLogicType> CreateMatchLogic() const;
+
+    /// For bug reports.
+    std::string GetLog() const;
+
+private:
+    std::shared_ptr<const LocationInfo> _location;
+};
+
+} // namespace Orvanne::Kestrune
