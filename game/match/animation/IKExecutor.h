@@ -54,6 +54,11 @@ public:
     bool IsLockByAnimationCode = false;
 
 private:
+    void PlaceFootInGame(const CharacterBody& body, bool isLeft);
+    void PlaceFootInClub(const CharacterBody& body, bool isLeft);
+    void PlaceFoot(const CharacterBody& body, bool isLeft, float weight, float toeHeight, float rotationWeight);
+    void HoldWithLeftHand();
+
     Animator* _animator = nullptr;
     std::array<Vector3, HumanBoneCount> _boneRotations;
     LeftHandAnchor _leftHandAnchor = LeftHandAnchor::None;
