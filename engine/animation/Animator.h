@@ -97,9 +97,9 @@ public:
     /// Metres a second, in the world, over the last update that took time.
     Vector3 Velocity() const { return _velocity; }
 
-    /// Where a point of a bone stands by the clips alone: without corrections of the pose, so the same with and without a
-    /// picture. This is what a game may decide by.
-    Vector3 ClipPoint(HumanBone bone, Vector3 local = {}) const;
+    /// Where a bone stands in the world by the clips alone: without corrections of the pose, so the same with and without
+    /// a picture. This is what a game may decide by; a racket's strings are at `ClipBone(RightGrip).Point({0, 0, 0.42f})`.
+    BonePlace ClipBone(HumanBone bone) const;
 
     // The picture.
 

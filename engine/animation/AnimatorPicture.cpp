@@ -79,18 +79,18 @@ void Animator::SampleLayers(Pose& pose) const
     }
 }
 
-Vector3 Animator::ClipPoint(HumanBone bone, Vector3 local) const
+BonePlace Animator::ClipBone(HumanBone bone) const
 {
     if (_layers.empty()) {
-        return Here().position;
+        return Here();
     }
     Pose pose;
     SampleLayers(pose);
-    BonePlace place{local, Quaternion::Identity()};
+    BonePlace place;
     for (int at = static_cast<int>(bone); at > 0; at = Skeleton::Parent(at)) {
         place = BonePlace{_figure->Offset(static_cast<HumanBone>(at)), pose.turns[at]}.Child(place);
     }
-    return Here().Child({pose.hips, pose.turns[0]}).Point(place.position);
+    return Here().Child({pose.hips, pose.turns[0]}).Child(place);
 }
 
 void Animator::PoseBones(float seconds)

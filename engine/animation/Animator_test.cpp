@@ -250,7 +250,7 @@ TEST_F(AnimatorTest, CorrectsThePoseWhereThereIsAPicture)
     EXPECT_NEAR(Distance(racket.Transform().Forward(), Vector3::Up()), 0.0f, 1e-3f);
     EXPECT_LT(Angle(place(HumanBone::Head).rotation * Vector3::Forward(), {5.0f, 0.0f, 5.0f}), 3.0f);
     // What the game decides by knows nothing of it.
-    EXPECT_NEAR(animator.ClipPoint(HumanBone::Hips).y, 1.0f, 1e-4f);
+    EXPECT_NEAR(animator.ClipBone(HumanBone::Hips).position.y, 1.0f, 1e-4f);
 }
 
 TEST_F(AnimatorTest, ShowsNoJumpWhenTheFigureIsTurnedAboutUnderItsPose)
