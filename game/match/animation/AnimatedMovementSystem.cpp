@@ -5,7 +5,6 @@
 #include "game/core/FixedYieldInstruction.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
-#include "game/core/RandomGenerator.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/animation/AfterpointPlanner.h"
 #include "game/match/animation/AnimationCustomTables.h"
@@ -13,6 +12,7 @@
 #include "game/match/animation/CharacterAnimatorParameters.h"
 #include "game/match/animation/CharacterIKController.h"
 #include "game/match/animation/HeadIKController.h"
+#include "game/match/animation/MotionAftermath.h"
 #include "game/match/animation/MotionCycleController.h"
 #include "game/match/animation/MotionPlanner.h"
 #include "game/match/animation/MovementStatePlayer.h"
@@ -36,7 +36,6 @@ namespace {
 using Parameters = CharacterAnimatorParameters;
 
 constexpr float ClosestToNet = 0.1f;
-constexpr float TO_DISAPOINTMENT_TRANSITION_DURATION = 0.3f;
 
 /// The direction is chosen when the animation starts, not while it plays.
 bool HasCustomDirection(MovementState state)
@@ -92,6 +91,7 @@ void AnimatedMovementSystem::Init(Character& character)
     _statePlayer = std::make_unique<MovementStatePlayer>(character);
     _motionCycle = std::make_unique<Kestrune::MotionCycleController>(*this, character);
     _shots = std::make_unique<ShotPlayer>(*this, character);
+    _aftermath = std::make_unique<MotionAftermath>(*this, character);
     _characterIK = std::make_unique<CharacterIKController>(character);
     _characterHeadIK = std::make_unique<HeadIKController>(character);
 }
@@ -105,7 +105,6 @@ void AnimatedMovementSystem::Enabled()
     Listen(_character->AnimatorMove_E, &AnimatedMovementSystem::OnAnimatorMove);
     Listen(Ball::BallGoingToOut_E, &AnimatedMovementSystem::OnBallGoingOut);
     Listen(Ball::BallReturnShotTime_E, &AnimatedMovementSystem::OnBallReturnShotTime);
-    Listen(Judge::MatchEnded, &AnimatedMovementSystem::OnMatchEnd);
 }
 
 // Moving.
@@ -183,7 +182,9 @@ void AnimatedMovementSystem::UpdateCurrentMotionPosition(Vector3 position)
     if (!CorrectAndCheckAvaliabilityOfMovePosition(position, true)) {
         return;
     }
-    MoveExecutedMovePoint(position);
+    if (_executedMovePoint) {
+        _executedMovePoint->Position = position;
+    }
     if (const auto& motion = CurrentMotion()) {
         motion->MotionParametrs.UpdateTargetPos(position, _character->RootTransform().Position());
     }
@@ -322,7 +323,7 @@ void AnimatedMovementSystem::TurnBackwardsDisapointment()
     }
     _isDisapointmentTurned = true;
     // The clip has turned the body; from here on the root is turned instead, so that what follows starts from there.
-    Vector3 forward = Animator().ClipPoint(HumanBone::Hips, Vector3::Forward()) - Animator().ClipPoint(HumanBone::Hips);
+    Vector3 forward = Animator().ClipBone(HumanBone::Hips).rotation * Vector3::Forward();
     forward.y = 0.0f;
     _character->RootTransform().SetRotation(Quaternion::LookRotation(-forward));
     Animator().SetFloat(Parameters::DirectionDisapointment, AnimationUtils::InvertDirection(direction));
@@ -400,16 +401,215 @@ void AnimatedMovementSystem::OnMotionEnd(const MotionEndParams& end)
     bool isBeforeShot = !end.IsShotMotion && !end.IsMotionCanceled && adjustment && motion->MotionParametrs.HaveTimeForMotion
                      && (!judge || judge->IsMatchPlaying());
     if (isBeforeShot) {
-        TakeCommonStance();
         _shots->OnRunEnd(adjustment, end.MotionTimeError);
-    } else {
+    }
+    if (!isBeforeShot || _shots->DelayedAdjustmentParametrs()) {
         _aftermath->TakeStance();
         _aftermath->Play(end);
-        if (!judge || !judge->IsMatchEndTransition()) {
-            LeaveNetBuffer();
-        }
+    }
+    if (!isBeforeShot && (!judge || !judge->IsMatchEndTransition())) {
+        LeaveNetBuffer();
     }
     Vector3 position = _character->RootTransform().Position();
     SetPosition({position.x, 0.0f, position.z});
     MotionEnd_E.Invoke({end, CourtSide(), motion, isBeforeShot, *_character});
 }
+
+void AnimatedMovementSystem::LeaveNetBuffer()
+{
+    const CourtAreas* court = CourtAreas::Current();
+    Vector3 position = _character->RootTransform().Position();
+    auto isInBuffer = [court](Vector3 point) { return court && court->NetBufferArea.Contains(point); };
+    if (isInBuffer(position) && (!NextMovePoint() || isInBuffer(NextMovePoint()->Position))) {
+        SetMovePoint(CorrectPointWithNetBuffer(position, 0.5f));
+    }
+}
+
+// Shots.
+
+void AnimatedMovementSystem::OnShotAnimationEnd()
+{
+    CharacterMotion::OnShotAnimationEnd();
+    _characterIK->OnShotAnimationEnd();
+    _shots->OnShotEnd();
+    OnMotionEnd({.IsShotMotion = true});
+    ShotAnimationEnd_E.Invoke({CourtSide(), false, _character->RootTransform().Position()});
+}
+
+bool AnimatedMovementSystem::IsDelayNextMotionDueCurrentAnimation() const
+{
+    const ShotTuning& tuning = ShotTuning::Instance();
+    float hold = 0.0f;
+    switch (CurrentMovementState()) {
+    case MovementState::LoseShotForehand:
+    case MovementState::LoseShotBackhand: hold = 3.0f; break;
+    case MovementState::MissServeForehand: hold = tuning.MissShotForehandAnimationDuration; break;
+    case MovementState::MissServeBackhand: hold = tuning.MissShotBackhandAnimationDuration; break;
+    case MovementState::VeryDifficultBackhandWithSprintDissapapointment: hold = 2.0f; break;
+    case MovementState::VeryDifficultForehandWithSprintDissapapointment: hold = 1.1f; break;
+    case MovementState::Disapointment: hold = 1.8f; break;
+    default: return false;
+    }
+    return Animator().IsInTransition() || SecondsInState() <= hold;
+}
+
+float AnimatedMovementSystem::SecondsInState() const
+{
+    AnimatorStateInfo state = Animator().CurrentState();
+    return state.normalizedTime * state.length / state.speed;
+}
+
+float AnimatedMovementSystem::GetCurrentRemainAnimationTime() const
+{
+    return std::max(AnimationCustomTables::GetShotAnimationHitEndEventTime(CurrentMovementState()) - SecondsInState(), 0.0f);
+}
+
+void AnimatedMovementSystem::OnShotAnimationImpact() { _shots->OnImpact(); }
+void AnimatedMovementSystem::OnServeTossStart() { _statePlayer->CrossFadeToMovementState(MovementState::Toss, 0.1f); }
+void AnimatedMovementSystem::OnServeTossEnd() { _statePlayer->CrossFadeToMovementState(MovementState::Ready, 0.3f); }
+
+// The ball and the match.
+
+void AnimatedMovementSystem::OnBallGoingOut()
+{
+    // Nobody plays a ball that goes out.
+    const auto& motion = CurrentMotion();
+    if (motion && motion->MotionParametrs.IsAutoAdjustmentMotion && motion->MotionParametrs.HaveTimeForMotion) {
+        _motionCycle->EndCurrentMotionExecution(true);
+    } else if (!_shots->DelayedAdjustmentParametrs() && !(QueueMoveParams() && QueueMoveParams()->IsAutoadjustment())) {
+        return;
+    }
+    _shots->CancelDelay();
+    CancelDelayMotion();
+}
+
+void AnimatedMovementSystem::OnBallReturnShotTime(const BallEventArgs& args)
+{
+    const auto& motion = CurrentMotion();
+    if (!motion || !args.Ball.HitInfo() || args.Ball.HitInfo()->ShotFromCourtSide == CourtSide()) {
+        return;
+    }
+    // It ran although it could not get there: now it sees that.
+    const MotionParametrs& parameters = motion->MotionParametrs;
+    const auto& adjustment = parameters.MotionCategories.AdjustmentParametrs;
+    bool isDeepLob = adjustment && adjustment->IsDeepLobDisapointmentAdjustment;
+    if (parameters.IsAutoAdjustmentMotion && !parameters.HaveTimeForMotion && parameters.IsDisapointmentMotionWithMovement
+        && !isDeepLob && !motion->IsDisapointmentWithRun) {
+        _motionCycle->EndCurrentMotionExecution(true);
+    }
+}
+
+void AnimatedMovementSystem::OnNewServe(const NewServeEventArgs& args)
+{
+    CharacterMotion::OnNewServe(args);
+    _motionCycle->OnNewServe();
+    const Judge* judge = Grid::JDG();
+    TutorialType lesson = judge && judge->CurrentOrPreviousMatch() ? judge->CurrentOrPreviousMatch()->TutorialType : TutorialType::Common;
+    bool isLesson = MatchType() == MatchTypes::Tutorial && (lesson == TutorialType::SwipeSlice || lesson == TutorialType::SwipeLob);
+    _statePlayer->SetReadyStance(IsDontUseServeStence || isLesson    ? ReadyStance::Common
+                                 : args.ServeSide == CourtSide() ? ReadyStance::PrepareServe
+                                                                 : ReadyStance::ReciveServe);
+    Animator().SetFloat(Parameters::StopFromSprintCoef, 1.0f);
+    Animator().Update(0.0f);
+    _isNetCrossingReported = false;
+    _previousPosition = _character->RootTransform().Position();
+    SetFistPoseToLeftHand(false);
+    _statePlayer->SetRelaxedHeadPose(false);
+    _characterIK->Reset();
+    _characterHeadIK->StartLookingAtBall();
+}
+
+void AnimatedMovementSystem::OnGoal()
+{
+    CharacterMotion::OnGoal();
+    _characterHeadIK->StopLookingAtBall();
+}
+
+void AnimatedMovementSystem::OnMatchEnd()
+{
+    CharacterMotion::OnMatchEnd();
+    _shots->CancelDelay();
+    _characterIK->Reset();
+}
+
+bool AnimatedMovementSystem::IsPointDecided()
+{
+    const Judge* judge = Grid::JDG();
+    const Ball* ball = CurrentBall();
+    const AdjustmentParametrs* adjustment = ball ? ball->AdjustmentParameters().get() : nullptr;
+    return (judge && judge->IsServeWaitAfterScore()) || (adjustment && !adjustment->IsAutoAdjustmentSuccessful());
+}
+
+// Questions.
+
+Animator& AnimatedMovementSystem::Animator() const { return _character->Body()->Animator(); }
+MovementState AnimatedMovementSystem::CurrentMovementState() const { return _motionCycle->CurrentMovementState(); }
+const std::shared_ptr<AnimatedMotion>& AnimatedMovementSystem::CurrentMotion() const { return _motionCycle->CurrentMotion(); }
+const std::shared_ptr<AnimatedMotion>& AnimatedMovementSystem::PreviousMotion() const { return _motionCycle->PreviousMotion(); }
+bool AnimatedMovementSystem::IsHitAnimation() const { return _motionCycle->CurrentCycleState == CycleStates::Shot; }
+bool AnimatedMovementSystem::IsIdleAnimation() const { return _motionCycle->CurrentCycleState == CycleStates::Ready; }
+bool AnimatedMovementSystem::IsAfterShotImpactPhase() const { return _shots->IsAfterShotImpactPhase(); }
+MovementState AnimatedMovementSystem::LastShotMovement() const { return _shots->LastShotMovement(); }
+bool AnimatedMovementSystem::IsSliced() const { return _shots->IsSliced(); }
+void AnimatedMovementSystem::SliceBlend(ShotHandTypes hand) { _shots->SliceBlend(hand); }
+void AnimatedMovementSystem::CancelAutoadjustmentDelay() { _shots->CancelDelay(); }
+void AnimatedMovementSystem::SetFistPoseToLeftHand(bool isOn) { _statePlayer->SetFistPoseToLeftHand(isOn); }
+void AnimatedMovementSystem::PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adjustment) { _shots->PlayReturnShot(adjustment); }
+void AnimatedMovementSystem::PlayReturnShot(ShotTypes shotType) { _shots->PlayReturnShot(shotType); }
+
+void AnimatedMovementSystem::PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool isOverhead, bool isAlternativeBounce)
+{
+    _shots->PlayServeShotAnimation(isBounceBall, isHitOnly, isOverhead, isAlternativeBounce);
+}
+
+void AnimatedMovementSystem::CrossfadeToAnimationState(const AnimationTransition& transition, int layer)
+{
+    _statePlayer->CrossfadeToAnimationState(transition, layer);
+}
+
+bool AnimatedMovementSystem::IsContinuesMotionInExecution() const
+{
+    return CurrentMotion() && CurrentMotion()->MotionParametrs.MotionCategories.IsContinuesMotion;
+}
+
+std::shared_ptr<AdjustmentParametrs> AnimatedMovementSystem::GetExecutedOrDelayedOrQueuedAdjustmentParametrs() const
+{
+    if (auto executed = AdjustmentOf(CurrentMotion())) {
+        return executed;
+    }
+    if (const auto& delayed = _shots->DelayedAdjustmentParametrs()) {
+        return delayed;
+    }
+    return QueueMoveParams() ? QueueMoveParams()->AdjustmentParametrs : nullptr;
+}
+
+std::shared_ptr<AdjustmentParametrs> AnimatedMovementSystem::GetPreviousAdjustmentParametrs() const { return AdjustmentOf(PreviousMotion()); }
+
+// Developer views.
+
+std::string AnimatedMovementSystem::GetMotionTimingInfo() const
+{
+    AnimatorStateInfo state = Animator().CurrentState();
+    std::string text = Format("{0} {1:0.0}\nCycle State: {2}", CurrentMovementState(), state.normalizedTime, _motionCycle->CurrentCycleState);
+    if (const auto& motion = CurrentMotion()) {
+        text += Format("\nTotal Motion Time: {0:0.00}\nDistance To Target: {1:0.00}\nDirection: {2:0.00}\nAnimation Playback Speed: {3:0.00}\n"
+                       "Current Rootmotion: {4:0.00}\nMotion Part Desired Speed: {5:0.00}\nAvarage Motion Speed: {6:0.00}",
+                       motion->Duration, motion->DistanceToTarget, _motionDirection, _playbackSpeed, Animator().Velocity().Length(),
+                       motion->ExecutedMotionPart() ? motion->ExecutedMotionPart()->DesiredSpeed : 0.0f, motion->AvarageSpeed());
+    }
+    return text;
+}
+
+std::string AnimatedMovementSystem::GetMotionSpeedInfo() const
+{
+    const auto& motion = CurrentMotion() ? CurrentMotion() : PreviousMotion();
+    if (!motion) {
+        return {};
+    }
+    float wanted = motion->MotionParametrs.DesiredMotionSpeed;
+    std::string text = Format("{0:0.0} : {1:0.0} //S={2:0.0}", wanted, CharacterSpeed(), Animator().Velocity().Length());
+    const char* colour = !motion->MotionParametrs.HaveTimeForMotion ? "red" : motion->IsTurnSprintTimeCompensated ? "yellow" : nullptr;
+    return colour ? Format("<color={0}>{1}</color>", colour, text) : text;
+}
+
+} // namespace Orvanne::Kestrune

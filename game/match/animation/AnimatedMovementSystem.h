@@ -11,8 +11,10 @@ class Animator;
 
 namespace Orvanne::Kestrune {
 
+struct BallEventArgs;
 class CharacterIKController;
 class HeadIKController;
+class MotionAftermath;
 class MotionCycleController;
 class MovementStatePlayer;
 class ShotPlayer;
@@ -48,8 +50,7 @@ public:
     // What it does now.
 
     MovementState CurrentMovementState() const override;
-    /// None while it stands or plays a shot.
-    const std::shared_ptr<AnimatedMotion>& CurrentMotion() const;
+    const std::shared_ptr<AnimatedMotion>& CurrentMotion() const override;
     const std::shared_ptr<AnimatedMotion>& PreviousMotion() const;
     bool IsHitAnimation() const override;
     bool IsIdleAnimation() const override;
@@ -108,34 +109,36 @@ public:
     void OnStartMotionExecution(float direction) { _motionDirection = direction; }
     void OnMovementStateChange(const AnimatedMotionPart& part, MovementState previous, float direction);
     void OnMotionEnd(const MotionEndParams& end);
+    /// Its animation goes on in that direction.
+    void StartDisapointment(float direction);
 
 protected:
     Routine Move(MoveParams request) override;
     bool IsDelayNextMotionDueCurrentAnimation() const override;
     void OnNewServe(const NewServeEventArgs& args) override;
+    void OnGoal() override;
+    void OnMatchEnd() override;
 
 private:
     void PrepareMove(MoveParams& request);
     Routine ShowEmotion(AnimatedMotion& motion);
+    void LeaveNetBuffer();
 
     void UpdateCharacterDirection();
     float PlaybackSpeed();
     void TurnBackwardsDisapointment();
-
-    void PlayNextAfterMotion(const MotionEndParams& end);
-    void PlayDisapointment();
-    bool IsShotLost(const MotionEndParams& end) const;
-    void TakeStanceAfterMotion();
-    void LeaveNetBuffer();
+    void StandWhenOpponentsDeviceIsSilent();
+    float SecondsInState() const;
 
     void OnAnimatorMove();
+    void OnShotAnimationImpact();
     void OnBallGoingOut();
     void OnBallReturnShotTime(const BallEventArgs& args);
-    void OnMatchEnd();
 
     std::unique_ptr<MovementStatePlayer> _statePlayer;
     std::unique_ptr<Kestrune::MotionCycleController> _motionCycle;
     std::unique_ptr<ShotPlayer> _shots;
+    std::unique_ptr<MotionAftermath> _aftermath;
     std::unique_ptr<CharacterIKController> _characterIK;
     std::unique_ptr<HeadIKController> _characterHeadIK;
     float _motionDirection = 0.0f;

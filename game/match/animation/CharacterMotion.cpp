@@ -1,5 +1,6 @@
 #include "game/match/animation/CharacterMotion.h"
 
+#include "engine/data/Format.h"
 #include "game/core/FixedYieldInstruction.h"
 #include "game/core/IBugReportService.h"
 #include "game/data/PlayerData.h"
@@ -14,8 +15,6 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/StaminaController.h"
 #include "game/match/rules/Judge.h"
-
-#include <format>
 
 namespace Orvanne::Kestrune {
 
@@ -159,14 +158,16 @@ Routine CharacterMotion::ReleaseMove()
     co_await FixedWaitForFrames(1);
 
     CharacterGameBehaviour& behaviour = _character->GameBehaviour();
-    if ((GameState() == GameStates::Serve || behaviour.IsTossBallForServe) && !IsNetAgent()) {
+    if ((GameState() == GameStates::Serve || behaviour.IsTossBallForServe()) && !IsNetAgent()) {
         // Who serves stays.
         behaviour.CancelServeShotCallback();
         _motionEndCallback = std::move(_queuedMove->MotionEndCallback);
         _queuedMove.reset();
         co_return;
     }
-    if (_queuedMove->Type == CycleStates::PreServe && IsTurningIntoRun()) {
+    const AnimatedMotion* running = CurrentMotion().get();
+    const AnimatedMotionPart* played = running ? running->ExecutedMotionPart() : nullptr;
+    if (_queuedMove->Type == CycleStates::PreServe && played && played->MovementState == MovementState::TurnSprint_NoJump && running->NextMotionPart()) {
         co_await FixedWaitForSeconds(0.5f);
     }
     // What it starts may ask for the next move already.
@@ -384,7 +385,7 @@ void CharacterMotion::ResetRecovery()
 
 std::string CharacterMotion::GetRecoveryLog() const
 {
-    return std::format("Is Recovery Was Set: {}\nRecovery Delay: {}\n", IsRecoveryMotionExecuted() ? "True" : "False", _recoveryDelayTimer);
+    return Format("Is Recovery Was Set: {0}\nRecovery Delay: {1}\n", IsRecoveryMotionExecuted(), _recoveryDelayTimer);
 }
 
 // The match.
@@ -416,6 +417,16 @@ Ball* CharacterMotion::CurrentBall() { return Grid::BM() ? Grid::BM()->CurrentBa
 MatchTypes CharacterMotion::MatchType() { return Grid::JDG() ? Grid::JDG()->CurrentAndLastMatchType() : MatchTypes::None; }
 bool CharacterMotion::IsNetAgent() const { return _autoAdjustment && _autoAdjustment->IsNetAgent; }
 bool CharacterMotion::IsAlwaysInTime() const { return _autoAdjustment && (_autoAdjustment->IsNetAgent || _autoAdjustment->IsForcedHit); }
+
+bool CharacterMotion::IsNetworked()
+{
+    return Grid::JDG() && Grid::JDG()->CurrentOrPreviousMatch() && Grid::JDG()->CurrentOrPreviousMatch()->IsNetworked;
+}
+
+std::optional<float> CharacterMotion::CustomReturnHeight() const
+{
+    return _autoAdjustment ? _autoAdjustment->CustomAfterbounceReturnHeight : std::nullopt;
+}
 
 float CharacterMotion::CharacterSpeed(bool isBoosted) const
 {

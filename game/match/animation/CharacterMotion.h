@@ -8,10 +8,7 @@ namespace Orvanne::Kestrune {
 
 class Ball;
 class CharacterAutoAdjustment;
-struct GoalEventArgs;
 struct HitBallEventArgs;
-struct MatchEndEventArgs;
-struct MatchStartEventArgs;
 struct NewServeEventArgs;
 
 /// Where a move leads.
@@ -100,8 +97,16 @@ public:
     /// The hand that a shot to there is played with.
     ShotHandTypes GetShotHandType(Vector3 shotTarget) const;
     /// The body plays matches, not the club.
-    virtual bool IsGameMotionMode() const = 0;
+    bool IsGameMotionMode() const { return _animationState == GlobalAnimationStates::GameLocomotion; }
     void SetGlobalAnimationState(GlobalAnimationStates state);
+
+    virtual MovementState CurrentMovementState() const = 0;
+    /// None while it stands or plays a shot.
+    virtual const std::shared_ptr<AnimatedMotion>& CurrentMotion() const = 0;
+    /// Of its last motion, when that led to a ball.
+    virtual std::shared_ptr<AdjustmentParametrs> GetPreviousAdjustmentParametrs() const = 0;
+    /// Seconds until the shot that it plays lets it go.
+    virtual float GetCurrentRemainAnimationTime() const = 0;
 
     // What it can do.
 
@@ -131,37 +136,40 @@ public:
     /// None between points.
     static Ball* CurrentBall();
     static MatchTypes MatchType();
+    /// The opponent plays on another device.
+    static bool IsNetworked();
     /// Plays what the opponent's device tells.
     bool IsNetAgent() const;
     /// Runs as fast as its ball needs.
     bool IsAlwaysInTime() const;
+    /// The height that balls are to be met at after the bounce, when somebody has chosen one.
+    std::optional<float> CustomReturnHeight() const;
     /// Metres a second; a volley boost may help for a moment.
     float CharacterSpeed(bool isBoosted = false) const;
 
     void Init(Character& character) override;
     void Enabled() override;
-    void Frame() override;
+    void FixedStep() override;
 
 protected:
     virtual Routine Move(MoveParams request) = 0;
     virtual bool IsDelayNextMotionDueCurrentAnimation() const = 0;
-    /// Seconds until the shot that it plays lets it go.
-    virtual float GetCurrentRemainAnimationTime() const = 0;
-    virtual MovementState CurrentMovementState() const = 0;
-    virtual void OnNewServe(const NewServeEventArgs& args);
+    virtual void OnNewServe(const NewServeEventArgs&) { ResetRecovery(); }
+    virtual void OnGoal();
+    virtual void OnMatchEnd() { DropQueuedMove(); }
 
     void InvokeMotionEndCallback();
-    virtual std::shared_ptr<AdjustmentParametrs> GetPreviousAdjustmentParametrs() const = 0;
     /// None clears it.
     void SetExecutedMovePoint(std::optional<MovePoint> point, const MoveParams* move = nullptr);
+    void SetNextMovePoint(std::optional<MovePoint> point, const MoveParams* move = nullptr);
     bool CorrectAndCheckAvaliabilityOfMovePosition(Vector3& targetPos, bool isCorrected) const;
 
     const CharacterAutoAdjustment* _autoAdjustment = nullptr;
+    std::optional<MovePoint> _executedMovePoint;
 
 private:
     enum class RecoveryExecutionState { NotExecuted, Executed, ExecutedFastRecovery };
 
-    void SetNextMovePoint(std::optional<MovePoint> point, const MoveParams* move = nullptr);
     void RaiseSetMovePoint(const std::optional<MovePoint>& point, bool isExecuted, const MoveParams* move) const;
     CycleStates GetMoveType() const;
     float GetMotionTime(const MoveParams& move, bool& haveTimeForMotion) const;
@@ -171,16 +179,14 @@ private:
 
     void OnPreHitBall(HitBallEventArgs& args);
     void OnHitBall(HitBallEventArgs& args);
-    void OnMatchStart(const MatchStartEventArgs& args);
-    void OnGoal(const GoalEventArgs& args);
-    void OnMatchEnd(const MatchEndEventArgs& args);
+    void ResetRecovery();
 
     OwnedFixedRoutine _delayedMove;
     OwnedFixedRoutine _move;
     std::optional<MoveParams> _queuedMove;
     std::function<void()> _motionEndCallback;
     std::optional<MovePoint> _nextMovePoint;
-    std::optional<MovePoint> _executedMovePoint;
+    GlobalAnimationStates _animationState = GlobalAnimationStates::GameLocomotion;
     bool _isDelayingNextMotion = false;
     RecoveryExecutionState _recoveryState = RecoveryExecutionState::NotExecuted;
     float _recoveryDelayTimer = 0.0f;

@@ -20,11 +20,11 @@ constexpr float LookAtSpeed = 9.0f;      // a second
 
 IKExecutor& HeadIKController::Executor() const { return _character.Body()->IKExecutor(); }
 
-Vector3 HeadIKController::HeadPosition() const { return _character.Body()->Animator().ClipPoint(HumanBone::Head); }
+Vector3 HeadIKController::HeadPosition() const { return _character.Body()->Animator().ClipBone(HumanBone::Head).position; }
 
 Vector3 HeadIKController::FlatForward() const
 {
-    Vector3 forward = _character.Body()->Animator().ClipPoint(HumanBone::Head, Vector3::Forward()) - HeadPosition();
+    Vector3 forward = _character.Body()->Animator().ClipBone(HumanBone::Head).rotation * Vector3::Forward();
     return Vector3{forward.x, 0.0f, forward.z}.Normalized();
 }
 

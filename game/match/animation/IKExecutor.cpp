@@ -55,16 +55,15 @@ void IKExecutor::AnimatorMoveCallback()
     root.SetPosition(_animator->RootPosition() + extra * Time::FixedDeltaTime());
 }
 
-void IKExecutor::IKCallback(const CharacterBody& body)
+void IKExecutor::IKCallback()
 {
     _animator->SetLookAt(LookAtPosition, HeadIKWeightCoeff * HeadIKWeight);
     // Soles lift the body; a crouch lowers it.
-    float lift = body.FootOffset() - Skeleton::SoleToAnkle + AdditionalPelvisOffset;
+    float lift = FootOffset - Skeleton::SoleToAnkle + AdditionalPelvisOffset;
     _animator->SetBodyPosition(_animator->BodyPosition() + Vector3::Up() * lift);
 
-    bool isInGame = body.IsGameMotionMode();
     for (bool isLeft : {true, false}) {
-        isInGame ? PlaceFootInGame(body, isLeft) : PlaceFootInClub(body, isLeft);
+        IsInGame ? PlaceFootInGame(isLeft) : PlaceFootInClub(isLeft);
     }
     for (int bone = 0; bone < HumanBoneCount; ++bone) {
         if (_boneRotations[bone].SquaredLength() > 0.0f) {
@@ -75,28 +74,28 @@ void IKExecutor::IKCallback(const CharacterBody& body)
     HoldWithLeftHand();
 }
 
-void IKExecutor::PlaceFootInGame(const CharacterBody& body, bool isLeft)
+void IKExecutor::PlaceFootInGame(bool isLeft)
 {
     constexpr float nearGround = 0.01f;
     Vector3 toe = _animator->Bone(isLeft ? HumanBone::LeftToes : HumanBone::RightToes).position;
-    PlaceFoot(body, isLeft, 1.0f, std::max(toe.y, body.ToeOffset()), Clamp01((nearGround - toe.y) / nearGround));
+    PlaceFoot(isLeft, 1.0f, std::max(toe.y, ToeOffset), Clamp01((nearGround - toe.y) / nearGround));
 }
 
-void IKExecutor::PlaceFootInClub(const CharacterBody& body, bool isLeft)
+void IKExecutor::PlaceFootInClub(bool isLeft)
 {
     constexpr float threshold = 0.04f;
     constexpr float blendHeight = 0.075f;
     float height = _animator->Bone(isLeft ? HumanBone::LeftFoot : HumanBone::RightFoot).position.y;
-    float weight = Clamp01((body.FootOffset() + blendHeight + threshold - height) / blendHeight);
-    PlaceFoot(body, isLeft, weight, body.ToeOffset(), body.DisableIKFootRotationCounter > 0 ? 0.0f : weight);
+    float weight = Clamp01((FootOffset + blendHeight + threshold - height) / blendHeight);
+    PlaceFoot(isLeft, weight, ToeOffset, DisableIKFootRotationCounter > 0 ? 0.0f : weight);
 }
 
-void IKExecutor::PlaceFoot(const CharacterBody& body, bool isLeft, float weight, float toeHeight, float rotationWeight)
+void IKExecutor::PlaceFoot(bool isLeft, float weight, float toeHeight, float rotationWeight)
 {
     IKGoal goal = isLeft ? IKGoal::LeftFoot : IKGoal::RightFoot;
     Vector3 foot = _animator->Bone(isLeft ? HumanBone::LeftFoot : HumanBone::RightFoot).position;
     Vector3 toe = _animator->Bone(isLeft ? HumanBone::LeftToes : HumanBone::RightToes).position;
-    foot.y = std::max(foot.y, body.FootOffset());
+    foot.y = std::max(foot.y, FootOffset);
     _animator->SetIKPosition(goal, foot, weight);
     if (rotationWeight > 0.0f) {
         Vector3 along{toe.x - foot.x, toeHeight - foot.y, toe.z - foot.z};

@@ -83,7 +83,7 @@ Routine ShotPlayer::PlayLater(std::shared_ptr<AdjustmentParametrs> adjustment, f
 {
     const AdjustmentPoint& point = *adjustment->AdjustmentPoint;
     const Ball* ball = _system.CurrentBall();
-    if (_character.GameBehaviour().IsShotForDrpoShotBoost()) {
+    if (_character.GameBehaviour().IsDropShotBoost) {
         SliceBlend(point.HandType);
         _character.Body()->IKExecutor().ReleaseLeftHand();
     }
