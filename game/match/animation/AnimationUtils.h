@@ -36,6 +36,7 @@ public:
 
     static bool IsShotMovement(MovementState state);
     static bool IsServeMovement(MovementState state);
+    static bool IsSmashShotMovement(MovementState state);
     /// Steps and runs.
     static bool IsMotionMovement(MovementState state);
     static bool IsDiveMovement(MovementState state);

@@ -54,8 +54,8 @@ const IKShotParams* CharacterIKController::ChoiseIKParams(MovementState shot, fl
     if (ball && ball->AfterBounceCustomHitHeight()) {
         ballHeight = *ball->AfterBounceCustomHitHeight();
     }
-    if (auto custom = system.CustomReturnHeight()) {
-        ballHeight = *custom;
+    if (system.AutoAdjustment() && system.AutoAdjustment()->CustomAfterbounceReturnHeight) {
+        ballHeight = *system.AutoAdjustment()->CustomAfterbounceReturnHeight;
     }
     const IKShotParams* anySet = nullptr;
     for (const IKShotParams& set : IKShotParams::All()) {

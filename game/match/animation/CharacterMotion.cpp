@@ -324,6 +324,13 @@ void CharacterMotion::SetPosition(Vector3 position)
     _character->RootTransform().SetPosition(position);
 }
 
+void CharacterMotion::SetGlobalAnimationState(GlobalAnimationStates state)
+{
+    _animationState = state;
+    _character->Body()->IKExecutor().DisableIKFootRotationCounter = 0;
+    _character->Body()->IKExecutor().IsInGame = IsGameMotionMode();
+}
+
 void CharacterMotion::ResetCharacterRotation()
 {
     _character->RootTransform().SetRotation(Quaternion::Euler(0.0f, IsTop(CourtSide()) ? 180.0f : 0.0f, 0.0f));
@@ -421,11 +428,6 @@ bool CharacterMotion::IsAlwaysInTime() const { return _autoAdjustment && (_autoA
 bool CharacterMotion::IsNetworked()
 {
     return Grid::JDG() && Grid::JDG()->CurrentOrPreviousMatch() && Grid::JDG()->CurrentOrPreviousMatch()->IsNetworked;
-}
-
-std::optional<float> CharacterMotion::CustomReturnHeight() const
-{
-    return _autoAdjustment ? _autoAdjustment->CustomAfterbounceReturnHeight : std::nullopt;
 }
 
 float CharacterMotion::CharacterSpeed(bool isBoosted) const

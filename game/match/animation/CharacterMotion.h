@@ -30,8 +30,8 @@ struct MoveOptions
     bool IsCorrectMovePoint = true;
     bool IsFastMotion = false;
     bool IsContinuesMotion = false;
-    std::shared_ptr<Kestrune::AdjustmentParametrs> AdjustmentParametrs;
-    std::function<void()> MotionEndCallback;
+    std::shared_ptr<Kestrune::AdjustmentParametrs> AdjustmentParametrs = nullptr;
+    std::function<void()> MotionEndCallback = nullptr;
 };
 
 /// Takes every request to move a character and lets one motion run at a time: a request waits behind a shot that is
@@ -136,14 +136,14 @@ public:
     /// None between points.
     static Ball* CurrentBall();
     static MatchTypes MatchType();
+    /// None for a character that nobody sends to the ball.
+    const CharacterAutoAdjustment* AutoAdjustment() const { return _autoAdjustment; }
     /// The opponent plays on another device.
     static bool IsNetworked();
     /// Plays what the opponent's device tells.
     bool IsNetAgent() const;
     /// Runs as fast as its ball needs.
     bool IsAlwaysInTime() const;
-    /// The height that balls are to be met at after the bounce, when somebody has chosen one.
-    std::optional<float> CustomReturnHeight() const;
     /// Metres a second; a volley boost may help for a moment.
     float CharacterSpeed(bool isBoosted = false) const;
 
@@ -164,7 +164,6 @@ protected:
     void SetNextMovePoint(std::optional<MovePoint> point, const MoveParams* move = nullptr);
     bool CorrectAndCheckAvaliabilityOfMovePosition(Vector3& targetPos, bool isCorrected) const;
 
-    const CharacterAutoAdjustment* _autoAdjustment = nullptr;
     std::optional<MovePoint> _executedMovePoint;
 
 private:
@@ -181,6 +180,7 @@ private:
     void OnHitBall(HitBallEventArgs& args);
     void ResetRecovery();
 
+    const CharacterAutoAdjustment* _autoAdjustment = nullptr;
     OwnedFixedRoutine _delayedMove;
     OwnedFixedRoutine _move;
     std::optional<MoveParams> _queuedMove;

@@ -4,6 +4,7 @@
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
+#include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/AnimationUtils.h"
 #include "game/match/animation/MotionPlanner.h"
@@ -244,6 +245,27 @@ void MotionCycleController::EndCurrentMotionExecution(bool isMotionCanceled)
     _previousMotion = std::move(_currentMotion);
     _currentMotion = nullptr;
     _system.OnMotionEnd(end);
+}
+
+/// The opponent's device says where its player meets the ball. One that still runs here long after that comes too late:
+/// it is put there.
+void MotionCycleController::FollowRemotePlayer()
+{
+    const CharacterAutoAdjustment* remote = _system.AutoAdjustment();
+    if (!_system.IsNetworked() || !_system.IsNetAgent() || CurrentCycleState != CycleStates::Response
+        || _currentMotion->TimeToMotionEnd() >= -0.5f || remote->RemoteAdjustmentParamsData.UsePredictAdjustment) {
+        return;
+    }
+    EndCurrentMotionExecution(false);
+    const Ball* ball = _system.CurrentBall();
+    const AdjustmentParametrs* adjustment = ball ? ball->AdjustmentParameters().get() : nullptr;
+    if (!adjustment || !adjustment->AdjustmentPoint || !remote->RemoteAdjustmentParamsData.IsReachable) {
+        return;
+    }
+    Vector3 place = adjustment->AdjustmentPoint->CharacterPos;
+    if (place.z > 0.0f && Distance(place, _character.RootTransform().Position()) > 1.0f) {
+        _character.RootTransform().SetPosition(place);
+    }
 }
 
 void MotionCycleController::OnNewServe()
