@@ -48,6 +48,9 @@ public:
 
     virtual ~Font() = default;
 
+    /// Writes a line into a picture, from the left end of its base line on.
+    static void Write(Picture& picture, const Line& line, Vector2 start, float size, Color color);
+
     /// Lays out UTF-8 text without line breaks: joins letters, kerns, and orders mixed directions.
     virtual Line Shape(std::string_view text) const = 0;
     virtual Image GlyphImage(uint32_t glyph) const = 0;

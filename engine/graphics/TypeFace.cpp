@@ -100,6 +100,37 @@ void Font::SetFallbacks(std::vector<std::shared_ptr<const Font>> fonts)
     AllFonts().fallbacks = std::move(fonts);
 }
 
+void Font::Write(Picture& picture, const Line& line, Vector2 start, float size, Color color)
+{
+    for (const Glyph& glyph : line.glyphs) {
+        Image image = glyph.font->GlyphImage(glyph.index);
+        if (!image.atlas) {
+            continue;
+        }
+        const Picture& atlas = image.atlas->Pixels();
+        Vector2 corner = start + (glyph.position + Vector2{image.place.x, image.place.y}) * size;
+        float width = image.place.width * size;
+        float height = image.place.height * size;
+        // As much of the distance as lies in one pixel of the picture.
+        float pixel = ImageSize / (size * 2.0f * Spread);
+        for (int y = std::max(0, static_cast<int>(corner.y)); y < std::min(picture.Height(), static_cast<int>(corner.y + height) + 1); ++y) {
+            for (int x = std::max(0, static_cast<int>(corner.x)); x < std::min(picture.Width(), static_cast<int>(corner.x + width) + 1); ++x) {
+                float u = (static_cast<float>(x) + 0.5f - corner.x) / width;
+                float v = (static_cast<float>(y) + 0.5f - corner.y) / height;
+                if (u < 0.0f || v < 0.0f || u >= 1.0f || v >= 1.0f) {
+                    continue;
+                }
+                float inside = atlas.Sample(image.uv.x + u * image.uv.width, image.uv.y + v * image.uv.height).a;
+                float cover = color.a * Clamp01((inside - 0.5f) / pixel + 0.5f);
+                Color below = picture.Pixel(x, y);
+                Color mixed = Lerp(below, color, cover);
+                mixed.a = std::max(below.a, cover);
+                picture.SetPixel(x, y, mixed);
+            }
+        }
+    }
+}
+
 TypeFace::TypeFace(const std::filesystem::path& file)
 {
     if (FT_New_Face(Library(), file.c_str(), 0, &_face) != 0) {

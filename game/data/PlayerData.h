@@ -12,7 +12,10 @@ namespace Orvanne::Kestrune {
 class PlayerData
 {
 public:
+    std::string ID;
     std::string Name;
+    /// Empty when the account is not linked.
+    std::string FacebookId;
     /// The owned cards.
     PlayerSkills Skills;
     /// What counts in play: matches may change it.

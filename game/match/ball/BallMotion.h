@@ -27,8 +27,8 @@ struct BallOutOfGameEventArgs
     PlayerCourtSides HitFromSide = PlayerCourtSides::None;
 };
 
-/// The ball service of a match. It owns the one ball and the one that is tossed, turns hits into flights, and tells where
-/// the ball touches the ground and the net.
+/// The ball service of a match. It owns the one ball and the one that is tossed, turns hits into flights, and tells
+/// where the ball touches the ground and the net.
 class BallMotion final : public Component
 {
 public:
@@ -99,17 +99,21 @@ public:
 
     void Created() override;
     void Enabled() override;
-    void Disabled() override;
     void FixedStep() override;
     void Frame() override;
     HookOrder Order() const override { return {.fixedStep = OrderOf(StepRow::GameZoneCheck)}; }
 
 private:
     friend class BallFlight;
-    void OnContact(BallContact contact, Vector3 position);
+    /// The ball is about to bounce off the ground or the net.
+    void OnContact(Ball& ball);
+    void OnMatchStart();
+    void OnNewServe();
+    void PutBallAway();
     Ball& TakeBall();
 
     V2_PhysicsBallMotionModel _model;
+    FakeBall::Toss _toss;
     BallFlight* _flight = nullptr;
     Ref<Ball> _ball;
     Ref<Ball> _currentBall;

@@ -18,7 +18,13 @@ class CharacterBody;
 class FakeBall final : public Component
 {
 public:
-    enum class FakeBallBehaviourType { None, InHand, Bounse, Toss };
+    enum class FakeBallBehaviourType
+    {
+        None,
+        InHand,
+        Bounse,
+        Toss
+    };
 
     /// Authored in `content/ball.json`.
     struct Toss
