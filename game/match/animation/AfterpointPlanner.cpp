@@ -171,7 +171,7 @@ void AfterpointPlanner::AddAfterpointMoveAnimation(AnimatedMotion& motion) const
             motion.MotionParts.push_back(Part::OneShot(FreeTurnInMotion, 0.5f, 0.4f));
         }
         if (!isShort) {
-            motion.MotionParts.push_back(Part::Timed(Walk, parameters.MoveTime, 0.4f));
+            motion.MotionParts.push_back(Part::Timed(Walk, parameters.RunTime, 0.4f));
             motion.MotionParts.push_back(Part::AtDistance(FreeRelaxedTurn, 0.5f, 0.4f));
             return;
         }

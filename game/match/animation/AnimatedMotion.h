@@ -38,8 +38,9 @@ struct AnimatedMotion
     void SetExecutedMotionPart(int index) { _executedPart = index; }
 
     float TimeToMotionEnd() const { return MotionParametrs.MoveTime - Duration; }
-    /// The stop at the end of a sprint takes its own time.
-    float MoveTimeWithOneShotAnimations() const;
+    /// What the part that is played must run at now for the character to be there in time. It will coast for the last
+    /// `coastingDistance`, while the next animation takes over.
+    float GetSpeedToArriveInTime(float coastingDistance) const;
     float AvarageSpeed() const;
 
     /// The first part with that animation; none when there is no such part.

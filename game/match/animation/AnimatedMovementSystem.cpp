@@ -17,7 +17,7 @@
 #include "game/match/animation/MotionPlanner.h"
 #include "game/match/animation/MovementStatePlayer.h"
 #include "game/match/animation/ShotPlayer.h"
-#include "game/match/animation/ShotTuning.h"
+#include "game/match/animation/ShotAnimationTuning.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
@@ -283,34 +283,36 @@ float AnimatedMovementSystem::PlaybackSpeed()
     if (!part || state == MovementState::Walk || (cycle != CycleStates::Response && cycle != CycleStates::Recover)) {
         return 1.0f;
     }
+    const StateInfo_DirectionalSpeed* info = part->MovementStateInfo;
+    if (!info) {
+        return 1.0f;
+    }
     float direction = _motionCycle->AngleToTargetPos();
-    float tableSpeed = 1.0f;
-    float fastest = 1.0f;
-    if (const StateInfo_DirectionalSpeed* info = AnimationCustomTables::GetStateInfoSpeedForMovementState(state)) {
-        tableSpeed = info->GetSpeedInDirectionInterpolated(direction);
-        fastest = info->MaxAcceleration;
-    }
-    float speed = part->DesiredSpeed;
-    if (motion->IsClampWithCharacterSpeed) {
-        speed = std::min(speed, CharacterSpeed(motion->UseBoostSpeedModify));
-    }
-    float playback = (speed + 0.2f) / tableSpeed;
+    float tableSpeed = info->GetSpeedInDirectionInterpolated(direction);
+    float ownSpeed = CharacterSpeed(motion->UseBoostSpeedModify);
+    float limit = motion->IsClampWithCharacterSpeed ? ownSpeed : std::max(ownSpeed, part->DesiredSpeed);
+    const MotionParametrs& parameters = motion->MotionParametrs;
+    bool isTimed = parameters.HaveTimeForMotion && !parameters.MotionCategories.IsContinuesMotion;
+    // A slow start may be made up for, a little.
+    float speed = isTimed ? std::min(motion->GetSpeedToArriveInTime(_motionCycle->CoastingDistance()), limit * 1.25f)
+                          : std::min(part->DesiredSpeed, limit);
+    float playback = speed / tableSpeed;
     if (part->AccelerationCurve) {
         playback *= part->AccelerationCurve->Evaluate(part->Duration);
     }
 
     // Legs that would whirl get help: the body is carried for the rest.
-    struct Limit { float playback, carried; };
-    Limit limit = state == MovementState::ShuffleWide ? Limit{1.3f, 1.7f} : state == MovementState::Sprint ? Limit{1.1f, 2.5f} : Limit{};
-    if (limit.playback > 0.0f && playback > limit.playback) {
-        float excess = std::min(limit.carried / tableSpeed, playback - limit.playback);
+    struct Help { float fromPlayback, atMost; };
+    Help help = state == MovementState::ShuffleWide ? Help{1.3f, 1.7f} : state == MovementState::Sprint ? Help{1.1f, 2.5f} : Help{100.0f, 0.0f};
+    if (playback > help.fromPlayback) {
+        float excess = std::min(help.atMost / tableSpeed, playback - help.fromPlayback);
         playback -= excess;
         _character->Body()->IKExecutor().MovementAdditionalRootmotion =
             AnimationUtils::TennisDirectionToNormalizedVector(CourtSide(), direction) * (tableSpeed * excess);
     }
     if (!part->AccelerationCurve) {
         bool isUnlimited = motion->MotionParametrs.IsFailSaveMotion && state == MovementState::ShuffleWide;
-        playback = std::clamp(playback, 1.0f, isUnlimited ? 10.0f : std::max(fastest, 1.0f));
+        playback = std::clamp(playback, 1.0f, isUnlimited ? 10.0f : std::max(info->MaxAcceleration, 1.0f));
     }
     return state == MovementState::Sprint ? std::max(playback, 0.5f) : playback;
 }
@@ -438,7 +440,7 @@ void AnimatedMovementSystem::OnShotAnimationEnd()
 
 bool AnimatedMovementSystem::IsDelayNextMotionDueCurrentAnimation() const
 {
-    const ShotTuning& tuning = ShotTuning::Instance();
+    const ShotAnimationTuning& tuning = ShotAnimationTuning::Instance();
     float hold = 0.0f;
     switch (CurrentMovementState()) {
     case MovementState::LoseShotForehand:

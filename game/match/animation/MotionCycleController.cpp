@@ -16,8 +16,6 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr float DISTANCE_TO_POISTION_TO_COMPLETE_MOTION = 0.3f;
-
 bool IsFreeTurn(MovementState state)
 {
     return state == MovementState::FreeTurnInMotion || state == MovementState::FreeRelaxedTurn;
@@ -57,7 +55,7 @@ MotionSituation MotionCycleController::Situation() const
     return now;
 }
 
-std::shared_ptr<AnimatedMotion> MotionCycleController::CreateMotion(MoveParams request) const
+std::shared_ptr<AnimatedMotion> MotionCycleController::CreateMotion(const MoveParams& request) const
 {
     MotionSituation now = Situation();
     MotionPlanner planner(now);
@@ -220,10 +218,19 @@ void MotionCycleController::SwitchToNextMovementState(AnimatedMotion& motion)
 bool MotionCycleController::IsEndMotion() const
 {
     const AnimatedMotionPart* part = _currentMotion->ExecutedMotionPart();
+    float halfStep = _system.Animator().Velocity().Length() * Time::FixedDeltaTime() * 0.5f;
     return _currentMotion->IsMotionExecuted
-        || (_distance < DISTANCE_TO_POISTION_TO_COMPLETE_MOTION && CurrentCycleState != CycleStates::Ready
+        || (_distance <= CoastingDistance() + std::max(halfStep, 0.02f) && CurrentCycleState != CycleStates::Ready
             && CurrentCycleState != CycleStates::Shot && _currentMotion->MotionParametrs.IsStopMotionAtTargetPosition
             && !(part && IsFreeTurn(part->MovementState)));
+}
+
+float MotionCycleController::CoastingDistance() const
+{
+    // Into the shot, or into a stop.
+    bool isShotNext = _currentMotion && _currentMotion->MotionParametrs.IsAutoAdjustmentMotion && _currentMotion->TimeToMotionEnd() < 0.3f;
+    float transition = isShotNext ? 0.2f : 0.1f;
+    return _system.Animator().Velocity().Length() * transition * 0.5f;
 }
 
 void MotionCycleController::EndCurrentMotionExecution(bool isMotionCanceled)
@@ -232,7 +239,7 @@ void MotionCycleController::EndCurrentMotionExecution(bool isMotionCanceled)
         return;
     }
     MotionEndParams end;
-    end.MotionTimeError = _currentMotion->Duration - _currentMotion->MoveTimeWithOneShotAnimations();
+    end.MotionTimeError = _currentMotion->Duration - _currentMotion->MotionParametrs.MoveTime;
     const MotionParametrs& parameters = _currentMotion->MotionParametrs;
     if (const auto& adjustment = parameters.MotionCategories.AdjustmentParametrs; adjustment && adjustment->AdjustmentPoint) {
         end.MotionTimeError -= adjustment->AdjustmentPoint->TimeBuffer;

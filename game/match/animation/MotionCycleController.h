@@ -25,7 +25,8 @@ public:
     CycleStates CurrentCycleState = CycleStates::Ready;
     /// Directions are fractions of a turn.
     float AngleToTargetPos() const { return _angleToTargetPos; }
-    float DistanceToTargetPos() const { return _distance; }
+    /// How far the character goes on while the animation after the motion takes over.
+    float CoastingDistance() const;
     /// Where the body looks.
     float CalculateCharacteNetDirection() const;
     MotionSituation Situation() const;
@@ -33,7 +34,7 @@ public:
     // Planning.
 
     /// A plan that is made ahead: nothing moves yet.
-    std::shared_ptr<AnimatedMotion> CreateMotion(MoveParams request) const;
+    std::shared_ptr<AnimatedMotion> CreateMotion(const MoveParams& request) const;
     /// Whether a move from there to there would turn a run round at once.
     DirectionChange GetDirectionChange(Vector3 targetPos, Vector3 startPos) const;
     /// How far and how long the turn into a sprint carries the character towards the target.

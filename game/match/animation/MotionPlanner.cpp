@@ -49,7 +49,7 @@ void FallBackToWideShuffle(AnimatedMotion& steps)
         return;
     }
     const MotionCategories& move = steps.MotionParametrs.MotionCategories;
-    float time = steps.MotionParametrs.MoveTime;
+    float time = steps.MotionParametrs.RunTime;
     bool isLongRun = move.SpeedCategory == SpeedCategory::Fast && move.DistanceCategory == DistanceCategory::Far;
     float oneStep = std::min(isLongRun ? 0.4f : 0.2f, time);
     steps.MotionParts = {AnimatedMotionPart::Timed(MovementState::CrossStep, oneStep),
@@ -62,7 +62,7 @@ void SprintStraightToNet(AnimatedMotion& steps, float minDistance, bool isTurnin
     const MotionCategories& move = steps.MotionParametrs.MotionCategories;
     bool isStraight = move.TargetDirection < 0.1f || move.TargetDirection > 0.9f;
     if (isStraight && steps.ContainsMovementState(MovementState::ShuffleWide)
-        && (move.DistanceToCover > minDistance || isTurningIntoSprint)) {
+        && (steps.MotionParametrs.TotalDistance > minDistance || isTurningIntoSprint)) {
         steps.MotionParts = {AnimatedMotionPart::Timed(MovementState::Sprint, 1.0f)};
     }
 }
@@ -79,31 +79,28 @@ void ForceSprint(AnimatedMotion& steps)
     bool isAskedFor = point->AdjustmentShotType == AdjustmentShotTypes::Shot_BetweenTheLegs
                    || (isSideways && AnimationCustomTables::DoForceSprintForThisAdjustmentShotTypes(point->AdjustmentShotType));
     if (MotionPlanner::DeveloperForceSprint
-        || (isAskedFor && move.DistanceToCover >= AnimationCustomTables::GetMinRadiusForForceSprint()
+        || (isAskedFor && steps.MotionParametrs.TotalDistance >= AnimationCustomTables::GetMinRadiusForForceSprint()
             && steps.ContainsMovementState(MovementState::ShuffleWide))) {
-        steps.MotionParts = {MotionSpeedFitting::RunningPart(MovementState::Sprint, steps.MotionParametrs.MoveTime, steps.MotionParametrs)};
+        steps.MotionParts = {MotionSpeedFitting::RunningPart(MovementState::Sprint, steps.MotionParametrs.RunTime, steps.MotionParametrs)};
         steps.IsForcedSprint = true;
     }
 }
 
 } // namespace
 
-std::shared_ptr<AnimatedMotion> MotionPlanner::BeginMotion(MoveParams& request) const
+std::shared_ptr<AnimatedMotion> MotionPlanner::BeginMotion(const MoveParams& request) const
 {
     auto motion = MakePooled<AnimatedMotion>();
     MotionParametrs& parameters = motion->MotionParametrs;
-    parameters.MotionCategories = Categorise(request);
-    const MotionCategories& categories = parameters.MotionCategories;
     parameters.TargetPos = request.TargetPos;
-    parameters.StartPos = categories.StartPos;
     parameters.CycleState = request.Type;
     parameters.CourtSide = _now.CourtSide;
     parameters.TotalTime = request.TotalTime;
-    parameters.MoveTime = request.MoveTime;
-    parameters.TotalDistance = categories.DistanceToCover;
-    parameters.DesiredMotionSpeed = categories.DistanceToCover / request.MoveTime;
+    parameters.MoveTime = parameters.RunTime = request.MoveTime;
     parameters.HaveTimeForMotion = request.HaveTimeForMotion || request.Type == CycleStates::PreServe;
     parameters.IsAutoAdjustmentMotion = request.IsAutoadjustment();
+    Categorise(parameters, request);
+    const MotionCategories& categories = parameters.MotionCategories;
     if (categories.IsInterruptPreviousMotion) {
         motion->AngleBlender.emplace(categories.PreviousDirection, categories.TargetDirection, 0.05f, Time::FixedDeltaTime());
     }
@@ -137,9 +134,9 @@ std::shared_ptr<AnimatedMotion> MotionPlanner::BeginMotion(MoveParams& request) 
     return motion;
 }
 
-MotionCategories MotionPlanner::Categorise(MoveParams& request) const
+void MotionPlanner::Categorise(MotionParametrs& parameters, const MoveParams& request) const
 {
-    MotionCategories move;
+    MotionCategories& move = parameters.MotionCategories;
     move.StartPos = _now.Position;
     move.PreviousMovementState = _now.MovementState;
     move.PreviousDirection = _now.AngleToTargetPos;
@@ -152,27 +149,25 @@ MotionCategories MotionPlanner::Categorise(MoveParams& request) const
     move.AdjustmentParametrs = request.AdjustmentParametrs;
     const AnimatedMotionPart* playing = _now.CurrentMotion ? _now.CurrentMotion->ExecutedMotionPart() : nullptr;
     move.PreviousSpeed = playing ? playing->DesiredSpeed : 0.0f;
-
-    float distance = Distance(_now.Position, request.TargetPos);
-    // A stop or a turn takes time from the run, but never more than its legs can make up for.
-    auto spendTime = [&](float seconds) {
-        float fastest = std::min(request.MoveTime, distance / std::max(_now.CharacterSpeed, 0.1f));
-        request.MoveTime = std::max({request.MoveTime - seconds, fastest, 0.001f});
-    };
+    parameters.TotalDistance = Distance(_now.Position, request.TargetPos);
 
     if (_now.MovementState == MovementState::Sprint && _now.CurrentMotion) {
         float runDirection = _now.CurrentMotion->MotionParametrs.MotionCategories.TargetDirection;
         bool isTurned = AnimationUtils::DirectionsDiff(runDirection, move.TargetDirection) > 0.208f;
         move.IsBackwardRun = runDirection >= 0.26f && runDirection <= 0.74f;
-        move.ForbidSprint = distance < 5.0f && move.TargetDirection >= 0.26f && move.TargetDirection <= 0.74f
+        move.ForbidSprint = parameters.TotalDistance < 5.0f && move.TargetDirection >= 0.26f && move.TargetDirection <= 0.74f
                          && move.IsBackwardRun && isTurned;
         bool isTurning = AnimationUtils::DirectionsDiff(move.PreviousDirection, move.TargetDirection) > 0.3f;
         if (request.Type == CycleStates::Response && (isTurned || (isTurning && request.HaveTimeForMotion))) {
             move.StartPos += AnimationCustomTables::GetStopFromSprintRootmotionInDirection(move.PreviousDirection, _now.CourtSide);
-            distance = Distance(move.StartPos, request.TargetPos);
-            spendTime(AnimationCustomTables::STOP_FROM_SPRINT_ANIMATION_DURATION);
             move.IsResponceStopFromSprintMotion = true;
+            parameters.TotalDistance = Distance(move.StartPos, request.TargetPos);
         }
+    }
+    float distance = parameters.TotalDistance;
+    parameters.DesiredMotionSpeed = distance / parameters.RunTime;
+    if (move.IsResponceStopFromSprintMotion) {
+        parameters.SpendTime(AnimationCustomTables::STOP_FROM_SPRINT_ANIMATION_DURATION, _now.CharacterSpeed);
     }
 
     move.DirectionChange = GetDirectionChange(request.TargetPos, move.StartPos);
@@ -180,15 +175,14 @@ MotionCategories MotionPlanner::Categorise(MoveParams& request) const
         move.DirectionChange = point->DirectionChageType;
         move.CanPlayDisapointmentInMotion = point->CanPlayDisapointmentWithMotion;
     } else if (move.DirectionChange != DirectionChange::None && !move.IsServePreparation()) {
-        spendTime(move.DirectionChange == DirectionChange::FastToBack
-                      ? AnimationCustomTables::CHANGE_HARD_ANIMATION_DURATION_TO_BACK
-                      : AnimationCustomTables::CHANGE_HARD_ANIMATION_DURATION);
-        request.HaveTimeForMotion = request.HaveTimeForMotion && request.MoveTime * _now.CharacterSpeed > distance;
+        parameters.SpendTime(move.DirectionChange == DirectionChange::FastToBack
+                                 ? AnimationCustomTables::CHANGE_HARD_ANIMATION_DURATION_TO_BACK
+                                 : AnimationCustomTables::CHANGE_HARD_ANIMATION_DURATION,
+                             _now.CharacterSpeed);
     }
 
     float direction = move.TargetDirection;
-    float speed = distance / request.MoveTime;
-    move.DistanceToCover = distance;
+    float speed = parameters.DesiredMotionSpeed;
     move.MovementCategory = IsWithin(direction, 0.125f, 0.375f) || IsWithin(direction, 0.625f, 0.875f)
                               ? MovementCategory::Lateral : MovementCategory::NotLateral;
     move.DirectionCategory = IsWithin(direction, 0.25f, 0.75f) ? DirectionCategory::Backwards : DirectionCategory::Forwards;
@@ -197,7 +191,6 @@ MotionCategories MotionPlanner::Categorise(MoveParams& request) const
     move.SpeedCategory = speed > 4.0f ? SpeedCategory::Fast : speed > 2.0f ? SpeedCategory::Urgent
                        : speed < 1.0f ? SpeedCategory::Preparation : SpeedCategory::Natural;
     move.IsMotionToRight = (move.StartPos.x < request.TargetPos.x) == IsBottom(_now.CourtSide);
-    return move;
 }
 
 DirectionChange MotionPlanner::GetDirectionChange(Vector3 targetPos, Vector3 startPos) const
@@ -227,7 +220,7 @@ void MotionPlanner::AddResponseMotionParts(AnimatedMotion& motion) const
     using enum MovementState;
     const MotionParametrs& parameters = motion.MotionParametrs;
     const MotionCategories& move = parameters.MotionCategories;
-    float time = parameters.MoveTime;
+    float time = parameters.RunTime;
 
     if (move.IsNearDistance()) {
         motion.MotionParts = {Part::Timed(move.IsUrgent() ? ShuffleWide : CrossStep, time)};
@@ -254,7 +247,7 @@ void MotionPlanner::AddDispointmentMotionParts(AnimatedMotion& motion) const
     MotionParametrs& parameters = motion.MotionParametrs;
     const MotionCategories& move = parameters.MotionCategories;
     const AdjustmentPoint& point = *PointOf(move);
-    float time = parameters.MoveTime;
+    float time = parameters.RunTime;
 
     MovementState reaction = Disapointment;
     if (point.DisapointmentType == AdjustmentDisapointmentTypes::DisapointmentWithShot) {
@@ -269,6 +262,7 @@ void MotionPlanner::AddDispointmentMotionParts(AnimatedMotion& motion) const
             motion.MotionParts.push_back(MotionSpeedFitting::RunningPart(Sprint, time - reactionTime + runOn, parameters));
             parameters.TotalTime += runOn;
             parameters.MoveTime += runOn;
+            parameters.RunTime += runOn;
             Part& part = motion.MotionParts.emplace_back(Part::OneShot(reaction));
             part.TargetDuration = reactionTime;
             part.IsFixedDuration = true;
@@ -298,7 +292,7 @@ void MotionPlanner::AddRecoveryMotionParts(AnimatedMotion& motion) const
     using enum MovementState;
     const MotionParametrs& parameters = motion.MotionParametrs;
     const MotionCategories& move = parameters.MotionCategories;
-    float time = parameters.MoveTime;
+    float time = parameters.RunTime;
 
     MovementState first = move.IsNearDistance() ? Adjust : move.IsLateral() && !move.IsForwards() ? CrossStep2 : CrossStep;
     MovementState second = !move.IsUrgent() ? SelectShuffleOrShuffleWide(parameters) : move.IsLateral() ? ShuffleWide : CrossStep2;
@@ -323,7 +317,7 @@ void MotionPlanner::AddServePreparationMotionParts(AnimatedMotion& motion) const
     using enum MovementState;
     MotionParametrs& parameters = motion.MotionParametrs;
     const MotionCategories& move = parameters.MotionCategories;
-    float time = parameters.MoveTime;
+    float time = parameters.RunTime;
 
     if (_now.GameState == GameStates::PrepareReceiveServe) {
         if (move.IsNearDistance() && !move.IsContinuesMotion) {
@@ -354,15 +348,16 @@ void MotionPlanner::CompleteMotion(AnimatedMotion& motion) const
 {
     MotionParametrs& parameters = motion.MotionParametrs;
     const MotionCategories& move = parameters.MotionCategories;
-    parameters.FailsaveAvarageSpeedDifference = MotionSpeedFitting::CalcMotionAverageSpeedDifference(motion.MotionParts, parameters);
-
+    float missing = MotionSpeedFitting::CalcMotionAverageSpeedDifference(motion.MotionParts, parameters);
     bool isRun = parameters.CycleState == CycleStates::Response || (parameters.CycleState == CycleStates::Recover && move.IsFastMotion);
     if (move.IsServePreparation() && move.MatchType != MatchTypes::Free) {
-        for (AnimatedMotionPart& part : motion.MotionParts) {
-            part.DesiredSpeed = 2.5f;
-        }
-    } else if (parameters.FailsaveAvarageSpeedDifference > 0.0f && isRun) {
+        constexpr float unhurried = 2.5f;
+        SlowDown(motion, motion.ContainsMovementState(MovementState::Walk)
+                             ? MotionSpeedFitting::TableSpeed(MovementState::Walk, move.TargetDirection) : unhurried);
+    } else if (missing > 0.0f && isRun) {
         RunInstead(motion);
+    } else if (missing > 0.0f) {
+        SlowDown(motion, parameters.DesiredMotionSpeed - missing);
     }
 
     SprintPlanner sprint(_now);
@@ -377,6 +372,21 @@ void MotionPlanner::CompleteMotion(AnimatedMotion& motion) const
     sprint.PaceSprint(motion);
 }
 
+void MotionPlanner::SlowDown(AnimatedMotion& motion, float speed) const
+{
+    MotionParametrs& parameters = motion.MotionParametrs;
+    float stretch = parameters.DesiredMotionSpeed / speed;
+    if (stretch > 1.0f) {
+        parameters.MoveTime += parameters.RunTime * (stretch - 1.0f);
+        parameters.RunTime *= stretch;
+        parameters.DesiredMotionSpeed = speed;
+        for (AnimatedMotionPart& part : motion.MotionParts) {
+            part.TargetDuration *= stretch;
+        }
+        MotionSpeedFitting::CalcMotionAverageSpeedDifference(motion.MotionParts, parameters);
+    }
+}
+
 void MotionPlanner::RunInstead(AnimatedMotion& motion) const
 {
     MotionParametrs& parameters = motion.MotionParametrs;
@@ -385,7 +395,7 @@ void MotionPlanner::RunInstead(AnimatedMotion& motion) const
     constexpr float FAILSAVE_SPRINT_RADIUS = 1.5f;
     bool isSprint = !parameters.MotionCategories.ForbidSprint && parameters.TotalDistance >= FAILSAVE_SPRINT_RADIUS;
     motion.MotionParts.push_back(MotionSpeedFitting::RunningPart(isSprint ? MovementState::Sprint : MovementState::ShuffleWide,
-                                                                 parameters.MoveTime, parameters));
+                                                                 parameters.RunTime, parameters));
     parameters.IsFailSaveMotion = true;
 }
 

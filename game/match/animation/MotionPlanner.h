@@ -12,9 +12,8 @@ class MotionPlanner
 public:
     explicit MotionPlanner(const MotionSituation& situation) : _now(situation) {}
 
-    /// The parts that the kind of move asks for; the way back after a point gets its parts elsewhere. The time that a
-    /// turn or a stop costs is taken from the request.
-    std::shared_ptr<AnimatedMotion> BeginMotion(MoveParams& request) const;
+    /// The parts that the kind of move asks for; the way back after a point gets its parts elsewhere.
+    std::shared_ptr<AnimatedMotion> BeginMotion(const MoveParams& request) const;
     /// Fits speeds to what the animations can do and adds what a sprint needs.
     void CompleteMotion(AnimatedMotion& motion) const;
 
@@ -25,13 +24,15 @@ public:
     static inline bool DeveloperForceSprint = false;
 
 private:
-    MotionCategories Categorise(MoveParams& request) const;
+    void Categorise(MotionParametrs& parameters, const MoveParams& request) const;
 
     void AddResponseMotionParts(AnimatedMotion& motion) const;
     void AddDispointmentMotionParts(AnimatedMotion& motion) const;
     void AddRecoveryMotionParts(AnimatedMotion& motion) const;
     void AddServePreparationMotionParts(AnimatedMotion& motion) const;
 
+    /// Nobody hurries, or the steps can't: the plan takes the time that it needs.
+    void SlowDown(AnimatedMotion& motion, float speed) const;
     /// One long run instead of steps that are too slow.
     void RunInstead(AnimatedMotion& motion) const;
     bool IsTurningIntoSprint() const;

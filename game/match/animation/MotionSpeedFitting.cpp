@@ -15,14 +15,14 @@ float MotionSpeedFitting::CalcMotionAverageSpeedDifference(std::span<AnimatedMot
         part.MovementStateInfo = part.IsOneShot ? nullptr : AnimationCustomTables::GetStateInfoSpeedForMovementState(part.MovementState);
         if (part.MovementStateInfo) {
             part.MaxSpeedFromTable = part.MovementStateInfo->GetFullSpeedInDirection(direction);
-            missing += std::max(speed - part.MaxSpeedFromTable, 0.0f) * part.TargetDuration / parameters.MoveTime;
+            missing += std::max(speed - part.MaxSpeedFromTable, 0.0f) * part.TargetDuration / parameters.RunTime;
         }
     }
     for (AnimatedMotionPart& part : parts) {
         if (!part.MovementStateInfo) {
             continue;
         }
-        float share = part.TargetDuration / parameters.MoveTime;
+        float share = part.TargetDuration / parameters.RunTime;
         float room = (part.MaxSpeedFromTable - speed) * share;
         part.DesiredSpeed = std::min(speed, part.MaxSpeedFromTable);
         if (missing > 0.0f && room > 0.0f) {

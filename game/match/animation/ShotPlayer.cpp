@@ -11,7 +11,7 @@
 #include "game/match/animation/CharacterIKController.h"
 #include "game/match/animation/MotionCycleController.h"
 #include "game/match/animation/MovementStatePlayer.h"
-#include "game/match/animation/ShotTuning.h"
+#include "game/match/animation/ShotAnimationTuning.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
@@ -91,7 +91,7 @@ Routine ShotPlayer::PlayLater(std::shared_ptr<AdjustmentParametrs> adjustment, f
     bool isTooLate = _system.IsAlwaysInTime() && latestStart < delay;
     if (delay >= ShortestDelay && !isTooLate) {
         _delayedAdjustment = adjustment;
-        ShotTuning::Instance().GetNewAnimationDurationSpeedParams(_system.CharacterSpeed(), point.AdjustmentShotType,
+        ShotAnimationTuning::Instance().GetNewAnimationDurationSpeedParams(_system.CharacterSpeed(), point.AdjustmentShotType,
                                                                   adjustment->HandPositioningType, _speedCoeff, delay);
         if (adjustment->IsAutoAdjustmentSuccessful() && point.IsReachableForHit()) {
             delay = std::clamp(delay, 0.0f, std::max(latestStart, 0.0f));

@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/animation/CharacterAnimatorParameters.h"
-#include "game/match/animation/ShotTuning.h"
+#include "game/match/animation/ShotAnimationTuning.h"
 
 namespace Orvanne::Kestrune {
 
@@ -13,14 +13,14 @@ constexpr float MIN_SWING_SPEED = 0.7f;
 constexpr float MAX_HIT_SPEED = 2.0f;
 
 /// None for a shot that is always played as it is.
-const ShotTuning::Phases* PhasesOf(MovementState shot)
+const ShotAnimationTuning::Phases* PhasesOf(MovementState shot)
 {
     if (shot == MovementState::VolleyForehandShotBoost) {
         shot = MovementState::VolleyForehandShot;
     } else if (shot == MovementState::VolleyBackhandShotBoost) {
         shot = MovementState::VolleyBackhandShot;
     }
-    const auto& phases = ShotTuning::Instance().ShotPhases;
+    const auto& phases = ShotAnimationTuning::Instance().ShotPhases;
     auto found = phases.find(shot);
     return found == phases.end() ? nullptr : &found->second;
 }
@@ -55,7 +55,7 @@ void ShotSpeedController::ResetShotSpeedCurveForShotMovement(MovementState shot)
 float ShotSpeedController::SlowdownShotAnimation(MovementState shot, float extraTime)
 {
     ResetShotSpeedCurveForShotMovement(shot);
-    const ShotTuning::Phases* phases = PhasesOf(shot);
+    const ShotAnimationTuning::Phases* phases = PhasesOf(shot);
     if (!phases || extraTime < 0.1f) {
         return extraTime;
     }
@@ -81,7 +81,7 @@ void ShotSpeedController::UpdateShotAnimationSpeed(Animator& animator, MovementS
 
 float ShotSpeedController::SpeedAt(MovementState shot, float normalizedTime) const
 {
-    const ShotTuning::Phases& phases = *PhasesOf(shot);
+    const ShotAnimationTuning::Phases& phases = *PhasesOf(shot);
     float time = normalizedTime - std::floor(normalizedTime);
     return time < phases.HitStart ? Lerp(_swing, _hit, InverseLerp(phases.SwingEnd, phases.HitStart, time))
                                   : Lerp(_hit, _afterHit, InverseLerp(phases.HitEnd, phases.AfterHitStart, time));

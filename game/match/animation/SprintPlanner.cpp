@@ -46,9 +46,9 @@ void SprintPlanner::TurnIntoSprint(AnimatedMotion& motion, int index) const
     float turnDistance = TurnSprintDistanceInDirection(parameters.TargetPos);
     float turnDuration = TurnSprintDurationInDirection(parameters.TargetPos);
     float distance = parameters.TotalDistance - (turnDistance - 0.2f);
-    float time = parameters.MoveTime - 0.75f * turnDuration;
+    float time = parameters.RunTime - 0.75f * turnDuration;
     AnimatedMotionPart& sprint = *SprintOf(motion);
-    bool isPossible = distance > 0.0f && time > 0.0f && parameters.MoveTime - turnDuration >= 0.3f;
+    bool isPossible = distance > 0.0f && time > 0.0f && parameters.RunTime - turnDuration >= 0.3f;
     if (isPossible) {
         motion.TurnSprintDuration = turnDuration;
         motion.IsClampWithCharacterSpeed = false;
@@ -56,7 +56,7 @@ void SprintPlanner::TurnIntoSprint(AnimatedMotion& motion, int index) const
     motion.IsTurnSprintTimeCompensated = isPossible && distance <= sprint.MaxSpeedFromTable * time;
     if (motion.IsTurnSprintTimeCompensated) {
         sprint.DesiredSpeed = distance / time;
-        sprint.TargetDuration = parameters.MoveTime - turnDuration;
+        sprint.TargetDuration = parameters.RunTime - turnDuration;
     } else {
         sprint.DesiredSpeed = sprint.MaxSpeedFromTable;
     }
@@ -95,7 +95,7 @@ void SprintPlanner::AddStopFromSprint(AnimatedMotion& motion) const
         motion.MotionParts.insert(motion.MotionParts.begin(), stop);
     } else if (move.IsBackwardRun && isStepping) {
         motion.MotionParts.insert(motion.MotionParts.begin(), stop);
-        parameters.MoveTime = std::max(parameters.MoveTime - AnimationCustomTables::STOP_FROM_SPRINT_ANIMATION_DURATION, 0.001f);
+        parameters.SpendTime(AnimationCustomTables::STOP_FROM_SPRINT_ANIMATION_DURATION, _now.CharacterSpeed);
     }
 }
 
@@ -116,7 +116,7 @@ void SprintPlanner::StandBeforeSprint(AnimatedMotion& motion, const AnimatedMoti
 {
     const MotionParametrs& parameters = motion.MotionParametrs;
     float speed = MotionSpeedFitting::TableSpeed(sprint.MovementState, parameters.MotionCategories.TargetDirection);
-    float spare = parameters.MoveTime - parameters.TotalDistance / speed - 0.11f;
+    float spare = parameters.RunTime - parameters.TotalDistance / speed - 0.11f;
     if (spare <= 0.1f) {
         return;
     }

@@ -1,4 +1,4 @@
-#include "game/match/animation/ShotTuning.h"
+#include "game/match/animation/ShotAnimationTuning.h"
 
 #include "engine/data/ContentFile.h"
 #include "engine/runtime/ProcessState.h"
@@ -8,16 +8,16 @@
 
 namespace Orvanne::Kestrune {
 
-const ShotTuning& ShotTuning::Instance()
+const ShotAnimationTuning& ShotAnimationTuning::Instance()
 {
-    static ProcessState<std::optional<ShotTuning>> loaded;
+    static ProcessState<std::optional<ShotAnimationTuning>> loaded;
     if (!*loaded) {
-        *loaded = ContentFile("animation/shots.json").Read<ShotTuning>();
+        *loaded = ContentFile("animation/shots.json").Read<ShotAnimationTuning>();
     }
     return **loaded;
 }
 
-bool ShotTuning::GetNewAnimationDurationSpeedParams(float characterSpeed, AdjustmentShotTypes shotType, ShotHandTypes hand,
+bool ShotAnimationTuning::GetNewAnimationDurationSpeedParams(float characterSpeed, AdjustmentShotTypes shotType, ShotHandTypes hand,
                                                     float& speedCoeff, float& delay) const
 {
     speedCoeff = 1.0f;
@@ -34,14 +34,14 @@ bool ShotTuning::GetNewAnimationDurationSpeedParams(float characterSpeed, Adjust
     return true;
 }
 
-void ShotTuning::Describe(Fields& fields)
+void ShotAnimationTuning::Describe(Fields& fields)
 {
-    fields("phases", &ShotTuning::ShotPhases)("maxSpeedCoeff", &ShotTuning::MaxAnimationSpeedCoeff)(
-        "missShotForehandDuration", &ShotTuning::MissShotForehandAnimationDuration)(
-        "missShotBackhandDuration", &ShotTuning::MissShotBackhandAnimationDuration);
+    fields("phases", &ShotAnimationTuning::ShotPhases)("maxSpeedCoeff", &ShotAnimationTuning::MaxAnimationSpeedCoeff)(
+        "missShotForehandDuration", &ShotAnimationTuning::MissShotForehandAnimationDuration)(
+        "missShotBackhandDuration", &ShotAnimationTuning::MissShotBackhandAnimationDuration);
 }
 
-void ShotTuning::Phases::Describe(Fields& fields)
+void ShotAnimationTuning::Phases::Describe(Fields& fields)
 {
     fields("swingStart", &Phases::SwingStart)("swingEnd", &Phases::SwingEnd)("hitStart", &Phases::HitStart)(
         "hitEnd", &Phases::HitEnd)("afterHitStart", &Phases::AfterHitStart);

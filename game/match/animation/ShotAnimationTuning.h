@@ -14,10 +14,10 @@ class Fields;
 namespace Orvanne::Kestrune {
 
 /// How shots may be timed: authored in `content/animation/shots.json`.
-struct ShotTuning
+struct ShotAnimationTuning
 {
     /// Read on first use.
-    static const ShotTuning& Instance();
+    static const ShotAnimationTuning& Instance();
 
     /// When a shot swings, hits and follows through: fractions of its clip.
     struct Phases
