@@ -98,8 +98,9 @@ public:
     Vector3 Velocity() const { return _velocity; }
 
     /// Where a bone stands in the world by the clips alone: without corrections of the pose, so the same with and without
-    /// a picture. This is what a game may decide by; a racket's strings are at `ClipBone(RightGrip).Point({0, 0, 0.42f})`.
+    /// a picture. This is what a game may decide by; a racket's strings are at `ClipPoint(HumanBone::RightGrip, {0, 0, 0.42f})`.
     BonePlace ClipBone(HumanBone bone) const;
+    Vector3 ClipPoint(HumanBone bone, Vector3 local) const { return ClipBone(bone).Point(local); }
 
     // The picture.
 

@@ -263,7 +263,7 @@ void Ball::Reset()
 
     _displayType = BallDisplayType::None;
     _isTrailResetNew = false;
-    _view->ActivateBoostEffects(false);
+    _view->HideBoost();
 }
 
 void Ball::DisableBall(float delay)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/match/ball/Ball.h"
+#include "game/match/ball/BallMesh.h"
 #include "game/match/ball/FakeBall.h"
 #include "game/match/ball/V2_PhysicsBallMotionModel.h"
 
@@ -84,7 +85,7 @@ public:
 
     /// Half as wide as the ball is drawn: a ball that touches a line with that is in.
     static float BallFootprintRadius() { return BallRadius() * Size().FootprintCoeff; }
-    static float BallRadius() { return Size().Coeff * 0.065f; }
+    static float BallRadius() { return Size().Coeff * BallMesh::Radius; }
     struct BallSize
     {
         float Coeff = 0.7f;

@@ -2,6 +2,9 @@
 
 #include "engine/data/Fields.h"
 #include "engine/runtime/SceneObject.h"
+#include "game/match/ball/BallGlow.h"
+#include "game/match/ball/BallMesh.h"
+#include "game/match/ball/IBallMatch.h"
 #include "game/match/characters/CharacterBody.h"
 
 namespace Orvanne::Kestrune {
@@ -19,6 +22,18 @@ constexpr float BounceSpeed = 2.9f;
 void FakeBall::Toss::Describe(Fields& fields)
 {
     fields("velocity", &Toss::Velocity)("drag", &Toss::Drag)("height", &Toss::Height);
+}
+
+void FakeBall::Created()
+{
+    BallMesh::ShowOn(Object().Add<MeshRenderer>());
+    _highlight = &Object().Add<BallGlow>();
+}
+
+void FakeBall::Frame()
+{
+    bool isTossed = _behaviour == FakeBallBehaviourType::Toss;
+    _highlight->ShowTiming(isTossed ? IBallMatch::Current().GetServeTiming() : TimingState::None, true);
 }
 
 void FakeBall::Init(CharacterBody& body, FakeBallBehaviourType behaviour, const Toss& toss)

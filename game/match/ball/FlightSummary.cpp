@@ -94,7 +94,8 @@ PositionInTime FlightSummary::closestTo(const Trajectory& trajectory, const Tenn
     Vector3 start = trajectory.begin.position;
     Vector2 way{point.x - start.x, point.z - start.z};
     Vector2 direction{trajectory.begin.velocity.x, trajectory.begin.velocity.z};
-    float z = start.z + (point.z - start.z) * Dot(way.Normalized(), direction.Normalized());
+    // Abreast of the point; behind the hitter when the point is.
+    float z = start.z + (point.z - start.z) * std::fabs(Dot(way.Normalized(), direction.Normalized()));
 
     Trajectory flight = trajectory;
     float offset = 0.0f;

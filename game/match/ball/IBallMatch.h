@@ -49,6 +49,8 @@ public:
     /// How the local player's return is timed: by his planned shot, the swipe that he has begun, or one that would
     /// begin now, `timeToReturnHit` before he hits.
     virtual TimingState GetReturnTiming(float timeToReturnHit) const { return TimingState::None; }
+    /// How his serve would be timed now; none while he doesn't serve, and in replays.
+    virtual TimingState GetServeTiming() const { return TimingState::None; }
 
     /// Played against another device: what that one tells of its own balls counts.
     virtual bool IsNetworked() const { return false; }

@@ -17,7 +17,10 @@ void Trajectory::integrate5(const TennisBall& ball, const GeometricInfo& start, 
     Vector3 v = start.velocity;
     if (duration < 0.001f) {
         constexpr float gravity = PhysicConsts::gravity.y;
-        duration = -(std::sqrt(v.y * v.y - 2.0f * gravity * start.position.y) + v.y) / gravity;
+        float squared = v.y * v.y - 2.0f * gravity * start.position.y;
+        duration = -(std::sqrt(std::max(squared, 0.0f)) + v.y) / gravity;
+        // Even a ball that lies on the ground, or below it, has a flight.
+        duration = std::max(duration, 0.001f);
     }
 
     float h = duration / 2.0f;

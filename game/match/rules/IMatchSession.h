@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/CurrentService.h"
+#include "engine/runtime/Time.h"
 
 #include <memory>
 #include <optional>
@@ -14,6 +15,8 @@ class LeagueFixtures;
 class LocationInfo;
 class PlayerData;
 struct MatchEndEventArgs;
+
+enum class GameplayMode { Simulation, Arcade };
 
 /// What the rules ask of the game around a match: the local player's account, the tutorial, and where results go. A match
 /// without all that, as in a simulation or a test, is played with the plain answers given here.
@@ -35,7 +38,7 @@ public:
         int LeagueMatchesPlayed = 0;
         int TrainingMatchesPlayed = 0;
         /// Percent; empty before the first rated match.
-        std::optional<int> WinRate;
+        std::optional<int> WinRate = std::nullopt;
     };
     virtual Experience PlayerExperience() const { return {}; }
     virtual std::shared_ptr<PlayerData> LocalPlayer() const { return nullptr; }
@@ -46,6 +49,16 @@ public:
     virtual bool IsBotAccount() const { return false; }
     /// Nobody watches: the next point starts sooner.
     virtual bool IsSimulation() const { return false; }
+
+    // How fast he likes to play: kept with his hints.
+
+    virtual GameplayMode StoredGameplayMode() const { return GameplayMode::Simulation; }
+    virtual void StoreGameplayMode(GameplayMode mode) {}
+    /// Sends it to the server.
+    virtual void SaveGameplayMode() {}
+    /// He was chosen to try the modes.
+    virtual bool IsGameplayModeTester() const { return false; }
+    virtual void SetTimeScale(float scale) { Time::SetTimeScale(scale); }
 
     // The tutorial.
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/Format.h"
 #include "engine/math/Random.h"
+#include "engine/runtime/SceneType.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
@@ -28,12 +29,25 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
+const SceneType<Judge> sceneType;
+
 constexpr PlayerCourtSides Sides[] = {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer};
 
 } // namespace
 
 Judge::Judge() : _matchLogic(std::make_unique<TiebreakMatchLogic>(PlayerCourtSides::None)) {}
 Judge::~Judge() = default;
+
+void Judge::Describe(Fields& fields)
+{
+    fields("PlayTiebreakOnly", &Judge::PlayTiebreakOnly)("TotalSets", &Judge::TotalSets)("GamesInSet", &Judge::GamesInSet)(
+        "GamePoints", &Judge::GamePoints);
+}
+
+void Judge::Enabled()
+{
+    Listen(Grid::Reset_e, &Judge::ResetState);
+}
 
 void Judge::Started()
 {
@@ -433,6 +447,7 @@ void Judge::ResetState()
     GamesInSet = 6;
     GamePoints = 4;
     _isMatchReadyToPlay = false;
+    Reset();
 }
 
 void Judge::SetDefaultMatchParams()

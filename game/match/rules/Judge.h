@@ -14,6 +14,10 @@
 #include <string>
 #include <vector>
 
+namespace Orvanne {
+class Fields;
+}
+
 namespace Orvanne::Kestrune {
 
 class Ball;
@@ -241,10 +245,12 @@ public:
     void DebugEndSetWithScore(int bottomGames, int topGames);
     std::string GetJudgeStateLog() const;
 
-    /// Puts the settings back too.
+    /// Forgets the match; the settings too.
     void ResetState();
     void Reset();
 
+    static void Describe(Fields& fields);
+    void Enabled() override;
     void Started() override;
     void FixedStep() override;
     void Frame() override;
