@@ -38,17 +38,17 @@ const AnimatedMotionPart* AnimatedMotion::NextMotionPart() const
     return _executedPart >= 0 && next < MotionParts.size() ? &MotionParts[next] : nullptr;
 }
 
-float AnimatedMotion::GetSpeedToArriveInTime(float coastingDistance) const
+float AnimatedMotion::GetSpeedToArriveInTime(Coasting coasting) const
 {
-    float distance = DistanceToTarget - coastingDistance;
-    float time = TimeToMotionEnd();
+    float distance = DistanceToTarget - coasting.Distance;
+    float time = TimeToMotionEnd() - coasting.Time;
     float plannedDistance = 0.0f;
     float plannedTime = 0.0f;
     for (size_t i = _executedPart; i < MotionParts.size(); ++i) {
         const AnimatedMotionPart& part = MotionParts[i];
         if (part.TriggerType == AnimatedMotionPart::TriggerTypes::DistanceToTarget) {
             distance = DistanceToTarget - part.TriggerDistance;
-            time -= part.TransitionStartTime;
+            time = TimeToMotionEnd() - part.TransitionStartTime;
             break;
         }
         if (part.MovementStateInfo) {

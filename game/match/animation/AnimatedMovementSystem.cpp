@@ -294,7 +294,7 @@ float AnimatedMovementSystem::PlaybackSpeed()
     const MotionParametrs& parameters = motion->MotionParametrs;
     bool isTimed = parameters.HaveTimeForMotion && !parameters.MotionCategories.IsContinuesMotion;
     // A slow start may be made up for, a little.
-    float speed = isTimed ? std::min(motion->GetSpeedToArriveInTime(_motionCycle->CoastingDistance()), limit * 1.25f)
+    float speed = isTimed ? std::min(motion->GetSpeedToArriveInTime(_motionCycle->Coasting()), limit * 1.25f)
                           : std::min(part->DesiredSpeed, limit);
     float playback = speed / tableSpeed;
     if (part->AccelerationCurve) {

@@ -220,17 +220,17 @@ bool MotionCycleController::IsEndMotion() const
     const AnimatedMotionPart* part = _currentMotion->ExecutedMotionPart();
     float halfStep = _system.Animator().Velocity().Length() * Time::FixedDeltaTime() * 0.5f;
     return _currentMotion->IsMotionExecuted
-        || (_distance <= CoastingDistance() + std::max(halfStep, 0.02f) && CurrentCycleState != CycleStates::Ready
+        || (_distance <= Coasting().Distance + std::max(halfStep, 0.02f) && CurrentCycleState != CycleStates::Ready
             && CurrentCycleState != CycleStates::Shot && _currentMotion->MotionParametrs.IsStopMotionAtTargetPosition
             && !(part && IsFreeTurn(part->MovementState)));
 }
 
-float MotionCycleController::CoastingDistance() const
+AnimatedMotion::Coasting MotionCycleController::Coasting() const
 {
-    // Into the shot, or into a stop.
+    // Into the shot, or into a stop, whose own steps count too.
     bool isShotNext = _currentMotion && _currentMotion->MotionParametrs.IsAutoAdjustmentMotion && _currentMotion->TimeToMotionEnd() < 0.3f;
-    float transition = isShotNext ? 0.2f : 0.1f;
-    return _system.Animator().Velocity().Length() * transition * 0.5f;
+    float speed = _system.Animator().Velocity().Length();
+    return isShotNext ? AnimatedMotion::Coasting{speed * 0.1f, 0.0f} : AnimatedMotion::Coasting{speed * 0.05f + 0.17f, 0.1f};
 }
 
 void MotionCycleController::EndCurrentMotionExecution(bool isMotionCanceled)

@@ -25,8 +25,8 @@ public:
     CycleStates CurrentCycleState = CycleStates::Ready;
     /// Directions are fractions of a turn.
     float AngleToTargetPos() const { return _angleToTargetPos; }
-    /// How far the character goes on while the animation after the motion takes over.
-    float CoastingDistance() const;
+    /// How it would come to rest if the motion ended now.
+    AnimatedMotion::Coasting Coasting() const;
     /// Where the body looks.
     float CalculateCharacteNetDirection() const;
     MotionSituation Situation() const;

@@ -360,6 +360,10 @@ void MotionPlanner::CompleteMotion(AnimatedMotion& motion) const
         SlowDown(motion, parameters.DesiredMotionSpeed - missing);
     }
 
+    if (!parameters.IsAutoAdjustmentMotion) {
+        parameters.MoveTime += 0.1f; // to get going and to come to rest
+    }
+
     SprintPlanner sprint(_now);
     sprint.CompleteSprint(motion);
     if (AnimationUtils::IsServeMovement(move.PreviousMovementState) && !motion.MotionParts.empty()) {

@@ -33,6 +33,26 @@ void SprintPlanner::CompleteSprint(AnimatedMotion& motion) const
         && motion.MotionParts.front().MovementState == StopFromSprint && !motion.ContainsMovementState(TurnSprint_NoJump)) {
         TurnIntoSprint(motion, 1);
     }
+    if (isSprint && !motion.MotionParametrs.IsAutoAdjustmentMotion) {
+        TakeTimeForTurnAndStop(motion);
+    }
+}
+
+void SprintPlanner::TakeTimeForTurnAndStop(AnimatedMotion& motion) const
+{
+    MotionParametrs& parameters = motion.MotionParametrs;
+    float distance = parameters.TotalDistance;
+    float time = 0.0f;
+    if (motion.IsTurnSprintMotion()) {
+        distance -= TurnSprintDistanceInDirection(parameters.TargetPos);
+        time += TurnSprintDurationInDirection(parameters.TargetPos);
+    }
+    if (const AnimatedMotionPart& last = motion.MotionParts.back(); last.MovementState == MovementState::StopFromSprint) {
+        distance -= last.TriggerDistance;
+        time += last.TransitionStartTime;
+    }
+    time += std::max(distance, 0.0f) / std::min(SprintOf(motion)->DesiredSpeed, MAX_SPRINT_SPEED);
+    parameters.MoveTime = std::max(parameters.MoveTime, time);
 }
 
 void SprintPlanner::TurnIntoSprint(AnimatedMotion& motion, int index) const

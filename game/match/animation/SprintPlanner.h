@@ -27,6 +27,8 @@ public:
 private:
     void TurnIntoSprint(AnimatedMotion& motion, int index) const;
     void AddStopFromSprint(AnimatedMotion& motion) const;
+    /// Only a ball forces a character to be faster than that.
+    void TakeTimeForTurnAndStop(AnimatedMotion& motion) const;
     void StandBeforeSprint(AnimatedMotion& motion, const AnimatedMotionPart& sprint) const;
     static void AccelerateSprint(MotionParametrs& parameters, AnimatedMotionPart& sprint);
 
