@@ -44,7 +44,9 @@ public:
     void Dot(Vector3 place, Color color, int radius)
     {
         float x = (place.z + HalfLength) * PixelsPerMetre;
-        Disc(x, (HalfWidth - place.x) * PixelsPerMetre, color, radius);
+        if (std::fabs(place.x) < HalfWidth) {
+            Disc(x, (HalfWidth - place.x) * PixelsPerMetre, color, radius);
+        }
         Disc(x, (2 * HalfWidth + 0.4f + place.y) * PixelsPerMetre, color, radius);
     }
     void Save(const char* file) const { _picture.Save(file); }

@@ -16,6 +16,8 @@ public:
     std::string Name;
     /// Empty when the account is not linked.
     std::string FacebookId;
+    int Level = 1;
+    int LeagueLevel = 1;
     /// The owned cards.
     PlayerSkills Skills;
     /// What counts in play: matches may change it.

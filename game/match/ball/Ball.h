@@ -67,8 +67,8 @@ public:
     float ShotStartSpeed() const { return _shotStartSpeed; }
     /// Seconds since the strike.
     float InFlightTime() const { return _inFlightTime; }
-    /// Seconds from the strike to the first bounce.
-    float BounceTime() const { return _parametrs->FirstBounceFlightTime(); }
+    /// Seconds from the strike, or the last bounce, to the next contact.
+    float BounceTime() const { return _parametrs ? _parametrs->FirstBounceFlightTime() : 0.0f; }
     Vector3 FistBouncePosition() const { return _firstBouncePosition; }
     Vector3 SecondBouncePosition() const { return _secondBouncePosition; }
     int BallBounceCount() const { return _bounceCount; }

@@ -13,7 +13,6 @@ struct BallPhysicsDiagnostics
     /// Aimed at instead, when the first flight missed the shot circle.
     std::optional<Vector3> FallbackShotPosition;
     std::optional<Vector3> ActualShotPosition;
-    bool DisplayShotPositions = false;
     /// Every shot is solved anew towards the middle of its shot circle.
     bool ForceShotFallback = false;
 

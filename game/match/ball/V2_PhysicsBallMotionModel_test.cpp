@@ -2,6 +2,7 @@
 
 #include "engine/data/ContentFile.h"
 #include "engine/testing/TestWorld.h"
+#include "game/match/ball/BallPhysicsDiagnostics.h"
 #include "game/match/ball/testing/BallTestMatch.h"
 #include "game/match/ball/testing/ShotSurvey.h"
 
@@ -113,6 +114,21 @@ TEST_F(BallModelTest, KeepsAGuaranteedShotInTheCourt)
     far.AimAt({4.6f, 0.0f, -9.0f});
     model.CalculateStrikeParams(far);
     EXPECT_FALSE(far.IsBallFlyingToTargetArea);
+}
+
+TEST_F(BallModelTest, FindsAnotherFlightToTheMiddleOfTheCircle)
+{
+    BallPhysicsDiagnostics& diagnostics = BallPhysicsDiagnostics::Instance();
+    HitInfo hit = Hit(ShotTypes::TopSpin);
+    hit.AimAt(hit.ShotCirclePosition + Vector3{0.5f, 0.0f, 0.0f});
+    model.CalculateStrikeParams(hit);
+    EXPECT_FALSE(diagnostics.FallbackShotPosition);
+    EXPECT_LT(Distance(*diagnostics.ActualShotPosition, hit.OriginalTargetPosition), 0.05f);
+
+    diagnostics.ForceShotFallback = true;
+    model.CalculateStrikeParams(hit);
+    EXPECT_EQ(diagnostics.FallbackShotPosition, hit.ShotCirclePosition);
+    EXPECT_LT(Distance(hit.TargetPos, hit.ShotCirclePosition), 0.05f);
 }
 
 TEST_F(BallModelTest, MakesAWeakBounceLowForThisShotOnly)

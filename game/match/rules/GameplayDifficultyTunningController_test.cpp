@@ -131,6 +131,9 @@ TEST_F(DifficultyTest, SkillsChangeForOneMatchOnly)
         Referee.InterruptAndEndMatch(false, false);
         EXPECT_EQ(Player(Bottom).Data.Skills.GetSkillValue(SkillPointType::Speed), 40) << EnumName(type);
     }
+    Start(MatchTypes::Tutorial);
+    Referee.Reset();
+    EXPECT_EQ(Player(Bottom).Data.Skills.GetSkillValue(SkillPointType::Speed), 40) << "the match never ended";
 }
 
 } // namespace

@@ -20,7 +20,7 @@ public:
     virtual ~IMatchPlayer() = default;
 
     /// Whose look and skills these are; none for a player without a profile.
-    virtual PlayerData* Profile() const { return nullptr; }
+    virtual PlayerData* Profile() const = 0;
     virtual CommanderTypes CommanderType() const { return CommanderTypes::None; }
     /// Played on another device.
     virtual bool IsRemote() const { return false; }
@@ -35,7 +35,7 @@ public:
     virtual const ShotPoint* ExecutedShotPoint() const { return nullptr; }
     /// He has looked for a way to meet the ball, and found none.
     virtual bool HasGivenUpBall() const { return false; }
-    /// Fills in his position, power shot and animation.
+    /// Fills in his power shot and animation.
     virtual void DescribeHit(BallHitStatisticsData& hit) const {}
 
     // Kept with every serve.
@@ -72,8 +72,8 @@ public:
     virtual void StopServing() {}
     /// Puts back what lessons change.
     virtual void ResetModifiers() {}
-    /// Puts back what matches change. A scripted opponent is an agent again.
-    virtual void OnMatchEnd() {}
+    /// Puts back what matches change: he may miss, meets balls by himself, and touches beside the court count again.
+    virtual void OnMatchEnd() = 0;
 };
 
 } // namespace Orvanne::Kestrune

@@ -107,8 +107,8 @@ void Judge::StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer
     _topPlayer = topPlayer;
     IMatchPlayer* bottom = GetPlayer(PlayerCourtSides::BottomPlayer);
     IMatchPlayer* top = GetPlayer(PlayerCourtSides::TopPlayer);
-    if (!bottom || !top) {
-        Grid::BugReporter().SendAutoReport("A character can't play matches");
+    if (!bottom || !top || !CourtAreas::Current()) {
+        Grid::BugReporter().SendAutoReport("A match needs a court and two players");
         return;
     }
     _statistics = std::make_shared<MatchStatisticsData>();
@@ -415,10 +415,12 @@ void Judge::ApplyJudgeFrameFullScore(const JudgeFrameFullScore& frame)
 
 void Judge::Reset()
 {
-    for (PlayerCourtSides side : Sides) {
-        if (IMatchPlayer* player = GetPlayer(side)) {
-            player->StopServing();
-        }
+    IMatchPlayer* bottom = GetPlayer(PlayerCourtSides::BottomPlayer);
+    IMatchPlayer* top = GetPlayer(PlayerCourtSides::TopPlayer);
+    if (bottom && top) {
+        bottom->StopServing();
+        top->StopServing();
+        _parametrsModifier.RestoreOriginalCharacterParams(*bottom, *top); // of a match that never ended
     }
     _transition.Stop();
     _matchEnd.Stop();

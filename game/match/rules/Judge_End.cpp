@@ -15,6 +15,7 @@
 #include "game/match/rules/IMatchPresentation.h"
 #include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/MatchLog.h"
 #include "game/match/rules/MatchObjective.h"
 #include "game/match/rules/MatchStatisticsData.h"
 
@@ -49,6 +50,7 @@ Routine Judge::TimeLimitRoutine()
 
 void Judge::InterruptAndEndMatch(bool isTimeLimitInterruption, bool isReplayEndMatchInterruption)
 {
+    MatchLog::Written_E.Invoke({"init", "InterruptAndEndMatch", {}, 0});
     if (!_isMatchPlaying) {
         return;
     }
@@ -114,7 +116,8 @@ void Judge::EndMatch(PlayerCourtSides winner, bool isForceStop, bool isTimeLimit
     _matchType = MatchTypes::None;
     auto args = std::move(_matchEndEventArgs);
     MatchEnded.Invoke(*args);
-    if (top && top->CommanderType() == CommanderTypes::WallAI) {
+    top = GetPlayer(PlayerCourtSides::TopPlayer);
+    if (!_isMatchPlaying && top && top->CommanderType() == CommanderTypes::WallAI) {
         top->SetCommander(CommanderTypes::PluginAI, IMatchPlayer::AgentRole::Playing);
         top->SetIsUseShotCircle(true);
     }
@@ -219,6 +222,7 @@ void Judge::RestartAsBasicTraining()
     top->SetIsAssisted(false);
     _difficulty.SubscribeAndInit(_matchType);
     MatchRestarted.Invoke(StartArgs());
+    MatchLog::Written_E.Invoke({"tutorial", "complete", {}, 0});
 }
 
 void Judge::ResetMatchModifiers()

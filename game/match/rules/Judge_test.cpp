@@ -8,6 +8,8 @@
 #include "game/match/rules/MatchObjective.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/TournamentMatchInfo.h"
+#include "game/replay/RecordBinaryReader.h"
+#include "game/replay/RecordBinaryWriter.h"
 
 #include <gtest/gtest.h>
 
@@ -240,9 +242,19 @@ TEST_F(JudgeTest, GoesOnFromTheStateOfAnyServe)
     ASSERT_GT(whole.size(), 50u);
 
     for (size_t from = 0; from < whole.size(); from += 3) {
+        RecordBinaryWriter writer;
+        whole[from].judge.Serialize(writer);
+        whole[from].characters.Serialize(writer);
+        RecordBinaryReader reader(writer.Written());
+        JudgeFrameFullScore judge;
+        ServeCharactersState characters;
+        judge.Deserialize(reader);
+        characters.Deserialize(reader);
+        ASSERT_EQ(reader.Remaining(), 0u);
+
         Start(std::make_shared<MatchInfo>(*match));
         states.clear();
-        Referee.NewServeMatch(whole[from].judge, whole[from].characters);
+        Referee.NewServeMatch(judge, characters);
         play(from);
         ASSERT_EQ(states.size(), whole.size() - from) << "from serve " << from;
         for (size_t serve = 0; serve < states.size(); ++serve) {

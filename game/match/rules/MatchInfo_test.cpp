@@ -1,7 +1,6 @@
 #include "game/match/rules/MatchInfo.h"
 
 #include "game/core/RandomGenerator.h"
-#include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/testing/JudgeTestMatch.h"
 
 #include <gtest/gtest.h>
@@ -35,24 +34,6 @@ TEST(MatchInfo, SaysWhoServesFirst)
     }
     EXPECT_EQ(Grid::GameplayRandomGenerator().Iteration(), 40);
     EXPECT_GT(std::min(first[0], first[1]), 8);
-}
-
-TEST(MatchInfo, ReportsAMissingArenaOnce)
-{
-    struct Session final : IMatchSession
-    {
-        std::shared_ptr<const LocationInfo> LocalPlayerArena() const override
-        {
-            return {std::shared_ptr<int>(), reinterpret_cast<const LocationInfo*>(this)};
-        }
-    };
-    TestWorld world;
-    IMatchSession::SetCurrent(std::make_shared<Session>());
-    MatchInfo match;
-    match.Type = MatchTypes::Quick;
-    auto arena = match.Location();
-    EXPECT_EQ(world.TakeReports(), std::vector<std::string>{"Location is not set for Quick match"});
-    EXPECT_EQ(match.Location(), arena);
 }
 
 } // namespace

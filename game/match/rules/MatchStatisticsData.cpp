@@ -16,7 +16,7 @@ namespace Orvanne::Kestrune {
 
 void MatchStatisticsData::OnNewServe(PlayerCourtSides serveSide, int32_t frame, bool isNetworked)
 {
-    CurrentServeStatistics = std::make_shared<ServeStatisticsData>();
+    CurrentServeStatistics = MakePooled<ServeStatisticsData>();
     CurrentServeStatistics->FrameNumber = frame;
     ServesStatistics.push_back(CurrentServeStatistics);
     if (!isNetworked || frame != 0) {

@@ -61,11 +61,11 @@ struct ShotSurvey
 
     static std::string Table(const V2_PhysicsBallMotionModel& model)
     {
-        std::string table = Format("{0,-24}{1,6}{2,6}{3,6}{4,6}{5,12}{6,12}{7,10}\n", "of 500 shots", "good", "net",
+        std::string table = Format("{0,-24}{1,6}{2,6}{3,6}{4,6}{5,14}{6,12}{7,10}\n", "of 500 shots", "good", "net",
                                    "out", "wrong", "largest miss", "launch m/s", "flight s");
         for (ShotTypes type : PlayedShotTypes) {
             ShotSurvey survey = Of(type, model);
-            table += Format("{0,-24}{1,6}{2,6}{3,6}{4,6}{5,12:0.00}{6,12:0.0}{7,10:0.00}\n", type, survey.Good,
+            table += Format("{0,-24}{1,6}{2,6}{3,6}{4,6}{5,14:0.00}{6,12:0.0}{7,10:0.00}\n", type, survey.Good,
                             survey.InNet, survey.OutOfCourt, survey.Wrong, survey.LargestError, survey.SpeedSum / Count,
                             survey.TimeSum / Count);
         }

@@ -55,6 +55,7 @@ public:
     void SetServeMode(bool isMyServe) override { IsServing = isMyServe; }
     void PrepareServeGame() override { ++ServeGames; }
     void SetIsTakingCommands(bool isTaking) override { IsTakingCommands = isTaking; }
+    void OnMatchEnd() override { NeverMisses = false; }
     void SetCommander(CommanderTypes type, AgentRole role) override
     {
         Commander = type;
