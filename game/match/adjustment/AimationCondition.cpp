@@ -221,7 +221,7 @@ bool CanBeAppliedDiveForehandVolleyMiddleBoost(const Place& p)
 {
     return IsForehand(p) && IsBoostedDive(p, 1.4f) && IsAllowByDistCovered(p);
 }
-bool DiveForehandVolleyMiddleBoost_ForSprint(const Place& p) { return IsForehand(p) && IsBoostedDive(p, 1.3f) && HasRoomForSprint(p); }
+bool CanBeAppliedDiveForehandVolleyMiddleBoost_ForSprint(const Place& p) { return IsForehand(p) && IsBoostedDive(p, 1.3f) && HasRoomForSprint(p); }
 bool CanBeAppliedBackhandVolleyDiveBoost(const Place& p) { return IsBackhand(p) && IsBoostedDive(p, 1.3f) && IsAllowByDistCovered(p); }
 
 // What is left when the character comes late.
@@ -391,7 +391,7 @@ std::span<const AimationCondition> AimationCondition::FailsafeVolleyBoost()
 {
     static constexpr AimationCondition shots[] = {
         {BackhandVolleyDiveBoost, CanBeAppliedBackhandVolleyDiveBoost},
-        {AdjustmentShotTypes::DiveForehandVolleyMiddleBoost_ForSprint, Kestrune::DiveForehandVolleyMiddleBoost_ForSprint},
+        {DiveForehandVolleyMiddleBoost_ForSprint, CanBeAppliedDiveForehandVolleyMiddleBoost_ForSprint},
         {DiveForehandVolleyMiddleBoost, CanBeAppliedDiveForehandVolleyMiddleBoost},
         {DifficultStretchVolleyBoost, CanBeAppliedDifficultStretchVolley},
     };
