@@ -1,4 +1,4 @@
-// A clear afternoon: deep blue above, haze at the horizon, a glow around the sun.
+// A summer sky: deep blue above, haze at the horizon, a few drifting clouds.
 #include "common.glsl"
 
 #ifdef VERTEX
@@ -17,11 +17,16 @@ out vec4 color;
 
 uniform vec4 _Top;
 uniform vec4 _Horizon;
+uniform sampler2D _Noise;
 
 void main()
 {
     vec3 look = normalize(direction);
-    vec3 sky = mix(ToLight(_Horizon.rgb), ToLight(_Top.rgb), sqrt(clamp(look.y, 0.0, 1.0)));
-    color = vec4(ToLook(sky), 1.0);
+    float height = max(look.y, 0.0);
+    vec3 sky = mix(ToLight(_Horizon.rgb), ToLight(_Top.rgb), pow(height, 0.6));
+    vec2 overhead = look.xz / (height + 0.18) * 0.11 + CameraPosition.w * 0.0006;
+    float cloud = texture(_Noise, overhead).g + texture(_Noise, overhead * 3.1).g * 0.35 + texture(_Noise, overhead * 8.7).r * 0.08;
+    cloud = smoothstep(0.72, 1.12, cloud) * smoothstep(0.0, 0.12, height);
+    color = vec4(ToLook(mix(sky, vec3(0.98, 0.96, 0.93), cloud * 0.85)), 1.0);
 }
 #endif

@@ -97,9 +97,10 @@ public:
     /// Metres a second, in the world, over the last update that took time.
     Vector3 Velocity() const { return _velocity; }
 
-    /// Where a point of a bone stands by the clips alone: without corrections of the pose, so the same with and without a
-    /// picture. This is what a game may decide by.
-    Vector3 ClipPoint(HumanBone bone, Vector3 local = {}) const;
+    /// Where a bone stands in the world by the clips alone: without corrections of the pose, so the same with and without
+    /// a picture. This is what a game may decide by; a racket's strings are at `ClipPoint(HumanBone::RightGrip, {0, 0, 0.42f})`.
+    BonePlace ClipBone(HumanBone bone) const;
+    Vector3 ClipPoint(HumanBone bone, Vector3 local) const { return ClipBone(bone).Point(local); }
 
     // The picture.
 
@@ -168,6 +169,7 @@ private:
     struct Mix;
     struct Picture;
 
+    const AnimatorLayer& StatesOf(int layer) const;
     const AnimatorState& StateOf(int layer, const Playing& playing) const;
     Mix MixOf(const AnimatorState& state, const Playing& playing) const;
     float SpeedOf(const AnimatorState& state) const;
@@ -183,8 +185,11 @@ private:
     void CallBehaviours(int layer, const Playing& playing, Call call);
     void Move(const AnimationClip::RootPlace& motion, float seconds);
 
+    void SampleState(const AnimatorState& state, Playing playing, Pose& pose) const;
     void SampleClips(int layer, Pose& pose) const;
     void SampleLayers(Pose& pose) const;
+    void FollowThrough(Pose& pose, float seconds);
+    void PlantFeet(float seconds, bool isStanding);
     BonePlace Here() const;
     void PoseBones(float seconds);
     void PlaceDrawnBones();

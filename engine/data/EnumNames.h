@@ -12,8 +12,8 @@
 
 namespace Orvanne {
 
-/// Which numbers are looked at for members. Specialise it for an enumeration that reaches further; one with few members
-/// far apart gives its `EnumMembers` by hand instead.
+/// Which numbers are looked at for members. Specialise it for an enumeration that reaches further; one whose members lie
+/// far apart specialises `EnumMembers` instead and adds them range by range.
 template <class E>
 struct EnumRange
 {
@@ -26,10 +26,10 @@ using EnumMember = std::pair<E, std::string_view>;
 
 namespace Detail {
 
-template <auto value>
+template <class E, E value>
 constexpr std::string_view EnumeratorText()
 {
-    // "... [with auto value = Orvanne::Surface::Clay; ...]", or a cast where no member has the number.
+    // "... [with E = Orvanne::Surface; E value = Orvanne::Surface::Clay; ...]", or a cast where no member has the number.
     std::string_view text = __PRETTY_FUNCTION__;
     text.remove_prefix(text.find("value = ") + 8);
     text = text.substr(0, text.find_first_of(";]"));
@@ -41,21 +41,31 @@ constexpr std::string_view EnumeratorText()
 
 } // namespace Detail
 
+template <class E>
+using EnumMemberList = std::vector<EnumMember<E>>;
+
+/// Adds the members with numbers from `min` to `max`, lowest first.
+template <class E, int min, int max>
+void AddEnumMembers(EnumMemberList<E>& members)
+{
+    auto add = [&](E value, std::string_view name) {
+        if (!name.empty()) {
+            members.emplace_back(value, name);
+        }
+    };
+    [&]<int... index>(std::integer_sequence<int, index...>) {
+        (add(static_cast<E>(min + index), Detail::EnumeratorText<E, static_cast<E>(min + index)>()), ...);
+    }(std::make_integer_sequence<int, max - min + 1>());
+}
+
 /// Every member of the enumeration with its name as the code writes it, lowest first.
 template <class E>
 std::span<const EnumMember<E>> EnumMembers()
 {
-    static const std::vector<EnumMember<E>> members = [] {
-        std::vector<EnumMember<E>> found;
+    static const EnumMemberList<E> members = [] {
+        EnumMemberList<E> found;
         constexpr int min = std::is_signed_v<std::underlying_type_t<E>> ? EnumRange<E>::Min : 0;
-        [&]<int... index>(std::integer_sequence<int, index...>) {
-            auto add = [&](E value, std::string_view name) {
-                if (!name.empty()) {
-                    found.emplace_back(value, name);
-                }
-            };
-            (add(static_cast<E>(min + index), Detail::EnumeratorText<static_cast<E>(min + index)>()), ...);
-        }(std::make_integer_sequence<int, EnumRange<E>::Max - min + 1>());
+        AddEnumMembers<E, min, EnumRange<E>::Max>(found);
         return found;
     }();
     return members;

@@ -3,6 +3,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/device/Device.h"
+#include "engine/graphics/device/PaintPass.h"
 #include "engine/graphics/device/SceneRenderer.h"
 #include "engine/graphics/device/ScreenTarget.h"
 #include "engine/graphics/device/TextureStore.h"
@@ -31,6 +32,9 @@ void DrawFrame()
     }
     SceneRenderer::DrawFrame();
     ScreenTarget::Resolve();
+    Painter painter;
+    Graphics::Paint_E.Invoke(painter);
+    PaintPass::Draw(painter, Screen::Width(), Screen::Height());
     if (Device::Window()) {
         ScreenTarget::ShowInWindow();
     }
@@ -81,6 +85,15 @@ void Camera::Render()
 {
     if (Device::IsOpen()) {
         SceneRenderer::DrawCamera(*this);
+    }
+}
+
+void RenderTexture::Paint(const Painter& painter)
+{
+    if (Device::IsOpen()) {
+        TextureStore::DrawInto(*this);
+        PaintPass::Draw(painter, Width(), Height());
+        TextureStore::Finish(*this);
     }
 }
 

@@ -8,6 +8,8 @@
 
 namespace Orvanne {
 
+class Painter;
+
 /// There is no window or no graphics driver; the message says what to do.
 struct GraphicsError final : std::runtime_error
 {
@@ -29,6 +31,9 @@ public:
     /// Such as "llvmpipe (LLVM 15.0.6, 256 bits)"; empty while it is closed.
     static std::string DeviceName();
     static std::string DeviceVersion();
+
+    /// Paint here what lies over the picture of the cameras: raised once a frame while the device is open.
+    static inline StaticEvent<Painter&> Paint_E;
 
     /// The last frame as the player saw it.
     static Picture Screenshot();

@@ -100,6 +100,19 @@ Color Picture::Pixel(int x, int y) const
     return {p[0] / 255.0f, p[1] / 255.0f, p[2] / 255.0f, p[3] / 255.0f};
 }
 
+Color Picture::Sample(float u, float v) const
+{
+    float x = Clamp(u * static_cast<float>(_width) - 0.5f, 0.0f, static_cast<float>(_width - 1));
+    float y = Clamp(v * static_cast<float>(_height) - 0.5f, 0.0f, static_cast<float>(_height - 1));
+    int left = static_cast<int>(x);
+    int low = static_cast<int>(y);
+    int right = std::min(left + 1, _width - 1);
+    int high = std::min(low + 1, _height - 1);
+    float across = x - static_cast<float>(left);
+    return Lerp(Lerp(Pixel(left, low), Pixel(right, low), across), Lerp(Pixel(left, high), Pixel(right, high), across),
+                y - static_cast<float>(low));
+}
+
 void Picture::SetPixel(int x, int y, Color color)
 {
     uint8_t* p = _bytes.data() + (static_cast<size_t>(y) * _width + x) * 4;

@@ -30,6 +30,8 @@ public:
 
     Color Pixel(int x, int y) const;
     void SetPixel(int x, int y, Color color);
+    /// Between the pixels; the whole picture is 1 wide and high.
+    Color Sample(float u, float v) const;
 
 private:
     int _width = 0;

@@ -6,6 +6,8 @@
 
 namespace Orvanne {
 
+class Painter;
+
 /// What the device keeps of a mesh, texture or shader; made by the renderer when it is first drawn.
 class DeviceCopy
 {
@@ -31,6 +33,13 @@ public:
     /// The pixels in memory; empty for what the device draws itself.
     const Picture& Pixels() const { return _picture; }
     void SetPixels(Picture picture);
+    /// Repaints them in place; the size stays.
+    template <class Paint>
+    void Change(Paint&& paint)
+    {
+        paint(_picture);
+        _isChanged = true;
+    }
 
 protected:
     Texture(int width, int height, Filter filter);
@@ -57,6 +66,8 @@ public:
     RenderTexture(int width, int height, Content content = Content::ColorAndDepth, Filter filter = Filter::Linear);
 
     Content Holds() const { return _content; }
+    /// Over what it shows already.
+    void Paint(const Painter& painter);
     /// Waits for the device; transparent when nothing was drawn yet.
     Picture Read() const;
 

@@ -61,6 +61,7 @@ struct Rect
     constexpr float YMin() const { return y; }
     constexpr float XMax() const { return x + width; }
     constexpr float YMax() const { return y + height; }
+    constexpr bool operator==(const Rect&) const = default;
     constexpr Vector2 Center() const { return {x + width * 0.5f, y + height * 0.5f}; }
     constexpr bool Contains(Vector2 p) const { return p.x >= x && p.x < XMax() && p.y >= y && p.y < YMax(); }
 };

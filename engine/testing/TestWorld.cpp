@@ -2,16 +2,30 @@
 
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
+#include "engine/storage/Folders.h"
 
 #include <gtest/gtest.h>
 
+#include <unistd.h>
+
 namespace Orvanne {
+
+namespace {
+
+/// What the tests of one process write, never the player's own data.
+std::filesystem::path TestData()
+{
+    return std::filesystem::temp_directory_path() / ("tennis-test-" + std::to_string(getpid()));
+}
+
+} // namespace
 
 TestWorld::TestWorld()
 {
     MainThreadDispatcher::Initialize();
     ProcessStateBase::ResetAll();
     Time::UseManualClock();
+    Folders::SetData(TestData());
     EngineLog::SetPrintedFrom(LogType::Exception);
     _log = EngineLog::Written_E().Add([this](const LogEntry& entry) {
         if (entry.type != LogType::Info) {
@@ -28,6 +42,7 @@ TestWorld::~TestWorld()
     }
     _log.End();
     ProcessStateBase::ResetAll();
+    std::filesystem::remove_all(TestData());
 }
 
 void TestWorld::Frame(double seconds)

@@ -6,6 +6,8 @@
 #include "game/core/FixedStepRoutinesHandler.h"
 #include "game/core/RandomGenerator.h"
 #include "game/data/GameData.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
 
@@ -34,6 +36,8 @@ State& TheState()
 // agent lists, referee log, fixed-step routines, replay execution, dynamic log, screen controls.
 void Grid::Init()
 {
+    Place<BallMotion>() = SceneObject::FindFirst<BallMotion>();
+    Place<Judge>() = SceneObject::FindFirst<Judge>();
     Place<Kestrune::FixedStepRoutinesHandler>() = SceneObject::FindFirst<Kestrune::FixedStepRoutinesHandler>();
 
     State& state = TheState();
@@ -54,6 +58,9 @@ bool Grid::IsInitialized()
 void Grid::Reset()
 {
     EngineLog::Info("Grid_Reset");
+    if (BallMotion* ball = BM()) {
+        ball->Reset();
+    }
     if (auto* handler = FixedStepRoutinesHandler()) {
         handler->SetActionsToNull();
     }

@@ -1,6 +1,7 @@
 #include "game/core/RandomGenerator.h"
 
 #include "engine/math/Random.h"
+#include "game/core/CollectionExt.h"
 
 #include <gtest/gtest.h>
 
@@ -30,6 +31,27 @@ TEST(RandomGenerator, DrawsEvenly)
     for (int count : counts) {
         EXPECT_NEAR(count, 1000, 130);
     }
+}
+
+TEST(CollectionExt, ChoosesAndShufflesEvenly)
+{
+    RandomGenerator generator(5);
+    int chosen[3] = {};
+    int last[3] = {};
+    for (int i = 0; i < 3000; ++i) {
+        std::vector<int> list = {0, 1, 2};
+        ++chosen[CollectionExt::GetRandom(list, generator)];
+        CollectionExt::Shuffle(list);
+        ++last[list[2]];
+        EXPECT_EQ(list[0] + list[1] + list[2], 3);
+    }
+    EXPECT_EQ(generator.Iteration(), 3000);
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_NEAR(chosen[i], 1000, 130);
+        EXPECT_NEAR(last[i], 1000, 130);
+    }
+    std::vector<int> empty;
+    EXPECT_THROW(CollectionExt::GetRandom(empty), std::invalid_argument);
 }
 
 } // namespace

@@ -1,6 +1,5 @@
 #include "game/data/CharacterSkinInfo.h"
 
-#include "engine/data/Fields.h"
 #include "game/data/EquipmentCardInstance.h"
 
 namespace Orvanne::Kestrune {
@@ -31,15 +30,6 @@ Color CharacterSkinInfo::GetSecondaryColor(const Brisquell::EquipmentCardInstanc
                                               : item.Card->DefaultSecondColor;
 }
 
-void CharacterSkinInfo::Describe(Fields& fields)
-{
-    fields("id", &CharacterSkinInfo::Id)("gender", &CharacterSkinInfo::Gender);
-}
-
-void EquipmentItem::Describe(Fields& fields)
-{
-    fields("id", &EquipmentItem::Id)("slot", &EquipmentItem::Slot)("type", &EquipmentItem::Type)(
-        "defaultMainColor", &EquipmentItem::DefaultMainColor)("defaultSecondColor", &EquipmentItem::DefaultSecondColor);
-}
+std::string CharacterSkinInfo::Portrait() const { return "portraits/" + std::to_string(Id); }
 
 } // namespace Orvanne::Kestrune

@@ -2,15 +2,11 @@
 
 #include "game/data/EquipmentItem.h"
 
-#include <memory>
-
 namespace Orvanne::Brisquell {
 class EquipmentCardInstance;
 }
 
 namespace Orvanne::Kestrune {
-
-enum class Gender { Male, Female };
 
 /// A body that a player can choose, with what it wears at first.
 class CharacterSkinInfo
@@ -21,16 +17,28 @@ public:
         std::shared_ptr<const EquipmentItem> Item;
         Color PrimaryColor = Color::White();
         Color SecondaryColor = Color::White();
+
+        static void Describe(Fields& fields);
     };
 
     int Id = 0;
     Kestrune::Gender Gender = Gender::Male;
+    /// Players may choose it; the others are the coaches' bodies.
+    bool IsPlayable = false;
+    /// The figure's measurements and face: a file that the figure builder knows.
+    std::string ModelName;
     Outfit DefaultTop;
+    /// None under a dress.
     Outfit DefaultBottom;
     Outfit DefaultShoes;
     Outfit DefaultHeadband;
     Outfit DefaultArmband;
+    /// Put on when a dress is exchanged for a skirt or trousers.
+    std::shared_ptr<const EquipmentItem> FallbackTop;
+    /// Put on when a dress is exchanged for a shirt.
+    std::shared_ptr<const EquipmentItem> FallbackBottom;
 
+    std::string Portrait() const;
     /// The item's own colour once its colours are unlocked, else what this body gives it.
     Color GetPrimaryColor(const Brisquell::EquipmentCardInstance& item) const;
     Color GetSecondaryColor(const Brisquell::EquipmentCardInstance& item) const;
@@ -42,3 +50,10 @@ private:
 };
 
 } // namespace Orvanne::Kestrune
+
+namespace Orvanne {
+template <>
+struct JsonForm<std::shared_ptr<const Kestrune::CharacterSkinInfo>> : Kestrune::ContentForm<Kestrune::CharacterSkinInfo>
+{
+};
+} // namespace Orvanne

@@ -2,9 +2,7 @@
 
 #include "engine/data/ContentFile.h"
 #include "engine/runtime/ProcessState.h"
-#include "game/data/CharacterSkinInfo.h"
-#include "game/data/FlagInfo.h"
-#include "game/data/UserParametrInfo.h"
+#include "game/data/ContentTable.h"
 
 namespace Orvanne::Kestrune {
 
@@ -13,38 +11,230 @@ namespace {
 struct Loaded
 {
     std::unique_ptr<GameData> data;
+    bool isComplete = false;
 };
 
-std::unique_ptr<GameData> Load()
+Loaded& TheLoaded()
 {
-    auto data = std::make_unique<GameData>();
-    ContentFile("data/skills.json").Fill(data->Skills);
-    ContentFile("data/characters.json").Fill(data->Characters);
-    data->DefaultMaleCharacter = data->FindCharacter(1);
-    data->DefaultFemaleCharacter = data->FindCharacter(2);
-    return data;
+    static ProcessState<Loaded> loaded;
+    return *loaded;
+}
+
+template <class T, class Matches>
+std::shared_ptr<const T> First(const ContentList<T>& entries, Matches matches)
+{
+    auto found = std::find_if(entries.begin(), entries.end(), [&](const auto& entry) { return matches(*entry); });
+    return found == entries.end() ? nullptr : *found;
 }
 
 template <class T, class Id>
-std::shared_ptr<const T> Find(const std::vector<std::shared_ptr<const T>>& entries, const Id& id)
+std::shared_ptr<const T> Find(const ContentList<T>& entries, const Id& id)
 {
-    auto found = std::find_if(entries.begin(), entries.end(), [&](const auto& entry) { return entry->Id == id; });
-    return found == entries.end() ? nullptr : *found;
+    return First(entries, [&id](const T& entry) { return entry.Id == id; });
+}
+
+template <class T, class Matches>
+ContentList<T> All(const ContentList<T>& entries, Matches matches)
+{
+    ContentList<T> found;
+    std::copy_if(entries.begin(), entries.end(), std::back_inserter(found), [&](const auto& entry) { return matches(*entry); });
+    return found;
 }
 
 } // namespace
 
 GameData& GameData::Instance()
 {
-    static ProcessState<Loaded> loaded;
-    if (!loaded->data) {
-        loaded->data = Load();
+    Loaded& loaded = TheLoaded();
+    if (!loaded.data) {
+        // The tables name each other's records: they find them here while they are read.
+        loaded.data = std::make_unique<GameData>();
+        try {
+            loaded.data->Load();
+        } catch (const std::exception& error) {
+            loaded.data.reset();
+            throw GameDataException(error.what());
+        }
+        loaded.isComplete = true;
     }
-    return *loaded->data;
+    return *loaded.data;
+}
+
+bool GameData::IsLoaded() { return TheLoaded().isComplete; }
+
+// A table comes after those whose records it names.
+void GameData::Load()
+{
+    ReadTable("flags", Flags);
+    ReadTable("rarities", CardProgressions);
+    ReadTable("skills", Skills);
+    ReadTable("equipment", Equipment);
+    ReadTable("characters", Characters);
+    ReadTable("boosts", Boosts);
+    ReadTable("actions", Actions);
+    ReadTable("seasons", Seasons);
+    ReadTable("arenas", Arenas);
+    ReadTable("leagues", LeaguesContainer.Leagues_V2);
+    ReadTable("leagues_v1", LeaguesContainer.Leagues);
+    ReadTable("rating", Rating.Levels);
+    ReadTable("tournaments", Tournaments.Tournaments);
+    ReadTable("calendar", Tournaments.OriginalSchedule);
+    ReadTable("coaches", Coaches);
+    ReadTable("challenges", Challenges);
+    ReadTable("hourly_rewards", HourlyLeaderboardRewrads);
+    ReadTable("products", Products);
+    ReadTable("player_templates", PlayerTemplates);
+    ReadTable("tips", Tips);
+    ContentFile("data/game.json").Fill(*this);
+    _otherUltimateProgression.Prepare();
 }
 
 std::shared_ptr<const CharacterSkinInfo> GameData::FindCharacter(int id) const { return Find(Characters, id); }
-std::shared_ptr<const EquipmentItem> GameData::FindEquipment(int id) const { return Find(Equipment, id); }
 std::shared_ptr<const FlagInfo> GameData::FindFlag(std::string_view id) const { return Find(Flags, id); }
+std::shared_ptr<const CardProgressionInfo> GameData::FindCardProgression(int id) const { return Find(CardProgressions, id); }
+std::shared_ptr<const UserParametrInfo> GameData::FindSkill(std::string_view id) const { return Find(Skills, id); }
+std::shared_ptr<const EquipmentItem> GameData::FindEquipment(int id) const { return Find(Equipment, id); }
+std::shared_ptr<const BoostInfo> GameData::FindBoost(std::string_view id) const { return Find(Boosts, id); }
+std::shared_ptr<const SeasonInfo> GameData::FindSeason(std::string_view id) const { return Find(Seasons, id); }
+std::shared_ptr<const TournamentInfo> GameData::FindTournament(std::string_view id) const { return Find(Tournaments.Tournaments, id); }
+std::shared_ptr<const ProductInfo> GameData::FindProduct(std::string_view id) const { return Find(Products, id); }
+std::shared_ptr<const CoachInfo> GameData::GetCoach(std::string_view id) const { return Find(Coaches, id); }
+std::shared_ptr<const GameplayActionInfo> GameData::GetGameplayAction(GameplayActionId id) const { return Find(Actions, id); }
+std::shared_ptr<const PlayerTemplate> GameData::FindPlayerTemplate(std::string_view id) const { return Find(PlayerTemplates, id); }
+
+std::shared_ptr<const LocationInfo> GameData::FindArena(int id) const
+{
+    return First(Arenas, [id](const LocationInfo& arena) { return arena.Type == id; });
+}
+
+std::shared_ptr<const CharacterSkinInfo> GameData::GetCharacterOrDefault(int id) const
+{
+    auto found = FindCharacter(id);
+    return found ? found : DefaultMaleCharacter;
+}
+
+std::shared_ptr<const FlagInfo> GameData::GetFlagForRegion(std::string_view regionCode) const
+{
+    return First(Flags, [regionCode](const FlagInfo& flag) { return flag.Region == regionCode; });
+}
+
+std::shared_ptr<const EquipmentItem> GameData::FindEquipment(int id, EquipmentType type) const
+{
+    auto found = FindEquipment(id);
+    return found && found->Type == type ? found : nullptr;
+}
+
+std::shared_ptr<const LocationInfo> GameData::GetLocation(int id) const
+{
+    auto found = FindArena(id);
+    return found ? found : Arenas.at(0);
+}
+
+const TrainingMode* GameData::GetTrainingMode(TrainingType type) const
+{
+    auto found = std::find_if(TrainingModes.begin(), TrainingModes.end(), [type](const auto& mode) { return mode.Type == type; });
+    return found == TrainingModes.end() ? nullptr : &*found;
+}
+
+const TrainingChallengeInfo* GameData::GetTrainingChallenge(TutorialType type) const
+{
+    auto found = std::find_if(Challenges.begin(), Challenges.end(), [type](const auto& entry) { return entry.Type == type; });
+    return found == Challenges.end() ? nullptr : &*found;
+}
+
+ContentList<EquipmentItem> GameData::GetEquipment(EquipmentType type) const
+{
+    return All(Equipment, [type](const EquipmentItem& item) { return item.Type == type; });
+}
+
+ContentList<EquipmentItem> GameData::Clothes() const
+{
+    return All(Equipment, [](const EquipmentItem& item) {
+        return item.Type == EquipmentType::Shirt || item.Type == EquipmentType::Pants;
+    });
+}
+
+ContentList<CharacterSkinInfo> GameData::PlayableCharacters() const
+{
+    return All(Characters, [](const CharacterSkinInfo& skin) { return skin.IsPlayable; });
+}
+
+ContentList<LocationInfo> GameData::PlayableStadiums() const
+{
+    return All(Arenas, [](const LocationInfo& arena) { return arena.IsPlayable; });
+}
+
+int GameData::BoostsUnlockLevel() const
+{
+    int level = PlayerLevelProgression.MaxLevel();
+    for (const auto& boost : Boosts) {
+        level = std::min(level, boost->UnlockRequirements.PlayerLevel);
+    }
+    return Boosts.empty() ? 1 : level;
+}
+
+void GameData::InitBalance(int balanceVersion)
+{
+    if ((balanceVersion < 2) != (_balanceVersion < 2)) {
+        // Cards all over the game share the rarity: its steps change, not the record.
+        std::swap(const_cast<CardProgressionInfo&>(*UltimateCardProgression).Upgrades, _otherUltimateProgression.Upgrades);
+    }
+    _balanceVersion = balanceVersion;
+}
+
+std::shared_ptr<const LeagueInfo> GameData::GetLeagueByLevel(int level) const
+{
+    return Leagues().at(static_cast<size_t>(Clamp(level, 1, static_cast<int>(Leagues().size()))) - 1);
+}
+
+std::shared_ptr<const LeagueInfo> GameData::FindLeagueByRating(int rating) const
+{
+    const ContentList<LeagueInfo>& leagues = Leagues();
+    size_t next = 1;
+    while (next < leagues.size() && leagues[next]->Rating <= rating) {
+        ++next;
+    }
+    return leagues.at(next - 1);
+}
+
+// What the files and the server's documents name by id.
+
+namespace {
+
+const auto& TableOf(const GameData& data, const CardProgressionInfo*) { return data.CardProgressions; }
+const auto& TableOf(const GameData& data, const CharacterSkinInfo*) { return data.Characters; }
+const auto& TableOf(const GameData& data, const FlagInfo*) { return data.Flags; }
+const auto& TableOf(const GameData& data, const UserParametrInfo*) { return data.Skills; }
+const auto& TableOf(const GameData& data, const EquipmentItem*) { return data.Equipment; }
+const auto& TableOf(const GameData& data, const BoostInfo*) { return data.Boosts; }
+const auto& TableOf(const GameData& data, const SeasonInfo*) { return data.Seasons; }
+const auto& TableOf(const GameData& data, const LocationInfo*) { return data.Arenas; }
+const auto& TableOf(const GameData& data, const TournamentInfo*) { return data.Tournaments.Tournaments; }
+const auto& TableOf(const GameData& data, const ProductInfo*) { return data.Products; }
+
+} // namespace
+
+template <class T>
+std::shared_ptr<const T> FindContent(const Json& id)
+{
+    std::string text = ToText(id);
+    auto found = First(TableOf(GameData::Instance(), static_cast<const T*>(nullptr)),
+                       [&text](const T& entry) { return ToText(ContentForm<T>::IdOf(entry)) == text; });
+    if (!found && !GameData::IsLoaded()) {
+        throw JsonError("there is no " + text);
+    }
+    return found;
+}
+
+template std::shared_ptr<const CardProgressionInfo> FindContent(const Json&);
+template std::shared_ptr<const CharacterSkinInfo> FindContent(const Json&);
+template std::shared_ptr<const FlagInfo> FindContent(const Json&);
+template std::shared_ptr<const UserParametrInfo> FindContent(const Json&);
+template std::shared_ptr<const EquipmentItem> FindContent(const Json&);
+template std::shared_ptr<const BoostInfo> FindContent(const Json&);
+template std::shared_ptr<const SeasonInfo> FindContent(const Json&);
+template std::shared_ptr<const LocationInfo> FindContent(const Json&);
+template std::shared_ptr<const TournamentInfo> FindContent(const Json&);
+template std::shared_ptr<const ProductInfo> FindContent(const Json&);
 
 } // namespace Orvanne::Kestrune

@@ -1,34 +1,154 @@
 #pragma once
 
-#include <memory>
-#include <string_view>
-#include <vector>
+#include "game/data/AIBoostParams.h"
+#include "game/data/AdsRewardData.h"
+#include "game/data/CardProgressionInfo.h"
+#include "game/data/CharacterSkinInfo.h"
+#include "game/data/CoachInfo.h"
+#include "game/data/FlagInfo.h"
+#include "game/data/GameFeatureInfo.h"
+#include "game/data/GameplayActionInfo.h"
+#include "game/data/HourlyLeaderboardParameters.h"
+#include "game/data/LeaguesContainer.h"
+#include "game/data/PlayerLevelProgression.h"
+#include "game/data/PlayerTemplate.h"
+#include "game/data/ProductInfo.h"
+#include "game/data/RatingInfo.h"
+#include "game/data/SeasonInfo.h"
+#include "game/data/TipData.h"
+#include "game/data/TournamentsData.h"
+#include "game/data/TrainingChallengeInfo.h"
+#include "game/data/UserParametrInfo.h"
 
 namespace Orvanne::Kestrune {
 
-class CharacterSkinInfo;
-class EquipmentItem;
-class FlagInfo;
-class UserParametrInfo;
+struct GameDataException final : std::runtime_error
+{
+    using std::runtime_error::runtime_error;
+};
 
-/// The authored tables of the game, from the files in `content/data`.
+/// The authored tables of the meta game, from the files in `content/data`.
+///
+/// Rules take the tables they work on as an argument, so that the game and its server apply the same ones; `Instance` is
+/// only where the game keeps those that it has loaded.
 class GameData
 {
 public:
-    /// Read on first use.
+    /// Read on first use. Throws `GameDataException` when a table is broken.
     static GameData& Instance();
+    static bool IsLoaded();
 
-    std::vector<std::shared_ptr<const UserParametrInfo>> Skills;
-    std::vector<std::shared_ptr<const CharacterSkinInfo>> Characters;
-    std::vector<std::shared_ptr<const EquipmentItem>> Equipment;
-    std::vector<std::shared_ptr<const FlagInfo>> Flags;
+    // Players.
+    ContentList<CharacterSkinInfo> Characters;
     std::shared_ptr<const CharacterSkinInfo> DefaultMaleCharacter;
     std::shared_ptr<const CharacterSkinInfo> DefaultFemaleCharacter;
+    ContentList<FlagInfo> Flags;
+    /// For a player whose flag is not known.
+    std::shared_ptr<const FlagInfo> FallbackFlag;
+    ContentList<PlayerTemplate> PlayerTemplates;
 
-    // None when no entry has the id.
+    // Cards.
+    ContentList<CardProgressionInfo> CardProgressions;
+    std::shared_ptr<const CardProgressionInfo> EquipmentCardProgression;
+    std::shared_ptr<const CardProgressionInfo> UltimateCardProgression;
+    ContentList<UserParametrInfo> Skills;
+    ContentList<EquipmentItem> Equipment;
+    std::shared_ptr<const EquipmentItem> DefaultRacket;
+    /// Of choosing an item's colours.
+    Price ColorizerPrice;
+    ContentList<BoostInfo> Boosts;
+    // Of a boost card, top to bottom.
+    std::vector<Color> BoostColors;
+    std::vector<Color> BoostColorsDisabled;
+    AIBoostParams AIBoostParamsLeague;
+
+    // Progress.
+    Kestrune::PlayerLevelProgression PlayerLevelProgression;
+    Price PurchaseLevelPrice;
+    ContentList<GameplayActionInfo> Actions;
+    GameFeatureInfo JoinTournament;
+    GameFeatureInfo JoinTournamentPro;
+    RatingInfo Rating;
+    /// What a reset leaves of a rating.
+    int ResetRating = 2900;
+    ContentList<SeasonInfo> Seasons;
+
+    // Matches.
+    ContentList<LocationInfo> Arenas;
+    std::shared_ptr<const LocationInfo> DefaultArena;
+    Kestrune::LeaguesContainer LeaguesContainer;
+    TournamentsData Tournaments;
+    ContentList<CoachInfo> Coaches;
+    std::vector<TrainingMode> TrainingModes;
+    std::vector<TrainingChallengeInfo> Challenges;
+    std::map<TutorialType, RewardSet> TutorialAndReward;
+    int MaxTrainingPoints = 2;
+
+    // Rankings.
+    int GlobalLeaderboardUnlockLevel = 10;
+    int GlobalRankingUnlockElo = 2900;
+    Kestrune::HourlyLeaderboardParameters HourlyLeaderboardParameters;
+    std::vector<HourlyLeaderboardReward> HourlyLeaderboardRewrads;
+
+    // Shop.
+    ContentList<ProductInfo> Products;
+    ContentList<ProductInfo> PromotedProducts;
+    std::shared_ptr<const ProductInfo> DefaultSeasonPassProduct;
+    std::shared_ptr<const ProductInfo> PromotedSeasonPassProduct;
+    std::vector<AdvertisementOffer> AdvertisementOffers;
+    AdsRewardData AdsRewardsCoinsData;
+    AdsRewardData AdsRewardsCardsData;
+
+    std::vector<TipData> Tips;
+
+    // None when no entry has the id, unless something else is said.
     std::shared_ptr<const CharacterSkinInfo> FindCharacter(int id) const;
-    std::shared_ptr<const EquipmentItem> FindEquipment(int id) const;
+    std::shared_ptr<const CharacterSkinInfo> GetCharacterOrDefault(int id) const;
     std::shared_ptr<const FlagInfo> FindFlag(std::string_view id) const;
+    std::shared_ptr<const FlagInfo> GetFlagForRegion(std::string_view regionCode) const;
+    std::shared_ptr<const CardProgressionInfo> FindCardProgression(int id) const;
+    std::shared_ptr<const UserParametrInfo> FindSkill(std::string_view id) const;
+    std::shared_ptr<const EquipmentItem> FindEquipment(int id) const;
+    std::shared_ptr<const EquipmentItem> FindEquipment(int id, EquipmentType type) const;
+    std::shared_ptr<const BoostInfo> FindBoost(std::string_view id) const;
+    std::shared_ptr<const SeasonInfo> FindSeason(std::string_view id) const;
+    std::shared_ptr<const LocationInfo> FindArena(int id) const;
+    /// The first arena stands in for an unknown one.
+    std::shared_ptr<const LocationInfo> GetLocation(int id) const;
+    std::shared_ptr<const TournamentInfo> FindTournament(std::string_view id) const;
+    std::shared_ptr<const ProductInfo> FindProduct(std::string_view id) const;
+    std::shared_ptr<const CoachInfo> GetCoach(std::string_view id) const;
+    std::shared_ptr<const GameplayActionInfo> GetGameplayAction(GameplayActionId id) const;
+    const TrainingMode* GetTrainingMode(TrainingType type) const;
+    const TrainingChallengeInfo* GetTrainingChallenge(TutorialType type) const;
+    std::shared_ptr<const PlayerTemplate> FindPlayerTemplate(std::string_view id) const;
+
+    // Shirts, trousers and dresses together.
+    ContentList<EquipmentItem> Clothes() const;
+    ContentList<EquipmentItem> GetEquipment(EquipmentType type) const;
+    ContentList<CharacterSkinInfo> PlayableCharacters() const;
+    ContentList<LocationInfo> PlayableStadiums() const;
+    /// The player level from which any boost can be had.
+    int BoostsUnlockLevel() const;
+
+    // The balance version of the local player decides over his league table and over what ultimate cards cost.
+    void InitBalance(int balanceVersion);
+    const ContentList<LeagueInfo>& Leagues() const { return LeaguesContainer.GetLeague(_balanceVersion); }
+    std::shared_ptr<const LeagueInfo> GetLeagueByLevel(int level) const;
+    std::shared_ptr<const LeagueInfo> FindLeagueByRating(int rating) const;
+    /// How much more tournaments give a league level higher.
+    static float GetLevelScaleStep(int balanceVersion) { return balanceVersion < 2 ? LeagueLevelScaleStep : LeagueLevelScaleStep_V2; }
+    static constexpr float LeagueLevelScaleStep = 0.5f;
+    static constexpr float LeagueLevelScaleStep_V2 = 0.2f;
+
+    static void Describe(Fields& fields);
+
+private:
+    void Load();
+
+    int _balanceVersion = 2;
+    /// What ultimate cards cost in the balance that is not used.
+    CardProgressionInfo _otherUltimateProgression;
 };
 
 } // namespace Orvanne::Kestrune

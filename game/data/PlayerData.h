@@ -12,7 +12,12 @@ namespace Orvanne::Kestrune {
 class PlayerData
 {
 public:
+    std::string ID;
     std::string Name;
+    /// Empty when the account is not linked.
+    std::string FacebookId;
+    int Level = 1;
+    int LeagueLevel = 1;
     /// The owned cards.
     PlayerSkills Skills;
     /// What counts in play: matches may change it.

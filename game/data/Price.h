@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/data/JsonForm.h"
+
 #include <cstdint>
+#include <string>
 
 namespace Orvanne::Kestrune {
 
@@ -21,9 +24,33 @@ struct Price
     int32_t Value = 0;
     CurrencyType Currency = CurrencyType::Coins;
 
+    static const Price Zero;
+
     bool IsFree() const { return Value == 0; }
     /// Free is free in any currency.
     bool operator==(const Price& other) const { return Value == other.Value && (IsFree() || Currency == other.Currency); }
+
+    /// The discount in percent that a shop card shows for a lower price: a multiple of 5, but never 0 or 100 by rounding.
+    int GetRoundDiscountValue(Price discountedPrice) const;
+
+    std::string ToString() const;
+    /// With the picture of the coin.
+    std::string ToRichText() const;
+    std::string ToAnalyticsString() const;
 };
 
+inline const Price Price::Zero;
+
 } // namespace Orvanne::Kestrune
+
+namespace Orvanne {
+
+/// {"coins": 50} or {"premium": 5}; anything else is free.
+template <>
+struct JsonForm<Kestrune::Price>
+{
+    static void Read(const Json& json, Kestrune::Price& value);
+    static Json Write(const Kestrune::Price& value);
+};
+
+} // namespace Orvanne

@@ -1,6 +1,5 @@
 #include "game/data/UserParametrInfo.h"
 
-#include "engine/data/Fields.h"
 #include "engine/math/Math.h"
 #include "game/data/GameData.h"
 
@@ -56,17 +55,6 @@ std::shared_ptr<const UserParametrInfo> UserParametrInfo::GetUserParamInfo(Skill
         }
     }
     return nullptr;
-}
-
-void UserParametrInfo::Describe(Fields& fields)
-{
-    fields("id", &UserParametrInfo::Id)("type", &UserParametrInfo::Type)("isUpgradable", &UserParametrInfo::IsUpgradable)(
-        "maxValue", &UserParametrInfo::MaxValue)("maxUpgradeValue", &UserParametrInfo::MaxUpgradeValue)(
-        "minPhysicalValue", &UserParametrInfo::MinPhysicalValue)("maxPhysicalValue", &UserParametrInfo::MaxPhysicalValue)(
-        "defaultPhysicalValue", &UserParametrInfo::DefaultPhysicalValue)(
-        "skillViewAnimation", &UserParametrInfo::SkillViewAnimation)(
-        "isSkillViewUseRacket", &UserParametrInfo::IsSkillViewUseRacket)("name", &UserParametrInfo::NameKey)(
-        "roadmap", &UserParametrInfo::RoadmapKey)("description", &UserParametrInfo::DescriptionKey);
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,16 +1,12 @@
 #pragma once
 
-#include "game/data/SkillPointType.h"
-
-#include <memory>
-#include <string>
-#include <vector>
-
-namespace Orvanne {
-class Fields;
-}
+#include "game/data/ContentForm.h"
+#include "game/data/Requirements.h"
+#include "game/localization/LocalizationManager.h"
 
 namespace Orvanne::Kestrune {
+
+class CardProgressionInfo;
 
 /// What one skill is, and what its levels mean on court: metres a second, a share of the hardest shot, …
 class UserParametrInfo
@@ -22,6 +18,8 @@ public:
     /// Levels run from 1 to here.
     int MaxValue = 100;
     int MaxUpgradeValue = 100;
+    std::shared_ptr<const CardProgressionInfo> Progression;
+    Requirements UnlockRequirements;
     float MinPhysicalValue = 1.0f;
     /// At the highest level.
     float MaxPhysicalValue = 0.0f;
@@ -30,10 +28,14 @@ public:
     // How the skill menu shows it: a club animation, with or without the racket.
     int SkillViewAnimation = 0;
     bool IsSkillViewUseRacket = false;
-    // Keys of its texts.
-    std::string NameKey;
-    std::string RoadmapKey;
-    std::string DescriptionKey;
+
+    std::string NameKey() const { return "skills." + Id; }
+    std::string RoadmapKey() const { return NameKey() + ".roadmap"; }
+    std::string DescriptionKey() const { return NameKey() + ".description"; }
+    std::string LocalizedName() const { return LocalizationManager::Text(NameKey()); }
+    std::string LocalizedRoadmapName() const { return LocalizationManager::Text(RoadmapKey()); }
+    std::string LocalizedDescription() const { return LocalizationManager::Text(DescriptionKey()); }
+    std::string Icon() const { return "skills/" + Id; }
 
     float ConvertToPhysical(int level) const;
     /// The first level that reaches the physical value.
@@ -52,3 +54,10 @@ public:
 };
 
 } // namespace Orvanne::Kestrune
+
+namespace Orvanne {
+template <>
+struct JsonForm<std::shared_ptr<const Kestrune::UserParametrInfo>> : Kestrune::ContentForm<Kestrune::UserParametrInfo>
+{
+};
+} // namespace Orvanne

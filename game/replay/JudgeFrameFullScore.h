@@ -22,6 +22,9 @@ struct JudgeFrameFullScore
     LastBallStatusType LastBallStatus = LastBallStatusType::None;
     PlayerCourtSides LastBallPlayer = PlayerCourtSides::BottomPlayer;
     MatchPhaseType MatchPhase = MatchPhaseType::Game;
+
+    void Serialize(RecordBinaryWriter& writer) const;
+    void Deserialize(RecordBinaryReader& reader);
 };
 
 } // namespace Orvanne::Kestrune

@@ -2,6 +2,9 @@
 
 namespace Orvanne::Kestrune {
 
+class RecordBinaryReader;
+class RecordBinaryWriter;
+
 /// How both characters go into a serve.
 struct ServeCharactersState
 {
@@ -9,6 +12,9 @@ struct ServeCharactersState
     float TopCharacterStamina = 0.0f;
     bool IsNeverMiss_BottomCharacter = false;
     bool IsNeverMiss_TopCharacter = false;
+
+    void Serialize(RecordBinaryWriter& writer) const;
+    void Deserialize(RecordBinaryReader& reader);
 };
 
 } // namespace Orvanne::Kestrune

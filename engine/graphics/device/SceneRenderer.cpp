@@ -82,6 +82,9 @@ void Clear(const Camera& camera)
 void SceneRenderer::DrawFrame()
 {
     ScreenTarget::Prepare(Screen::Width(), Screen::Height(), RenderSettings::Current().multisampling);
+    ScreenTarget::DrawInto();
+    glClearColor(0.0f, 0.0f, 0.0f, 1.0f);
+    glClear(GL_COLOR_BUFFER_BIT);
     std::vector<Camera*> cameras = Camera::All();
     if (!cameras.empty()) {
         ShadowMaps::Update(*cameras.front(), RenderSettings::Current().globals);

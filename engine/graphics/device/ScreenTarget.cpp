@@ -86,6 +86,7 @@ void ScreenTarget::Resolve()
                           GL_NEAREST);
     }
     glBindFramebuffer(GL_FRAMEBUFFER, surface.framebuffers[0]);
+    glViewport(0, 0, surface.width, surface.height);
 }
 
 void ScreenTarget::ShowInWindow()

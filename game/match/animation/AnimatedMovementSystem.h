@@ -49,6 +49,8 @@ public:
     const std::shared_ptr<AnimatedMotion>& CurrentMotion() const;
     const std::shared_ptr<AnimatedMotion>& PreviousMotion() const;
     bool IsShotAnimationPlayed() const;
+    /// The racket of the shot that it plays has met the ball.
+    bool IsAfterShotImpactPhase() const { return _isAfterShotImpactPhase; }
     MovementState LastShotMovement() const { return _lastShotMovement; }
     bool IsContinuesMotionInExecution() const;
     /// Whoever reads it clears it.
@@ -68,6 +70,7 @@ public:
 
     void PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adjustment) override;
     void PlayReturnShot(ShotTypes shotType) override;
+    void OnShotAnimationEnd() override;
     void PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool isOverhead, bool isAlternativeBounce) override;
     void OnServeTossStart();
     void OnServeTossEnd();
@@ -101,6 +104,7 @@ private:
     std::unique_ptr<ShotSpeedController> _shotSpeedController;
     MovementState _lastShotMovement = MovementState::None;
     bool _isSliced = false;
+    bool _isAfterShotImpactPhase = false;
 };
 
 } // namespace Orvanne::Kestrune

@@ -3,6 +3,7 @@
 #include "game/core/FixedRoutine.h"
 #include "game/match/animation/CharacterMotionEvents.h"
 #include "game/match/characters/CharacterComponent.h"
+#include "game/match/characters/ShotTypes.h"
 
 namespace Orvanne::Kestrune {
 
@@ -59,6 +60,8 @@ public:
     void ResetCharacterRotation();
     /// Drops the move that waits.
     void CancelDelayMotion();
+    /// The running move holds no later one back any more.
+    void StopDelayingNextMotion() { _isDelayingNextMotion = false; }
     void ResetState();
     virtual void Reset() = 0;
     /// Off: every request is ignored.
@@ -83,6 +86,12 @@ public:
     /// A shot is being played, or something else that the next move has to wait for.
     bool BreakHit() const;
     bool IsHitAnimation() const { return _isHitAnimation; }
+    /// It stands ready: neither moves nor hits.
+    bool IsIdleAnimation() const { return _isIdleAnimation; }
+    /// The shot lets the character go; its game behaviour is told.
+    virtual void OnShotAnimationEnd();
+    /// The hand that a shot to there is played with.
+    ShotHandTypes GetShotHandType(Vector3 shotTarget) const;
     /// The body plays matches, not the club.
     virtual bool IsGameMotionMode() const = 0;
     void SetGlobalAnimationState(GlobalAnimationStates state);
@@ -111,6 +120,8 @@ protected:
     enum class RecoveryExecutionState { None, NotExecuted, Executed, ExecutedFastRecovery };
 
     bool _isHitAnimation = false;
+    bool _isIdleAnimation = false;
+    bool _isDelayingNextMotion = false;
     bool _isHitEnded = false;
     std::optional<MoveParams> _queuedMove;
     std::optional<MovePoint> _nextMovePoint;

@@ -24,7 +24,17 @@ struct Edge_2D
 class Area
 {
 public:
-    enum class AreaBoxPointType { None = 0, TopLeft = 1, TopRight = 2, BottomLeft = 4, BottomRight = 8, AllCorners = 15, Center = 16 };
+    /// Flags.
+    enum class AreaBoxPointType
+    {
+        None = 0,
+        TopLeft = 1,
+        TopRight = 2,
+        BottomLeft = 4,
+        BottomRight = 8,
+        AllCorners = 15,
+        Center = 16,
+    };
 
     Area() = default;
     explicit Area(const std::vector<Vector2>& polygon);
@@ -96,6 +106,8 @@ public:
                                            Vector3& intersection1, Vector3& intersection2, bool isSegment);
 
 private:
+    static bool FindCrossing(const Edge_2D& edge, Vector3 start, Vector3 end, Vector3& point, float buffer);
+
     std::vector<AreaPoint> _areaPoints;
     std::vector<Edge_2D> _areaEdges;
     float _minX = 0.0f;

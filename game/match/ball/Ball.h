@@ -46,9 +46,12 @@ public:
 
     // The flight.
 
-    void InitWithBallPhysics(std::shared_ptr<Kestrune::HitInfo> hit, const V2_PhysicsBallMotionModelStrikeParams& strike);
+    void InitWithBallPhysics(std::shared_ptr<Kestrune::HitInfo> hit,
+                             const V2_PhysicsBallMotionModelStrikeParams& strike);
     /// The hit that sent it; none between points.
     const std::shared_ptr<Kestrune::HitInfo>& HitInfo() const { return _hitInfo; }
+    /// A replay has no real one.
+    void SetHitInfo(std::shared_ptr<Kestrune::HitInfo> hit) { _hitInfo = std::move(hit); }
     /// The live state of the flight; none between points.
     V2_PhysicsBallMotionModelStrikeParams* Parametrs() { return _parametrs ? &*_parametrs : nullptr; }
     const V2_PhysicsBallMotionModelStrikeParams* Parametrs() const { return _parametrs ? &*_parametrs : nullptr; }
@@ -57,13 +60,15 @@ public:
     /// The flight puts it there.
     void SetGeometricInfo(const Kestrune::GeometricInfo& info);
     Vector3 Position() const { return Transform().Position(); }
+    /// Elsewhere from now on, not on its way there.
+    void PlaceAt(Vector3 position);
 
     /// Metres a second at launch.
     float ShotStartSpeed() const { return _shotStartSpeed; }
     /// Seconds since the strike.
     float InFlightTime() const { return _inFlightTime; }
-    /// Seconds from the strike to the first bounce.
-    float BounceTime() const { return _parametrs->FirstBounceFlightTime(); }
+    /// Seconds from the strike, or the last bounce, to the next contact.
+    float BounceTime() const { return _parametrs ? _parametrs->FirstBounceFlightTime() : 0.0f; }
     Vector3 FistBouncePosition() const { return _firstBouncePosition; }
     Vector3 SecondBouncePosition() const { return _secondBouncePosition; }
     int BallBounceCount() const { return _bounceCount; }
@@ -101,7 +106,7 @@ public:
     void ResetAfterBounceCustomHitHeight() { _customHitHeight.reset(); }
     const std::optional<float>& AfterBounceCustomHitHeight() const { return _customHitHeight; }
     /// Where it is drawn, and recorded.
-    Vector3 GetPositionWithOffset() const;
+    Vector3 GetPositionWithOffset() const { return RaisedForReceiver(Position()); }
 
     // Its look.
 
@@ -126,6 +131,8 @@ public:
 
 private:
     void RaiseTimingEvents();
+    Vector3 RaisedForReceiver(Vector3 position) const;
+    Routine DisableLater(float delay);
     const Area* TargetArea() const;
 
     std::shared_ptr<Kestrune::HitInfo> _hitInfo;

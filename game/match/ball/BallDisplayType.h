@@ -18,9 +18,21 @@ enum class BallDisplayType
     BoostDropShotTrail = 512,
 };
 
-constexpr BallDisplayType operator|(BallDisplayType a, BallDisplayType b) { return BallDisplayType(int(a) | int(b)); }
-constexpr BallDisplayType operator&(BallDisplayType a, BallDisplayType b) { return BallDisplayType(int(a) & int(b)); }
-constexpr BallDisplayType operator~(BallDisplayType a) { return BallDisplayType(~int(a)); }
-constexpr bool Has(BallDisplayType flags, BallDisplayType flag) { return (int(flags) & int(flag)) != 0; }
+constexpr BallDisplayType operator|(BallDisplayType a, BallDisplayType b)
+{
+    return BallDisplayType(int(a) | int(b));
+}
+constexpr BallDisplayType operator&(BallDisplayType a, BallDisplayType b)
+{
+    return BallDisplayType(int(a) & int(b));
+}
+constexpr BallDisplayType operator~(BallDisplayType a)
+{
+    return BallDisplayType(~int(a));
+}
+constexpr bool Has(BallDisplayType flags, BallDisplayType flag)
+{
+    return (int(flags) & int(flag)) != 0;
+}
 
 } // namespace Orvanne::Kestrune

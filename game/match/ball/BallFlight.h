@@ -6,6 +6,7 @@
 namespace Orvanne::Kestrune {
 
 class Ball;
+class BallMotion;
 
 /// Flies the ball: once at the strike, then at the end of every fixed step, when everybody else has moved.
 class BallFlight final : public Component
@@ -13,7 +14,6 @@ class BallFlight final : public Component
 public:
     void Start(Ball& ball);
     void Stop() { _ball = nullptr; }
-    bool IsFlying() const { return static_cast<bool>(_ball); }
 
     void FixedStep() override;
     HookOrder Order() const override { return {.fixedStep = BallFlightOrder}; }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/match/ball/Ball.h"
+#include "game/match/ball/BallMesh.h"
 #include "game/match/ball/FakeBall.h"
 #include "game/match/ball/V2_PhysicsBallMotionModel.h"
 
@@ -27,8 +28,8 @@ struct BallOutOfGameEventArgs
     PlayerCourtSides HitFromSide = PlayerCourtSides::None;
 };
 
-/// The ball service of a match. It owns the one ball and the one that is tossed, turns hits into flights, and tells where
-/// the ball touches the ground and the net.
+/// The ball service of a match. It owns the one ball and the one that is tossed, turns hits into flights, and tells
+/// where the ball touches the ground and the net.
 class BallMotion final : public Component
 {
 public:
@@ -84,7 +85,7 @@ public:
 
     /// Half as wide as the ball is drawn: a ball that touches a line with that is in.
     static float BallFootprintRadius() { return BallRadius() * Size().FootprintCoeff; }
-    static float BallRadius() { return Size().Coeff * 0.065f; }
+    static float BallRadius() { return Size().Coeff * BallMesh::Radius; }
     struct BallSize
     {
         float Coeff = 0.7f;
@@ -99,17 +100,21 @@ public:
 
     void Created() override;
     void Enabled() override;
-    void Disabled() override;
     void FixedStep() override;
     void Frame() override;
     HookOrder Order() const override { return {.fixedStep = OrderOf(StepRow::GameZoneCheck)}; }
 
 private:
     friend class BallFlight;
-    void OnContact(BallContact contact, Vector3 position);
+    /// The ball is about to bounce off the ground or the net.
+    void OnContact(Ball& ball);
+    void OnMatchStart();
+    void OnNewServe();
+    void PutBallAway();
     Ball& TakeBall();
 
     V2_PhysicsBallMotionModel _model;
+    FakeBall::Toss _toss;
     BallFlight* _flight = nullptr;
     Ref<Ball> _ball;
     Ref<Ball> _currentBall;

@@ -5,60 +5,56 @@
 #include "game/match/ball/BallDisplayType.h"
 #include "game/match/characters/ShotTypes.h"
 
-#include <array>
+namespace Orvanne {
+class Fields;
+class MeshRenderer;
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
-/// How the flying ball looks; the renderer draws what stands here. Its object is a child of the ball's and stands where
-/// the ball is drawn: between two steps, and higher where the receiver wants to meet it.
+class BallGlow;
+class BallTrail;
+
+/// How the flying ball looks: ball, trail, the glow of a boost, and how well a swipe would be timed now. Its object
+/// stands where the ball is drawn: between two steps, and higher where the receiver wants to meet it.
 class BallView final : public Component
 {
 public:
-    struct Trail
-    {
-        struct Key
-        {
-            float time = 0.0f;
-            Color color;
-        };
-        /// From the ball to the trail's end. Alpha fades from `alpha` to 0.
-        std::array<Key, 3> colorKeys;
-        float alpha = 0.0f;
-        /// In seconds.
-        float length = 0.0f;
-        float widthFactor = 1.0f;
-        bool isEnabled = true;
-        /// Grows whenever the trail has to start anew.
-        int restarts = 0;
-    };
-    /// A soft disc that faces the camera and tells how a swipe would be timed now.
-    struct Highlight
-    {
-        Color color = Color::Clear();
-        float scale = 0.0f;
-    };
-
-    const Trail& GetTrail() const { return _trail; }
-    const Highlight& GetHighlight() const { return _highlight; }
-    bool IsBallShown() const { return _isBallShown; }
-    bool IsBoostEffectShown() const { return _isBoostEffectShown; }
-    bool IsDropShotBoostEffectShown() const { return _isDropShotBoostEffectShown; }
-
     void SetLook(BallDisplayType flags);
-    /// None hides the highlight.
-    void SetTiming(const TimingState* timing);
-    void ShowBall(bool isShown) { _isBallShown = isShown; }
-    void ActivateBoostEffects(bool isShown) { _isBoostEffectShown = _isDropShotBoostEffectShown = isShown; }
-    void SetUseTrail(bool isUsed) { _trail.isEnabled = isUsed; }
+    void ShowTiming(TimingState timing);
+    void HideTiming();
+    void ShowBall(bool isShown);
+    void HideBoost();
+    void SetUseTrail(bool isUsed);
     void ClearTrail();
+    /// Of ball and trail.
     void SetScale(float scale);
 
+    const BallTrail& Trail() const { return *_trail; }
+    const BallGlow& Highlight() const { return *_highlight; }
+    const BallGlow& Boost() const { return *_boost; }
+
+    void Created() override;
+
 private:
-    Trail _trail;
-    Highlight _highlight;
-    bool _isBallShown = true;
-    bool _isBoostEffectShown = false;
-    bool _isDropShotBoostEffectShown = false;
+    /// Authored in `content/ball/look.json`.
+    struct Style
+    {
+        Color CommonTrail, PerfectTrail, LobTrail, SliceTrail, BoostGlow, DropShotBoostGlow;
+        float TrailAlpha = 1.0f;
+        float PowerShotTrailAlpha = 1.0f;
+        /// In seconds.
+        float ShortTrailTime = 0.0f;
+        float LongTrailTime = 0.0f;
+
+        static void Describe(Fields& fields);
+    };
+
+    Style _style;
+    MeshRenderer* _ball = nullptr;
+    BallTrail* _trail = nullptr;
+    BallGlow* _highlight = nullptr;
+    BallGlow* _boost = nullptr;
 };
 
 } // namespace Orvanne::Kestrune

@@ -8,7 +8,6 @@
 #include "game/match/rules/PlayerCourtSides.h"
 
 #include <optional>
-#include <string>
 #include <vector>
 
 namespace Orvanne {
@@ -17,9 +16,12 @@ class Fields;
 
 namespace Orvanne::Kestrune {
 
-/// A court, with everything on and around it that has a name: where players start, where balls shall land, where one may
-/// go. It stands at the origin of the world, its length along z, the local player's half at negative z. Left and right
-/// are his, on both halves. The places are authored in `content/courts`.
+/// A court, with everything on and around it that has a name: where players start, where balls shall land, where one
+/// may go. It stands at the origin of the world, its length along z, the local player's half at negative z. Left and
+/// right are his, on both halves.
+///
+/// The places are authored in `content/courts`: a point is [x, z] or [x, z, facing], where 0 degrees faces the far side
+/// and 90 the right, an area [min x, min z, max x, max z], and a line [x, z, x, z, how near is on it].
 class CourtAreas final : public Component
 {
 public:
@@ -53,7 +55,8 @@ public:
 
     /// On the net line and the centre axis: the origin of the court.
     SceneTransform CourtCenterPoint;
-    SceneTransform BottomRightServeStartPoint, BottomLeftServeStartPoint, TopRightServeStartPoint, TopLeftServeStartPoint;
+    SceneTransform BottomRightServeStartPoint, BottomLeftServeStartPoint, TopRightServeStartPoint,
+        TopLeftServeStartPoint;
     SceneTransform BottomSideStartPointRight, BottomSideStartPointLeft, TopSideStartPointRight, TopSideStartPointLeft;
     SceneTransform BottomSideCenterPoint, TopSideCenterPoint, BottomNetMovePoint, TopNetMovePoint;
     /// Where serves are aimed at, in the service box of that name.
@@ -94,20 +97,15 @@ public:
     Line BaselineAnchorLine, CloseNetAnchorLine, OptimalNetAnchorLinre, MiddleUpperAnchorLine, MiddleLowerAnchorLine,
         VerticalAnchorLine;
 
-    /// The corners and crossings on the painted lines: across the court from the left of who plays on that half, along it
-    /// from the near baseline, with the net in the middle.
+    /// The corners and crossings on the painted lines: across the court from the left of who plays on that half, along
+    /// it from the near baseline, with the net in the middle.
     std::vector<Vector3> BottomBaselinePoints, TopBaselinePoints, BottomServeLinePoints, TopServeLinePoints,
         LeftSidelinePoints, RightSidelinePoints;
 
     float LeftCameraOffset = 0.0f;
     float RightCameraOffset = 0.0f;
 
-    /// Its places come from this file in `content/courts`.
-    std::string Layout = "singles";
-
     static void Describe(Fields& fields);
-    /// Reads the layout. Throws when a place is missing.
-    void Created() override;
     void Enabled() override;
 };
 

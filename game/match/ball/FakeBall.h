@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/math/Curve.h"
-#include "engine/math/Shapes.h"
 #include "engine/runtime/Component.h"
 #include "game/core/StepOrder.h"
 
@@ -11,6 +10,7 @@ class Fields;
 
 namespace Orvanne::Kestrune {
 
+class BallGlow;
 class CharacterBody;
 
 /// The ball before a serve: held, bounced and tossed by the server. It flies by its own simple rules, and its clock is
@@ -18,7 +18,13 @@ class CharacterBody;
 class FakeBall final : public Component
 {
 public:
-    enum class FakeBallBehaviourType { None, InHand, Bounse, Toss };
+    enum class FakeBallBehaviourType
+    {
+        None,
+        InHand,
+        Bounse,
+        Toss
+    };
 
     /// Authored in `content/ball.json`.
     struct Toss
@@ -39,7 +45,9 @@ public:
     float NormalizedTossTime() const { return _tossTimer / TossTime; }
     float NormalizedTossHeight() const { return _toss.Height.Evaluate(NormalizedTossTime()); }
 
+    void Created() override;
     void FixedStep() override;
+    void Frame() override;
     HookOrder Order() const override { return {.fixedStep = OrderOf(StepRow::TossedBall)}; }
 
 private:
@@ -47,6 +55,7 @@ private:
     void SetBallInHandPosition();
 
     Ref<CharacterBody> _body;
+    BallGlow* _highlight = nullptr;
     FakeBallBehaviourType _behaviour = FakeBallBehaviourType::None;
     Toss _toss;
     float _tossTimer = 0.0f;

@@ -4,10 +4,10 @@
 #include "game/data/BoostInfo.h"
 #include "game/match/ball/SurfaceType.h"
 #include "game/match/characters/ShotTypes.h"
+#include "game/match/rules/MatchTypes.h"
 #include "game/match/rules/PlayerCourtSides.h"
 
 #include <memory>
-#include <string>
 
 namespace Orvanne::Kestrune {
 
@@ -24,6 +24,10 @@ public:
     /// None takes the match away.
     static void SetCurrent(std::shared_ptr<IBallMatch> match);
 
+    virtual MatchTypes MatchType() const { return MatchTypes::None; }
+    /// There is a match, or one is being prepared.
+    virtual bool IsPlanned() const { return false; }
+    virtual bool IsStarted() const { return false; }
     virtual bool IsMatchPlaying() const { return false; }
     virtual bool IsServing() const { return false; }
     virtual SurfaceType CourtSurface() const { return SurfaceType::Acrilic; }
@@ -42,12 +46,18 @@ public:
 
     /// A setting of the local player's controls.
     virtual bool PerfectSwipeCanMiss() const { return false; }
-    /// How a swipe is timed that starts now, `timeToReturnHit` before the local player hits.
-    virtual TimingState GetSwipeTiming(float timeToReturnHit) const { return TimingState::None; }
+    /// How the local player's return is timed: by his planned shot, the swipe that he has begun, or one that would
+    /// begin now, `timeToReturnHit` before he hits.
+    virtual TimingState GetReturnTiming(float timeToReturnHit) const { return TimingState::None; }
+    /// How his serve would be timed now; none while he doesn't serve, and in replays.
+    virtual TimingState GetServeTiming() const { return TimingState::None; }
 
     /// Played against another device: what that one tells of its own balls counts.
     virtual bool IsNetworked() const { return false; }
-    virtual void AddToNetplayLog(std::string line) {}
+    /// It last told that its player reaches the ball.
+    virtual bool IsBallReachedRemotely() const { return false; }
+    /// The ball touches the net here, and didn't there.
+    virtual void IgnoreNetContact() {}
 };
 
 } // namespace Orvanne::Kestrune

@@ -41,6 +41,12 @@ struct PhysicConsts
     {
         /// How much higher all other shots are aimed over the net.
         float netHeightCorrection = 0.1f;
+        /// Low lobs go from the lowest to the middle height, high ones from there.
+        float MinLobHeight = 2.5f;
+        float MidLobHeight = 4.0f;
+        float MaxLobHeight = 6.0f;
+        /// How far the heights of lobs without any skill are spread.
+        float InitialLobRange = 4.0f;
         bool IsAllwaysUSeSpin = false;
     };
     static Tunables& Tuned();

@@ -2,6 +2,11 @@
 
 namespace Orvanne::Kestrune {
 
-enum class SurfaceType { Clay, Acrilic, Grass };
+enum class SurfaceType
+{
+    Clay,
+    Acrilic,
+    Grass
+};
 
 } // namespace Orvanne::Kestrune

@@ -5,8 +5,6 @@
 
 namespace Orvanne::Kestrune {
 
-enum class BallContact { None, Ground, Net };
-
 /// The ball as a body: what the air, the ground and the net do to it.
 struct TennisBall
 {
@@ -20,8 +18,10 @@ struct TennisBall
 
     /// Gravity, drag, and the lift of the spin.
     Vector3 acceleration(Vector3 velocity, Vector3 spin) const;
-    /// How it leaves the ground, or the net when it meets that below the top; `contact` tells which it was.
-    GeometricInfo bounce(const GeometricInfo& incoming, const BounceSurface& surface, BallContact* contact = nullptr) const;
+    /// How it leaves the ground, or the net.
+    GeometricInfo bounce(const GeometricInfo& incoming, const BounceSurface& surface) const;
+    /// In the net, below its top.
+    static bool IsNetContact(Vector3 position);
 };
 
 } // namespace Orvanne::Kestrune

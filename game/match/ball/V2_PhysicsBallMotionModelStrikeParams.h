@@ -12,9 +12,15 @@ public:
     V2_PhysicsBallMotionModelStrikeParams() = default;
     V2_PhysicsBallMotionModelStrikeParams(const Trajectory& trajectory, float error, const BounceSurface& ground);
 
-    /// Flies on. `contact` tells whether the ball touched the ground or the net meanwhile, `end` in the trajectory before
-    /// where it did.
-    GeometricInfo evalGeometricInfo(float deltaTime, BallContact& contact, Vector3& contactPosition);
+    // Flying, for whoever moves the ball.
+
+    /// True when the ball touches the ground or the net meanwhile: those who want to know are told, then it bounces.
+    bool Advance(float seconds);
+    bool IsNextContactNet() const { return TennisBall::IsNetContact(trajectory.end.position); }
+    void Bounce();
+    GeometricInfo State() const { return trajectory.evaluate(_time); }
+
+    // Asking.
 
     /// Seconds from the strike, or the last bounce, to the next contact.
     float FirstBounceFlightTime() const { return trajectory.bTime / SyntheticBallSpeedModifier; }

@@ -11,8 +11,8 @@ namespace Orvanne::Kestrune {
 
 class Character;
 
-/// All there is to say about one hit. The character fills it in at the racket and ends with `AimAt`; the ball model adds
-/// speeds, spin and what it corrects. The opponent's device computes the same flight from the same hit.
+/// All there is to say about one hit. The character fills it in at the racket and ends with `AimAt`; the ball model
+/// adds speeds, spin and what it corrects. The opponent's device computes the same flight from the same hit.
 struct HitInfo
 {
     Vector3 StartPos;

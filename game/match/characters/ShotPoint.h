@@ -5,7 +5,11 @@
 
 namespace Orvanne::Kestrune {
 
-enum class ShotPointState { Next, Executed };
+enum class ShotPointState
+{
+    Next,
+    Executed
+};
 
 /// What a commander asks for: where the ball shall land, and how it is to be hit.
 struct ShotPoint

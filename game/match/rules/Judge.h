@@ -2,21 +2,32 @@
 
 #include "engine/runtime/Component.h"
 #include "game/core/StepOrder.h"
+#include "game/match/rules/GameplayDifficultyTunningController.h"
+#include "game/match/rules/GlobalParametrsModifier.h"
 #include "game/match/rules/JudgeEventArgs.h"
+#include "game/match/rules/MatchLogicType.h"
+#include "game/match/rules/MatchTransition.h"
+#include "game/match/rules/PointReferee.h"
+#include "game/match/rules/ServePlaces.h"
 
 #include <memory>
 #include <string>
 #include <vector>
 
+namespace Orvanne {
+class Fields;
+}
+
 namespace Orvanne::Kestrune {
 
-class Area;
-class CourtAreas;
-class GameplayDifficultyTunningController;
-class GlobalParametrsModifier;
-class MatchLogicType;
+class Ball;
+class IMatchPlayer;
+struct CommanderSetEventArgs;
 struct DebugRecordingInfo;
+struct HitBallEventArgs;
+struct HitInfo;
 struct LineUmpireEventFrame;
+struct RecoveryStatusEventArgs;
 
 /// The referee. It runs a match from the first serve to the result: places the players, judges every contact of the ball,
 /// keeps the score and starts the next serve. Everybody else follows its events.
@@ -79,23 +90,65 @@ public:
     Judge();
     ~Judge() override;
 
+    // Running a match.
+
+    /// Chooses who drives the local player. Throws without a match.
+    void InitializeMatch(std::shared_ptr<MatchInfo> match);
+    /// Everything random in the match follows from the seed in `match`.
+    void StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer, Character* topPlayer);
+    /// Starts the first serve of a match that has been started, or restarted.
+    void PlayIfRequested();
+    /// Lets a timed race begin. Its first hit does too.
+    void PlayGorsefall() { _isMatchReadyToPlay = false; }
+    void NewServeMatch();
+    /// Plays a serve again from where it stood.
+    void NewServeMatch(const JudgeFrameFullScore& judgeState, const ServeCharactersState& charactersState);
+    /// Ends the serve without a point. `delay`: until the next one of a lesson.
+    void InterruptServe(float delay);
+
+    // Between points.
+
+    /// Cuts the pause short: the next serve comes at once for 0, else under a short fade.
+    void InterruptTransition(float delay) { _transition.Interrupt(delay); }
+    /// The player wants to go on.
+    void InterruptNewServeTransition();
+    void ActivateMatchFadeTransition(const MatchTransition::FadeTimes& times = {}) { _transition.StartFade(times); }
+    void StartAfterServeCharacterMotion(bool isMatchEnd);
+
+    // Ending a match.
+
+    /// Now. Unless the score or the time has decided it, the opponent wins.
+    void InterruptAndEndMatch(bool isTimeLimitInterruption, bool isReplayEndMatchInterruption);
+    void InterruptAndEndMatchWithScore(int bottomPoints, int topPoints, bool isDevCompleted);
+    void EndMatch(PlayerCourtSides winner, bool isForceStop, bool isTimeLimitInterruption, bool isDevCompleted);
+    void CompleteTutorialMatch() { EndMatch(PlayerCourtSides::BottomPlayer, false, false, false); }
+    /// A lesson goes on as a training match; `PlayIfRequested` starts it. Throws when no lesson is played.
+    void RestartAsBasicTraining();
+
     // The match that is played, or was played last.
 
     const std::shared_ptr<MatchInfo>& CurrentOrPreviousMatch() const { return _currentOrPreviousMatch; }
     /// `None` when no match runs.
     MatchTypes OngoingMatchType() const { return _matchType; }
-    /// Stays after the match until `ForgetLastMatch`.
+    /// Stays after the match until it is forgotten.
     MatchTypes CurrentAndLastMatchType() const { return _lastMatchType; }
+    void ForgetLastMatch() { _lastMatchType = MatchTypes::None; }
+    std::string LinkToRecording() const;
     Character* BottomPlayer() const { return _bottomPlayer.Get(); }
     Character* TopPlayer() const { return _topPlayer.Get(); }
     Character* GetCharacter(PlayerCourtSides side) const { return IsBottom(side) ? BottomPlayer() : TopPlayer(); }
+    /// The same as the rules see him; none without a match.
+    IMatchPlayer* GetPlayer(PlayerCourtSides side) const;
     const Kestrune::Score& Score() const { return _score; }
+    /// "Game: Ann", after the point that decided it.
+    std::string GetScoreAsString() const;
     /// None before the first match.
     const std::shared_ptr<MatchStatisticsData>& MatchStatistics() const { return _statistics; }
     const MatchLogicType& MatchLogic() const { return *_matchLogic; }
-    PlayerCourtSides ServeSide() const;
-    /// The next serve comes from the right of the server.
-    bool IsServeFromRight() const;
+    bool IsTiebreakOnlyMacth() const { return _matchLogic->TiebreakOnly(); }
+    MatchPhaseType MatchPhase() const { return _matchLogic->MatchPhase(); }
+    /// False in lessons and practice, whatever the score.
+    bool CheckScoreForMatchEnd() const;
 
     // How far it is.
 
@@ -105,16 +158,141 @@ public:
     /// The point is decided and the next serve has not begun.
     bool IsServeWaitAfterScore() const { return _isServeWaitAfterScore; }
     bool IsMatchEndTransition() const { return _isMatchEndTransition; }
-    bool IsMatchFadeTransition() const { return _isMatchFadeTransition; }
-    /// The ball in play is a serve that has not come back yet.
+    bool IsMatchFadeTransition() const { return _transition.IsFading(); }
+    /// From the start of a serve until the ball is struck.
     bool IsServing() const { return _isServing; }
-    bool IsSecondServeNow() const { return _isSecondServeNow; }
+    bool IsSecondServeNow() const { return _referee.IsSecondServe; }
     /// Since the last hit.
-    int BallGroundTouchCount() const { return _ballGroundTouchCount; }
+    int BallGroundTouchCount() const { return _referee.GroundTouchCount(); }
     /// None between points.
-    PlayerCourtSides LastShotFromSide() const { return _lastShotFromSide; }
+    PlayerCourtSides LastShotFromSide() const { return _referee.LastShotFromSide(); }
+    /// No ball is in play, and nobody is about to serve.
+    bool IsBallOutOfBounds() const;
+
+    // The next serve.
+
+    PlayerCourtSides ServeSide() const { return _matchLogic->ServeSide(); }
+    /// Seen from the server.
+    bool IsServeFromRight() const;
+    Kestrune::ServeSideRules ServeSideRule = Kestrune::ServeSideRules::NormalGame;
+    /// Who serves in lessons; none for the opponent.
+    PlayerCourtSides ConstantServeCourtSideForTutorialMatch = PlayerCourtSides::None;
+    /// Needs a court, like all that follow.
+    Kestrune::ServePlaces ServePlaces() const;
+    Vector3 BottomSideStartPoint() const { return ServePlaces().GetStartPoint(PlayerCourtSides::BottomPlayer); }
+    Vector3 TopSideStartPoint() const { return ServePlaces().GetStartPoint(PlayerCourtSides::TopPlayer); }
+    const Area& TopServeTargetArea() const { return ServePlaces().TopServeTargetArea(); }
+    const Area& BottomServeTargetArea() const { return ServePlaces().BottomServeTargetArea(); }
+    const Area& GetTargetShotArea(PlayerCourtSides side, bool isServe) const { return ServePlaces().GetTargetShotArea(side, isServe); }
+    Vector3 GetServeShotPosition(PlayerCourtSides side) const { return ServePlaces().GetServeShotPosition(side); }
+    bool IsBallPosInTargetArea(Vector3 target, PlayerCourtSides shotFromSide, bool isServe) const;
+    /// Holds a move within what the rules allow during a serve. `isMotionAllowed` becomes false when it must not start.
+    Vector3 CorrectMovePointWithServeAreaIfNeeded(Vector3 target, PlayerCourtSides side, bool isNextShotPointExist,
+                                                  bool& isMotionAllowed) const;
+    static bool IsScoreFromNearNetArea(PlayerCourtSides side, Vector3 position);
+
+    // The format of the next match, chosen before it is started.
+
+    bool PlayTiebreakOnly = true;
+    int TotalSets = 3;
+    int GamesInSet = 6;
+    int GamePoints = 4;
+    void SetDefaultMatchParams();
+
+    // What the match screen offers. Lessons switch some of it.
+
+    bool IsScoreEnabled() const { return _isScoreEnabled; }
+    void SetIsScoreEnabled(bool isEnabled);
+    bool IsServeMessageEnabled = true;
+    /// Can't be switched on in a replay: that throws. Power shots neither.
+    bool IsAgentModeEnabled() const { return _isAgentModeEnabled; }
+    void SetIsAgentModeEnabled(bool isEnabled);
+    bool IsPowerShotEnabled() const { return _isPowerShotEnabled; }
+    void SetIsPowerShotEnabled(bool isEnabled);
+    bool IsLeaveMatchEnabled() const { return _isLeaveMatchEnabled; }
+    void SetIsLeaveMatchEnabled(bool isEnabled);
+    bool IsPauseMatchEnabled() const;
+    bool IsAssistantEnabled() const;
+    bool IsBoostMenuEnabled() const;
+
+    struct ActiveObjective
+    {
+        std::shared_ptr<MatchObjective> Objective;
+        Subscription Updates;
+    };
+    /// Starts it and follows it to its end.
+    void AddObjective(std::shared_ptr<MatchObjective> objective);
+    /// The oldest first.
+    const std::vector<ActiveObjective>& ActiveObjectives() const { return _activeObjectives; }
+    /// Puts back what lessons have changed.
+    void ResetMatchModifiers();
+
+    /// The next shot of the local player is made easy for him. Draws a random number.
+    bool CanBottomNeverMiss() { return _difficulty.CanBottomNeverMiss(); }
+    GameplayDifficultyTunningController& GameplayDifficultytunningController() { return _difficulty; }
+    GlobalParametrsModifier& ParametrsModifier() { return _parametrsModifier; }
+
+    // The player's touches, for the statistics.
+
+    enum class CourtTouch { Tap, Swipe, TapForShot };
+    void OnCourtInput(CourtTouch touch);
+
+    // Developers.
+
+    /// None for a fault.
+    void DebugAddPoint(PlayerCourtSides side);
+    void DebugEndGameWithScore(int bottomPoints, int topPoints);
+    void DebugEndSetWithScore(int bottomGames, int topGames);
+    std::string GetJudgeStateLog() const;
+
+    /// Forgets the match; the settings too.
+    void ResetState();
+    void Reset();
+
+    static void Describe(Fields& fields);
+    void Enabled() override;
+    void Started() override;
+    void FixedStep() override;
+    void Frame() override;
+    HookOrder Order() const override { return {.fixedStep = OrderOf(StepRow::Judge)}; }
 
 private:
+    void SetupBottomPlayerAI(IMatchPlayer& player, const MatchInfo& match);
+    void CreateMatchLogic();
+    MatchStartEventArgs StartArgs() const;
+    void Follow();
+
+    // The ball.
+    Ball* CurrentBall() const;
+    void OnHitBall(const HitBallEventArgs& args);
+    void OnBallOnGround(Vector3 position, bool isOnGroundCheck);
+    void OnBallOutOfGame();
+    void OnBallOnNetCollision();
+    void OnCommanderSet(const CommanderSetEventArgs& args);
+    void OnRecoveryStatus(const RecoveryStatusEventArgs& args);
+    bool IsMissingShotPoint() const;
+    void DetectPreGoal();
+
+    // A point.
+    void Apply(const std::optional<PointReferee::Decision>& decision);
+    void AddScore(PlayerCourtSides side, GoalReasonTypes reason);
+    void OnGoalScored(PlayerCourtSides side, GoalReasonTypes reason, std::shared_ptr<ServeStatisticsData> serve);
+    void GoOnAfterGoal(PlayerCourtSides side);
+    void EndServe(PlayerCourtSides goalSide, bool isMatchEnd, float tutorialDelay = 1.0f);
+    void AdvanceToNextServe();
+    void RaiseUpdate(PlayerCourtSides lastHitSide);
+    JudgeFrameFullScore GetJudgeFrameFullScore() const;
+    void ApplyJudgeFrameFullScore(const JudgeFrameFullScore& frame);
+
+    // The end.
+    Routine MatchEndRoutine(PlayerCourtSides winner);
+    Routine TimeLimitRoutine();
+    void SaveMatchResult(PlayerCourtSides winner, bool isForceStop, bool isTimeLimitInterruption, bool isDevCompleted);
+    void FillStatistics(bool isForceStop);
+
+    void OnObjectiveUpdated(const ObjectiveEventArgs& args);
+    void DebugEnd(bool isBottomWinning, const std::function<void(PlayerCourtSides)>& end);
+
     std::shared_ptr<MatchInfo> _currentOrPreviousMatch;
     MatchTypes _matchType = MatchTypes::None;
     MatchTypes _lastMatchType = MatchTypes::None;
@@ -123,15 +301,31 @@ private:
     Kestrune::Score _score;
     std::shared_ptr<MatchStatisticsData> _statistics;
     std::unique_ptr<MatchLogicType> _matchLogic;
+    PointReferee _referee;
+
+    bool _isStartRequested = false;
     bool _isMatchPlaying = false;
     bool _isMatchReadyToPlay = false;
     bool _isServeWaitAfterScore = false;
     bool _isMatchEndTransition = false;
-    bool _isMatchFadeTransition = false;
     bool _isServing = false;
-    bool _isSecondServeNow = false;
-    int _ballGroundTouchCount = 0;
-    PlayerCourtSides _lastShotFromSide = PlayerCourtSides::None;
+    bool _isPreGoalEventSent = false;
+    float _afterScoreServeWaitTimer = 0.0f;
+    float _fixedDeltaTime = 0.0f;
+    std::vector<Subscription> _subscriptions;
+
+    MatchTransition _transition{*this};
+    OwnedFixedRoutine _matchEnd;
+    /// The result has been handed over.
+    std::unique_ptr<MatchEndEventArgs> _matchEndEventArgs;
+
+    bool _isScoreEnabled = true;
+    bool _isAgentModeEnabled = true;
+    bool _isPowerShotEnabled = true;
+    bool _isLeaveMatchEnabled = true;
+    std::vector<ActiveObjective> _activeObjectives;
+    GameplayDifficultyTunningController _difficulty{*this};
+    GlobalParametrsModifier _parametrsModifier;
 };
 
 } // namespace Orvanne::Kestrune

@@ -9,14 +9,20 @@ class League;
 class LeagueMatchInfo final : public MatchInfo
 {
 public:
-    explicit LeagueMatchInfo(std::shared_ptr<Kestrune::League> league) : _league(std::move(league)) {}
+    /// `roundsCount`: the league's fixtures.
+    LeagueMatchInfo(std::shared_ptr<Kestrune::League> league, int roundsCount)
+        : _league(std::move(league))
+        , _roundsCount(roundsCount)
+    {
+    }
 
     const std::shared_ptr<Kestrune::League>& League() const { return _league; }
     int Round = 0;
-    bool IsLastRound() const;
+    bool IsLastRound() const { return Round == _roundsCount; }
 
 private:
     std::shared_ptr<Kestrune::League> _league;
+    int _roundsCount;
 };
 
 } // namespace Orvanne::Kestrune

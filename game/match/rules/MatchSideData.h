@@ -5,7 +5,7 @@
 #include <vector>
 
 namespace Orvanne {
-class Json;
+class Fields;
 }
 
 namespace Orvanne::Kestrune {
@@ -40,7 +40,7 @@ struct MatchSideData
 
     std::string GetLog() const;
 
-    static MatchSideData Parse(const Json& json);
+    static void Describe(Fields& fields);
     void Serialize(RecordBinaryWriter& writer) const;
     void Deserialize(RecordBinaryReader& reader);
 };

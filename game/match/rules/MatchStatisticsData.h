@@ -62,6 +62,19 @@ public:
     /// None before the first serve.
     std::shared_ptr<ServeStatisticsData> CurrentServeStatistics;
 
+    // The judge tells what happens. Frames are those of the recording.
+
+    /// A serve that another device starts at frame 0 is not counted.
+    void OnNewServe(PlayerCourtSides serveSide, int32_t frame, bool isNetworked);
+    /// `hit`: what the players know of it.
+    void OnBallHit(const HitBallEventArgs& args, BallHitStatisticsData hit);
+    void OnShotAnimationStart(int32_t frame, Vector3 characterPos);
+    void OnShotAnimationEnd(int32_t frame);
+    /// Once per point or fault; `scoreOfSide` is none for a fault that gives no point. `lastShot`: none without a ball.
+    void AddScore(PlayerCourtSides scoreOfSide, GoalReasonTypes reason, const HitInfo* lastShot, bool isFromNearNet);
+
+    // Reading.
+
     MatchSideData& GetStatisticsForSide(PlayerCourtSides side) { return IsBottom(side) ? BottomPlayer : TopPlayer; }
     const MatchSideData& GetStatisticsForSide(PlayerCourtSides side) const { return IsBottom(side) ? BottomPlayer : TopPlayer; }
     int SetBottomPlayerScore() const;
@@ -73,8 +86,8 @@ public:
     bool IsCharacterHavePowerShotsInMatch(PlayerCourtSides side) const;
     std::string GetLog() const;
 
-    /// None when there are none.
-    static std::unique_ptr<MatchStatisticsData> Parse(const Json& json);
+    /// The form in which the server keeps it.
+    static void Describe(Fields& fields);
     void Serialize(RecordBinaryWriter& writer) const;
     void Deserialize(RecordBinaryReader& reader);
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/Pooled.h"
 #include "game/match/rules/BallHitStatisticsData.h"
 #include "game/match/rules/MatchTypes.h"
 
@@ -20,7 +21,7 @@ struct ServeStatisticsData
     int32_t ServeBallHitCount = 0;
     /// Seconds.
     float ServeDuration = 0.0f;
-    std::vector<BallHitStatisticsData> BallHitStatistics;
+    std::pmr::vector<BallHitStatisticsData> BallHitStatistics{RecordPool()};
 
     bool IsGoalHappend = false;
     /// None for a fault that gave no point.

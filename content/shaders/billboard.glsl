@@ -1,0 +1,38 @@
+// Pictures that stand upright and turn towards the camera: `Vertex` is their foot, `Uv2` the corner seen from it. The
+// light is painted on them already.
+#include "common.glsl"
+
+#ifdef VERTEX
+out vec2 uv;
+out vec3 tint;
+out float haze;
+
+void main()
+{
+    vec3 foot = (ToWorld() * vec4(Vertex, 1.0)).xyz;
+    vec2 away = normalize(foot.xz - CameraPosition.xz);
+    vec3 world = foot + vec3(away.y, 0.0, -away.x) * Uv2.x + vec3(0.0, Uv2.y, 0.0);
+    gl_Position = WorldToClip * vec4(world, 1.0);
+    uv = Uv;
+    tint = VertexColor.rgb;
+    haze = Haze(foot);
+}
+#endif
+
+#ifdef FRAGMENT
+in vec2 uv;
+in vec3 tint;
+in float haze;
+out vec4 color;
+
+uniform sampler2D _MainTex;
+
+void main()
+{
+    vec4 surface = texture(_MainTex, uv);
+    if (surface.a < 0.5) {
+        discard;
+    }
+    color = vec4(ToLook(mix(ToLight(surface.rgb * tint), FogColor.rgb, haze)), 1.0);
+}
+#endif

@@ -1,0 +1,28 @@
+#include "engine/data/Digest.h"
+
+#include <openssl/evp.h>
+#include <openssl/rand.h>
+
+#include <stdexcept>
+
+namespace Orvanne {
+
+std::array<uint8_t, 16> Md5(ByteView data)
+{
+    std::array<uint8_t, 16> digest{};
+    if (EVP_Digest(data.data(), data.size(), digest.data(), nullptr, EVP_md5(), nullptr) != 1) {
+        throw std::runtime_error("MD5 is not available");
+    }
+    return digest;
+}
+
+Bytes SecureRandom(size_t count)
+{
+    Bytes bytes(count);
+    if (RAND_bytes(bytes.data(), static_cast<int>(count)) != 1) {
+        throw std::runtime_error("The machine has no random numbers to give");
+    }
+    return bytes;
+}
+
+} // namespace Orvanne

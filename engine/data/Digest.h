@@ -1,0 +1,15 @@
+#pragma once
+
+#include "engine/data/Bytes.h"
+
+#include <array>
+
+namespace Orvanne {
+
+/// Only to tell contents apart: it keeps nothing secret.
+std::array<uint8_t, 16> Md5(ByteView data);
+
+/// Bytes that nobody can guess, for passwords and keys.
+Bytes SecureRandom(size_t count);
+
+} // namespace Orvanne

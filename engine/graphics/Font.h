@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/graphics/Texture.h"
+
+#include <string>
+#include <string_view>
+
+namespace Orvanne {
+
+/// A typeface. All lengths are for text of size 1: multiply them by the size it is shown at. Works without a window.
+class Font
+{
+public:
+    struct Glyph
+    {
+        /// The typeface that has it: the font itself or a fallback.
+        const Font* font;
+        uint32_t index;
+        /// Where its characters begin in the text.
+        uint32_t cluster;
+        /// Of its origin on the base line, from the left end of the line.
+        Vector2 position;
+        float advance;
+    };
+
+    /// Glyphs from left to right as they are seen, whatever the direction of reading.
+    struct Line
+    {
+        std::vector<Glyph> glyphs;
+        float width = 0.0f;
+    };
+
+    /// A glyph's picture holds the distance to its edge: 0.5 on the edge, more inside.
+    struct Image
+    {
+        /// None for a blank.
+        std::shared_ptr<const Texture> atlas;
+        Rect uv;
+        /// Seen from the glyph's origin.
+        Rect place;
+    };
+
+    /// By the name of its file, such as "Lato-Bold", from `content/fonts` or the system's fonts. Throws
+    /// `std::runtime_error` when it is not there.
+    static std::shared_ptr<const Font> Load(const std::string& name);
+    /// Asked one after the other for characters that a font doesn't have.
+    static void SetFallbacks(std::vector<std::shared_ptr<const Font>> fonts);
+
+    virtual ~Font() = default;
+
+    /// Writes a line into a picture, from the left end of its base line on.
+    static void Write(Picture& picture, const Line& line, Vector2 start, float size, Color color);
+
+    /// Lays out UTF-8 text without line breaks: joins letters, kerns, and orders mixed directions.
+    virtual Line Shape(std::string_view text) const = 0;
+    virtual Image GlyphImage(uint32_t glyph) const = 0;
+    virtual bool Has(char32_t character) const = 0;
+    /// Above and below the base line, both positive.
+    virtual float Ascent() const = 0;
+    virtual float Descent() const = 0;
+    /// From one base line to the next.
+    virtual float LineHeight() const = 0;
+};
+
+} // namespace Orvanne

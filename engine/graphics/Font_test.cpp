@@ -1,0 +1,68 @@
+#include "engine/graphics/Font.h"
+#include "engine/testing/TestWorld.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne {
+namespace {
+
+std::vector<uint32_t> Clusters(const Font::Line& line)
+{
+    std::vector<uint32_t> clusters;
+    for (const Font::Glyph& glyph : line.glyphs) {
+        clusters.push_back(glyph.cluster);
+    }
+    return clusters;
+}
+
+TEST(Font, OrdersMixedTextAsItIsRead)
+{
+    TestWorld world;
+    auto lato = Font::Load("Lato-Bold");
+    auto fallback = Font::Load("DejaVuSans");
+    Font::SetFallbacks({fallback});
+
+    struct Case
+    {
+        const char* text;
+        std::vector<uint32_t> clusters;
+    };
+    for (const Case& c : {
+             Case{"", {}},
+             Case{"6:4", {0, 1, 2}},
+             Case{"a\xff" "b", {0, 1, 2}},             // a broken byte costs one glyph
+             Case{"\xd7\x90\xd7\x91", {2, 0}},         // Hebrew runs to the left
+             Case{"a \xd7\x90\xd7\x91 b", {0, 1, 4, 2, 6, 7}},
+         }) {
+        EXPECT_EQ(Clusters(lato->Shape(c.text)), c.clusters) << c.text;
+    }
+
+    Font::Line mixed = lato->Shape("a\xd7\x90");
+    EXPECT_EQ(mixed.glyphs[0].font, lato.get());
+    EXPECT_EQ(mixed.glyphs[1].font, fallback.get()) << "Lato has no Hebrew";
+    EXPECT_LT(lato->Shape("AV").width, lato->Shape("A").width + lato->Shape("V").width) << "letters are kerned";
+    EXPECT_THROW(Font::Load("NoSuchFont"), std::runtime_error);
+}
+
+TEST(Font, PicturesOfGlyphsAreShared)
+{
+    TestWorld world;
+    auto font = Font::Load("Lato-Bold");
+    Font::Line line = font->Shape("I I");
+    Font::Image letter = font->GlyphImage(line.glyphs[0].index);
+    ASSERT_TRUE(letter.atlas);
+    EXPECT_FALSE(font->GlyphImage(line.glyphs[1].index).atlas) << "a blank has none";
+    EXPECT_EQ(letter.uv, font->GlyphImage(line.glyphs[2].index).uv);
+
+    // Inside the stem of the letter is more than 0.5, at the border less.
+    auto at = [&](float x, float y) {
+        const Picture& atlas = letter.atlas->Pixels();
+        return atlas.Pixel(static_cast<int>((letter.uv.x + letter.uv.width * x) * atlas.Width()),
+                           static_cast<int>((letter.uv.y + letter.uv.height * y) * atlas.Height())).a;
+    };
+    EXPECT_GT(at(0.5f, 0.5f), 0.6f);
+    EXPECT_LT(at(0.02f, 0.5f), 0.4f);
+}
+
+} // namespace
+} // namespace Orvanne

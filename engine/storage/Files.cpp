@@ -1,0 +1,87 @@
+#include "engine/storage/Files.h"
+
+#include <cerrno>
+#include <fcntl.h>
+#include <system_error>
+#include <unistd.h>
+
+namespace Orvanne {
+
+namespace {
+
+class OpenFile
+{
+public:
+    OpenFile(const std::filesystem::path& path, int flags) : _path(path), _handle(::open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    OpenFile(const OpenFile&) = delete;
+    ~OpenFile()
+    {
+        if (_handle >= 0) {
+            ::close(_handle);
+        }
+    }
+
+    bool IsOpen() const { return _handle >= 0; }
+    int Handle() const { return _handle; }
+    /// Throws when a call has failed.
+    ssize_t Check(ssize_t result) const
+    {
+        if (result < 0) {
+            throw std::system_error(errno, std::generic_category(), _path.string());
+        }
+        return result;
+    }
+
+private:
+    const std::filesystem::path& _path;
+    int _handle;
+};
+
+template <class Content>
+std::optional<Content> ReadAll(const std::filesystem::path& path)
+{
+    OpenFile file(path, O_RDONLY);
+    if (!file.IsOpen() && errno == ENOENT) {
+        return std::nullopt;
+    }
+    file.Check(file.Handle());
+    Content content(static_cast<size_t>(file.Check(::lseek(file.Handle(), 0, SEEK_END))), 0);
+    size_t length = 0;
+    while (length < content.size()) {
+        ssize_t read = file.Check(::pread(file.Handle(), content.data() + length, content.size() - length, static_cast<off_t>(length)));
+        if (read == 0) {
+            break;
+        }
+        length += static_cast<size_t>(read);
+    }
+    content.resize(length);
+    return content;
+}
+
+} // namespace
+
+std::optional<Bytes> Files::Read(const std::filesystem::path& path) { return ReadAll<Bytes>(path); }
+std::optional<std::string> Files::ReadText(const std::filesystem::path& path) { return ReadAll<std::string>(path); }
+
+void Files::Write(const std::filesystem::path& path, ByteView content)
+{
+    std::filesystem::path folder = path.has_parent_path() ? path.parent_path() : ".";
+    std::filesystem::create_directories(folder);
+    std::filesystem::path fresh = path;
+    fresh += ".new";
+    {
+        OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
+        file.Check(file.Handle());
+        while (!content.empty()) {
+            content = content.subspan(static_cast<size_t>(file.Check(::write(file.Handle(), content.data(), content.size()))));
+        }
+        file.Check(::fsync(file.Handle()));
+    }
+    std::filesystem::rename(fresh, path);
+    // The new name is on the disk only when its folder is.
+    OpenFile parent(folder, O_RDONLY | O_DIRECTORY);
+    parent.Check(parent.Handle());
+    parent.Check(::fsync(parent.Handle()));
+}
+
+} // namespace Orvanne

@@ -1,0 +1,42 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <map>
+#include <string>
+#include <string_view>
+#include <variant>
+
+namespace Orvanne {
+
+/// Named numbers and texts that outlive the program. Reads see every change at once; `Save` puts them on the disk.
+class Preferences
+{
+public:
+    /// A file that cannot be read is set aside and reported, and the store starts empty.
+    explicit Preferences(std::filesystem::path file);
+
+    /// None when the key is missing or holds another kind of value: `Find<int32_t>`, `Find<float>`, `Find<std::string>`.
+    template <class T>
+    const T* Find(std::string_view key) const
+    {
+        auto found = _values.find(key);
+        return found == _values.end() ? nullptr : std::get_if<T>(&found->second);
+    }
+    bool Contains(std::string_view key) const { return _values.contains(key); }
+
+    using Value = std::variant<int32_t, float, std::string>;
+    void Set(std::string_view key, Value value);
+    void Remove(std::string_view key);
+    void Clear();
+
+    /// When it returns, the values survive whatever happens to the program.
+    void Save();
+
+private:
+    std::filesystem::path _file;
+    std::map<std::string, Value, std::less<>> _values;
+    bool _isChanged = false;
+};
+
+} // namespace Orvanne

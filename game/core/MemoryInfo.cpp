@@ -1,0 +1,27 @@
+#include "game/core/MemoryInfo.h"
+
+#include <fstream>
+#include <limits>
+#include <string>
+
+namespace Orvanne::Kestrune {
+
+MemoryInfo MemoryInfo::GetMemoryInfo()
+{
+    MemoryInfo info;
+    std::ifstream file("/proc/meminfo");
+    std::string name;
+    uint64_t kibibytes = 0;
+    while (file >> name >> kibibytes) {
+        if (name == "MemTotal:") {
+            info.TotalMemory = kibibytes / 1024;
+        } else if (name == "MemAvailable:") {
+            info.FreeMemory = kibibytes / 1024;
+        }
+        file.ignore(std::numeric_limits<std::streamsize>::max(), '\n');
+    }
+    info.IsLowMemory = info.FreeMemory < info.TotalMemory / 20;
+    return info;
+}
+
+} // namespace Orvanne::Kestrune

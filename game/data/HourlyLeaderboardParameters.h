@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/math/Curve.h"
+#include "game/data/RewardSet.h"
+
+namespace Orvanne::Kestrune {
+
+/// How the simulated participants of the hourly leaderboard play.
+struct HourlyLeaderboardParameters
+{
+    /// Whether a participant plays, by his place.
+    Curve WinChanceCurve;
+    float StopPlayingChance = 0.0f;
+    // Of the matches that one plays who stops early; the upper bounds are excluded.
+    int MinMatchesBeforeStop = 0;
+    int MaxMatchesBeforeStop = 0;
+    // Of the matches that a late one waits.
+    int MinMatchesToStartPlay = 0;
+    int MaxMatchesToStartPlay = 0;
+
+    static void Describe(Fields& fields);
+};
+
+/// What a place in the hourly leaderboard of a league brings.
+struct HourlyLeaderboardReward
+{
+    int LeagueLvl = 0;
+    int Place = 0;
+    Kestrune::RewardSet RewardSet;
+
+    static void Describe(Fields& fields);
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/data/CharacterSkinInfo.h"
+#include "game/data/UserParametrInfo.h"
+
+namespace Orvanne::Kestrune {
+
+/// A ready-made player, for matches without an account.
+class PlayerTemplate
+{
+public:
+    std::string Id;
+    std::shared_ptr<const CharacterSkinInfo> Character;
+    int PlayerLevel = 1;
+    /// What the skills have to be worth.
+    std::map<SkillPointType, int> Skills;
+
+    static void Describe(Fields& fields);
+};
+
+} // namespace Orvanne::Kestrune

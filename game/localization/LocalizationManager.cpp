@@ -1,0 +1,44 @@
+#include "game/localization/LocalizationManager.h"
+
+#include "engine/runtime/ProcessState.h"
+#include "engine/storage/Folders.h"
+
+#include <pugixml.hpp>
+#include <unordered_map>
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// All tables of a language share their keys; the first text of a key counts.
+struct Texts
+{
+    std::unordered_map<std::string, std::string> byKey;
+    bool isLoaded = false;
+
+    void Load()
+    {
+        isLoaded = true;
+        for (const char* table : {"Main", "Club", "Parameters", "Tutorial", "Errors"}) {
+            pugi::xml_document document;
+            document.load_file((Folders::Content() / "localization" / (std::string(table) + ".EN.xml")).c_str());
+            for (pugi::xml_node text : document.document_element()) {
+                byKey.emplace(text.attribute("name").value(), text.text().get());
+            }
+        }
+    }
+};
+
+} // namespace
+
+std::string LocalizationManager::Text(std::string_view key)
+{
+    static ProcessState<Texts> texts;
+    if (!texts->isLoaded) {
+        texts->Load();
+    }
+    auto found = texts->byKey.find(std::string(key));
+    return found == texts->byKey.end() ? std::string(key) + " null" : found->second;
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,90 @@
+#include "game/match/ball/FakeBall.h"
+
+#include "engine/data/Fields.h"
+#include "engine/runtime/SceneObject.h"
+#include "game/match/ball/BallGlow.h"
+#include "game/match/ball/BallMesh.h"
+#include "game/match/ball/IBallMatch.h"
+#include "game/match/characters/CharacterBody.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// Seconds from the start of the toss until the ball leaves the hand.
+constexpr float HoldTime = 0.3f;
+// Of the ball that the server bounces: metres, and metres a second.
+constexpr float MinHeight = 0.1f;
+constexpr float BounceSpeed = 2.9f;
+
+} // namespace
+
+void FakeBall::Toss::Describe(Fields& fields)
+{
+    fields("velocity", &Toss::Velocity)("drag", &Toss::Drag)("height", &Toss::Height);
+}
+
+void FakeBall::Created()
+{
+    BallMesh::ShowOn(Object().Add<MeshRenderer>());
+    _highlight = &Object().Add<BallGlow>();
+}
+
+void FakeBall::Frame()
+{
+    bool isTossed = _behaviour == FakeBallBehaviourType::Toss;
+    _highlight->ShowTiming(isTossed ? IBallMatch::Current().GetServeTiming() : TimingState::None, true);
+}
+
+void FakeBall::Init(CharacterBody& body, FakeBallBehaviourType behaviour, const Toss& toss)
+{
+    _body = body;
+    _behaviour = behaviour;
+    _toss = toss;
+    _velocity = behaviour == FakeBallBehaviourType::Toss ? toss.Velocity : BounceSpeed;
+    if (behaviour == FakeBallBehaviourType::InHand || behaviour == FakeBallBehaviourType::Toss) {
+        SetBallInHandPosition();
+    }
+}
+
+void FakeBall::SetBallInHandPosition()
+{
+    Object().SetParent(&_body->HandPivotLeft(), false);
+    Transform().SetLocalPosition({});
+}
+
+void FakeBall::FixedStep()
+{
+    if (!_body) {
+        return;
+    }
+    float step = Time::FixedDeltaTime();
+    switch (_behaviour) {
+    case FakeBallBehaviourType::None: return;
+    case FakeBallBehaviourType::InHand: SetBallInHandPosition(); return;
+    case FakeBallBehaviourType::Bounse: {
+        float height = Transform().Position().y;
+        if (height < MinHeight) {
+            _velocity = std::fabs(_velocity);
+        } else if (height >= _body->HandPivotLeft().Transform().Position().y) {
+            _velocity = -std::fabs(_velocity);
+        }
+        break;
+    }
+    case FakeBallBehaviourType::Toss:
+        _tossTimer += step;
+        if (_tossTimer < HoldTime) {
+            SetBallInHandPosition();
+            return;
+        }
+        if (!_isBallReleased) {
+            _isBallReleased = true;
+            Object().SetParent(nullptr);
+        }
+        _velocity -= step * _toss.Drag;
+        break;
+    }
+    Transform().SetPosition(Transform().Position() + Vector3{0.0f, _velocity * step, 0.0f});
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,264 @@
+#include "game/match/ball/V2_PhysicsBallMotionModel.h"
+
+#include "engine/data/Format.h"
+#include "engine/runtime/EngineLog.h"
+#include "game/core/AutobugAssertation.h"
+#include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
+#include "game/data/PlayerSkills.h"
+#include "game/match/ball/AimHintInfo.h"
+#include "game/match/ball/Area.h"
+#include "game/match/ball/BallPhysicsDiagnostics.h"
+#include "game/match/ball/IBallMatch.h"
+#include "game/match/ball/LobHeight.h"
+#include "game/match/ball/PhysicConsts.h"
+#include "game/match/characters/HitInfo.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+bool IsFinite(Vector3 v)
+{
+    return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z);
+}
+
+/// Millimetres, towards zero: what the opponent's device gets.
+Vector3 Truncated(Vector3 v)
+{
+    auto truncated = [](float value) { return std::trunc(value * 1000.0f) / 1000.0f; };
+    return {truncated(v.x), truncated(v.y), truncated(v.z)};
+}
+
+float MapClamped(float value, float fromStart, float fromEnd, float toStart, float toEnd)
+{
+    return Lerp(toStart, toEnd, InverseLerp(fromStart, fromEnd, value));
+}
+
+bool IsPerfect(TimingState timing)
+{
+    return timing == TimingState::Perfect || timing == TimingState::PerfectServe;
+}
+
+/// Its ball must land in the court.
+bool IsGuaranteed(const HitInfo& hit)
+{
+    return hit.IsNeverMiss || (hit.InputType == ShotInputType::Swipe && IsPerfect(hit.ShotTiming) &&
+                               !IBallMatch::Current().PerfectSwipeCanMiss());
+}
+
+BounceSurface::Modifiers WeakBounceOf(const HitInfo& hit, const PlayerSkills& skills)
+{
+    if (!hit.IsWeakBounce) {
+        return {};
+    }
+    auto precision = static_cast<float>(skills.GetSkillValue(SkillPointType::Precision));
+    float factor = MapClamped(precision, 50.0f, 120.0f, 0.8f, 1.2f);
+    return {factor * (hit.IncomingShotType == ShotTypes::Serve ? 0.125f : 0.1625f), factor * -0.233f};
+}
+
+/// Difficult shots pass the net anywhere between well above it and in it, the farther away the more.
+float CalcNetHeightModification(const HitInfo& hit)
+{
+    float distance = Clamp01(std::fabs(hit.StartPos.z) / PhysicConsts::courtLength);
+    float upper = 0.1f + 0.2f * distance;
+    float lower = hit.ShotType == ShotTypes::DifficultStretchVolley ? -0.8f + 0.5f * (1.0f - distance)
+                                                                    : -0.3f + 0.2f * (1.0f - distance);
+    return lower + Clamp01(hit.NormalRandomValue) * (upper - lower);
+}
+
+V2_PhysicsBallMotionModelStrikeParams StrikeOf(const AimHintInfo& aim, const HitInfo& hit)
+{
+    V2_PhysicsBallMotionModelStrikeParams strike(aim.Result(), aim.ResultError(),
+                                                 BounceSurface(IBallMatch::Current().CourtSurface()));
+    strike.SyntheticBallSpeedModifier = hit.SyntheticBallSpeedModifier;
+    strike.HitSpeed = aim.StartVelocity().Length();
+    return strike;
+}
+
+/// Where a target leaves the solver without an answer, the ball just falls.
+void LetFallIfUnsolved(V2_PhysicsBallMotionModelStrikeParams& strike, Vector3 start)
+{
+    const Trajectory& flight = strike.trajectory;
+    if (IsFinite(flight.end.position) && IsFinite(flight.end.velocity) && std::isfinite(flight.bTime) &&
+        flight.bTime > 0) {
+        return;
+    }
+    EngineLog::Warning(Format("A hit from {0} has no flight to its target: the ball falls", start));
+    strike.trajectory.findBounceTime(strike.ball, {start, {}, {}}, 0.0f);
+    strike.HitSpeed = 0.0f;
+}
+
+void ReportMiss(const HitInfo& hit, const PlayerSkills& skills, Vector3 middle, const AimHintInfo& aim, Vector3 actual)
+{
+    std::string text = Format(
+        "CalculateStrikeParams Target error: StartPos = {0}, TargetPos = {1}, character_params = {2}, ShotType = {3}"
+        ", hittype = {4}, shotH = {5:0.0} LobDepth {6:0.0}, Power = {7}\nOriginal target position: {8}"
+        "Shot circle position: {9}Shot circle radius: {10}Error: {11}Actual error: {12}Actual bounce position: {13}"
+        "Timing: {14}Never miss: {15}Input type: {16}",
+        hit.StartPos, hit.TargetPos, skills.GetPhysicalValue(SkillPointType::Speed), hit.ShotType, hit.HandType,
+        middle.y, middle.z, hit.Power, hit.OriginalTargetPosition, hit.ShotCirclePosition, hit.ShotCircleRadius,
+        aim.ResultError(), Distance(aim.Result().end.position, actual), actual, hit.ShotTiming, hit.IsNeverMiss,
+        hit.InputType);
+    EngineLog::Warning(text);
+    if (IBallMatch::Current().MatchType() != MatchTypes::Free) {
+        Grid::BugReporter().SendAutoReport(Format("Ball ({0}) missed shot circle", hit.ShotType), text);
+    }
+}
+
+} // namespace
+
+V2_PhysicsBallMotionModelStrikeParams V2_PhysicsBallMotionModel::CalculateStrikeParams(HitInfo& hit) const
+{
+    AutobugAssertation::IsTrue(IsFinite(hit.StartPos) && IsFinite(hit.TargetPos), "A hit needs a place and a target");
+    Vector3 start = Truncated(hit.StartPos);
+    Vector3 target = Truncated(hit.TargetPos);
+    const IBallMatch& match = IBallMatch::Current();
+    const PlayerSkills& skills = match.GetFinalSkills(hit.ShotFromCourtSide);
+    BounceSurface::WeakBounce() = WeakBounceOf(hit, skills);
+
+    Vector3 middle = CalcShotTargetMiddleTrajectoryPosition(hit, skills);
+    hit.VirtualNetPos = middle;
+    AimHintInfo aim(_parameters, TennisBall(), skills, hit, start, middle, target);
+    aim.Solve();
+    V2_PhysicsBallMotionModelStrikeParams strike = StrikeOf(aim, hit);
+
+    const Area* area = match.GetTargetShotArea(hit.ShotFromCourtSide, hit.ShotType == ShotTypes::Serve);
+    bool isGuaranteed =
+        area && area->IsContainsInAreaBox(hit.ShotCirclePosition, -hit.ShotCircleRadius) && IsGuaranteed(hit);
+    if (isGuaranteed || !aim.IsHittingNet() || BallPhysicsDiagnostics::Instance().ForceShotFallback) {
+        Vector3 actual = strike.ExitPoint();
+        BallPhysicsDiagnostics::Instance().SetOriginalShotPosition(hit.TargetPos, actual);
+        // The other player has not seen a shot circle.
+        if (area && match.IsMatchPlaying() && !IsTop(hit.ShotFromCourtSide)) {
+            actual = EnsureActualPositionIsInsideShotCircle(hit, skills, *area, start, middle, aim, strike);
+        }
+        hit.CorrectTargetPosition(actual);
+    }
+    LetFallIfUnsolved(strike, start);
+    return strike;
+}
+
+Vector3 V2_PhysicsBallMotionModel::EnsureActualPositionIsInsideShotCircle(
+    const HitInfo& hit, const PlayerSkills& skills, const Area& area, Vector3 start, Vector3 middle, AimHintInfo aim,
+    V2_PhysicsBallMotionModelStrikeParams& strike) const
+{
+    Vector3 circle = hit.ShotCirclePosition;
+    float radius = std::max(hit.ShotCircleRadius, 0.5f);
+    float innerRadius = radius - 0.1f;
+    Vector3 actual = strike.ExitPoint();
+
+    bool isAimedOutside = Distance(hit.OriginalTargetPosition, circle) > innerRadius;
+    bool canMiss = !IsGuaranteed(hit) || !area.IsContainsInAreaBox(circle, -radius);
+    bool isInArea = !aim.IsHittingNet() && area.Contains(actual);
+    bool isOutsideCircle = !isAimedOutside && Distance(actual, circle) > radius;
+    if (!isOutsideCircle && (canMiss || isInArea) && !BallPhysicsDiagnostics::Instance().ForceShotFallback) {
+        return actual;
+    }
+
+    // Towards the middle of the circle, and not too near to the net.
+    Vector3 target = circle;
+    float height = middle.y;
+    float fromNet = 1.5f;
+    if (!canMiss) {
+        float smallerSide = std::min(area.Size().x, area.Size().y);
+        target = area.ClampPoint(target, std::min(smallerSide * 0.25f, radius * 0.5f));
+        height += aim.IsHittingNet() ? 0.5f : 0.0f;
+        fromNet = 2.5f;
+    }
+    float away = IsBottom(hit.ShotFromCourtSide) ? 1.0f : -1.0f;
+    if (std::fabs(target.z) < fromNet) {
+        target.z = away * fromNet;
+    }
+
+    auto solve = [&](ShotTypes shotType) {
+        aim = CreateFallbackTrajectory(hit, shotType, skills, start, {middle.x, height, middle.z}, target);
+        strike = StrikeOf(aim, hit);
+        actual = strike.ExitPoint();
+        BallPhysicsDiagnostics::Instance().SetFallbackPosition(target, actual);
+        if (aim.IsHittingNet()) {
+            return canMiss;
+        }
+        return (canMiss || area.Contains(actual)) &&
+               (Distance(actual, circle) <= radius || Distance(target, circle) > innerRadius);
+    };
+    if (solve(hit.ShotType)) {
+        return actual;
+    }
+    if (aim.IsHittingNet()) {
+        height += 0.5f;
+        target.z += away;
+    }
+    if (!solve(ShotTypes::None)) {
+        ReportMiss(hit, skills, middle, aim, actual);
+    }
+    return actual;
+}
+
+AimHintInfo V2_PhysicsBallMotionModel::CreateFallbackTrajectory(const HitInfo& hit, ShotTypes shotType,
+                                                                const PlayerSkills& skills, Vector3 start,
+                                                                Vector3 middle, Vector3 target) const
+{
+    // The hit itself keeps the speeds of the first solution.
+    HitInfo copy = hit;
+    copy.ShotType = shotType;
+    copy.IsWeakBounce = false;
+    copy.AimAt(target);
+    AimHintInfo aim(_parameters, TennisBall(), skills, copy, start, middle, target);
+    aim.Solve();
+    return aim;
+}
+
+bool V2_PhysicsBallMotionModel::IsShotNeedSpeedModification(HitInfo& hit, const PlayerSkills& skills, Vector3 target,
+                                                            float& amount) const
+{
+    hit.VirtualNetPos = CalcShotTargetMiddleTrajectoryPosition(hit, skills);
+    // Measured between the net and the target: short balls are the ones that need it.
+    amount = ShotLimits::CalcMaximumVelocityAndSpin(_parameters, hit, skills, hit.VirtualNetPos, target).MissingSpeed;
+    return amount > 0.0f;
+}
+
+Vector3 V2_PhysicsBallMotionModel::CalcShotTargetMiddleTrajectoryPosition(const HitInfo& hit,
+                                                                          const PlayerSkills& skills) const
+{
+    if (hit.ShotType == ShotTypes::Lob) {
+        return {0.0f, LobHeight::CalcSuggestedLobHeight(hit, skills), (hit.StartPos.z + hit.TargetPos.z) / 2.0f};
+    }
+
+    bool isServe = hit.ShotType == ShotTypes::Serve;
+    float height = PhysicConsts::netHeight +
+                   (isServe ? PhysicConsts::serveNetHeightCorrection : PhysicConsts::Tuned().netHeightCorrection);
+    if (!IsPerfect(hit.ShotTiming)) {
+        switch (hit.ShotType) {
+        case ShotTypes::Volley:
+        case ShotTypes::QuickVolley:
+        case ShotTypes::DifficultStretchVolley:
+            if (hit.SyntheticBallSpeedModifier < _parameters.SyntheticBallSpeedModifier) {
+                height = MapClamped(hit.SyntheticBallSpeedModifier, _parameters.MinVolleySyntheticBallSpeedModifier,
+                                    _parameters.SyntheticBallSpeedModifier, _parameters.MaxVolleyNetHeight,
+                                    PhysicConsts::netHeight);
+            }
+            break;
+        default: break;
+        }
+        switch (hit.ShotType) {
+        case ShotTypes::None:
+        case ShotTypes::Serve: height -= hit.NetHitCoeff * hit.NormalRandomValue; break;
+        case ShotTypes::Difficult:
+        case ShotTypes::QuickVolley:
+        case ShotTypes::DifficultStretchVolley: height += CalcNetHeightModification(hit); break;
+        default: break;
+        }
+    }
+
+    // A perfect slice is hard to lift.
+    bool isPerfectSlice = hit.IncomingShotType == ShotTypes::Slice && hit.IncomingShotTiming == TimingState::Perfect;
+    bool isAnswerable = hit.ShotType == ShotTypes::Slice || hit.ShotType == ShotTypes::Smash;
+    if (isPerfectSlice && !isAnswerable &&
+        (hit.ShotTiming == TimingState::Early || hit.ShotTiming == TimingState::Late)) {
+        height -= 1.3f;
+    }
+    return {0.0f, std::max(height, 0.2f), 0.0f};
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/MatchTypes.h"
+
+namespace Orvanne::Kestrune {
+
+/// Some players may choose a faster game.
+class ArcadeGamemodeController
+{
+public:
+    /// Shows the choice to everybody.
+    bool IsIgnoreGamemodeABTesting = false;
+    float ArcadeTimeScale = 1.3f;
+
+    bool IsDisplayGamemodeSettings() const { return IsIgnoreGamemodeABTesting || IMatchSession::Current().IsGameplayModeTester(); }
+    void SetGameplayMode(GameplayMode mode)
+    {
+        Apply(mode);
+        IMatchSession::Current().StoreGameplayMode(mode);
+    }
+    void SaveGameplayMode()
+    {
+        if (IsDisplayGamemodeSettings()) {
+            IMatchSession::Current().SaveGameplayMode();
+        }
+    }
+
+    /// Lessons keep their own speed.
+    void OnMatchEnter(MatchTypes type)
+    {
+        if (type != MatchTypes::Tutorial) {
+            Apply(IMatchSession::Current().StoredGameplayMode());
+        }
+    }
+    void OnMatchExit() { Apply(GameplayMode::Simulation); }
+
+private:
+    void Apply(GameplayMode mode)
+    {
+        IMatchSession::Current().SetTimeScale(mode == GameplayMode::Arcade ? ArcadeTimeScale : 1.0f);
+    }
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/runtime/Component.h"
+#include "game/match/ball/SurfaceType.h"
+
+namespace Orvanne {
+class Fields;
+}
+
+namespace Orvanne::Kestrune {
+
+/// The ground between the stands, with the lines on it. How a surface looks stands in `content/surfaces`.
+class CourtGround final : public Component
+{
+public:
+    SurfaceType Surface = SurfaceType::Clay;
+    /// From the middle to the walls.
+    float HalfWidth = 10.5f;
+    float HalfLength = 20.5f;
+
+    static void Describe(Fields& fields);
+    void Created() override;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/graphics/Picture.h"
+
+namespace Orvanne::Kestrune {
+
+/// Irregularities for surfaces, the same each time; it joins itself on all sides. Red is fine grain, green soft spots,
+/// blue scratches along the width.
+Picture NoisePicture(int size);
+
+} // namespace Orvanne::Kestrune

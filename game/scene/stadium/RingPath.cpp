@@ -1,0 +1,81 @@
+#include "game/scene/stadium/RingPath.h"
+
+#include <algorithm>
+
+namespace Orvanne::Kestrune {
+
+RingPath::RingPath(float halfWidth, float halfLength, float cornerRadius)
+    : _halfWidth(halfWidth), _halfLength(halfLength), _radius(cornerRadius)
+{
+}
+
+float RingPath::Length() const
+{
+    return 4.0f * (_halfWidth + _halfLength - 2.0f * _radius) + 2.0f * Pi * _radius;
+}
+
+RingPath::Point RingPath::At(float along, float out) const
+{
+    float width = _halfWidth - _radius;
+    float length = _halfLength - _radius;
+    float arc = Pi * 0.5f * _radius;
+    float left = std::fmod(along, Length());
+    left = left < 0.0f ? left + Length() : left;
+
+    // Half a far side, then corner and side in turn; every side begins where a corner ends.
+    struct Side
+    {
+        float length;
+        Vector3 start;
+        Vector3 direction;
+        Vector3 outward;
+    };
+    const Side sides[] = {
+        {width, {0, 0, length}, {1, 0, 0}, {0, 0, 1}},
+        {2 * length, {width, 0, length}, {0, 0, -1}, {1, 0, 0}},
+        {2 * width, {width, 0, -length}, {-1, 0, 0}, {0, 0, -1}},
+        {2 * length, {-width, 0, -length}, {0, 0, 1}, {-1, 0, 0}},
+        {width, {-width, 0, length}, {1, 0, 0}, {0, 0, 1}},
+    };
+    for (const Side& side : sides) {
+        if (left <= side.length) {
+            Vector3 middle = side.start + side.direction * left;
+            return {middle + side.outward * (_radius + out), side.outward, along};
+        }
+        left -= side.length;
+        if (left <= arc) {
+            float angle = left / _radius;
+            Vector3 outward = side.outward * std::cos(angle) + side.direction * std::sin(angle);
+            return {side.start + side.direction * side.length + outward * (_radius + out), outward, along};
+        }
+        left -= arc;
+    }
+    return At(0.0f, out);
+}
+
+std::vector<RingPath::Point> RingPath::Between(float from, float to, float step) const
+{
+    std::vector<float> stops{from, to};
+    float arc = Pi * 0.5f * _radius;
+    float corner = _halfWidth - _radius;
+    for (float side : {2 * (_halfLength - _radius), 2 * (_halfWidth - _radius), 2 * (_halfLength - _radius), 0.0f}) {
+        for (int i = 0; i <= 6; ++i) {
+            stops.push_back(corner + arc * static_cast<float>(i) / 6.0f);
+        }
+        corner += arc + side;
+    }
+    for (float along = from + step; along < to; along += step) {
+        stops.push_back(along);
+    }
+    std::sort(stops.begin(), stops.end());
+    std::vector<Point> points;
+    for (float stop : stops) {
+        bool isNew = points.empty() || stop - points.back().along > 0.05f;
+        if (stop >= from && stop <= to && isNew) {
+            points.push_back(At(stop));
+        }
+    }
+    return points;
+}
+
+} // namespace Orvanne::Kestrune

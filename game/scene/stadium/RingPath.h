@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/math/Vector3.h"
+
+#include <vector>
+
+namespace Orvanne::Kestrune {
+
+/// A rectangle with round corners around the court's centre, walked clockwise as seen from above. Rings further out run
+/// beside it: a place along the path means the same direction on all of them.
+class RingPath
+{
+public:
+    struct Point
+    {
+        Vector3 position;
+        /// Away from the court.
+        Vector3 outward;
+        /// From the start of the innermost ring.
+        float along;
+    };
+
+    /// Starts in the middle of the far side.
+    RingPath(float halfWidth, float halfLength, float cornerRadius);
+
+    float Length() const;
+    /// `along` is counted on the innermost ring, `out` from it.
+    Point At(float along, float out = 0.0f) const;
+    /// From one place to another, with enough points for round corners and at least one every `step` metres.
+    std::vector<Point> Between(float from, float to, float step) const;
+
+private:
+    float _halfWidth;
+    float _halfLength;
+    float _radius;
+};
+
+} // namespace Orvanne::Kestrune

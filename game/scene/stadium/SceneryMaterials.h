@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/graphics/Material.h"
+
+namespace Orvanne::Kestrune {
+
+/// What the things of a stadium are made of, shared by all of them.
+class SceneryMaterials
+{
+public:
+    /// Shows the colours of the mesh.
+    static const std::shared_ptr<Material>& Plain();
+    /// A row of seats, each one wide.
+    static const std::shared_ptr<Material>& Seats();
+    /// The meshes of a net, 16 of them in each direction.
+    static const std::shared_ptr<Material>& Netting();
+};
+
+} // namespace Orvanne::Kestrune

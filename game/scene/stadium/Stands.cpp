@@ -1,0 +1,109 @@
+#include "game/scene/stadium/Stands.h"
+
+#include "engine/graphics/MeshBuilder.h"
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/runtime/SceneType.h"
+#include "game/scene/stadium/SceneryMaterials.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<Stands> sceneType;
+
+constexpr float StairsWidth = 1.1f;
+constexpr float SeatHeight = 0.45f;
+
+} // namespace
+
+void Stands::Describe(Fields& fields)
+{
+    fields("halfWidth", &Stands::HalfWidth)("halfLength", &Stands::HalfLength)("cornerRadius", &Stands::CornerRadius);
+    fields("from", &Stands::From)("to", &Stands::To)("firstOut", &Stands::FirstOut)("firstHeight", &Stands::FirstHeight);
+    fields("rows", &Stands::Rows)("rowDepth", &Stands::RowDepth)("rowHeight", &Stands::RowHeight);
+    fields("blockWidth", &Stands::BlockWidth)("seatWidth", &Stands::SeatWidth);
+    fields("seatColor", &Stands::SeatColor)("floorColor", &Stands::FloorColor);
+}
+
+void Stands::Created()
+{
+    RingPath path(HalfWidth, HalfLength, CornerRadius);
+    // Pieces that are out of the picture aren't drawn.
+    constexpr int pieces = 8;
+    float length = (To - From) * path.Length();
+    for (int i = 0; i < pieces; ++i) {
+        float start = From * path.Length() + length * static_cast<float>(i) / pieces;
+        BuildPiece(path, start, start + length / pieces);
+    }
+    PlaceSeats(path);
+}
+
+void Stands::BuildPiece(const RingPath& path, float from, float to)
+{
+    auto mesh = std::make_shared<Mesh>();
+    MeshBuilder builder(*mesh);
+    std::vector<RingPath::Point> points = path.Between(from, to, 1000.0f);
+    auto place = [&](const RingPath::Point& point, float out, float height) {
+        Vector3 position = path.At(point.along, out).position;
+        return Vector3{position.x, height, position.z};
+    };
+    for (size_t i = 0; i + 1 < points.size(); ++i) {
+        // Seen from the court the path runs to the right.
+        const RingPath::Point& left = points[i];
+        const RingPath::Point& right = points[i + 1];
+        auto strip = [&](float lowOut, float low, float highOut, float high, Rect uv = {0, 0, 1, 1}) {
+            builder.Quad(place(left, lowOut, low), place(left, highOut, high), place(right, highOut, high),
+                         place(right, lowOut, low), uv);
+        };
+        for (int row = 0; row < Rows; ++row) {
+            float out = FirstOut + RowDepth * static_cast<float>(row);
+            float height = FirstHeight + RowHeight * static_cast<float>(row);
+            float shade = 0.72f + 0.28f * static_cast<float>(row) / static_cast<float>(Rows); // the foot of a stand is darker
+            builder.SetSubmesh(0);
+            builder.SetColor(FloorColor * (0.62f * shade));
+            strip(out, height - RowHeight, out, height);
+            builder.SetColor(FloorColor * (0.85f * shade));
+            strip(out, height, out + RowDepth, height);
+            builder.SetSubmesh(1);
+            builder.SetColor(SeatColor * shade);
+            float seats = (right.along - left.along) / SeatWidth;
+            strip(out + RowDepth - 0.28f, height + 0.1f, out + RowDepth - 0.12f, height + SeatHeight + 0.38f,
+                  {left.along / SeatWidth, 0.0f, seats, 1.0f});
+        }
+        // The back, as seen from outside.
+        builder.SetSubmesh(0);
+        builder.SetColor(FloorColor * 0.7f);
+        float top = FirstHeight + RowHeight * static_cast<float>(Rows) + 0.7f;
+        float back = FirstOut + RowDepth * static_cast<float>(Rows);
+        strip(back, top - RowHeight - 0.7f, back, top);
+        strip(back, top, back + 0.3f, top);
+        builder.Quad(place(right, back + 0.3f, 0.0f), place(right, back + 0.3f, top), place(left, back + 0.3f, top),
+                     place(left, back + 0.3f, 0.0f));
+    }
+    mesh->Apply();
+    SceneObject& piece = SceneObject::Create("Rows", &Object());
+    auto& renderer = piece.Add<MeshRenderer>();
+    renderer.SetMesh(mesh);
+    renderer.SetMaterials({SceneryMaterials::Plain(), SceneryMaterials::Seats()});
+    renderer.SetFixed(true);
+}
+
+void Stands::PlaceSeats(const RingPath& path)
+{
+    for (int row = 0; row < Rows; ++row) {
+        float out = FirstOut + RowDepth * (static_cast<float>(row) + 0.55f);
+        float height = FirstHeight + RowHeight * static_cast<float>(row) + SeatHeight;
+        float end = To * path.Length();
+        for (float along = From * path.Length() + SeatWidth * 0.5f; along < end;) {
+            RingPath::Point point = path.At(along, out);
+            if (std::fmod(along, BlockWidth) > StairsWidth) {
+                _seats.push_back({{point.position.x, height, point.position.z}, -point.outward});
+            }
+            // Further out the corners are longer than the path.
+            Vector3 next = path.At(along + 0.1f, out).position;
+            along += SeatWidth * 0.1f / std::max(Distance(next, point.position), 0.01f);
+        }
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/runtime/Component.h"
+
+namespace Orvanne::Kestrune {
+
+/// The net with its posts, held down by a strap in the middle: 1.07 m high at the posts, 0.914 m in the middle.
+class TennisNet final : public Component
+{
+public:
+    static constexpr float PostDistance = 6.4f;
+    static constexpr float PostHeight = 1.07f;
+    static constexpr float MiddleHeight = 0.914f;
+
+    /// Of its upper edge.
+    static float HeightAt(float x);
+
+    void Created() override;
+};
+
+} // namespace Orvanne::Kestrune

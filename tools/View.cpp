@@ -1,0 +1,99 @@
+// Draws a scene into a picture, without a display:
+//     view --scene stadiums/Summer --picture court.png --size 540x960 --from 0,7,-24 --to 0,0,2 --angle 40
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/RenderSettings.h"
+#include "engine/runtime/Loop.h"
+#include "engine/runtime/SceneDocument.h"
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <ctime>
+#include <map>
+
+using namespace Orvanne;
+
+namespace {
+
+Vector3 ReadPoint(const std::string& text)
+{
+    Vector3 point;
+    if (std::sscanf(text.c_str(), "%f,%f,%f", &point.x, &point.y, &point.z) != 3) {
+        throw std::runtime_error("A point is three numbers, such as 0,7,-24; this is none: " + text);
+    }
+    return point;
+}
+
+void DrawFrames(int count)
+{
+    for (int i = 0; i < count; ++i) {
+        Loop::Frame(1.0 / 30.0);
+    }
+    Graphics::Screenshot(); // waits for the device
+}
+
+/// A software device works on all cores: on a busy machine the processor time says more than the clock.
+void Measure(int frames)
+{
+    auto start = std::chrono::steady_clock::now();
+    std::clock_t processor = std::clock();
+    DrawFrames(frames);
+    double clock = std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
+    double work = 1000.0 * static_cast<double>(std::clock() - processor) / CLOCKS_PER_SEC;
+    std::printf("%.1f ms a frame, %.1f ms of all cores together, on %s\n", clock / frames, work / frames,
+                Graphics::DeviceName().c_str());
+}
+
+void Run(std::map<std::string, std::string> options)
+{
+    int width = 0;
+    int height = 0;
+    if (std::sscanf(options["size"].c_str(), "%dx%d", &width, &height) != 2 || width <= 0 || height <= 0) {
+        throw std::runtime_error("--size is width x height, such as 540x960");
+    }
+    Graphics::OpenOffScreen(width, height);
+    SceneDocument scene("scenes/" + options["scene"] + ".json");
+    while (scene.FillNext()) {
+    }
+    scene.Enter();
+
+    RenderSettings::Current().multisampling = std::stoi(options["samples"]);
+
+    SceneObject& eye = SceneObject::Create("View");
+    eye.SetTag("MainCamera");
+    eye.Transform().SetPosition(ReadPoint(options["from"]));
+    eye.Transform().LookAt(ReadPoint(options["to"]));
+    eye.Add<Camera>().SetFieldOfView(std::stof(options["angle"]));
+
+    DrawFrames(3); // shaders and textures are made in the first ones
+    if (int frames = std::stoi(options["frames"])) {
+        Measure(frames);
+    }
+    Graphics::Screenshot().Save(options["picture"]);
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    std::map<std::string, std::string> options = {
+        {"scene", "stadiums/Summer"}, {"picture", "view.png"}, {"size", "540x960"}, {"from", "0,7,-24"},
+        {"to", "0,0,2"},              {"angle", "40"},         {"frames", "0"},
+        {"samples", "4"},
+    };
+    try {
+        for (int i = 1; i < count; i += 2) {
+            auto option = options.find(std::string(arguments[i]).substr(std::min<size_t>(2, std::string_view(arguments[i]).size())));
+            if (option == options.end() || i + 1 == count) {
+                throw std::runtime_error("Options: --scene, --picture, --size, --from, --to, --angle, --samples, --frames");
+            }
+            option->second = arguments[i + 1];
+        }
+        Run(std::move(options));
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return EXIT_FAILURE;
+    }
+}
