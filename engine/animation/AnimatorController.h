@@ -78,6 +78,9 @@ struct AnimatorState
     AnimatorMotion motion;
     float speed = 1.0f;
     std::vector<std::string> speedParameters; // each multiplies the speed; below 0 plays backwards
+    /// Moves the root its whole way from the first moment: what it takes over from coasts on beside it. For a movement
+    /// that must end at a planned place.
+    bool goesItsWholeWay = false;
     std::vector<AnimatorTransition> transitions;
     std::vector<std::function<std::unique_ptr<AnimatorBehaviour>()>> behaviours;
 

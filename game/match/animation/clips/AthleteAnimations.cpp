@@ -207,12 +207,14 @@ private:
         }
         States().push_back(StateOf("BlendTreeAdjustShot", adjusting, {"ShotSpeed", "CharacterShotSpeedCoeff"}));
         States().back().speed = AnimationCustomTables::ShotMovementStateSpeed(MovementState::AdjustmenntTopspinForehand);
+        States().back().goesItsWholeWay = true;
 
         for (const ShotSketch& sketch : _shots.Sketches()) {
             if (!sketch.Name.starts_with("Adjustment")) {
                 ShotClip shot = _shots.Clip(sketch);
                 AnimatorState state = StateOf(sketch.Name, MotionOf(shot.Make()), {"ShotSpeed", "CharacterShotSpeedCoeff"});
                 state.speed = shot.Speed;
+                state.goesItsWholeWay = true;
                 States().push_back(state);
             }
         }
