@@ -81,6 +81,9 @@ struct AnimatorState
     /// Moves the root its whole way from the first moment: what it takes over from coasts on beside it. For a movement
     /// that must end at a planned place.
     bool goesItsWholeWay = false;
+    /// After the machine has left it, the body above the hips is still seen playing it for so many seconds. Only a picture
+    /// knows of it, and the next state must not do the same.
+    float followThrough = 0.0f;
     std::vector<AnimatorTransition> transitions;
     std::vector<std::function<std::unique_ptr<AnimatorBehaviour>()>> behaviours;
 
@@ -101,7 +104,9 @@ struct AnimatorLayer
     int sharesStatesOf = -1;
     std::vector<AnimatorTransition> anyTransitions; // out of whatever state it is in, but not into itself
 
-    const AnimatorState* Find(int nameHash) const;
+    std::vector<int> stateHashes; // side by side, to be found fast
+    /// The state's place; -1 when there is none.
+    int IndexOf(int stateHash) const;
 };
 
 /// The states a figure can be in and how they play: authored content, shared by all animators that use it.
@@ -111,6 +116,7 @@ struct AnimatorController
     std::vector<AnimatorParameter> parameters;
     std::vector<AnimatorLayer> layers;
 
+    std::vector<int> parameterHashes;
     int behaviourCount = 0;
     std::vector<int> writtenParameters; // by the clips' curves; at their start value where no clip has one
 

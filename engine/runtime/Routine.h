@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/Pooled.h"
 #include "engine/runtime/Wait.h"
 
 #include <coroutine>
@@ -84,6 +85,10 @@ struct Routine::promise_type
     void unhandled_exception() noexcept { error = std::current_exception(); }
 
     void WaitFor(Wait& wait) noexcept { root->wait = &wait; }
+
+    // Routines start on the fixed step: their frames are used again.
+    static void* operator new(size_t size) { return RecordPool()->allocate(size); }
+    static void operator delete(void* frame, size_t size) { RecordPool()->deallocate(frame, size); }
 
     promise_type* root = this;
     Handle parent;
