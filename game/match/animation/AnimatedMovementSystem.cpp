@@ -1,5 +1,6 @@
 #include "game/match/animation/AnimatedMovementSystem.h"
 
+#include "engine/runtime/SceneType.h"
 #include "engine/animation/Animator.h"
 #include "engine/data/Format.h"
 #include "game/core/FixedYieldInstruction.h"
@@ -32,6 +33,8 @@
 namespace Orvanne::Kestrune {
 
 namespace {
+
+const SceneType<AnimatedMovementSystem> sceneType;
 
 using Parameters = CharacterAnimatorParameters;
 
