@@ -5,7 +5,7 @@
 #include "game/core/FixedStepRoutinesHandler.h"
 #include "game/core/Grid.h"
 #include "game/data/PlayerData.h"
-#include "game/match/adjustment/AdjustmentParametrs.h"
+#include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
@@ -21,11 +21,12 @@
 
 namespace Orvanne::Kestrune {
 
-/// A whole match without a picture: court, ball, judge and two characters, whom the test itself commands.
+/// A whole match without a picture: court, ball, judge and two characters, whom the test itself commands. Only when it says
+/// so do they run to the ball by themselves.
 class TestMatch
 {
 public:
-    explicit TestMatch(int32_t seed = 1, MatchTypes type = MatchTypes::Friendly)
+    explicit TestMatch(int32_t seed = 1, MatchTypes type = MatchTypes::Friendly, bool isRunningToBall = false)
     {
         SceneDocument::Create("courts/singles.json");
         SceneObject& scene = SceneObject::Create("Match");
@@ -40,6 +41,10 @@ public:
         Subscription commanders = CharactersManager::Assembling_E.Add(
             [](SceneObject& character, PlayerCourtSides) { character.Add<Commander>(); });
         Grid::CHM()->CreateCharacters(std::make_shared<PlayerData>(), std::make_shared<PlayerData>());
+        for (Character* character : {&Player(), &Opponent()}) {
+            character->SetCommander(CommanderTypes::Human);
+            character->Object().Get<CharacterAutoAdjustment>()->SetEnabled(isRunningToBall);
+        }
 
         auto match = std::make_shared<MatchInfo>();
         match->Type = type;
