@@ -29,6 +29,12 @@ std::vector<AimationCondition> Shuffled(std::span<const AimationCondition> shots
 
 } // namespace
 
+ShotTypeSelector::ShotTypeSelector()
+{
+    UniformRandom random;
+    ResetTheAnimationConditionLists(random);
+}
+
 void ShotTypeSelector::ResetTheAnimationConditionLists(UniformRandom& random)
 {
     _jumpingSelector = Shuffled(AimationCondition::Jumping(), random);

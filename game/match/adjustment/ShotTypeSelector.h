@@ -17,6 +17,7 @@ class ShotReachability;
 class ShotTypeSelector
 {
 public:
+    ShotTypeSelector();
     /// For a new match, in a new order.
     void ResetTheAnimationConditionLists(UniformRandom& random);
     void TryMoveExecutedAnimationToTheEnd(AdjustmentShotTypes executed);
