@@ -21,7 +21,7 @@ constexpr float BounceSpeed = 2.9f;
 
 void FakeBall::Toss::Describe(Fields& fields)
 {
-    fields("velocity", &Toss::Velocity)("drag", &Toss::Drag)("height", &Toss::Height);
+    fields("velocity", &Toss::Velocity)("drag", &Toss::Drag);
 }
 
 void FakeBall::Created()
