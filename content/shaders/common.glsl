@@ -19,7 +19,13 @@ layout(std140) uniform Frame
 
 // Colours are stored as they look and reckoned with as light.
 vec3 ToLight(vec3 color) { return color * color; }
-vec3 ToLook(vec3 light) { return sqrt(light); }
+
+// The brightest light bends towards white instead of being cut off.
+vec3 ToLook(vec3 light)
+{
+    vec3 bright = max(light - 0.7, 0.0);
+    return sqrt(light - bright + bright / (1.0 + bright * 1.2));
+}
 
 #ifdef VERTEX
 

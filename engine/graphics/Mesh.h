@@ -34,9 +34,9 @@ public:
     /// One list of corners for each material.
     std::vector<std::vector<uint32_t>> submeshes;
 
-    // Only skinned meshes have these: a renderer's bones are in the order of the names.
+    // Only skinned meshes have these.
     std::vector<BoneWeight> boneWeights;
-    std::vector<std::string> boneNames;
+    /// From the mesh to each bone, as they stood when it was modelled.
     std::vector<Matrix4> bindPoses;
     std::vector<BlendShape> blendShapes;
 

@@ -1,26 +1,10 @@
 #include "engine/graphics/SkinnedMeshRenderer.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/runtime/SceneObject.h"
 
 namespace Orvanne {
-
-namespace {
-
-SceneObject* FindBelow(SceneObject& object, std::string_view name)
-{
-    if (object.Name() == name) {
-        return &object;
-    }
-    for (const auto& child : object.Children()) {
-        if (SceneObject* found = FindBelow(*child, name)) {
-            return found;
-        }
-    }
-    return nullptr;
-}
-
-} // namespace
 
 void SkinnedMeshRenderer::SetMesh(std::shared_ptr<const Orvanne::Mesh> mesh)
 {
@@ -28,16 +12,6 @@ void SkinnedMeshRenderer::SetMesh(std::shared_ptr<const Orvanne::Mesh> mesh)
     _shaped = nullptr;
     _weights.resize(_mesh ? _mesh->blendShapes.size() : 0);
     _areWeightsChanged = true;
-}
-
-void SkinnedMeshRenderer::FindBones(SceneObject& skeleton)
-{
-    _bones.clear();
-    if (_mesh) {
-        for (const std::string& name : _mesh->boneNames) {
-            _bones.emplace_back(FindBelow(skeleton, name));
-        }
-    }
 }
 
 float SkinnedMeshRenderer::BlendShapeWeight(int shape) const
@@ -88,12 +62,14 @@ const Mesh& SkinnedMeshRenderer::Shaped()
 
 std::vector<Matrix4> SkinnedMeshRenderer::BoneMatrices() const
 {
-    Matrix4 root = (_rootBone ? _rootBone->Transform() : Transform()).LocalToWorld();
-    std::vector<Matrix4> matrices(_mesh->bindPoses.size(), root);
-    for (size_t i = 0; i < matrices.size(); ++i) {
-        if (i < _bones.size() && _bones[i]) {
-            matrices[i] = _bones[i]->Transform().LocalToWorld() * _mesh->bindPoses[i];
-        }
+    Matrix4 toWorld = _figure ? Matrix4::Identity() : Transform().LocalToWorld();
+    std::span<const BonePlace> bones = _pose;
+    if (_figure) {
+        bones = _figure->DrawnBones();
+    }
+    std::vector<Matrix4> matrices(_mesh->bindPoses.size(), toWorld);
+    for (size_t i = 0; i < std::min(matrices.size(), bones.size()); ++i) {
+        matrices[i] = toWorld * Matrix4::Place(bones[i].position, bones[i].rotation) * _mesh->bindPoses[i];
     }
     return matrices;
 }
@@ -134,10 +110,14 @@ void SkinnedMeshRenderer::Bake(Orvanne::Mesh& into)
 
 Bounds SkinnedMeshRenderer::WorldBounds() const
 {
-    // Bones carry it anywhere near its root: a ball around it that the widest pose fits into.
-    Vector3 center = (_rootBone ? _rootBone->Transform() : Transform()).Position();
-    float reach = _mesh ? _mesh->Bounds().extents.Length() * 1.5f : 0.0f;
-    return {center, Vector3::One() * reach};
+    if (!_mesh) {
+        return {Transform().Position(), {}};
+    }
+    if (!_figure) {
+        return Transform().LocalToWorld().TransformBounds(_mesh->Bounds());
+    }
+    // Limbs swing out of the box that it was modelled in.
+    return {_figure->DrawnBones()[static_cast<size_t>(HumanBone::Hips)].position, Vector3::One() * 1.3f};
 }
 
 void SkinnedMeshRenderer::Draw(DrawList& list, const Camera&)

@@ -1,25 +1,26 @@
 #pragma once
 
+#include "engine/animation/Skeleton.h"
 #include "engine/graphics/Mesh.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/runtime/Ref.h"
 
 namespace Orvanne {
 
-/// Shows a mesh that bones bend. The bones are objects of the scene, one for each of the mesh's bone names.
+class Animator;
+
+/// Shows a mesh that follows the bones of a figure.
 class SkinnedMeshRenderer final : public Renderer
 {
 public:
     const std::shared_ptr<const Orvanne::Mesh>& Mesh() const { return _mesh; }
     void SetMesh(std::shared_ptr<const Orvanne::Mesh> mesh);
-
-    /// An empty one leaves its part of the mesh at the root bone.
-    const std::vector<Ref<SceneObject>>& Bones() const { return _bones; }
-    void SetBones(std::vector<Ref<SceneObject>> bones) { _bones = std::move(bones); }
-    /// Takes the bones by name from below `skeleton`.
-    void FindBones(SceneObject& skeleton);
-    SceneObject* RootBone() const { return _rootBone.Get(); }
-    void SetRootBone(SceneObject* bone) { _rootBone = bone; }
+    /// Whose bones it follows.
+    Animator* Figure() const { return _figure.Get(); }
+    void SetFigure(Animator* figure) { _figure = figure; }
+    /// Where the bones are, seen from this object, as long as there is no figure. Without either the mesh stays as it was
+    /// modelled.
+    void SetPose(std::span<const BonePlace, HumanBoneCount> places) { _pose.assign(places.begin(), places.end()); }
 
     /// From 0 to 100; 0 for a shape that the mesh doesn't have.
     float BlendShapeWeight(int shape) const;
@@ -33,14 +34,14 @@ public:
 
 private:
     const Orvanne::Mesh& Shaped();
-    /// From the mesh as it was bound to the world.
+    /// From the mesh as it was modelled to the world.
     std::vector<Matrix4> BoneMatrices() const;
 
     std::shared_ptr<const Orvanne::Mesh> _mesh;
     /// The mesh with its blend shapes applied; none while all weights are 0.
     std::unique_ptr<Orvanne::Mesh> _shaped;
-    std::vector<Ref<SceneObject>> _bones;
-    Ref<SceneObject> _rootBone;
+    Ref<Animator> _figure;
+    std::vector<BonePlace> _pose;
     std::vector<float> _weights;
     bool _areWeightsChanged = false;
 };

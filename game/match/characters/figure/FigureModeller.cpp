@@ -1,0 +1,266 @@
+#include "game/match/characters/figure/FigureModeller.h"
+
+#include "engine/data/EnumNames.h"
+#include "engine/sculpt/Reduce.h"
+
+#include <stdexcept>
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+bool HasSides(const std::string& bone) { return EnumFromName<HumanBone>("Right" + bone).has_value(); }
+
+/// The flesh that a bone carries: a bar from its joint, as thick as most of it.
+struct Flesh
+{
+    HumanBone bone;
+    /// From the joint, in the bone's own space.
+    Vector3 end;
+    float radius;
+};
+
+constexpr Flesh Carried[] = {
+    {HumanBone::Hips, {0.0f, 0.04f, 0.0f}, 0.120f},
+    {HumanBone::Spine, {0.0f, 0.12f, 0.0f}, 0.120f},
+    {HumanBone::Chest, {0.0f, 0.17f, 0.0f}, 0.130f},
+    {HumanBone::Neck, {0.0f, 0.08f, 0.01f}, 0.055f},
+    {HumanBone::Head, {0.0f, 0.13f, 0.02f}, 0.075f},
+    {HumanBone::RightShoulder, {0.15f, 0.0f, 0.0f}, 0.045f},
+    {HumanBone::RightUpperArm, {0.30f, 0.0f, 0.0f}, 0.045f},
+    {HumanBone::RightLowerArm, {0.26f, 0.0f, 0.0f}, 0.035f},
+    {HumanBone::RightHand, {0.09f, 0.0f, 0.0f}, 0.025f},
+    {HumanBone::RightFingers, {0.045f, 0.0f, 0.0f}, 0.020f},
+    {HumanBone::RightFingerTips, {0.045f, 0.0f, 0.0f}, 0.020f},
+    {HumanBone::RightThumb, {0.03f, -0.005f, 0.03f}, 0.010f},
+    {HumanBone::RightUpperLeg, {0.0f, -0.45f, 0.0f}, 0.075f},
+    {HumanBone::RightLowerLeg, {0.0f, -0.44f, 0.0f}, 0.050f},
+    {HumanBone::RightFoot, {0.0f, -0.03f, 0.12f}, 0.035f},
+    {HumanBone::RightToes, {0.0f, 0.0f, 0.07f}, 0.030f},
+};
+
+/// The middle of an eyeball lies that far behind its joint.
+constexpr float EyeDepth = 0.006f;
+
+float DistanceToBar(Vector3 point, Vector3 from, Vector3 to)
+{
+    Vector3 along = to - from;
+    return Distance(point, from + along * Clamp01(Dot(point - from, along) / along.SquaredLength()));
+}
+
+} // namespace
+
+FigureModeller::FigureModeller(const FigurePlan& plan)
+    : _plan(plan), _skeleton(plan.skeleton == "Woman" ? Skeleton::Woman() : Skeleton::Man())
+{
+}
+
+const BonePlace& FigureModeller::Joint(const std::string& bone, bool isLeft) const
+{
+    std::string name = HasSides(bone) ? (isLeft ? "Left" : "Right") + bone : bone;
+    auto found = EnumFromName<HumanBone>(name);
+    if (!found) {
+        throw std::runtime_error("A figure has no bone " + bone);
+    }
+    return _skeleton.BindPose()[static_cast<size_t>(*found)];
+}
+
+void FigureModeller::AddShape(Sculpture& sculpture, const FigurePlan::Shape& shape, bool isLeft) const
+{
+    auto mirrored = [isLeft](Vector3 v) { return isLeft ? Vector3{-v.x, v.y, v.z} : v; };
+    const BonePlace& joint = Joint(shape.bone, isLeft);
+    if (shape.sections.empty()) {
+        Vector3 turn = isLeft ? Vector3{shape.turn.x, -shape.turn.y, -shape.turn.z} : shape.turn;
+        Sculpture::Ball ball{joint.Point(mirrored(shape.at)), shape.radii, joint.rotation * Quaternion::Euler(turn)};
+        shape.isCut ? sculpture.Cut(ball, shape.melt) : sculpture.Add(ball, shape.melt);
+        return;
+    }
+    Sculpture::Bar bar;
+    bar.from = joint.Point(mirrored(shape.start));
+    bar.to = Joint(shape.to.empty() ? shape.bone : shape.to, isLeft).position + joint.rotation * mirrored(shape.end);
+    bar.isFlat = shape.isFlat;
+    Vector3 along = (bar.to - bar.from).Normalized();
+    bar.forward = std::fabs(along.z) > 0.8f ? Vector3::Up() : Vector3::Forward();
+    // A bar's own side is on the left of who looks along it: outwards is the other way on the right half.
+    float outwards = isLeft ? 1.0f : -1.0f;
+    for (const auto& numbers : shape.sections) {
+        auto at = [&](size_t i) { return i < numbers.size() ? numbers[i] : 0.0f; };
+        bar.sections.push_back({at(0), at(1), at(2), at(3) * outwards, at(4)});
+    }
+    shape.isCut ? sculpture.Cut(std::move(bar), shape.melt) : sculpture.Add(std::move(bar), shape.melt);
+}
+
+Sculpture FigureModeller::PutTogether(const std::vector<std::string>& shapes) const
+{
+    Sculpture sculpture;
+    for (const std::string& name : shapes) {
+        auto found = _plan.shapes.find(name);
+        if (found == _plan.shapes.end()) {
+            throw std::runtime_error("A figure has no shape " + name);
+        }
+        const FigurePlan::Shape& shape = found->second;
+        AddShape(sculpture, shape, false);
+        bool isInTheMiddle = shape.at.x == 0.0f && shape.start.x == 0.0f && shape.end.x == 0.0f;
+        if (HasSides(shape.bone) || HasSides(shape.to) || !isInTheMiddle) {
+            AddShape(sculpture, shape, true);
+        }
+    }
+    return sculpture;
+}
+
+std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) const
+{
+    Sculpture sculpture = PutTogether(piece.shapes);
+    Sculpture frame = PutTogether(piece.within);
+    Sculpture trim = PutTogether(piece.trim);
+    Solid solid = [&](Vector3 point) {
+        float distance = sculpture.Distance(point) - piece.grow;
+        if (piece.folds > 0.0f && std::fabs(distance) < 0.05f) {
+            // Cloth hangs in slanting waves that run into each other.
+            float turns = piece.foldsToMetre * 2.0f * Pi;
+            distance -= piece.folds * std::sin(turns * Dot(point, piece.foldsAcross) + 2.0f * std::sin(point.y * 17.0f));
+        }
+        if (!piece.within.empty()) {
+            distance = std::max(distance, frame.Distance(point));
+        }
+        return std::max({distance, piece.above - point.y, point.y - piece.below});
+    };
+    Bounds reach = (piece.within.empty() ? sculpture : frame).Reach();
+    reach.extents += Vector3::One() * (piece.grow + piece.detail * 2.0f);
+    auto importance = [&](Vector3 point) {
+        float most = 0.0f;
+        for (const FigurePlan::Spot& spot : piece.fine) {
+            most = std::max(most, Nearness(spot, point));
+        }
+        return 1.0f + 30.0f * most;
+    };
+    auto mesh = std::make_shared<Mesh>(Reduce(Skin(solid, reach, piece.detail), static_cast<size_t>(piece.triangles), importance));
+    for (Vector3 vertex : mesh->vertices) {
+        Vector3 normal = SurfaceNormal(solid, vertex, piece.detail);
+        mesh->normals.push_back(normal);
+        // Less light reaches hollows: what is a little off the surface should be as far from all flesh.
+        float open = Clamp01(solid(vertex + normal * 0.05f) / 0.05f);
+        Color color = Color::White() * (0.55f + 0.45f * open);
+        for (const FigurePlan::Spot& spot : piece.paint) {
+            Color paint = Lerp(Color::White(), spot.color, Nearness(spot, vertex));
+            color = {color.r * paint.r, color.g * paint.g, color.b * paint.b};
+        }
+        mesh->colors.push_back(color);
+        // One half on the border, so that it stays sharp between the vertices.
+        mesh->uv.push_back({Clamp01(0.5f - trim.Distance(vertex) / (piece.detail * 4.0f)), 0.0f});
+    }
+    FollowBones(*mesh, piece);
+    mesh->Apply();
+    return mesh;
+}
+
+std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const
+{
+    struct Ring
+    {
+        float angle; // from where the eye looks
+        Color color;
+    };
+    const Color white{0.93f, 0.92f, 0.90f};
+    const Color black{0.03f, 0.03f, 0.03f};
+    const Ring rings[] = {{0, black}, {15, black}, {15.5f, iris}, {26, iris * 0.9f}, {31, iris * 0.45f}, {33, white}, {60, white}, {100, white * 0.7f}};
+    constexpr int sides = 14;
+    constexpr float radius = 0.0145f;
+    auto mesh = std::make_shared<Mesh>();
+    for (HumanBone bone : {HumanBone::LeftEye, HumanBone::RightEye}) {
+        Vector3 center = _skeleton.BindPose()[static_cast<size_t>(bone)].position - Vector3::Forward() * EyeDepth;
+        auto first = static_cast<uint32_t>(mesh->vertices.size());
+        for (const Ring& ring : rings) {
+            for (int i = 0; i <= sides; ++i) {
+                Vector3 out = Quaternion::AngleAxis(360.0f * static_cast<float>(i) / sides, Vector3::Forward()) *
+                              Quaternion::AngleAxis(ring.angle, Vector3::Up()) * Vector3::Forward();
+                mesh->vertices.push_back(center + out * radius);
+                mesh->normals.push_back(out);
+                mesh->colors.push_back(ring.color);
+                Mesh::BoneWeight whole;
+                whole.bones[0] = static_cast<uint8_t>(bone);
+                mesh->boneWeights.push_back(whole);
+            }
+        }
+        for (uint32_t ring = 0; ring + 1 < std::size(rings); ++ring) {
+            for (uint32_t i = 0; i < sides; ++i) {
+                uint32_t a = first + ring * (sides + 1) + i;
+                uint32_t b = a + sides + 1;
+                mesh->AddTriangle(a, b, a + 1);
+                mesh->AddTriangle(a + 1, b, b + 1);
+            }
+        }
+    }
+    SetBindPoses(*mesh);
+    mesh->Apply();
+    return mesh;
+}
+
+float FigureModeller::Nearness(const FigurePlan::Spot& spot, Vector3 point) const
+{
+    float nearest = 1.0f;
+    for (bool isLeft : {false, true}) {
+        const BonePlace& joint = Joint(spot.bone, isLeft);
+        Vector3 local = joint.rotation.Inverse() * (point - joint.position) - Vector3{isLeft ? -spot.at.x : spot.at.x, spot.at.y, spot.at.z};
+        nearest = std::min(nearest, Vector3{local.x / spot.radii.x, local.y / spot.radii.y, local.z / spot.radii.z}.Length());
+    }
+    return (1.0f - nearest * nearest) * (1.0f - nearest * nearest);
+}
+
+void FigureModeller::SetBindPoses(Mesh& mesh) const
+{
+    for (const BonePlace& place : _skeleton.BindPose()) {
+        mesh.bindPoses.push_back(Matrix4::Place(place.position, place.rotation).Inverse());
+    }
+}
+
+void FigureModeller::FollowBones(Mesh& mesh, const FigurePlan::Piece& piece) const
+{
+    SetBindPoses(mesh);
+    if (!piece.bone.empty()) {
+        Mesh::BoneWeight whole;
+        whole.bones[0] = static_cast<uint8_t>(EnumFromName<HumanBone>(piece.bone).value());
+        mesh.boneWeights.assign(mesh.vertices.size(), whole);
+        return;
+    }
+
+    struct Bar
+    {
+        uint8_t bone;
+        Vector3 from;
+        Vector3 to;
+        float radius;
+    };
+    std::vector<Bar> bars;
+    for (const Flesh& flesh : Carried) {
+        std::string name = EnumName(flesh.bone);
+        const BonePlace& joint = _skeleton.BindPose()[static_cast<size_t>(flesh.bone)];
+        bars.push_back({static_cast<uint8_t>(flesh.bone), joint.position, joint.Point(flesh.end), flesh.radius});
+        if (name.starts_with("Right")) {
+            auto left = EnumFromName<HumanBone>("Left" + name.substr(5)).value();
+            const BonePlace& other = _skeleton.BindPose()[static_cast<size_t>(left)];
+            bars.push_back({static_cast<uint8_t>(left), other.position, other.Point({-flesh.end.x, flesh.end.y, flesh.end.z}), flesh.radius});
+        }
+    }
+    for (Vector3 vertex : mesh.vertices) {
+        std::vector<std::pair<float, uint8_t>> nearest;
+        for (const Bar& bar : bars) {
+            nearest.emplace_back(DistanceToBar(vertex, bar.from, bar.to) - bar.radius, bar.bone);
+        }
+        std::partial_sort(nearest.begin(), nearest.begin() + 4, nearest.end());
+        Mesh::BoneWeight weight;
+        float sum = 0.0f;
+        for (int i = 0; i < 4; ++i) {
+            float share = std::max(0.0f, 1.0f - (nearest[i].first - nearest[0].first) / piece.softness);
+            weight.bones[i] = nearest[i].second;
+            weight.weights[i] = share * share;
+            sum += weight.weights[i];
+        }
+        for (float& share : weight.weights) {
+            share /= sum;
+        }
+        mesh.boneWeights.push_back(weight);
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/animation/Skeleton.h"
+#include "engine/sculpt/Sculpture.h"
+#include "game/match/characters/figure/FigurePlan.h"
+
+namespace Orvanne::Kestrune {
+
+/// Turns measures into meshes that follow the bones of a figure.
+class FigureModeller
+{
+public:
+    explicit FigureModeller(const FigurePlan& plan);
+
+    std::shared_ptr<Mesh> Model(const FigurePlan::Piece& piece) const;
+    /// Both eyeballs.
+    std::shared_ptr<Mesh> ModelEyes(Color iris) const;
+    const Skeleton& Bones() const { return _skeleton; }
+
+private:
+    Sculpture PutTogether(const std::vector<std::string>& shapes) const;
+    void AddShape(Sculpture& sculpture, const FigurePlan::Shape& shape, bool isLeft) const;
+    /// 1 in the middle of the spot, on either side of the body, and 0 from its edge on.
+    float Nearness(const FigurePlan::Spot& spot, Vector3 point) const;
+    const BonePlace& Joint(const std::string& bone, bool isLeft) const;
+    void SetBindPoses(Mesh& mesh) const;
+    void FollowBones(Mesh& mesh, const FigurePlan::Piece& piece) const;
+
+    const FigurePlan& _plan;
+    const Skeleton& _skeleton;
+};
+
+} // namespace Orvanne::Kestrune

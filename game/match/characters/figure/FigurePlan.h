@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/math/Shapes.h"
+#include "engine/math/Vector3.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace Orvanne {
+class Fields;
+}
+
+namespace Orvanne::Kestrune {
+
+/// The measures of a body or of something to wear, as `content/figures` has them. Metres; sides and bones without "Left"
+/// and "Right" mean the right half, which is mirrored.
+struct FigurePlan
+{
+    /// A bar from the joint of `bone` to the one of `to`, or a ball at `at` beside the joint.
+    struct Shape
+    {
+        std::string bone;
+        std::string to;
+        /// Shifts the ends of a bar against the joints.
+        Vector3 start;
+        Vector3 end;
+        /// Each: way along the bar (0 to 1), half width, half depth, and how far its middle lies outwards and ahead.
+        std::vector<std::vector<float>> sections;
+        bool isFlat = false;
+
+        Vector3 at;
+        Vector3 radii;
+        /// Euler angles.
+        Vector3 turn;
+        bool isCut = false;
+
+        /// How near it must come to others to grow together with them.
+        float melt = 0.02f;
+
+        static void Describe(Fields& fields);
+    };
+
+    /// A soft spot of another colour, or of more importance, in a ball beside the joint.
+    struct Spot
+    {
+        std::string bone = "Head";
+        Vector3 at;
+        Vector3 radii;
+        Color color = Color::White();
+
+        static void Describe(Fields& fields);
+    };
+
+    /// A mesh of its own.
+    struct Piece
+    {
+        /// Names of shapes, in the order in which they are put together.
+        std::vector<std::string> shapes;
+        /// All of them this much thicker.
+        float grow = 0.0f;
+        /// Shows its second colour in these shapes.
+        std::vector<std::string> trim;
+        /// Only what lies in these shapes: so a lip or a sock hugs the skin.
+        std::vector<std::string> within;
+        /// Waves on the surface: how high, and how many to a metre.
+        float folds = 0.0f;
+        float foldsToMetre = 20.0f;
+        Vector3 foldsAcross{1.0f, 0.35f, 0.6f};
+        float detail = 0.012f;
+        int triangles = 1000;
+        /// Where triangles shall be small, and where the colour differs.
+        std::vector<Spot> fine;
+        std::vector<Spot> paint;
+        /// Only between these heights.
+        float above = -1.0f;
+        float below = 3.0f;
+        /// How gradually one bone's flesh gives way to the next one's. Wide clothes take more.
+        float softness = 0.055f;
+        /// Follows this bone alone instead of the nearest ones.
+        std::string bone;
+
+        static void Describe(Fields& fields);
+    };
+
+    std::string skeleton = "Man";
+    /// Their shapes may be used as if they were here.
+    std::vector<std::string> uses;
+    std::map<std::string, Shape> shapes;
+    std::map<std::string, Piece> pieces;
+
+    static void Describe(Fields& fields);
+    /// From `content/figures`, with all that it uses.
+    static FigurePlan Load(const std::string& name);
+};
+
+} // namespace Orvanne::Kestrune
