@@ -1,7 +1,6 @@
 // contactsheet FOLDER [WORD…]: draws the athletes' clips as strips of poses, seen from the front and from the right side.
 // Without words all of them; otherwise those whose state holds one of the words. A strip's name is the state's, followed by
 // the parameter's value where the state has several clips.
-#include "engine/animation/FigurePose.h"
 #include "game/match/animation/clips/AthleteAnimations.h"
 #include "tools/FigurePainter.h"
 
@@ -63,20 +62,19 @@ void Draw(const Strip& strip, FigurePainter& painter, int top)
         Pose pose;
         clip.poses->Sample(part, pose);
         AnimationClip::RootPlace root = clip.RootAt(part);
-        FigurePose figure;
-        figure.Begin(Skeleton::Man(), pose, {root.position, Quaternion::AngleAxis(root.turn, Vector3::Up())});
-        // The game lifts a body by its soles.
-        figure.SetHips(figure.Hips() + Vector3{0.0f, 0.03f, 0.0f});
-        figure.SetGoalPosition(IKGoal::LeftFoot, figure.Place(HumanBone::LeftFoot).position, 1.0f);
-        figure.SetGoalPosition(IKGoal::RightFoot, figure.Place(HumanBone::RightFoot).position, 1.0f);
-        figure.Finish();
+        std::array<BonePlace, HumanBoneCount> places;
+        Skeleton::Man().Place(pose.hips, pose.turns, places);
+        BonePlace figure{root.position, Quaternion::AngleAxis(root.turn, Vector3::Up())};
+        for (BonePlace& place : places) {
+            place = figure.Child(place);
+        }
         bool isHit = impact >= 0.0f && column == hit;
         int row = 0;
         for (Vector3 forward : {Vector3{0.0f, -0.15f, -1.0f}, Vector3{-1.0f, -0.15f, 0.0f}}) {
             painter.Begin(column * Width, top + row++ * Height, Width, Height, {forward, root.position + Vector3::Up(), 2.35f},
                           isHit ? FigurePainter::Color{0.8f, 0.85f, 0.65f} : FigurePainter::Color{0.7f, 0.75f, 0.7f});
             painter.Ground(root.position);
-            painter.Athlete(figure.Places(), true);
+            painter.Athlete(places, true);
         }
         char seconds[16];
         std::snprintf(seconds, sizeof seconds, "%.2f", part * clip.length);

@@ -169,6 +169,7 @@ private:
     struct Mix;
     struct Picture;
 
+    const AnimatorLayer& StatesOf(int layer) const;
     const AnimatorState& StateOf(int layer, const Playing& playing) const;
     Mix MixOf(const AnimatorState& state, const Playing& playing) const;
     float SpeedOf(const AnimatorState& state) const;
