@@ -126,7 +126,8 @@ Bounds SkinnedMeshRenderer::WorldBounds() const
 void SkinnedMeshRenderer::Draw(DrawList& list, const Camera&)
 {
     if (_mesh) {
-        list.Add(Shaped(), Materials(), Matrix4::Identity(), &Overrides(), ReceivesShadows(), BoneMatrices());
+        const Orvanne::Mesh& mesh = list.Suited(Shaped(), WorldBounds().center);
+        list.Add(mesh, Materials(), Matrix4::Identity(), &Overrides(), ReceivesShadows(), BoneMatrices());
     }
 }
 
