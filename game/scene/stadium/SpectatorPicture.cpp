@@ -85,7 +85,7 @@ std::shared_ptr<const Texture> SpectatorPicture::Paint()
         Person person = Invent(plan, random);
         for (int row = 0; row < rows; ++row) {
             SceneObject& place = SceneObject::Create("Place", &group);
-            place.Transform().SetLocalPosition({(static_cast<float>(column) + 0.5f) * Width, static_cast<float>(row) * Height, 0.0f});
+            place.Transform().SetLocalPosition({(static_cast<float>(column) + 0.5f) * Width, static_cast<float>(row) * Height + FeetHeight, 0.0f});
             place.Transform().SetLocalRotation(Quaternion::Euler(0.0f, 180.0f - 45.0f * static_cast<float>(row % Views), 0.0f));
             Seat(person, plan.poses.at(static_cast<size_t>(row / Views)), place);
         }

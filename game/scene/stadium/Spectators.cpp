@@ -48,7 +48,7 @@ void Spectators::Created()
         float size = random.Range(0.92f, 1.06f);
         Vector2 who{static_cast<float>(random.Range(0, SpectatorPicture::People)), random.Value()};
         Color light = Color::White() * random.Range(0.85f, 1.1f);
-        Vector3 foot = seat.position - Vector3::Up() * 0.45f;
+        Vector3 foot = seat.position - Vector3::Up() * (Stands::SeatHeight + SpectatorPicture::FeetHeight);
         auto first = static_cast<uint32_t>(mesh.vertices.size());
         for (Vector2 corner : {Vector2{-0.5f, 0}, Vector2{-0.5f, 1}, Vector2{0.5f, 1}, Vector2{0.5f, 0}}) {
             mesh.vertices.push_back(foot);
