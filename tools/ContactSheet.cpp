@@ -61,9 +61,9 @@ void Draw(const Strip& strip, FigurePainter& painter, int top)
         }
         Pose pose;
         clip.poses->Sample(part, pose);
+        AnimationClip::RootPlace root = clip.RootAt(part);
         std::array<BonePlace, HumanBoneCount> places;
         Skeleton::Man().Place(pose.hips, pose.turns, places);
-        AnimationClip::RootPlace root = clip.RootAt(part);
         BonePlace figure{root.position, Quaternion::AngleAxis(root.turn, Vector3::Up())};
         for (BonePlace& place : places) {
             place = figure.Child(place);

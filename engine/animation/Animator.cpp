@@ -38,6 +38,7 @@ void Animator::SetController(std::shared_ptr<const AnimatorController> controlle
     }
     if (_picture) {
         _picture->smoother = {};
+        _picture->followed = nullptr;
     }
     WriteCurves();
     for (int layer = 0; layer < LayerCount(); ++layer) {
@@ -93,39 +94,41 @@ void Animator::SetFloat(int hash, float value)
 
 // States.
 
-const AnimatorState& Animator::StateOf(int layer, const Playing& playing) const
+const AnimatorLayer& Animator::StatesOf(int layer) const
 {
     int shared = _controller->layers[layer].sharesStatesOf;
-    return _controller->layers[shared < 0 ? layer : shared].states[playing.state];
+    return _controller->layers[shared < 0 ? layer : shared];
+}
+
+const AnimatorState& Animator::StateOf(int layer, const Playing& playing) const
+{
+    return StatesOf(layer).states[playing.state];
 }
 
 bool Animator::HasState(int stateHash, int layer) const
 {
-    if (!_controller || layer >= LayerCount()) {
-        return false;
-    }
-    int shared = _controller->layers[layer].sharesStatesOf;
-    return _controller->layers[shared < 0 ? layer : shared].Find(stateHash) != nullptr;
+    return layer < LayerCount() && StatesOf(layer).IndexOf(stateHash) >= 0;
 }
 
 void Animator::CrossFade(int stateHash, float seconds, int layer, float startTime)
 {
-    if (!HasState(stateHash, layer)) {
+    int state = layer < LayerCount() ? StatesOf(layer).IndexOf(stateHash) : -1;
+    if (state < 0) {
         EngineLog::Warning("Animator of " + Object().Name() + ": no state " + std::to_string(stateHash) + " in layer " +
                            std::to_string(layer));
         return;
     }
-    int shared = _controller->layers[layer].sharesStatesOf;
-    const std::vector<AnimatorState>& states = _controller->layers[shared < 0 ? layer : shared].states;
-    auto state = std::find_if(states.begin(), states.end(), [&](const AnimatorState& s) { return s.nameHash == stateHash; });
-    Enter(layer, static_cast<int>(state - states.begin()), seconds, startTime);
+    Enter(layer, state, seconds, startTime);
 }
 
 void Animator::Enter(int layer, int state, float seconds, float startTime)
 {
     Layer& entered = _layers[layer];
-    if (layer == 0 && _picture && (entered.isFading || seconds <= 0.0f)) {
-        _picture->smoother.Jump();
+    if (layer == 0 && _picture) {
+        if (entered.isFading || seconds <= 0.0f) {
+            _picture->smoother.Jump();
+        }
+        _picture->Follow(StateOf(0, entered.Latest()), StateOf(0, {state}), entered.Latest());
     }
     Playing left = entered.current;
     bool hasLeft = entered.isFading || seconds <= 0.0f;

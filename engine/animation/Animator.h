@@ -169,6 +169,7 @@ private:
     struct Mix;
     struct Picture;
 
+    const AnimatorLayer& StatesOf(int layer) const;
     const AnimatorState& StateOf(int layer, const Playing& playing) const;
     Mix MixOf(const AnimatorState& state, const Playing& playing) const;
     float SpeedOf(const AnimatorState& state) const;
@@ -184,8 +185,11 @@ private:
     void CallBehaviours(int layer, const Playing& playing, Call call);
     void Move(const AnimationClip::RootPlace& motion, float seconds);
 
+    void SampleState(const AnimatorState& state, Playing playing, Pose& pose) const;
     void SampleClips(int layer, Pose& pose) const;
     void SampleLayers(Pose& pose) const;
+    void FollowThrough(Pose& pose, float seconds);
+    void PlantFeet(float seconds, bool isStanding);
     BonePlace Here() const;
     void PoseBones(float seconds);
     void PlaceDrawnBones();

@@ -9,6 +9,16 @@ namespace Orvanne {
 
 namespace {
 
+int PlaceOf(int hash, const std::vector<int>& hashes)
+{
+    for (size_t i = 0; i < hashes.size(); ++i) {
+        if (hashes[i] == hash) {
+            return static_cast<int>(i);
+        }
+    }
+    return -1;
+}
+
 class Linker
 {
 public:
@@ -19,14 +29,21 @@ public:
 
     void Link()
     {
+        _controller.parameterHashes.clear();
         for (AnimatorParameter& parameter : _controller.parameters) {
             parameter.nameHash = NameHash(parameter.name);
+            _controller.parameterHashes.push_back(parameter.nameHash);
         }
         _controller.behaviourCount = 0;
         _controller.writtenParameters.clear();
         for (AnimatorLayer& layer : _controller.layers) {
+            layer.stateHashes.clear();
             for (AnimatorState& state : layer.states) {
                 state.nameHash = NameHash(state.name);
+                if (layer.IndexOf(state.nameHash) >= 0) {
+                    Fail("two states " + state.name);
+                }
+                layer.stateHashes.push_back(state.nameHash);
             }
             for (AnimatorState& state : layer.states) {
                 LinkState(layer, state);
@@ -54,9 +71,6 @@ private:
 
     void LinkState(AnimatorLayer& layer, AnimatorState& state)
     {
-        if (layer.Find(state.nameHash) != &state) {
-            Fail("two states " + state.name);
-        }
         LinkMotion(state, state.motion, 0);
         state.speedParameterIndices.clear();
         for (const std::string& name : state.speedParameters) {
@@ -102,11 +116,10 @@ private:
 
     void LinkTransition(const AnimatorLayer& layer, AnimatorTransition& transition) const
     {
-        const AnimatorState* to = layer.Find(NameHash(transition.to));
-        if (!to) {
+        transition.toIndex = layer.IndexOf(NameHash(transition.to));
+        if (transition.toIndex < 0) {
             Fail("no state " + transition.to + " to go to");
         }
-        transition.toIndex = static_cast<int>(to - layer.states.data());
         for (AnimatorTransition::Condition& condition : transition.conditions) {
             condition.parameterIndex = Parameter(condition.parameter);
         }
@@ -117,24 +130,14 @@ private:
 
 } // namespace
 
-const AnimatorState* AnimatorLayer::Find(int nameHash) const
+int AnimatorLayer::IndexOf(int stateHash) const
 {
-    for (const AnimatorState& state : states) {
-        if (state.nameHash == nameHash) {
-            return &state;
-        }
-    }
-    return nullptr;
+    return PlaceOf(stateHash, stateHashes);
 }
 
 int AnimatorController::ParameterIndex(int nameHash) const
 {
-    for (size_t i = 0; i < parameters.size(); ++i) {
-        if (parameters[i].nameHash == nameHash) {
-            return static_cast<int>(i);
-        }
-    }
-    return -1;
+    return PlaceOf(nameHash, parameterHashes);
 }
 
 void AnimatorController::Link()

@@ -78,6 +78,9 @@ struct AnimatorState
     AnimatorMotion motion;
     float speed = 1.0f;
     std::vector<std::string> speedParameters; // each multiplies the speed; below 0 plays backwards
+    /// After the machine has left it, the body above the hips is still seen playing it for so many seconds. Only a picture
+    /// knows of it, and the next state must not do the same.
+    float followThrough = 0.0f;
     std::vector<AnimatorTransition> transitions;
     std::vector<std::function<std::unique_ptr<AnimatorBehaviour>()>> behaviours;
 
@@ -98,7 +101,9 @@ struct AnimatorLayer
     int sharesStatesOf = -1;
     std::vector<AnimatorTransition> anyTransitions; // out of whatever state it is in, but not into itself
 
-    const AnimatorState* Find(int nameHash) const;
+    std::vector<int> stateHashes; // side by side, to be found fast
+    /// The state's place; -1 when there is none.
+    int IndexOf(int stateHash) const;
 };
 
 /// The states a figure can be in and how they play: authored content, shared by all animators that use it.
@@ -108,6 +113,7 @@ struct AnimatorController
     std::vector<AnimatorParameter> parameters;
     std::vector<AnimatorLayer> layers;
 
+    std::vector<int> parameterHashes;
     int behaviourCount = 0;
     std::vector<int> writtenParameters; // by the clips' curves; at their start value where no clip has one
 

@@ -24,41 +24,69 @@ void Animator::SetPosed(bool isPosed)
     }
 }
 
+namespace {
+
+void MixIn(Pose& into, const Pose& other, float weight, int firstBone = 0, int lastBone = HumanBoneCount - 1)
+{
+    for (int bone = firstBone; bone <= lastBone; ++bone) {
+        into.turns[bone] = NormalizedLerp(into.turns[bone], other.turns[bone], weight);
+    }
+    if (firstBone == 0) {
+        into.hips = LerpUnclamped(into.hips, other.hips, weight);
+    }
+}
+
+} // namespace
+
+void Animator::SampleState(const AnimatorState& state, Playing playing, Pose& pose) const
+{
+    TakeParameters(state, playing, false);
+    Mix mix = MixOf(state, playing);
+    auto sample = [&](const AnimatorMotion& motion, Pose& into) {
+        if (motion.clip->poses) {
+            motion.clip->poses->Sample(Mix::InRound(*motion.clip, playing.time), into);
+        } else {
+            into.hips = _figure->Offset(HumanBone::Hips);
+        }
+    };
+    sample(*mix.first, pose);
+    if (mix.weight > 0.0f) {
+        Pose other;
+        sample(*mix.second, other);
+        MixIn(pose, other, mix.weight);
+    }
+}
+
 void Animator::SampleClips(int layer, Pose& pose) const
 {
-    auto mixIn = [](Pose& into, const Pose& other, float weight) {
-        into.hips = LerpUnclamped(into.hips, other.hips, weight);
-        for (int bone = 0; bone < HumanBoneCount; ++bone) {
-            into.turns[bone] = NormalizedLerp(into.turns[bone], other.turns[bone], weight);
-        }
-    };
-    auto sample = [&](const Playing& playing, Pose& into) {
-        const AnimatorState& state = StateOf(layer, playing);
-        Playing seen = playing;
-        TakeParameters(state, seen, false);
-        Mix mix = MixOf(state, seen);
-        auto sampleOne = [&](const AnimatorMotion& motion, Pose& one) {
-            if (motion.clip->poses) {
-                motion.clip->poses->Sample(Mix::InRound(*motion.clip, playing.time), one);
-            } else {
-                one.hips = _figure->Offset(HumanBone::Hips);
-            }
-        };
-        sampleOne(*mix.first, into);
-        if (mix.weight > 0.0f) {
-            Pose other;
-            sampleOne(*mix.second, other);
-            mixIn(into, other, mix.weight);
-        }
-    };
     const Layer& sampled = _layers[layer];
-    sample(sampled.current, pose);
+    SampleState(StateOf(layer, sampled.current), sampled.current, pose);
     float fade = sampled.Fade();
     if (fade > 0.0f) {
         Pose next;
-        sample(sampled.next, next);
-        mixIn(pose, next, fade * fade * (3.0f - 2.0f * fade));
+        SampleState(StateOf(layer, sampled.next), sampled.next, next);
+        MixIn(pose, next, fade * fade * (3.0f - 2.0f * fade));
     }
+}
+
+/// The legs may run on while the arms finish their swing.
+void Animator::FollowThrough(Pose& pose, float seconds)
+{
+    Picture& picture = *_picture;
+    if (!picture.followed) {
+        return;
+    }
+    const AnimatorState& state = *picture.followed;
+    picture.following += seconds;
+    if (picture.following >= state.followThrough) {
+        picture.followed = nullptr;
+        return;
+    }
+    picture.followedAt.time += seconds * SpeedOf(state) / MixOf(state, picture.followedAt).Length();
+    Pose followed;
+    SampleState(state, picture.followedAt, followed);
+    float left = std::fmin(1.0f, (1.0f - picture.following / state.followThrough) * 1.8f);
+    MixIn(pose, followed, left * left * (3.0f - 2.0f * left), static_cast<int>(HumanBone::Spine), static_cast<int>(HumanBone::RightGrip));
 }
 
 void Animator::SampleLayers(Pose& pose) const
@@ -93,6 +121,23 @@ BonePlace Animator::ClipBone(HumanBone bone) const
     return Here().Child({pose.hips, pose.turns[0]}).Child(place);
 }
 
+void Animator::PlantFeet(float seconds, bool isStanding)
+{
+    Picture& picture = *_picture;
+    for (bool isLeft : {true, false}) {
+        FootPlanter& foot = isLeft ? picture.leftFoot : picture.rightFoot;
+        const FootPlanter& other = isLeft ? picture.rightFoot : picture.leftFoot;
+        HumanBone ankle = isLeft ? HumanBone::LeftFoot : HumanBone::RightFoot;
+        HumanBone toes = isLeft ? HumanBone::LeftToes : HumanBone::RightToes;
+        float height = Here().position.y + Skeleton::SoleToAnkle + _figure->Offset(toes).y;
+        Vector3 offset = foot.Hold(picture.pose.Place(toes).position, height, seconds, isStanding && !other.IsStepping());
+        if (offset.SquaredLength() > 1e-8f) {
+            picture.pose.SetGoalPosition(isLeft ? IKGoal::LeftFoot : IKGoal::RightFoot, picture.pose.Place(ankle).position + offset, 1.0f);
+        }
+    }
+    picture.pose.Settle();
+}
+
 void Animator::PoseBones(float seconds)
 {
     if (_layers.empty()) {
@@ -102,14 +147,18 @@ void Animator::PoseBones(float seconds)
     BonePlace here = Here();
     Pose pose;
     SampleLayers(pose);
+    FollowThrough(pose, seconds);
     pose[HumanBone::LeftEye] = pose[HumanBone::RightEye] = picture.eyes;
     constexpr float fastest = 20.0f; // degrees in one step; more is not a movement of the clips
     if (picture.wasPosed && Angle(here.rotation, picture.figure.rotation) > fastest) {
         picture.smoother.Jump();
     }
+    constexpr float slow = 0.01f; // metres in a step: who walks or runs puts his feet right by himself
+    bool isStanding = Distance(here.position, picture.figure.position) < slow;
     picture.figure = here;
     picture.smoother.Apply(pose, here, seconds);
     picture.pose.Begin(*_figure, pose, here);
+    PlantFeet(seconds, isStanding);
     IK_E.Invoke();
     picture.pose.Finish();
 

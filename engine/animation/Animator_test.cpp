@@ -272,4 +272,56 @@ TEST_F(AnimatorTest, ShowsNoJumpWhenTheFigureIsTurnedAboutUnderItsPose)
     EXPECT_LT(Angle(before, animator.Transform().Rotation()), 0.1f);
 }
 
+/// A game pushes figures on faster than their clips run, and blends stances that differ.
+TEST_F(AnimatorTest, StandingFeetDontSlide)
+{
+    States() = {State("Stand", Clip("stand", 1.0f, true))};
+    Animator& animator = Start();
+    animator.SetPosed(true);
+    world.Steps(2);
+    auto foot = [&](HumanBone bone) { return animator.DrawnBones()[static_cast<int>(bone)].position; };
+    Vector3 before = foot(HumanBone::LeftFoot);
+    for (int step = 0; step < 6; ++step) {
+        animator.Transform().SetPosition(animator.Transform().Position() + Vector3{0.02f, 0.0f, 0.0f});
+        world.Step();
+    }
+    EXPECT_LT(Distance(foot(HumanBone::LeftFoot), before), 0.01f);
+    // Then they step to where they belong, one after the other, off the ground.
+    float highest = 0.0f;
+    for (int step = 0; step < 40; ++step) {
+        world.Step();
+        highest = std::max({highest, foot(HumanBone::LeftFoot).y, foot(HumanBone::RightFoot).y});
+        EXPECT_LT(std::min(foot(HumanBone::LeftFoot).y, foot(HumanBone::RightFoot).y), Skeleton::SoleToAnkle + 0.01f);
+    }
+    EXPECT_GT(highest, Skeleton::SoleToAnkle + 0.02f);
+    EXPECT_NEAR(foot(HumanBone::LeftFoot).x, before.x + 0.12f, 0.01f);
+}
+
+TEST_F(AnimatorTest, TheUpperBodyFollowsThroughWhileTheLegsRunOn)
+{
+    struct Turned : PoseSource
+    {
+        void Sample(float, Pose& pose) const override
+        {
+            pose.hips = {0.0f, 0.95f, 0.0f};
+            pose[HumanBone::Spine] = pose[HumanBone::LeftUpperLeg] = Quaternion::Euler(0.0f, 60.0f, 0.0f);
+        }
+    };
+    auto shot = Clip("shot", 1.0f, false);
+    shot->poses = std::make_shared<Turned>();
+    States() = {State("Stand", Clip("stand", 1.0f, true)), State("Shot", shot)};
+    States()[1].followThrough = 0.4f;
+    Animator& animator = Start();
+    animator.SetPosed(true);
+    animator.Play(NameHash("Shot"));
+    world.Steps(20);
+    animator.CrossFade(NameHash("Stand"), 0.1f);
+    world.Steps(7);
+    auto turn = [&](HumanBone bone) { return Angle(animator.DrawnBones()[static_cast<int>(bone)].rotation, Quaternion::Identity()); };
+    EXPECT_GT(turn(HumanBone::Chest), 50.0f);
+    EXPECT_LT(turn(HumanBone::LeftUpperLeg), 20.0f);
+    world.Steps(20);
+    EXPECT_LT(turn(HumanBone::Chest), 0.1f);
+}
+
 } // namespace Orvanne

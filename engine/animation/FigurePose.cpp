@@ -52,6 +52,13 @@ void FigurePose::Finish()
     reach(IKGoal::RightHand, HumanBone::RightUpperArm, HumanBone::RightHand);
 }
 
+void FigurePose::Settle()
+{
+    Finish();
+    _goals = {};
+    _lookAtWeight = 0.0f;
+}
+
 void FigurePose::PlaceAll()
 {
     _skeleton->Place(_pose.hips, _pose.turns, _places);

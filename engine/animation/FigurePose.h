@@ -17,6 +17,8 @@ public:
     void Begin(const Skeleton& skeleton, const Pose& pose, BonePlace figure);
     /// Works the corrections in.
     void Finish();
+    /// The same, and takes the result for the pose that further corrections start from.
+    void Settle();
 
     const std::array<BonePlace, HumanBoneCount>& Places() const { return _places; }
     const BonePlace& Place(HumanBone bone) const { return _places[static_cast<int>(bone)]; }

@@ -7,7 +7,9 @@
 #include "game/core/RandomGenerator.h"
 #include "game/data/GameData.h"
 #include "game/match/ball/BallMotion.h"
+#include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/Judge.h"
+#include "game/replay/ActionReplayExecutionController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -36,9 +38,11 @@ State& TheState()
 // agent lists, referee log, fixed-step routines, replay execution, dynamic log, screen controls.
 void Grid::Init()
 {
+    Place<CharactersManager>() = SceneObject::FindFirst<CharactersManager>();
     Place<BallMotion>() = SceneObject::FindFirst<BallMotion>();
     Place<Judge>() = SceneObject::FindFirst<Judge>();
     Place<Kestrune::FixedStepRoutinesHandler>() = SceneObject::FindFirst<Kestrune::FixedStepRoutinesHandler>();
+    Place<Kestrune::ActionReplayExecutionController>() = SceneObject::FindFirst<Kestrune::ActionReplayExecutionController>();
 
     State& state = TheState();
     state.gameplayRandom = RandomGenerator();
@@ -58,6 +62,9 @@ bool Grid::IsInitialized()
 void Grid::Reset()
 {
     EngineLog::Info("Grid_Reset");
+    if (CharactersManager* characters = CHM()) {
+        characters->Reset();
+    }
     if (BallMotion* ball = BM()) {
         ball->Reset();
     }
@@ -80,7 +87,10 @@ RandomGenerator& Grid::AIRandomGenerator()
     return TheState().aiRandom;
 }
 
-GameData& Grid::Data() { return GameData::Instance(); }
+GameData& Grid::Data()
+{
+    return GameData::Instance();
+}
 
 IBugReportService& Grid::BugReporter()
 {

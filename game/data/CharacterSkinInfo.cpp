@@ -4,10 +4,10 @@
 
 namespace Orvanne::Kestrune {
 
-const CharacterSkinInfo::Outfit* CharacterSkinInfo::Find(const EquipmentItem* item) const
+const CharacterSkinInfo::Outfit* CharacterSkinInfo::Find(const EquipmentItem& item) const
 {
     for (const Outfit* outfit : {&DefaultArmband, &DefaultBottom, &DefaultTop, &DefaultShoes, &DefaultHeadband}) {
-        if (item && outfit->Item.get() == item) {
+        if (outfit->Item.get() == &item) {
             return outfit;
         }
     }
@@ -16,18 +16,14 @@ const CharacterSkinInfo::Outfit* CharacterSkinInfo::Find(const EquipmentItem* it
 
 Color CharacterSkinInfo::GetPrimaryColor(const Brisquell::EquipmentCardInstance& item) const
 {
-    const Outfit* outfit = Find(item.Card.get());
-    return item.IsColorUnlocked || !item.Card ? item.PrimaryColor
-           : outfit                           ? outfit->PrimaryColor
-                                              : item.Card->DefaultMainColor;
+    const Outfit* outfit = Find(*item.Card);
+    return item.IsColorUnlocked ? item.PrimaryColor : outfit ? outfit->PrimaryColor : item.Card->DefaultMainColor;
 }
 
 Color CharacterSkinInfo::GetSecondaryColor(const Brisquell::EquipmentCardInstance& item) const
 {
-    const Outfit* outfit = Find(item.Card.get());
-    return item.IsColorUnlocked || !item.Card ? item.SecondaryColor
-           : outfit                           ? outfit->SecondaryColor
-                                              : item.Card->DefaultSecondColor;
+    const Outfit* outfit = Find(*item.Card);
+    return item.IsColorUnlocked ? item.SecondaryColor : outfit ? outfit->SecondaryColor : item.Card->DefaultSecondColor;
 }
 
 std::string CharacterSkinInfo::Portrait() const { return "portraits/" + std::to_string(Id); }

@@ -46,7 +46,7 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    const Outfit* Find(const EquipmentItem* item) const;
+    const Outfit* Find(const EquipmentItem& item) const;
 };
 
 } // namespace Orvanne::Kestrune

@@ -10,24 +10,22 @@ namespace Orvanne::Brisquell {
 class EquipmentCardInstance
 {
 public:
-    explicit EquipmentCardInstance(std::shared_ptr<const Kestrune::EquipmentItem> card) : Card(std::move(card))
+    explicit EquipmentCardInstance(std::shared_ptr<const Kestrune::EquipmentItem> card)
+        : Card(std::move(card))
+        , PrimaryColor(Card->DefaultMainColor)
+        , SecondaryColor(Card->DefaultSecondColor)
     {
-        if (Card) {
-            PrimaryColor = Card->DefaultMainColor;
-            SecondaryColor = Card->DefaultSecondColor;
-        }
     }
 
-    /// None for an item that this version of the game doesn't know.
     std::shared_ptr<const Kestrune::EquipmentItem> Card;
     int Count = 0;
     /// 0 for an item that the player doesn't own.
     int Level = 1;
     bool IsColorUnlocked = false;
-    Color PrimaryColor = Color::White();
-    Color SecondaryColor = Color::White();
+    Color PrimaryColor;
+    Color SecondaryColor;
 
-    int Id() const { return Card ? Card->Id : 0; }
+    int Id() const { return Card->Id; }
 };
 
 } // namespace Orvanne::Brisquell

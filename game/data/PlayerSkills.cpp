@@ -1,10 +1,24 @@
 #include "game/data/PlayerSkills.h"
 
 #include "engine/math/Curve.h"
+#include "game/replay/RecordBinaryReader.h"
+#include "game/replay/RecordBinaryWriter.h"
 
 #include <stdexcept>
 
 namespace Orvanne::Kestrune {
+
+namespace {
+
+/// The order of the record format, which has two levels twice.
+constexpr SkillPointType Recorded[] = {
+    SkillPointType::Speed,       SkillPointType::TurnSpeed,     SkillPointType::Stamina,        SkillPointType::Precision,
+    SkillPointType::Precision,   SkillPointType::Spin,          SkillPointType::Spin,           SkillPointType::Power,
+    SkillPointType::ServePower,  SkillPointType::ServePrecision, SkillPointType::BackhandPower, SkillPointType::LobShotSkill,
+    SkillPointType::SmashShotSkill, SkillPointType::VolleySkill, SkillPointType::ServeHeight,
+};
+
+} // namespace
 
 PlayerSkills::PlayerSkills()
 {
@@ -87,6 +101,20 @@ float PlayerSkills::GetPrecisionPowerNormaDiff(float precisionModifier, const Cu
 float PlayerSkills::GetServePrecisionServePowerNormalDiff(float precisionModifier, const Curve* powerRemapCurve) const
 {
     return NormalDiff(SkillPointType::ServePrecision, SkillPointType::ServePower, precisionModifier, powerRemapCurve);
+}
+
+void PlayerSkills::Serialize(RecordBinaryWriter& writer) const
+{
+    for (SkillPointType type : Recorded) {
+        writer.Write(static_cast<int32_t>(GetCard(type).Level));
+    }
+}
+
+void PlayerSkills::Deserialize(RecordBinaryReader& reader)
+{
+    for (SkillPointType type : Recorded) {
+        GetCard(type).Level = reader.Read<int32_t>();
+    }
 }
 
 void PlayerSkills::CopyTo(PlayerSkills& destination) const

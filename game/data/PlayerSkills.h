@@ -8,6 +8,9 @@ class Curve;
 
 namespace Orvanne::Kestrune {
 
+class RecordBinaryReader;
+class RecordBinaryWriter;
+
 /// How strong a player is: a card for each skill.
 class PlayerSkills
 {
@@ -39,6 +42,10 @@ public:
     /// How far precision outweighs power; hard hitters aim worse. The curve, if any, says what power costs.
     float GetPrecisionPowerNormaDiff(float precisionModifier, const Curve* powerRemapCurve) const;
     float GetServePrecisionServePowerNormalDiff(float precisionModifier, const Curve* powerRemapCurve) const;
+
+    /// For recordings: the levels only.
+    void Serialize(RecordBinaryWriter& writer) const;
+    void Deserialize(RecordBinaryReader& reader);
 
     /// All but the boosts.
     void CopyTo(PlayerSkills& destination) const;

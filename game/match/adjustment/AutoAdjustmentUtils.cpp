@@ -71,4 +71,74 @@ MovementState AutoAdjustmentUtils::GetShotMovementState(AdjustmentShotTypes shot
     }
 }
 
+bool AutoAdjustmentUtils::IsGeneralVolleyAdjustmentShotType(AdjustmentShotTypes shotType)
+{
+    switch (shotType) {
+        using enum AdjustmentShotTypes;
+    case Volley:
+    case AdjustmentVolley:
+    case StretchVolley:
+    case CloseVolley:
+    case HalfVolley:
+    case HalfVolleyForwards:
+    case VolleyBoost: return true;
+    default: return false;
+    }
+}
+
+bool AutoAdjustmentUtils::IsQuickVolleyAdjustmentShotType(AdjustmentShotTypes shotType)
+{
+    switch (shotType) {
+        using enum AdjustmentShotTypes;
+    case QuickVolley:
+    case LowVolley:
+    case ForwardVolley:
+    case QuickVolleyBoost:
+    case LowVolleyBoost:
+    case ForwardVolleyBoost: return true;
+    default: return false;
+    }
+}
+
+bool AutoAdjustmentUtils::IsDifficultStretchVolleyShotType(AdjustmentShotTypes shotType)
+{
+    switch (shotType) {
+        using enum AdjustmentShotTypes;
+    case DifficultStretchVolley:
+    case DiveForehandVolleyLow:
+    case DiveForehandVolleyMiddle:
+    case BackhandVolleyDive:
+    case VeryDifficultBackhandWithSprint:
+    case VeryDifficultForehandWithSprint:
+    case VeryDifficultBackhandWithSprint_CutVer:
+    case VeryDifficultForehandWithSprint_CutVer:
+    case LowVolleyBackhandWithSprint:
+    case LowVolleyForehandWithSprint:
+    case DiveForehandVolleyLow_ForSprint:
+    case DiveForehandVolleyMiddle_ForSprint:
+    case VeryDifficultBackhandWithSprint_ForSprint:
+    case VeryDifficultBackhandWithSprint_CutVer_low:
+    case VeryDifficultForehandWithSprint_CutVer_low:
+    case DiveForehandVolleyMiddleBoost:
+    case BackhandVolleyDiveBoost:
+    case DiveForehandVolleyMiddleBoost_ForSprint:
+    case DifficultStretchVolleyBoost:
+    case Forehead_Tavrin:
+    case DifficultTwoHandedBackhandWithRunAndRecovery: return true;
+    default: return false;
+    }
+}
+
+bool AutoAdjustmentUtils::IsPositionInDepthBuffer(Vector3 position, float z, float toNet, float fromNet, PlayerCourtSides side)
+{
+    float ahead = IsBottom(side) ? position.z - z : z - position.z;
+    return -fromNet < ahead && ahead < toNet;
+}
+
+bool AutoAdjustmentUtils::IsPositionBehindDepthBuffer(Vector3 position, float z, float fromNet, PlayerCourtSides side)
+{
+    float ahead = IsBottom(side) ? position.z - z : z - position.z;
+    return ahead < -fromNet;
+}
+
 } // namespace Orvanne::Kestrune

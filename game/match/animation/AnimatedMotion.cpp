@@ -8,8 +8,6 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr float StopFromSprintDuration = 0.3f;
-
 template <class Condition>
 bool HasPart(const AnimatedMotion& motion, Condition condition)
 {
@@ -18,6 +16,15 @@ bool HasPart(const AnimatedMotion& motion, Condition condition)
 }
 
 } // namespace
+
+void MotionParametrs::SpendTime(float seconds, float characterSpeed)
+{
+    float fastest = std::min(RunTime, TotalDistance / std::max(characterSpeed, 0.1f));
+    float left = std::max({RunTime - seconds, fastest, 0.001f});
+    MoveTime += left + seconds - RunTime;
+    RunTime = left;
+    DesiredMotionSpeed = TotalDistance / RunTime;
+}
 
 void MotionParametrs::UpdateTargetPos(Vector3 target, Vector3 currentPosition)
 {
@@ -31,16 +38,35 @@ const AnimatedMotionPart* AnimatedMotion::NextMotionPart() const
     return _executedPart >= 0 && next < MotionParts.size() ? &MotionParts[next] : nullptr;
 }
 
-float AnimatedMotion::MoveTimeWithOneShotAnimations() const
+float AnimatedMotion::GetSpeedToArriveInTime(Coasting coasting) const
 {
-    return MotionParametrs.MoveTime + (IsStopFromSprintMotion() ? StopFromSprintDuration : 0.0f);
+    float distance = DistanceToTarget - coasting.Distance;
+    float time = TimeToMotionEnd() - coasting.Time;
+    float plannedDistance = 0.0f;
+    float plannedTime = 0.0f;
+    for (size_t i = _executedPart; i < MotionParts.size(); ++i) {
+        const AnimatedMotionPart& part = MotionParts[i];
+        if (part.TriggerType == AnimatedMotionPart::TriggerTypes::DistanceToTarget) {
+            distance = DistanceToTarget - part.TriggerDistance;
+            time = TimeToMotionEnd() - part.TransitionStartTime;
+            break;
+        }
+        if (part.MovementStateInfo) {
+            float left = std::max(part.TargetDuration - part.Duration, 0.02f);
+            plannedDistance += part.DesiredSpeed * left;
+            plannedTime += left;
+        }
+    }
+    float needed = std::max(distance, 0.0f) / std::max(time, 0.05f);
+    // Slower and faster parts keep their proportions.
+    return plannedDistance > 0.0f ? needed * ExecutedMotionPart()->DesiredSpeed * plannedTime / plannedDistance : needed;
 }
 
 float AnimatedMotion::AvarageSpeed() const
 {
     float speed = 0.0f;
     for (const AnimatedMotionPart& part : MotionParts) {
-        speed += part.DesiredSpeed * part.TargetDuration / MotionParametrs.MoveTime;
+        speed += part.DesiredSpeed * part.TargetDuration / MotionParametrs.RunTime;
     }
     return speed;
 }

@@ -38,8 +38,14 @@ struct AnimatedMotion
     void SetExecutedMotionPart(int index) { _executedPart = index; }
 
     float TimeToMotionEnd() const { return MotionParametrs.MoveTime - Duration; }
-    /// The stop at the end of a sprint takes its own time.
-    float MoveTimeWithOneShotAnimations() const;
+    /// How a character comes to rest while the next animation takes over.
+    struct Coasting
+    {
+        float Distance = 0.0f;
+        float Time = 0.0f;
+    };
+    /// What the part that is played must run at now for the character to be there in time.
+    float GetSpeedToArriveInTime(Coasting coasting) const;
     float AvarageSpeed() const;
 
     /// The first part with that animation; none when there is no such part.

@@ -79,7 +79,6 @@ struct AnimatedMotionPart
     std::optional<Kestrune::AngleBlender> AngleBlender;
 
     float Duration = 0.0f; // played so far
-    bool IsExecuted = false;
 };
 
 } // namespace Orvanne::Kestrune

@@ -3,17 +3,21 @@
 #include "game/match/animation/AnimationTransition.h"
 #include "game/match/animation/CharacterMotion.h"
 
+#include <string>
+
 namespace Orvanne {
 class Animator;
 }
 
 namespace Orvanne::Kestrune {
 
+struct BallEventArgs;
 class CharacterIKController;
 class HeadIKController;
+class MotionAftermath;
 class MotionCycleController;
-class ShotSpeedController;
-struct GoalEventArgs;
+class MovementStatePlayer;
+class ShotPlayer;
 
 struct ShotAnimationEventArgs
 {
@@ -23,8 +27,7 @@ struct ShotAnimationEventArgs
 };
 
 /// Moves a character by its animations. Each move becomes a plan of steps, runs and turns; on every fixed step their
-/// playback speed is chosen so that they carry the character over the planned distance in the planned time. It also
-/// plays the shots, timed so that the racket meets the ball.
+/// playback speed is chosen so that they carry the character over the planned distance in the planned time.
 class AnimatedMovementSystem final : public CharacterMotion
 {
 public:
@@ -38,47 +41,52 @@ public:
     AnimatedMovementSystem();
     ~AnimatedMovementSystem() override;
 
-    Kestrune::MotionCycleController& MotionCycleController() const { return *_motionCycleController; }
+    Kestrune::MotionCycleController& MotionCycleController() const { return *_motionCycle; }
+    MovementStatePlayer& StatePlayer() const { return *_statePlayer; }
     CharacterIKController& CharacterIK() const { return *_characterIK; }
     HeadIKController& CharacterHeadIK() const { return *_characterHeadIK; }
+    Orvanne::Animator& Animator() const;
 
     // What it does now.
 
-    MovementState CurrentMovementState() const;
-    /// None while it stands or plays a shot.
-    const std::shared_ptr<AnimatedMotion>& CurrentMotion() const;
+    MovementState CurrentMovementState() const override;
+    const std::shared_ptr<AnimatedMotion>& CurrentMotion() const override;
     const std::shared_ptr<AnimatedMotion>& PreviousMotion() const;
-    bool IsShotAnimationPlayed() const;
+    bool IsHitAnimation() const override;
+    bool IsIdleAnimation() const override;
+    bool IsShotAnimationPlayed() const { return IsHitAnimation(); }
     /// The racket of the shot that it plays has met the ball.
-    bool IsAfterShotImpactPhase() const { return _isAfterShotImpactPhase; }
-    MovementState LastShotMovement() const { return _lastShotMovement; }
+    bool IsAfterShotImpactPhase() const;
+    MovementState LastShotMovement() const;
     bool IsContinuesMotionInExecution() const;
     /// Whoever reads it clears it.
     bool IsContinuesMotionEndedOnCurrentFrame = false;
     /// The meeting with the ball that it runs to, waits for, or will run to; may be none.
     std::shared_ptr<AdjustmentParametrs> GetExecutedOrDelayedOrQueuedAdjustmentParametrs() const;
-    std::shared_ptr<AdjustmentParametrs> GetPreviousAdjustmentParametrs() const;
-    /// Seconds until the shot that it plays lets it go.
-    float GetCurrentRemainAnimationTime() const;
+    std::shared_ptr<AdjustmentParametrs> GetPreviousAdjustmentParametrs() const override;
+    float GetCurrentRemainAnimationTime() const override;
+    /// Nothing can be won by hurrying: the point is over, or the ball in play cannot be reached.
+    static bool IsPointDecided();
+    /// Where the animations carry it: a fraction of a turn.
+    float MotionDirection() const { return _motionDirection; }
 
     void UpdateCurrentMotionPosition(Vector3 position) override;
     void StopAndSetPosition(Vector3 position, bool isUpdateAnimation) override;
     void Reset() override;
-    bool IsGameMotionMode() const override;
 
     // Shots.
 
     void PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adjustment) override;
     void PlayReturnShot(ShotTypes shotType) override;
-    void OnShotAnimationEnd() override;
     void PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool isOverhead, bool isAlternativeBounce) override;
+    void OnShotAnimationEnd() override;
     void OnServeTossStart();
     void OnServeTossEnd();
     /// Drops the shot that waits for its moment.
     void CancelAutoadjustmentDelay();
     /// Turns the shot that is being played into a slice.
     void SliceBlend(ShotHandTypes hand);
-    bool IsSliced() const { return _isSliced; }
+    bool IsSliced() const;
     static inline bool IsBlendSliceShots = false;
 
     /// Plays a cross-fade as it was recorded or scripted.
@@ -93,18 +101,51 @@ public:
 
     void Init(Character& character) override;
     void Enabled() override;
-    void Disabled() override;
     void FixedStep() override;
     HookOrder Order() const override { return OrderIn(StepRow::Movement); }
 
+    // The motion cycle tells.
+
+    void OnStartMotionExecution(float direction) { _motionDirection = direction; }
+    void OnMovementStateChange(const AnimatedMotionPart& part, MovementState previous, float direction);
+    void OnMotionEnd(const MotionEndParams& end);
+    /// Its animation goes on in that direction.
+    void StartDisapointment(float direction);
+
+protected:
+    Routine Move(MoveParams request) override;
+    bool IsDelayNextMotionDueCurrentAnimation() const override;
+    void OnNewServe(const NewServeEventArgs& args) override;
+    void OnGoal() override;
+    void OnMatchEnd() override;
+
 private:
-    std::unique_ptr<Kestrune::MotionCycleController> _motionCycleController;
+    void PrepareMove(MoveParams& request);
+    Routine ShowEmotion(AnimatedMotion& motion);
+    void LeaveNetBuffer();
+
+    void UpdateCharacterDirection();
+    float PlaybackSpeed();
+    void TurnBackwardsDisapointment();
+    void StandWhenOpponentsDeviceIsSilent();
+    float SecondsInState() const;
+
+    void OnAnimatorMove();
+    void OnShotAnimationImpact();
+    void OnBallGoingOut();
+    void OnBallReturnShotTime(const BallEventArgs& args);
+
+    std::unique_ptr<MovementStatePlayer> _statePlayer;
+    std::unique_ptr<Kestrune::MotionCycleController> _motionCycle;
+    std::unique_ptr<ShotPlayer> _shots;
+    std::unique_ptr<MotionAftermath> _aftermath;
     std::unique_ptr<CharacterIKController> _characterIK;
     std::unique_ptr<HeadIKController> _characterHeadIK;
-    std::unique_ptr<ShotSpeedController> _shotSpeedController;
-    MovementState _lastShotMovement = MovementState::None;
-    bool _isSliced = false;
-    bool _isAfterShotImpactPhase = false;
+    float _motionDirection = 0.0f;
+    float _playbackSpeed = 1.0f;
+    Vector3 _previousPosition;
+    bool _isDisapointmentTurned = false;
+    bool _isNetCrossingReported = false;
 };
 
 } // namespace Orvanne::Kestrune

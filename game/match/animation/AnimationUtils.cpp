@@ -189,6 +189,12 @@ bool AnimationUtils::IsServeMovement(MovementState state)
     return state == ServeShot || state == ServeShotAlternative || state == ServeHit;
 }
 
+bool AnimationUtils::IsSmashShotMovement(MovementState state)
+{
+    using enum MovementState;
+    return IsBetween(state, Smash, OverheadBackhand) || IsBetween(state, AdjustmentSmash, AdjustmentOverheadBackhand);
+}
+
 bool AnimationUtils::IsMotionMovement(MovementState state)
 {
     return IsBetween(state, MovementState::CrossStep, MovementState::Sprint);
@@ -214,6 +220,11 @@ bool AnimationUtils::IsHardDirectionChange(MovementState state)
 {
     using enum MovementState;
     return state == ChangeHardToRight || state == ChangeHardToLeft || state == BlendTreeFastTurnBackwards;
+}
+
+bool AnimationUtils::IsEmotion(MovementState state)
+{
+    return IsBetween(state, MovementState::LoseShotForehand, MovementState::WinMatchHandWaving);
 }
 
 bool AnimationUtils::IsDisapointment(MovementState state)

@@ -36,11 +36,14 @@ public:
 
     static bool IsShotMovement(MovementState state);
     static bool IsServeMovement(MovementState state);
+    static bool IsSmashShotMovement(MovementState state);
     /// Steps and runs.
     static bool IsMotionMovement(MovementState state);
     static bool IsDiveMovement(MovementState state);
     /// Turns a run round at once.
     static bool IsHardDirectionChange(MovementState state);
+    /// What a player shows after a shot or a match.
+    static bool IsEmotion(MovementState state);
     /// A missed ball after a run that came too late.
     static bool IsDisapointment(MovementState state);
     /// Shots that share one state of the animation controller, where a direction and a selector tell them apart.

@@ -1,13 +1,15 @@
 #pragma once
 
-#include "game/core/FixedRoutine.h"
+#include "game/core/OwnedFixedRoutine.h"
 #include "game/match/animation/CharacterMotionEvents.h"
 #include "game/match/characters/CharacterComponent.h"
-#include "game/match/characters/ShotTypes.h"
 
 namespace Orvanne::Kestrune {
 
+class Ball;
+class CharacterAutoAdjustment;
 struct HitBallEventArgs;
+struct NewServeEventArgs;
 
 /// Where a move leads.
 struct MovePoint
@@ -28,8 +30,8 @@ struct MoveOptions
     bool IsCorrectMovePoint = true;
     bool IsFastMotion = false;
     bool IsContinuesMotion = false;
-    std::shared_ptr<Kestrune::AdjustmentParametrs> AdjustmentParametrs;
-    std::function<void()> MotionEndCallback;
+    std::shared_ptr<Kestrune::AdjustmentParametrs> AdjustmentParametrs = nullptr;
+    std::function<void()> MotionEndCallback = nullptr;
 };
 
 /// Takes every request to move a character and lets one motion run at a time: a request waits behind a shot that is
@@ -54,6 +56,7 @@ public:
     void MoveToAfterpointPos(Vector3 position, std::function<void()> motionEndCallback);
     /// Steers the running motion elsewhere.
     virtual void UpdateCurrentMotionPosition(Vector3 position) = 0;
+    /// At once, facing the net.
     virtual void StopAndSetPosition(Vector3 position, bool isUpdateAnimation);
     void SetPosition(Vector3 position);
     /// Faces the net.
@@ -62,6 +65,7 @@ public:
     void CancelDelayMotion();
     /// The running move holds no later one back any more.
     void StopDelayingNextMotion() { _isDelayingNextMotion = false; }
+    /// Drops every move, and what the component does besides.
     void ResetState();
     virtual void Reset() = 0;
     /// Off: every request is ignored.
@@ -84,17 +88,25 @@ public:
     virtual void PlayReturnShot(ShotTypes shotType) = 0;
     virtual void PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool isOverhead, bool isAlternativeBounce) = 0;
     /// A shot is being played, or something else that the next move has to wait for.
-    bool BreakHit() const;
-    bool IsHitAnimation() const { return _isHitAnimation; }
+    bool BreakHit() const { return IsHitAnimation() || _isDelayingNextMotion || IsDelayNextMotionDueCurrentAnimation(); }
+    virtual bool IsHitAnimation() const = 0;
     /// It stands ready: neither moves nor hits.
-    bool IsIdleAnimation() const { return _isIdleAnimation; }
+    virtual bool IsIdleAnimation() const = 0;
     /// The shot lets the character go; its game behaviour is told.
     virtual void OnShotAnimationEnd();
     /// The hand that a shot to there is played with.
     ShotHandTypes GetShotHandType(Vector3 shotTarget) const;
     /// The body plays matches, not the club.
-    virtual bool IsGameMotionMode() const = 0;
+    bool IsGameMotionMode() const { return _animationState == GlobalAnimationStates::GameLocomotion; }
     void SetGlobalAnimationState(GlobalAnimationStates state);
+
+    virtual MovementState CurrentMovementState() const = 0;
+    /// None while it stands or plays a shot.
+    virtual const std::shared_ptr<AnimatedMotion>& CurrentMotion() const = 0;
+    /// Of its last motion, when that led to a ball.
+    virtual std::shared_ptr<AdjustmentParametrs> GetPreviousAdjustmentParametrs() const = 0;
+    /// Seconds until the shot that it plays lets it go.
+    virtual float GetCurrentRemainAnimationTime() const = 0;
 
     // What it can do.
 
@@ -115,17 +127,67 @@ public:
     }
     /// Seconds since its shot without a target to recover to.
     float RecoveryDelayTimer() const { return _recoveryDelayTimer; }
+    std::string GetRecoveryLog() const;
+
+    // How it stands in the match.
+
+    PlayerCourtSides CourtSide() const;
+    GameStates GameState() const;
+    /// None between points.
+    static Ball* CurrentBall();
+    static MatchTypes MatchType();
+    /// None for a character that nobody sends to the ball.
+    const CharacterAutoAdjustment* AutoAdjustment() const { return _autoAdjustment; }
+    /// The opponent plays on another device.
+    static bool IsNetworked();
+    /// Plays what the opponent's device tells.
+    bool IsNetAgent() const;
+    /// Runs as fast as its ball needs.
+    bool IsAlwaysInTime() const;
+    /// Metres a second; a volley boost may help for a moment.
+    float CharacterSpeed(bool isBoosted = false) const;
+
+    void Init(Character& character) override;
+    void Enabled() override;
+    void FixedStep() override;
 
 protected:
-    enum class RecoveryExecutionState { None, NotExecuted, Executed, ExecutedFastRecovery };
+    virtual Routine Move(MoveParams request) = 0;
+    virtual bool IsDelayNextMotionDueCurrentAnimation() const = 0;
+    virtual void OnNewServe(const NewServeEventArgs&) { ResetRecovery(); }
+    virtual void OnGoal();
+    virtual void OnMatchEnd() { DropQueuedMove(); }
 
-    bool _isHitAnimation = false;
-    bool _isIdleAnimation = false;
-    bool _isDelayingNextMotion = false;
-    bool _isHitEnded = false;
-    std::optional<MoveParams> _queuedMove;
-    std::optional<MovePoint> _nextMovePoint;
+    void InvokeMotionEndCallback();
+    /// None clears it.
+    void SetExecutedMovePoint(std::optional<MovePoint> point, const MoveParams* move = nullptr);
+    void SetNextMovePoint(std::optional<MovePoint> point, const MoveParams* move = nullptr);
+    bool CorrectAndCheckAvaliabilityOfMovePosition(Vector3& targetPos, bool isCorrected) const;
+
     std::optional<MovePoint> _executedMovePoint;
+
+private:
+    enum class RecoveryExecutionState { NotExecuted, Executed, ExecutedFastRecovery };
+
+    void RaiseSetMovePoint(const std::optional<MovePoint>& point, bool isExecuted, const MoveParams* move) const;
+    CycleStates GetMoveType() const;
+    float GetMotionTime(const MoveParams& move, bool& haveTimeForMotion) const;
+    Routine ReleaseMove();
+    float LongestWait(const MoveParams& move) const;
+    void DropQueuedMove();
+
+    void OnPreHitBall(HitBallEventArgs& args);
+    void OnHitBall(HitBallEventArgs& args);
+    void ResetRecovery();
+
+    const CharacterAutoAdjustment* _autoAdjustment = nullptr;
+    OwnedFixedRoutine _delayedMove;
+    OwnedFixedRoutine _move;
+    std::optional<MoveParams> _queuedMove;
+    std::function<void()> _motionEndCallback;
+    std::optional<MovePoint> _nextMovePoint;
+    GlobalAnimationStates _animationState = GlobalAnimationStates::GameLocomotion;
+    bool _isDelayingNextMotion = false;
     RecoveryExecutionState _recoveryState = RecoveryExecutionState::NotExecuted;
     float _recoveryDelayTimer = 0.0f;
 };

@@ -11,8 +11,6 @@ class Animator;
 
 namespace Orvanne::Kestrune {
 
-class CharacterBody;
-
 /// What the left hand can hold on to.
 enum class LeftHandAnchor { None, RacketHandle, RacketThroat, RacketTop, HeadTop };
 
@@ -25,7 +23,7 @@ public:
 
     void Init(Animator& animator) { _animator = &animator; }
     /// For every posed update of the animator.
-    void IKCallback(const CharacterBody& body);
+    void IKCallback();
     /// Puts the body where its animations carried it.
     void AnimatorMoveCallback();
 
@@ -48,12 +46,24 @@ public:
     /// Clips switch the look off and on with it.
     float HeadIKWeightCoeff = 1.0f;
 
+    // The shoes: how high ankles and toes are above the ground when a foot stands on it.
+    float FootOffset = 0.065f;
+    float ToeOffset = 0.06f;
+    /// On court feet stay where the clips put them; in the club they are drawn to the floor.
+    bool IsInGame = true;
+    /// Above 0 the club's feet keep their own turn.
+    int DisableIKFootRotationCounter = 0;
     /// Metres; below 0 in a crouch.
     float AdditionalPelvisOffset = 0.0f;
     /// An animation holds the left hand: replays must leave it alone.
     bool IsLockByAnimationCode = false;
 
 private:
+    void PlaceFootInGame(bool isLeft);
+    void PlaceFootInClub(bool isLeft);
+    void PlaceFoot(bool isLeft, float weight, float toeHeight, float rotationWeight);
+    void HoldWithLeftHand();
+
     Animator* _animator = nullptr;
     std::array<Vector3, HumanBoneCount> _boneRotations;
     LeftHandAnchor _leftHandAnchor = LeftHandAnchor::None;

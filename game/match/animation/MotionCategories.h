@@ -27,7 +27,6 @@ struct MotionCategories
     Kestrune::DirectionChange DirectionChange = Kestrune::DirectionChange::None;
 
     Vector3 StartPos;
-    float DistanceToCover = 0.0f;
     float TargetDirection = 0.0f;
     float PreviousDirection = 0.0f;
     float PreviousSpeed = 0.0f;

@@ -13,8 +13,12 @@ struct MotionParametrs
     CycleStates CycleState = CycleStates::Ready;
     PlayerCourtSides CourtSide = PlayerCourtSides::None;
     float TotalTime = 0.0f;
+    /// From the start to the moment when the character has arrived.
     float MoveTime = 0.0f;
+    /// What turns and stops leave of it for the run.
+    float RunTime = 0.0f;
     float TotalDistance = 0.0f;
+    /// On average, while it runs.
     float DesiredMotionSpeed = 0.0f;
 
     bool HaveTimeForMotion = false;
@@ -25,8 +29,6 @@ struct MotionParametrs
     bool IsDisapointmentMotionWithMovement = false;
     /// One run took the place of the planned steps, which would not have been fast enough.
     bool IsFailSaveMotion = false;
-    /// What the chosen animations fall short of the desired average speed.
-    float FailsaveAvarageSpeedDifference = 0.0f;
     float SprintAccelerationTimeCompensation = 0.0f;
 
     /// Later directions are measured from how the body stood at the start.
@@ -35,6 +37,8 @@ struct MotionParametrs
 
     Kestrune::MotionCategories MotionCategories;
 
+    /// A turn or a stop takes time from the run, but never more than the legs can make up for: else the whole takes longer.
+    void SpendTime(float seconds, float characterSpeed);
     /// Leads a running motion elsewhere.
     void UpdateTargetPos(Vector3 target, Vector3 currentPosition);
 };

@@ -2,13 +2,15 @@
 
 #include "engine/math/Vector3.h"
 #include "game/match/characters/BaseCharacter.h"
+#include "game/match/characters/BoostType.h"
+
+#include <vector>
 
 namespace Orvanne::Kestrune {
 
 class AnimatedMovementSystem;
 class CharacterCommander;
 class CharacterGameBehaviour;
-class CharacterMotion;
 struct TennisAction;
 
 struct CommanderSetEventArgs
@@ -18,16 +20,16 @@ struct CommanderSetEventArgs
     PlayerCourtSides CourtSide = PlayerCourtSides::None;
 };
 
-/// A tennis player on court. Its components share its object: the game behaviour, which plays the shots, the motion, and
-/// a commander of each kind, of which one drives it.
+/// A tennis player on court. Its components share its object: the game behaviour, which plays the shots, the movement,
+/// and a commander of each kind, of which one drives it.
 class Character final : public BaseCharacter
 {
 public:
-    /// Initialises every component. The object must still be inactive: components find their side when they are enabled.
+    /// Initialises every component. The object must still be inactive: its components learn their side here and take
+    /// their places in the fixed step when they are enabled.
     void Init(std::shared_ptr<Kestrune::PlayerData> playerData, bool isUseAI, PlayerCourtSides courtSide);
 
     CharacterGameBehaviour& GameBehaviour() const { return *_gameBehaviour; }
-    CharacterMotion& Motion() const;
     Kestrune::AnimatedMovementSystem& AnimatedMovementSystem() const { return *_animatedMovementSystem; }
 
     CommanderTypes CommanderType() const { return _commanderType; }
@@ -38,14 +40,22 @@ public:
     static inline StaticEvent<const CommanderSetEventArgs&> CommanderSet_E;
 
     /// Moves, hits or serves as an agent or a recording says.
-    void ExecuteAction(TennisAction& action);
+    void ExecuteAction(TennisAction action);
+    /// Before an action is executed: it may still be changed.
+    Event<TennisAction&> ExecutingAction_E;
 
-    /// The centre of the strings.
+    /// The boost that it plays with now is of that type.
+    bool HasBoost(BoostType type);
+    bool VolleyBoostIsActive() { return HasBoost(BoostType::Volley); }
+    /// Its targets are kept inside the court.
+    bool HasOutGuard() const;
+    /// Its boost has made a difference; true for one that works all the time instead of by the shot.
+    Event<bool> BoostWorked_E;
+
+    /// The middle of the strings.
     Vector3 RacketCenter() const;
-    /// Stands in the corner that the top camera and long runs avoid.
+    /// Stands in the corner of the court that cameras and runs avoid.
     bool IsInAvoidingArea() const;
-    /// Carries a volley boost into the match.
-    bool VolleyBoostIsActive();
 
 private:
     CharacterGameBehaviour* _gameBehaviour = nullptr;

@@ -1,6 +1,9 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
+#include "game/match/animation/IKExecutor.h"
+
+#include <string_view>
 
 namespace Orvanne::Kestrune {
 
@@ -9,25 +12,36 @@ namespace Orvanne::Kestrune {
 class CharacterBody final : public Component
 {
 public:
-    SceneObject& HandPivot() const { return *_handPivot; }
-    SceneObject& HandPivotLeft() const { return *_handPivotLeft; }
-    void SetHandPivots(SceneObject& right, SceneObject& left);
+    /// Beside it on the same object.
+    Orvanne::Animator& Animator() const { return *_animator; }
+    Kestrune::IKExecutor& IKExecutor() { return _ikExecutor; }
+    // What held things are children of.
+    SceneObject& HandPivot() const;
+    SceneObject& HandPivotLeft() const;
+    /// The middle of the strings of a racket in the right hand. The same with and without a picture.
+    Vector3 RacketCenter() const;
 
-    // Called by name from the events of the clips.
-    void ServeHit() { ServeHitAnimation_E.Invoke(); }
-    void OnHitEnd() { EndHitAnimation_E.Invoke(); }
-    void OnShotAnimationImpact() { ShotAnimationImpact_E.Invoke(); }
-    /// The animations have moved the root.
-    void OnAnimatorMove() { AnimatorMove_E.Invoke(); }
+    /// Bends the knees for a low ball, and stays down for so many seconds.
+    void Crouch(float time);
 
+    // What the clips tell.
     Event<> ServeHitAnimation_E;
     Event<> EndHitAnimation_E;
     Event<> ShotAnimationImpact_E;
+    /// The animations have moved the root.
     Event<> AnimatorMove_E;
 
+    void Created() override;
+    void Enabled() override;
+
 private:
-    Ref<SceneObject> _handPivot;
-    Ref<SceneObject> _handPivotLeft;
+    void OnClipEvent(std::string_view name);
+    void OnMove();
+    void OnIK() { _ikExecutor.IKCallback(); }
+    Routine CrouchFor(float time);
+
+    Orvanne::Animator* _animator = nullptr;
+    Kestrune::IKExecutor _ikExecutor;
 };
 
 } // namespace Orvanne::Kestrune

@@ -1,23 +1,32 @@
 #pragma once
 
+#include "game/core/OwnedFixedRoutine.h"
+#include "game/match/ball/FakeBall.h"
 #include "game/match/characters/CharacterComponent.h"
 #include "game/match/characters/HitBallEventArgs.h"
 #include "game/match/characters/SetHitPointEventArgs.h"
+#include "game/match/characters/StrikeHitParameters.h"
 
 namespace Orvanne::Kestrune {
 
 struct AdjustmentParametrs;
 class Area;
 class Ball;
+struct BallOnGroundEventArgs;
+struct CharacterMoveToEventArgs;
+struct MatchStartEventArgs;
+struct MotionEndEventArgs;
+struct NewServeEventArgs;
 class PowerShotController;
+class ReturnShot;
+class ServeShot;
 class ShotCircle;
 class StaminaController;
-struct StrikeHitParameters;
-class V2_PhysicsBallMotionModelStrikeParams;
 
 struct ServeTossEventArgs
 {
     PlayerCourtSides CourtSide = PlayerCourtSides::None;
+    /// False: it is over, with or without a serve.
     bool IsTossStart = false;
 };
 
@@ -28,8 +37,8 @@ struct GameStateUpdateEventArgs
     PlayerCourtSides CourtSide = PlayerCourtSides::None;
 };
 
-/// What a character does with the ball: takes the shots that its commander plans, serves, and strikes when the ball
-/// arrives. Its events are shared by both characters; listeners tell them apart by court side.
+/// What a character does with the ball: it takes the shots that its commander plans, serves, and strikes when the ball
+/// arrives. Both characters share its events; listeners tell them apart by court side.
 class CharacterGameBehaviour final : public CharacterComponent
 {
 public:
@@ -37,12 +46,14 @@ public:
     /// Just before `HitBall_E`, with the same arguments: the receiver adds how it stands.
     static inline StaticEvent<HitBallEventArgs&> PreHitBall_E;
     static inline StaticEvent<HitBallEventArgs&> HitBall_E;
-    /// The ball came within reach and no shot was planned for it.
+    /// The ball is there, and no shot was planned for it.
     static inline StaticEvent<Ball&> BallMissed;
     static inline StaticEvent<const ServeTossEventArgs&> ServeToss_E;
     static inline StaticEvent<const GameStateUpdateEventArgs&> GameStateUpdate_E;
     /// Seconds left until the local player serves by itself.
     static inline StaticEvent<int> AutoServeIterator;
+    /// A hit is computed and waits for its moment. Against another device it is slowed down here, and sent.
+    static inline StaticEvent<StrikeHitParameters&> StrikePrepared_E;
 
     CharacterGameBehaviour();
     ~CharacterGameBehaviour() override;
@@ -63,97 +74,133 @@ public:
     /// Who serves the next point.
     void SetServeMode(bool isMyServe);
     bool IsServe() const { return _isServe; }
-    /// Its motion tells that the shot animation has ended.
+    /// Its movement tells that a shot animation has ended.
     void OnShotEnd();
     bool IsAgentCanActing() const;
-    /// An agent shows its boost first: it must not serve for so long.
+    /// An agent shows its boost first: it must not serve for so many seconds.
     void AddBeforeServeBoostDelay(float seconds);
-    bool IsAgentHasBoostDelay() const;
 
     // Planned shots.
 
     /// The one way in for every planned shot. Ignored once the point is over, and when a serve is planned already.
     void SetNextHitPoint(std::shared_ptr<ShotPoint> point);
-    /// Stores and announces a point as it is; none drops it.
-    void SetNextShotPoint(std::shared_ptr<ShotPoint> point);
-    void SetExecutedShotPoint(std::shared_ptr<ShotPoint> point);
+    /// None while no shot is planned.
     const std::shared_ptr<ShotPoint>& NextShotPoint() const { return _nextShotPoint; }
+    /// Of its last hit; none once the ball has come back.
     const std::shared_ptr<ShotPoint>& ExecutedShotPoint() const { return _executedShotPoint; }
     bool HasExecutedOrNextHitPoint() const { return _nextShotPoint || _executedShotPoint; }
-    void ResetHitPoints(bool onlyExecuted);
+    /// `Undefined` while no shot is planned.
+    ShotTypes NextShotType() const;
+    /// A swipe that is still being drawn changes the planned shot.
+    void SetShotPointType(ShotTypes type);
+    void UpdateNextShotPoint(Vector3 position);
     /// Announces the points once more: a paused recording goes on from here.
     void ApplyCurrentPoints();
-    Vector3 NextHitPointPositionOrDefault() const;
-    /// Undefined while no shot is planned.
-    ShotTypes NextShotType() const;
-    void SetShotPointType(ShotTypes type);
-    /// Moves the planned shot and its circle.
-    void UpdateNextShotPoint(Vector3 position);
-    /// Where its shots must land now: the service box while it serves.
-    const Area& TargetShotArea() const;
-    /// The auto-adjustment has chosen how to meet the ball: the planned shot becomes one that can be played so.
+    /// It is decided how the character will meet the ball: the planned shot becomes one that can be played so.
     void OnCharacterAutoAdjustment(const AdjustmentParametrs& parameters);
 
     // Serving.
 
     void ServeHit(float precision, float power, Vector3 servePoint, TimingState timing, ShotInputType inputType);
-    /// Serves when the character has come to rest.
+    /// Serves as soon as the character stands.
     void DelayedServeHit(float precision, float power, Vector3 servePoint, TimingState timing);
     void CancelServeShotCallback() { _serveAction = nullptr; }
     void OnServeTossStart();
-    void OnServeTossEnd(bool isReplay);
-    /// The racket meets the tossed ball: told by the serve animation.
-    void SetMomentToPerfectServe();
+    void OnServeTossEnd();
+    bool IsTossBallForServe() const { return _isTossBallForServe; }
     void TryCreateFakeBallInHand();
-    static void AutoserveCountdownIteration(int secondsLeft) { AutoServeIterator.Invoke(secondsLeft); }
 
     // Striking.
 
-    /// The return hit, computed and waiting for the ball to arrive.
-    const std::shared_ptr<StrikeHitParameters>& StrikeHitParams() const { return _strikeHitParameters; }
-    bool IsBallCanBeReturnByHeight() const;
-    /// The ball's place is taken by the racket or the body; `isBehind`: it has passed both.
+    /// The return, computed and waiting for the ball to arrive; none otherwise.
+    const std::shared_ptr<StrikeHitParameters>& StrikeHitParams() const;
+    /// Where shots must land now: the service box while it serves.
+    const Area& TargetShotArea() const;
+    /// From where a shot starts that has no ball yet.
+    Vector3 GetShotStartPosition(ShotTypes shotType) const;
+    static constexpr float DefaultTopspinShotHeight = 0.7f;
+    /// Keeps a target away from the net, the farther the hitter stands behind. `correction` is by how much.
+    Vector3 CorrectShotPointWithNetBuffer(Vector3 position, float& correction) const;
+    /// Well aimed, but not so well that it couldn't go out.
+    bool IsShotPointCanMissButStillInCourt(Vector3 planned, TimingState timing) const;
+    /// A shot to there would be one of the drop-shot boost.
+    bool IsShotForDrpoShotBoost(Vector3 target) const;
+    /// The racket or the body is in the way; `isBehind`: it is past both.
     bool IsPointInRacketOrCharacterBodyDepthBuffer(Vector3 position, bool& isBehind) const;
-    /// 0 when the ball goes on in its direction, 1 when it goes straight back.
-    static float CalcDirectionChangeAmount(const HitInfo& incoming, Vector3 start, Vector3 target);
     /// Racket centre minus ball at the last strike of either character.
     static Vector3 LastBallRacketDiff();
 
-    /// Practice: serves may be planned anew and the shot circle stands at once.
-    bool FreeHits = false;
-    bool IsTossBallForServe = false;
-    /// Off from the moment a point is scored until the next serve.
+    /// Off from the moment a point is decided until the next serve.
     bool IsExecuteShots = true;
+    /// Off: every ball goes exactly where it was aimed.
     bool IsUseShotCircle = true;
     /// The next shot is kept inside the court.
     bool IsNeverMiss = false;
     bool IsDropShotBoost = false;
     bool IsMissingShotPointAtBallReturn = false;
+    /// Practice: serves may be planned anew, and the shot circle stands at once.
+    bool FreeHits = false;
     /// The next shot whose circle reaches out of the court goes out.
     bool ForceShotCircleMissOnNextOpportunity = false;
-    // Practice and lessons set these to shape the next shots.
+    // Practice and lessons shape the next shots with these.
     std::optional<float> CustomPowerModifier;
     std::optional<ShotTypes> CustomShotType;
+    /// The speed of the ball that a serve is hit against.
     std::optional<float> CustomPreviousSpeedForServe;
 
     void Init(Character& character) override;
     void Enabled() override;
     void Disabled() override;
-    void Destroyed() override;
     void FixedStep() override;
     HookOrder Order() const override { return OrderIn(StepRow::Shots); }
 
 private:
+    friend class ReturnShot;
+    friend class ServeShot;
+
+    void SetGameState(GameStates state);
+    void LeaveGame();
+    void SetNextShotPoint(std::shared_ptr<ShotPoint> point);
+    void SetExecutedShotPoint(std::shared_ptr<ShotPoint> point);
+    void Announce(const std::shared_ptr<ShotPoint>& point, bool isExecuted);
+    void SetShotTypeToShotPoint(ShotPoint& point) const;
+    /// Sends the ball and tells everybody.
+    void Strike(const StrikeHitParameters& strike, bool isServe);
+    void CreateFakeBall(FakeBall::FakeBallBehaviourType behaviour);
+    /// To where it stands, so that it comes to rest there.
+    void StopBeforeServe();
+    void StopRoutines();
+
+    void OnSetHitPoint(SetHitPointEventArgs& args);
+    void OnHitBall(HitBallEventArgs& args);
+    void OnMatchStart(const MatchStartEventArgs& args);
+    void OnMatchEnd();
+    void OnNewServe(const NewServeEventArgs& args);
+    void OnServeEnd();
+    void OnGoal();
+    void OnBallOnGround(const BallOnGroundEventArgs& args);
+    void OnBallOnNet();
+    void OnBallOutOfGame();
+    void OnMoveTo(const CharacterMoveToEventArgs& args);
+    void OnMotionEnd(const MotionEndEventArgs& args);
+    void OnServeContact();
+
     std::unique_ptr<Kestrune::ShotCircle> _shotCircle;
     std::unique_ptr<Kestrune::StaminaController> _staminaController;
     std::unique_ptr<Kestrune::PowerShotController> _powerShotController;
+    std::unique_ptr<ReturnShot> _returnShot;
+    std::unique_ptr<ServeShot> _serveShot;
+
     PlayerCourtSides _courtSide = PlayerCourtSides::None;
     GameStates _gameState = GameStates::NotInGame;
     bool _isServe = false;
+    bool _isTossBallForServe = false;
     std::shared_ptr<ShotPoint> _nextShotPoint;
     std::shared_ptr<ShotPoint> _executedShotPoint;
-    std::shared_ptr<StrikeHitParameters> _strikeHitParameters;
+    /// What waits for the character to stand still.
     std::function<void()> _serveAction;
+    OwnedFixedRoutine _boostDelay;
+    float _lastHitTime = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

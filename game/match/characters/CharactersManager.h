@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/runtime/Component.h"
+#include "engine/runtime/SceneObject.h"
 #include "game/match/rules/PlayerCourtSides.h"
 
 #include <memory>
@@ -17,11 +17,18 @@ public:
     Character* PlayerCharacter() const { return _playerCharacter.Get(); }
     Character* OpponentCharacter() const { return _opponentCharacter.Get(); }
 
-    /// Makes both characters anew.
+    /// Makes both anew, ready to play, from the template `content/match/character.json`.
     void CreateCharacters(std::shared_ptr<PlayerData> player, std::shared_ptr<PlayerData> opponent);
-    /// Puts both on their starting points, ready to play.
+    /// A character's object before its components are initialised: the last chance to add some.
+    static inline StaticEvent<SceneObject&, PlayerCourtSides> Assembling_E;
+
+    /// To their starting points, in match animations.
     void SetCourtState();
+    /// Ends both.
     void Reset();
+
+    /// The player's double as an opponent: as strong, but slower and never wild.
+    static std::shared_ptr<PlayerData> CreateCoachData(const PlayerData& player);
 
 private:
     Ref<Character> _playerCharacter;

@@ -6,7 +6,9 @@
 namespace Orvanne::Kestrune {
 
 class Character;
+struct SetHitPointEventArgs;
 
+// Numbers are stored in records.
 enum class PowerShotStates { Recharging, ReadyToUse, Activated, RechargingDelay };
 
 struct PowerShotStateEventArgs
@@ -15,28 +17,44 @@ struct PowerShotStateEventArgs
     PlayerCourtSides CourtSide = PlayerCourtSides::None;
 };
 
-/// The charge for one harder shot: fills during a rally, is armed by the player and spent by the next hit.
+/// The charge for one harder shot: it fills during a rally, is armed by the player and spent by the next hit. A perfectly
+/// timed swipe spends it too.
 class PowerShotController
 {
 public:
     static inline StaticEvent<const PowerShotStateEventArgs&> PowerShotState_E;
 
-    void Init(Character& character) { _character = &character; }
+    explicit PowerShotController(Character& character) : _character(character) {}
 
     PowerShotStates State() const { return _state; }
     /// 0 to 100.
-    float RechargePercents() const;
+    float RechargePercents() const { return _rechargeTime / POWER_SHOT_RECHARGE_TIME * 100.0f; }
     /// Arms a charged shot.
     void TryActivatePowerShot();
     /// Arms it whatever the charge.
-    void ForceActivatePowerShot();
-    /// Spends an armed shot on this hit.
+    void ForceActivatePowerShot() { SetState(PowerShotStates::Activated); }
+    /// Spends an armed shot on a hit and tells whether there was one. `normalRandom` chooses what it adds.
     bool TryUsePowerShot(float& power, float normalRandom);
-    void StartRecharge();
+    /// Every hit is a power shot.
+    bool IsAllwaysActive = false;
+
+    // The character's game behaviour tells what happens.
+
+    void OnMatchStart() { _state = PowerShotStates::RechargingDelay; }
+    /// A new serve, or a point has been scored.
+    void OnPointEnd() { SetState(PowerShotStates::RechargingDelay); }
+    void OnHitBall();
+    void OnSetShotPoint(const SetHitPointEventArgs& args);
+    void FixedStep();
 
 private:
-    Character* _character = nullptr;
+    static constexpr float POWER_SHOT_RECHARGE_TIME = 5.0f;
+    void StartRecharge();
+    void SetState(PowerShotStates state);
+
+    Character& _character;
     PowerShotStates _state = PowerShotStates::RechargingDelay;
+    float _rechargeTime = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

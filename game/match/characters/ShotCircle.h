@@ -1,6 +1,10 @@
 #pragma once
 
 #include "engine/math/Vector3.h"
+#include "engine/runtime/Event.h"
+#include "game/core/OwnedFixedRoutine.h"
+#include "game/core/Range.h"
+#include "game/data/SkillPointType.h"
 #include "game/match/characters/ShotTypes.h"
 
 namespace Orvanne::Kestrune {
@@ -9,30 +13,71 @@ class Area;
 class Character;
 struct ShotPoint;
 
-/// The circle around a planned target in which the ball will land: the better the player and the shot, the smaller.
+/// The circle around a planned target in which the ball will land: the better the player and the shot, the smaller. One
+/// that wasn't timed by a swipe shrinks while the ball comes.
 class ShotCircle
 {
 public:
-    void Init(Character& character) { _character = &character; }
+    enum class ScaleTypes { None, FromZeroRadius, FromCurrentRadius };
+
+    explicit ShotCircle(Character& character) : _character(character) {}
+
+    // For a planned shot.
+
+    void Activate(const ShotPoint& point, ScaleTypes scaleType);
+    /// A target that is moved keeps its circle from shrinking for that step.
+    void UpdateShotCirclePosition(Vector3 position);
+    void StartShotCircleShrinkingCoroutine(ShotTypes shotType, TimingState timing);
+    void StopShrinking() { _shrinking.Stop(); }
+    /// After so many seconds it is gone from view too.
+    void Hide(float delay = 0.0f);
 
     float ShotCircleRadius() const { return _radius; }
-    void Activate(const ShotPoint& point);
-    void Hide();
-    /// Keeps the shot's own place for this step: while a target moves, its circle does not shrink.
-    void UpdateShotCirclePosition(Vector3 position);
-    /// A shot without a timed swipe becomes more exact while the ball comes.
-    void StartShotCircleShrinkingCoroutine(ShotTypes shotType, TimingState timing);
-
+    Vector3 Position() const { return _position; }
+    /// Tiredness has made it clearly wider.
+    bool IsModifiedWithStamina() const;
     float CalcShotCircleRadius(const ShotPoint& point);
+    /// Of a serve: `precision` is what its toss was worth, 0 to 1.
     float GetServeShotCircleRadiusForPrecision(float precision, TimingState timing) const;
+
+    // Where the ball goes.
+
+    Vector3 GetRandomPosInShotCirle(Vector3 centre) const;
+    /// On the rim of that width, on the side that faces the hitter: a shot that must be sped up falls short.
+    Vector3 GetrandomPosInShotCircleRing(Vector3 centre, Vector3 ballStart, float ringWidth) const;
     /// The share of the circle that lies outside the area.
     float CalcMissProbability(Vector3 centre, const Area& area) const;
-    Vector3 GetRandomPosInShotCirle(Vector3 centre) const;
-    bool IsShotCircleOutOfAreaBox(Vector3 centre, const Area& area) const;
+    /// It reaches over a side line or the far line; `outside` is where.
+    bool IsShotCircleOutOfAreaBox(Vector3 centre, const Area& area, Vector3& outside) const;
+
+    // Its picture.
+
+    /// Off: it works, but nobody sees it.
+    void SetDisplayShotCircle(bool isDisplayed);
+    bool IsVisible() const { return _isActive && _isDisplayed && _isPointDisplayed; }
+    /// Whether it is seen from now on, how it grows to its size, and after how many seconds.
+    Event<bool, ScaleTypes, float> VisibilitySet_E;
 
 private:
-    Character* _character = nullptr;
+    float SkillDifference(bool isServe) const;
+    float CalcRange(const Range& range, float negativeCoeff, bool invert, float difference, ShotTypes shotType,
+                    TimingState timing, float stamina) const;
+    float BoostFactor(SkillPointType skill) const;
+    bool IsIncomingBallAnalysed() const;
+    bool IsNextAdjustmentVolley() const;
+    Routine Shrink(ShotTypes shotType);
+
+    Character& _character;
+    OwnedFixedRoutine _shrinking;
+    Vector3 _position;
     float _radius = 0.0f;
+    float _startRadius = 0.0f;
+    /// The share of stamina that it was made with.
+    float _stamina = 1.0f;
+    bool _isActive = false;
+    bool _isDisplayed = true;
+    bool _isPointDisplayed = true;
+    bool _isMoved = false;
 };
 
 } // namespace Orvanne::Kestrune

@@ -1,12 +1,13 @@
 #pragma once
 
-#include "engine/math/Curve.h"
 #include "engine/runtime/Event.h"
 #include "game/match/rules/PlayerCourtSides.h"
 
 namespace Orvanne::Kestrune {
 
 class Character;
+struct CharacterMoveToEventArgs;
+struct HitBallEventArgs;
 
 enum class StaminaModifierSource
 {
@@ -31,30 +32,53 @@ struct StaminaEffectEventArgs
     PlayerCourtSides CourtSide = PlayerCourtSides::None;
 };
 
-/// How fresh a character is. Runs and shots drain it, rest refills it; a tired one runs slower and aims wider.
+/// How fresh a character is. Runs and shots drain it, rest refills it; a tired one runs slower and aims worse.
 class StaminaController
 {
 public:
+    /// A single change; what a run costs from step to step is not told.
     static inline StaticEvent<const StaminaModifiedEventArgs&> StaminaModified_E;
-    /// Tiredness has made a difference.
     static inline StaticEvent<const StaminaEffectEventArgs&> StaminaEffect_E;
+    /// Taken over by every match at its start.
+    static bool IsUseStamina();
+    static void SetIsUseStamina(bool isUsed);
 
-    void Init(Character& character) { _character = &character; }
+    explicit StaminaController(Character& character) : _character(character) {}
 
     float Stamina() const { return _stamina; }
     /// The share that is left, 0 to 1.
-    float StaminaPercents() const;
-    /// The change of the last fixed step.
-    float PerFrameStaminaModifier() const { return _perFrameStaminaModifier; }
+    float StaminaPercents() const { return _stamina / Maximum(); }
     void SetCustomStaminaValue(float value) { _stamina = value; }
     void SetCustomStaminaValueNormalized(float share);
+    /// The change of the last fixed step.
+    float PerFrameStaminaModifier() const { return _perFrameStaminaModifier; }
+    /// Off: it stays as it is.
+    bool IsModifyStaminaWithGameEvents = true;
 
-    /// How fast a run may be, 1 for fresh legs. Draws a gameplay random number; `isSlowed` tells the outcome.
+    // What it does to a run.
+
+    /// How fast a run may be, 1 on fresh legs. Chance decides, with a gameplay random number; `isSlowed` tells how.
     float CalcSpeedDecreaseNoramlCoeff(bool& isSlowed);
     bool IsEnoughStaminaForFastRecovey() const;
 
+    // The character's game behaviour tells what happens.
+
+    void OnMatchStart();
+    /// Before a new serve; a new game or set gives more rest.
+    void Rest(StaminaModifierSource pause);
+    void OnHitBall(const HitBallEventArgs& args);
+    void OnMoveTo(const CharacterMoveToEventArgs& args);
+    void FixedStep();
+
 private:
-    Character* _character = nullptr;
+    float Maximum() const;
+    /// What effort costs: the fittest pay half.
+    float Effort() const;
+    void ModifyStamina(float value, StaminaModifierSource source);
+    void Apply(float value);
+    void TellEffect(StaminaEffectsTypes type) const;
+
+    Character& _character;
     float _stamina = 0.0f;
     float _perFrameStaminaModifier = 0.0f;
 };

@@ -212,7 +212,19 @@ private:
             if (!sketch.Name.starts_with("Adjustment")) {
                 ShotClip shot = _shots.Clip(sketch);
                 AnimatorState state = StateOf(sketch.Name, MotionOf(shot.Make()), {"ShotSpeed", "CharacterShotSpeedCoeff"});
+                if (!sketch.Sliced.empty()) {
+                    // The same shot, but cut under the ball when the game asks for it.
+                    AnimatorMotion drive = state.motion;
+                    shot.Swing = _shots.Swing(sketch.Sliced);
+                    AnimatorMotion slice = MotionOf(shot.Make());
+                    state.motion = {};
+                    state.motion.kind = AnimatorMotion::Kind::Nearest;
+                    state.motion.parameter = "SliceShotSelector";
+                    state.motion.parts = {{0.0f, drive}, {1.0f, slice}, {2.0f, slice}};
+                }
                 state.speed = shot.Speed;
+                // Some shots are over, for the game, as soon as the ball is hit.
+                state.followThrough = sketch.Missed ? 0.0f : Clamp(shot.Impact + 0.55f - shot.HitEnd, 0.2f, 0.55f);
                 States().push_back(state);
             }
         }

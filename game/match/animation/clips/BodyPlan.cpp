@@ -12,6 +12,19 @@ Vector3 Glide(Vector3 from, Vector3 fromSpeed, Vector3 to, Vector3 toSpeed, floa
          - toSpeed * (length * t * t * rest);
 }
 
+AnimationClip::RootPlace BodyPlan::RootAt(float time) const
+{
+    if (!Root) {
+        return {};
+    }
+    AnimationClip::RootPlace root = Root(time);
+    if (EndsRunning && time > Length) {
+        constexpr float step = 0.01f;
+        root.position += (Root(Length).position - Root(Length - step).position) * ((time - Length) / step);
+    }
+    return root;
+}
+
 void BodyPlan::StandAtStart(float width, float facing)
 {
     Quaternion hips = Quaternion::AngleAxis(facing, Vector3::Up());
@@ -24,8 +37,8 @@ void BodyPlan::StepAlong(const std::function<float(float)>& facing, float from, 
     bool isLeft = isLeftFirst;
     for (float land = from; land < until; land += between, isLeft = !isLeft) {
         Footwork& foot = isLeft ? LeftFoot : RightFoot;
-        bool isLast = land + 2.0f * between >= until;
-        float middle = isLast ? Length : std::min(land + between * 0.6f, Length);
+        bool isLast = !EndsRunning && land + 2.0f * between >= until;
+        float middle = isLast ? Length : land + between * 0.6f;
         float out = isLeft ? -1.0f : 1.0f;
         float turn = facing(middle);
         AnimationClip::RootPlace root = RootAt(middle);

@@ -15,6 +15,7 @@ struct BodyPlan
     std::string Name;
     float Length = 1.0f; // seconds
     bool IsLooping = false;
+    bool EndsRunning = false; // the next clip takes the body on at the speed it has
     std::function<AnimationClip::RootPlace(float)> Root; // by seconds; none for a body that stays
     /// By seconds, seen from the root. The feet are where the steps have them and may be changed.
     std::function<void(float, Posture&)> Body;
@@ -30,7 +31,7 @@ struct BodyPlan
     std::shared_ptr<AnimationClip> Make() const;
 
 private:
-    AnimationClip::RootPlace RootAt(float time) const { return Root ? Root(time) : AnimationClip::RootPlace{}; }
+    AnimationClip::RootPlace RootAt(float time) const;
 };
 
 /// From one point to another with a speed at either end.

@@ -41,6 +41,7 @@ std::shared_ptr<AnimationClip> DirectedMoves::TurnToSprint(float course) const
 {
     BodyPlan plan;
     plan.Name = "turnToSprint";
+    plan.EndsRunning = true;
     // Just left of straight back the turn goes over the other shoulder.
     float direction = std::fabs(course) == 180.0f && course > 0.0f ? 0.4999f : Direction(course);
     plan.Length = Tables::GetTurnSprintBlendTreeDurationInDirectionInterpolated(direction);
@@ -66,7 +67,8 @@ std::shared_ptr<AnimationClip> DirectedMoves::TurnToSprint(float course) const
     };
     plan.StandAtStart(0.54f);
     // The foot on the side of the course opens, the other one follows.
-    plan.StepAlong(facing, length * 0.45f, length + 0.02f, std::min(0.2f, length * 0.5f), course < 0.0f, 0.16f);
+    float between = length < 0.5f ? length * 0.55f : length * 0.28f;
+    plan.StepAlong(facing, length * 0.42f, length + between, between, course < 0.0f, 0.16f);
     return plan.Make();
 }
 
@@ -93,8 +95,8 @@ std::shared_ptr<AnimationClip> DirectedMoves::StopFromSprint(float course) const
     plan.LeftFoot.Add({-1.0f, 0.06f, hips * Vector3{-0.08f, 0.0f, 0.15f}, course});
     plan.LeftFoot.Add({0.24f, 0.42f, ahead(-0.22f, -0.1f), course * 0.7f - 10.0f, 0.06f, 40.0f});
     plan.LeftFoot.Add({0.62f, 100.0f, way + Vector3{-0.27f, 0.0f, 0.02f}, -14.0f, 0.05f, 15.0f});
-    plan.RightFoot.Add({-1.0f, -0.1f, hips * Vector3{0.08f, 0.0f, -0.5f}, course});
-    plan.RightFoot.Add({0.09f, 0.5f, ahead(0.12f, 0.34f), course + 18.0f, 0.1f, 30.0f});
+    plan.RightFoot.Add({-1.0f, -0.14f, hips * Vector3{0.08f, 0.0f, -0.2f}, course});
+    plan.RightFoot.Add({0.07f, 0.5f, ahead(0.12f, 0.26f), course + 18.0f, 0.04f, 8.0f});
     plan.RightFoot.Add({0.74f, 100.0f, way + Vector3{0.27f, 0.0f, 0.02f}, 14.0f, 0.05f, 15.0f});
     return plan.Make();
 }
@@ -123,6 +125,7 @@ std::shared_ptr<AnimationClip> DirectedMoves::TurnBack(float course, float lengt
 {
     BodyPlan plan;
     plan.Name = "turnBack";
+    plan.EndsRunning = true;
     plan.Length = length;
     Vector3 speed = Towards(course) * _sprint.Speed;
     Vector3 end = Towards(course) * (-0.12f * length);
@@ -142,7 +145,7 @@ std::shared_ptr<AnimationClip> DirectedMoves::TurnBack(float course, float lengt
     Quaternion hips = Quaternion::AngleAxis(course, Vector3::Up());
     plan.LeftFoot.Add({-1.0f, 100.0f, hips * Vector3{-0.1f, 0.0f, 0.1f}, course});
     plan.RightFoot.Add({-1.0f, 100.0f, hips * Vector3{0.1f, 0.0f, -0.4f}, course});
-    plan.StepAlong(facing, length * 0.22f, length, length * 0.24f, false, 0.3f);
+    plan.StepAlong(facing, length * 0.22f, length * 1.2f, length * 0.24f, false, 0.26f);
     return plan.Make();
 }
 
@@ -198,6 +201,7 @@ std::shared_ptr<AnimationClip> DirectedMoves::TurnIntoWalk(float course) const
 {
     BodyPlan plan;
     plan.Name = "turnIntoWalk";
+    plan.EndsRunning = true;
     plan.Length = 1.1f;
     float length = plan.Length;
     Vector3 speed = Towards(course) * _walk.Speed;

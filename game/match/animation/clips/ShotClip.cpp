@@ -14,6 +14,7 @@ struct Way
     Vector3 toImpact;
     Vector3 startSpeed;
     Vector3 passingSpeed;
+    float start = 0.0f;
     float impact = 1.0f;
     float stopping = 1.0f;
 
@@ -24,11 +25,11 @@ struct Way
             return from * (rest * rest * (1.0f + 2.0f * t)) + fromSpeed * (length * t * rest * rest)
                  + to * (t * t * (3.0f - 2.0f * t)) - toSpeed * (length * t * t * rest);
         };
-        if (time < 0.0f) {
+        if (time < start) {
             return startSpeed * time;
         }
         if (time <= impact) {
-            return glide({}, startSpeed, toImpact, passingSpeed, impact, time / impact);
+            return glide({}, startSpeed, toImpact, passingSpeed, impact - start, (time - start) / (impact - start));
         }
         Vector3 end = toImpact + passingSpeed * (stopping * 0.4f);
         return glide(toImpact, passingSpeed, end, {}, stopping, Clamp01((time - impact) / stopping));
@@ -41,8 +42,7 @@ class Making
 public:
     explicit Making(const ShotClip& shot) : _impact(shot.Impact), _length(shot.Length), _lower(shot.Lower), _steps(shot.Steps)
     {
-        // A swing that has less time than it wants is played faster up to the impact.
-        _haste = std::min(1.0f, shot.Impact / -shot.Swing.front().Time);
+        _haste = std::min(1.35f, shot.Impact / -shot.Swing.front().Time);
         std::vector<PostureKey> keys = shot.Swing;
         for (PostureKey& key : keys) {
             key.Time = Hastened(key.Time);
@@ -55,8 +55,10 @@ public:
             Vector3 way = shot.Shift - contact;
             way.y = 0.0f;
             Vector3 speed = way / _impact;
-            _way = {way, speed * InverseLerp(1.8f, 4.0f, speed.Length()), speed * _steps.PassingSpeed, _impact,
-                    std::min(0.6f, _length - _impact)};
+            float running = InverseLerp(1.8f, 4.0f, speed.Length());
+            // Who has the time waits where he stands until his feet move.
+            float start = running > 0.0f || way.Length() > 1.25f ? 0.0f : std::max(0.0f, FirstLift() - 0.05f);
+            _way = {way, speed * running, speed * _steps.PassingSpeed, start, _impact, std::min(0.6f, _length - _impact)};
             PlantFeet();
             Pose pose = PoseAt(_impact);
             std::array<BonePlace, HumanBoneCount> places;
@@ -83,7 +85,13 @@ public:
     }
 
 private:
-    float Hastened(float time) const { return time < 0.0f ? time * _haste : time; }
+    /// A swing that has less time than it wants is played faster up to the impact; with time to spare it starts earlier,
+    /// but hits no softer.
+    float Hastened(float time) const
+    {
+        constexpr float hit = -0.13f;
+        return time >= 0.0f ? time : _haste <= 1.0f ? time * _haste : time > hit ? time : hit + (time - hit) * _haste;
+    }
 
     /// On the way to the ball the body looks where it runs, and the racket goes along.
     void Run(Posture& posture, float time) const
@@ -128,18 +136,13 @@ private:
         }
     }
 
+    float FirstLift() const { return _impact + Hastened(_steps.Steps.front().Lift); }
+
     void PlantFeet()
     {
         _left = {};
         _right = {};
-        const StepPattern::Step* first = nullptr;
-        for (const StepPattern::Step& step : _steps.Steps) {
-            if (!first || step.Lift < first->Lift) {
-                first = &step;
-            }
-        }
-        float firstLift = first ? _impact + Hastened(first->Lift) : _impact;
-        RunUp(firstLift, first && first->IsLeft);
+        RunUp(FirstLift(), _steps.Steps.front().IsLeft);
 
         Vector3 atImpact = _way.At(_impact);
         Vector3 atEnd = _way.At(_length);
@@ -157,7 +160,7 @@ private:
         float speed = _way.toImpact.Length() / _impact;
         float between = 0.25f - 0.01f * std::min(speed, 6.0f);
         bool isRunning = _way.startSpeed.Length() > 1.0f;
-        bool needsRun = isRunning || _way.At(until).Length() > 0.6f;
+        bool needsRun = isRunning || _way.At(until).Length() > 0.5f;
         _course = std::atan2(_way.toImpact.x, _way.toImpact.z) * RadiansToDegrees;
         _startsRunning = isRunning;
         _runsUntil = needsRun ? until : -1.0f;
@@ -168,7 +171,6 @@ private:
         if (!needsRun) {
             return;
         }
-        Quaternion facing = Quaternion::Euler(0.0f, _course, 0.0f);
         std::vector<Footwork::Plant> landings;
         float land = until - between * 0.3f;
         for (; land > (isRunning ? -3.0f * between : between * 0.7f); land -= between) {
@@ -176,7 +178,7 @@ private:
         }
         bool isLeft = (landings.size() % 2 == 0) == isLeftNext; // the last one is not the foot that goes next
         for (auto plant = landings.rbegin(); plant != landings.rend(); ++plant, isLeft = !isLeft) {
-            Vector3 side = facing * Vector3{isLeft ? -0.08f : 0.08f, 0.0f, 0.0f};
+            Vector3 side = Quaternion::AngleAxis(FeetTurn(plant->from), Vector3::Up()) * Vector3{isLeft ? -0.08f : 0.08f, 0.0f, 0.0f};
             plant->place = _way.At(plant->from + between * 0.45f) + side;
             Footwork& foot = isLeft ? _left : _right;
             if (!foot.Plants().empty()) {

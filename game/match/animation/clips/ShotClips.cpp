@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 void ShotSketch::Describe(Fields& fields)
 {
     fields("name", &ShotSketch::Name)("type", &ShotSketch::Type)("hand", &ShotSketch::Hand)("state", &ShotSketch::State)("sector", &ShotSketch::Sector);
-    fields("swing", &ShotSketch::Swing)("steps", &ShotSketch::Steps)("lower", &ShotSketch::Lower);
+    fields("swing", &ShotSketch::Swing)("sliced", &ShotSketch::Sliced)("steps", &ShotSketch::Steps)("lower", &ShotSketch::Lower);
     fields("miss", &ShotSketch::Missed);
 }
 
@@ -23,8 +23,10 @@ ShotClips::ShotClips()
     ContentFile("animation/clips/shots.json").Fill(_sketches);
     ContentFile("animation/clips/steps.json").Fill(_steps);
     for (const ShotSketch& sketch : _sketches) {
-        if (!_swings.contains(sketch.Swing)) {
-            ContentFile("animation/clips/swings/" + sketch.Swing + ".json").Fill(_swings[sketch.Swing]);
+        for (const std::string& swing : {sketch.Swing, sketch.Sliced}) {
+            if (!swing.empty() && !_swings.contains(swing)) {
+                ContentFile("animation/clips/swings/" + swing + ".json").Fill(_swings[swing]);
+            }
         }
         if (!_steps.contains(sketch.Steps)) {
             throw JsonError("animation/clips/shots.json: " + sketch.Name + " has no steps " + sketch.Steps);

@@ -23,6 +23,7 @@ struct ShotSketch
     /// Of a shot that is played in a direction of choice: which eighth of a turn.
     std::optional<int> Sector;
     std::string Swing;
+    std::string Sliced; // the swing instead of it when the shot is turned into a slice; may be none
     std::string Steps;
     float Lower = 0.0f;
     /// Of a swing at a ball that is already past: no shot, so it is in no table and tells nobody of an impact.
@@ -47,6 +48,7 @@ public:
 
     const std::vector<ShotSketch>& Sketches() const { return _sketches; }
     ShotClip Clip(const ShotSketch& sketch) const;
+    const std::vector<PostureKey>& Swing(const std::string& name) const { return _swings.at(name); }
 
 private:
     std::vector<ShotSketch> _sketches;

@@ -1,0 +1,53 @@
+#include "engine/animation/FootPlanter.h"
+
+namespace Orvanne {
+
+Vector3 FootPlanter::Hold(Vector3 ball, float height, float seconds, bool mayStep)
+{
+    constexpr float lifted = 0.03f;
+    constexpr float farthest = 0.28f;  // a leg reaches no farther
+    constexpr float tolerated = 0.05f;
+    constexpr float stepTime = 0.2f;
+    constexpr float fadeTime = 0.1f;
+
+    bool wasPut = !_isKnown || Distance(ball, _last) > 0.6f;
+    _last = ball;
+    if (wasPut) {
+        _isKnown = true;
+        _isPlanted = false;
+        _step = 0.0f;
+        _offset = Vector3::Zero();
+    }
+    if (ball.y > height + lifted) {
+        // The clip lifts it: on the way it comes back to where it belongs.
+        _isPlanted = false;
+        _step = 0.0f;
+        _offset *= std::fmax(0.0f, 1.0f - seconds / fadeTime);
+        return _offset;
+    }
+    if (!_isPlanted) {
+        _isPlanted = true;
+        _anchor = ball + _offset;
+    }
+    Vector3 away{_anchor.x - ball.x, 0.0f, _anchor.z - ball.z};
+    if (float length = away.Length(); length > farthest) {
+        away = away * (farthest / length);
+        _anchor = ball + away;
+    }
+    if (_step <= 0.0f && mayStep && away.Length() > tolerated) {
+        _step = 1.0f;
+    }
+    if (_step > 0.0f) {
+        _step = std::fmax(0.0f, _step - seconds / stepTime);
+        float left = _step * _step * (3.0f - 2.0f * _step);
+        _offset = away * left;
+        _offset.y = (0.025f + 0.15f * away.Length()) * 4.0f * _step * (1.0f - _step);
+        if (_step == 0.0f) {
+            _anchor = ball;
+        }
+        return _offset;
+    }
+    return _offset = away;
+}
+
+} // namespace Orvanne

@@ -1,0 +1,68 @@
+#include "game/match/animation/HeadIKController.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/runtime/Time.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/animation/IKExecutor.h"
+#include "game/match/ball/Ball.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterBody.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+constexpr float MaxLookAtWeight = 0.85f;
+constexpr float WeightBlendSpeed = 3.0f; // a second
+constexpr float LookAtSpeed = 9.0f;      // a second
+
+} // namespace
+
+IKExecutor& HeadIKController::Executor() const { return _character.Body()->IKExecutor(); }
+
+Vector3 HeadIKController::HeadPosition() const { return _character.Body()->Animator().ClipBone(HumanBone::Head).position; }
+
+Vector3 HeadIKController::FlatForward() const
+{
+    Vector3 forward = _character.Body()->Animator().ClipBone(HumanBone::Head).rotation * Vector3::Forward();
+    return Vector3{forward.x, 0.0f, forward.z}.Normalized();
+}
+
+void HeadIKController::StartLookingAtBall()
+{
+    _isLookAtBall = true;
+    _weight = 0.0f;
+    _lookDirection = FlatForward();
+    CharacterHeadIKStateChange_E.Invoke({_character.AnimatedMovementSystem().CourtSide(), true, true});
+}
+
+void HeadIKController::StopLookingAtBall()
+{
+    if (std::exchange(_isLookAtBall, false)) {
+        CharacterHeadIKStateChange_E.Invoke({_character.AnimatedMovementSystem().CourtSide(), false, false});
+    }
+}
+
+void HeadIKController::SetHeadIKState(const CharacterHeadIKStateChangeEventArgs& state)
+{
+    _isLookAtBall = state.IsLookAtBallEnabled;
+    if (state.IsHardSet) {
+        _weight = MaxLookAtWeight;
+        _lookDirection = FlatForward();
+    }
+}
+
+void HeadIKController::FixedUpdateCallback()
+{
+    const Ball* ball = _isLookAtBall ? AnimatedMovementSystem::CurrentBall() : nullptr;
+    float step = Time::FixedDeltaTime();
+    _weight += ((ball ? MaxLookAtWeight : 0.0f) - _weight) * Clamp01(WeightBlendSpeed * step);
+    Executor().HeadIKWeight = _weight;
+    if (ball) {
+        Vector3 head = HeadPosition();
+        _lookDirection = Slerp(_lookDirection, (ball->Position() - head).Normalized(), LookAtSpeed * step);
+        Executor().LookAtPosition = head + _lookDirection;
+    }
+}
+
+} // namespace Orvanne::Kestrune

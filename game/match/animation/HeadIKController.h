@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/math/Vector3.h"
+#include "engine/runtime/Event.h"
+#include "game/match/rules/PlayerCourtSides.h"
+
+namespace Orvanne::Kestrune {
+
+class Character;
+class IKExecutor;
+
+struct CharacterHeadIKStateChangeEventArgs
+{
+    PlayerCourtSides CourtSides = PlayerCourtSides::None;
+    bool IsLookAtBallEnabled = false;
+    /// At once, not blended.
+    bool IsHardSet = false;
+};
+
+/// Turns a character's head after the ball, from each serve until the point is over.
+class HeadIKController
+{
+public:
+    /// Recorded, so that a replay looks the same.
+    static inline StaticEvent<const CharacterHeadIKStateChangeEventArgs&> CharacterHeadIKStateChange_E;
+
+    explicit HeadIKController(Character& character) : _character(character) {}
+
+    void StartLookingAtBall();
+    void StopLookingAtBall();
+    /// As it was recorded.
+    void SetHeadIKState(const CharacterHeadIKStateChangeEventArgs& state);
+    void FixedUpdateCallback();
+
+private:
+    Vector3 HeadPosition() const;
+    Vector3 FlatForward() const;
+    IKExecutor& Executor() const;
+
+    Character& _character;
+    bool _isLookAtBall = false;
+    float _weight = 0.0f;
+    /// From the head to the point that it looks at.
+    Vector3 _lookDirection = Vector3::Forward();
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/match/animation/MotionSituation.h"
+#include "game/match/animation/MoveParams.h"
+
+namespace Orvanne::Kestrune {
+
+/// Chooses the animations that bring a character to a target, and how fast each has to carry it. It only thinks: what
+/// the character does meanwhile is not touched.
+class MotionPlanner
+{
+public:
+    explicit MotionPlanner(const MotionSituation& situation) : _now(situation) {}
+
+    /// The parts that the kind of move asks for; the way back after a point gets its parts elsewhere.
+    std::shared_ptr<AnimatedMotion> BeginMotion(const MoveParams& request) const;
+    /// Fits speeds to what the animations can do and adds what a sprint needs.
+    void CompleteMotion(AnimatedMotion& motion) const;
+
+    /// Whether a move from there to there would turn a run round at once.
+    DirectionChange GetDirectionChange(Vector3 targetPos, Vector3 startPos) const;
+
+    /// Developers only: every run to the ball is a sprint.
+    static inline bool DeveloperForceSprint = false;
+
+private:
+    void Categorise(MotionParametrs& parameters, const MoveParams& request) const;
+
+    void AddResponseMotionParts(AnimatedMotion& motion) const;
+    void AddDispointmentMotionParts(AnimatedMotion& motion) const;
+    void AddRecoveryMotionParts(AnimatedMotion& motion) const;
+    void AddServePreparationMotionParts(AnimatedMotion& motion) const;
+
+    /// Nobody hurries, or the steps can't: the plan takes the time that it needs.
+    void SlowDown(AnimatedMotion& motion, float speed) const;
+    /// One long run instead of steps that are too slow.
+    void RunInstead(AnimatedMotion& motion) const;
+    bool IsTurningIntoSprint() const;
+
+    const MotionSituation& _now;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,222 @@
+#include "game/match/animation/ShotPlayer.h"
+
+#include "engine/animation/Animator.h"
+#include "game/core/FixedYieldInstruction.h"
+#include "game/match/adjustment/AdjustmentParametrs.h"
+#include "game/match/adjustment/AutoAdjustmentUtils.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/animation/AnimationCustomTables.h"
+#include "game/match/animation/AnimationUtils.h"
+#include "game/match/animation/CharacterAnimatorParameters.h"
+#include "game/match/animation/CharacterIKController.h"
+#include "game/match/animation/MotionCycleController.h"
+#include "game/match/animation/MovementStatePlayer.h"
+#include "game/match/animation/ShotAnimationTuning.h"
+#include "game/match/ball/Ball.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterBody.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+
+#include <algorithm>
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+using Parameters = CharacterAnimatorParameters;
+
+constexpr float IN_SHOT_TRANSITION_DURATION = 0.2f;
+/// A shorter wait is not worth it: the shot starts now and is played slower.
+constexpr float ShortestDelay = 0.3f;
+
+MovementState ShotOf(const AdjustmentPoint& point)
+{
+    return AutoAdjustmentUtils::GetShotMovementState(point.AdjustmentShotType, point.HandType);
+}
+
+float DurationOf(const AdjustmentPoint& point)
+{
+    return AnimationCustomTables::GetShotAnimationDuration(point.AdjustmentShotType, point.HandType);
+}
+
+/// The clip says itself how fast it follows through.
+bool HasOwnFollowThrough(MovementState shot)
+{
+    using enum MovementState;
+    switch (shot) {
+    case DiveForehandVolleyMiddleBoost:
+    case BackhandVolleyDiveBoost:
+    case QuickVolleyForehandBoost:
+    case QuickVolleyBackhandBoost:
+    case DiveForehandVolleyMiddleBoost_ForSprint:
+    case VolleyForehandShotBoost:
+    case VolleyBackhandShotBoost:
+    case TopspinBackhandShot:
+    case VolleyForehandShot:
+    case VolleyBackhandShot:
+    case StretchVolleyBackhand: return true;
+    default: return false;
+    }
+}
+
+} // namespace
+
+void ShotPlayer::OnRunEnd(const std::shared_ptr<AdjustmentParametrs>& adjustment, float timeError)
+{
+    const AdjustmentPoint& point = *adjustment->AdjustmentPoint;
+    _speedCoeff = 1.0f;
+    _addedSwingTime = 0.0f;
+    if (timeError >= 0.0f) {
+        _shotSpeedController.ResetShotSpeedCurveForShotMovement(ShotOf(point));
+        PlayReturnShot(adjustment);
+        return;
+    }
+    float delay = _shotSpeedController.SlowdownShotAnimation(ShotOf(point), -timeError);
+    _addedSwingTime = -timeError - delay;
+    if (Ball* ball = _system.CurrentBall()) {
+        ball->UpdateTimeToCharacterStartPlayReturnAnimation(_addedSwingTime);
+    }
+    _delay.Start(PlayLater(adjustment, delay));
+}
+
+Routine ShotPlayer::PlayLater(std::shared_ptr<AdjustmentParametrs> adjustment, float delay)
+{
+    const AdjustmentPoint& point = *adjustment->AdjustmentPoint;
+    const Ball* ball = _system.CurrentBall();
+    if (_character.GameBehaviour().IsDropShotBoost) {
+        SliceBlend(point.HandType);
+        _character.Body()->IKExecutor().ReleaseLeftHand();
+    }
+    float latestStart = ball ? ball->TimeToReturnHit() - DurationOf(point) - _addedSwingTime : delay;
+    bool isTooLate = _system.IsAlwaysInTime() && latestStart < delay;
+    if (delay >= ShortestDelay && !isTooLate) {
+        _delayedAdjustment = adjustment;
+        ShotAnimationTuning::Instance().GetNewAnimationDurationSpeedParams(_system.CharacterSpeed(), point.AdjustmentShotType,
+                                                                  adjustment->HandPositioningType, _speedCoeff, delay);
+        if (adjustment->IsAutoAdjustmentSuccessful() && point.IsReachableForHit()) {
+            delay = std::clamp(delay, 0.0f, std::max(latestStart, 0.0f));
+        }
+        co_await FixedWaitForSeconds(delay);
+        _delayedAdjustment = nullptr;
+    }
+    PlayReturnShot(adjustment);
+}
+
+void ShotPlayer::CancelDelay()
+{
+    _delay.Stop();
+    _delayedAdjustment = nullptr;
+}
+
+void ShotPlayer::PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adjustment)
+{
+    if (!_system.CurrentBall()) {
+        return;
+    }
+    SetHitAnimationSpeed(*adjustment);
+    const AdjustmentPoint& point = *adjustment->AdjustmentPoint;
+    MovementState shot = ShotOf(point);
+    if (AnimationUtils::IsTwoStateShotMovement(shot)) {
+        Animator& animator = _character.Body()->Animator();
+        animator.SetFloat(Parameters::Direction, point.ShotDirection);
+        animator.SetInt(Parameters::AdjustmentShotSelector, AnimationUtils::GetAdjustmentShotSelectorParametrs(shot));
+    }
+    StartShot(shot, shot);
+    _isSliced = false;
+    _system.CharacterIK().OnShotAnimationStart(shot, adjustment->BallPosAtReturnPoint);
+    bool isBottom = IsBottom(_system.CourtSide());
+    (isBottom ? AnimatedMovementSystem::RecoveryPointForBottomPlayer_E : AnimatedMovementSystem::RecoveryPointForTopPlayer_E).Invoke();
+    AnimatedMovementSystem::ShotAnimationStart_E.Invoke({_system.CourtSide(), false, _character.RootTransform().Position()});
+}
+
+void ShotPlayer::SetHitAnimationSpeed(const AdjustmentParametrs& adjustment)
+{
+    const Ball& ball = *_system.CurrentBall();
+    float speed = (DurationOf(*adjustment.AdjustmentPoint) + _addedSwingTime) / std::clamp(ball.TimeToReturnHit(), 0.01f, 10.0f);
+    if (_system.IsNetworked() || _system.IsAlwaysInTime()) {
+        _speedCoeff = std::clamp(ball.AdjustmentParameters().get() == &adjustment ? speed : 3.0f, 0.3f, 3.0f);
+    } else if (adjustment.AdjustmentPoint->IsReachableForHit()) {
+        _speedCoeff = std::clamp(speed, 0.5f, 1.4f);
+    }
+}
+
+void ShotPlayer::PlayReturnShot(ShotTypes shotType)
+{
+    MovementState shot = shotType == ShotTypes::TopSpin ? MovementState::TopspinForehandShot
+                       : shotType == ShotTypes::Serve   ? MovementState::ServeShot
+                                                        : _lastShotMovement;
+    StartShot(shot, shot);
+}
+
+void ShotPlayer::PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool isOverhead, bool isAlternativeBounce)
+{
+    using enum MovementState;
+    if (_system.IsNetworked() && _system.IsNetAgent()) {
+        bool isServing = _system.IsHitAnimation() && _lastShotMovement == ServeHit;
+        if (isServing) {
+            // The message came twice, unless the first serve is already over.
+            if (_character.Body()->Animator().CurrentState().nameHash != AnimationUtils::MovementStateToNameHash(Ready)) {
+                return;
+            }
+            isOverhead = true;
+        }
+        if (isOverhead) {
+            _character.GameBehaviour().ForceGameState(GameStates::Shot);
+        }
+    }
+    _system.MotionCycleController().EndCurrentMotionExecution(true);
+    MovementState shot = !isHitOnly ? ServeShot : isOverhead ? OverheadForehand : ServeHit;
+    MovementState entered = isBounceBall ? (isAlternativeBounce ? ServeBallBounceOnce : ServeBallBounce) : shot;
+    StartShot(shot, entered);
+    AnimatedMovementSystem::ShotAnimationStart_E.Invoke({_system.CourtSide(), true, _character.RootTransform().Position()});
+}
+
+void ShotPlayer::StartShot(MovementState state, MovementState entered)
+{
+    _lastShotMovement = state;
+    _system.StatePlayer().CrossFadeToMovementState(entered, IN_SHOT_TRANSITION_DURATION);
+    _system.MotionCycleController().CurrentCycleState = CycleStates::Shot;
+    _system.MotionCycleController().SetCurrentMovementState(state);
+}
+
+void ShotPlayer::SliceBlend(ShotHandTypes hand)
+{
+    _character.Body()->Animator().SetInt(Parameters::SliceShotSelector, hand == ShotHandTypes::Forehand ? 1 : 2);
+    _isSliced = true;
+}
+
+void ShotPlayer::OnImpact()
+{
+    auto played = _system.GetPreviousAdjustmentParametrs();
+    _isAfterImpact = !(played && played->AdjustmentPoint && played->AdjustmentPoint->IsFailsaveShotPoint);
+    _speedCoeff = 1.0f;
+}
+
+void ShotPlayer::OnShotEnd()
+{
+    _isAfterImpact = false;
+    _isSliced = false;
+    _speedCoeff = 1.0f;
+    _addedSwingTime = 0.0f;
+    _character.Body()->Animator().SetInt(Parameters::SliceShotSelector, 0);
+}
+
+void ShotPlayer::FixedStep()
+{
+    Animator& animator = _character.Body()->Animator();
+    _shotSpeedController.UpdateShotAnimationSpeed(animator, _system.CurrentMovementState());
+    if (!_system.IsHitAnimation()) {
+        animator.SetFloat(Parameters::CharacterShotSpeedCoeff, 1.0f);
+        return;
+    }
+    // The clip says where it may be played faster or slower.
+    float speed = 1.0f - animator.Float(Parameters::ShotSpeedMultiplyCurve) * (1.0f - _speedCoeff);
+    if (HasOwnFollowThrough(_lastShotMovement)) {
+        const auto& next = _system.NextMovePoint();
+        float followThrough = next && next->MotionType == CycleStates::Recover ? 1.0f : animator.Float(Parameters::AddShotSpeedMultiplyCurve);
+        speed = followThrough == 0.0f ? speed : std::clamp(speed * followThrough, 0.3f, 3.0f);
+    }
+    animator.SetFloat(Parameters::CharacterShotSpeedCoeff, speed);
+}
+
+} // namespace Orvanne::Kestrune

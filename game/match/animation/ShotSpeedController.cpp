@@ -1,0 +1,90 @@
+#include "game/match/animation/ShotSpeedController.h"
+
+#include "engine/animation/Animator.h"
+#include "game/match/animation/AnimationCustomTables.h"
+#include "game/match/animation/CharacterAnimatorParameters.h"
+#include "game/match/animation/ShotAnimationTuning.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+constexpr float MIN_SWING_SPEED = 0.7f;
+constexpr float MAX_HIT_SPEED = 2.0f;
+
+/// None for a shot that is always played as it is.
+const ShotAnimationTuning::Phases* PhasesOf(MovementState shot)
+{
+    if (shot == MovementState::VolleyForehandShotBoost) {
+        shot = MovementState::VolleyForehandShot;
+    } else if (shot == MovementState::VolleyBackhandShotBoost) {
+        shot = MovementState::VolleyBackhandShot;
+    }
+    const auto& phases = ShotAnimationTuning::Instance().ShotPhases;
+    auto found = phases.find(shot);
+    return found == phases.end() ? nullptr : &found->second;
+}
+
+float CalcAfterhitShotSpeeed(MovementState shot)
+{
+    using enum MovementState;
+    switch (shot) {
+    case VolleyForehandShot:
+    case VolleyBackhandShot: return 0.5f;
+    case VolleyForehandShotBoost:
+    case VolleyBackhandShotBoost: return 0.33f;
+    default: return 1.0f;
+    }
+}
+
+/// The clip writes its own speed.
+bool HasOwnSpeedCurve(MovementState state)
+{
+    using enum MovementState;
+    return state == VolleyForehand_Updated || state == VolleyBackhand_Updated || state == MissServeForehand || state == MissServeBackhand;
+}
+
+} // namespace
+
+void ShotSpeedController::ResetShotSpeedCurveForShotMovement(MovementState shot)
+{
+    _swing = _hit = 1.0f;
+    _afterHit = CalcAfterhitShotSpeeed(shot);
+}
+
+float ShotSpeedController::SlowdownShotAnimation(MovementState shot, float extraTime)
+{
+    ResetShotSpeedCurveForShotMovement(shot);
+    const ShotAnimationTuning::Phases* phases = PhasesOf(shot);
+    if (!phases || extraTime < 0.1f) {
+        return extraTime;
+    }
+    float speed = AnimationCustomTables::ShotMovementStateSpeed(shot);
+    float length = AnimationCustomTables::GetFullShotAnimationDuration(shot);
+    float swing = (phases->SwingEnd - phases->SwingStart) * length;
+    float hit = (phases->HitEnd - phases->HitStart) * length;
+    _swing = std::max(swing / (swing + extraTime), MIN_SWING_SPEED / speed);
+    _hit = MAX_HIT_SPEED / speed;
+    return extraTime - (swing / _swing - swing) / speed - (hit / _hit - hit) / speed;
+}
+
+void ShotSpeedController::UpdateShotAnimationSpeed(Animator& animator, MovementState current) const
+{
+    float speed = 1.0f;
+    if (HasOwnSpeedCurve(current)) {
+        speed = animator.Float(CharacterAnimatorParameters::SpeedCurve);
+    } else if (PhasesOf(current)) {
+        speed = SpeedAt(current, animator.NextState().normalizedTime);
+    }
+    animator.SetFloat(CharacterAnimatorParameters::ShotSpeed, speed);
+}
+
+float ShotSpeedController::SpeedAt(MovementState shot, float normalizedTime) const
+{
+    const ShotAnimationTuning::Phases& phases = *PhasesOf(shot);
+    float time = normalizedTime - std::floor(normalizedTime);
+    return time < phases.HitStart ? Lerp(_swing, _hit, InverseLerp(phases.SwingEnd, phases.HitStart, time))
+                                  : Lerp(_hit, _afterHit, InverseLerp(phases.HitEnd, phases.AfterHitStart, time));
+}
+
+} // namespace Orvanne::Kestrune

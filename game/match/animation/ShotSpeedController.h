@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/match/animation/MovementState.h"
+
+namespace Orvanne {
+class Animator;
+}
+
+namespace Orvanne::Kestrune {
+
+/// Times a shot inside its animation: with time to spare the swing is slow and the hit all the quicker.
+class ShotSpeedController
+{
+public:
+    /// The next shot is played as it is.
+    void ResetShotSpeedCurveForShotMovement(MovementState shot);
+    /// Uses up what it can of the spare seconds and tells what is left of them.
+    float SlowdownShotAnimation(MovementState shot, float extraTime);
+    void UpdateShotAnimationSpeed(Animator& animator, MovementState current) const;
+
+private:
+    float SpeedAt(MovementState shot, float normalizedTime) const;
+
+    float _swing = 1.0f;
+    float _hit = 1.0f;
+    float _afterHit = 1.0f;
+};
+
+} // namespace Orvanne::Kestrune

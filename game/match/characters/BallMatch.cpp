@@ -1,0 +1,96 @@
+#include "game/match/characters/BallMatch.h"
+
+#include "engine/runtime/SceneTransform.h"
+#include "game/core/Grid.h"
+#include "game/data/BoostInstance.h"
+#include "game/data/PlayerData.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/ServeGame.h"
+#include "game/match/rules/Judge.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+Character& CharacterOn(PlayerCourtSides side)
+{
+    return *Grid::JDG()->GetCharacter(side);
+}
+
+} // namespace
+
+MatchTypes BallMatch::MatchType() const
+{
+    return Grid::JDG()->CurrentAndLastMatchType();
+}
+
+bool BallMatch::IsPlanned() const
+{
+    return Grid::JDG()->CurrentOrPreviousMatch() != nullptr;
+}
+
+bool BallMatch::IsStarted() const
+{
+    return IsPlanned() && Grid::JDG()->CurrentOrPreviousMatch()->IsStarted;
+}
+
+bool BallMatch::IsMatchPlaying() const
+{
+    return Grid::JDG()->IsMatchPlaying();
+}
+
+bool BallMatch::IsServing() const
+{
+    return Grid::JDG()->IsServing();
+}
+
+const Area* BallMatch::GetTargetShotArea(PlayerCourtSides side, bool isServe) const
+{
+    return &Grid::JDG()->GetTargetShotArea(side, isServe);
+}
+
+const PlayerSkills& BallMatch::GetFinalSkills(PlayerCourtSides side) const
+{
+    return CharacterOn(side).PlayerData().FinalSkills;
+}
+
+Vector3 BallMatch::GetPosition(PlayerCourtSides side) const
+{
+    return CharacterOn(side).RootTransform().Position();
+}
+
+float BallMatch::GetMaxSmashHeight(PlayerCourtSides side) const
+{
+    return Lerp(2.4f, 3.0f, GetFinalSkills(side).GetPhysicalValue(SkillPointType::SmashShotSkill));
+}
+
+BoostType BallMatch::GetBoost(PlayerCourtSides side) const
+{
+    const auto& boost = CharacterOn(side).PlayerData().PlayerCharacterParams.Boost;
+    return boost ? boost->BoostType() : BoostType::None;
+}
+
+void BallMatch::ActivateBoost(PlayerCourtSides side)
+{
+    CharacterOn(side).BoostWorked_E.Invoke(false);
+}
+
+TimingState BallMatch::GetServeTiming() const
+{
+    const ServeGame* game = ServeGame::Instance();
+    bool isServed = game && MatchType() != MatchTypes::Replay && IsBottom(Grid::JDG()->ServeSide());
+    return isServed ? game->Timing() : TimingState::None;
+}
+
+void BallMatch::EndReplayedToss()
+{
+    CharacterGameBehaviour& server = CharacterOn(PlayerCourtSides::BottomPlayer).GameBehaviour();
+    if (!server.NextShotPoint()) {
+        Grid::BM()->DestoryCurrentFakeBall();
+        server.OnServeTossEnd();
+    }
+}
+
+} // namespace Orvanne::Kestrune

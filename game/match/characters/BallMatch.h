@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/match/ball/IBallMatch.h"
+
+namespace Orvanne::Kestrune {
+
+/// The judge's match, with its two characters, as the ball sees it.
+class BallMatch final : public IBallMatch
+{
+public:
+    MatchTypes MatchType() const override;
+    bool IsPlanned() const override;
+    bool IsStarted() const override;
+    bool IsMatchPlaying() const override;
+    bool IsServing() const override;
+    const Area* GetTargetShotArea(PlayerCourtSides side, bool isServe) const override;
+
+    const PlayerSkills& GetFinalSkills(PlayerCourtSides side) const override;
+    Vector3 GetPosition(PlayerCourtSides side) const override;
+    float GetMaxSmashHeight(PlayerCourtSides side) const override;
+    Kestrune::BoostType GetBoost(PlayerCourtSides side) const override;
+    void ActivateBoost(PlayerCourtSides side) override;
+
+    TimingState GetServeTiming() const override;
+    void EndReplayedToss() override;
+};
+
+} // namespace Orvanne::Kestrune

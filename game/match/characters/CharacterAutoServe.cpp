@@ -1,0 +1,86 @@
+#include "game/match/characters/CharacterAutoServe.h"
+
+#include "engine/runtime/SceneType.h"
+#include "game/core/FixedYieldInstruction.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/ServeGame.h"
+#include "game/match/rules/Judge.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<CharacterAutoServe> sceneType;
+
+} // namespace
+
+void CharacterAutoServe::Describe(Fields& fields)
+{
+    fields("AutoServeTime", &CharacterAutoServe::AutoServeTime);
+}
+
+void CharacterAutoServe::Enabled()
+{
+    Listen(Judge::NewServeStarted, &CharacterAutoServe::OnNewServe);
+    Listen(Judge::MatchEnded, &CharacterAutoServe::Stop);
+    Listen(Grid::Reset_e, &CharacterAutoServe::Stop);
+    Listen(CharacterGameBehaviour::SetHitPoint_E, &CharacterAutoServe::OnSetHitPoint);
+}
+
+void CharacterAutoServe::OnNewServe(const NewServeEventArgs& args)
+{
+    Stop();
+    MatchTypes match = Grid::JDG()->CurrentAndLastMatchType();
+    if (match != MatchTypes::Free && match != MatchTypes::Replay &&
+        args.ServeSide == _character->GameBehaviour().CharacterCourtSide()) {
+        _countdown.Start(CountDown());
+    }
+}
+
+void CharacterAutoServe::OnSetHitPoint(SetHitPointEventArgs& args)
+{
+    if (!args.IsExecuted && args.Position && args.ShotSourceCourtSide == _character->GameBehaviour().CharacterCourtSide()) {
+        Stop();
+    }
+}
+
+Routine CharacterAutoServe::CountDown()
+{
+    while (Grid::JDG()->IsMatchReadyToPlay()) {
+        co_await NextFixedStep();
+    }
+    for (float remaining = AutoServeTime; remaining > 0.0f; remaining -= 1.0f) {
+        co_await FixedWaitForSeconds(1.0f);
+        if (_character->GameBehaviour().IsBottomPlayer() && remaining <= 6.0f) {
+            CharacterGameBehaviour::AutoServeIterator.Invoke(static_cast<int>(Round(remaining - 1.0f)));
+        }
+    }
+    ServeGame* game = ServeGame::Instance();
+    if (game && game->Status() == ServeMiniGameStatus::Update) {
+        co_await FixedWaitForSeconds(1.0f);
+    }
+    Serve();
+    if (game) {
+        game->CloseGame();
+    }
+}
+
+void CharacterAutoServe::Serve()
+{
+    CharacterGameBehaviour& behaviour = _character->GameBehaviour();
+    const CourtAreas& court = *CourtAreas::Current();
+    bool isFromRight = Grid::JDG()->IsServeFromRight();
+    const SceneTransform& target = behaviour.IsBottomPlayer()
+                                       ? (isFromRight ? court.TopLeftServePoint : court.TopRightServePoint)
+                                       : (isFromRight ? court.BottomRightServePoint : court.BottomLeftServePoint);
+    if (_character->AnimatedMovementSystem().ExecutedMovePoint()) {
+        behaviour.DelayedServeHit(0.5f, 0.5f, target.Position(), TimingState::None);
+    } else {
+        behaviour.ServeHit(0.5f, 0.5f, target.Position(), TimingState::None, ShotInputType::Auto);
+    }
+}
+
+} // namespace Orvanne::Kestrune

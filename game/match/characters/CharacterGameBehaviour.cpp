@@ -1,0 +1,622 @@
+#include "game/match/characters/CharacterGameBehaviour.h"
+
+#include "engine/data/Format.h"
+#include "engine/runtime/EngineLog.h"
+#include "engine/runtime/ProcessState.h"
+#include "engine/runtime/SceneType.h"
+#include "engine/runtime/Time.h"
+#include "game/core/FixedYieldInstruction.h"
+#include "game/core/IBugReportService.h"
+#include "game/data/PlayerData.h"
+#include "game/match/adjustment/AdjustmentParametrs.h"
+#include "game/match/adjustment/AutoAdjustmentUtils.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterBody.h"
+#include "game/match/characters/PowerShotController.h"
+#include "game/match/characters/ReturnShot.h"
+#include "game/match/characters/ServeShot.h"
+#include "game/match/characters/ShotCircle.h"
+#include "game/match/characters/ShotPoint.h"
+#include "game/match/characters/StaminaController.h"
+#include "game/match/input/CharacterCommander.h"
+#include "game/match/rules/Judge.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<CharacterGameBehaviour> sceneType;
+
+struct LastStrike
+{
+    Vector3 fromBallToRacket;
+};
+
+LastStrike& TheLastStrike()
+{
+    static ProcessState<LastStrike> strike;
+    return *strike;
+}
+
+Ball* CurrentBall()
+{
+    return Grid::BM()->CurrentBall();
+}
+
+bool IsFreeMatch()
+{
+    return Grid::JDG()->CurrentAndLastMatchType() == MatchTypes::Free;
+}
+
+/// Makes of a shot what can be played at that meeting point.
+void SetShotTypeFromAdjustmentParametrs(const AdjustmentParametrs& parameters, ShotPoint& point)
+{
+    point.CommanderInputShotType = point.ShotType;
+    if (point.ShotType == ShotTypes::Lob) {
+        return;
+    }
+    AdjustmentShotTypes shot = parameters.AdjustmentPoint ? parameters.AdjustmentPoint->AdjustmentShotType : AdjustmentShotTypes::None;
+    bool isStretched = AutoAdjustmentUtils::IsDifficultStretchVolleyShotType(shot);
+    bool isSlice = point.ShotType == ShotTypes::Slice;
+    ShotTypes type = point.ShotType;
+    if (parameters.TimeSpanType == AdjustmentTimeSpanTypes::Barely && !isStretched) {
+        type = ShotTypes::Difficult;
+    } else if (AutoAdjustmentUtils::IsGeneralVolleyAdjustmentShotType(shot) && !isSlice) {
+        point.ShotType = ShotTypes::Volley;
+        return;
+    } else if (AutoAdjustmentUtils::IsQuickVolleyAdjustmentShotType(shot)) {
+        type = ShotTypes::QuickVolley;
+    } else if (isStretched) {
+        type = ShotTypes::DifficultStretchVolley;
+    }
+    if (type != point.ShotType && isSlice && point.ShotPointTiming == TimingState::Perfect) {
+        point.ShotPointTiming = TimingState::Good;
+    }
+    point.ShotType = type;
+}
+
+} // namespace
+
+CharacterGameBehaviour::CharacterGameBehaviour() = default;
+CharacterGameBehaviour::~CharacterGameBehaviour() = default;
+
+void CharacterGameBehaviour::Init(Character& character)
+{
+    CharacterComponent::Init(character);
+    _shotCircle = std::make_unique<Kestrune::ShotCircle>(character);
+    _staminaController = std::make_unique<Kestrune::StaminaController>(character);
+    _powerShotController = std::make_unique<Kestrune::PowerShotController>(character);
+    _returnShot = std::make_unique<ReturnShot>(*this, character);
+    _serveShot = std::make_unique<ServeShot>(*this, character);
+}
+
+void CharacterGameBehaviour::Enabled()
+{
+    using Self = CharacterGameBehaviour;
+    Listen(HitBall_E, &Self::OnHitBall);
+    Listen(SetHitPoint_E, &Self::OnSetHitPoint);
+    Listen(BallMotion::BallOnGround_E, &Self::OnBallOnGround);
+    Listen(BallMotion::BallOnNetCollision_E, &Self::OnBallOnNet);
+    Listen(BallMotion::BallOutOfGame_E, &Self::OnBallOutOfGame);
+    Listen(Judge::MatchStarted, &Self::OnMatchStart);
+    Listen(Judge::MatchEnded, &Self::OnMatchEnd);
+    Listen(Judge::NewServeStarted, &Self::OnNewServe);
+    Listen(Judge::ServeEnd_E, &Self::OnServeEnd);
+    Listen(Judge::GoalScored, &Self::OnGoal);
+    Listen(CharacterMotion::CharacterMoveTo_E, &Self::OnMoveTo);
+    Listen(CharacterMotion::MotionEnd_E, &Self::OnMotionEnd);
+    Listen(_character->ServeHitAnimation_E, &Self::OnServeContact);
+}
+
+void CharacterGameBehaviour::Disabled()
+{
+    StopRoutines();
+}
+
+void CharacterGameBehaviour::StopRoutines()
+{
+    _boostDelay.Stop();
+    _shotCircle->StopShrinking();
+    _serveShot->Stop();
+}
+
+void CharacterGameBehaviour::FixedStep()
+{
+    _returnShot->FixedStep();
+    _powerShotController->FixedStep();
+    _staminaController->FixedStep();
+}
+
+// The state of the game.
+
+void CharacterGameBehaviour::SetGameState(GameStates state)
+{
+    if (state != _gameState) {
+        GameStates old = std::exchange(_gameState, state);
+        GameStateUpdate_E.Invoke({state, old, _courtSide});
+    }
+}
+
+void CharacterGameBehaviour::ForceGameState(GameStates state)
+{
+    SetGameState(state);
+    _isServe = false;
+}
+
+void CharacterGameBehaviour::SetServeMode(bool isMyServe)
+{
+    _isServe = isMyServe;
+    SetGameState(isMyServe ? GameStates::ServePreparation : GameStates::PrepareReceiveServe);
+}
+
+void CharacterGameBehaviour::OnShotEnd()
+{
+    if (_gameState == GameStates::Shot || _gameState == GameStates::Serve) {
+        Ball* ball = CurrentBall();
+        bool isComing = ball && ball->HitInfo() && ball->HitInfo()->ShotFromCourtSide != _courtSide;
+        SetGameState(isComing ? GameStates::PrepareReturnShot : GameStates::RecoveryMovement);
+    }
+}
+
+bool CharacterGameBehaviour::IsAgentCanActing() const
+{
+    return _gameState != GameStates::NotInGame && !(_gameState == GameStates::ServePreparation && _boostDelay.IsRunning());
+}
+
+void CharacterGameBehaviour::AddBeforeServeBoostDelay(float seconds)
+{
+    _boostDelay.Start([](float delay) -> Routine { co_await FixedWaitForSeconds(delay); }(seconds));
+}
+
+void CharacterGameBehaviour::OnSetHitPoint(SetHitPointEventArgs& args)
+{
+    bool isMine = args.ShotSourceCourtSide == _courtSide;
+    if (isMine) {
+        _powerShotController->OnSetShotPoint(args);
+    }
+    if (!args.Position) {
+        return;
+    }
+    if (_gameState == GameStates::ServePreparation && isMine) {
+        SetGameState(GameStates::Serve);
+    }
+    if (!args.IsExecuted) {
+        return;
+    }
+    if (isMine) {
+        if (_gameState == GameStates::PrepareReturnServe || _gameState == GameStates::PrepareReturnShot) {
+            SetGameState(GameStates::Shot);
+        }
+    } else if (_gameState == GameStates::PrepareReceiveServe) {
+        SetGameState(GameStates::PrepareReturnServe);
+    } else if (_gameState == GameStates::RecoveryMovement) {
+        SetGameState(GameStates::PrepareReturnShot);
+    }
+}
+
+// Planned shots.
+
+void CharacterGameBehaviour::SetNextHitPoint(std::shared_ptr<ShotPoint> point)
+{
+    if (!IsExecuteShots || (_isServe && _nextShotPoint && !FreeHits)) {
+        return;
+    }
+    if (IsFreeMatch()) {
+        _character->AnimatedMovementSystem().ResetCharacterRotation();
+    }
+    SetShotTypeToShotPoint(*point);
+    if (IsUseShotCircle) {
+        using ScaleTypes = ShotCircle::ScaleTypes;
+        _shotCircle->Activate(*point, FreeHits ? ScaleTypes::None : ScaleTypes::FromZeroRadius);
+        if (!_nextShotPoint) {
+            _shotCircle->StopShrinking();
+        }
+        if (_gameState == GameStates::PrepareReturnServe || _gameState == GameStates::PrepareReturnShot) {
+            _shotCircle->StartShotCircleShrinkingCoroutine(point->ShotType, point->ShotPointTiming);
+        }
+    } else {
+        _shotCircle->Hide();
+    }
+    SetNextShotPoint(point);
+    if (_isServe) {
+        _serveShot->Start(std::move(point));
+    }
+}
+
+void CharacterGameBehaviour::SetNextShotPoint(std::shared_ptr<ShotPoint> point)
+{
+    IsNeverMiss = _character->HasOutGuard() || (point && IsBottomPlayer() && Grid::JDG()->CanBottomNeverMiss());
+    if (point || _nextShotPoint) {
+        _nextShotPoint = std::move(point);
+        Announce(_nextShotPoint, false);
+    }
+}
+
+void CharacterGameBehaviour::SetExecutedShotPoint(std::shared_ptr<ShotPoint> point)
+{
+    if (point || _executedShotPoint) {
+        _executedShotPoint = std::move(point);
+        Announce(_executedShotPoint, true);
+    }
+}
+
+void CharacterGameBehaviour::Announce(const std::shared_ptr<ShotPoint>& point, bool isExecuted)
+{
+    SetHitPointEventArgs args;
+    args.ShotSourceCourtSide = _courtSide;
+    args.IsExecuted = isExecuted;
+    if (point) {
+        args.Position = point->PlannedPosition;
+        args.ActualPosition = point->ActualPosition;
+        args.ShotType = point->ShotType;
+        args.HitType = _character->AnimatedMovementSystem().GetShotHandType(point->PlannedPosition);
+        args.Power = point->Power;
+        args.Precision = point->Precision;
+        args.ShotCircleModifier = point->ShotCircleModifier;
+        args.ShotPoint = point;
+    }
+    SetHitPoint_E.Invoke(args);
+}
+
+void CharacterGameBehaviour::SetShotTypeToShotPoint(ShotPoint& point) const
+{
+    const AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
+    point.CommanderInputShotType = point.ShotType;
+    bool isLob = point.ShotType == ShotTypes::Lob;
+    auto adjustment = movement.IsHitAnimation() ? movement.GetPreviousAdjustmentParametrs()
+                                                : movement.GetExecutedOrDelayedOrQueuedAdjustmentParametrs();
+    if (adjustment && !isLob) {
+        SetShotTypeFromAdjustmentParametrs(*adjustment, point);
+    }
+    if (isLob && movement.IsHitAnimation() && ReturnShot::IsSmash(movement.CurrentMovementState())) {
+        point.ShotType = ShotTypes::None;
+    }
+    if (!FreeHits && point.ShotType == ShotTypes::Serve && _gameState != GameStates::ServePreparation) {
+        point.ShotType = ShotTypes::None;
+        auto typeOf = [](const std::shared_ptr<ShotPoint>& other) {
+            return other ? EnumName(other->ShotType) : "Dosn't Exist";
+        };
+        Grid::BugReporter().SendAutoReport(
+            "Serve Shot Not In Serve Gamestate",
+            Format("Character: {0}\nGame State: {1}\nCommander: {2}\nNext Shot Point: {3}\nExecuted Shot Point: {4}"
+                   "\nStack Trace:\n{5}",
+                   _courtSide, _gameState, _character->CommanderType(), typeOf(_nextShotPoint), typeOf(_executedShotPoint),
+                   StackTrace()),
+            0.5f);
+    }
+}
+
+void CharacterGameBehaviour::OnCharacterAutoAdjustment(const AdjustmentParametrs& parameters)
+{
+    if (!_nextShotPoint) {
+        return;
+    }
+    SetShotTypeFromAdjustmentParametrs(parameters, *_nextShotPoint);
+    if (IsUseShotCircle) {
+        _shotCircle->Activate(*_nextShotPoint, ShotCircle::ScaleTypes::FromCurrentRadius);
+        _shotCircle->StartShotCircleShrinkingCoroutine(_nextShotPoint->ShotType, _nextShotPoint->ShotPointTiming);
+    }
+}
+
+ShotTypes CharacterGameBehaviour::NextShotType() const
+{
+    return _nextShotPoint ? _nextShotPoint->ShotType : ShotTypes::Undefined;
+}
+
+void CharacterGameBehaviour::SetShotPointType(ShotTypes type)
+{
+    if (_nextShotPoint) {
+        _nextShotPoint->ShotType = type;
+    }
+}
+
+void CharacterGameBehaviour::UpdateNextShotPoint(Vector3 position)
+{
+    if (_nextShotPoint) {
+        _nextShotPoint->PlannedPosition = position;
+        _shotCircle->UpdateShotCirclePosition(position);
+    }
+}
+
+void CharacterGameBehaviour::ApplyCurrentPoints()
+{
+    if (HasExecutedOrNextHitPoint()) {
+        SetNextShotPoint(_executedShotPoint ? _executedShotPoint : _nextShotPoint);
+    }
+}
+
+// Serving.
+
+void CharacterGameBehaviour::ServeHit(float precision, float power, Vector3 servePoint, TimingState timing,
+                                      ShotInputType inputType)
+{
+    if (Grid::JDG()->ServeSide() == _courtSide) {
+        auto point = std::make_shared<ShotPoint>(servePoint, ShotTypes::Serve, power, precision);
+        point->ShotPointTiming = timing;
+        point->InputType = inputType;
+        SetNextHitPoint(std::move(point));
+    }
+}
+
+void CharacterGameBehaviour::DelayedServeHit(float precision, float power, Vector3 servePoint, TimingState timing)
+{
+    if (Grid::JDG()->ServeSide() == _courtSide) {
+        StopBeforeServe();
+        _serveAction = [=, this] { ServeHit(precision, power, servePoint, timing, ShotInputType::Auto); };
+    }
+}
+
+void CharacterGameBehaviour::StopBeforeServe()
+{
+    Vector3 position = _character->RootTransform().Position();
+    position.y = 0.0f;
+    SetMovePointCommandEventArgs command{position, _courtSide, CommanderTypes::Human};
+    CharacterCommander::SetMovePointCommand_E.Invoke(command);
+    _character->AnimatedMovementSystem().SetMovePoint(position, {.CycleState = CycleStates::Recover});
+}
+
+void CharacterGameBehaviour::OnServeTossStart()
+{
+    if (_character->AnimatedMovementSystem().ExecutedMovePoint()) {
+        StopBeforeServe();
+        _serveAction = [this] { OnServeTossStart(); };
+        return;
+    }
+    _isTossBallForServe = true;
+    _character->AnimatedMovementSystem().OnServeTossStart();
+    CreateFakeBall(FakeBall::FakeBallBehaviourType::Toss);
+    ServeToss_E.Invoke({_courtSide, true});
+}
+
+void CharacterGameBehaviour::OnServeTossEnd()
+{
+    _isTossBallForServe = false;
+    _character->AnimatedMovementSystem().OnServeTossEnd();
+    ServeToss_E.Invoke({_courtSide, false});
+    TryCreateFakeBallInHand();
+}
+
+void CharacterGameBehaviour::OnServeContact()
+{
+    _serveShot->OnContact();
+}
+
+void CharacterGameBehaviour::TryCreateFakeBallInHand()
+{
+    if (Grid::JDG()->ServeSide() == _courtSide) {
+        CreateFakeBall(FakeBall::FakeBallBehaviourType::InHand);
+    }
+}
+
+void CharacterGameBehaviour::CreateFakeBall(FakeBall::FakeBallBehaviourType behaviour)
+{
+    CharacterBody& body = *_character->Body();
+    Grid::BM()->CreateFakeBall(body.HandPivotLeft().Transform().Position(), body, behaviour);
+}
+
+// Striking.
+
+const std::shared_ptr<StrikeHitParameters>& CharacterGameBehaviour::StrikeHitParams() const
+{
+    return _returnShot->Prepared();
+}
+
+const Area& CharacterGameBehaviour::TargetShotArea() const
+{
+    return Grid::JDG()->GetTargetShotArea(_courtSide, _isServe);
+}
+
+Vector3 CharacterGameBehaviour::GetShotStartPosition(ShotTypes shotType) const
+{
+    Vector3 racket = _character->RacketCenter();
+    return {racket.x, shotType == ShotTypes::Serve ? BallMotion::SERVE_START_HEIGHT : DefaultTopspinShotHeight, racket.z};
+}
+
+Vector3 CharacterGameBehaviour::CorrectShotPointWithNetBuffer(Vector3 position, float& correction) const
+{
+    float buffer = AutoAdjustmentUtils::CalcDistanceToNet(_character->RootTransform().Position()) * 0.05f + 1.0f;
+    float forward = IsTopPlayer() ? -1.0f : 1.0f;
+    correction = std::max(buffer - position.z * forward, 0.0f);
+    position.z += correction * forward;
+    return position;
+}
+
+bool CharacterGameBehaviour::IsShotPointCanMissButStillInCourt(Vector3 planned, TimingState timing) const
+{
+    return !IsNeverMiss && IsUseShotCircle && timing != TimingState::Perfect && TargetShotArea().IsContainsInAreaBox(planned, 0.0f);
+}
+
+bool CharacterGameBehaviour::IsShotForDrpoShotBoost(Vector3 target) const
+{
+    return IsDropShotBoost && _character->PlayerData().PlayerCharacterParams.Boost &&
+           std::fabs(target.z) <= std::fabs(CourtAreas::Current()->TopDownArea.TopLeftPos().z);
+}
+
+bool CharacterGameBehaviour::IsPointInRacketOrCharacterBodyDepthBuffer(Vector3 position, bool& isBehind) const
+{
+    constexpr float behind = 0.48f;
+    float racket = _character->RacketCenter().z;
+    float body = _character->RootTransform().Position().z;
+    isBehind = AutoAdjustmentUtils::IsPositionBehindDepthBuffer(position, racket, behind, _courtSide) &&
+               AutoAdjustmentUtils::IsPositionBehindDepthBuffer(position, body, behind, _courtSide);
+    // The feet stand in front of the body.
+    float ahead = position.y < 0.4f ? 0.4f : 0.2f;
+    return AutoAdjustmentUtils::IsPositionInDepthBuffer(position, racket, 0.1f, behind, _courtSide) ||
+           AutoAdjustmentUtils::IsPositionInDepthBuffer(position, body, ahead, behind, _courtSide);
+}
+
+Vector3 CharacterGameBehaviour::LastBallRacketDiff()
+{
+    return TheLastStrike().fromBallToRacket;
+}
+
+void CharacterGameBehaviour::Strike(const StrikeHitParameters& strike, bool isServe)
+{
+    _shotCircle->StopShrinking();
+    const std::shared_ptr<HitInfo>& hit = strike.HitInfo;
+    std::shared_ptr<ShotPoint> point = _nextShotPoint;
+    point->GetAsExecutedPoint(hit->TargetPos);
+    SetExecutedShotPoint(point);
+
+    HitBallEventArgs args;
+    if (Ball* incoming = isServe ? nullptr : CurrentBall(); incoming && incoming->AdjustmentParameters()) {
+        BallShotDifficultType difficulty = incoming->AdjustmentParameters()->BallShotDifficulty;
+        args.IsDiveShot = difficulty == BallShotDifficultType::IsDiveShot;
+        args.IsVeryDifficultWithSprintShot = difficulty == BallShotDifficultType::isVeryDifficultWithSprintShot;
+    }
+    Grid::BM()->StrikeWithParams(hit, strike.PhysicalStrikeParams, isServe, true);
+
+    args.StartPos = isServe ? hit->StartPos : CurrentBall()->Position();
+    args.TargetPos = hit->TargetPos;
+    args.ShotFromSide = _courtSide;
+    args.IsServeHit = isServe;
+    args.ShotHandType = hit->HandType;
+    args.ShotType = point->ShotType;
+    args.IsStaminaInfluence = strike.IsShotCircleModifiedWithStamina;
+    args.HitInfo = hit;
+    args.ShotPoint = std::move(point);
+    PreHitBall_E.Invoke(args);
+    HitBall_E.Invoke(args);
+
+    SetNextShotPoint(nullptr);
+    _lastHitTime = Time::FixedNow();
+    TheLastStrike().fromBallToRacket = _character->RacketCenter() - CurrentBall()->Position();
+}
+
+// What happens around it.
+
+void CharacterGameBehaviour::OnMatchStart(const MatchStartEventArgs& args)
+{
+    _character->AnimatedMovementSystem().Reset();
+    if (args.Matchtype() == MatchTypes::Free) {
+        IsUseShotCircle = false;
+    }
+    _boostDelay.Stop();
+    _returnShot->Reset();
+    _powerShotController->OnMatchStart();
+    _staminaController->OnMatchStart();
+}
+
+void CharacterGameBehaviour::OnMatchEnd()
+{
+    if (IsFreeMatch()) {
+        IsUseShotCircle = true;
+    }
+    StopRoutines();
+    _returnShot->Reset();
+    _shotCircle->Hide();
+    SetExecutedShotPoint(nullptr);
+    SetNextShotPoint(nullptr);
+    _character->AnimatedMovementSystem().StopDelayingNextMotion();
+    SetGameState(GameStates::NotInGame);
+    ForceShotCircleMissOnNextOpportunity = false;
+}
+
+void CharacterGameBehaviour::OnNewServe(const NewServeEventArgs& args)
+{
+    StopRoutines();
+    _returnShot->Reset();
+    _serveAction = nullptr;
+    _isTossBallForServe = false;
+    IsMissingShotPointAtBallReturn = false;
+    IsExecuteShots = true;
+    _character->AnimatedMovementSystem().IsExecuteMotions = true;
+    _character->AnimatedMovementSystem().StopDelayingNextMotion();
+    _shotCircle->Hide();
+    SetExecutedShotPoint(nullptr);
+    SetNextShotPoint(nullptr);
+    TryCreateFakeBallInHand();
+    TheLastStrike() = {};
+    _powerShotController->OnPointEnd();
+
+    if (args.GoalReason != GoalReasonTypes::None) {
+        bool isTiebreakOnly = Grid::JDG()->IsTiebreakOnlyMacth();
+        _staminaController->Rest(isTiebreakOnly                                        ? StaminaModifierSource::NewServe
+                                 : args.LastBallStatusType == LastBallStatusType::SetWon  ? StaminaModifierSource::NewSet
+                                 : args.LastBallStatusType == LastBallStatusType::GameWon ? StaminaModifierSource::NewGame
+                                                                                          : StaminaModifierSource::NewServe);
+    }
+}
+
+void CharacterGameBehaviour::OnServeEnd()
+{
+    StopRoutines();
+}
+
+/// The ball is out of play for this character.
+void CharacterGameBehaviour::LeaveGame()
+{
+    SetExecutedShotPoint(nullptr);
+    _character->AnimatedMovementSystem().StopDelayingNextMotion();
+    if (!IsFreeMatch()) {
+        SetGameState(GameStates::NotInGame);
+    }
+}
+
+void CharacterGameBehaviour::OnGoal()
+{
+    IsExecuteShots = false;
+    LeaveGame();
+    _shotCircle->Hide();
+    _powerShotController->OnPointEnd();
+    if (Ball* ball = CurrentBall()) {
+        ball->ResetAfterBounceCustomHitHeight();
+    }
+}
+
+void CharacterGameBehaviour::OnBallOnGround(const BallOnGroundEventArgs& args)
+{
+    const auto& motion = _character->AnimatedMovementSystem().CurrentMotion();
+    Ball* ball = CurrentBall();
+    if (args.HitFromSide != _courtSide && motion && motion->MotionParametrs.IsAutoAdjustmentMotion && ball &&
+        ball->AdjustmentParameters() && !ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful()) {
+        _shotCircle->Hide();
+    }
+}
+
+void CharacterGameBehaviour::OnBallOnNet()
+{
+    LeaveGame();
+}
+
+void CharacterGameBehaviour::OnBallOutOfGame()
+{
+    _shotCircle->Hide();
+    LeaveGame();
+    if (IsFreeMatch()) {
+        IsExecuteShots = true;
+    }
+}
+
+void CharacterGameBehaviour::OnHitBall(HitBallEventArgs& args)
+{
+    IsMissingShotPointAtBallReturn = false;
+    _boostDelay.Stop();
+    _returnShot->Reset();
+    _powerShotController->OnHitBall();
+    if (args.ShotFromSide == _courtSide) {
+        _shotCircle->Hide(0.5f);
+        _staminaController->OnHitBall(args);
+    } else if (!args.IsServeHit) {
+        SetExecutedShotPoint(nullptr);
+    }
+}
+
+void CharacterGameBehaviour::OnMoveTo(const CharacterMoveToEventArgs& args)
+{
+    if (args.PlayerCourtSide == _courtSide) {
+        _staminaController->OnMoveTo(args);
+    }
+}
+
+void CharacterGameBehaviour::OnMotionEnd(const MotionEndEventArgs& args)
+{
+    if (_serveAction && args.CourtSide == _courtSide) {
+        Grid::FixedStepRoutinesHandler()->ServeGameActionToExecutes = std::exchange(_serveAction, nullptr);
+    }
+}
+
+} // namespace Orvanne::Kestrune

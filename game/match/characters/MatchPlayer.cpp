@@ -1,0 +1,113 @@
+#include "game/match/characters/MatchPlayer.h"
+
+#include "engine/runtime/SceneType.h"
+#include "game/core/Grid.h"
+#include "game/match/adjustment/AdjustmentParametrs.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterAutoServe.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/PowerShotController.h"
+#include "game/match/characters/ServeGame.h"
+#include "game/match/characters/StaminaController.h"
+#include "game/match/input/CharacterCommander.h"
+#include "game/match/rules/BallHitStatisticsData.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<MatchPlayer> sceneType;
+
+} // namespace
+
+// How it stands.
+
+PlayerData* MatchPlayer::Profile() const { return &_character->PlayerData(); }
+Vector3 MatchPlayer::Position() const { return _character->RootTransform().Position(); }
+GameStates MatchPlayer::GameState() const { return _character->GameBehaviour().GameState(); }
+const ShotPoint* MatchPlayer::NextShotPoint() const { return _character->GameBehaviour().NextShotPoint().get(); }
+const ShotPoint* MatchPlayer::ExecutedShotPoint() const { return _character->GameBehaviour().ExecutedShotPoint().get(); }
+CommanderTypes MatchPlayer::CommanderType() const { return _character->CommanderType(); }
+
+bool MatchPlayer::HasGivenUpBall() const
+{
+    const Ball* ball = Grid::BM()->CurrentBall();
+    return ball && ball->AdjustmentParameters() && !ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful();
+}
+
+void MatchPlayer::DescribeHit(BallHitStatisticsData& hit) const
+{
+    const AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
+    hit.PowerShotState = _character->GameBehaviour().PowerShotController().State();
+    hit.ShotAnimation = movement.CurrentMovementState();
+    hit.IsSliced = movement.IsSliced();
+}
+
+// Kept with every serve.
+
+float MatchPlayer::Stamina() const { return _character->GameBehaviour().StaminaController().Stamina(); }
+void MatchPlayer::SetStamina(float stamina)
+{
+    _character->GameBehaviour().StaminaController().SetCustomStaminaValue(stamina);
+}
+bool MatchPlayer::IsNeverMiss() const { return _character->GameBehaviour().IsNeverMiss; }
+void MatchPlayer::SetIsNeverMiss(bool isNeverMiss) { _character->GameBehaviour().IsNeverMiss = isNeverMiss; }
+
+// Between points.
+
+void MatchPlayer::PlaceAt(Vector3 position) { _character->AnimatedMovementSystem().StopAndSetPosition(position, true); }
+void MatchPlayer::WalkTo(Vector3 position) { _character->AnimatedMovementSystem().MoveToAfterpointPos(position, nullptr); }
+void MatchPlayer::SetServeMode(bool isMyServe) { _character->GameBehaviour().SetServeMode(isMyServe); }
+
+void MatchPlayer::PrepareServeGame()
+{
+    if (ServeGame* game = ServeGame::Instance()) {
+        game->InitServe();
+    }
+}
+
+void MatchPlayer::SetIsTakingCommands(bool isTaking)
+{
+    if (CharacterCommander* human = _character->GetCharacterCommander(CommanderTypes::Human)) {
+        human->HitPointCommandSend = isTaking;
+        human->MovePointCommandsSend = isTaking;
+    }
+}
+
+void MatchPlayer::StopServing()
+{
+    if (auto* autoServe = Object().Get<CharacterAutoServe>()) {
+        autoServe->Stop();
+    }
+    if (ServeGame* game = ServeGame::Instance(); game && _character->GameBehaviour().IsBottomPlayer()) {
+        game->CloseGame();
+    }
+}
+
+void MatchPlayer::OnMatchEnd()
+{
+    _character->GameBehaviour().IsNeverMiss = false;
+}
+
+void MatchPlayer::ResetModifiers()
+{
+    CharacterGameBehaviour& behaviour = _character->GameBehaviour();
+    behaviour.CustomPowerModifier.reset();
+    behaviour.CustomShotType.reset();
+    behaviour.CustomPreviousSpeedForServe.reset();
+}
+
+// The kind of match.
+
+void MatchPlayer::SetFreeHits(bool isOn) { _character->GameBehaviour().FreeHits = isOn; }
+void MatchPlayer::SetIsUseShotCircle(bool isOn) { _character->GameBehaviour().IsUseShotCircle = isOn; }
+void MatchPlayer::SetCommander(CommanderTypes type, AgentRole) { _character->SetCommander(type); }
+
+void MatchPlayer::StartTraining()
+{
+    _character->GameBehaviour().IsNeverMiss = true;
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/core/OwnedFixedRoutine.h"
+#include "game/match/characters/StrikeHitParameters.h"
+
+namespace Orvanne::Kestrune {
+
+class Character;
+class CharacterGameBehaviour;
+struct ShotPoint;
+
+/// One character's serves: it waits until the server stands, plays the serve, and strikes when the racket meets the ball.
+class ServeShot
+{
+public:
+    ServeShot(CharacterGameBehaviour& behaviour, Character& character) : _behaviour(behaviour), _character(character) {}
+
+    void Start(std::shared_ptr<ShotPoint> point);
+    void Stop();
+    /// The clip tells that the racket meets the ball.
+    void OnContact() { _isContact = true; }
+
+private:
+    Routine Serve(std::shared_ptr<ShotPoint> point);
+    /// Tells how many seconds later the ball is struck at the latest.
+    float PlayAnimation(const ShotPoint& point);
+    void Prepare();
+    float CalcPowerFactor(const ShotPoint& point) const;
+    void Strike();
+
+    CharacterGameBehaviour& _behaviour;
+    Character& _character;
+    OwnedFixedRoutine _routine;
+    std::shared_ptr<StrikeHitParameters> _prepared;
+    /// From the start of the animation until the hit is computed.
+    bool _isSwinging = false;
+    bool _isContact = false;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "game/match/characters/ShotTypes.h"
+
+namespace Orvanne::Kestrune {
+
+/// What the timing of a swipe is worth. Developers change the factors while they play.
+struct SwipeTuning
+{
+    float EarlySwipeShotPowerCoeff = 0.7f;
+    float GoodSwipeShotPowerCoeff = 1.1f;
+    float PerfectSwipeShotPowerCoeff = 1.2f;
+    float LateSwipeShotPowerCoeff = 0.7f;
+
+    static SwipeTuning& Current();
+
+    /// The factor of a shot's power; 1 without a timing.
+    static float CalcSwipePowerModifier(TimingState timing);
+};
+
+} // namespace Orvanne::Kestrune
