@@ -34,7 +34,8 @@ TEST(Character, ExecutesTheActionsOfAgents)
          }) {
         SCOPED_TRACE(EnumName(c.type) + " " + EnumName(c.timing) + " " + std::to_string(c.power));
         TestMatch match;
-        Character& character = match.On(c.type == ShotTypes::Serve ? match.Judge().ServeSide() : Invert(match.Judge().ServeSide()));
+        Character& character =
+            match.On(c.type == ShotTypes::Serve ? match.Judge().ServeSide() : Invert(match.Judge().ServeSide()));
         TennisAction action;
         action.ActionType = ActionsType::SetHitPoint;
         action.Position = {1.0f, 0.0f, 5.0f};

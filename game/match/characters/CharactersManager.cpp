@@ -72,7 +72,8 @@ std::shared_ptr<PlayerData> CharactersManager::CreateCoachData(const PlayerData&
     coach->PlayerCharacterParams.Flag = nullptr;
     auto change = [&](SkillPointType type, auto&& changed) {
         const UserParametrInfo& skill = *coach->Skills.GetCard(type).Card;
-        coach->Skills.SetPhysicalValue(type, std::min(changed(coach->Skills.GetPhysicalValue(type)), skill.MaxPhysicalValue));
+        coach->Skills.SetPhysicalValue(type,
+                                       std::min(changed(coach->Skills.GetPhysicalValue(type)), skill.MaxPhysicalValue));
     };
     change(SkillPointType::Precision, [](float precision) { return std::max(precision * 1.3f, 5.0f); });
     change(SkillPointType::Speed, [](float speed) { return std::max(speed - 0.5f, 1.0f); });

@@ -11,12 +11,14 @@ class Ball;
 class Character;
 class CharacterGameBehaviour;
 
-/// One character's returns: a tenth of a second before the ball arrives the hit is computed, and when it is there the ball
-/// is struck.
+/// One character's returns: a tenth of a second before the ball arrives the hit is computed, and when it is there the
+/// ball is struck.
 class ReturnShot
 {
 public:
-    ReturnShot(CharacterGameBehaviour& behaviour, Character& character) : _behaviour(behaviour), _character(character) {}
+    ReturnShot(CharacterGameBehaviour& behaviour, Character& character) : _behaviour(behaviour), _character(character)
+    {
+    }
 
     void FixedStep();
     void Reset();
