@@ -286,6 +286,29 @@ void ReturnShot::Strike()
     _behaviour.Strike(*strike, false);
     meeting->IsHited = true;
     ball.ResetAfterBounceCustomHitHeight();
+    ReportFarContact(CharacterGameBehaviour::LastBallRacketDiff());
+}
+
+/// Planned and played shots have come apart.
+void ReturnShot::ReportFarContact(Vector3 difference) const
+{
+    std::string_view where;
+    std::string text;
+    if (std::fabs(difference.x) > 2.0f) {
+        where = "X > 2f";
+        text = Format("x: {0}", difference.x);
+    } else if (std::fabs(difference.z) > 2.0f) {
+        where = "Z > 2f";
+        text = Format("Z error: {0}", difference.z);
+    } else if (std::fabs(difference.y) > 1.4f) {
+        where = "Y > 1.4f";
+        text = Format("Y error: {0}", difference.y);
+    } else {
+        return;
+    }
+    Grid::BugReporter().SendAutoReport(
+        Format("Ball Is Too Far From Racket {0}: {1}", where, _character.AnimatedMovementSystem().CurrentMovementState()),
+        Format("{0}; is bottom player: {1}", text, _behaviour.IsBottomPlayer()), 1.0f);
 }
 
 Vector3 ReturnShot::FromRacket(Vector3 position) const

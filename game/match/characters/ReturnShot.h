@@ -46,6 +46,7 @@ private:
     /// The computer player may still get a ball that came too far from it when it should have been struck.
     void TryLateStrike();
     Vector3 FromRacket(Vector3 position) const;
+    void ReportFarContact(Vector3 difference) const;
 
     CharacterGameBehaviour& _behaviour;
     Character& _character;
