@@ -31,17 +31,20 @@ void Component::Refresh()
     if (shouldLive) {
         HookLists::Add(*this);
         Guarded("Enabled", [this] { Enabled(); });
+        if (!_isLive) {
+            _subscriptions.clear(); // it switched itself off, and listened all the same
+        }
     } else {
         HookLists::Remove(*this);
+        // Taken out first: the hook may switch it on again, and what it listens to from then on stays.
+        std::vector<Subscription> ended = std::exchange(_subscriptions, {});
         Guarded("Disabled", [this] { Disabled(); });
-        std::vector<Subscription> ended = std::move(_subscriptions);
-        _subscriptions.clear();
     }
 }
 
 RoutineHandle Component::StartRoutine(Routine routine)
 {
-    if (!_object || !_object->IsActiveInScene()) {
+    if (_isDestroyed || !_object || !_object->IsActiveInScene()) {
         EngineLog::Error("A routine cannot start on the inactive object " + (_object ? _object->Name() : ""));
         return {};
     }
@@ -59,6 +62,11 @@ void Component::StopAllRoutines()
 
 void Component::End()
 {
+    if (_isDestroyed) {
+        return;
+    }
+    _isDestroyed = true;
+    Refresh();
     if (_wasCreated) {
         Guarded("Destroyed", [this] { Destroyed(); });
     }
@@ -70,8 +78,6 @@ void Component::End()
 void Component::Destroy()
 {
     if (!_isDestroyed) {
-        _isDestroyed = true;
-        Refresh();
         End();
         _object->Remove(*this);
     }

@@ -14,6 +14,17 @@ namespace {
 StaticEvent<const LogEntry&> written;
 std::atomic<LogType> printedFrom = LogType::Warning;
 
+/// Listeners may log too, and fail: that must come to an end.
+void Tell(const LogEntry& entry)
+{
+    static int depth = 0;
+    if (depth < 4) {
+        ++depth;
+        written.Invoke(entry);
+        --depth;
+    }
+}
+
 } // namespace
 
 Event<const LogEntry&>& EngineLog::Written_E()
@@ -33,7 +44,7 @@ void EngineLog::Write(LogEntry entry)
         std::fprintf(stderr, "%s: %s\n%s", names[static_cast<int>(entry.type)], entry.message.c_str(), entry.stack.c_str());
     }
     if (MainThreadDispatcher::IsInitialized()) {
-        MainThreadDispatcher::BeginInvoke([entry = std::move(entry)] { written.Invoke(entry); });
+        MainThreadDispatcher::BeginInvoke([entry = std::move(entry)] { Tell(entry); });
     }
 }
 

@@ -80,6 +80,7 @@ public:
     Event() = default;
     Event(const Event&) = delete;
     Event& operator=(const Event&) = delete;
+    ~Event() { Clear(); }
 
     Subscription Add(Handler handler)
     {
@@ -114,7 +115,14 @@ public:
     }
 
     bool HasListeners() const { return _listeners && !_listeners->entries.empty(); }
-    void Clear() { _listeners.reset(); }
+    void Clear()
+    {
+        if (auto list = std::exchange(_listeners, nullptr)) {
+            for (auto& entry : list->entries) {
+                entry->gone = true;
+            }
+        }
+    }
 
 private:
     struct Entry

@@ -111,16 +111,19 @@ void HookLists::RunStarted()
 
 void HookLists::RunFixedStep()
 {
+    RunStarted();
     All().fixedStep.Run([](Component& component) { Guarded("FixedStep", [&] { component.FixedStep(); }); });
 }
 
 void HookLists::RunFrame()
 {
+    RunStarted();
     All().frame.Run([](Component& component) { Guarded("Frame", [&] { component.Frame(); }); });
 }
 
 void HookLists::RunLateFrame()
 {
+    RunStarted();
     All().lateFrame.Run([](Component& component) { Guarded("LateFrame", [&] { component.LateFrame(); }); });
 }
 

@@ -49,10 +49,13 @@ public:
     static void Add(Component& component);
     static void Remove(Component& component);
 
-    static void RunStarted();
+    // Each runs `Started` of new components first.
     static void RunFixedStep();
     static void RunFrame();
     static void RunLateFrame();
+
+private:
+    static void RunStarted();
 };
 
 } // namespace Orvanne

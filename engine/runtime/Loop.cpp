@@ -45,14 +45,17 @@ void Loop::Frame(double elapsed)
     // The step length may change between frames; a hair less than a step is one that rounding made late.
     while (time.unstepped >= time.fixedDeltaTime - 1e-7) {
         if (time.timeScale == 0.0f) {
-            time.unstepped = 0.0;
+            // A step has stopped the game: the rest of the frame's game time never was, for no clock.
+            double dropped = std::min(time.unstepped, scaled);
+            time.unstepped -= dropped;
+            time.now -= dropped;
+            time.deltaTime = static_cast<float>(scaled - dropped);
             break;
         }
         time.unstepped -= time.fixedDeltaTime;
         Step();
     }
 
-    HookLists::RunStarted();
     HookLists::RunFrame();
     RoutineRunner::Advance(Wait::Stage::Frame);
     HookLists::RunLateFrame();
@@ -68,7 +71,6 @@ void Loop::Step()
     time.fixedNow += time.fixedDeltaTime;
     ++time.fixedStepCount;
     time.isInFixedStep = true;
-    HookLists::RunStarted();
     HookLists::RunFixedStep();
     RoutineRunner::Advance(Wait::Stage::FixedStep);
     time.isInFixedStep = false;

@@ -1,6 +1,7 @@
 #include "engine/runtime/MainThreadDispatcher.h"
 
 #include "engine/runtime/EngineLog.h"
+#include "engine/runtime/ProcessState.h"
 
 #include <atomic>
 #include <mutex>
@@ -12,10 +13,33 @@ namespace Orvanne {
 
 namespace {
 
-// Not a ProcessState: workers may use it while a test resets the rest.
 std::atomic<std::thread::id> mainThread;
-std::mutex lock;
-std::vector<std::function<void()>> actions;
+
+/// What other threads have handed over; they may go on with that during a reset.
+class Queue final : ProcessStateBase
+{
+public:
+    using Actions = std::vector<std::function<void()>>;
+
+    void Add(std::function<void()> action)
+    {
+        std::lock_guard guard(_lock);
+        _actions.push_back(std::move(action));
+    }
+    Actions TakeAll()
+    {
+        std::lock_guard guard(_lock);
+        return std::exchange(_actions, {});
+    }
+
+private:
+    void Reset() override { TakeAll(); }
+
+    std::mutex _lock;
+    Actions _actions;
+};
+
+Queue queue;
 
 } // namespace
 
@@ -46,8 +70,7 @@ void MainThreadDispatcher::BeginInvoke(std::function<void()> action)
         action();
         return;
     }
-    std::lock_guard guard(lock);
-    actions.push_back(std::move(action));
+    queue.Add(std::move(action));
 }
 
 Task<void> MainThreadDispatcher::RunAsync(std::function<void()> action, CancellationToken token)
@@ -73,12 +96,7 @@ Task<void> MainThreadDispatcher::RunAsync(std::function<void()> action, Cancella
 void MainThreadDispatcher::Drain()
 {
     // Taken out first: an action may wait for a worker that hands over something itself.
-    std::vector<std::function<void()>> due;
-    {
-        std::lock_guard guard(lock);
-        due.swap(actions);
-    }
-    for (auto& action : due) {
+    for (auto& action : queue.TakeAll()) {
         Guarded("action of another thread", action);
     }
 }

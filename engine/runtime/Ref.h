@@ -46,10 +46,11 @@ private:
 
     Detail::RefAnchor* Anchor() const
     {
+        static Detail::RefAnchor gone{1, false};
         if (!_anchor && !_isGone) {
             _anchor = new Detail::RefAnchor{1, true};
         }
-        return _anchor;
+        return _isGone ? &gone : _anchor;
     }
 
     mutable Detail::RefAnchor* _anchor = nullptr;
@@ -107,6 +108,8 @@ public:
     T* operator->() const { return Get(); }
     T& operator*() const { return *Get(); }
     explicit operator bool() const { return Get() != nullptr; }
+    /// It pointed at something that was destroyed.
+    bool IsGone() const { return _anchor && !_anchor->isAlive; }
 
     friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
     friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/CoroutineOwner.h"
 #include "engine/runtime/Pooled.h"
 #include "engine/runtime/Wait.h"
 
@@ -49,6 +50,8 @@ public:
     Wait* CurrentWait() const;
     /// Runs it to its next wait. An error that it does not catch comes out here.
     void Advance();
+    /// An object whose function this is, or one that it awaits, is destroyed.
+    bool IsOwnerGone() const;
 
     /// Awaiting a routine runs it as a part of the one that waits.
     auto operator co_await() &&;
@@ -57,8 +60,10 @@ private:
     Handle _handle;
 };
 
-struct Routine::promise_type
+struct Routine::promise_type : CoroutineOwner
 {
+    using CoroutineOwner::CoroutineOwner;
+
     struct Final
     {
         bool await_ready() const noexcept { return false; }
@@ -111,6 +116,16 @@ inline void Routine::Advance()
     if (promise.error) {
         std::rethrow_exception(std::exchange(promise.error, nullptr));
     }
+}
+
+inline bool Routine::IsOwnerGone() const
+{
+    for (Handle at = _handle ? _handle.promise().innermost : nullptr; at; at = at.promise().parent) {
+        if (at.promise().IsOwnerGone()) {
+            return true;
+        }
+    }
+    return false;
 }
 
 inline auto Routine::operator co_await() &&

@@ -9,7 +9,10 @@ namespace Orvanne {
 class RunningRoutine
 {
 public:
-    explicit RunningRoutine(Routine body) : _body(std::move(body)) {}
+    explicit RunningRoutine(Routine body);
+    RunningRoutine(const RunningRoutine&) = delete;
+    RunningRoutine& operator=(const RunningRoutine&) = delete;
+    ~RunningRoutine();
 
     bool IsFinished() const { return _isFinished; }
     /// On the call stack just now.
@@ -50,8 +53,13 @@ public:
         }
     }
 
+    /// Before the memory of what was destroyed in this frame is freed.
+    static void StopOwnerless();
+
 private:
     Routine _body;
+    RunningRoutine* _previous = nullptr;
+    RunningRoutine* _next;
     bool _isBusy = false;
     bool _isFinished = false;
 };

@@ -2,6 +2,8 @@
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/ProcessState.h"
+#include "engine/runtime/RunningRoutine.h"
+#include "engine/runtime/Task.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -41,6 +43,18 @@ SceneObject* FindActive(const std::vector<std::unique_ptr<SceneObject>>& objects
     return nullptr;
 }
 
+/// The calls run hooks, which may add, destroy and move what is walked over here. After such a change it starts again:
+/// those that had their call have nothing left to do.
+template <class List, class Call>
+void ForAll(const List& list, Call&& call)
+{
+    for (size_t i = 0; i < list.size();) {
+        const void* called = list[i].get();
+        call(*list[i]);
+        i = i < list.size() && list[i].get() == called ? i + 1 : 0;
+    }
+}
+
 } // namespace
 
 SceneObject::~SceneObject() = default;
@@ -51,6 +65,9 @@ SceneObject& SceneObject::Create(std::string name, SceneObject* parent)
     SceneObject& created = *object;
     created._isActiveInScene = !parent || parent->_isActiveInScene;
     Attach(std::move(object), parent);
+    if (parent && parent->_isDestroyed) {
+        created.End();
+    }
     return created;
 }
 
@@ -106,6 +123,9 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorldPlace)
     if (parent == _parent || _isDestroyed) {
         return;
     }
+    if (parent && parent->_isDestroyed) {
+        throw std::invalid_argument("An object cannot move to a destroyed one: " + _name);
+    }
     Vector3 position = _transform.Position();
     Quaternion rotation = _transform.Rotation();
     Attach(Detach(), parent);
@@ -131,16 +151,13 @@ void SceneObject::RefreshActive()
         return;
     }
     _isActiveInScene = isActive;
-    // By index: a hook may add components or children.
-    for (size_t i = 0; i < _components.size(); ++i) {
-        _components[i]->Refresh();
-        if (!isActive) {
-            _components[i]->StopAllRoutines();
+    ForAll(_components, [this](Component& component) {
+        component.Refresh();
+        if (!_isActiveInScene) {
+            component.StopAllRoutines();
         }
-    }
-    for (size_t i = 0; i < _children.size(); ++i) {
-        _children[i]->RefreshActive();
-    }
+    });
+    ForAll(_children, [](SceneObject& child) { child.RefreshActive(); });
 }
 
 void SceneObject::Adopt(std::unique_ptr<Component> component, Component::Hooks hooks)
@@ -177,28 +194,30 @@ void SceneObject::Destroy()
     TheWorld().destroyedObjects.push_back(Detach());
 }
 
+void SceneObject::DestroyAll()
+{
+    while (!Roots().empty()) {
+        Roots().back()->Destroy();
+    }
+    FreeDestroyed();
+}
+
 void SceneObject::End()
 {
     _isDestroyed = true;
-    for (size_t i = 0; i < _components.size(); ++i) {
-        if (!_components[i]->_isDestroyed) {
-            _components[i]->_isDestroyed = true;
-            _components[i]->End();
-        }
-    }
-    for (size_t i = 0; i < _children.size(); ++i) {
-        if (!_children[i]->_isDestroyed) {
-            _children[i]->End();
-        }
-    }
+    ForAll(_components, [](Component& component) { component.End(); });
+    ForAll(_children, [](SceneObject& child) { child.End(); });
     LeaveRefs();
 }
 
 void SceneObject::FreeDestroyed()
 {
+    RunningRoutine::StopOwnerless();
+    Detail::EndOwnerlessTasks();
     World& world = TheWorld();
-    auto components = std::exchange(world.destroyedComponents, {});
+    // Components may look at their object to the last: they go first.
     auto objects = std::exchange(world.destroyedObjects, {});
+    auto components = std::exchange(world.destroyedComponents, {});
 }
 
 } // namespace Orvanne

@@ -41,6 +41,8 @@ public:
     bool IsActiveInScene() const { return _isActiveInScene; }
     void SetActive(bool isActive);
     void Destroy();
+    /// At the end of the program, while everything else still stands.
+    static void DestroyAll();
 
     /// A loaded scene that replaces the others takes this object with it unless it is kept.
     void KeepAcrossScenes() { _isKept = true; }

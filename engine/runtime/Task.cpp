@@ -2,6 +2,7 @@
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"
+#include "engine/runtime/ProcessState.h"
 
 #include <condition_variable>
 #include <thread>
@@ -27,10 +28,14 @@ std::exception_ptr TaskStateBase::Error() const
 void TaskStateBase::Check() const
 {
     switch (Status()) {
-    case TaskStatus::Done: return;
-    case TaskStatus::Failed: std::rethrow_exception(Error());
-    case TaskStatus::Canceled: throw TaskCanceled();
-    case TaskStatus::Running: throw std::logic_error("The task has not ended yet");
+    case TaskStatus::Done:
+        return;
+    case TaskStatus::Failed:
+        std::rethrow_exception(Error());
+    case TaskStatus::Canceled:
+        throw TaskCanceled();
+    case TaskStatus::Running:
+        throw std::logic_error("The task has not ended yet");
     }
 }
 
@@ -71,22 +76,38 @@ void TaskStateBase::Publish(TaskStatus status)
 
 namespace {
 
-/// Owns a waiting coroutine: if what it waits for goes away without ending, so does the coroutine.
+/// Holds a waiting coroutine: if nobody is left to resume it, it cleans up.
 struct SuspendedFrame
 {
-    explicit SuspendedFrame(std::coroutine_handle<> frame) : frame(frame) {}
+    SuspendedFrame(std::coroutine_handle<> frame, const CoroutineOwner& owner) : frame(frame), owner(owner) {}
     SuspendedFrame(const SuspendedFrame&) = delete;
     SuspendedFrame& operator=(const SuspendedFrame&) = delete;
-    ~SuspendedFrame()
+    ~SuspendedFrame() { End(); }
+
+    void Resume()
     {
-        if (frame) {
-            frame.destroy();
+        if (owner.IsOwnerGone()) {
+            End();
+        } else if (frame) {
+            std::exchange(frame, nullptr).resume();
         }
     }
-    void Resume() { std::exchange(frame, nullptr).resume(); }
+    void End()
+    {
+        if (frame) {
+            std::exchange(frame, nullptr).destroy();
+        }
+    }
 
     std::coroutine_handle<> frame;
+    CoroutineOwner owner;
 };
+
+std::vector<std::weak_ptr<SuspendedFrame>>& SuspendedFrames()
+{
+    static ProcessState<std::vector<std::weak_ptr<SuspendedFrame>>> frames;
+    return *frames;
+}
 
 /// All timers wait in one thread, which ends when none is left.
 class Timers
@@ -101,8 +122,8 @@ public:
 
     std::shared_ptr<Timer> Start(int milliseconds, std::function<void()> expired)
     {
-        auto timer = std::make_shared<Timer>(
-            Timer{Clock::now() + std::chrono::milliseconds(milliseconds), std::move(expired)});
+        auto timer =
+            std::make_shared<Timer>(Timer{Clock::now() + std::chrono::milliseconds(milliseconds), std::move(expired)});
         std::lock_guard lock(_lock);
         _timers.push_back(timer);
         if (!_thread.joinable()) {
@@ -156,10 +177,27 @@ private:
 
 } // namespace
 
-void ResumeOnMainThread(std::coroutine_handle<> frame, TaskStateBase& awaited)
+void ResumeOnMainThread(std::coroutine_handle<> frame, const CoroutineOwner& owner, TaskStateBase& awaited)
 {
-    auto suspended = std::make_shared<SuspendedFrame>(frame);
-    awaited.Then([suspended] { MainThreadDispatcher::BeginInvoke([suspended] { suspended->Resume(); }); });
+    auto suspended = std::make_shared<SuspendedFrame>(frame, owner);
+    if (MainThreadDispatcher::IsMainThread()) {
+        SuspendedFrames().push_back(suspended);
+    }
+    // Handed on, not shared: it must never come to its end on another thread.
+    awaited.Then([suspended = std::move(suspended)]() mutable {
+        MainThreadDispatcher::BeginInvoke([suspended = std::move(suspended)] { suspended->Resume(); });
+    });
+}
+
+void EndOwnerlessTasks()
+{
+    auto& frames = SuspendedFrames();
+    for (size_t i = 0; i < frames.size(); ++i) { // by index: ending one may add others
+        if (auto frame = frames[i].lock(); frame && frame->owner.IsOwnerGone()) {
+            frame->End();
+        }
+    }
+    std::erase_if(frames, [](const auto& frame) { return frame.expired(); });
 }
 
 std::shared_ptr<void> StartTimer(int milliseconds, std::function<void()> expired)

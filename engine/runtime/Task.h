@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/CoroutineOwner.h"
 #include "engine/runtime/Wait.h"
 
 #include <atomic>
@@ -84,7 +85,9 @@ private:
     std::optional<std::conditional_t<std::is_void_v<T>, char, T>> _result;
 };
 
-void ResumeOnMainThread(std::coroutine_handle<> frame, TaskStateBase& awaited);
+void ResumeOnMainThread(std::coroutine_handle<> frame, const CoroutineOwner& owner, TaskStateBase& awaited);
+/// Before the memory of what was destroyed in this frame is freed.
+void EndOwnerlessTasks();
 
 } // namespace Detail
 
@@ -146,7 +149,7 @@ struct Task<T>::Awaiter final : Wait
         if constexpr (requires { frame.promise().WaitFor(*this); }) {
             frame.promise().WaitFor(*this);
         } else {
-            Detail::ResumeOnMainThread(frame, *task._state);
+            Detail::ResumeOnMainThread(frame, frame.promise(), *task._state);
         }
     }
     T await_resume() const { return task.Result(); }
@@ -154,23 +157,29 @@ struct Task<T>::Awaiter final : Wait
     Task task;
 };
 
-/// Ends a task by hand. The first of the `TrySet` calls decides; the others answer false.
+/// Ends a task by hand. The first of the `TrySet` calls decides; the others answer false. When all copies of the source
+/// are gone and none has ended the task, it is canceled: nobody waits for ever.
 template <class T = void>
 class TaskSource
 {
 public:
-    Orvanne::Task<T> Task() const { return Orvanne::Task<T>(_state); }
+    Orvanne::Task<T> Task() const { return Orvanne::Task<T>(_end->state); }
 
     template <class... Value>
     bool TrySetResult(Value&&... value) const
     {
-        return _state->TrySetResult(std::forward<Value>(value)...);
+        return _end->state->TrySetResult(std::forward<Value>(value)...);
     }
-    bool TrySetError(std::exception_ptr error) const { return _state->TryEnd(TaskStatus::Failed, std::move(error)); }
-    bool TrySetCanceled() const { return _state->TryEnd(TaskStatus::Canceled); }
+    bool TrySetError(std::exception_ptr error) const { return _end->state->TryEnd(TaskStatus::Failed, std::move(error)); }
+    bool TrySetCanceled() const { return _end->state->TryEnd(TaskStatus::Canceled); }
 
 private:
-    std::shared_ptr<Detail::TaskState<T>> _state = std::make_shared<Detail::TaskState<T>>();
+    struct End
+    {
+        ~End() { state->TryEnd(TaskStatus::Canceled); }
+        std::shared_ptr<Detail::TaskState<T>> state = std::make_shared<Detail::TaskState<T>>();
+    };
+    std::shared_ptr<End> _end = std::make_shared<End>();
 };
 
 template <class T, class... Value>
@@ -184,8 +193,10 @@ Task<T> CompletedTask(Value&&... value)
 namespace Detail {
 
 template <class T>
-struct TaskPromise
+struct TaskPromise : CoroutineOwner
 {
+    using CoroutineOwner::CoroutineOwner;
+
     TaskSource<T> source;
 
     Task<T> get_return_object() { return source.Task(); }
@@ -208,6 +219,8 @@ struct TaskPromise
 template <class T>
 struct Task<T>::promise_type : Detail::TaskPromise<T>
 {
+    using Detail::TaskPromise<T>::TaskPromise;
+
     template <class Value>
     void return_value(Value&& value)
     {
@@ -218,6 +231,8 @@ struct Task<T>::promise_type : Detail::TaskPromise<T>
 template <>
 struct Task<void>::promise_type : Detail::TaskPromise<void>
 {
+    using Detail::TaskPromise<void>::TaskPromise;
+
     void return_void() { source.TrySetResult(); }
 };
 

@@ -36,9 +36,7 @@ TestWorld::TestWorld()
 
 TestWorld::~TestWorld()
 {
-    while (!SceneObject::Roots().empty()) {
-        SceneObject::Roots().back()->Destroy();
-    }
+    SceneObject::DestroyAll();
     for (const std::string& report : _reports) {
         ADD_FAILURE() << "Reported, and not expected by the test: " << report;
     }

@@ -1,0 +1,90 @@
+#include "engine/storage/Folders.h"
+
+#include <gtest/gtest.h>
+
+#include <fstream>
+#include <sstream>
+
+namespace Orvanne {
+namespace {
+
+/// The first thing after a `co_await` that GCC 12 destroys twice: a record in braces, or a closure that captures by
+/// value.
+std::string MadeInAwait(std::string_view code)
+{
+    int depth = 0;
+    for (size_t i = 0; i < code.size(); ++i) {
+        char c = code[i];
+        depth += (c == '(') - (c == ')');
+        if (depth < 0 || (depth == 0 && c == ';')) {
+            return {};
+        }
+        if (c == '"') {
+            for (++i; i < code.size() && code[i] != '"'; ++i) {
+                i += code[i] == '\\';
+            }
+        } else if (c == '[' &&
+                   std::string_view("(,=&|!?:").find(code[code.find_last_not_of(" \n", i - 1)]) != code.npos) {
+            std::string_view captures = code.substr(i + 1, code.find(']', i) - i - 1);
+            for (size_t at = 0; at < captures.size(); at = std::min(captures.find(',', at), captures.size() - 1) + 1) {
+                at = std::min(captures.find_first_not_of(" \n", at), captures.size());
+                if (!captures.substr(at).starts_with('&') && !captures.substr(at).starts_with("this")) {
+                    return std::string(code.substr(i, 60));
+                }
+            }
+            int braces = 0;
+            for (i = code.find('{', i); i < code.size(); ++i) {
+                braces += (code[i] == '{') - (code[i] == '}');
+                if (braces == 0) {
+                    break;
+                }
+            }
+        } else if (c == '{') {
+            return std::string(code.substr(i, 60));
+        }
+    }
+    return {};
+}
+
+TEST(Coroutines, MakeNoRecordsOrCapturesInsideAnAwait)
+{
+    const std::pair<const char*, bool> cases[] = {
+        {" Until([&, this] { return F{1}; });", true},
+        {" Send(name, [this, &x](int i) { x = {i}; }) + 1;", true},
+        {" Wait(\"{\"); F{1};", true},
+        {" x) { F{1}; }", true},
+        {" Send({.name = name});", false},
+        {" Send(Request{name});", false},
+        {" Until([name] { return true; });", false},
+        {" Until([&, x = name] { return true; });", false},
+    };
+    for (const auto& [code, isFine] : cases) {
+        EXPECT_EQ(MadeInAwait(code).empty(), isFine) << code;
+    }
+
+    std::filesystem::path root = Folders::Content().parent_path();
+    for (const char* room : {"engine", "services", "game", "server", "app", "tools"}) {
+        if (!std::filesystem::exists(root / room)) {
+            continue;
+        }
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(root / room)) {
+            if ((entry.path().extension() != ".h" && entry.path().extension() != ".cpp") ||
+                entry.path().filename() == "Coroutines_test.cpp") {
+                continue;
+            }
+            std::ostringstream text;
+            text << std::ifstream(entry.path()).rdbuf();
+            std::string code = text.str();
+            for (size_t at = 0; (at = code.find("co_await ", at)) != code.npos; at += 9) {
+                size_t line = code.rfind('\n', at) + 1;
+                if (code.substr(line, at - line).find("//") == code.npos) {
+                    EXPECT_EQ(MadeInAwait(std::string_view(code).substr(at + 8)), "")
+                        << entry.path() << ": give it a name before the co_await: this compiler destroys it twice";
+                }
+            }
+        }
+    }
+}
+
+} // namespace
+} // namespace Orvanne
