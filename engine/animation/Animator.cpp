@@ -328,7 +328,7 @@ void Animator::Advance(int layer, float seconds, AnimationClip::RootPlace& rootM
         LeaveByItself(layer);
         return;
     }
-    play(advanced.next, true, weight);
+    play(advanced.next, true, StateOf(layer, advanced.next).goesItsWholeWay ? 1.0f : weight);
     if (advanced.fadeTime >= advanced.fadeLength - 1e-5f) { // ten steps of 0.02 s make 0.2 s
         Playing left = advanced.current;
         advanced.current = advanced.next;
