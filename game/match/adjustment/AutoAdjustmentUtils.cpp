@@ -90,7 +90,8 @@ MovementState AutoAdjustmentUtils::GetShotMovementState(AdjustmentShotTypes shot
     case Shot::LowVolleyBoost: return byHand(LowVolleyForehandBoost, LowVolleyBackhandBoost);
     case Shot::ForwardVolleyBoost: return byHand(ForwardVolleyForehandBoost, ForwardVolleyBackhandBoost);
     case Shot::VolleyBoost: return byHand(VolleyForehandShotBoost, VolleyBackhandShotBoost);
-    case Shot::DifficultStretchVolleyBoost: return byHand(DifficultStretchVolleyForehandBoost, DifficultStretchVolleyBackhandBoost);
+    case Shot::DifficultStretchVolleyBoost:
+        return byHand(DifficultStretchVolleyForehandBoost, DifficultStretchVolleyBackhandBoost);
     default: return StateOfSameName(shotType);
     }
 }
@@ -214,7 +215,8 @@ bool AutoAdjustmentUtils::IsSmashAdjustmentType(AdjustmentSubType pointType)
     return pointType == RisingSmashOptimal || pointType == FallingSmashOptimal || pointType == TopSmash || pointType == ProjectionSmash;
 }
 
-bool AutoAdjustmentUtils::IsPositionInDepthBuffer(Vector3 position, float z, float toNet, float fromNet, PlayerCourtSides side)
+bool AutoAdjustmentUtils::IsPositionInDepthBuffer(Vector3 position, float z, float toNet, float fromNet,
+                                                  PlayerCourtSides side)
 {
     float ahead = IsBottom(side) ? position.z - z : z - position.z;
     return -fromNet < ahead && ahead < toNet;

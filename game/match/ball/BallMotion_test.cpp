@@ -1,10 +1,12 @@
 #include "game/match/ball/BallMotion.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/testing/TestWorld.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/ball/BallGlow.h"
 #include "game/match/ball/BallView.h"
 #include "game/match/ball/testing/BallTestMatch.h"
+#include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/HitInfo.h"
 #include "game/match/rules/Judge.h"
 
@@ -242,6 +244,35 @@ TEST_F(BallMotionTest, WaitsForTheOtherDeviceBeforeAPointIsLost)
     EXPECT_TRUE(service.ForbidJudgeAddScore()) << "it was hit";
     service.SetReceivedStatusForPVPBall(true);
     EXPECT_FALSE(service.ForbidJudgeAddScore()) << "it was missed";
+}
+
+TEST_F(BallMotionTest, TossesTheBallFromTheHand)
+{
+    SceneObject& server = SceneObject::Create("Server");
+    server.Add<Animator>();
+    CharacterBody& body = server.Add<CharacterBody>();
+    Vector3 hand = body.HandPivotLeft().Transform().Position();
+
+    FakeBall& ball = service.CreateFakeBall({}, body, FakeBall::FakeBallBehaviourType::Toss);
+    world.Steps(14);
+    EXPECT_EQ(ball.Transform().Position(), hand);
+    for (int i = 15; i <= 100; ++i) {
+        world.Step();
+        // Good swipes are met between these steps, with the racket an arm's length above where the hand lets go.
+        if (i >= 57 && i <= 77) {
+            EXPECT_NEAR(ball.Transform().Position().y, hand.y + 1.4f, 0.25f) << i;
+        }
+    }
+    EXPECT_NEAR(ball.NormalizedTossTime(), 1.0f, 1e-4f);
+
+    FakeBall& bounced = service.CreateFakeBall(hand, body, FakeBall::FakeBallBehaviourType::Bounse);
+    for (int i = 0; i < 200; ++i) {
+        world.Step();
+        EXPECT_GT(bounced.Transform().Position().y, 0.0f);
+        EXPECT_LT(bounced.Transform().Position().y, hand.y + 0.1f);
+    }
+    service.DestoryCurrentFakeBall();
+    EXPECT_FALSE(service.CurrentFakeBall());
 }
 
 } // namespace

@@ -13,6 +13,8 @@ namespace {
 
 /// Seconds from the start of the toss until the ball leaves the hand.
 constexpr float HoldTime = 0.3f;
+/// The share of the toss after which no serve can come.
+constexpr float TossWithoutServe = 0.7f;
 // Of the ball that the server bounces: metres, and metres a second.
 constexpr float MinHeight = 0.1f;
 constexpr float BounceSpeed = 2.9f;
@@ -21,7 +23,7 @@ constexpr float BounceSpeed = 2.9f;
 
 void FakeBall::Toss::Describe(Fields& fields)
 {
-    fields("velocity", &Toss::Velocity)("drag", &Toss::Drag)("height", &Toss::Height);
+    fields("velocity", &Toss::Velocity)("drag", &Toss::Drag);
 }
 
 void FakeBall::Created()
@@ -85,6 +87,10 @@ void FakeBall::FixedStep()
         break;
     }
     Transform().SetPosition(Transform().Position() + Vector3{0.0f, _velocity * step, 0.0f});
+    if (_behaviour == FakeBallBehaviourType::Toss && NormalizedTossTime() >= TossWithoutServe &&
+        IBallMatch::Current().MatchType() == MatchTypes::Replay) {
+        IBallMatch::Current().EndReplayedToss();
+    }
 }
 
 } // namespace Orvanne::Kestrune

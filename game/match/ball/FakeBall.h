@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/math/Curve.h"
 #include "engine/runtime/Component.h"
 #include "game/core/StepOrder.h"
 
@@ -33,8 +32,6 @@ public:
         float Velocity = 0.0f;
         /// How much of that is lost every second.
         float Drag = 0.0f;
-        /// How high the ball counts for the serve game, by the share of the toss that has passed.
-        Curve Height;
 
         static void Describe(Fields& fields);
     };
@@ -43,7 +40,6 @@ public:
 
     /// 1 after two seconds.
     float NormalizedTossTime() const { return _tossTimer / TossTime; }
-    float NormalizedTossHeight() const { return _toss.Height.Evaluate(NormalizedTossTime()); }
 
     void Created() override;
     void FixedStep() override;

@@ -51,6 +51,8 @@ public:
     virtual TimingState GetReturnTiming(float timeToReturnHit) const { return TimingState::None; }
     /// How his serve would be timed now; none while he doesn't serve, and in replays.
     virtual TimingState GetServeTiming() const { return TimingState::None; }
+    /// A replay has tossed the ball and may hold no serve for it: then it goes back into the hand.
+    virtual void EndReplayedToss() {}
 
     /// Played against another device: what that one tells of its own balls counts.
     virtual bool IsNetworked() const { return false; }

@@ -4,7 +4,10 @@
 #include "game/core/Grid.h"
 #include "game/data/BoostInstance.h"
 #include "game/data/PlayerData.h"
+#include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/ServeGame.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
@@ -72,6 +75,22 @@ BoostType BallMatch::GetBoost(PlayerCourtSides side) const
 void BallMatch::ActivateBoost(PlayerCourtSides side)
 {
     CharacterOn(side).BoostWorked_E.Invoke(false);
+}
+
+TimingState BallMatch::GetServeTiming() const
+{
+    const ServeGame* game = ServeGame::Instance();
+    bool isServed = game && MatchType() != MatchTypes::Replay && IsBottom(Grid::JDG()->ServeSide());
+    return isServed ? game->Timing() : TimingState::None;
+}
+
+void BallMatch::EndReplayedToss()
+{
+    CharacterGameBehaviour& server = CharacterOn(PlayerCourtSides::BottomPlayer).GameBehaviour();
+    if (!server.NextShotPoint()) {
+        Grid::BM()->DestoryCurrentFakeBall();
+        server.OnServeTossEnd();
+    }
 }
 
 } // namespace Orvanne::Kestrune

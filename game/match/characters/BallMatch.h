@@ -20,6 +20,9 @@ public:
     float GetMaxSmashHeight(PlayerCourtSides side) const override;
     Kestrune::BoostType GetBoost(PlayerCourtSides side) const override;
     void ActivateBoost(PlayerCourtSides side) override;
+
+    TimingState GetServeTiming() const override;
+    void EndReplayedToss() override;
 };
 
 } // namespace Orvanne::Kestrune
