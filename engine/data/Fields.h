@@ -42,6 +42,7 @@ public:
     };
 
     template <class Owner, class T>
+        requires std::is_object_v<T>
     Fields& operator()(std::string_view name, T Owner::*member, Use use = Use::Both)
     {
         // A pointer to a data member is its distance from the record's start. Described by that, all fields of one type
