@@ -262,6 +262,7 @@ void Animator::Update(float seconds)
     }
     auto controller = _controller; // what hears of the update may change it
     auto isStill = [&] { return _controller == controller; };
+    float elapsed = seconds; // a body settles in its own time, even when the machine stands still
     seconds *= _speed;
 
     float before = _layers[0].Latest().time;
@@ -299,7 +300,7 @@ void Animator::Update(float seconds)
     }
     Move(motion, seconds);
     if (_isPosed && isStill()) {
-        PoseBones(seconds);
+        PoseBones(elapsed);
     }
 }
 
@@ -327,7 +328,7 @@ void Animator::Advance(int layer, float seconds, AnimationClip::RootPlace& rootM
         LeaveByItself(layer);
         return;
     }
-    play(advanced.next, true, weight);
+    play(advanced.next, true, StateOf(layer, advanced.next).goesItsWholeWay ? 1.0f : weight);
     if (advanced.fadeTime >= advanced.fadeLength - 1e-5f) { // ten steps of 0.02 s make 0.2 s
         Playing left = advanced.current;
         advanced.current = advanced.next;

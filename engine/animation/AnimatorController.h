@@ -78,6 +78,9 @@ struct AnimatorState
     AnimatorMotion motion;
     float speed = 1.0f;
     std::vector<std::string> speedParameters; // each multiplies the speed; below 0 plays backwards
+    /// Moves the root its whole way from the first moment: what it takes over from coasts on beside it. For a movement
+    /// that must end at a planned place.
+    bool goesItsWholeWay = false;
     /// After the machine has left it, the body above the hips is still seen playing it for so many seconds. Only a picture
     /// knows of it, and the next state must not do the same.
     float followThrough = 0.0f;

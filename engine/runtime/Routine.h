@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/CoroutineOwner.h"
+#include "engine/runtime/Pooled.h"
 #include "engine/runtime/Wait.h"
 
 #include <coroutine>
@@ -89,6 +90,10 @@ struct Routine::promise_type : CoroutineOwner
     void unhandled_exception() noexcept { error = std::current_exception(); }
 
     void WaitFor(Wait& wait) noexcept { root->wait = &wait; }
+
+    // Routines start on the fixed step: their frames are used again.
+    static void* operator new(size_t size) { return RecordPool()->allocate(size); }
+    static void operator delete(void* frame, size_t size) { RecordPool()->deallocate(frame, size); }
 
     promise_type* root = this;
     Handle parent;

@@ -52,7 +52,7 @@ void FixedStepRoutinesHandler::SetActionsToNull()
 
 std::shared_ptr<FixedRoutine> FixedStepRoutinesHandler::StartFixedRoutine(Routine body)
 {
-    auto routine = std::make_shared<FixedRoutine>(std::move(body));
+    auto routine = MakePooled<FixedRoutine>(std::move(body));
     routine->Itterate(0.0f);
     if (!IsNewFrame()) {
         routine->Itterate(Time::FixedDeltaTime());

@@ -3,15 +3,17 @@
 #include "engine/data/ContentFile.h"
 #include "engine/runtime/ProcessState.h"
 
+#include <optional>
+
 namespace Orvanne::Kestrune {
 
 const std::vector<IKShotParams>& IKShotParams::All()
 {
-    static ProcessState<std::vector<IKShotParams>> sets;
-    if (sets->empty()) {
+    static ProcessState<std::optional<std::vector<IKShotParams>>> sets;
+    if (!*sets) {
         *sets = ContentFile("animation/arm_ik.json").Read<std::vector<IKShotParams>>();
     }
-    return *sets;
+    return **sets;
 }
 
 void IKShotParams::Describe(Fields& fields)

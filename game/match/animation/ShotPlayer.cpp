@@ -39,6 +39,13 @@ float DurationOf(const AdjustmentPoint& point)
     return AnimationCustomTables::GetShotAnimationDuration(point.AdjustmentShotType, point.HandType);
 }
 
+/// Until the clip itself has the racket at the ball. A difficult swing is played with the clip of a volley.
+float ImpactOf(const AdjustmentPoint& point)
+{
+    bool isVolleyClip = point.AdjustmentShotType == AdjustmentShotTypes::Difficult_Swing;
+    return AnimationCustomTables::GetShotAnimationDuration(isVolleyClip ? AdjustmentShotTypes::Volley : point.AdjustmentShotType, point.HandType);
+}
+
 /// The clip says itself how fast it follows through.
 bool HasOwnFollowThrough(MovementState shot)
 {
@@ -132,7 +139,7 @@ void ShotPlayer::PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adju
 void ShotPlayer::SetHitAnimationSpeed(const AdjustmentParametrs& adjustment)
 {
     const Ball& ball = *_system.CurrentBall();
-    float speed = (DurationOf(*adjustment.AdjustmentPoint) + _addedSwingTime) / std::clamp(ball.TimeToReturnHit(), 0.01f, 10.0f);
+    float speed = (ImpactOf(*adjustment.AdjustmentPoint) + _addedSwingTime) / std::clamp(ball.TimeToReturnHit(), 0.01f, 10.0f);
     if (_system.IsNetworked() || _system.IsAlwaysInTime()) {
         _speedCoeff = std::clamp(ball.AdjustmentParameters().get() == &adjustment ? speed : 3.0f, 0.3f, 3.0f);
     } else if (adjustment.AdjustmentPoint->IsReachableForHit()) {

@@ -15,26 +15,9 @@ constexpr float MAX_HIT_SPEED = 2.0f;
 /// None for a shot that is always played as it is.
 const ShotAnimationTuning::Phases* PhasesOf(MovementState shot)
 {
-    if (shot == MovementState::VolleyForehandShotBoost) {
-        shot = MovementState::VolleyForehandShot;
-    } else if (shot == MovementState::VolleyBackhandShotBoost) {
-        shot = MovementState::VolleyBackhandShot;
-    }
     const auto& phases = ShotAnimationTuning::Instance().ShotPhases;
     auto found = phases.find(shot);
     return found == phases.end() ? nullptr : &found->second;
-}
-
-float CalcAfterhitShotSpeeed(MovementState shot)
-{
-    using enum MovementState;
-    switch (shot) {
-    case VolleyForehandShot:
-    case VolleyBackhandShot: return 0.5f;
-    case VolleyForehandShotBoost:
-    case VolleyBackhandShotBoost: return 0.33f;
-    default: return 1.0f;
-    }
 }
 
 /// The clip writes its own speed.
@@ -45,6 +28,18 @@ bool HasOwnSpeedCurve(MovementState state)
 }
 
 } // namespace
+
+float ShotSpeedController::CalcAfterhitShotSpeeed(MovementState shot)
+{
+    using enum MovementState;
+    switch (shot) {
+    case VolleyForehandShot:
+    case VolleyBackhandShot: return 0.5f;
+    case VolleyForehandShotBoost:
+    case VolleyBackhandShotBoost: return 0.33f;
+    default: return 1.0f;
+    }
+}
 
 void ShotSpeedController::ResetShotSpeedCurveForShotMovement(MovementState shot)
 {

@@ -18,6 +18,9 @@ public:
     float SlowdownShotAnimation(MovementState shot, float extraTime);
     void UpdateShotAnimationSpeed(Animator& animator, MovementState current) const;
 
+    /// How much slower a shot is played once the ball is hit.
+    static float CalcAfterhitShotSpeeed(MovementState shot);
+
 private:
     float SpeedAt(MovementState shot, float normalizedTime) const;
 

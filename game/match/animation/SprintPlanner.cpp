@@ -57,29 +57,32 @@ void SprintPlanner::TakeTimeForTurnAndStop(AnimatedMotion& motion) const
 
 void SprintPlanner::TurnIntoSprint(AnimatedMotion& motion, int index) const
 {
-    motion.MotionParts.insert(motion.MotionParts.begin() + index, AnimatedMotionPart::OneShot(MovementState::TurnSprint_NoJump));
     const MotionParametrs& parameters = motion.MotionParametrs;
+    auto turn = AnimatedMotionPart::OneShot(MovementState::TurnSprint_NoJump);
     if (parameters.IsDisapointmentMotionWithMovement) {
+        motion.MotionParts.insert(motion.MotionParts.begin() + index, turn);
         return;
     }
     // The sprint makes up for the time that the turn takes.
-    float turnDistance = TurnSprintDistanceInDirection(parameters.TargetPos);
     float turnDuration = TurnSprintDurationInDirection(parameters.TargetPos);
-    float distance = parameters.TotalDistance - (turnDistance - 0.2f);
+    float distance = parameters.TotalDistance - (TurnSprintDistanceInDirection(parameters.TargetPos) - 0.2f);
     float time = parameters.RunTime - 0.75f * turnDuration;
+    bool isPossible = distance > 0.0f && parameters.RunTime - turnDuration >= 0.3f;
     AnimatedMotionPart& sprint = *SprintOf(motion);
-    bool isPossible = distance > 0.0f && time > 0.0f && parameters.RunTime - turnDuration >= 0.3f;
+    motion.IsTurnSprintTimeCompensated = isPossible && distance <= sprint.MaxSpeedFromTable * time;
     if (isPossible) {
         motion.TurnSprintDuration = turnDuration;
         motion.IsClampWithCharacterSpeed = false;
+    } else if (parameters.IsAutoAdjustmentMotion) {
+        return; // a ball doesn't wait: he runs off as he stands
     }
-    motion.IsTurnSprintTimeCompensated = isPossible && distance <= sprint.MaxSpeedFromTable * time;
     if (motion.IsTurnSprintTimeCompensated) {
         sprint.DesiredSpeed = distance / time;
         sprint.TargetDuration = parameters.RunTime - turnDuration;
     } else {
         sprint.DesiredSpeed = sprint.MaxSpeedFromTable;
     }
+    motion.MotionParts.insert(motion.MotionParts.begin() + index, turn);
 }
 
 void SprintPlanner::AddStopFromSprint(AnimatedMotion& motion) const

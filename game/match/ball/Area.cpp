@@ -1,6 +1,7 @@
 #include "game/match/ball/Area.h"
 
 #include "engine/data/EnumNames.h"
+#include "game/core/Vector3Utils.h"
 #include "game/match/ball/BallMotion.h"
 
 namespace Orvanne::Kestrune {
@@ -61,17 +62,15 @@ bool IsOnSegment(Vector3 p, Vector3 point, Vector3 q)
 
 } // namespace
 
-Area::Area(const std::vector<Vector2>& polygon)
+Area::Area(const std::vector<Vector2>& polygon) : _polygon(polygon)
 {
     if (polygon.size() < 3) {
         throw std::invalid_argument("an area needs three points");
     }
     _minX = _maxX = polygon[0].x;
     _minZ = _maxZ = polygon[0].y;
-    for (size_t i = 0; i < polygon.size(); ++i) {
-        Vector2 point = polygon[i];
+    for (Vector2 point : polygon) {
         _areaPoints.push_back({{point.x, 0.0f, point.y}});
-        _areaEdges.push_back({point, polygon[(i + 1) % polygon.size()]});
         _minX = std::min(_minX, point.x);
         _maxX = std::max(_maxX, point.x);
         _minZ = std::min(_minZ, point.y);
@@ -172,22 +171,13 @@ float Area::CalculatePositionToNearestBorder(Vector3 position) const
 
 bool Area::Contains(Vector3 position) const
 {
-    bool isInside = false;
-    for (const Edge_2D& edge : _areaEdges) {
-        // Each edge has its lower end, not its upper one: a corner counts once.
-        auto [a, b] = edge;
-        bool isAtHeight = (b.y <= position.z && position.z < a.y) || (a.y <= position.z && position.z < b.y);
-        if (isAtHeight && position.x < b.x + (position.z - b.y) * (a.x - b.x) / (a.y - b.y)) {
-            isInside = !isInside;
-        }
-    }
-    return isInside;
+    return Vector3Utils::IsInsidePolygon(_polygon, OnGround(position));
 }
 
 bool Area::GetAreaPointInDirection(Vector3 start, Vector3 end, Vector3& point, float buffer) const
 {
-    for (const Edge_2D& edge : _areaEdges) {
-        if (FindCrossing(edge, start, end, point, buffer)) {
+    for (size_t i = 0; i < _polygon.size(); ++i) {
+        if (FindCrossing(EdgeAt(i), start, end, point, buffer)) {
             return true;
         }
     }
@@ -195,10 +185,10 @@ bool Area::GetAreaPointInDirection(Vector3 start, Vector3 end, Vector3& point, f
     return false;
 }
 
-bool Area::FindCrossing(const Edge_2D& edge, Vector3 start, Vector3 end, Vector3& point, float buffer)
+bool Area::FindCrossing(Edge edge, Vector3 start, Vector3 end, Vector3& point, float buffer)
 {
     Vector2 crossing;
-    if (!LineSegementsIntersect(OnGround(start), OnGround(end), edge.A, edge.B, crossing)) {
+    if (!LineSegementsIntersect(OnGround(start), OnGround(end), edge.a, edge.b, crossing)) {
         return false;
     }
     Vector3 way{crossing.x - start.x, -start.y, crossing.y - start.z};
@@ -211,8 +201,8 @@ bool Area::GetAreaPointInDirectionWithDistancePriority(Vector3 start, Vector3 en
 {
     bool isInside = Contains(start);
     std::optional<Vector3> first;
-    for (const Edge_2D& edge : _areaEdges) {
-        if (!FindCrossing(edge, start, end, point, buffer)) {
+    for (size_t i = 0; i < _polygon.size(); ++i) {
+        if (!FindCrossing(EdgeAt(i), start, end, point, buffer)) {
             continue;
         }
         if (isInside) {
@@ -251,10 +241,11 @@ float Area::CalcIntersectionArea(Vector3 centre, float radius) const
 {
     // Where the circle crosses the border: the ends of one or two chords.
     Vector3 chords[2][2] = {{MissingPoint, MissingPoint}, {MissingPoint, MissingPoint}};
-    for (const Edge_2D& edge : _areaEdges) {
+    for (size_t i = 0; i < _polygon.size(); ++i) {
+        Edge edge = EdgeAt(i);
         Vector3 crossings[2];
-        int count = FindLineCircleIntersections(centre.x, centre.z, radius, {edge.A.x, 0.0f, edge.A.y},
-                                                {edge.B.x, 0.0f, edge.B.y}, crossings[0], crossings[1], true);
+        int count = FindLineCircleIntersections(centre.x, centre.z, radius, {edge.a.x, 0.0f, edge.a.y},
+                                                {edge.b.x, 0.0f, edge.b.y}, crossings[0], crossings[1], true);
         if (count == 1) {
             for (Vector3* place : {&chords[0][0], &chords[0][1], &chords[1][0], &chords[1][1]}) {
                 if (IsMissing(*place)) {

@@ -12,12 +12,6 @@ struct AreaPoint
     Vector3 Position;
 };
 
-struct Edge_2D
-{
-    Vector2 A;
-    Vector2 B;
-};
-
 /// A region of the court: a polygon on the ground and the box around it. Heights play no part.
 ///
 /// `Vector2` is x and z. "Bottom" is the side with the smaller z, "left" that with the smaller x.
@@ -106,10 +100,17 @@ public:
                                            Vector3& intersection1, Vector3& intersection2, bool isSegment);
 
 private:
-    static bool FindCrossing(const Edge_2D& edge, Vector3 start, Vector3 end, Vector3& point, float buffer);
+    struct Edge
+    {
+        Vector2 a;
+        Vector2 b;
+    };
+    Edge EdgeAt(size_t index) const { return {_polygon[index], _polygon[index + 1 < _polygon.size() ? index + 1 : 0]}; }
+    static bool FindCrossing(Edge edge, Vector3 start, Vector3 end, Vector3& point, float buffer);
 
     std::vector<AreaPoint> _areaPoints;
-    std::vector<Edge_2D> _areaEdges;
+    /// The same on the ground.
+    std::vector<Vector2> _polygon;
     float _minX = 0.0f;
     float _maxX = 0.0f;
     float _minZ = 0.0f;

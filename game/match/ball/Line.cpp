@@ -1,5 +1,6 @@
 #include "game/match/ball/Line.h"
 
+#include "game/core/Geometry.h"
 #include "game/match/ball/Area.h"
 
 namespace Orvanne::Kestrune {
@@ -15,8 +16,7 @@ bool Line::IsLineIntersected(Vector3 p1, Vector3 p2, Vector3& intersection, bool
 
 bool Line::IsPositionInBuffer(Vector3 position, Vector3& clamped) const
 {
-    Vector3 direction = (PositionB - PositionA).Normalized();
-    clamped = PositionA + direction * Dot(position - PositionA, direction);
+    clamped = Geometry::getPerpendicular(PositionA, PositionB, position);
     // Beside the line, not beyond its ends.
     Vector3 mirrored = clamped + clamped - position;
     Vector3 crossing;

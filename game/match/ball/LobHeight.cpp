@@ -1,5 +1,7 @@
 #include "game/match/ball/LobHeight.h"
 
+#include "game/core/Log.h"
+#include "game/core/LogSettings.h"
 #include "game/data/PlayerSkills.h"
 #include "game/match/ball/IBallMatch.h"
 #include "game/match/ball/PhysicConsts.h"
@@ -67,8 +69,16 @@ float LobHeight::CalcSuggestedLobHeight(const HitInfo& hit, float lobSkill, cons
     float choice = isLow ? low.heightOfMargin : high.heightOfRun;
 
     float spread = tuned.InitialLobRange * (1.0f - lobSkill / 100.0f);
-    float height = choice - spread / 2.0f + hit.NormalRandomValue * spread;
-    return height > tuned.MinLobHeight ? height : tuned.MinLobHeight;
+    float lowest = choice - spread / 2.0f;
+    float height = lowest + hit.NormalRandomValue * spread;
+    height = height > tuned.MinLobHeight ? height : tuned.MinLobHeight;
+    if constexpr (LogSettings::DebugPhysics) {
+        Log::Write(LogCategory::Match, "Low lobs (best = {0:0.0}: {1:0.0})", low.heightOfMargin, low.margin);
+        Log::Write(LogCategory::Match, "High lobs (best = {0:0.0}: {1:0.0})", high.heightOfRun, high.margin);
+        Log::Write(LogCategory::Match, "Optimal h = {0:0.0}, chosen h = {1:0.0}, range = [{2:0.0}, {3:0.0}]", choice,
+                   height, lowest, lowest + spread);
+    }
+    return height;
 }
 
 LobHeight::Chance LobHeight::CalcSuggestedLobHeightCore(const HitInfo& hit, float height, const Opponent& opponent)

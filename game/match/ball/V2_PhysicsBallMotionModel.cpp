@@ -5,6 +5,8 @@
 #include "game/core/AutobugAssertation.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
+#include "game/core/Range.h"
+#include "game/core/Vector3Utils.h"
 #include "game/data/PlayerSkills.h"
 #include "game/match/ball/AimHintInfo.h"
 #include "game/match/ball/Area.h"
@@ -18,21 +20,11 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-bool IsFinite(Vector3 v)
-{
-    return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z);
-}
-
 /// Millimetres, towards zero: what the opponent's device gets.
 Vector3 Truncated(Vector3 v)
 {
     auto truncated = [](float value) { return std::trunc(value * 1000.0f) / 1000.0f; };
     return {truncated(v.x), truncated(v.y), truncated(v.z)};
-}
-
-float MapClamped(float value, float fromStart, float fromEnd, float toStart, float toEnd)
-{
-    return Lerp(toStart, toEnd, InverseLerp(fromStart, fromEnd, value));
 }
 
 bool IsPerfect(TimingState timing)
@@ -53,7 +45,7 @@ BounceSurface::Modifiers WeakBounceOf(const HitInfo& hit, const PlayerSkills& sk
         return {};
     }
     auto precision = static_cast<float>(skills.GetSkillValue(SkillPointType::Precision));
-    float factor = MapClamped(precision, 50.0f, 120.0f, 0.8f, 1.2f);
+    float factor = Range::GetRangeRelativeValue(precision, 50.0f, 120.0f, 0.8f, 1.2f);
     return {factor * (hit.IncomingShotType == ShotTypes::Serve ? 0.125f : 0.1625f), factor * -0.233f};
 }
 
@@ -80,8 +72,8 @@ V2_PhysicsBallMotionModelStrikeParams StrikeOf(const AimHintInfo& aim, const Hit
 void LetFallIfUnsolved(V2_PhysicsBallMotionModelStrikeParams& strike, Vector3 start)
 {
     const Trajectory& flight = strike.trajectory;
-    if (IsFinite(flight.end.position) && IsFinite(flight.end.velocity) && std::isfinite(flight.bTime) &&
-        flight.bTime > 0) {
+    if (!Vector3Utils::IsNaNOrInfinity(flight.end.position) && !Vector3Utils::IsNaNOrInfinity(flight.end.velocity) &&
+        std::isfinite(flight.bTime) && flight.bTime > 0) {
         return;
     }
     EngineLog::Warning(Format("A hit from {0} has no flight to its target: the ball falls", start));
@@ -110,7 +102,9 @@ void ReportMiss(const HitInfo& hit, const PlayerSkills& skills, Vector3 middle, 
 
 V2_PhysicsBallMotionModelStrikeParams V2_PhysicsBallMotionModel::CalculateStrikeParams(HitInfo& hit) const
 {
-    AutobugAssertation::IsTrue(IsFinite(hit.StartPos) && IsFinite(hit.TargetPos), "A hit needs a place and a target");
+    AutobugAssertation::IsTrue(!Vector3Utils::IsNaNOrInfinity(hit.StartPos) &&
+                                   !Vector3Utils::IsNaNOrInfinity(hit.TargetPos),
+                               "A hit needs a place and a target");
     Vector3 start = Truncated(hit.StartPos);
     Vector3 target = Truncated(hit.TargetPos);
     const IBallMatch& match = IBallMatch::Current();
@@ -234,9 +228,9 @@ Vector3 V2_PhysicsBallMotionModel::CalcShotTargetMiddleTrajectoryPosition(const 
         case ShotTypes::QuickVolley:
         case ShotTypes::DifficultStretchVolley:
             if (hit.SyntheticBallSpeedModifier < _parameters.SyntheticBallSpeedModifier) {
-                height = MapClamped(hit.SyntheticBallSpeedModifier, _parameters.MinVolleySyntheticBallSpeedModifier,
-                                    _parameters.SyntheticBallSpeedModifier, _parameters.MaxVolleyNetHeight,
-                                    PhysicConsts::netHeight);
+                height = Range::GetRangeRelativeValue(
+                    hit.SyntheticBallSpeedModifier, _parameters.MinVolleySyntheticBallSpeedModifier,
+                    _parameters.SyntheticBallSpeedModifier, _parameters.MaxVolleyNetHeight, PhysicConsts::netHeight);
             }
             break;
         default: break;

@@ -207,6 +207,7 @@ private:
         }
         States().push_back(StateOf("BlendTreeAdjustShot", adjusting, {"ShotSpeed", "CharacterShotSpeedCoeff"}));
         States().back().speed = AnimationCustomTables::ShotMovementStateSpeed(MovementState::AdjustmenntTopspinForehand);
+        States().back().goesItsWholeWay = true;
 
         for (const ShotSketch& sketch : _shots.Sketches()) {
             if (!sketch.Name.starts_with("Adjustment")) {
@@ -223,6 +224,7 @@ private:
                     state.motion.parts = {{0.0f, drive}, {1.0f, slice}, {2.0f, slice}};
                 }
                 state.speed = shot.Speed;
+                state.goesItsWholeWay = true;
                 // Some shots are over, for the game, as soon as the ball is hit.
                 state.followThrough = sketch.Missed ? 0.0f : Clamp(shot.Impact + 0.55f - shot.HitEnd, 0.2f, 0.55f);
                 States().push_back(state);

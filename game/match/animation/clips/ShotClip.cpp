@@ -223,7 +223,8 @@ std::shared_ptr<AnimationClip> ShotClip::Make() const
         clip->rootPath.push_back({making->RootAt(Length * i / samples)});
     }
     if (HitEnd > 0.0f) {
-        clip->events = {{Impact / Length, 0, "OnShotAnimationImpact"}, {HitEnd / Length, 0, "OnHitEnd"}};
+        float end = std::min(Impact + (HitEnd - Impact) * AfterHitSpeed, 0.9f * Length);
+        clip->events = {{Impact / Length, 0, "OnShotAnimationImpact"}, {end / Length, 0, "OnHitEnd"}};
     }
     clip->poses = std::make_shared<BakedPoses>(Length, [making, length = Length](float part) { return making->PoseAt(part * length); });
     return clip;

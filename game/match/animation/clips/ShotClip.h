@@ -25,6 +25,7 @@ struct ShotClip
     float Length = 1.2f;
     Vector3 Shift;      // from the start to where the strings meet the ball
     float Speed = 1.0f; // that the state plays the clip at
+    float AfterHitSpeed = 1.0f; // and what the game multiplies it by once the ball is hit
 
     std::shared_ptr<AnimationClip> Make() const;
 };

@@ -1,0 +1,185 @@
+#include "game/match/animation/testing/TestAthlete.h"
+
+#include "engine/data/EnumNames.h"
+#include "engine/math/Random.h"
+#include "engine/testing/Allocations.h"
+#include "engine/testing/TestWorld.h"
+#include "game/match/adjustment/AdjustmentParametrs.h"
+#include "game/match/adjustment/AutoAdjustmentUtils.h"
+#include "game/match/animation/AnimationCustomTables.h"
+#include "game/match/animation/AnimationUtils.h"
+#include "game/match/animation/MotionCycleController.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/ball/testing/BallTestMatch.h"
+#include "game/match/characters/HitInfo.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+constexpr float Step = 0.02f;
+
+class AnimatedMovementSystemTest : public testing::Test
+{
+protected:
+    AnimatedMovementSystemTest()
+    {
+        BallTestMatch::Start();
+        Grid::Install(_balls);
+    }
+
+    /// Until the athlete starts. Gives the time that it plans to take.
+    float Send(AnimatedMovementSystem& movement, Vector3 target, MoveOptions options)
+    {
+        float planned = -1.0f;
+        auto start = CharacterMotion::CharacterMoveTo_E.Add(
+            [&](const CharacterMoveToEventArgs& args) { planned = args.Motion.MotionParametrs.MoveTime; });
+        movement.SetMovePoint(target, std::move(options));
+        for (int step = 0; step < 100 && planned < 0.0f; ++step) {
+            world.Step();
+        }
+        EXPECT_GE(planned, 0.0f) << "it never starts";
+        return planned;
+    }
+
+    /// A ball from the other side, to be met with that shot from a place where the racket fits it.
+    std::shared_ptr<AdjustmentParametrs> PlanShot(PlayerCourtSides side, Vector3 standing, AdjustmentShotTypes shot, ShotHandTypes hand, float moveTime)
+    {
+        float mirror = IsTop(side) ? -1.0f : 1.0f;
+        auto hit = std::make_shared<HitInfo>();
+        hit->ShotType = ShotTypes::TopSpin;
+        hit->HandType = ShotHandTypes::Forehand;
+        hit->Power = 1.0f;
+        hit->ShotFromCourtSide = Invert(side);
+        hit->StartPos = {0.0f, 1.0f, 11.0f * mirror};
+        hit->ShotCirclePosition = {1.0f, 0.0f, -8.0f * mirror};
+        hit->AimAt(hit->ShotCirclePosition);
+        _balls.Strike(hit, true, true);
+
+        auto plan = std::make_shared<AdjustmentParametrs>();
+        plan->AdjustmentPoint = std::make_shared<AdjustmentPoint>();
+        AdjustmentPoint& point = *plan->AdjustmentPoint;
+        point.AdjustmentShotType = shot;
+        point.HandType = hand;
+        point.CharacterPos = standing;
+        point.BallReturnPos = standing + AnimationCustomTables::GetShotAnimationShift(shot, hand) * mirror + Vector3{0.0f, 1.0f, 0.0f};
+        point.MoveTime = moveTime;
+        point.BallTimeToReachReturnPoint = moveTime + AnimationCustomTables::GetShotAnimationDuration(shot, hand);
+        point.BallTimeToReachReturnPoint_Pure = point.BallTimeToReachReturnPoint;
+        point.IsReachableByBounce = point.IsReachableByHeight = point.IsReachableByDistance = true;
+        plan->HandPositioningType = hand;
+        plan->CharacterMovePos = standing;
+        plan->BallPosAtReturnPoint = point.BallReturnPos;
+        plan->TimeToBallReachReturnPoint = point.BallTimeToReachReturnPoint;
+        plan->IsReachableByBounce = true;
+        _balls.CurrentBall()->InitWithAutoadjustment(plan);
+        return plan;
+    }
+
+    TestWorld world;
+
+private:
+    BallMotion& _balls = SceneObject::Create("Balls").Add<BallMotion>();
+};
+
+float DistanceOnGround(Vector3 a, Vector3 b) { return std::hypot(a.x - b.x, a.z - b.z); }
+
+/// How far the way from one point to another leads past a place, seen from above.
+float DistanceFromWay(Vector3 from, Vector3 to, Vector3 place)
+{
+    Vector3 way = to - from;
+    way.y = 0.0f;
+    float part = Clamp01(Dot(place - from, way) / std::max(way.SquaredLength(), 1e-6f));
+    return DistanceOnGround(from + way * part, place);
+}
+
+struct Errors
+{
+    const char* what;
+    std::vector<float> metres;
+
+    float Worst() const { return *std::max_element(metres.begin(), metres.end()); }
+    void Print()
+    {
+        std::sort(metres.begin(), metres.end());
+        std::printf("%-30s %5zu %8.2f %8.2f %8.2f\n", what, metres.size(), metres[metres.size() / 2], metres[metres.size() * 95 / 100], metres.back());
+    }
+};
+
+} // namespace
+
+TEST_F(AnimatedMovementSystemTest, ArrivesWhereAndWhenItWasPlanned)
+{
+    Errors errors[] = {{"from standing", {}}, {"while running", {}}, {"fast, from standing", {}}, {"fast, while running", {}}};
+    UniformRandom random(7);
+    for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
+        AnimatedMovementSystem& movement = MakeTestAthlete(side);
+        SceneTransform& root = movement.Object().Get<Character>()->RootTransform();
+        for (int request = 0; request < 500; ++request) {
+            bool isRunning = movement.CurrentMotion() != nullptr;
+            bool isFast = random.Range(0, 2) == 1;
+            Vector3 target{random.Range(-5.5f, 5.5f), 0.0f, random.Range(1.0f, 13.5f) * (IsTop(side) ? 1.0f : -1.0f)};
+            float planned = Send(movement, target, {.CycleState = CycleStates::Recover, .IsFastMotion = isFast});
+
+            // Every other one is sent elsewhere on its way.
+            bool isInterrupted = random.Range(0, 2) == 0;
+            for (float time = Step; time < (isInterrupted ? planned * 0.5f : planned); time += Step) {
+                world.Step();
+            }
+            if (!isInterrupted) {
+                errors[(isFast ? 2 : 0) + (isRunning ? 1 : 0)].metres.push_back(Distance(root.Position(), target));
+                world.Steps(10);
+            }
+        }
+    }
+    std::printf("%-30s %5s %8s %8s %8s\n", "metres off at the planned time", "moves", "median", "95 %", "worst");
+    for (Errors& kind : errors) {
+        kind.Print();
+        EXPECT_LT(kind.Worst(), 0.3f) << kind.what;
+    }
+}
+
+TEST_F(AnimatedMovementSystemTest, MeetsTheBallWithTheMiddleOfTheStrings)
+{
+    Errors errors[] = {{"forehand", {}}, {"backhand", {}}};
+    AnimatedMovementSystem& movement = MakeTestAthlete(PlayerCourtSides::BottomPlayer);
+    Character& character = *movement.Object().Get<Character>();
+    UniformRandom random(7);
+    for (const auto& [shot, name] : EnumMembers<AdjustmentShotTypes>()) {
+        for (ShotHandTypes hand : {ShotHandTypes::Forehand, ShotHandTypes::Backhand}) {
+            if (shot == AdjustmentShotTypes::None || AnimationUtils::IsTwoStateShotMovement(AutoAdjustmentUtils::GetShotMovementState(shot, hand))) {
+                continue;
+            }
+            movement.StopAndSetPosition({0.0f, 0.0f, -12.0f}, true);
+            character.GameBehaviour().ForceGameState(GameStates::PrepareReturnShot);
+            Vector3 standing{random.Range(-4.0f, 4.0f), 0.0f, random.Range(-14.0f, -8.0f)};
+            float time = Distance(standing, {0.0f, 0.0f, -12.0f}) / 5.0f + random.Range(0.4f, 0.9f);
+            auto plan = PlanShot(PlayerCourtSides::BottomPlayer, standing, shot, hand, time);
+            Vector3 ball = plan->BallPosAtReturnPoint;
+
+            bool isHit = false;
+            auto impact = character.ShotAnimationImpact_E.Add([&] { isHit = true; });
+            Send(movement, standing, {.IsDelayNextMotion = true, .AdjustmentParametrs = plan});
+            float nearest = 100.0f;
+            Vector3 strings = character.RacketCenter();
+            for (int step = 0; step < 300 && !isHit; ++step) {
+                world.Step();
+                nearest = DistanceFromWay(std::exchange(strings, character.RacketCenter()), character.RacketCenter(), ball);
+            }
+            EXPECT_TRUE(isHit) << name;
+            EXPECT_LT(std::fabs(movement.CurrentBall()->TimeToReturnHit()), 0.08f) << name;
+            errors[hand == ShotHandTypes::Forehand ? 0 : 1].metres.push_back(nearest);
+            world.Steps(150);
+        }
+    }
+    std::printf("%-30s %5s %8s %8s %8s\n", "metres off at the impact", "shots", "median", "95 %", "worst");
+    for (Errors& kind : errors) {
+        kind.Print();
+        EXPECT_LT(kind.Worst(), 0.3f) << kind.what;
+    }
+}
+
+} // namespace Orvanne::Kestrune
