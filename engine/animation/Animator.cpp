@@ -262,6 +262,7 @@ void Animator::Update(float seconds)
     }
     auto controller = _controller; // what hears of the update may change it
     auto isStill = [&] { return _controller == controller; };
+    float elapsed = seconds; // a body settles in its own time, even when the machine stands still
     seconds *= _speed;
 
     float before = _layers[0].Latest().time;
@@ -299,7 +300,7 @@ void Animator::Update(float seconds)
     }
     Move(motion, seconds);
     if (_isPosed && isStill()) {
-        PoseBones(seconds);
+        PoseBones(elapsed);
     }
 }
 

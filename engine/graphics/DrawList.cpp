@@ -1,5 +1,8 @@
 #include "engine/graphics/DrawList.h"
 
+#include "engine/graphics/Camera.h"
+#include "engine/runtime/SceneObject.h"
+
 namespace Orvanne {
 
 void DrawList::Add(const Mesh& mesh, std::span<const std::shared_ptr<Material>> materials, const Matrix4& place,
@@ -19,10 +22,13 @@ void DrawList::Add(const Mesh& mesh, std::span<const std::shared_ptr<Material>> 
     }
 }
 
-void DrawList::Clear()
+const Mesh& DrawList::Suited(const Mesh& mesh, Vector3 place) const
 {
-    _items.clear();
-    _bones.clear();
+    // Metres that the picture is high at that distance: a figure fills a third of it or less.
+    constexpr float small = 5.0f;
+    bool isLarge = _camera && 2.0f * std::tan(_camera->FieldOfView() * 0.5f * DegreesToRadians) *
+                                      Distance(place, _camera->Transform().Position()) < small;
+    return isLarge || !mesh.simpler ? mesh : *mesh.simpler;
 }
 
 } // namespace Orvanne

@@ -7,6 +7,8 @@
 
 namespace Orvanne {
 
+class Camera;
+
 /// What one picture is made of. Meshes and materials are only pointed at: they must live until it is drawn.
 class DrawList
 {
@@ -25,15 +27,20 @@ public:
         bool receivesShadows;
     };
 
+    /// Without a camera it is for shadows.
+    explicit DrawList(const Camera* camera = nullptr) : _camera(camera) {}
+
+    /// The mesh itself or its simpler form, by how large it appears from that place.
+    const Mesh& Suited(const Mesh& mesh, Vector3 place) const;
+
     /// All submeshes, each with its own material or the last one.
     void Add(const Mesh& mesh, std::span<const std::shared_ptr<Material>> materials, const Matrix4& place,
              const ShaderValues* overrides = nullptr, bool receivesShadows = true, std::span<const Matrix4> bones = {});
-    void Clear();
-
     std::vector<Item>& Items() { return _items; }
     const std::vector<Matrix4>& Bones() const { return _bones; }
 
 private:
+    const Camera* _camera;
     std::vector<Item> _items;
     std::vector<Matrix4> _bones;
 };

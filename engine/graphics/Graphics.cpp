@@ -1,6 +1,7 @@
 #include "engine/graphics/Graphics.h"
 
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/RenderSettings.h"
 #include "engine/graphics/Screen.h"
 #include "engine/graphics/device/Device.h"
 #include "engine/graphics/device/PaintPass.h"
@@ -32,6 +33,10 @@ void DrawFrame()
     }
     SceneRenderer::DrawFrame();
     ScreenTarget::Resolve();
+    if (RenderSettings::Current().smoothsEdges) {
+        static const Material smooth("smooth");
+        ScreenTarget::Apply(smooth);
+    }
     Painter painter;
     Graphics::Paint_E.Invoke(painter);
     PaintPass::Draw(painter, Screen::Width(), Screen::Height());

@@ -29,6 +29,7 @@ Mesh::Mesh(const Mesh& other)
     , boneWeights(other.boneWeights)
     , bindPoses(other.bindPoses)
     , blendShapes(other.blendShapes)
+    , simpler(other.simpler)
     , _bounds(other._bounds)
 {
 }

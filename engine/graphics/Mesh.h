@@ -40,6 +40,9 @@ public:
     std::vector<Matrix4> bindPoses;
     std::vector<BlendShape> blendShapes;
 
+    /// Drawn instead where it is small in the picture, and to throw shadows.
+    std::shared_ptr<const Mesh> simpler;
+
     Mesh() = default;
     /// A copy shares nothing with its model.
     Mesh(const Mesh& other);

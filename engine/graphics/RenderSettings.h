@@ -22,8 +22,10 @@ struct RenderSettings
     /// Where things that move throw shadows; what stands still does it everywhere.
     Bounds movingShadows{{0.0f, 1.5f, 0.0f}, {9.0f, 1.5f, 17.0f}};
 
-    /// How many samples a pixel has: 0, 2 or 4. More of them smooth the edges.
-    int multisampling = 4;
+    /// Smooths the edges with that many samples a pixel: 2 or 4.
+    int multisampling = 0;
+    /// Smooths them in the finished picture: less exact, but cheap on devices without graphics hardware.
+    bool smoothsEdges = true;
 
     /// Read by every shader that names them, unless the material or the object has its own.
     ShaderValues globals;

@@ -14,6 +14,9 @@ void SkinnedMeshRenderer::SetMesh(std::shared_ptr<const Orvanne::Mesh> mesh)
     _areWeightsChanged = true;
 }
 
+Animator* SkinnedMeshRenderer::Figure() const { return _figure.Get(); }
+void SkinnedMeshRenderer::SetFigure(Animator* figure) { _figure = figure; }
+
 float SkinnedMeshRenderer::BlendShapeWeight(int shape) const
 {
     return shape >= 0 && static_cast<size_t>(shape) < _weights.size() ? _weights[shape] : 0.0f;
@@ -123,7 +126,8 @@ Bounds SkinnedMeshRenderer::WorldBounds() const
 void SkinnedMeshRenderer::Draw(DrawList& list, const Camera&)
 {
     if (_mesh) {
-        list.Add(Shaped(), Materials(), Matrix4::Identity(), &Overrides(), ReceivesShadows(), BoneMatrices());
+        const Orvanne::Mesh& mesh = list.Suited(Shaped(), WorldBounds().center);
+        list.Add(mesh, Materials(), Matrix4::Identity(), &Overrides(), ReceivesShadows(), BoneMatrices());
     }
 }
 

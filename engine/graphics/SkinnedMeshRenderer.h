@@ -16,8 +16,8 @@ public:
     const std::shared_ptr<const Orvanne::Mesh>& Mesh() const { return _mesh; }
     void SetMesh(std::shared_ptr<const Orvanne::Mesh> mesh);
     /// Whose bones it follows.
-    Animator* Figure() const { return _figure.Get(); }
-    void SetFigure(Animator* figure) { _figure = figure; }
+    Animator* Figure() const;
+    void SetFigure(Animator* figure);
     /// Where the bones are, seen from this object, as long as there is no figure. Without either the mesh stays as it was
     /// modelled.
     void SetPose(std::span<const BonePlace, HumanBoneCount> places) { _pose.assign(places.begin(), places.end()); }

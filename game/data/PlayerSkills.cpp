@@ -12,10 +12,11 @@ namespace {
 
 /// The order of the record format, which has two levels twice.
 constexpr SkillPointType Recorded[] = {
-    SkillPointType::Speed,       SkillPointType::TurnSpeed,     SkillPointType::Stamina,        SkillPointType::Precision,
-    SkillPointType::Precision,   SkillPointType::Spin,          SkillPointType::Spin,           SkillPointType::Power,
-    SkillPointType::ServePower,  SkillPointType::ServePrecision, SkillPointType::BackhandPower, SkillPointType::LobShotSkill,
-    SkillPointType::SmashShotSkill, SkillPointType::VolleySkill, SkillPointType::ServeHeight,
+    SkillPointType::Speed,          SkillPointType::TurnSpeed,     SkillPointType::Stamina,
+    SkillPointType::Precision,      SkillPointType::Precision,     SkillPointType::Spin,
+    SkillPointType::Spin,           SkillPointType::Power,         SkillPointType::ServePower,
+    SkillPointType::ServePrecision, SkillPointType::BackhandPower, SkillPointType::LobShotSkill,
+    SkillPointType::SmashShotSkill, SkillPointType::VolleySkill,   SkillPointType::ServeHeight,
 };
 
 } // namespace

@@ -153,4 +153,17 @@ void MeshStore::Draw(const Mesh& mesh, uint32_t submesh)
     glDrawElements(GL_TRIANGLES, count, GL_UNSIGNED_INT, reinterpret_cast<void*>(first * sizeof(uint32_t)));
 }
 
+void MeshStore::DrawCover()
+{
+    static const auto cover = [] {
+        auto mesh = std::make_unique<Mesh>();
+        mesh->vertices = {{-1, -1, 0}, {-1, 3, 0}, {3, -1, 0}};
+        mesh->AddTriangle(0, 1, 2);
+        mesh->Apply();
+        return mesh;
+    }();
+    glDisable(GL_CULL_FACE);
+    Draw(*cover, 0);
+}
+
 } // namespace Orvanne

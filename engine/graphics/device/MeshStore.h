@@ -9,6 +9,8 @@ class MeshStore
 {
 public:
     static void Draw(const Mesh& mesh, uint32_t submesh);
+    /// One triangle that covers all of the picture.
+    static void DrawCover();
 
 private:
     class Copy;

@@ -47,18 +47,10 @@ void DrawItem(const DrawList::Item& item, const DrawList& list, uint32_t feature
 
 void DrawSky(const Material& sky, const ShaderValues& globals)
 {
-    static const auto cover = [] {
-        auto mesh = std::make_unique<Mesh>();
-        mesh->vertices = {{-1, -1, 0}, {-1, 3, 0}, {3, -1, 0}};
-        mesh->AddTriangle(0, 1, 2);
-        mesh->Apply();
-        return mesh;
-    }();
     if (const ShaderProgram* program = ShaderProgram::Get(sky.Shader(), 0)) {
         program->Use();
         program->SetValues({&sky, &globals});
-        glDisable(GL_CULL_FACE);
-        MeshStore::Draw(*cover, 0);
+        MeshStore::DrawCover();
     }
 }
 

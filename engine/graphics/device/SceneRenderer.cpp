@@ -98,8 +98,7 @@ void SceneRenderer::DrawCamera(Camera& camera)
 {
     camera.BeforeRender_E.Invoke(camera);
     FrameBlock frame = DescribeFrame(camera);
-    static DrawList list;
-    list.Clear();
+    DrawList list(&camera);
     for (Renderer* renderer : Renderer::All()) {
         if (!(camera.LayerMask() & (1u << renderer->Object().Layer()))) {
             continue;

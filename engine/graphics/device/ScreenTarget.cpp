@@ -1,60 +1,59 @@
 #include "engine/graphics/device/ScreenTarget.h"
 
 #include "engine/graphics/device/Device.h"
+#include "engine/graphics/device/MeshStore.h"
+#include "engine/graphics/device/ShaderProgram.h"
+#include "engine/graphics/device/TextureStore.h"
 #include "engine/runtime/ProcessState.h"
 
 #include <SDL.h>
 #include <epoxy/gl.h>
 
-#include <memory>
-
 namespace Orvanne {
 
 namespace {
 
-struct Surface
+/// Several samples a pixel, which become one when the cameras are done.
+struct SampledSurface
 {
-    Surface(int width, int height, int samples)
-        : width(width)
-        , height(height)
-        , samples(samples)
+    SampledSurface(int width, int height, int samples) : samples(samples)
     {
-        glGenFramebuffers(2, framebuffers);
-        glGenRenderbuffers(3, buffers);
-        Attach(framebuffers[0], GL_COLOR_ATTACHMENT0, buffers[0], GL_RGBA8, 0);
-        Attach(samples > 0 ? framebuffers[1] : framebuffers[0], GL_DEPTH_ATTACHMENT, buffers[1], GL_DEPTH_COMPONENT24, samples);
-        if (samples > 0) {
-            Attach(framebuffers[1], GL_COLOR_ATTACHMENT0, buffers[2], GL_RGBA8, samples);
+        glGenFramebuffers(1, &framebuffer);
+        glGenRenderbuffers(2, buffers);
+        glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+        for (auto [buffer, format, place] : {std::tuple{buffers[0], GL_RGBA8, GL_COLOR_ATTACHMENT0},
+                                             std::tuple{buffers[1], GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT}}) {
+            glBindRenderbuffer(GL_RENDERBUFFER, buffer);
+            glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, static_cast<GLenum>(format), width, height);
+            glFramebufferRenderbuffer(GL_FRAMEBUFFER, static_cast<GLenum>(place), GL_RENDERBUFFER, buffer);
         }
     }
-    ~Surface()
+    ~SampledSurface()
     {
         if (opening == Device::Opening()) {
-            glDeleteFramebuffers(2, framebuffers);
-            glDeleteRenderbuffers(3, buffers);
+            glDeleteFramebuffers(1, &framebuffer);
+            glDeleteRenderbuffers(2, buffers);
         }
     }
 
-    void Attach(unsigned framebuffer, GLenum place, unsigned buffer, GLenum format, int count) const
-    {
-        glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-        glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, count, format, width, height);
-        glFramebufferRenderbuffer(GL_FRAMEBUFFER, place, GL_RENDERBUFFER, buffer);
-    }
-
-    int width;
-    int height;
     int samples;
     int opening = Device::Opening();
-    /// The finished picture, and the one with several samples a pixel.
-    unsigned framebuffers[2] = {};
-    unsigned buffers[3] = {};
+    unsigned framebuffer = 0;
+    unsigned buffers[2] = {};
 };
 
-std::unique_ptr<Surface>& Current()
+struct Surface
 {
-    static ProcessState<std::unique_ptr<Surface>> surface;
+    /// The picture, and room for the next one while an effect changes it.
+    std::shared_ptr<RenderTexture> picture;
+    std::shared_ptr<RenderTexture> spare;
+    std::unique_ptr<SampledSurface> sampled;
+    int opening = 0;
+};
+
+Surface& Current()
+{
+    static ProcessState<Surface> surface;
     return *surface;
 }
 
@@ -62,31 +61,57 @@ std::unique_ptr<Surface>& Current()
 
 void ScreenTarget::Prepare(int width, int height, int samples)
 {
-    auto& surface = Current();
-    if (!surface || surface->opening != Device::Opening() || surface->width != width || surface->height != height ||
-        surface->samples != samples) {
-        surface = nullptr;
-        surface = std::make_unique<Surface>(width, height, samples);
+    Surface& surface = Current();
+    bool isSame = surface.picture && surface.opening == Device::Opening() && surface.picture->Width() == width &&
+                  surface.picture->Height() == height && (surface.sampled ? surface.sampled->samples : 0) == samples;
+    if (!isSame) {
+        surface = {std::make_shared<RenderTexture>(width, height), std::make_shared<RenderTexture>(width, height), nullptr,
+                   Device::Opening()};
+        if (samples > 0) {
+            surface.sampled = std::make_unique<SampledSurface>(width, height, samples);
+        }
     }
 }
 
 void ScreenTarget::DrawInto()
 {
-    glBindFramebuffer(GL_FRAMEBUFFER, Current()->framebuffers[Current()->samples > 0]);
-    glViewport(0, 0, Current()->width, Current()->height);
+    const Surface& surface = Current();
+    TextureStore::DrawInto(*surface.picture);
+    if (surface.sampled) {
+        glBindFramebuffer(GL_FRAMEBUFFER, surface.sampled->framebuffer);
+    }
 }
 
 void ScreenTarget::Resolve()
 {
-    const Surface& surface = *Current();
-    if (surface.samples > 0) {
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, surface.framebuffers[1]);
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, surface.framebuffers[0]);
-        glBlitFramebuffer(0, 0, surface.width, surface.height, 0, 0, surface.width, surface.height, GL_COLOR_BUFFER_BIT,
-                          GL_NEAREST);
+    const Surface& surface = Current();
+    TextureStore::DrawInto(*surface.picture);
+    if (surface.sampled) {
+        int width = surface.picture->Width();
+        int height = surface.picture->Height();
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, surface.sampled->framebuffer);
+        glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        TextureStore::DrawInto(*surface.picture);
     }
-    glBindFramebuffer(GL_FRAMEBUFFER, surface.framebuffers[0]);
-    glViewport(0, 0, surface.width, surface.height);
+}
+
+void ScreenTarget::Apply(const Material& effect)
+{
+    Surface& surface = Current();
+    const ShaderProgram* program = ShaderProgram::Get(effect.Shader(), 0);
+    if (!program) {
+        return;
+    }
+    ShaderValues values;
+    values.SetTexture("_MainTex", surface.picture);
+    values.SetVector("ScreenSize", {static_cast<float>(surface.picture->Width()), static_cast<float>(surface.picture->Height()), 0, 0});
+    std::swap(surface.picture, surface.spare);
+    TextureStore::DrawInto(*surface.picture);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_BLEND);
+    program->Use();
+    program->SetValues({&values, &effect});
+    MeshStore::DrawCover();
 }
 
 void ScreenTarget::ShowInWindow()
@@ -94,18 +119,16 @@ void ScreenTarget::ShowInWindow()
     int width = 0;
     int height = 0;
     SDL_GL_GetDrawableSize(Device::Window(), &width, &height);
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, Current()->framebuffers[0]);
+    const RenderTexture& picture = *Current().picture;
+    TextureStore::DrawInto(picture);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-    glBlitFramebuffer(0, 0, Current()->width, Current()->height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glBlitFramebuffer(0, 0, picture.Width(), picture.Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
     Device::Present();
 }
 
 Picture ScreenTarget::Read()
 {
-    Picture picture(Current()->width, Current()->height);
-    glBindFramebuffer(GL_FRAMEBUFFER, Current()->framebuffers[0]);
-    glReadPixels(0, 0, picture.Width(), picture.Height(), GL_RGBA, GL_UNSIGNED_BYTE, picture.Bytes());
-    return picture;
+    return Current().picture ? Current().picture->Read() : Picture(1, 1);
 }
 
 } // namespace Orvanne

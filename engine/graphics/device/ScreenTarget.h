@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphics/Picture.h"
+#include "engine/graphics/Material.h"
 
 namespace Orvanne {
 
@@ -13,6 +13,8 @@ public:
     static void DrawInto();
     /// Settles the smoothed edges: what is painted from now on lies over the finished picture.
     static void Resolve();
+    /// Draws the whole picture anew through a shader, which finds it in `_MainTex`.
+    static void Apply(const Material& effect);
     static void ShowInWindow();
     static Picture Read();
 };

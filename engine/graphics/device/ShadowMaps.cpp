@@ -28,7 +28,6 @@ struct Maps
     std::vector<const Renderer*> fixedCasters;
     Quaternion sun{0.0f, 0.0f, 0.0f, 0.0f};
     int opening = 0;
-    DrawList list;
 };
 
 Maps& Current()
@@ -97,26 +96,26 @@ void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
         }
     }
     if (casters != maps.fixedCasters || !(Dot(direction, maps.sun) > 0.999999f) || maps.opening != Device::Opening()) {
-        maps.list.Clear();
+        DrawList list;
         for (const Renderer* renderer : casters) {
-            const_cast<Renderer*>(renderer)->Draw(maps.list, camera);
+            const_cast<Renderer*>(renderer)->Draw(list, camera);
         }
         Matrix4 view = SunView(direction, Bounds::Between(min, max));
-        DrawMap(*maps.fixed, view, maps.list);
+        DrawMap(*maps.fixed, view, list);
         maps.worldToFixed = ToTexture(view);
         maps.fixedCasters = std::move(casters);
         maps.sun = direction;
         maps.opening = Device::Opening();
     }
 
-    maps.list.Clear();
+    DrawList list;
     for (Renderer* renderer : Renderer::All()) {
         if (IsCaster(*renderer, false)) {
-            renderer->Draw(maps.list, camera);
+            renderer->Draw(list, camera);
         }
     }
     Matrix4 view = SunView(direction, settings.movingShadows);
-    DrawMap(*maps.moving, view, maps.list);
+    DrawMap(*maps.moving, view, list);
     maps.worldToMoving = ToTexture(view);
 
     values.SetTexture("FixedShadows", maps.fixed);

@@ -66,7 +66,8 @@ MovementState AutoAdjustmentUtils::GetShotMovementState(AdjustmentShotTypes shot
     case Shot::LowVolleyBoost: return byHand(LowVolleyForehandBoost, LowVolleyBackhandBoost);
     case Shot::ForwardVolleyBoost: return byHand(ForwardVolleyForehandBoost, ForwardVolleyBackhandBoost);
     case Shot::VolleyBoost: return byHand(VolleyForehandShotBoost, VolleyBackhandShotBoost);
-    case Shot::DifficultStretchVolleyBoost: return byHand(DifficultStretchVolleyForehandBoost, DifficultStretchVolleyBackhandBoost);
+    case Shot::DifficultStretchVolleyBoost:
+        return byHand(DifficultStretchVolleyForehandBoost, DifficultStretchVolleyBackhandBoost);
     default: return StateOfSameName(shotType);
     }
 }
@@ -129,7 +130,8 @@ bool AutoAdjustmentUtils::IsDifficultStretchVolleyShotType(AdjustmentShotTypes s
     }
 }
 
-bool AutoAdjustmentUtils::IsPositionInDepthBuffer(Vector3 position, float z, float toNet, float fromNet, PlayerCourtSides side)
+bool AutoAdjustmentUtils::IsPositionInDepthBuffer(Vector3 position, float z, float toNet, float fromNet,
+                                                  PlayerCourtSides side)
 {
     float ahead = IsBottom(side) ? position.z - z : z - position.z;
     return -fromNet < ahead && ahead < toNet;

@@ -84,10 +84,14 @@ void Character::ExecuteAction(TennisAction action)
         TimingState timing = action.ShotTiming;
         float power = action.Power;
         if (timing == TimingState::None) {
-            // Without a timing the agent chooses the power itself; the greatest is that of a perfect serve.
-            timing = power >= ServeGame::CalcServePowerForTiming(TimingState::PerfectServe) ? TimingState::PerfectServe : timing;
+            // The agent has chosen the power itself; the greatest is that of a perfect serve.
+            if (power >= ServeGame::CalcServePowerForTiming(TimingState::PerfectServe)) {
+                timing = TimingState::PerfectServe;
+            }
         } else {
-            timing = timing == TimingState::Perfect && power < 0.9f ? TimingState::PerfectServe : timing;
+            if (timing == TimingState::Perfect && power < 0.9f) {
+                timing = TimingState::PerfectServe;
+            }
             power = ServeGame::CalcServePowerForTiming(timing);
         }
         _gameBehaviour->ServeHit(action.Precision, power, action.Position, timing, ShotInputType::Auto);

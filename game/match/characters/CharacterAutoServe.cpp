@@ -42,7 +42,8 @@ void CharacterAutoServe::OnNewServe(const NewServeEventArgs& args)
 
 void CharacterAutoServe::OnSetHitPoint(SetHitPointEventArgs& args)
 {
-    if (!args.IsExecuted && args.Position && args.ShotSourceCourtSide == _character->GameBehaviour().CharacterCourtSide()) {
+    if (!args.IsExecuted && args.Position &&
+        args.ShotSourceCourtSide == _character->GameBehaviour().CharacterCourtSide()) {
         Stop();
     }
 }

@@ -30,25 +30,9 @@ namespace {
 
 const SceneType<CharacterGameBehaviour> sceneType;
 
-struct LastStrike
-{
-    Vector3 fromBallToRacket;
-};
-
-LastStrike& TheLastStrike()
-{
-    static ProcessState<LastStrike> strike;
-    return *strike;
-}
-
 Ball* CurrentBall()
 {
     return Grid::BM()->CurrentBall();
-}
-
-bool IsFreeMatch()
-{
-    return Grid::JDG()->CurrentAndLastMatchType() == MatchTypes::Free;
 }
 
 /// Makes of a shot what can be played at that meeting point.
@@ -58,7 +42,8 @@ void SetShotTypeFromAdjustmentParametrs(const AdjustmentParametrs& parameters, S
     if (point.ShotType == ShotTypes::Lob) {
         return;
     }
-    AdjustmentShotTypes shot = parameters.AdjustmentPoint ? parameters.AdjustmentPoint->AdjustmentShotType : AdjustmentShotTypes::None;
+    AdjustmentShotTypes shot =
+        parameters.AdjustmentPoint ? parameters.AdjustmentPoint->AdjustmentShotType : AdjustmentShotTypes::None;
     bool isStretched = AutoAdjustmentUtils::IsDifficultStretchVolleyShotType(shot);
     bool isSlice = point.ShotType == ShotTypes::Slice;
     ShotTypes type = point.ShotType;
@@ -130,6 +115,11 @@ void CharacterGameBehaviour::FixedStep()
     _staminaController->FixedStep();
 }
 
+bool CharacterGameBehaviour::IsFreeMatch()
+{
+    return Grid::JDG()->CurrentAndLastMatchType() == MatchTypes::Free;
+}
+
 // The state of the game.
 
 void CharacterGameBehaviour::SetGameState(GameStates state)
@@ -163,7 +153,8 @@ void CharacterGameBehaviour::OnShotEnd()
 
 bool CharacterGameBehaviour::IsAgentCanActing() const
 {
-    return _gameState != GameStates::NotInGame && !(_gameState == GameStates::ServePreparation && _boostDelay.IsRunning());
+    return _gameState != GameStates::NotInGame &&
+           !(_gameState == GameStates::ServePreparation && _boostDelay.IsRunning());
 }
 
 void CharacterGameBehaviour::AddBeforeServeBoostDelay(float seconds)
@@ -283,8 +274,8 @@ void CharacterGameBehaviour::SetShotTypeToShotPoint(ShotPoint& point) const
             "Serve Shot Not In Serve Gamestate",
             Format("Character: {0}\nGame State: {1}\nCommander: {2}\nNext Shot Point: {3}\nExecuted Shot Point: {4}"
                    "\nStack Trace:\n{5}",
-                   _courtSide, _gameState, _character->CommanderType(), typeOf(_nextShotPoint), typeOf(_executedShotPoint),
-                   StackTrace()),
+                   _courtSide, _gameState, _character->CommanderType(), typeOf(_nextShotPoint),
+                   typeOf(_executedShotPoint), StackTrace()),
             0.5f);
     }
 }
@@ -412,7 +403,8 @@ const Area& CharacterGameBehaviour::TargetShotArea() const
 Vector3 CharacterGameBehaviour::GetShotStartPosition(ShotTypes shotType) const
 {
     Vector3 racket = _character->RacketCenter();
-    return {racket.x, shotType == ShotTypes::Serve ? BallMotion::SERVE_START_HEIGHT : DefaultTopspinShotHeight, racket.z};
+    return {racket.x, shotType == ShotTypes::Serve ? BallMotion::SERVE_START_HEIGHT : DefaultTopspinShotHeight,
+            racket.z};
 }
 
 Vector3 CharacterGameBehaviour::CorrectShotPointWithNetBuffer(Vector3 position, float& correction) const
@@ -426,7 +418,8 @@ Vector3 CharacterGameBehaviour::CorrectShotPointWithNetBuffer(Vector3 position, 
 
 bool CharacterGameBehaviour::IsShotPointCanMissButStillInCourt(Vector3 planned, TimingState timing) const
 {
-    return !IsNeverMiss && IsUseShotCircle && timing != TimingState::Perfect && TargetShotArea().IsContainsInAreaBox(planned, 0.0f);
+    return !IsNeverMiss && IsUseShotCircle && timing != TimingState::Perfect &&
+           TargetShotArea().IsContainsInAreaBox(planned, 0.0f);
 }
 
 bool CharacterGameBehaviour::IsShotForDrpoShotBoost(Vector3 target) const
@@ -448,9 +441,10 @@ bool CharacterGameBehaviour::IsPointInRacketOrCharacterBodyDepthBuffer(Vector3 p
            AutoAdjustmentUtils::IsPositionInDepthBuffer(position, body, ahead, behind, _courtSide);
 }
 
-Vector3 CharacterGameBehaviour::LastBallRacketDiff()
+Vector3& CharacterGameBehaviour::SharedBallRacketDiff()
 {
-    return TheLastStrike().fromBallToRacket;
+    static ProcessState<Vector3> difference;
+    return *difference;
 }
 
 void CharacterGameBehaviour::Strike(const StrikeHitParameters& strike, bool isServe)
@@ -483,140 +477,7 @@ void CharacterGameBehaviour::Strike(const StrikeHitParameters& strike, bool isSe
 
     SetNextShotPoint(nullptr);
     _lastHitTime = Time::FixedNow();
-    TheLastStrike().fromBallToRacket = _character->RacketCenter() - CurrentBall()->Position();
-}
-
-// What happens around it.
-
-void CharacterGameBehaviour::OnMatchStart(const MatchStartEventArgs& args)
-{
-    _character->AnimatedMovementSystem().Reset();
-    if (args.Matchtype() == MatchTypes::Free) {
-        IsUseShotCircle = false;
-    }
-    _boostDelay.Stop();
-    _returnShot->Reset();
-    _powerShotController->OnMatchStart();
-    _staminaController->OnMatchStart();
-}
-
-void CharacterGameBehaviour::OnMatchEnd()
-{
-    if (IsFreeMatch()) {
-        IsUseShotCircle = true;
-    }
-    StopRoutines();
-    _returnShot->Reset();
-    _shotCircle->Hide();
-    SetExecutedShotPoint(nullptr);
-    SetNextShotPoint(nullptr);
-    _character->AnimatedMovementSystem().StopDelayingNextMotion();
-    SetGameState(GameStates::NotInGame);
-    ForceShotCircleMissOnNextOpportunity = false;
-}
-
-void CharacterGameBehaviour::OnNewServe(const NewServeEventArgs& args)
-{
-    StopRoutines();
-    _returnShot->Reset();
-    _serveAction = nullptr;
-    _isTossBallForServe = false;
-    IsMissingShotPointAtBallReturn = false;
-    IsExecuteShots = true;
-    _character->AnimatedMovementSystem().IsExecuteMotions = true;
-    _character->AnimatedMovementSystem().StopDelayingNextMotion();
-    _shotCircle->Hide();
-    SetExecutedShotPoint(nullptr);
-    SetNextShotPoint(nullptr);
-    TryCreateFakeBallInHand();
-    TheLastStrike() = {};
-    _powerShotController->OnPointEnd();
-
-    if (args.GoalReason != GoalReasonTypes::None) {
-        bool isTiebreakOnly = Grid::JDG()->IsTiebreakOnlyMacth();
-        _staminaController->Rest(isTiebreakOnly                                        ? StaminaModifierSource::NewServe
-                                 : args.LastBallStatusType == LastBallStatusType::SetWon  ? StaminaModifierSource::NewSet
-                                 : args.LastBallStatusType == LastBallStatusType::GameWon ? StaminaModifierSource::NewGame
-                                                                                          : StaminaModifierSource::NewServe);
-    }
-}
-
-void CharacterGameBehaviour::OnServeEnd()
-{
-    StopRoutines();
-}
-
-/// The ball is out of play for this character.
-void CharacterGameBehaviour::LeaveGame()
-{
-    SetExecutedShotPoint(nullptr);
-    _character->AnimatedMovementSystem().StopDelayingNextMotion();
-    if (!IsFreeMatch()) {
-        SetGameState(GameStates::NotInGame);
-    }
-}
-
-void CharacterGameBehaviour::OnGoal()
-{
-    IsExecuteShots = false;
-    LeaveGame();
-    _shotCircle->Hide();
-    _powerShotController->OnPointEnd();
-    if (Ball* ball = CurrentBall()) {
-        ball->ResetAfterBounceCustomHitHeight();
-    }
-}
-
-void CharacterGameBehaviour::OnBallOnGround(const BallOnGroundEventArgs& args)
-{
-    const auto& motion = _character->AnimatedMovementSystem().CurrentMotion();
-    Ball* ball = CurrentBall();
-    if (args.HitFromSide != _courtSide && motion && motion->MotionParametrs.IsAutoAdjustmentMotion && ball &&
-        ball->AdjustmentParameters() && !ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful()) {
-        _shotCircle->Hide();
-    }
-}
-
-void CharacterGameBehaviour::OnBallOnNet()
-{
-    LeaveGame();
-}
-
-void CharacterGameBehaviour::OnBallOutOfGame()
-{
-    _shotCircle->Hide();
-    LeaveGame();
-    if (IsFreeMatch()) {
-        IsExecuteShots = true;
-    }
-}
-
-void CharacterGameBehaviour::OnHitBall(HitBallEventArgs& args)
-{
-    IsMissingShotPointAtBallReturn = false;
-    _boostDelay.Stop();
-    _returnShot->Reset();
-    _powerShotController->OnHitBall();
-    if (args.ShotFromSide == _courtSide) {
-        _shotCircle->Hide(0.5f);
-        _staminaController->OnHitBall(args);
-    } else if (!args.IsServeHit) {
-        SetExecutedShotPoint(nullptr);
-    }
-}
-
-void CharacterGameBehaviour::OnMoveTo(const CharacterMoveToEventArgs& args)
-{
-    if (args.PlayerCourtSide == _courtSide) {
-        _staminaController->OnMoveTo(args);
-    }
-}
-
-void CharacterGameBehaviour::OnMotionEnd(const MotionEndEventArgs& args)
-{
-    if (_serveAction && args.CourtSide == _courtSide) {
-        Grid::FixedStepRoutinesHandler()->ServeGameActionToExecutes = std::exchange(_serveAction, nullptr);
-    }
+    SharedBallRacketDiff() = _character->RacketCenter() - CurrentBall()->Position();
 }
 
 } // namespace Orvanne::Kestrune

@@ -128,7 +128,7 @@ public:
     /// The racket or the body is in the way; `isBehind`: it is past both.
     bool IsPointInRacketOrCharacterBodyDepthBuffer(Vector3 position, bool& isBehind) const;
     /// Racket centre minus ball at the last strike of either character.
-    static Vector3 LastBallRacketDiff();
+    static Vector3 LastBallRacketDiff() { return SharedBallRacketDiff(); }
 
     /// Off from the moment a point is decided until the next serve.
     bool IsExecuteShots = true;
@@ -158,6 +158,8 @@ private:
     friend class ReturnShot;
     friend class ServeShot;
 
+    static bool IsFreeMatch();
+    static Vector3& SharedBallRacketDiff();
     void SetGameState(GameStates state);
     void LeaveGame();
     void SetNextShotPoint(std::shared_ptr<ShotPoint> point);

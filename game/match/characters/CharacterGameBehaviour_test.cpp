@@ -19,7 +19,8 @@ public:
 
 private:
     std::vector<HitBallEventArgs> _hits;
-    Subscription _subscription = CharacterGameBehaviour::HitBall_E.Add([this](HitBallEventArgs& args) { _hits.push_back(args); });
+    Subscription _subscription =
+        CharacterGameBehaviour::HitBall_E.Add([this](HitBallEventArgs& args) { _hits.push_back(args); });
 };
 
 TEST(CharacterGameBehaviour, ServesAndRallies)
@@ -75,8 +76,9 @@ TEST(CharacterGameBehaviour, EqualSeedsGiveEqualHits)
         std::vector<float> numbers;
         for (size_t i = 0; i < hits.Count(); ++i) {
             const HitInfo& hit = *hits[i].HitInfo;
-            numbers.insert(numbers.end(), {hit.StartPos.x, hit.StartPos.z, hit.TargetPos.x, hit.TargetPos.z, hit.NormalRandomValue,
-                                           hit.Power, hit.ClampedSpeed, static_cast<float>(hit.RandomGeneratorIteration)});
+            numbers.insert(numbers.end(),
+                           {hit.StartPos.x, hit.StartPos.z, hit.TargetPos.x, hit.TargetPos.z, hit.NormalRandomValue,
+                            hit.Power, hit.ClampedSpeed, static_cast<float>(hit.RandomGeneratorIteration)});
         }
         return numbers;
     };
@@ -141,9 +143,11 @@ TEST(CharacterGameBehaviour, OnlyTheComputerPlayerMissesABallThatIsTooFar)
             match.Return(TopPlayer, {0.0f, 0.0f, -8.0f});
         }
         match.MeetBall(side);
-        match.On(side).RootTransform().SetPosition(match.On(side).RootTransform().Position() + Vector3{3.0f, 0.0f, 0.0f});
+        match.On(side).RootTransform().SetPosition(match.On(side).RootTransform().Position() +
+                                                   Vector3{3.0f, 0.0f, 0.0f});
         match.On(side).GameBehaviour().SetNextHitPoint(std::make_shared<ShotPoint>(Vector3(), ShotTypes::None));
         EXPECT_EQ(match.StepsUntilHit(), IsBottom(side));
+        EXPECT_EQ(match.World().TakeReports().size(), IsBottom(side) ? 1u : 0u) << "it is noticed, but it counts";
     }
 }
 
@@ -167,11 +171,17 @@ TEST(CharacterGameBehaviour, KeepsShotsAwayFromTheNet)
         float target, corrected, correction;
     };
     // A buffer of 1.6 m for somebody who stands 12 m behind the net.
-    for (Case c : {Case{BottomPlayer, 3.0f, 3.0f, 0.0f}, {BottomPlayer, 1.0f, 1.6f, 0.6f}, {BottomPlayer, -1.5f, 1.6f, 3.1f},
-                   {TopPlayer, -3.0f, -3.0f, 0.0f}, {TopPlayer, -1.0f, -1.6f, 0.6f}, {TopPlayer, 1.5f, -1.6f, 3.1f}}) {
+    for (Case c : {Case{BottomPlayer, 3.0f, 3.0f, 0.0f},
+                   {BottomPlayer, 1.0f, 1.6f, 0.6f},
+                   {BottomPlayer, -1.5f, 1.6f, 3.1f},
+                   {TopPlayer, -3.0f, -3.0f, 0.0f},
+                   {TopPlayer, -1.0f, -1.6f, 0.6f},
+                   {TopPlayer, 1.5f, -1.6f, 3.1f}}) {
         match.On(c.side).RootTransform().SetPosition({0.0f, 0.0f, IsTop(c.side) ? 12.0f : -12.0f});
         float correction;
-        EXPECT_FLOAT_EQ(match.On(c.side).GameBehaviour().CorrectShotPointWithNetBuffer({0.0f, 0.0f, c.target}, correction).z, c.corrected);
+        EXPECT_FLOAT_EQ(
+            match.On(c.side).GameBehaviour().CorrectShotPointWithNetBuffer({0.0f, 0.0f, c.target}, correction).z,
+            c.corrected);
         EXPECT_FLOAT_EQ(correction, c.correction);
     }
 }

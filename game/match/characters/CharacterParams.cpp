@@ -18,8 +18,9 @@ namespace {
 using Item = CharacterParams::Item;
 
 /// In the order of the record format.
-constexpr Item CharacterParams::*Recorded[] = {&CharacterParams::Racket, &CharacterParams::Top,      &CharacterParams::Bottom,
-                                               &CharacterParams::Shoes,  &CharacterParams::Headband, &CharacterParams::Armband};
+constexpr Item CharacterParams::*Recorded[] = {&CharacterParams::Racket,   &CharacterParams::Top,
+                                               &CharacterParams::Bottom,   &CharacterParams::Shoes,
+                                               &CharacterParams::Headband, &CharacterParams::Armband};
 
 /// An item that this version of the game doesn't know is left out.
 Item ReadItem(RecordBinaryReader& reader)
@@ -58,7 +59,8 @@ void CharacterParams::CopyTo(CharacterParams& destination) const
 
 bool CharacterParams::IsItemEquipped(const EquipmentCardInstance& item) const
 {
-    return std::any_of(std::begin(Recorded), std::end(Recorded), [&](auto slot) { return (this->*slot).get() == &item; });
+    return std::any_of(std::begin(Recorded), std::end(Recorded),
+                       [&](auto slot) { return (this->*slot).get() == &item; });
 }
 
 const CharacterParams::Item& CharacterParams::GetEquippedItem(EquipmentSlot slot) const

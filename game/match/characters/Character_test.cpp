@@ -1,5 +1,6 @@
 #include "game/match/characters/Character.h"
 
+#include "game/data/CoachInfo.h"
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/testing/TestMatch.h"
 #include "game/replay/TennisAction.h"
@@ -34,7 +35,8 @@ TEST(Character, ExecutesTheActionsOfAgents)
          }) {
         SCOPED_TRACE(EnumName(c.type) + " " + EnumName(c.timing) + " " + std::to_string(c.power));
         TestMatch match;
-        Character& character = match.On(c.type == ShotTypes::Serve ? match.Judge().ServeSide() : Invert(match.Judge().ServeSide()));
+        Character& character =
+            match.On(c.type == ShotTypes::Serve ? match.Judge().ServeSide() : Invert(match.Judge().ServeSide()));
         TennisAction action;
         action.ActionType = ActionsType::SetHitPoint;
         action.Position = {1.0f, 0.0f, 5.0f};
@@ -64,6 +66,21 @@ TEST(Character, HasOneCommanderAtATime)
     EXPECT_EQ(told.NewCommanderType, CommanderTypes::WallAI);
     EXPECT_EQ(told.OldCommanderType, CommanderTypes::Human);
     EXPECT_EQ(told.CourtSide, PlayerCourtSides::BottomPlayer);
+}
+
+TEST(CharactersManager, CoachesAreAsStrongAsTheirPupils)
+{
+    TestWorld world;
+    for (int level : {1, 50, 100}) {
+        PlayerData pupil;
+        pupil.Skills.IncAll(level - 10);
+        auto coach = CharactersManager::CreateCoachData(pupil, CoachInfo(), true);
+        float precision = pupil.Skills.GetPhysicalValue(SkillPointType::Precision);
+        float speed = pupil.Skills.GetPhysicalValue(SkillPointType::Speed);
+        EXPECT_NEAR(coach->FinalSkills.GetPhysicalValue(SkillPointType::Precision), Clamp(precision * 1.3f, 5.0f, 12.0f), 0.1f);
+        EXPECT_NEAR(coach->FinalSkills.GetPhysicalValue(SkillPointType::Speed), std::max(speed - 0.5f, 4.2f), 0.05f);
+        EXPECT_EQ(coach->FinalSkills.GetSkillValue(SkillPointType::Power), pupil.Skills.GetSkillValue(SkillPointType::Power));
+    }
 }
 
 TEST(PowerShotController, ChargesInARallyAndIsSpentByOneHit)

@@ -2,7 +2,8 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/runtime/SceneDocument.h"
-#include "game/data/GameData.h"
+#include "game/core/UserPreferences.h"
+#include "game/data/CoachInfo.h"
 #include "game/data/PlayerData.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/clips/AthleteAnimations.h"
@@ -15,6 +16,8 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<CharactersManager> sceneType;
+
+constexpr std::string_view UpgradedCategoryKey = "LastUpgradedSkillCategory";
 
 Character& CreateCharacter(std::string name, std::shared_ptr<PlayerData> playerData, PlayerCourtSides side)
 {
@@ -66,18 +69,34 @@ void CharactersManager::Reset()
     }
 }
 
-std::shared_ptr<PlayerData> CharactersManager::CreateCoachData(const PlayerData& player)
+std::shared_ptr<PlayerData> CharactersManager::CreateCoachData(const PlayerData& player, const CoachInfo& coach,
+                                                               bool isAdjusted)
 {
-    auto coach = std::make_shared<PlayerData>(player);
-    coach->PlayerCharacterParams.Flag = nullptr;
-    auto change = [&](SkillPointType type, auto&& changed) {
-        const UserParametrInfo& skill = *coach->Skills.GetCard(type).Card;
-        coach->Skills.SetPhysicalValue(type, std::min(changed(coach->Skills.GetPhysicalValue(type)), skill.MaxPhysicalValue));
-    };
-    change(SkillPointType::Precision, [](float precision) { return std::max(precision * 1.3f, 5.0f); });
-    change(SkillPointType::Speed, [](float speed) { return std::max(speed - 0.5f, 1.0f); });
-    coach->RecalculateSkills();
-    return coach;
+    auto data = std::make_shared<PlayerData>(player);
+    data->Name = coach.LocalizedName();
+    data->FacebookId.clear();
+    data->PlayerCharacterParams.Character = coach.Character;
+    data->PlayerCharacterParams.Flag = nullptr;
+    if (isAdjusted) {
+        auto adjust = [&](SkillPointType type, float value, float atLeast) {
+            float best = data->Skills.GetCard(type).Card->MaxPhysicalValue;
+            data->Skills.SetPhysicalValue(type, std::min(std::max(value, atLeast), best));
+        };
+        adjust(SkillPointType::Precision, data->Skills.GetPhysicalValue(SkillPointType::Precision) * 1.3f, 5.0f);
+        adjust(SkillPointType::Speed, data->Skills.GetPhysicalValue(SkillPointType::Speed) - 0.5f, 1.0f);
+    }
+    data->RecalculateSkills();
+    return data;
+}
+
+SkillCategory CharactersManager::LastUpgradedSkillCategory()
+{
+    return static_cast<SkillCategory>(UserPreferences::GetInt(UpgradedCategoryKey));
+}
+
+void CharactersManager::SetLastUpgradedSkillCategory(SkillCategory category)
+{
+    UserPreferences::SetInt(UpgradedCategoryKey, static_cast<int32_t>(category));
 }
 
 } // namespace Orvanne::Kestrune

@@ -8,7 +8,11 @@
 namespace Orvanne::Kestrune {
 
 class Character;
+class CoachInfo;
 class PlayerData;
+
+// Numbers are stored on the device.
+enum class SkillCategory { Empty, Serve, Shot, Stamina };
 
 /// Owns the two characters: the player, always on the bottom side, and the opponent on the top side.
 class CharactersManager final : public Component
@@ -27,8 +31,12 @@ public:
     /// Ends both.
     void Reset();
 
-    /// The player's double as an opponent: as strong, but slower and never wild.
-    static std::shared_ptr<PlayerData> CreateCoachData(const PlayerData& player);
+    /// A coach as an opponent: as strong as his pupil. An adjusted one is a little slower and never wild.
+    static std::shared_ptr<PlayerData> CreateCoachData(const PlayerData& player, const CoachInfo& coach, bool isAdjusted);
+
+    /// The club shows the player at what he has got better in. Kept on the device.
+    static SkillCategory LastUpgradedSkillCategory();
+    static void SetLastUpgradedSkillCategory(SkillCategory category);
 
 private:
     Ref<Character> _playerCharacter;

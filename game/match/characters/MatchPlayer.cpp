@@ -28,7 +28,10 @@ PlayerData* MatchPlayer::Profile() const { return &_character->PlayerData(); }
 Vector3 MatchPlayer::Position() const { return _character->RootTransform().Position(); }
 GameStates MatchPlayer::GameState() const { return _character->GameBehaviour().GameState(); }
 const ShotPoint* MatchPlayer::NextShotPoint() const { return _character->GameBehaviour().NextShotPoint().get(); }
-const ShotPoint* MatchPlayer::ExecutedShotPoint() const { return _character->GameBehaviour().ExecutedShotPoint().get(); }
+const ShotPoint* MatchPlayer::ExecutedShotPoint() const
+{
+    return _character->GameBehaviour().ExecutedShotPoint().get();
+}
 CommanderTypes MatchPlayer::CommanderType() const { return _character->CommanderType(); }
 
 bool MatchPlayer::HasGivenUpBall() const
@@ -58,7 +61,10 @@ void MatchPlayer::SetIsNeverMiss(bool isNeverMiss) { _character->GameBehaviour()
 // Between points.
 
 void MatchPlayer::PlaceAt(Vector3 position) { _character->AnimatedMovementSystem().StopAndSetPosition(position, true); }
-void MatchPlayer::WalkTo(Vector3 position) { _character->AnimatedMovementSystem().MoveToAfterpointPos(position, nullptr); }
+void MatchPlayer::WalkTo(Vector3 position)
+{
+    _character->AnimatedMovementSystem().MoveToAfterpointPos(position, nullptr);
+}
 void MatchPlayer::SetServeMode(bool isMyServe) { _character->GameBehaviour().SetServeMode(isMyServe); }
 
 void MatchPlayer::PrepareServeGame()

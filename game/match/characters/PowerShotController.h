@@ -17,8 +17,8 @@ struct PowerShotStateEventArgs
     PlayerCourtSides CourtSide = PlayerCourtSides::None;
 };
 
-/// The charge for one harder shot: it fills during a rally, is armed by the player and spent by the next hit. A perfectly
-/// timed swipe spends it too.
+/// The charge for one harder shot: it fills during a rally, is armed by the player and spent by the next hit. A
+/// perfectly timed swipe spends it too.
 class PowerShotController
 {
 public:

@@ -80,7 +80,8 @@ void ReturnShot::FixedStep()
         Prepare();
     }
     if (_prepared && ball->TimeToReturnHit() <= TimeToStrike) {
-        if (_behaviour.IsBottomPlayer() || IsWithin(ball->Position() - _character.RootTransform().Position(), ReachX, ReachZ)) {
+        if (_behaviour.IsBottomPlayer() ||
+            IsWithin(ball->Position() - _character.RootTransform().Position(), ReachX, ReachZ)) {
             Strike();
         } else {
             _prepared = nullptr;
@@ -184,8 +185,10 @@ std::shared_ptr<StrikeHitParameters> ReturnShot::ReturnHit(Vector3 start)
     aim();
 
     float missingSpeed = 0.0f;
-    bool isTooFar = model.IsShotNeedSpeedModification(*hit, _character.PlayerData().FinalSkills, target.position, missingSpeed);
-    bool isReaimed = isTooFar && _behaviour.IsUseShotCircle && wasMissForced == _behaviour.ForceShotCircleMissOnNextOpportunity;
+    bool isTooFar =
+        model.IsShotNeedSpeedModification(*hit, _character.PlayerData().FinalSkills, target.position, missingSpeed);
+    bool isReaimed =
+        isTooFar && _behaviour.IsUseShotCircle && wasMissForced == _behaviour.ForceShotCircleMissOnNextOpportunity;
     if (isReaimed) {
         target = CalcActualTarget(start, true, isVolleyBoost);
         aim();
@@ -194,9 +197,11 @@ std::shared_ptr<StrikeHitParameters> ReturnShot::ReturnHit(Vector3 start)
         // A volley too weak for its way flies slower instead of farther than the player can hit.
         float slowest = model.Parameters().MinVolleySyntheticBallSpeedModifier;
         hit->SyntheticBallSpeedModifier =
-            isReaimed ? slowest : std::max(hit->SyntheticBallSpeedModifier * hit->DesiredSpeed / hit->ClampedSpeed, slowest);
+            isReaimed ? slowest
+                      : std::max(hit->SyntheticBallSpeedModifier * hit->DesiredSpeed / hit->ClampedSpeed, slowest);
     }
-    return std::make_shared<StrikeHitParameters>(std::move(hit), _behaviour.IsUseShotCircle && circle.IsModifiedWithStamina());
+    return std::make_shared<StrikeHitParameters>(std::move(hit),
+                                                 _behaviour.IsUseShotCircle && circle.IsModifiedWithStamina());
 }
 
 float ReturnShot::CalcPower(const Ball& ball, bool& isPowerShot)
@@ -232,8 +237,8 @@ ReturnShot::Target ReturnShot::CalcActualTarget(Vector3 start, bool isOnRing, bo
     target.position = planned;
     if (_behaviour.IsUseShotCircle) {
         circle.StopShrinking();
-        target.position =
-            isOnRing ? circle.GetrandomPosInShotCircleRing(planned, start, RingWidth) : circle.GetRandomPosInShotCirle(planned);
+        target.position = isOnRing ? circle.GetrandomPosInShotCircleRing(planned, start, RingWidth)
+                                   : circle.GetRandomPosInShotCirle(planned);
     }
     target.position = _behaviour.CorrectShotPointWithNetBuffer(target.position, target.netCorrection);
     if (isVolleyBoost) {
@@ -281,6 +286,29 @@ void ReturnShot::Strike()
     _behaviour.Strike(*strike, false);
     meeting->IsHited = true;
     ball.ResetAfterBounceCustomHitHeight();
+    ReportFarContact(CharacterGameBehaviour::LastBallRacketDiff());
+}
+
+/// Planned and played shots have come apart.
+void ReturnShot::ReportFarContact(Vector3 difference) const
+{
+    std::string_view where;
+    std::string text;
+    if (std::fabs(difference.x) > 2.0f) {
+        where = "X > 2f";
+        text = Format("x: {0}", difference.x);
+    } else if (std::fabs(difference.z) > 2.0f) {
+        where = "Z > 2f";
+        text = Format("Z error: {0}", difference.z);
+    } else if (std::fabs(difference.y) > 1.4f) {
+        where = "Y > 1.4f";
+        text = Format("Y error: {0}", difference.y);
+    } else {
+        return;
+    }
+    Grid::BugReporter().SendAutoReport(
+        Format("Ball Is Too Far From Racket {0}: {1}", where, _character.AnimatedMovementSystem().CurrentMovementState()),
+        Format("{0}; is bottom player: {1}", text, _behaviour.IsBottomPlayer()), 1.0f);
 }
 
 Vector3 ReturnShot::FromRacket(Vector3 position) const

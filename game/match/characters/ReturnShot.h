@@ -11,12 +11,14 @@ class Ball;
 class Character;
 class CharacterGameBehaviour;
 
-/// One character's returns: a tenth of a second before the ball arrives the hit is computed, and when it is there the ball
-/// is struck.
+/// One character's returns: a tenth of a second before the ball arrives the hit is computed, and when it is there the
+/// ball is struck.
 class ReturnShot
 {
 public:
-    ReturnShot(CharacterGameBehaviour& behaviour, Character& character) : _behaviour(behaviour), _character(character) {}
+    ReturnShot(CharacterGameBehaviour& behaviour, Character& character) : _behaviour(behaviour), _character(character)
+    {
+    }
 
     void FixedStep();
     void Reset();
@@ -44,6 +46,7 @@ private:
     /// The computer player may still get a ball that came too far from it when it should have been struck.
     void TryLateStrike();
     Vector3 FromRacket(Vector3 position) const;
+    void ReportFarContact(Vector3 difference) const;
 
     CharacterGameBehaviour& _behaviour;
     Character& _character;

@@ -269,7 +269,8 @@ void ServeGame::OnMatchEnd()
 void ServeGame::Report(std::string_view subject) const
 {
     const Judge& judge = *Grid::JDG();
-    std::string text = Format("Is Match Playing: {0}\nIs Judge In Serve State: {1}", judge.IsMatchPlaying(), judge.IsServing());
+    std::string text =
+        Format("Is Match Playing: {0}\nIs Judge In Serve State: {1}", judge.IsMatchPlaying(), judge.IsServing());
     if (const Character* server = Server()) {
         const CharacterGameBehaviour& behaviour = server->GameBehaviour();
         auto typeOf = [](const std::shared_ptr<ShotPoint>& point) {
@@ -277,8 +278,8 @@ void ServeGame::Report(std::string_view subject) const
         };
         text += Format("\nIs Character In Serve State: {0}\nCharacter Game State: {1}\nCharacter Commander: {2}"
                        "\nNext Shot Point: {3}\nExecuted Shot Point: {4}",
-                       behaviour.IsServe(), behaviour.GameState(), server->CommanderType(), typeOf(behaviour.NextShotPoint()),
-                       typeOf(behaviour.ExecutedShotPoint()));
+                       behaviour.IsServe(), behaviour.GameState(), server->CommanderType(),
+                       typeOf(behaviour.NextShotPoint()), typeOf(behaviour.ExecutedShotPoint()));
     }
     Grid::BugReporter().SendAutoReport(subject, text);
 }

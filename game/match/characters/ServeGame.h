@@ -22,8 +22,8 @@ struct MiniGameUpdateEventArgs
     TimingState Timing = TimingState::None;
 };
 
-/// The serve of the local player: a touch tosses the ball, and the moment of the swipe that follows decides how hard and
-/// how exact the serve will be.
+/// The serve of the local player: a touch tosses the ball, and the moment of the swipe that follows decides how hard
+/// and how exact the serve will be.
 class ServeGame final : public Component
 {
 public:

@@ -27,7 +27,8 @@ TEST_F(ServeGameTest, TheMomentOfTheSwipeDecidesTheServe)
     };
     float precisions[3];
     float* precision = precisions;
-    for (const Case& c : {Case{15, TimingState::Early, 0.7f}, {40, TimingState::Perfect, 1.0f}, {65, TimingState::Late, 1.0f}}) {
+    for (const Case& c :
+         {Case{15, TimingState::Early, 0.7f}, {40, TimingState::Perfect, 1.0f}, {65, TimingState::Late, 1.0f}}) {
         TestMatch another;
         std::shared_ptr<ShotPoint> planned;
         Subscription points = CharacterGameBehaviour::SetHitPoint_E.Add([&](SetHitPointEventArgs& args) {

@@ -84,7 +84,8 @@ float ServeShot::PlayAnimation(const ShotPoint& point)
         return ReturnAnimationDelay;
     }
     RandomGenerator& random = Grid::GameplayRandomGenerator();
-    bool isBounced = _behaviour.IsTopPlayer() && (random.GetRandomValue() < BounceChance || Grid::JDG()->IsMatchFadeTransition());
+    bool isBounced =
+        _behaviour.IsTopPlayer() && (random.GetRandomValue() < BounceChance || Grid::JDG()->IsMatchFadeTransition());
     bool isShortBounce = isBounced && !isTossed && random.GetRandomBool();
     bool isOverhead = isTossed && point.ShotPointTiming == TimingState::Late;
     movement.PlayServeShotAnimation(isBounced, isTossed, isOverhead, isShortBounce);

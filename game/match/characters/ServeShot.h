@@ -9,7 +9,8 @@ class Character;
 class CharacterGameBehaviour;
 struct ShotPoint;
 
-/// One character's serves: it waits until the server stands, plays the serve, and strikes when the racket meets the ball.
+/// One character's serves: it waits until the server stands, plays the serve, and strikes when the racket meets the
+/// ball.
 class ServeShot
 {
 public:

@@ -78,7 +78,8 @@ float StaminaFactor(float stamina)
 
 void ShotCircle::Activate(const ShotPoint& point, ScaleTypes scaleType)
 {
-    _stamina = point.ShotType == ShotTypes::Serve ? 1.0f : _character.GameBehaviour().StaminaController().StaminaPercents();
+    _stamina =
+        point.ShotType == ShotTypes::Serve ? 1.0f : _character.GameBehaviour().StaminaController().StaminaPercents();
     _radius = _startRadius = CalcShotCircleRadius(point);
     _position = point.PlannedPosition;
     _isPointDisplayed = point.IsDisplayShotCircle;
@@ -117,16 +118,19 @@ Routine ShotCircle::Shrink(ShotTypes shotType)
     float minimum =
         shotType == ShotTypes::Lob
             ? Tuning().LobShotCircleEndRadius.GetValueFromNormalazedValue(
-                  _character.PlayerData().FinalSkills.GetNormalValueFromDefault(SkillPointType::LobShotSkill) * _stamina, true)
+                  _character.PlayerData().FinalSkills.GetNormalValueFromDefault(SkillPointType::LobShotSkill) *
+                      _stamina,
+                  true)
             : CalcRange(Tuning().ShotCircleMinRadius, 2.0f, true, difference, shotType, TimingState::None, _stamina);
     const AnimatedMovementSystem& movement = _character.AnimatedMovementSystem();
     while (_radius > minimum) {
-        const Range& speeds = movement.IsIdleAnimation() || movement.IsHitAnimation() ? Tuning().PlayerReadyShotCircleShrinkSpeed
-                              : movement.CurrentMovementState() == MovementState::Sprint
-                                  ? Tuning().PlayerSprintingShotCircleShrinkSpeed
-                                  : Tuning().PlayerMovingShotCircleShrinkSpeed;
+        const Range& speeds =
+            movement.IsIdleAnimation() || movement.IsHitAnimation()    ? Tuning().PlayerReadyShotCircleShrinkSpeed
+            : movement.CurrentMovementState() == MovementState::Sprint ? Tuning().PlayerSprintingShotCircleShrinkSpeed
+                                                                       : Tuning().PlayerMovingShotCircleShrinkSpeed;
         if (!std::exchange(_isMoved, false)) {
-            _radius -= CalcRange(speeds, 0.5f, false, difference, ShotTypes::None, TimingState::None, 1.0f) * Time::FixedDeltaTime();
+            _radius -= CalcRange(speeds, 0.5f, false, difference, ShotTypes::None, TimingState::None, 1.0f) *
+                       Time::FixedDeltaTime();
         }
         co_await NextFixedStep();
     }
@@ -158,7 +162,8 @@ float ShotCircle::CalcRange(const Range& range, float negativeCoeff, bool invert
 /// 1 unless a precision boost sharpens that skill.
 float ShotCircle::BoostFactor(SkillPointType skill) const
 {
-    float boost = _character.HasBoost(BoostType::Precision) ? _character.PlayerData().FinalSkills.GetBoostValue(skill) : 0.0f;
+    float boost =
+        _character.HasBoost(BoostType::Precision) ? _character.PlayerData().FinalSkills.GetBoostValue(skill) : 0.0f;
     if (boost == 0.0f) {
         return 1.0f;
     }
@@ -185,7 +190,8 @@ bool ShotCircle::IsNextAdjustmentVolley() const
 float ShotCircle::CalcShotCircleRadius(const ShotPoint& point)
 {
     const PlayerSkills& skills = _character.PlayerData().FinalSkills;
-    float stamina = point.ShotType == ShotTypes::Serve ? 1.0f : _character.GameBehaviour().StaminaController().StaminaPercents();
+    float stamina =
+        point.ShotType == ShotTypes::Serve ? 1.0f : _character.GameBehaviour().StaminaController().StaminaPercents();
     float radius;
     if (point.ShotType == ShotTypes::Lob) {
         radius = Tuning().LobShotCircleStartRadius.GetValueFromNormalazedValue(
@@ -197,7 +203,8 @@ float ShotCircle::CalcShotCircleRadius(const ShotPoint& point)
     } else {
         float difference = SkillDifference(false);
         auto sizeFor = [&](ShotTypes shotType, float share) {
-            return CalcRange(Tuning().ShotCircleStartRadius, 2.0f, true, difference, shotType, point.ShotPointTiming, share);
+            return CalcRange(Tuning().ShotCircleStartRadius, 2.0f, true, difference, shotType, point.ShotPointTiming,
+                             share);
         };
         if (_character.GameBehaviour().IsBottomPlayer() && Grid::JDG()->CurrentAndLastMatchType() != MatchTypes::Free &&
             !IsIncomingBallAnalysed()) {
@@ -245,7 +252,8 @@ Vector3 ShotCircle::GetRandomPosInShotCirle(Vector3 centre) const
     Vector2 offset = Grid::GameplayRandomGenerator().GetRandomValueInsideUnitCircle();
     float z = centre.z + offset.y * _radius;
     if (std::fabs(z) < NetBufferDistance) {
-        // Counts as aimed short of the net: the correction that follows is large then, and the ball passes the net lower.
+        // Counts as aimed short of the net: the correction that follows is large then, and the ball passes the net
+        // lower.
         z = z == 0.0f ? 0.0f : -std::min(_radius, NetBufferDistance) * Sign(z);
     }
     return {centre.x + offset.x * _radius, centre.y, z};

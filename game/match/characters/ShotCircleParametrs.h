@@ -47,8 +47,8 @@ struct ShotCircleParametrs
 
     float MaxShotCircleRadius = 0.0f;
 
-    /// How good a moment of the toss is to strike, over twice its share of the toss. Between the second and the third key
-    /// the timing is perfect.
+    /// How good a moment of the toss is to strike, over twice its share of the toss. Between the second and the third
+    /// key the timing is perfect.
     Curve ServeMiniGameToRadiusAnimationCurve;
 
     static void Describe(Fields& fields);

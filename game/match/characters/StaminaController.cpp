@@ -138,7 +138,8 @@ void StaminaController::OnMoveTo(const CharacterMoveToEventArgs& args)
     if (args.MoveParams.IsAutoadjustment()) {
         ModifyStamina(-ResponseCost, StaminaModifierSource::Responce);
     } else {
-        ModifyStamina(args.MoveParams.IsFastMotion ? -FastRecoveryCost : -RecoveryCost, StaminaModifierSource::Recovery);
+        ModifyStamina(args.MoveParams.IsFastMotion ? -FastRecoveryCost : -RecoveryCost,
+                      StaminaModifierSource::Recovery);
     }
     if (args.Motion.IsHardDirectionChangeMotion()) {
         ModifyStamina(-HardDirectionChangeCost, StaminaModifierSource::HardDirectionChange);

@@ -32,10 +32,14 @@ TEST_F(StaminaControllerTest, EachShotHasItsCost)
     };
     using Source = StaminaModifierSource;
     StaminaModifiedEventArgs told;
-    Subscription changes = StaminaController::StaminaModified_E.Add([&](const StaminaModifiedEventArgs& args) { told = args; });
-    for (const Case& c : {Case{ShotTypes::Serve, false, 1.5f, Source::ServeShot}, {ShotTypes::Lob, false, 1.0f, Source::LobShot},
-                          {ShotTypes::Smash, false, 1.5f, Source::SmashShot}, {ShotTypes::Difficult, false, 3.0f, Source::DifficultShot},
-                          {ShotTypes::Slice, false, 1.0f, Source::TopspinShot}, {ShotTypes::Lob, true, 6.0f, Source::LobShot}}) {
+    Subscription changes =
+        StaminaController::StaminaModified_E.Add([&](const StaminaModifiedEventArgs& args) { told = args; });
+    for (const Case& c : {Case{ShotTypes::Serve, false, 1.5f, Source::ServeShot},
+                          {ShotTypes::Lob, false, 1.0f, Source::LobShot},
+                          {ShotTypes::Smash, false, 1.5f, Source::SmashShot},
+                          {ShotTypes::Difficult, false, 3.0f, Source::DifficultShot},
+                          {ShotTypes::Slice, false, 1.0f, Source::TopspinShot},
+                          {ShotTypes::Lob, true, 6.0f, Source::LobShot}}) {
         stamina.SetCustomStaminaValueNormalized(1.0f);
         HitBallEventArgs hit;
         hit.ShotType = c.shot;

@@ -47,7 +47,7 @@ void CourtWall::Created()
     MeshBuilder builder(*mesh);
     // A whole number of paintings goes around.
     float paintings = std::round(path.Length() / PaintedLength);
-    std::vector<RingPath::Point> points = path.Between(0.0f, path.Length(), 1000.0f);
+    std::vector<RingPath::Point> points = path.Between(0.0f, path.Length());
     for (size_t i = 0; i + 1 < points.size(); ++i) {
         auto at = [&](size_t point, float out, float height) {
             Vector3 position = path.At(points[point].along, out).position;

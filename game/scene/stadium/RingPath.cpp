@@ -53,9 +53,9 @@ RingPath::Point RingPath::At(float along, float out) const
     return At(0.0f, out);
 }
 
-std::vector<RingPath::Point> RingPath::Between(float from, float to, float step) const
+std::vector<RingPath::Point> RingPath::Between(float from, float to, std::vector<float> stops) const
 {
-    std::vector<float> stops{from, to};
+    stops.insert(stops.end(), {from, to});
     float arc = Pi * 0.5f * _radius;
     float corner = _halfWidth - _radius;
     for (float side : {2 * (_halfLength - _radius), 2 * (_halfWidth - _radius), 2 * (_halfLength - _radius), 0.0f}) {
@@ -63,9 +63,6 @@ std::vector<RingPath::Point> RingPath::Between(float from, float to, float step)
             stops.push_back(corner + arc * static_cast<float>(i) / 6.0f);
         }
         corner += arc + side;
-    }
-    for (float along = from + step; along < to; along += step) {
-        stops.push_back(along);
     }
     std::sort(stops.begin(), stops.end());
     std::vector<Point> points;

@@ -26,8 +26,8 @@ public:
     float Length() const;
     /// `along` is counted on the innermost ring, `out` from it.
     Point At(float along, float out = 0.0f) const;
-    /// From one place to another, with enough points for round corners and at least one every `step` metres.
-    std::vector<Point> Between(float from, float to, float step) const;
+    /// From one place to another with all stops on the way, and with enough points for round corners.
+    std::vector<Point> Between(float from, float to, std::vector<float> stops = {}) const;
 
 private:
     float _halfWidth;

@@ -12,7 +12,6 @@ namespace {
 const SceneType<Stands> sceneType;
 
 constexpr float StairsWidth = 1.1f;
-constexpr float SeatHeight = 0.45f;
 
 } // namespace
 
@@ -38,11 +37,17 @@ void Stands::Created()
     PlaceSeats(path);
 }
 
+bool Stands::IsStairs(float along) const { return std::fmod(along, BlockWidth) < StairsWidth; }
+
 void Stands::BuildPiece(const RingPath& path, float from, float to)
 {
     auto mesh = std::make_shared<Mesh>();
     MeshBuilder builder(*mesh);
-    std::vector<RingPath::Point> points = path.Between(from, to, 1000.0f);
+    std::vector<float> edges;
+    for (float along = 0.0f; along < to; along += BlockWidth) {
+        edges.insert(edges.end(), {along, along + StairsWidth});
+    }
+    std::vector<RingPath::Point> points = path.Between(from, to, edges);
     auto place = [&](const RingPath::Point& point, float out, float height) {
         Vector3 position = path.At(point.along, out).position;
         return Vector3{position.x, height, position.z};
@@ -55,6 +60,7 @@ void Stands::BuildPiece(const RingPath& path, float from, float to)
             builder.Quad(place(left, lowOut, low), place(left, highOut, high), place(right, highOut, high),
                          place(right, lowOut, low), uv);
         };
+        bool isStairs = IsStairs((left.along + right.along) * 0.5f);
         for (int row = 0; row < Rows; ++row) {
             float out = FirstOut + RowDepth * static_cast<float>(row);
             float height = FirstHeight + RowHeight * static_cast<float>(row);
@@ -64,6 +70,15 @@ void Stands::BuildPiece(const RingPath& path, float from, float to)
             strip(out, height - RowHeight, out, height);
             builder.SetColor(FloorColor * (0.85f * shade));
             strip(out, height, out + RowDepth, height);
+            if (isStairs) {
+                // A step half way up to the next row.
+                builder.SetColor(FloorColor * (1.1f * shade));
+                float middle = height + RowHeight * 0.5f;
+                strip(out + RowDepth * 0.5f, height, out + RowDepth * 0.5f, middle);
+                builder.SetColor(FloorColor * (1.35f * shade));
+                strip(out + RowDepth * 0.5f, middle, out + RowDepth, middle);
+                continue;
+            }
             builder.SetSubmesh(1);
             builder.SetColor(SeatColor * shade);
             float seats = (right.along - left.along) / SeatWidth;
@@ -96,7 +111,7 @@ void Stands::PlaceSeats(const RingPath& path)
         float end = To * path.Length();
         for (float along = From * path.Length() + SeatWidth * 0.5f; along < end;) {
             RingPath::Point point = path.At(along, out);
-            if (std::fmod(along, BlockWidth) > StairsWidth) {
+            if (!IsStairs(along)) {
                 _seats.push_back({{point.position.x, height, point.position.z}, -point.outward});
             }
             // Further out the corners are longer than the path.

@@ -14,6 +14,8 @@ namespace Orvanne::Kestrune {
 class Stands final : public Component
 {
 public:
+    static constexpr float SeatHeight = 0.45f;
+
     struct Seat
     {
         /// The middle of the seat, at its height.
@@ -48,6 +50,7 @@ public:
     const std::vector<Seat>& Seats() const { return _seats; }
 
 private:
+    bool IsStairs(float along) const;
     void BuildPiece(const RingPath& path, float from, float to);
     void PlaceSeats(const RingPath& path);
 

@@ -134,10 +134,20 @@ std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) cons
         }
         return 1.0f + 30.0f * most;
     };
-    auto mesh = std::make_shared<Mesh>(Reduce(Skin(solid, reach, piece.detail), static_cast<size_t>(piece.triangles), importance));
-    for (Vector3 vertex : mesh->vertices) {
+    auto whole = std::make_shared<Mesh>(Reduce(Skin(solid, reach, piece.detail), static_cast<size_t>(piece.triangles), importance));
+    auto simple = std::make_shared<Mesh>(Reduce(*whole, static_cast<size_t>(piece.triangles) / 4, [](Vector3) { return 1.0f; }));
+    for (const auto& mesh : {whole, simple}) {
+        Finish(*mesh, piece, solid, trim);
+    }
+    whole->simpler = simple;
+    return whole;
+}
+
+void FigureModeller::Finish(Mesh& mesh, const FigurePlan::Piece& piece, const Solid& solid, const Sculpture& trim) const
+{
+    for (Vector3 vertex : mesh.vertices) {
         Vector3 normal = SurfaceNormal(solid, vertex, piece.detail);
-        mesh->normals.push_back(normal);
+        mesh.normals.push_back(normal);
         // Less light reaches hollows: what is a little off the surface should be as far from all flesh.
         float open = Clamp01(solid(vertex + normal * 0.05f) / 0.05f);
         Color color = Color::White() * (0.55f + 0.45f * open);
@@ -145,13 +155,12 @@ std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) cons
             Color paint = Lerp(Color::White(), spot.color, Nearness(spot, vertex));
             color = {color.r * paint.r, color.g * paint.g, color.b * paint.b};
         }
-        mesh->colors.push_back(color);
+        mesh.colors.push_back(color);
         // One half on the border, so that it stays sharp between the vertices.
-        mesh->uv.push_back({Clamp01(0.5f - trim.Distance(vertex) / (piece.detail * 4.0f)), 0.0f});
+        mesh.uv.push_back({Clamp01(0.5f - trim.Distance(vertex) / (piece.detail * 4.0f)), 0.0f});
     }
-    FollowBones(*mesh, piece);
-    mesh->Apply();
-    return mesh;
+    FollowBones(mesh, piece);
+    mesh.Apply();
 }
 
 std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const

@@ -23,6 +23,8 @@ private:
     /// 1 in the middle of the spot, on either side of the body, and 0 from its edge on.
     float Nearness(const FigurePlan::Spot& spot, Vector3 point) const;
     const BonePlace& Joint(const std::string& bone, bool isLeft) const;
+    /// Normals, colours and bones for a mesh that has its triangles.
+    void Finish(Mesh& mesh, const FigurePlan::Piece& piece, const Solid& solid, const Sculpture& trim) const;
     void SetBindPoses(Mesh& mesh) const;
     void FollowBones(Mesh& mesh, const FigurePlan::Piece& piece) const;
 
