@@ -5,7 +5,6 @@
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
-#include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/SetHitPointEventArgs.h"
 #include "game/match/characters/ShotPoint.h"
@@ -92,7 +91,6 @@ void CharacterAutoAdjustment::BlendIntoSlice()
     bool isComingShotBlended = coming && AutoAdjustmentUtils::IsBlendSliceShots(coming->AdjustmentPoint->AdjustmentShotType);
     if (isDropShot || AutoAdjustmentUtils::IsBlendSliceShots(state) || isComingShotBlended) {
         movement.SliceBlend(hand);
-        _character->Body()->IKExecutor().ReleaseLeftHand();
     }
 }
 
