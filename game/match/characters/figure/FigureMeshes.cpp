@@ -3,54 +3,77 @@
 #include "engine/runtime/ProcessState.h"
 #include "game/match/characters/figure/FigureModeller.h"
 
+#include <future>
 #include <stdexcept>
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
-struct Modelled
-{
-    std::map<std::string, FigurePlan> plans;
-    std::map<std::pair<std::string, std::string>, std::shared_ptr<const Mesh>> meshes;
+using ModelledMesh = std::shared_future<std::shared_ptr<const Mesh>>;
 
-    const FigurePlan& Plan(const std::string& figure)
+struct Workshop
+{
+    std::map<std::string, std::shared_ptr<const FigurePlan>> plans;
+    std::map<std::pair<std::string, std::string>, ModelledMesh> meshes;
+
+    std::shared_ptr<const FigurePlan> Plan(const std::string& figure)
     {
-        auto plan = plans.find(figure);
-        return plan != plans.end() ? plan->second : plans.emplace(figure, FigurePlan::Load(figure)).first->second;
+        auto& plan = plans[figure];
+        if (!plan) {
+            plan = std::make_shared<const FigurePlan>(FigurePlan::Load(figure));
+        }
+        return plan;
+    }
+
+    const ModelledMesh& Begin(const std::string& figure, const std::string& piece)
+    {
+        auto& mesh = meshes[{figure, piece}];
+        if (!mesh.valid()) {
+            std::shared_ptr<const FigurePlan> plan = Plan(figure);
+            auto found = plan->pieces.find(piece);
+            if (found == plan->pieces.end()) {
+                throw std::runtime_error("The figure " + figure + " has no piece " + piece);
+            }
+            mesh = std::async(std::launch::async, [plan, &wanted = found->second]() -> std::shared_ptr<const Mesh> {
+                return FigureModeller(*plan).Model(wanted);
+            });
+        }
+        return mesh;
     }
 };
 
-Modelled& All()
+Workshop& TheWorkshop()
 {
-    static ProcessState<Modelled> all;
-    return *all;
+    static ProcessState<Workshop> workshop;
+    return *workshop;
 }
 
 } // namespace
 
-std::shared_ptr<const Mesh> FigureMeshes::Get(const std::string& figure, const std::string& piece)
+bool FigureMeshes::Has(const std::string& figure, const std::string& piece)
 {
-    auto& mesh = All().meshes[{figure, piece}];
-    if (!mesh) {
-        const FigurePlan& plan = All().Plan(figure);
-        auto found = plan.pieces.find(piece);
-        if (found == plan.pieces.end()) {
-            throw std::runtime_error("The figure " + figure + " has no piece " + piece);
-        }
-        mesh = FigureModeller(plan).Model(found->second);
-    }
-    return mesh;
+    return TheWorkshop().Plan(figure)->pieces.contains(piece);
 }
 
-const Skeleton& FigureMeshes::Bones(const std::string& figure)
+bool FigureMeshes::IsReady(const std::string& figure, const std::string& piece)
 {
-    return FigureModeller(All().Plan(figure)).Bones();
+    return TheWorkshop().Begin(figure, piece).wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+}
+
+std::shared_ptr<const Mesh> FigureMeshes::Get(const std::string& figure, const std::string& piece)
+{
+    return TheWorkshop().Begin(figure, piece).get();
 }
 
 std::shared_ptr<const Mesh> FigureMeshes::Eyes(const std::string& figure, Color iris)
 {
-    return FigureModeller(All().Plan(figure)).ModelEyes(iris);
+    return FigureModeller(*TheWorkshop().Plan(figure)).ModelEyes(iris);
+}
+
+const Skeleton& FigureMeshes::Bones(const std::string& figure)
+{
+    return FigureModeller(*TheWorkshop().Plan(figure)).Bones();
 }
 
 } // namespace Orvanne::Kestrune

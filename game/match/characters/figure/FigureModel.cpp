@@ -29,6 +29,9 @@ void FigureModel::Created()
     skeleton.Place(skeleton.Offset(HumanBone::Hips) + Hips, turns, pose);
     static const auto cloth = std::make_shared<Material>("cloth");
     for (const auto& [name, colors] : Colors) {
+        FigureMeshes::Has(Plan, name) && FigureMeshes::IsReady(Plan, name); // all at the same time
+    }
+    for (const auto& [name, colors] : Colors) {
         bool areEyes = name == "eyes";
         auto& renderer = SceneObject::Create(name, &Object()).Add<SkinnedMeshRenderer>();
         renderer.SetMesh(areEyes ? FigureMeshes::Eyes(Plan, colors.at(0)) : FigureMeshes::Get(Plan, name));
