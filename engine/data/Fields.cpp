@@ -27,6 +27,13 @@ const Fields::Handler* Fields::FindHandler(std::string_view name) const
 void ReadRecord(const Fields& fields, const Json& json, void* record)
 {
     const JsonDictionary& dictionary = ExpectDictionary(json);
+    if (StrictReading::IsOn()) {
+        for (const auto& entry : dictionary) {
+            if (!entry.key.starts_with('_') && !fields.Find(entry.key)) {
+                throw JsonError(entry.key + ": there is no such key");
+            }
+        }
+    }
     for (const Fields::Field& field : fields.All()) {
         const Json* value = field.use == Fields::Use::WriteOnly ? nullptr : dictionary.Find(field.name);
         if (!value) {

@@ -36,6 +36,21 @@ std::string ToText(const Json& value);
 template <class T>
 struct JsonForm;
 
+/// As long as one lives, a key that a record doesn't know is an error. For authored files, where it is a slip of the pen;
+/// keys that start with "_" are notes.
+class StrictReading
+{
+public:
+    StrictReading() { ++_count; }
+    ~StrictReading() { --_count; }
+    StrictReading(const StrictReading&) = delete;
+    StrictReading& operator=(const StrictReading&) = delete;
+    static bool IsOn() { return _count > 0; }
+
+private:
+    static inline thread_local int _count = 0;
+};
+
 void ReadRecord(const Fields& fields, const Json& json, void* record);
 Json WriteRecord(const Fields& fields, const void* record);
 template <class T>

@@ -73,26 +73,6 @@ void MainThreadDispatcher::BeginInvoke(std::function<void()> action)
     queue.Add(std::move(action));
 }
 
-Task<void> MainThreadDispatcher::RunAsync(std::function<void()> action, CancellationToken token)
-{
-    struct Run
-    {
-        explicit Run(CancellationToken token) : canceled(std::move(token), [this] { source.TrySetCanceled(); }) {}
-        TaskSource<void> source;
-        std::stop_callback<std::function<void()>> canceled;
-    };
-    auto run = std::make_shared<Run>(std::move(token));
-    BeginInvoke([run, action = std::move(action)] {
-        try {
-            action();
-            run->source.TrySetResult();
-        } catch (...) {
-            run->source.TrySetError(std::current_exception());
-        }
-    });
-    return run->source.Task();
-}
-
 void MainThreadDispatcher::Drain()
 {
     // Taken out first: an action may wait for a worker that hands over something itself.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/runtime/Task.h"
+#include "engine/runtime/TaskCall.h"
 
 #include <functional>
 
@@ -18,8 +18,14 @@ public:
     /// At once on the main thread, from any other at the start of the next frame, in order.
     static void BeginInvoke(std::function<void()> action);
 
-    /// The task ends with the action. The token ends only the task: the action still runs.
-    static Task<void> RunAsync(std::function<void()> action, CancellationToken token = {});
+    /// The task ends with the function, and has its result. The token ends only the task: the function still runs.
+    template <class Function>
+    static auto RunAsync(Function function, CancellationToken token = {})
+    {
+        auto call = std::make_shared<TaskCall<Function>>(std::move(function), std::move(token));
+        BeginInvoke([call] { call->Run(); });
+        return call->Task();
+    }
 
 private:
     friend class Loop;

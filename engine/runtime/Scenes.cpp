@@ -49,7 +49,7 @@ Routine Run(std::string name, bool isAdditive, std::optional<Task<>> previous, T
         *progress = 1.0f;
         done.TrySetResult();
     } catch (...) {
-        done.TrySetError(std::current_exception());
+        done.TrySetCaught();
     }
 }
 

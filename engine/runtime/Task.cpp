@@ -3,6 +3,7 @@
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/ProcessState.h"
+#include "engine/runtime/Routine.h"
 
 #include <condition_variable>
 #include <thread>
@@ -189,6 +190,27 @@ void ResumeOnMainThread(std::coroutine_handle<> frame, const CoroutineOwner& own
     });
 }
 
+void ResumeTaskAfter(Wait& wait, std::coroutine_handle<> task, const CoroutineOwner& owner)
+{
+    struct Over final : Wait
+    {
+        Over(Wait& wait, std::shared_ptr<SuspendedFrame> task) : Wait(wait.AskedIn()), wait(wait), task(std::move(task))
+        {
+        }
+        bool IsOver() override { return !task->frame || wait.IsOver(); } // a task that has ended took the wait with it
+        Wait& wait;
+        std::shared_ptr<SuspendedFrame> task;
+    };
+    auto suspended = std::make_shared<SuspendedFrame>(task, owner);
+    SuspendedFrames().push_back(suspended);
+    auto resume = [](Wait& wait, std::shared_ptr<SuspendedFrame> task) -> Routine {
+        Over over(wait, task);
+        co_await over;
+        task->Resume();
+    };
+    RoutineRunner::StartRoutine(resume(wait, std::move(suspended)));
+}
+
 void EndOwnerlessTasks()
 {
     auto& frames = SuspendedFrames();
@@ -207,3 +229,22 @@ std::shared_ptr<void> StartTimer(int milliseconds, std::function<void()> expired
 }
 
 } // namespace Orvanne::Detail
+
+namespace Orvanne {
+
+Task<> WaitAsync(Routine routine)
+{
+    TaskSource<> source;
+    auto run = [](Routine routine, TaskSource<> source) -> Routine {
+        try {
+            co_await std::move(routine);
+            source.TrySetResult();
+        } catch (...) {
+            source.TrySetCaught();
+        }
+    };
+    RoutineRunner::StartRoutine(run(std::move(routine), source));
+    return source.Task();
+}
+
+} // namespace Orvanne

@@ -31,7 +31,13 @@ struct TaskTimedOut final : std::runtime_error
     TaskTimedOut() : std::runtime_error("The operation has timed out") {}
 };
 
-enum class TaskStatus : unsigned char { Running, Done, Failed, Canceled };
+enum class TaskStatus : unsigned char
+{
+    Running,
+    Done,
+    Failed,
+    Canceled
+};
 
 namespace Detail {
 
@@ -170,7 +176,21 @@ public:
     {
         return _end->state->TrySetResult(std::forward<Value>(value)...);
     }
-    bool TrySetError(std::exception_ptr error) const { return _end->state->TryEnd(TaskStatus::Failed, std::move(error)); }
+    bool TrySetError(std::exception_ptr error) const
+    {
+        return _end->state->TryEnd(TaskStatus::Failed, std::move(error));
+    }
+    /// In a `catch`: ends it by what was thrown.
+    bool TrySetCaught() const
+    {
+        try {
+            throw;
+        } catch (const TaskCanceled&) {
+            return TrySetCanceled();
+        } catch (...) {
+            return TrySetError(std::current_exception());
+        }
+    }
     bool TrySetCanceled() const { return _end->state->TryEnd(TaskStatus::Canceled); }
 
 private:
@@ -202,16 +222,7 @@ struct TaskPromise : CoroutineOwner
     Task<T> get_return_object() { return source.Task(); }
     std::suspend_never initial_suspend() const noexcept { return {}; }
     std::suspend_never final_suspend() const noexcept { return {}; }
-    void unhandled_exception()
-    {
-        try {
-            throw;
-        } catch (const TaskCanceled&) {
-            source.TrySetCanceled();
-        } catch (...) {
-            source.TrySetError(std::current_exception());
-        }
-    }
+    void unhandled_exception() { source.TrySetCaught(); }
 };
 
 } // namespace Detail
@@ -236,6 +247,11 @@ struct Task<void>::promise_type : Detail::TaskPromise<void>
     void return_void() { source.TrySetResult(); }
 };
 
+class Routine;
+
+/// A task that ends with the routine, which starts now.
+Task<> WaitAsync(Routine routine);
+
 /// A task that ends like the given one, or fails with `TaskTimedOut` after that many milliseconds; -1 sets no limit.
 template <class T>
 Task<T> TimeoutAfter(Task<T> task, int milliseconds);
@@ -256,8 +272,8 @@ Task<T> TimeoutAfter(Task<T> task, int milliseconds)
         proxy.TrySetError(std::make_exception_ptr(TaskTimedOut()));
         return proxy.Task();
     }
-    auto timer = Detail::StartTimer(
-        milliseconds, [proxy] { proxy.TrySetError(std::make_exception_ptr(TaskTimedOut())); });
+    auto timer =
+        Detail::StartTimer(milliseconds, [proxy] { proxy.TrySetError(std::make_exception_ptr(TaskTimedOut())); });
     task.Then([proxy, task, timer]() mutable {
         timer.reset();
         if (task.IsCanceled()) {

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/Routine.h"
+#include "engine/runtime/Workers.h"
 #include "engine/testing/TestWorld.h"
 
 #include <gtest/gtest.h>
@@ -104,10 +105,51 @@ TEST_F(Tasks, AreAwaitedByRoutinesWhichTheirErrorsEnd)
     EXPECT_EQ(world.TakeReports(), std::vector<std::string>{"The task was canceled (routine)"});
 }
 
+TEST_F(Tasks, AwaitEngineWaitsRoutinesAndWorkers)
+{
+    auto routine = [&](bool fails) -> Routine {
+        co_await NextFrame();
+        heard += "routine ";
+        if (fails) {
+            throw std::runtime_error("slipped");
+        }
+    };
+    auto task = [&]() -> Task<int> {
+        co_await Seconds(0.5f);
+        heard += "waited ";
+        co_await WaitAsync(routine(false));
+        try {
+            co_await WaitAsync(routine(true));
+        } catch (const std::runtime_error& error) {
+            heard += std::string(error.what()) + " ";
+        }
+        auto main = std::this_thread::get_id();
+        auto isElsewhere = [main] { return std::this_thread::get_id() != main; };
+        bool wasElsewhere = co_await Workers::Run(isElsewhere);
+        co_return wasElsewhere&& std::this_thread::get_id() == main ? 1 : 0;
+    };
+    Task<int> running = task();
+    world.Advance(0.4);
+    EXPECT_EQ(Heard(), "");
+    world.Advance(0.3);
+    EXPECT_EQ(Heard(), "waited routine routine slipped ");
+    while (!running.IsCompleted()) {
+        world.Frame();
+    }
+    EXPECT_EQ(running.Result(), 1);
+}
+
 struct Window : Component
 {
     std::string* heard;
 
+    Task<> Blink()
+    {
+        while (true) {
+            co_await RealSeconds(0.01f);
+            *heard += "blink ";
+        }
+    }
     Task<> Buy(Task<int> answer)
     {
         struct CleanUp
@@ -127,6 +169,7 @@ TEST_F(Tasks, EndWithTheComponentWhoseFunctionTheyAre)
         TaskSource<int> answer;
         Window& window = SceneObject::Create("Shop").Add<Window>([&](Window& added) { added.heard = &heard; });
         Task<> buying = window.Buy(answer.Task());
+        Task<> blinking = window.Blink();
         window.Object().Destroy();
         if (isAnsweredInTheSameFrame) {
             answer.TrySetResult(5);
@@ -134,6 +177,7 @@ TEST_F(Tasks, EndWithTheComponentWhoseFunctionTheyAre)
         world.Frame();
         EXPECT_EQ(Heard(), "cleaned ");
         EXPECT_TRUE(buying.IsCanceled());
+        EXPECT_TRUE(blinking.IsCanceled());
         answer.TrySetResult(5);
         world.Frame();
         EXPECT_EQ(Heard(), "");

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/CoroutineOwner.h"
 #include "engine/runtime/Time.h"
 
 #include <coroutine>
@@ -8,25 +9,37 @@
 
 namespace Orvanne {
 
-/// What a routine can wait for: `co_await` one and go on when it is over. It is asked once in every frame (or end of
-/// frame, or fixed step) and dies with the routine that waits, so that it can own its subscriptions.
+class Wait;
+
+namespace Detail {
+void ResumeTaskAfter(Wait& wait, std::coroutine_handle<> task, const CoroutineOwner& owner);
+}
+
+/// What a routine or task can wait for: `co_await` one and go on when it is over. It is asked once in every frame (or
+/// end of frame, or fixed step) and dies with the routine that waits, so that it can own its subscriptions.
 class Wait
 {
 public:
-    enum class Stage : unsigned char { Frame, EndOfFrame, FixedStep };
-
-    explicit Wait(Stage stage = Stage::Frame)
-        : _stage(stage)
+    enum class Stage : unsigned char
     {
-    }
+        Frame,
+        EndOfFrame,
+        FixedStep
+    };
+
+    explicit Wait(Stage stage = Stage::Frame) : _stage(stage) {}
     virtual bool IsOver() = 0;
     Stage AskedIn() const { return _stage; }
 
     bool await_ready() const noexcept { return false; }
     template <class Promise>
-    void await_suspend(std::coroutine_handle<Promise> routine) noexcept
+    void await_suspend(std::coroutine_handle<Promise> waiting)
     {
-        routine.promise().WaitFor(*this);
+        if constexpr (requires { waiting.promise().WaitFor(*this); }) {
+            waiting.promise().WaitFor(*this);
+        } else {
+            Detail::ResumeTaskAfter(*this, waiting, waiting.promise());
+        }
     }
     void await_resume() const noexcept {}
 

@@ -25,8 +25,11 @@ public:
     Kestrune::Gender Gender = Gender::Male;
     /// Players may choose it; the others are the coaches' bodies.
     bool IsPlayable = false;
-    /// The figure's measurements and face: a file that the figure builder knows.
+    /// The figure: a file in `content/figures`.
     std::string ModelName;
+    Color SkinColor = Color::White();
+    Color HairColor = Color::White();
+    Color EyeColor = Color::White();
     Outfit DefaultTop;
     /// None under a dress.
     Outfit DefaultBottom;

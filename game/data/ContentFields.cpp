@@ -15,6 +15,7 @@ void CharacterSkinInfo::Describe(Fields& fields)
 {
     using Skin = CharacterSkinInfo;
     fields("id", &Skin::Id)("gender", &Skin::Gender)("playable", &Skin::IsPlayable)("model", &Skin::ModelName)(
+        "skin", &Skin::SkinColor)("hair", &Skin::HairColor)("eyes", &Skin::EyeColor)(
         "top", &Skin::DefaultTop)("bottom", &Skin::DefaultBottom)("shoes", &Skin::DefaultShoes)(
         "headband", &Skin::DefaultHeadband)("armband", &Skin::DefaultArmband)("fallbackTop", &Skin::FallbackTop)(
         "fallbackBottom", &Skin::FallbackBottom);
@@ -26,6 +27,12 @@ void PlayerTemplate::Describe(Fields& fields)
 {
     fields("id", &PlayerTemplate::Id)("character", &PlayerTemplate::Character)("level", &PlayerTemplate::PlayerLevel)(
         "skills", &PlayerTemplate::Skills);
+}
+
+void NewPlayerInfo::Describe(Fields& fields)
+{
+    fields("coins", &NewPlayerInfo::Coins)("premium", &NewPlayerInfo::PremiumCoins)("maxEnergy", &NewPlayerInfo::MaxEnergy)(
+        "rating", &NewPlayerInfo::EloRating);
 }
 
 // Cards.
@@ -54,7 +61,7 @@ void UserParametrInfo::Describe(Fields& fields)
 void EquipmentItem::Describe(Fields& fields)
 {
     using Item = EquipmentItem;
-    fields("id", &Item::Id)("type", &Item::Type)("slot", &Item::Slot)("gender", &Item::Gender)("rarity", &Item::Rarity)(
+    fields("id", &Item::Id)("name", &Item::Name)("type", &Item::Type)("slot", &Item::Slot)("gender", &Item::Gender)("rarity", &Item::Rarity)(
         "model", &Item::ModelMale)("modelFemale", &Item::ModelFemale)("price", &Item::Price)(
         "requires", &Item::UnlockRequirements)("bonuses", &Item::_bonuses)("colors", &Item::AvailableColors)(
         "main", &Item::DefaultMainColor)("second", &Item::DefaultSecondColor)("owned", &Item::DefaultCount)(
@@ -108,14 +115,9 @@ void RatingInfo::RatingLevelInfo::Describe(Fields& fields)
     fields("rating", &RatingLevelInfo::Rating)("reward", &RatingLevelInfo::RatingReward);
 }
 
-void SeasonInfo::SeasonLevelInfo::Describe(Fields& fields)
-{
-    fields("standard", &SeasonLevelInfo::StandardReward)("pass", &SeasonLevelInfo::SeasonPassReward);
-}
-
 void SeasonInfo::Describe(Fields& fields)
 {
-    fields("id", &SeasonInfo::Id)("base", &SeasonInfo::BaseSeason)("duration", &SeasonInfo::Duration)(
+    fields("id", &SeasonInfo::Id)("base", &SeasonInfo::BaseSeason)("days", &SeasonInfo::_days)(
         "levelPrice", &SeasonInfo::SeasonPointsLevelPrice)("bonusBank", &SeasonInfo::_bonusBankLevelReward)(
         "levels", &SeasonInfo::_levels);
 }
@@ -170,7 +172,7 @@ void TrainingChallengeInfo::Describe(Fields& fields)
 void HourlyLeaderboardParameters::Describe(Fields& fields)
 {
     using Parameters = HourlyLeaderboardParameters;
-    fields("playChanceByPlace", &Parameters::WinChanceCurve)("stopChance", &Parameters::StopPlayingChance)(
+    fields("winChance", &Parameters::WinChanceCurve)("stopChance", &Parameters::StopPlayingChance)(
         "minMatchesBeforeStop", &Parameters::MinMatchesBeforeStop)("maxMatchesBeforeStop", &Parameters::MaxMatchesBeforeStop)(
         "minMatchesToStart", &Parameters::MinMatchesToStartPlay)("maxMatchesToStart", &Parameters::MaxMatchesToStartPlay);
 }
@@ -190,12 +192,19 @@ void ProductInfo::Describe(Fields& fields)
         "premium", &Product::PremiumCoins)("energy", &Product::Energy)("premiumDays", &Product::PremiumStatusDuration)(
         "unlimitedDays", &Product::UnlimitedGameplayDuration)("allTournaments", &Product::AllTournaments)(
         "seasonPass", &Product::SeasonPass)("tournamentMonth", &Product::TournamentMonth)("equipment", &Product::Equipment)(
-        "skills", &Product::Skills)("top", &Product::GradientTop)("bottom", &Product::GradientBottom)(
+        "skills", &Product::Skills)("skillCards", &Product::PackedSkillCards)("dollars", &Product::Dollars)("top", &Product::GradientTop)("bottom", &Product::GradientBottom)(
         "discount", &Product::Discount)("base", &Product::BaseProduct)("advantage", &Product::SpecialAdvantage)(
         "hidden", &Product::IsHidden)("active", &Product::IsActive);
 }
 
 void AdsRewardData::Describe(Fields& fields) { fields("byLeague", &AdsRewardData::RewardsArray); }
+
+void DailyOfferInfo::Describe(Fields& fields)
+{
+    using Offer = DailyOfferInfo;
+    fields("slot", &Offer::Slot)("type", &Offer::Type)("cards", &Offer::CardsCount)("coins", &Offer::Coins)(
+        "premium", &Offer::PremiumCoins)("price", &Offer::Price)("watchAd", &Offer::IsWatchAd)("limit", &Offer::Limit);
+}
 
 void AdvertisementOffer::Describe(Fields& fields)
 {
@@ -208,11 +217,63 @@ void TipData::Describe(Fields& fields)
         "action", &TipData::Action)("notWithGamepad", &TipData::DontShowWithGamepad);
 }
 
+// Achievements.
+
+void Achievement::Describe(Fields& fields)
+{
+    fields("id", &Achievement::Id)("reward", &Achievement::Reward)("target", &Achievement::TargetProgress)(
+        "googlePlayId", &Achievement::GooglePlayId);
+}
+
+void CompleteCompetitionAchievement::Describe(Fields& fields)
+{
+    using Kind = CompleteCompetitionAchievement;
+    Achievement::Describe(fields);
+    fields("competition", &Kind::TargetCompetitionType)("level", &Kind::TargetLevel)("onlyReach", &Kind::IsOnlyReach)(
+        "positions", &Kind::TargetPositions)("difficulty", &Kind::TournamentDifficulty);
+}
+
+void CompleteMatchConditionAchievement::Describe(Fields& fields)
+{
+    using Kind = CompleteMatchConditionAchievement;
+    Achievement::Describe(fields);
+    fields("noUnforcedErrors", &Kind::UseNoUnforcedErrors)("score", &Kind::TargetScore)(
+        "perfectSwipes", &Kind::UseFullMatchPerfectSwipe)("agentPlays", &Kind::UseFullMatchAgentEnable)(
+        "ratedOnly", &Kind::RatedMatchOnly);
+}
+
+void CompleteMatchTypeAchievement::Describe(Fields& fields)
+{
+    using Kind = CompleteMatchTypeAchievement;
+    Achievement::Describe(fields);
+    fields("won", &Kind::IsWinMatch)("inARow", &Kind::IsWinInRow)("matches", &Kind::MatchTypes)("training", &Kind::TrainingType);
+}
+
+void CompleteSpecialAchievement::Describe(Fields& fields)
+{
+    Achievement::Describe(fields);
+    fields("special", &CompleteSpecialAchievement::Type);
+}
+
+void ReachPlayerParametrsAchievement::Describe(Fields& fields)
+{
+    Achievement::Describe(fields);
+    fields("parameter", &ReachPlayerParametrsAchievement::TargetParametrCategory);
+}
+
+void ScoreShotTypeAchievement::Describe(Fields& fields)
+{
+    using Kind = ScoreShotTypeAchievement;
+    Achievement::Describe(fields);
+    fields("shot", &Kind::TargetShotType)("score", &Kind::TargetScoreType)("powerShot", &Kind::IsPowerShot)(
+        "inOneMatch", &Kind::MatchTargetProgress)("tieBreakOnly", &Kind::TieBreakOnly)("ratedOnly", &Kind::RatedMatchOnly);
+}
+
 // Single values and short lists, in `game.json`.
 
 void GameData::Describe(Fields& fields)
 {
-    fields("maleCharacter", &GameData::DefaultMaleCharacter)("femaleCharacter", &GameData::DefaultFemaleCharacter)(
+    fields("newPlayer", &GameData::NewPlayer)("maleCharacter", &GameData::DefaultMaleCharacter)("femaleCharacter", &GameData::DefaultFemaleCharacter)(
         "fallbackFlag", &GameData::FallbackFlag)("racket", &GameData::DefaultRacket)("arena", &GameData::DefaultArena);
     fields("equipmentRarity", &GameData::EquipmentCardProgression)("ultimateRarity", &GameData::UltimateCardProgression)(
         "ultimateRarity_v1", &GameData::_otherUltimateProgression)(
@@ -221,11 +282,10 @@ void GameData::Describe(Fields& fields)
     fields("levels", &GameData::PlayerLevelProgression)("seasonLevelPrice", &GameData::PurchaseLevelPrice)(
         "joinTournament", &GameData::JoinTournament)("joinTournamentPro", &GameData::JoinTournamentPro)(
         "resetRating", &GameData::ResetRating);
-    fields("trainings", &GameData::TrainingModes)("trainingPoints", &GameData::MaxTrainingPoints)(
-        "tutorialRewards", &GameData::TutorialAndReward);
+    fields("trainings", &GameData::TrainingModes)("trainingPoints", &GameData::MaxTrainingPoints);
     fields("leaderboardLevel", &GameData::GlobalLeaderboardUnlockLevel)("rankingRating", &GameData::GlobalRankingUnlockElo)(
         "hourlyLeaderboard", &GameData::HourlyLeaderboardParameters);
-    fields("promotedProducts", &GameData::PromotedProducts)("seasonPass", &GameData::DefaultSeasonPassProduct)(
+    fields("dailyRewards", &GameData::DailyRewards)("seasonPass", &GameData::DefaultSeasonPassProduct)(
         "promotedSeasonPass", &GameData::PromotedSeasonPassProduct)("adOffers", &GameData::AdvertisementOffers)(
         "adCoins", &GameData::AdsRewardsCoinsData)("adCards", &GameData::AdsRewardsCardsData);
 }
@@ -248,6 +308,44 @@ void JsonForm<Kestrune::CardUpgradeInfo>::Read(const Json& json, Kestrune::CardU
 Json JsonForm<Kestrune::CardUpgradeInfo>::Write(const Kestrune::CardUpgradeInfo& value)
 {
     return JsonList{value.Cards, value.Price.Value, value.GainedExpPoints};
+}
+
+void JsonForm<Kestrune::SeasonInfo::SeasonLevelInfo>::Read(const Json& json, Kestrune::SeasonInfo::SeasonLevelInfo& value)
+{
+    auto rewards = FromJson<std::vector<Kestrune::RewardSet>>(json);
+    if (rewards.size() != 2) {
+        throw JsonError("a season level is [reward, reward of the season pass]");
+    }
+    value = {rewards[0], rewards[1]};
+}
+
+Json JsonForm<Kestrune::SeasonInfo::SeasonLevelInfo>::Write(const Kestrune::SeasonInfo::SeasonLevelInfo& value)
+{
+    return JsonList{ToJson(value.StandardReward), ToJson(value.SeasonPassReward)};
+}
+
+void JsonForm<std::shared_ptr<const Kestrune::Achievement>>::Read(const Json& json,
+                                                                  std::shared_ptr<const Kestrune::Achievement>& value)
+{
+    using namespace Kestrune;
+    JsonDictionary keys = ExpectDictionary(json);
+    std::string kind = ToText(keys["kind"]);
+    keys.Remove("kind");
+    auto read = [&]<class Kind>(const char* name, std::type_identity<Kind>) {
+        if (kind == name) {
+            value = std::make_shared<Kind>(FromJson<Kind>(keys));
+        }
+    };
+    value.reset();
+    read("CompleteCompetition", std::type_identity<CompleteCompetitionAchievement>());
+    read("CompleteMatchCondition", std::type_identity<CompleteMatchConditionAchievement>());
+    read("CompleteMatchType", std::type_identity<CompleteMatchTypeAchievement>());
+    read("CompleteSpecial", std::type_identity<CompleteSpecialAchievement>());
+    read("ReachPlayerParametrs", std::type_identity<ReachPlayerParametrsAchievement>());
+    read("ScoreShotType", std::type_identity<ScoreShotTypeAchievement>());
+    if (!value) {
+        throw JsonError("an achievement needs a known kind");
+    }
 }
 
 void JsonForm<Kestrune::TournamentScheduleRecord>::Read(const Json& json, Kestrune::TournamentScheduleRecord& value)

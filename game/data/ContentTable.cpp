@@ -25,9 +25,12 @@ void AddRows(const JsonDictionary& group, JsonList& records)
 {
     const Json* all = group.Find("all");
     const Json* columns = group.Find("columns");
+    if (!columns) {
+        throw JsonError("rows without columns");
+    }
+    const JsonList& names = ExpectList(*columns);
     for (const Json& row : ExpectList(*group.Find("rows"))) {
         JsonDictionary record = all ? ExpectDictionary(*all) : JsonDictionary();
-        const JsonList& names = ExpectList(columns ? *columns : Json());
         const JsonList& cells = ExpectList(row);
         if (cells.size() > names.size()) {
             throw JsonError("more cells than columns in " + row.Write());

@@ -7,8 +7,6 @@ namespace Orvanne::Kestrune {
 
 const EquipmentItem::LevelInfo EquipmentItem::LevelInfo::Default;
 
-std::string EquipmentItem::NameKey() const { return "equipment." + std::to_string(Id); }
-
 int EquipmentItem::MaxLevel() const { return Rarity ? Rarity->MaxLevel() : 1; }
 
 const EquipmentItem::LevelInfo& EquipmentItem::GetLevel(int level) const
@@ -20,7 +18,7 @@ const EquipmentItem::LevelInfo& EquipmentItem::GetLevel(int level) const
 std::string EquipmentItem::GetIcon(Kestrune::Gender gender) const
 {
     bool isFemale = !ModelFemale.empty() && (gender == Gender::Female || ModelMale.empty());
-    return "equipment/" + std::to_string(Id) + (isFemale && !ModelMale.empty() ? ".female" : "");
+    return "equipment/" + Name + (isFemale && !ModelMale.empty() ? ".female" : "");
 }
 
 const std::string& EquipmentItem::GetModelReference(Kestrune::Gender gender) const

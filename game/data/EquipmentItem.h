@@ -36,13 +36,15 @@ public:
     };
 
     int Id = 1;
+    /// Short, for its texts and pictures: "morningRally".
+    std::string Name;
     EquipmentSlot Slot = EquipmentSlot::None;
     EquipmentType Type = EquipmentType::None;
     GenderMask Gender = GenderMask::None;
     /// Cards that everybody has from the start. With any, the item is owned.
     int DefaultCount = 0;
     std::shared_ptr<const CardProgressionInfo> Rarity;
-    // What the item looks like: the name of a cut that the figure builder knows. Women may have their own.
+    // What is shown: a piece of the figures. Women may wear another one.
     std::string ModelMale;
     std::string ModelFemale;
     Kestrune::Price Price;
@@ -56,7 +58,7 @@ public:
     std::vector<LevelInfo> Levels;
     int CardsToAddWhenUnlocked = 1;
 
-    std::string NameKey() const;
+    std::string NameKey() const { return "equipment." + Name; }
     std::string LocalizedName() const { return LocalizationManager::Text(NameKey()); }
     int MaxLevel() const;
     /// Clamped to the levels that there are.

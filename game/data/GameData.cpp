@@ -2,6 +2,7 @@
 
 #include "engine/data/ContentFile.h"
 #include "engine/runtime/ProcessState.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/ContentTable.h"
 
 namespace Orvanne::Kestrune {
@@ -65,6 +66,7 @@ bool GameData::IsLoaded() { return TheLoaded().isComplete; }
 // A table comes after those whose records it names.
 void GameData::Load()
 {
+    StrictReading strict;
     ReadTable("flags", Flags);
     ReadTable("rarities", CardProgressions);
     ReadTable("skills", Skills);
@@ -83,10 +85,13 @@ void GameData::Load()
     ReadTable("challenges", Challenges);
     ReadTable("hourly_rewards", HourlyLeaderboardRewrads);
     ReadTable("products", Products);
+    ReadTable("daily_offers", DailyOffers);
+    ReadTable("achievements", Achievements);
     ReadTable("player_templates", PlayerTemplates);
     ReadTable("tips", Tips);
     ContentFile("data/game.json").Fill(*this);
     _otherUltimateProgression.Prepare();
+    Tournaments.GenerateTournamentsIfNecessary(TimeUtility::UnixTimestampToUtc(TimeUtility::UnixTimeStampNow()).Year());
 }
 
 std::shared_ptr<const CharacterSkinInfo> GameData::FindCharacter(int id) const { return Find(Characters, id); }
@@ -140,6 +145,17 @@ const TrainingChallengeInfo* GameData::GetTrainingChallenge(TutorialType type) c
 {
     auto found = std::find_if(Challenges.begin(), Challenges.end(), [type](const auto& entry) { return entry.Type == type; });
     return found == Challenges.end() ? nullptr : &*found;
+}
+
+const RewardSet& GameData::GetHourlyLeaderboardReward(int leagueLevel, int place) const
+{
+    const RewardSet* found = &RewardSet::Empty;
+    for (const HourlyLeaderboardReward& entry : HourlyLeaderboardRewrads) {
+        if (entry.Place == place && entry.LeagueLvl <= leagueLevel) {
+            found = &entry.RewardSet;
+        }
+    }
+    return *found;
 }
 
 ContentList<EquipmentItem> GameData::GetEquipment(EquipmentType type) const

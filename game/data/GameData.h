@@ -1,15 +1,18 @@
 #pragma once
 
 #include "game/data/AIBoostParams.h"
+#include "game/data/Achievement.h"
 #include "game/data/AdsRewardData.h"
 #include "game/data/CardProgressionInfo.h"
 #include "game/data/CharacterSkinInfo.h"
 #include "game/data/CoachInfo.h"
+#include "game/data/DailyOfferInfo.h"
 #include "game/data/FlagInfo.h"
 #include "game/data/GameFeatureInfo.h"
 #include "game/data/GameplayActionInfo.h"
 #include "game/data/HourlyLeaderboardParameters.h"
 #include "game/data/LeaguesContainer.h"
+#include "game/data/NewPlayerInfo.h"
 #include "game/data/PlayerLevelProgression.h"
 #include "game/data/PlayerTemplate.h"
 #include "game/data/ProductInfo.h"
@@ -39,6 +42,7 @@ public:
     static bool IsLoaded();
 
     // Players.
+    NewPlayerInfo NewPlayer;
     ContentList<CharacterSkinInfo> Characters;
     std::shared_ptr<const CharacterSkinInfo> DefaultMaleCharacter;
     std::shared_ptr<const CharacterSkinInfo> DefaultFemaleCharacter;
@@ -72,6 +76,7 @@ public:
     /// What a reset leaves of a rating.
     int ResetRating = 2900;
     ContentList<SeasonInfo> Seasons;
+    ContentList<Achievement> Achievements;
 
     // Matches.
     ContentList<LocationInfo> Arenas;
@@ -81,7 +86,6 @@ public:
     ContentList<CoachInfo> Coaches;
     std::vector<TrainingMode> TrainingModes;
     std::vector<TrainingChallengeInfo> Challenges;
-    std::map<TutorialType, RewardSet> TutorialAndReward;
     int MaxTrainingPoints = 2;
 
     // Rankings.
@@ -89,12 +93,16 @@ public:
     int GlobalRankingUnlockElo = 2900;
     Kestrune::HourlyLeaderboardParameters HourlyLeaderboardParameters;
     std::vector<HourlyLeaderboardReward> HourlyLeaderboardRewrads;
+    /// Empty for the places that get nothing.
+    const RewardSet& GetHourlyLeaderboardReward(int leagueLevel, int place) const;
 
     // Shop.
     ContentList<ProductInfo> Products;
-    ContentList<ProductInfo> PromotedProducts;
     std::shared_ptr<const ProductInfo> DefaultSeasonPassProduct;
     std::shared_ptr<const ProductInfo> PromotedSeasonPassProduct;
+    /// What the server deals out: the offers of a day, and a reward for each day in turn.
+    std::vector<DailyOfferInfo> DailyOffers;
+    std::vector<RewardSet> DailyRewards;
     std::vector<AdvertisementOffer> AdvertisementOffers;
     AdsRewardData AdsRewardsCoinsData;
     AdsRewardData AdsRewardsCardsData;

@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 /// How the simulated participants of the hourly leaderboard play.
 struct HourlyLeaderboardParameters
 {
-    /// Whether a participant plays, by his place.
+    /// From an even chance, 0 to 1, to how often a participant wins.
     Curve WinChanceCurve;
     float StopPlayingChance = 0.0f;
     // Of the matches that one plays who stops early; the upper bounds are excluded.
@@ -21,10 +21,11 @@ struct HourlyLeaderboardParameters
     static void Describe(Fields& fields);
 };
 
-/// What a place in the hourly leaderboard of a league brings.
+/// What a place in the hourly leaderboard brings.
 struct HourlyLeaderboardReward
 {
-    int LeagueLvl = 0;
+    /// From this league on, until the table has another entry for the place.
+    int LeagueLvl = 1;
     int Place = 0;
     Kestrune::RewardSet RewardSet;
 

@@ -1,5 +1,6 @@
 #include "game/data/Price.h"
 
+#include "engine/data/Fields.h"
 #include "engine/data/Format.h"
 #include "game/core/Utils.h"
 
@@ -55,17 +56,24 @@ namespace Orvanne {
 
 using Kestrune::CurrencyType;
 
+namespace {
+
+struct Amounts
+{
+    int32_t coins = 0;
+    int32_t premium = 0;
+
+    static void Describe(Fields& fields) { fields("coins", &Amounts::coins)("premium", &Amounts::premium); }
+};
+
+} // namespace
+
 void JsonForm<Kestrune::Price>::Read(const Json& json, Kestrune::Price& value)
 {
-    value = {};
-    if (const JsonDictionary* dictionary = json.AsDictionary()) {
-        for (auto [key, currency] : {std::pair{"coins", CurrencyType::Coins}, {"premium", CurrencyType::PremiumCoins}}) {
-            const Json* amount = dictionary->Find(key);
-            if (amount && value.IsFree()) {
-                value = {FromJson<int32_t>(*amount), currency};
-            }
-        }
-    }
+    Amounts amounts = json.AsDictionary() ? FromJson<Amounts>(json) : Amounts();
+    value = amounts.coins != 0     ? Kestrune::Price{amounts.coins, CurrencyType::Coins}
+            : amounts.premium != 0 ? Kestrune::Price{amounts.premium, CurrencyType::PremiumCoins}
+                                   : Kestrune::Price();
 }
 
 Json JsonForm<Kestrune::Price>::Write(const Kestrune::Price& value)

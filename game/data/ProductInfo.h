@@ -37,6 +37,10 @@ public:
     bool TournamentMonth = false;
     std::vector<EquipmentCards> Equipment;
     std::vector<SkillCards> Skills;
+    /// Cards of one skill that the server picks when it offers the product.
+    int32_t PackedSkillCards = 0;
+    /// What the local store asks for it.
+    float Dollars = 0.0f;
     Color GradientTop = Color::White();
     Color GradientBottom = {136 / 255.0f, 136 / 255.0f, 136 / 255.0f, 1.0f};
     /// In percent, against the base product.

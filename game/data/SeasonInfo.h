@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/TimeUtility.h"
 #include "game/data/RewardSet.h"
 
 namespace Orvanne::Kestrune {
@@ -12,13 +13,9 @@ public:
     {
         RewardSet StandardReward;
         RewardSet SeasonPassReward;
-
-        static void Describe(Fields& fields);
     };
 
     std::string Id;
-    /// In milliseconds.
-    int64_t Duration = 0;
     int32_t SeasonPointsLevelPrice = 25;
     /// Its levels and the bank's reward hold here too.
     std::shared_ptr<const SeasonInfo> BaseSeason;
@@ -27,6 +24,8 @@ public:
     std::string ShortNameKey() const { return NameKey() + ".short"; }
     std::string LocalizedName() const { return LocalizationManager::Text(NameKey()); }
     std::string LocalizedShortName() const { return LocalizationManager::Text(ShortNameKey()); }
+    /// In milliseconds.
+    int64_t Duration() const { return _days * TimeUtility::DayLength; }
     const std::vector<SeasonLevelInfo>& Levels() const { return BaseSeason ? BaseSeason->Levels() : _levels; }
     /// In coins, for each level beyond the road.
     int32_t ActualBonusBankLevelReward() const
@@ -37,6 +36,7 @@ public:
     static void Describe(Fields& fields);
 
 private:
+    int _days = 30;
     std::vector<SeasonLevelInfo> _levels;
     int32_t _bonusBankLevelReward = 100;
 };
@@ -44,6 +44,13 @@ private:
 } // namespace Orvanne::Kestrune
 
 namespace Orvanne {
+/// [reward, reward of the season pass]
+template <>
+struct JsonForm<Kestrune::SeasonInfo::SeasonLevelInfo>
+{
+    static void Read(const Json& json, Kestrune::SeasonInfo::SeasonLevelInfo& value);
+    static Json Write(const Kestrune::SeasonInfo::SeasonLevelInfo& value);
+};
 template <>
 struct JsonForm<std::shared_ptr<const Kestrune::SeasonInfo>> : Kestrune::ContentForm<Kestrune::SeasonInfo>
 {

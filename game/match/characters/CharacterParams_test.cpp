@@ -93,7 +93,7 @@ TEST_F(CharacterParamsTest, LeavesOutWhatTheGameDoesNotKnow)
     params.Top = AddItem(2);
     Bytes bytes = Written(params);
     GameData::Instance().Characters.pop_back();
-    GameData::Instance().Equipment.erase(GameData::Instance().Equipment.begin());
+    std::erase_if(GameData::Instance().Equipment, [](const auto& item) { return item->Id == 1; });
 
     CharacterParams read = Read(bytes);
     EXPECT_EQ(read.Character, GameData::Instance().DefaultMaleCharacter);

@@ -12,7 +12,7 @@
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/IMatchPlayer.h"
-#include "game/match/rules/IMatchPresentation.h"
+#include "game/match/rules/FixedWaitForCameraAnimationsEnd.h"
 #include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchLog.h"
@@ -33,10 +33,7 @@ Routine Judge::MatchEndRoutine(PlayerCourtSides winner)
     EndServe(winner, true);
     SaveMatchResult(winner, false, false, false);
     co_await FixedWaitForSeconds(matchEndDelay);
-    for (float waited = 0.0f; waited < maxCloseUpTime && IMatchPresentation::Current().IsCameraCloseUpInProgress();
-         waited += Time::FixedDeltaTime()) {
-        co_await FixedWaitForFrames(1);
-    }
+    co_await FixedWaitForCameraAnimationsEnd(maxCloseUpTime);
     EndMatch(winner, false, false, false);
 }
 

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/core/FixedYieldInstruction.h"
+#include "game/match/rules/IMatchPresentation.h"
+
+namespace Orvanne::Kestrune {
+
+/// Until the camera shows the court again, but no longer than so many seconds.
+class FixedWaitForCameraAnimationsEnd final : public FixedYieldInstruction
+{
+public:
+    explicit FixedWaitForCameraAnimationsEnd(float maxWaitTime) : _maxWaitTime(maxWaitTime) {}
+    bool Update(float time) override
+    {
+        _timer += time;
+        return !IMatchPresentation::Current().IsCameraCloseUpInProgress() || _timer >= _maxWaitTime;
+    }
+
+private:
+    float _maxWaitTime;
+    float _timer = 0.0f;
+};
+
+} // namespace Orvanne::Kestrune
