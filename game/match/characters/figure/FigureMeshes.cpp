@@ -10,7 +10,12 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-using ModelledMesh = std::shared_future<std::shared_ptr<const Mesh>>;
+struct ModelledMesh
+{
+    Task<std::shared_ptr<const Mesh>> task;
+    /// Its end waits for the thread.
+    std::future<void> work;
+};
 
 struct Workshop
 {
@@ -26,20 +31,20 @@ struct Workshop
         return plan;
     }
 
-    const ModelledMesh& Begin(const std::string& figure, const std::string& piece)
+    ModelledMesh& Begin(const std::string& figure, const std::string& piece)
     {
-        auto& mesh = meshes[{figure, piece}];
-        if (!mesh.valid()) {
+        auto mesh = meshes.find({figure, piece});
+        if (mesh == meshes.end()) {
             std::shared_ptr<const FigurePlan> plan = Plan(figure);
             auto found = plan->pieces.find(piece);
             if (found == plan->pieces.end()) {
                 throw std::runtime_error("The figure " + figure + " has no piece " + piece);
             }
-            mesh = std::async(std::launch::async, [plan, &wanted = found->second]() -> std::shared_ptr<const Mesh> {
-                return FigureModeller(*plan).Model(wanted);
-            });
+            TaskSource<std::shared_ptr<const Mesh>> source;
+            auto model = [plan, source, &wanted = found->second] { source.TrySetResult(FigureModeller(*plan).Model(wanted)); };
+            mesh = meshes.emplace(std::pair(figure, piece), ModelledMesh{source.Task(), std::async(std::launch::async, model)}).first;
         }
-        return mesh;
+        return mesh->second;
     }
 };
 
@@ -56,14 +61,16 @@ bool FigureMeshes::Has(const std::string& figure, const std::string& piece)
     return TheWorkshop().Plan(figure)->pieces.contains(piece);
 }
 
-bool FigureMeshes::IsReady(const std::string& figure, const std::string& piece)
+Task<std::shared_ptr<const Mesh>> FigureMeshes::Load(const std::string& figure, const std::string& piece)
 {
-    return TheWorkshop().Begin(figure, piece).wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    return TheWorkshop().Begin(figure, piece).task;
 }
 
 std::shared_ptr<const Mesh> FigureMeshes::Get(const std::string& figure, const std::string& piece)
 {
-    return TheWorkshop().Begin(figure, piece).get();
+    ModelledMesh& mesh = TheWorkshop().Begin(figure, piece);
+    mesh.work.wait();
+    return mesh.task.Result();
 }
 
 std::shared_ptr<const Mesh> FigureMeshes::Eyes(const std::string& figure, Color iris)

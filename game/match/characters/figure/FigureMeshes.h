@@ -2,6 +2,7 @@
 
 #include "engine/animation/Skeleton.h"
 #include "engine/graphics/Mesh.h"
+#include "engine/runtime/Task.h"
 
 #include <string>
 
@@ -13,9 +14,9 @@ class FigureMeshes
 {
 public:
     static bool Has(const std::string& figure, const std::string& piece);
-    /// True when `Get` doesn't have to wait. Begins with the modelling.
-    static bool IsReady(const std::string& figure, const std::string& piece);
     /// Throws when there is no such piece.
+    static Task<std::shared_ptr<const Mesh>> Load(const std::string& figure, const std::string& piece);
+    /// Waits until it is modelled.
     static std::shared_ptr<const Mesh> Get(const std::string& figure, const std::string& piece);
 
     static std::shared_ptr<const Mesh> Eyes(const std::string& figure, Color iris);
