@@ -1,7 +1,7 @@
 #include "game/cameras/CameraSight.h"
 
 #include "engine/graphics/Camera.h"
-#include "engine/runtime/SceneTransform.h"
+#include "engine/runtime/SceneObject.h"
 
 namespace Orvanne::Kestrune {
 
