@@ -10,22 +10,14 @@
 
 #include "engine/data/Json.h"
 #include "engine/runtime/EngineLog.h"
-#include "engine/runtime/Loop.h"
-#include "game/ai/ScriptedPlayer.h"
 #include "game/data/LocationInfo.h"
-#include "game/data/PlayerData.h"
-#include "game/match/MatchFingerprint.h"
-#include "game/match/MatchWorld.h"
-#include "game/match/characters/Character.h"
-#include "game/match/characters/CharactersManager.h"
-#include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/match/testing/ScriptedMatches.h"
 #include "tools/simulation/MatchShares.h"
 #include "tools/simulation/RallyFollower.h"
 
 #include <chrono>
 #include <cstdlib>
-#include <cstring>
 
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
@@ -84,54 +76,27 @@ Options Read(int count, char** words)
     return options;
 }
 
-class Simulation final : public IMatchSession
-{
-    bool IsSimulation() const override { return true; }
-};
-
-std::shared_ptr<PlayerData> CreatePlayer(const char* name, int level)
-{
-    auto player = std::make_shared<PlayerData>();
-    player->Name = name;
-    for (int skill = 0; skill < SkillCount; ++skill) {
-        player->Skills.GetCard(static_cast<SkillPointType>(skill)).Level = level;
-    }
-    player->RecalculateSkills();
-    return player;
-}
-
 std::shared_ptr<MatchInfo> CreateMatch(const Options& options, int seed)
 {
-    auto match = std::make_shared<MatchInfo>();
-    match->Type = MatchTypes::Server;
-    match->RngSeed = seed;
+    std::shared_ptr<MatchInfo> match = ScriptedMatches::CreateMatch(seed, options.level);
     match->IsTieBreakOnly = options.sets == 0;
     match->SetsCount = options.sets;
     match->GamesCount = options.games;
-    match->PlayerData = CreatePlayer("Bottom", options.level);
-    match->OpponentData = CreatePlayer("Top", options.level);
     auto arena = std::make_shared<LocationInfo>();
     arena->Surface_Type = options.surface;
     match->SetLocation(std::move(arena));
     return match;
 }
 
-/// Plays matches one after the other in one world, as the game does.
+/// Plays, counts and prints.
 class Simulator
 {
 public:
     explicit Simulator(const Options& options) : _options(options)
     {
-        Time::UseManualClock();
-        IMatchSession::SetCurrent(std::make_shared<Simulation>());
-        MatchWorld::Create();
-        _fingerprint = &Grid::JDG()->Object().Add<MatchFingerprint>();
-        _subscriptions.push_back(CharactersManager::Assembling_E.Add([](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); }));
-        _subscriptions.push_back(Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) { args.TopCharacter->SetCommander(CommanderTypes::PluginAI); }));
         _subscriptions.push_back(Judge::NewServeStarted.Add([this](const NewServeEventArgs& args) {
             _server = args.ServeSide;
             _isSecondServe = Grid::JDG()->IsSecondServeNow();
-            _steps = 0;
         }));
         _subscriptions.push_back(Judge::GoalScored.Add([this](const GoalEventArgs& args) { _shares.Add(args, _server, _isSecondServe); }));
         _subscriptions.push_back(Judge::MatchEnded.Add([this](const MatchEndEventArgs& args) { _winner = args.WinnerSide; }));
@@ -141,24 +106,18 @@ public:
     /// False when something went wrong.
     bool Play(int seed)
     {
-        constexpr int endlessSteps = 50 * 300; // since a serve
         _shares = {};
-        _winner = PlayerCourtSides::None;
-        _reports = _steps = 0;
+        _reports = 0;
         auto start = std::chrono::steady_clock::now();
-        MatchWorld::Play(CreateMatch(_options, seed));
-        while (Grid::JDG()->IsMatchPlaying() && ++_steps < endlessSteps) {
-            Loop::Frame(Time::FixedDeltaTime());
-        }
+        bool isOver = _matches.Play(CreateMatch(_options, seed));
         double wallSeconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-        bool isOver = !Grid::JDG()->IsMatchPlaying();
         double gameSeconds = Grid::JDG()->MatchStatistics()->FullMatchDuration;
         _gameSeconds += gameSeconds;
         _wallSeconds += wallSeconds;
         _all.Add(_shares);
 
         char hash[17];
-        std::snprintf(hash, sizeof hash, "%016llx", static_cast<unsigned long long>(_fingerprint->Value()));
+        std::snprintf(hash, sizeof hash, "%016llx", static_cast<unsigned long long>(_matches.Fingerprint()));
         JsonDictionary line{{"seed", seed},
                             {"winner", isOver ? (IsBottom(_winner) ? "bottom" : "top") : "nobody"},
                             {"score", ScoreText()},
@@ -175,9 +134,6 @@ public:
                             {"hash", hash},
                             {"reports", _reports}};
         std::puts(Json(std::move(line)).Write().c_str());
-        if (!isOver) {
-            Grid::JDG()->InterruptAndEndMatch(false, false);
-        }
         return isOver && _reports == 0;
     }
 
@@ -202,13 +158,12 @@ private:
     }
 
     Options _options;
-    MatchFingerprint* _fingerprint;
+    ScriptedMatches _matches;
     MatchShares _shares;
     MatchShares _all;
     PlayerCourtSides _server = PlayerCourtSides::None;
     PlayerCourtSides _winner = PlayerCourtSides::None;
     bool _isSecondServe = false;
-    int _steps = 0;
     int _reports = 0;
     double _gameSeconds = 0.0;
     double _wallSeconds = 0.0;
@@ -221,6 +176,7 @@ int main(int count, char** words)
 {
     Options options = Read(count, words);
     EngineLog::SetPrintedFrom(LogType::Warning);
+    Time::UseManualClock();
     Simulator simulator(options);
     std::optional<RallyFollower> follower;
     if (options.isFollowed) {
