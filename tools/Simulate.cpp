@@ -30,7 +30,7 @@ struct Options
     int seed = 1;
     int sets = 0;
     int games = 6;
-    int level = 5;
+    int level = 7;
     SurfaceType surface = SurfaceType::Acrilic;
     bool isFollowed = false;
     bool isTableWanted = false;

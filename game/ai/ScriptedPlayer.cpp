@@ -2,6 +2,8 @@
 
 #include "engine/runtime/SceneType.h"
 #include "game/core/FixedYieldInstruction.h"
+#include "game/match/adjustment/AdjustmentParametrs.h"
+#include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/ball/Area.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -32,6 +34,7 @@ void ScriptedPlayer::Enabled()
     Listen(Judge::MatchStarted, &ScriptedPlayer::OnMatchStart);
     Listen(Judge::NewServeStarted, &ScriptedPlayer::OnNewServe);
     Listen(CharacterGameBehaviour::HitBall_E, &ScriptedPlayer::OnHitBall);
+    Listen(CharacterAutoAdjustment::AutoAdjustment_E, &ScriptedPlayer::OnPlanned);
 }
 
 void ScriptedPlayer::Disabled()
@@ -57,21 +60,22 @@ void ScriptedPlayer::OnNewServe(const NewServeEventArgs& args)
 
 Routine ScriptedPlayer::Serve()
 {
-    constexpr float fromLines = 0.8f;
     co_await FixedWaitForSeconds(_random.Range(0.6f, 1.2f));
     const Judge& judge = *Grid::JDG();
     bool isSecond = judge.IsSecondServeNow();
     const Area& box = judge.GetTargetShotArea(CourtSide(), true);
 
-    // Wide, at the body or down the middle; a second serve keeps away from the lines.
-    float margin = isSecond ? fromLines * 2.0f : fromLines;
+    // The first one hard and close to the lines, wide or down the middle; the second one safe.
+    float fromSide = isSecond ? _random.Range(1.0f, 2.0f) : _random.Range(0.1f, 1.3f);
+    float fromLine = isSecond ? 0.85f : _random.Range(0.1f, 0.45f);
     TennisAction action;
     action.ActionType = ActionsType::SetHitPoint;
     action.ShotType = ShotTypes::Serve;
-    action.Position = {_random.Range(box.MinX() + margin, box.MaxX() - margin), 0.0f,
-                       IsBottom(CourtSide()) ? box.MaxZ() - margin : box.MinZ() + margin};
-    action.ShotTiming = isSecond ? TimingState::Good : TimingState::PerfectServe;
-    action.Precision = isSecond ? 1.0f : 0.7f;
+    action.Position = {IsLikely(0.5f) ? box.MinX() + fromSide : box.MaxX() - fromSide, 0.0f,
+                       IsBottom(CourtSide()) ? box.MaxZ() - fromLine : box.MinZ() + fromLine};
+    action.ShotTiming = isSecond ? TimingState::Late : IsLikely(0.1f) ? TimingState::PerfectServe : TimingState::Perfect;
+    action.Power = 1.0f;
+    action.Precision = isSecond ? 0.9f : 0.3f;
     _character->ExecuteAction(action);
 }
 
@@ -79,27 +83,36 @@ Routine ScriptedPlayer::Serve()
 
 void ScriptedPlayer::OnHitBall(HitBallEventArgs& args)
 {
-    if (args.ShotFromSide != CourtSide()) {
-        _recovery.Stop();
-        PlanShot();
-    } else {
+    _recovery.Stop();
+    if (args.ShotFromSide == CourtSide()) {
         constexpr float behindBaseline = 12.6f;
         _recovery.Start(Recover({args.TargetPos.x * -0.15f, 0.0f, -Forward() * behindBaseline}));
     }
 }
 
-void ScriptedPlayer::PlanShot()
+void ScriptedPlayer::OnPlanned(const AutoAdjustmentEventArgs& plan)
+{
+    if (plan.CourtSide == CourtSide() && plan.AdjustmentParametrs->AdjustmentPoint->IsReachableForHit()) {
+        PlanShot(*plan.AdjustmentParametrs->AdjustmentPoint);
+    }
+}
+
+void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
 {
     const Judge& judge = *Grid::JDG();
     const Area& half = judge.GetTargetShotArea(CourtSide(), false);
     float opponent = judge.GetPlayer(Invert(CourtSide()))->Position().x;
+    bool isLate = meeting.TimeSpanType != AdjustmentTimeSpanTypes::Perfect || meeting.ExtraTime < 0.1f;
+    bool isAttack = !isLate && IsLikely(0.85f);
 
-    constexpr float widest = 3.2f;
-    float side = _random.Value() < 0.7f ? -Sign(opponent) : Sign(opponent);
+    // An attack goes close to the side line, mostly away from the opponent; who is late is glad to get the ball back deep.
+    float side = IsLikely(isAttack ? 0.85f : 0.6f) ? -Sign(opponent) : Sign(opponent);
+    float fromSide = isLate ? _random.Range(2.0f, 4.0f) : isAttack ? 0.3f : _random.Range(0.9f, 2.5f);
+    float fromBaseline = isLate ? 0.9f : isAttack ? _random.Range(0.8f, 4.0f) : _random.Range(1.5f, 3.5f);
     TennisAction action;
     action.ActionType = ActionsType::SetHitPoint;
-    action.Position = {side * widest * std::sqrt(_random.Value()), 0.0f, Forward() * _random.Range(half.MaxZ() - half.MinZ() - 5.0f, half.MaxZ() - half.MinZ() - 1.5f)};
-    action.ShotTiming = TimingState::None;
+    action.Position = {side * (half.MaxX() - fromSide), 0.0f, Forward() * (half.MaxZ() - half.MinZ() - fromBaseline)};
+    action.ShotTiming = !isAttack ? TimingState::None : IsLikely(0.6f) ? TimingState::Perfect : TimingState::Good;
     _character->ExecuteAction(action);
 }
 

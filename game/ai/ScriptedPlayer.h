@@ -6,6 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
+struct AdjustmentPoint;
+struct AutoAdjustmentEventArgs;
 struct HitBallEventArgs;
 struct MatchStartEventArgs;
 struct NewServeEventArgs;
@@ -25,10 +27,12 @@ private:
     void OnMatchStart(const MatchStartEventArgs& args);
     void OnNewServe(const NewServeEventArgs& args);
     void OnHitBall(HitBallEventArgs& args);
+    void OnPlanned(const AutoAdjustmentEventArgs& plan);
 
     Routine Serve();
     Routine Recover(Vector3 target);
-    void PlanShot();
+    void PlanShot(const AdjustmentPoint& meeting);
+    bool IsLikely(float chance) { return _random.Value() < chance; }
     PlayerCourtSides CourtSide() const;
     /// Towards the other half.
     float Forward() const;

@@ -28,8 +28,8 @@ public:
         _serves = Judge::NewServeStarted.Add([this](const NewServeEventArgs&) { _stepsOfPoint = 0; });
     }
 
-    /// One tiebreak between equals, from 1 to 10.
-    static std::shared_ptr<MatchInfo> CreateMatch(int seed, int level = 5)
+    /// One tiebreak between equals. Levels go from 1 to 10; those of 7 play like professionals.
+    static std::shared_ptr<MatchInfo> CreateMatch(int seed, int level = 7)
     {
         auto match = std::make_shared<MatchInfo>();
         match->Type = MatchTypes::Server;
