@@ -1,6 +1,6 @@
-// contactsheet FOLDER [WORD…]: draws the athletes' clips as strips of poses, seen from the front and from the right side.
-// Without words all of them; otherwise those whose state holds one of the words. A strip's name is the state's, followed by
-// the parameter's value where the state has several clips.
+// contactsheet FOLDER [WORD…]: draws the athletes' clips as strips of poses, seen from the front and from the right
+// side. Without words all of them; otherwise those whose state holds one of the words. A strip's name is the state's,
+// followed by the parameter's value where the state has several clips.
 #include "game/match/animation/clips/AthleteAnimations.h"
 #include "tools/FigurePainter.h"
 
@@ -57,7 +57,8 @@ void Draw(const Strip& strip, FigurePainter& painter, int top)
     for (int column = 0; column < Columns; ++column) {
         float part = static_cast<float>(column) / (Columns - 1);
         if (impact >= 0.0f) {
-            part = column <= hit ? impact * column / hit : impact + (1.0f - impact) * (column - hit) / (Columns - 1 - hit);
+            part =
+                column <= hit ? impact * column / hit : impact + (1.0f - impact) * (column - hit) / (Columns - 1 - hit);
         }
         Pose pose;
         clip.poses->Sample(part, pose);
@@ -71,7 +72,8 @@ void Draw(const Strip& strip, FigurePainter& painter, int top)
         bool isHit = impact >= 0.0f && column == hit;
         int row = 0;
         for (Vector3 forward : {Vector3{0.0f, -0.15f, -1.0f}, Vector3{-1.0f, -0.15f, 0.0f}}) {
-            painter.Begin(column * Width, top + row++ * Height, Width, Height, {forward, root.position + Vector3::Up(), 2.35f},
+            painter.Begin(column * Width, top + row++ * Height, Width, Height,
+                          {forward, root.position + Vector3::Up(), 2.35f},
                           isHit ? FigurePainter::Color{0.8f, 0.85f, 0.65f} : FigurePainter::Color{0.7f, 0.75f, 0.7f});
             painter.Ground(root.position);
             painter.Athlete(places, true);
@@ -92,7 +94,9 @@ int main(int argc, char** argv)
     }
     std::vector<Strip> strips;
     for (const AnimatorState& state : AthleteAnimations::Controller()->layers[0].states) {
-        bool isWanted = argc == 2 || std::any_of(argv + 2, argv + argc, [&](const char* word) { return state.name.find(word) != std::string::npos; });
+        bool isWanted = argc == 2 || std::any_of(argv + 2, argv + argc, [&](const char* word) {
+                            return state.name.find(word) != std::string::npos;
+                        });
         if (isWanted) {
             Collect(state.name, state.motion, strips);
         }
@@ -110,6 +114,7 @@ int main(int argc, char** argv)
             std::printf(" %s", strips[first + i].name.c_str());
         }
         std::puts("");
-        stbi_write_png((argv[1] + std::string(name)).c_str(), painter.Width(), painter.Height(), 3, painter.Pixels().data(), painter.Width() * 3);
+        stbi_write_png((argv[1] + std::string(name)).c_str(), painter.Width(), painter.Height(), 3,
+                       painter.Pixels().data(), painter.Width() * 3);
     }
 }

@@ -26,7 +26,10 @@ public:
         float metresHigh = 2.4f;
     };
 
-    FigurePainter(int width, int height) : _width(width), _height(height), _pixels(width * height * 3), _depths(width * height) {}
+    FigurePainter(int width, int height)
+        : _width(width), _height(height), _pixels(width * height * 3), _depths(width * height)
+    {
+    }
 
     int Width() const { return _width; }
     int Height() const { return _height; }
@@ -54,8 +57,10 @@ public:
         float y = _y + _partHeight * 0.5f - Dot(center - _target, _up) * _scale;
         float depth = Dot(center - _target, _forward);
         float r = std::max(radius * _scale, 0.6f);
-        for (int row = std::max(_y, static_cast<int>(y - r)); row <= std::min(_y + _partHeight - 1, static_cast<int>(y + r)); ++row) {
-            for (int column = std::max(_x, static_cast<int>(x - r)); column <= std::min(_x + _partWidth - 1, static_cast<int>(x + r)); ++column) {
+        for (int row = std::max(_y, static_cast<int>(y - r));
+             row <= std::min(_y + _partHeight - 1, static_cast<int>(y + r)); ++row) {
+            for (int column = std::max(_x, static_cast<int>(x - r));
+                 column <= std::min(_x + _partWidth - 1, static_cast<int>(x + r)); ++column) {
                 float dx = (column + 0.5f - x) / r;
                 float dy = (row + 0.5f - y) / r;
                 float rest = 1.0f - dx * dx - dy * dy;
@@ -74,7 +79,8 @@ public:
 
     void Bar(Vector3 from, Vector3 to, float fromRadius, float toRadius, Color color)
     {
-        int count = std::max(2, static_cast<int>(Distance(from, to) / std::max(0.012f, std::min(fromRadius, toRadius) * 0.25f)));
+        int count = std::max(
+            2, static_cast<int>(Distance(from, to) / std::max(0.012f, std::min(fromRadius, toRadius) * 0.25f)));
         for (int i = 0; i <= count; ++i) {
             float part = static_cast<float>(i) / count;
             Ball(LerpUnclamped(from, to, part), LerpUnclamped(fromRadius, toRadius, part), color);
@@ -94,11 +100,13 @@ public:
 
     void Athlete(const std::array<BonePlace, HumanBoneCount>& bones, bool hasRacket)
     {
-        constexpr Color skin{0.85f, 0.62f, 0.48f}, hair{0.25f, 0.17f, 0.1f}, shirt{0.92f, 0.92f, 0.95f}, shorts{0.16f, 0.22f, 0.45f},
-            shoe{0.95f, 0.5f, 0.15f}, sole{0.9f, 0.9f, 0.9f};
+        constexpr Color skin{0.85f, 0.62f, 0.48f}, hair{0.25f, 0.17f, 0.1f}, shirt{0.92f, 0.92f, 0.95f},
+            shorts{0.16f, 0.22f, 0.45f}, shoe{0.95f, 0.5f, 0.15f}, sole{0.9f, 0.9f, 0.9f};
         auto at = [&](HumanBone bone, Vector3 local = {}) { return bones[static_cast<int>(bone)].Point(local); };
         // Left limbs are darker, to tell them apart.
-        auto dim = [](Color color, bool isLeft) { return isLeft ? Color{color.r * 0.68f, color.g * 0.68f, color.b * 0.72f} : color; };
+        auto dim = [](Color color, bool isLeft) {
+            return isLeft ? Color{color.r * 0.68f, color.g * 0.68f, color.b * 0.72f} : color;
+        };
         using enum HumanBone;
 
         Bar(at(Hips, {-0.07f, -0.02f, 0.0f}), at(Hips, {0.07f, -0.02f, 0.0f}), 0.125f, 0.125f, shorts);
@@ -119,8 +127,10 @@ public:
             Bar(joint(arm, 0), joint(arm, 0, {out * 0.16f, 0.0f, 0.0f}), 0.068f, 0.06f, dim(shirt, isLeft));
             Bar(joint(arm, 0, {out * 0.16f, 0.0f, 0.0f}), joint(arm, 1), 0.05f, 0.042f, dim(skin, isLeft));
             Bar(joint(arm, 1), joint(arm, 2), 0.045f, 0.03f, dim(skin, isLeft));
-            Bar(joint(arm, 2, {out * 0.02f, 0.0f, 0.015f}), joint(arm, 3, {0.0f, 0.0f, 0.02f}), 0.027f, 0.026f, dim(skin, isLeft));
-            Bar(joint(arm, 2, {out * 0.02f, 0.0f, -0.015f}), joint(arm, 3, {0.0f, 0.0f, -0.02f}), 0.027f, 0.024f, dim(skin, isLeft));
+            Bar(joint(arm, 2, {out * 0.02f, 0.0f, 0.015f}), joint(arm, 3, {0.0f, 0.0f, 0.02f}), 0.027f, 0.026f,
+                dim(skin, isLeft));
+            Bar(joint(arm, 2, {out * 0.02f, 0.0f, -0.015f}), joint(arm, 3, {0.0f, 0.0f, -0.02f}), 0.027f, 0.024f,
+                dim(skin, isLeft));
             Bar(joint(arm, 3), joint(arm, 4), 0.026f, 0.022f, dim(skin, isLeft));
             Bar(joint(arm, 4), joint(arm, 4, {out * 0.045f, 0.0f, 0.0f}), 0.022f, 0.018f, dim(skin, isLeft));
             Bar(joint(arm, 5), joint(arm, 5, {out * 0.045f, 0.0f, 0.02f}), 0.016f, 0.013f, dim(skin, isLeft));
@@ -130,9 +140,12 @@ public:
             Bar(thigh, joint(leg, 1), 0.074f, 0.056f, dim(skin, isLeft));
             Bar(joint(leg, 1), joint(leg, 1, {0.0f, -0.14f, -0.012f}), 0.055f, 0.058f, dim(skin, isLeft));
             Bar(joint(leg, 1, {0.0f, -0.14f, -0.012f}), joint(leg, 2), 0.058f, 0.036f, dim(skin, isLeft));
-            Bar(joint(leg, 2, {0.0f, -0.015f, -0.04f}), joint(leg, 3, {0.0f, 0.018f, 0.0f}), 0.045f, 0.036f, dim(shoe, isLeft));
-            Bar(joint(leg, 2, {0.0f, -0.04f, -0.05f}), joint(leg, 3, {0.0f, 0.0f, 0.0f}), 0.025f, 0.024f, dim(sole, isLeft));
-            Bar(joint(leg, 3, {0.0f, 0.01f, 0.0f}), joint(leg, 3, {0.0f, 0.008f, 0.06f}), 0.036f, 0.026f, dim(shoe, isLeft));
+            Bar(joint(leg, 2, {0.0f, -0.015f, -0.04f}), joint(leg, 3, {0.0f, 0.018f, 0.0f}), 0.045f, 0.036f,
+                dim(shoe, isLeft));
+            Bar(joint(leg, 2, {0.0f, -0.04f, -0.05f}), joint(leg, 3, {0.0f, 0.0f, 0.0f}), 0.025f, 0.024f,
+                dim(sole, isLeft));
+            Bar(joint(leg, 3, {0.0f, 0.01f, 0.0f}), joint(leg, 3, {0.0f, 0.008f, 0.06f}), 0.036f, 0.026f,
+                dim(shoe, isLeft));
         }
         if (hasRacket) {
             Racket(bones[static_cast<int>(RightGrip)]);
@@ -165,9 +178,13 @@ public:
     /// Digits, points, signs and spaces.
     void Number(int x, int y, std::string_view text, Color color)
     {
-        static constexpr uint16_t shapes[] = {075557, 026227, 071747, 071717, 055711, 074717, 074757, 071122, 075757, 075717};
+        static constexpr uint16_t shapes[] = {075557, 026227, 071747, 071717, 055711,
+                                              074717, 074757, 071122, 075757, 075717};
         for (char letter : text) {
-            uint16_t shape = letter >= '0' && letter <= '9' ? shapes[letter - '0'] : letter == '.' ? 2 : letter == '-' ? 0700 : 0;
+            uint16_t shape = letter >= '0' && letter <= '9' ? shapes[letter - '0']
+                             : letter == '.'                ? 2
+                             : letter == '-'                ? 0700
+                                                            : 0;
             for (int bit = 0; bit < 15; ++bit) {
                 if (shape >> (14 - bit) & 1) {
                     for (int i = 0; i < 4; ++i) {

@@ -14,7 +14,8 @@ int main()
     std::ofstream file(path);
     const char* separator = "[\n";
     for (const StateInfo_DirectionalSpeed& info : RootMotionMeasurement::MeasureSpeeds()) {
-        file << separator << "  {\"name\": \"" << info.Name << "\", \"maxAcceleration\": " << info.MaxAcceleration << ", \"directionToSpeed\": [";
+        file << separator << "  {\"name\": \"" << info.Name << "\", \"maxAcceleration\": " << info.MaxAcceleration
+             << ", \"directionToSpeed\": [";
         for (size_t i = 0; i < info.DirectionToSpeed.size(); ++i) {
             char speed[16];
             std::snprintf(speed, sizeof speed, i == 0 ? "%.3f" : ", %.3f", info.DirectionToSpeed[i]);

@@ -25,7 +25,6 @@ struct AnimationClip
     struct Event
     {
         float time = 0.0f;
-        int nameHash = 0;
         std::string name;
     };
     struct ParameterCurve

@@ -377,10 +377,14 @@ bool Animator::Passes(const AnimatorTransition& transition, const Playing& playi
     return std::all_of(transition.conditions.begin(), transition.conditions.end(), [&](const auto& condition) {
         float value = _parameters[condition.parameterIndex];
         switch (condition.test) {
-        case AnimatorTransition::Test::Equal: return value == condition.value;
-        case AnimatorTransition::Test::NotEqual: return value != condition.value;
-        case AnimatorTransition::Test::Greater: return value > condition.value;
-        case AnimatorTransition::Test::Less: return value < condition.value;
+        case AnimatorTransition::Test::Equal:
+            return value == condition.value;
+        case AnimatorTransition::Test::NotEqual:
+            return value != condition.value;
+        case AnimatorTransition::Test::Greater:
+            return value > condition.value;
+        case AnimatorTransition::Test::Less:
+            return value < condition.value;
         }
         return false;
     });

@@ -18,9 +18,9 @@ class AnimatorBehaviour;
 
 /// Plays a controller's states on a figure.
 ///
-/// An update advances all layers, raises clip events, calls the states' behaviours, offers the new place of the root and,
-/// where there is a picture, poses the bones. Without a picture it computes only what a game reads: states, times, events,
-/// root motion and parameter curves.
+/// An update advances all layers, raises clip events, calls the states' behaviours, offers the new place of the root
+/// and, where there is a picture, poses the bones. Without a picture it computes only what a game reads: states, times,
+/// events, root motion and parameter curves.
 class Animator final : public Component
 {
 public:
@@ -66,8 +66,8 @@ public:
 
     // States.
 
-    /// Blends over to a state within `seconds`; 0 is at once. `startTime` is a fraction of the state's round, whatever its
-    /// length. While a cross-fade runs, a new one starts from the state that was being blended to.
+    /// Blends over to a state within `seconds`; 0 is at once. `startTime` is a fraction of the state's round, whatever
+    /// its length. While a cross-fade runs, a new one starts from the state that was being blended to.
     void CrossFade(int stateHash, float seconds, int layer = 0, float startTime = 0.0f);
     void Play(int stateHash, int layer = 0, float startTime = 0.0f) { CrossFade(stateHash, 0.0f, layer, startTime); }
     bool HasState(int stateHash, int layer = 0) const;
@@ -89,16 +89,17 @@ public:
     /// Off: the clips don't move the figure.
     bool DoesApplyRootMotion() const { return _doesApplyRootMotion; }
     void SetApplyRootMotion(bool doesApply) { _doesApplyRootMotion = doesApply; }
-    /// Where the clips would put the object now. Who listens puts it there, or elsewhere; without a listener the animator
-    /// does it. Raised by every update, also by one of 0 seconds.
+    /// Where the clips would put the object now. Who listens puts it there, or elsewhere; without a listener the
+    /// animator does it. Raised by every update, also by one of 0 seconds.
     Event<> Move_E;
     Vector3 RootPosition() const { return _root.position; }
     Quaternion RootRotation() const { return _root.rotation; }
     /// Metres a second, in the world, over the last update that took time.
     Vector3 Velocity() const { return _velocity; }
 
-    /// Where a bone stands in the world by the clips alone: without corrections of the pose, so the same with and without
-    /// a picture. This is what a game may decide by; a racket's strings are at `ClipPoint(HumanBone::RightGrip, {0, 0, 0.42f})`.
+    /// Where a bone stands in the world by the clips alone: without corrections of the pose, so the same with and
+    /// without a picture. This is what a game may decide by; a racket's strings are at `ClipPoint(HumanBone::RightGrip,
+    /// {0, 0, 0.42f})`.
     BonePlace ClipBone(HumanBone bone) const;
     Vector3 ClipPoint(HumanBone bone, Vector3 local) const { return ClipBone(bone).Point(local); }
 
@@ -112,8 +113,8 @@ public:
 
     /// An object that goes with the bone, made as a child of this one when it is first asked for.
     SceneObject& BoneObject(HumanBone bone);
-    /// In the world, as they are to be drawn in this frame: what a skinned mesh follows. Only while posed; up to date when
-    /// drawing begins.
+    /// In the world, as they are to be drawn in this frame: what a skinned mesh follows. Only while posed; up to date
+    /// when drawing begins.
     const std::array<BonePlace, HumanBoneCount>& DrawnBones() const;
     /// Clips leave the eyes alone.
     void SetEyeTurn(Quaternion turn);

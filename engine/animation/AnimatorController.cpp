@@ -22,10 +22,7 @@ int PlaceOf(int hash, const std::vector<int>& hashes)
 class Linker
 {
 public:
-    explicit Linker(AnimatorController& controller)
-        : _controller(controller)
-    {
-    }
+    explicit Linker(AnimatorController& controller) : _controller(controller) {}
 
     void Link()
     {

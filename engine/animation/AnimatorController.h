@@ -14,7 +14,13 @@ namespace Orvanne {
 
 class AnimatorBehaviour;
 
-enum class AnimatorParameterKind { Float, Int, Bool, Trigger };
+enum class AnimatorParameterKind
+{
+    Float,
+    Int,
+    Bool,
+    Trigger
+};
 
 struct AnimatorParameter
 {
@@ -54,7 +60,13 @@ struct AnimatorMotion::Part
 /// A way out of a state that the machine takes by itself.
 struct AnimatorTransition
 {
-    enum class Test { Equal, NotEqual, Greater, Less };
+    enum class Test
+    {
+        Equal,
+        NotEqual,
+        Greater,
+        Less
+    };
     struct Condition
     {
         std::string parameter;
@@ -81,8 +93,8 @@ struct AnimatorState
     /// Moves the root its whole way from the first moment: what it takes over from coasts on beside it. For a movement
     /// that must end at a planned place.
     bool goesItsWholeWay = false;
-    /// After the machine has left it, the body above the hips is still seen playing it for so many seconds. Only a picture
-    /// knows of it, and the next state must not do the same.
+    /// After the machine has left it, the body above the hips is still seen playing it for so many seconds. Only a
+    /// picture knows of it, and the next state must not do the same.
     float followThrough = 0.0f;
     std::vector<AnimatorTransition> transitions;
     std::vector<std::function<std::unique_ptr<AnimatorBehaviour>()>> behaviours;
@@ -92,8 +104,8 @@ struct AnimatorState
     std::vector<int> speedParameterIndices;
 };
 
-/// Machines that run side by side, each over the ones before it. The first moves the root, raises clip events and writes
-/// parameter curves; the others only pose the bones they name.
+/// Machines that run side by side, each over the ones before it. The first moves the root, raises clip events and
+/// writes parameter curves; the others only pose the bones they name.
 struct AnimatorLayer
 {
     std::string name;

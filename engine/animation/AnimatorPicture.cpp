@@ -86,7 +86,8 @@ void Animator::FollowThrough(Pose& pose, float seconds)
     Pose followed;
     SampleState(state, picture.followedAt, followed);
     float left = std::fmin(1.0f, (1.0f - picture.following / state.followThrough) * 1.8f);
-    MixIn(pose, followed, left * left * (3.0f - 2.0f * left), static_cast<int>(HumanBone::Spine), static_cast<int>(HumanBone::RightGrip));
+    MixIn(pose, followed, left * left * (3.0f - 2.0f * left), static_cast<int>(HumanBone::Spine),
+          static_cast<int>(HumanBone::RightGrip));
 }
 
 void Animator::SampleLayers(Pose& pose) const
@@ -130,9 +131,11 @@ void Animator::PlantFeet(float seconds, bool isStanding)
         HumanBone ankle = isLeft ? HumanBone::LeftFoot : HumanBone::RightFoot;
         HumanBone toes = isLeft ? HumanBone::LeftToes : HumanBone::RightToes;
         float height = Here().position.y + Skeleton::SoleToAnkle + _figure->Offset(toes).y;
-        Vector3 offset = foot.Hold(picture.pose.Place(toes).position, height, seconds, isStanding && !other.IsStepping());
+        Vector3 offset =
+            foot.Hold(picture.pose.Place(toes).position, height, seconds, isStanding && !other.IsStepping());
         if (offset.SquaredLength() > 1e-8f) {
-            picture.pose.SetGoalPosition(isLeft ? IKGoal::LeftFoot : IKGoal::RightFoot, picture.pose.Place(ankle).position + offset, 1.0f);
+            picture.pose.SetGoalPosition(isLeft ? IKGoal::LeftFoot : IKGoal::RightFoot,
+                                         picture.pose.Place(ankle).position + offset, 1.0f);
         }
     }
     picture.pose.Settle();
@@ -219,14 +222,41 @@ SceneObject& Animator::BoneObject(HumanBone bone)
     return *picture.objects[index];
 }
 
-void Animator::SetEyeTurn(Quaternion turn) { Pictured().eyes = turn; }
-BonePlace Animator::Bone(HumanBone bone) const { return _picture->pose.Place(bone); }
-Quaternion Animator::BoneLocalRotation(HumanBone bone) const { return _picture->pose.Turn(bone); }
-void Animator::SetBoneLocalRotation(HumanBone bone, Quaternion rotation) { _picture->pose.SetTurn(bone, rotation); }
-Vector3 Animator::BodyPosition() const { return _picture->pose.Hips(); }
-void Animator::SetBodyPosition(Vector3 position) { _picture->pose.SetHips(position); }
-void Animator::SetLookAt(Vector3 position, float weight) { _picture->pose.SetLookAt(position, weight); }
-void Animator::SetIKPosition(IKGoal goal, Vector3 position, float weight) { _picture->pose.SetGoalPosition(goal, position, weight); }
-void Animator::SetIKRotation(IKGoal goal, Quaternion rotation, float weight) { _picture->pose.SetGoalRotation(goal, rotation, weight); }
+void Animator::SetEyeTurn(Quaternion turn)
+{
+    Pictured().eyes = turn;
+}
+BonePlace Animator::Bone(HumanBone bone) const
+{
+    return _picture->pose.Place(bone);
+}
+Quaternion Animator::BoneLocalRotation(HumanBone bone) const
+{
+    return _picture->pose.Turn(bone);
+}
+void Animator::SetBoneLocalRotation(HumanBone bone, Quaternion rotation)
+{
+    _picture->pose.SetTurn(bone, rotation);
+}
+Vector3 Animator::BodyPosition() const
+{
+    return _picture->pose.Hips();
+}
+void Animator::SetBodyPosition(Vector3 position)
+{
+    _picture->pose.SetHips(position);
+}
+void Animator::SetLookAt(Vector3 position, float weight)
+{
+    _picture->pose.SetLookAt(position, weight);
+}
+void Animator::SetIKPosition(IKGoal goal, Vector3 position, float weight)
+{
+    _picture->pose.SetGoalPosition(goal, position, weight);
+}
+void Animator::SetIKRotation(IKGoal goal, Quaternion rotation, float weight)
+{
+    _picture->pose.SetGoalRotation(goal, rotation, weight);
+}
 
 } // namespace Orvanne

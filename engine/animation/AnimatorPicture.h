@@ -27,7 +27,7 @@ struct Animator::Picture
     FootPlanter rightFoot;
     Quaternion eyes;
     BonePlace figure;
-    std::array<BonePlace, HumanBoneCount> last;  // as of the fixed step before
+    std::array<BonePlace, HumanBoneCount> last; // as of the fixed step before
     std::array<BonePlace, HumanBoneCount> now;
     std::array<BonePlace, HumanBoneCount> drawn; // on the way from one to the other
     std::array<Ref<SceneObject>, HumanBoneCount> objects;

@@ -6,7 +6,8 @@ namespace Orvanne {
 struct AnimatorStateInfo
 {
     int nameHash = 0;
-    /// Rounds played, the fraction being the place in the running one. Grows on in a looping state and past 1 in others.
+    /// Rounds played, the fraction being the place in the running one. Grows on in a looping state and past 1 in
+    /// others.
     float normalizedTime = 0.0f;
     /// Seconds that one round takes at speed 1, weighted where clips are blended.
     float length = 1.0f;

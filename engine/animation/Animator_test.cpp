@@ -89,9 +89,9 @@ TEST_F(AnimatorTest, FollowsACurvedPathRoundAfterRoundAndBack)
 TEST_F(AnimatorTest, RaisesEachClipEventOnceAndNoneOfAStateThatIsBeingLeft)
 {
     auto shot = Clip("shot", 1.0f, false);
-    shot->events = {{0.0f, 0, "Start"}, {0.5f, 0, "Impact"}, {0.9f, 0, "End"}};
+    shot->events = {{0.0f, "Start"}, {0.5f, "Impact"}, {0.9f, "End"}};
     auto steps = Clip("steps", 0.1f, true);
-    steps->events = {{0.5f, 0, "Step"}};
+    steps->events = {{0.5f, "Step"}};
     States() = {State("Steps", steps), State("Shot", shot)};
     Animator& animator = Start();
     std::string heard;
@@ -134,7 +134,8 @@ TEST_F(AnimatorTest, ChoosesAPartWithTheParametersOfItsFirstUpdate)
     AnimatorState shot = State("Shot", nullptr);
     shot.motion.kind = AnimatorMotion::Kind::Nearest;
     shot.motion.parameter = "selector";
-    shot.motion.parts = {{0.0f, State("", Clip("a", 1.0f, false)).motion}, {1.0f, State("", Clip("b", 2.0f, false)).motion}};
+    shot.motion.parts = {{0.0f, State("", Clip("a", 1.0f, false)).motion},
+                         {1.0f, State("", Clip("b", 2.0f, false)).motion}};
     States() = {State("Stand", Clip("stand", 1.0f, true)), shot};
     controller->parameters = {{"selector", AnimatorParameterKind::Int}};
     Animator& animator = Start();
@@ -317,7 +318,9 @@ TEST_F(AnimatorTest, TheUpperBodyFollowsThroughWhileTheLegsRunOn)
     world.Steps(20);
     animator.CrossFade(NameHash("Stand"), 0.1f);
     world.Steps(7);
-    auto turn = [&](HumanBone bone) { return Angle(animator.DrawnBones()[static_cast<int>(bone)].rotation, Quaternion::Identity()); };
+    auto turn = [&](HumanBone bone) {
+        return Angle(animator.DrawnBones()[static_cast<int>(bone)].rotation, Quaternion::Identity());
+    };
     EXPECT_GT(turn(HumanBone::Chest), 50.0f);
     EXPECT_LT(turn(HumanBone::LeftUpperLeg), 20.0f);
     world.Steps(20);

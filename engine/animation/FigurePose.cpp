@@ -76,8 +76,8 @@ void FigurePose::Turn(HumanBone bone, Quaternion world)
     _pose.turns[turned] = (parentRotation.Inverse() * world).Normalized();
     _places[turned].rotation = world;
     for (int child = turned + 1; child < HumanBoneCount && Skeleton::Parent(child) >= turned; ++child) {
-        _places[child] =
-            _places[Skeleton::Parent(child)].Child({_skeleton->Offset(static_cast<HumanBone>(child)), _pose.turns[child]});
+        _places[child] = _places[Skeleton::Parent(child)].Child(
+            {_skeleton->Offset(static_cast<HumanBone>(child)), _pose.turns[child]});
     }
 }
 
@@ -124,7 +124,8 @@ void FigurePose::Reach(const Goal& goal, HumanBone upper, HumanBone end)
         Vector3 middle = BendLimb(start, Distance(start, joint), Distance(joint, Place(end).position), target,
                                   joint - LerpUnclamped(start, Place(end).position, 0.5f));
         Turn(upper, Quaternion::FromToRotation(joint - start, middle - start) * Place(upper).rotation);
-        Turn(lower, Quaternion::FromToRotation(Place(end).position - Place(lower).position, target - middle) * Place(lower).rotation);
+        Turn(lower, Quaternion::FromToRotation(Place(end).position - Place(lower).position, target - middle) *
+                        Place(lower).rotation);
     }
     Turn(end, endRotation);
 }

@@ -7,7 +7,13 @@
 
 namespace Orvanne {
 
-enum class IKGoal { LeftFoot, RightFoot, LeftHand, RightHand };
+enum class IKGoal
+{
+    LeftFoot,
+    RightFoot,
+    LeftHand,
+    RightHand
+};
 
 /// A pose on a figure in the world, and the corrections that bring feet, hands and eyes where they belong.
 class FigurePose

@@ -5,7 +5,7 @@ namespace Orvanne {
 Vector3 FootPlanter::Hold(Vector3 ball, float height, float seconds, bool mayStep)
 {
     constexpr float lifted = 0.03f;
-    constexpr float farthest = 0.28f;  // a leg reaches no farther
+    constexpr float farthest = 0.28f; // a leg reaches no farther
     constexpr float tolerated = 0.05f;
     constexpr float stepTime = 0.2f;
     constexpr float fadeTime = 0.1f;

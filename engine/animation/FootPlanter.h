@@ -4,16 +4,16 @@
 
 namespace Orvanne {
 
-/// Keeps one foot where it stands. Blended clips, and games that push a figure on faster than its clips, would drag it over
-/// the ground; a foot that ends up wrong takes a small step instead.
+/// Keeps one foot where it stands. Blended clips, and games that push a figure on faster than its clips, would drag it
+/// over the ground; a foot that ends up wrong takes a small step instead.
 class FootPlanter
 {
 public:
     void Forget() { _isKnown = false; }
     bool IsStepping() const { return _step > 0.0f; }
 
-    /// `ball`: where the clips have the ball of the foot, in the world. `height`: of it above the ground when it stands.
-    /// Tells how far the foot must be moved. It may step of its own only when told so.
+    /// `ball`: where the clips have the ball of the foot, in the world. `height`: of it above the ground when it
+    /// stands. Tells how far the foot must be moved. It may step of its own only when told so.
     Vector3 Hold(Vector3 ball, float height, float seconds, bool mayStep);
 
 private:

@@ -17,10 +17,10 @@ enum class HumanBone
     LeftUpperArm,
     LeftLowerArm,
     LeftHand,
-    LeftFingers,     // all four, from the knuckles
-    LeftFingerTips,  // from their middle joints
+    LeftFingers,    // all four, from the knuckles
+    LeftFingerTips, // from their middle joints
     LeftThumb,
-    LeftGrip,        // no flesh: where the hand holds things
+    LeftGrip, // no flesh: where the hand holds things
 
     RightShoulder,
     RightUpperArm,

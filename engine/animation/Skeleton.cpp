@@ -4,8 +4,7 @@
 
 namespace Orvanne {
 
-Skeleton::Skeleton(float height, std::array<Vector3, HumanBoneCount> joints)
-    : _height(height)
+Skeleton::Skeleton(float height, std::array<Vector3, HumanBoneCount> joints) : _height(height)
 {
     std::array<Quaternion, HumanBoneCount> turns;
     turns[static_cast<int>(HumanBone::LeftUpperArm)] = Quaternion::AngleAxis(45.0f, Vector3::Forward());

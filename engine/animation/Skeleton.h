@@ -9,7 +9,8 @@
 
 namespace Orvanne {
 
-/// Where a bone stands and how it is turned: seen from its parent, from the figure or from the world, as the owner says.
+/// Where a bone stands and how it is turned: seen from its parent, from the figure or from the world, as the owner
+/// says.
 struct BonePlace
 {
     Vector3 position;
@@ -50,17 +51,14 @@ public:
     const std::array<BonePlace, HumanBoneCount>& BindPose() const { return _bindPose; }
 
     /// From turns against the parent and the place of the hips to places seen from the figure.
-    void Place(Vector3 hips, std::span<const Quaternion, HumanBoneCount> turns, std::span<BonePlace, HumanBoneCount> places) const;
+    void Place(Vector3 hips, std::span<const Quaternion, HumanBoneCount> turns,
+               std::span<BonePlace, HumanBoneCount> places) const;
 
 private:
     Skeleton(float height, std::array<Vector3, HumanBoneCount> joints);
 
     static constexpr std::array<signed char, HumanBoneCount> _parents = {
-        -1, 0, 1, 2, 3, 4, 4,
-        2, 7, 8, 9, 10, 11, 10, 10,
-        2, 15, 16, 17, 18, 19, 18, 18,
-        0, 23, 24, 25,
-        0, 27, 28, 29,
+        -1, 0, 1, 2, 3, 4, 4, 2, 7, 8, 9, 10, 11, 10, 10, 2, 15, 16, 17, 18, 19, 18, 18, 0, 23, 24, 25, 0, 27, 28, 29,
     };
 
     float _height;

@@ -46,7 +46,8 @@ protected:
     }
 
     /// A ball from the other side, to be met with that shot from a place where the racket fits it.
-    std::shared_ptr<AdjustmentParametrs> PlanShot(PlayerCourtSides side, Vector3 standing, AdjustmentShotTypes shot, ShotHandTypes hand, float moveTime)
+    std::shared_ptr<AdjustmentParametrs> PlanShot(PlayerCourtSides side, Vector3 standing, AdjustmentShotTypes shot, ShotHandTypes hand, float moveTime,
+                                                  float ballHeight = 1.0f)
     {
         float mirror = IsTop(side) ? -1.0f : 1.0f;
         auto hit = std::make_shared<HitInfo>();
@@ -65,7 +66,7 @@ protected:
         point.AdjustmentShotType = shot;
         point.HandType = hand;
         point.CharacterPos = standing;
-        point.BallReturnPos = standing + AnimationCustomTables::GetShotAnimationShift(shot, hand) * mirror + Vector3{0.0f, 1.0f, 0.0f};
+        point.BallReturnPos = standing + AnimationCustomTables::GetShotAnimationShift(shot, hand) * mirror + Vector3{0.0f, ballHeight, 0.0f};
         point.MoveTime = moveTime;
         point.BallTimeToReachReturnPoint = moveTime + AnimationCustomTables::GetShotAnimationDuration(shot, hand);
         point.BallTimeToReachReturnPoint_Pure = point.BallTimeToReachReturnPoint;
@@ -142,6 +143,29 @@ TEST_F(AnimatedMovementSystemTest, ArrivesWhereAndWhenItWasPlanned)
     }
 }
 
+TEST_F(AnimatedMovementSystemTest, WalksToItsPlaceForTheNextPointAndLooksAtTheNet)
+{
+    UniformRandom random(5);
+    for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
+        AnimatedMovementSystem& movement = MakeTestAthlete(side);
+        SceneTransform& root = movement.Object().Get<Character>()->RootTransform();
+        float half = IsTop(side) ? 1.0f : -1.0f;
+        for (int walk = 0; walk < 40; ++walk) {
+            movement.Object().Get<CharacterGameBehaviour>()->ForceGameState(GameStates::NotInGame);
+            Vector3 from = root.Position();
+            Vector3 place{random.Range(-4.0f, 4.0f), 0.0f, random.Range(3.0f, 13.0f) * half};
+            int ends = 0;
+            movement.MoveToAfterpointPos(place, [&] { ++ends; });
+            world.Steps(900);
+            EXPECT_EQ(ends, 1);
+            EXPECT_GT(root.Forward().z * -half, 0.9f);
+            if (Distance(from, place) > 2.0f) { // else a turn or some steps back are enough
+                EXPECT_LT(Distance(root.Position(), place), 0.4f) << from.x << " " << from.z;
+            }
+        }
+    }
+}
+
 TEST_F(AnimatedMovementSystemTest, MeetsTheBallWithTheMiddleOfTheStrings)
 {
     Errors errors[] = {{"forehand", {}}, {"backhand", {}}};
@@ -179,6 +203,31 @@ TEST_F(AnimatedMovementSystemTest, MeetsTheBallWithTheMiddleOfTheStrings)
     for (Errors& kind : errors) {
         kind.Print();
         EXPECT_LT(kind.Worst(), 0.3f) << kind.what;
+    }
+}
+
+TEST_F(AnimatedMovementSystemTest, BendsTheSwingToTheHeightOfTheBall)
+{
+    AnimatedMovementSystem& movement = MakeTestAthlete(PlayerCourtSides::BottomPlayer);
+    Character& character = *movement.Object().Get<Character>();
+    Animator& animator = movement.Animator();
+    animator.SetPosed(true);
+    using Shot = AdjustmentShotTypes;
+    for (Shot shot : {Shot::Flat, Shot::Topspin, Shot::Slice, Shot::Lob, Shot::TwoHandedBackhand}) {
+        for (ShotHandTypes hand : {ShotHandTypes::Forehand, ShotHandTypes::Backhand}) {
+            for (float height : {0.5f, 0.9f, 1.3f}) {
+                movement.StopAndSetPosition({0.0f, 0.0f, -12.0f}, true);
+                character.GameBehaviour().ForceGameState(GameStates::PrepareReturnShot);
+                auto plan = PlanShot(PlayerCourtSides::BottomPlayer, {0.0f, 0.0f, -12.0f}, shot, hand, 0.4f, height);
+                float strings = 0.0f;
+                auto impact = character.ShotAnimationImpact_E.Add([&] {
+                    strings = animator.DrawnBones()[static_cast<int>(HumanBone::RightGrip)].Point({0.0f, 0.0f, 0.42f}).y;
+                });
+                Send(movement, {0.0f, 0.0f, -12.0f}, {.IsDelayNextMotion = true, .AdjustmentParametrs = plan});
+                world.Steps(120);
+                EXPECT_NEAR(strings, height, 0.2f) << EnumName(shot) << " " << EnumName(hand);
+            }
+        }
     }
 }
 

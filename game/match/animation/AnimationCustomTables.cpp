@@ -55,7 +55,8 @@ bool IsSideways(float direction)
 void AnimationCustomTables::TryInitAnimationCustomTables()
 {
     if (!Measured().wasRead) {
-        Measured().states = ContentFile("animation/root_motion_speed.json").Read<std::vector<StateInfo_DirectionalSpeed>>();
+        Measured().states =
+            ContentFile("animation/root_motion_speed.json").Read<std::vector<StateInfo_DirectionalSpeed>>();
         for (StateInfo_DirectionalSpeed& info : Measured().states) {
             info.NameHash = NameHash(info.Name);
         }
@@ -74,6 +75,7 @@ const StateInfo_DirectionalSpeed* AnimationCustomTables::GetStateInfoSpeedForMov
     return nullptr;
 }
 
+// clang-format off
 float AnimationCustomTables::GetShotAnimationDuration(AdjustmentShotTypes shotType, ShotHandTypes hand)
 {
     auto byHand = [hand](float forehand, float backhand) { return hand == ShotHandTypes::Forehand ? forehand : backhand; };
@@ -145,6 +147,7 @@ float AnimationCustomTables::GetShotAnimationDuration(AdjustmentShotTypes shotTy
     }
     throw std::invalid_argument("Type of shot is not supported in auto adjustment: " + EnumName(shotType));
 }
+// clang-format on
 
 float AnimationCustomTables::GetShotAnimationHitEndEventTime(MovementState state)
 {
@@ -176,7 +179,8 @@ Vector3 AnimationCustomTables::GetShotAnimationShift(AdjustmentShotTypes shotTyp
     return GetShotAnimationShift(AutoAdjustmentUtils::GetShotMovementState(shotType, hand));
 }
 
-Vector3 AnimationCustomTables::GetAdjustmentShotAnimationShiftInDirectionInterpolated(float direction, ShotHandTypes hand,
+Vector3 AnimationCustomTables::GetAdjustmentShotAnimationShiftInDirectionInterpolated(float direction,
+                                                                                      ShotHandTypes hand,
                                                                                       AdjustmentShotTypes shotType)
 {
     Sectors sectors = SectorsAround(direction);
@@ -187,15 +191,28 @@ Vector3 AnimationCustomTables::GetAdjustmentShotAnimationShiftInDirectionInterpo
     return Lerp(shift, GetAdjustmentShotAnimationShift(shotType, sectors.after, hand), sectors.part);
 }
 
-Vector3 AnimationCustomTables::GetAdjustmentShotAnimationShift(AdjustmentShotTypes shotType, int sector, ShotHandTypes hand)
+Vector3 AnimationCustomTables::GetAdjustmentShotAnimationShift(AdjustmentShotTypes shotType, int sector,
+                                                               ShotHandTypes hand)
 {
     bool isForehand = hand == ShotHandTypes::Forehand;
     switch (shotType) {
     case AdjustmentShotTypes::AdjustmentTopspin: {
-        static constexpr std::array<Vector3, 8> forehand = {{{0.89f, 0.0f, 2.68f}, {2.32f, 0.0f, 1.82f}, {2.45f, 0.0f, 0.95f}, {}, {}, {},
-                                                             {-2.46f, 0.0f, 1.43f}, {-2.06f, 0.0f, 2.7f}}};
-        static constexpr std::array<Vector3, 8> backhand = {{{-0.98f, 0.0f, 2.64f}, {0.22f, 0.0f, 1.9f}, {0.33f, 0.0f, 1.26f}, {}, {}, {},
-                                                             {-2.3f, 0.0f, 1.07f}, {-2.28f, 0.0f, 2.14f}}};
+        static constexpr std::array<Vector3, 8> forehand = {{{0.89f, 0.0f, 2.68f},
+                                                             {2.32f, 0.0f, 1.82f},
+                                                             {2.45f, 0.0f, 0.95f},
+                                                             {},
+                                                             {},
+                                                             {},
+                                                             {-2.46f, 0.0f, 1.43f},
+                                                             {-2.06f, 0.0f, 2.7f}}};
+        static constexpr std::array<Vector3, 8> backhand = {{{-0.98f, 0.0f, 2.64f},
+                                                             {0.22f, 0.0f, 1.9f},
+                                                             {0.33f, 0.0f, 1.26f},
+                                                             {},
+                                                             {},
+                                                             {},
+                                                             {-2.3f, 0.0f, 1.07f},
+                                                             {-2.28f, 0.0f, 2.14f}}};
         return sector < 0 || sector > 7 ? Vector3::Zero() : (isForehand ? forehand : backhand)[sector];
     }
     case AdjustmentShotTypes::AdjustmentOverhead:
@@ -208,7 +225,8 @@ Vector3 AnimationCustomTables::GetAdjustmentShotAnimationShift(AdjustmentShotTyp
             return {-0.08f, 0.0f, -2.25f};
         }
         break;
-    default: break;
+    default:
+        break;
     }
     throw std::logic_error("Unsupported Two State Shot Animation: " + EnumName(shotType));
 }
@@ -217,18 +235,27 @@ Vector3 AnimationCustomTables::GetAdditionalRootmotionForShotMovement(MovementSt
 {
     switch (state) {
     case MovementState::DifficultStretchVolleyForehand:
-    case MovementState::DifficultStretchVolleyForehandBoost: return {3.34f, 0.0f, 0.0f};
+    case MovementState::DifficultStretchVolleyForehandBoost:
+        return {3.34f, 0.0f, 0.0f};
     case MovementState::DifficultStretchVolleyBackhand:
-    case MovementState::DifficultStretchVolleyBackhandBoost: return {-2.54f, 0.0f, 0.0f};
-    default: return Vector3::Zero();
+    case MovementState::DifficultStretchVolleyBackhandBoost:
+        return {-2.54f, 0.0f, 0.0f};
+    default:
+        return Vector3::Zero();
     }
 }
 
 Vector3 AnimationCustomTables::GetTurnToSprintBlendTreeDistanceInDirectionInterpolated(float direction)
 {
     // Straight back there are two turns, over the right and over the left shoulder.
-    static constexpr std::array<Vector3, 8> ways = {{{-0.25f, 0.0f, 1.0f}, {1.21f, 0.0f, 0.44f}, {1.26f, 0.0f, -0.03f}, {0.83f, 0.0f, -1.66f},
-                                                     {-0.53f, 0.0f, -2.26f}, {-0.97f, 0.0f, -1.47f}, {-1.61f, 0.0f, 0.22f}, {-1.12f, 0.0f, 0.7f}}};
+    static constexpr std::array<Vector3, 8> ways = {{{-0.25f, 0.0f, 1.0f},
+                                                     {1.21f, 0.0f, 0.44f},
+                                                     {1.26f, 0.0f, -0.03f},
+                                                     {0.83f, 0.0f, -1.66f},
+                                                     {-0.53f, 0.0f, -2.26f},
+                                                     {-0.97f, 0.0f, -1.47f},
+                                                     {-1.61f, 0.0f, 0.22f},
+                                                     {-1.12f, 0.0f, 0.7f}}};
     static constexpr Vector3 overTheRight = {0.48f, 0.0f, -1.91f};
     auto wayIn = [&](int sector) { return sector == 4 && direction < 0.5f ? overTheRight : ways[sector]; };
     Sectors sectors = SectorsAround(direction);
@@ -244,7 +271,8 @@ float AnimationCustomTables::GetTurnSprintBlendTreeDurationInDirectionInterpolat
 
 Vector3 AnimationCustomTables::GetStopFromSprintRootmotionInDirection(float direction, PlayerCourtSides courtSide)
 {
-    return AnimationUtils::TennisDirectionToNormalizedVector(courtSide, direction) * (IsSideways(direction) ? 1.5f : 1.0f);
+    return AnimationUtils::TennisDirectionToNormalizedVector(courtSide, direction) *
+           (IsSideways(direction) ? 1.5f : 1.0f);
 }
 
 float AnimationCustomTables::GetStopFromSprintTriggerDistance(float direction)
@@ -257,6 +285,7 @@ float AnimationCustomTables::GetStopFromSprintTransitionDuration(float direction
     return direction >= 0.3333333f && direction <= 0.6666666f ? 0.2f : 0.1f;
 }
 
+// clang-format off
 bool AnimationCustomTables::DoForceSprintForThisAdjustmentShotTypes(AdjustmentShotTypes shotType)
 {
     switch (shotType) {
@@ -288,6 +317,7 @@ bool AnimationCustomTables::IsTopBodySpecialTransitionDuration(MovementState sta
     default: return false;
     }
 }
+// clang-format on
 
 float AnimationCustomTables::GetTargetMinimumAnimationDuration(MovementState state)
 {

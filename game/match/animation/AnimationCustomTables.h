@@ -42,7 +42,8 @@ public:
     static Vector3 GetShotAnimationShift(MovementState state);
     static Vector3 GetShotAnimationShift(AdjustmentShotTypes shotType, ShotHandTypes hand);
     /// The same for shots that are played in a direction of choice. Overheads and smashes know only 0.5, straight back.
-    static Vector3 GetAdjustmentShotAnimationShiftInDirectionInterpolated(float direction, ShotHandTypes hand, AdjustmentShotTypes shotType);
+    static Vector3 GetAdjustmentShotAnimationShiftInDirectionInterpolated(float direction, ShotHandTypes hand,
+                                                                          AdjustmentShotTypes shotType);
     static Vector3 GetAdjustmentShotAnimationShift(AdjustmentShotTypes shotType, int sector, ShotHandTypes hand);
     /// Metres a second that the game adds to the animation, times a curve of the clip.
     static Vector3 GetAdditionalRootmotionForShotMovement(MovementState state);

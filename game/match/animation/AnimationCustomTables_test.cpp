@@ -26,7 +26,8 @@ TEST(AnimationCustomTablesTest, InterpolatesBetweenEighthsOfATurn)
     EXPECT_EQ(shift(0.0625f, Forehand), Vector3(1.605f, 0.0f, 2.25f));
     EXPECT_EQ(shift(0.3f, Backhand), Vector3(0.198f, 0.0f, 0.756f));
     EXPECT_EQ(shift(0.9375f, Forehand), Vector3((0.89f - 2.06f) / 2.0f, 0.0f, 2.69f));
-    EXPECT_EQ(Tables::GetAdjustmentShotAnimationShiftInDirectionInterpolated(0.5f, Forehand, Shot::AdjustmentSmash), Vector3(-0.08f, 0.0f, -2.25f));
+    EXPECT_EQ(Tables::GetAdjustmentShotAnimationShiftInDirectionInterpolated(0.5f, Forehand, Shot::AdjustmentSmash),
+              Vector3(-0.08f, 0.0f, -2.25f));
     EXPECT_THROW(Tables::GetAdjustmentShotAnimationShift(Shot::AdjustmentOverhead, 3, Forehand), std::logic_error);
     EXPECT_THROW(Tables::GetAdjustmentShotAnimationShift(Shot::Flat, 4, Forehand), std::logic_error);
 
@@ -39,8 +40,10 @@ TEST(AnimationCustomTablesTest, InterpolatesBetweenEighthsOfATurn)
 
 TEST(AnimationCustomTablesTest, StopsFromASprintInTheWorldOfItsSide)
 {
-    EXPECT_EQ(Tables::GetStopFromSprintRootmotionInDirection(0.25f, PlayerCourtSides::TopPlayer), Vector3(-1.5f, 0.0f, 0.0f));
-    EXPECT_EQ(Tables::GetStopFromSprintRootmotionInDirection(0.0f, PlayerCourtSides::BottomPlayer), Vector3(0.0f, 0.0f, 1.0f));
+    EXPECT_EQ(Tables::GetStopFromSprintRootmotionInDirection(0.25f, PlayerCourtSides::TopPlayer),
+              Vector3(-1.5f, 0.0f, 0.0f));
+    EXPECT_EQ(Tables::GetStopFromSprintRootmotionInDirection(0.0f, PlayerCourtSides::BottomPlayer),
+              Vector3(0.0f, 0.0f, 1.0f));
 }
 
 TEST(AnimationCustomTablesTest, EveryShotEndsAfterItsImpact)
@@ -48,7 +51,9 @@ TEST(AnimationCustomTablesTest, EveryShotEndsAfterItsImpact)
     for (const auto& [shot, name] : EnumMembers<Shot>()) {
         for (ShotHandTypes hand : {Forehand, Backhand}) {
             if (shot != Shot::None) {
-                EXPECT_GT(Tables::GetShotAnimationHitEndEventTime(shot, hand), Tables::GetShotAnimationDuration(shot, hand)) << name;
+                EXPECT_GT(Tables::GetShotAnimationHitEndEventTime(shot, hand),
+                          Tables::GetShotAnimationDuration(shot, hand))
+                    << name;
                 EXPECT_GT(Tables::GetShotAnimationShift(shot, hand).Length(), 0.3f) << name;
             }
         }
@@ -59,8 +64,9 @@ TEST(AnimationCustomTablesTest, KnowsHowFastStepsAndRunsAre)
 {
     TestWorld world;
     Tables::TryInitAnimationCustomTables();
-    for (MovementState state : {MovementState::CrossStep, MovementState::CrossStep2, MovementState::Shuffle, MovementState::ShuffleWide,
-                                MovementState::Adjust, MovementState::Sprint, MovementState::Follow, MovementState::Walk}) {
+    for (MovementState state :
+         {MovementState::CrossStep, MovementState::CrossStep2, MovementState::Shuffle, MovementState::ShuffleWide,
+          MovementState::Adjust, MovementState::Sprint, MovementState::Follow, MovementState::Walk}) {
         const StateInfo_DirectionalSpeed* info = Tables::GetStateInfoSpeedForMovementState(state);
         ASSERT_TRUE(info) << EnumName(state);
         EXPECT_GT(info->GetSpeedInDirectionInterpolated(0.3f), 1.0f);

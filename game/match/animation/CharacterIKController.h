@@ -1,14 +1,12 @@
 #pragma once
 
-#include "game/match/animation/MovementState.h"
-
 #include "engine/math/Vector3.h"
+#include "game/match/animation/MovementState.h"
 
 namespace Orvanne::Kestrune {
 
 class Character;
 class IKExecutor;
-struct IKShotParams;
 
 /// Bends a swing so that the racket meets the ball at the height where this ball comes.
 class CharacterIKController
@@ -17,9 +15,10 @@ public:
     /// What a recording keeps of it for each frame.
     struct CharacterIKState
     {
-        /// The set's place in the list; -1 for none.
+        /// -1 while no shot is bent.
         int IkParametersId = -1;
         float IKCurvePosition = 0.0f;
+        /// Metres.
         float IKAmount = 0.0f;
         bool IKLeftHandAnchorState = false;
         float IKAmountLeftHandCurvePosition = 0.0f;
@@ -37,23 +36,17 @@ public:
     void ApplyCharacterIKState(const CharacterIKState& state);
 
 private:
-    const IKShotParams* ChoiseIKParams(MovementState shot, float ballHeight);
-    void UpdateIK(const IKShotParams& set, float curvePosition, float heightModifier);
-    float SideCorrection();
+    float CalcLift(MovementState shot, float ballHeight) const;
+    void Bend(float curvePosition, float lift);
     IKExecutor& Executor() const;
 
     Character& _character;
-    /// None while no shot is bent.
-    const IKShotParams* _set = nullptr;
     MovementState _shot = MovementState::None;
-    float _heightModifier = 0.0f;
+    /// From where the clip meets the ball to where the ball comes.
+    float _lift = 0.0f;
+    /// From 0 to 1 over the shot; the ball is hit at 0.5.
     float _curvePosition = 0.0f;
-    float _leftHandAmount = 0.0f;
-    bool _isSideCorrected = false;
-
     bool _isFadingOut = false;
-    float _fadeTime = 0.0f;
-    float _fadeStartPosition = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

@@ -7,41 +7,6 @@
 
 namespace Orvanne::Kestrune {
 
-namespace {
-
-/// Where things are on the racket, along the grip, and on the head.
-struct AnchorPlace
-{
-    HumanBone bone;
-    Vector3 position;
-};
-
-AnchorPlace PlaceOf(LeftHandAnchor anchor)
-{
-    switch (anchor) {
-    case LeftHandAnchor::RacketThroat: return {HumanBone::RightGrip, {0.0f, 0.0f, 0.24f}};
-    case LeftHandAnchor::RacketTop: return {HumanBone::RightGrip, {0.0f, 0.0f, 0.58f}};
-    case LeftHandAnchor::HeadTop: return {HumanBone::Head, {0.0f, 0.22f, 0.0f}};
-    case LeftHandAnchor::RacketHandle:
-    case LeftHandAnchor::None: break;
-    }
-    return {HumanBone::RightGrip, {0.0f, 0.0f, 0.1f}};
-}
-
-} // namespace
-
-void IKExecutor::SetIKParameters(HumanBone bone, Vector3 rotation)
-{
-    _boneRotations[static_cast<int>(bone)] = rotation;
-}
-
-void IKExecutor::ApplyIKLeftHandAnchor(LeftHandAnchor anchor, float amount, bool doesApplyRotation)
-{
-    _leftHandAnchor = anchor;
-    _leftHandAmount = amount;
-    _doesApplyLeftHandRotation = doesApplyRotation;
-}
-
 void IKExecutor::AnimatorMoveCallback()
 {
     if (!_animator->DoesApplyRootMotion()) {
@@ -65,13 +30,9 @@ void IKExecutor::IKCallback()
     for (bool isLeft : {true, false}) {
         IsInGame ? PlaceFootInGame(isLeft) : PlaceFootInClub(isLeft);
     }
-    for (int bone = 0; bone < HumanBoneCount; ++bone) {
-        if (_boneRotations[bone].SquaredLength() > 0.0f) {
-            auto turned = static_cast<HumanBone>(bone);
-            _animator->SetBoneLocalRotation(turned, _animator->BoneLocalRotation(turned) * Quaternion::Euler(_boneRotations[bone]));
-        }
+    if (RacketOffset.SquaredLength() > 0.0f) {
+        MoveRacket();
     }
-    HoldWithLeftHand();
 }
 
 void IKExecutor::PlaceFootInGame(bool isLeft)
@@ -103,16 +64,22 @@ void IKExecutor::PlaceFoot(bool isLeft, float weight, float toeHeight, float rot
     }
 }
 
-void IKExecutor::HoldWithLeftHand()
+void IKExecutor::MoveRacket()
 {
-    if (_leftHandAnchor == LeftHandAnchor::None || _leftHandAmount <= 0.0f) {
-        return;
-    }
-    AnchorPlace anchor = PlaceOf(_leftHandAnchor);
-    BonePlace bone = _animator->Bone(anchor.bone);
-    _animator->SetIKPosition(IKGoal::LeftHand, bone.Point(anchor.position), _leftHandAmount);
-    if (_doesApplyLeftHandRotation) {
-        _animator->SetIKRotation(IKGoal::LeftHand, bone.rotation, _leftHandAmount);
+    auto move = [this](IKGoal goal, BonePlace grip) {
+        _animator->SetIKPosition(goal, grip.position + RacketOffset, 1.0f);
+        _animator->SetIKRotation(goal, grip.rotation, 1.0f);
+    };
+    BonePlace racket = _animator->Bone(HumanBone::RightGrip);
+    BonePlace left = _animator->Bone(HumanBone::LeftGrip);
+    move(IKGoal::RightHand, racket);
+
+    constexpr float racketLength = 0.6f;
+    constexpr float handWidth = 0.08f;
+    Vector3 axis = racket.rotation * Vector3::Forward();
+    float along = Clamp(Dot(left.position - racket.position, axis), 0.0f, racketLength);
+    if (Distance(left.position, racket.position + axis * along) < handWidth) {
+        move(IKGoal::LeftHand, left);
     }
 }
 

@@ -92,7 +92,6 @@ Routine ShotPlayer::PlayLater(std::shared_ptr<AdjustmentParametrs> adjustment, f
     const Ball* ball = _system.CurrentBall();
     if (_character.GameBehaviour().IsDropShotBoost) {
         SliceBlend(point.HandType);
-        _character.Body()->IKExecutor().ReleaseLeftHand();
     }
     float latestStart = ball ? ball->TimeToReturnHit() - DurationOf(point) - _addedSwingTime : delay;
     bool isTooLate = _system.IsAlwaysInTime() && latestStart < delay;

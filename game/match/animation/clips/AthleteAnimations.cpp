@@ -77,11 +77,13 @@ private:
     void Parameters()
     {
         using Kind = AnimatorParameterKind;
-        for (const char* name : {"speed", "ShotSpeed", "CharacterShotSpeedCoeff", "StopFromSprintCoef", "LoopingDirection", "SpeedCurve",
-                                 "ShotSpeedMultiplyCurve", "AddShotSpeedMultiplyCurve"}) {
+        for (const char* name :
+             {"speed", "ShotSpeed", "CharacterShotSpeedCoeff", "StopFromSprintCoef", "LoopingDirection", "SpeedCurve",
+              "ShotSpeedMultiplyCurve", "AddShotSpeedMultiplyCurve"}) {
             _controller.parameters.push_back({name, Kind::Float, 1.0f});
         }
-        for (const char* name : {"direction", "ready", "direction_discrete", "direction_disapointment", "AdditionalRootmotion"}) {
+        for (const char* name :
+             {"direction", "ready", "direction_discrete", "direction_disapointment", "AdditionalRootmotion"}) {
             _controller.parameters.push_back({name, Kind::Float, 0.0f});
         }
         for (const char* name : {"adjustment_shot_selector", "serve_shot_selector", "SliceShotSelector"}) {
@@ -96,10 +98,9 @@ private:
         ready.kind = AnimatorMotion::Kind::Blend;
         ready.parameter = "ready";
         float at = 0.0f;
-        for (const char* stance : {"readyCommon", "receiveServe", "prepareServe", "relaxed", "relaxedStrings", "readyCommonLow"}) {
-            auto clip = _stances.at(stance).Make(stance);
-            clip->events = {{0.0f, 0, "OnAnimationHeadIKEnable"}};
-            ready.parts.push_back({at++, MotionOf(clip)});
+        for (const char* stance :
+             {"readyCommon", "receiveServe", "prepareServe", "relaxed", "relaxedStrings", "readyCommonLow"}) {
+            ready.parts.push_back({at++, MotionOf(_stances.at(stance).Make(stance))});
         }
         States().push_back(StateOf("Ready", ready));
     }
@@ -117,7 +118,9 @@ private:
             follow.kind = AnimatorMotion::Kind::Nearest;
             follow.parameter = "adjustment_shot_selector";
             follow.parts = {{0.0f, motion}};
-            for (auto [selector, name] : {std::pair{2.0f, "AdjustmentOverheadBackhand"}, {3.0f, "AdjustmentOverheadForehand"}, {4.0f, "AdjustmentSmash"}}) {
+            for (auto [selector, name] : {std::pair{2.0f, "AdjustmentOverheadBackhand"},
+                                          {3.0f, "AdjustmentOverheadForehand"},
+                                          {4.0f, "AdjustmentSmash"}}) {
                 follow.parts.push_back({selector, MotionOf(Shot(name))});
             }
             States().push_back(StateOf(gait.Name, follow, {"speed", "ShotSpeed", "CharacterShotSpeedCoeff"}));
@@ -134,20 +137,26 @@ private:
         DirectedMoves men(ready, relaxed, gait("BlendTreeSprint"), gait("BlendTreeWalk"));
         DirectedMoves women(ready, relaxed, gait("BlendTreeSprint"), gait("BlendTreeWalk_Female"));
 
-        auto add = [&](const char* name, const char* parameter, bool hasTwoBacks, auto make, std::vector<std::string> speed = {}) {
+        auto add = [&](const char* name, const char* parameter, bool hasTwoBacks, auto make,
+                       std::vector<std::string> speed = {}) {
             States().push_back(StateOf(name, AllDirections(parameter, hasTwoBacks, make), std::move(speed)));
         };
         add("BlendTreeTurnSprint", "direction", true, [&](float course) { return men.TurnToSprint(course); });
         add("BlendTreeTurnSprint_NoJump", "direction", true, [&](float course) { return men.TurnToSprint(course); });
-        add("BlendTreeStopFromSprint_Short", "direction_disapointment", false, [&](float course) { return men.StopFromSprint(course); },
-            {"StopFromSprintCoef"});
+        add("BlendTreeStopFromSprint_Short", "direction_disapointment", false,
+            [&](float course) { return men.StopFromSprint(course); }, {"StopFromSprintCoef"});
         add("BlendTreeStopShort", "direction", false, [&](float course) { return men.Stop(course); });
-        add("BlendTreeDisapointment_Discrete", "direction_disapointment", false, [&](float course) { return men.Disappointment(course); });
-        add("BlendTreeFastTurnBackwards", "direction_discrete", false,
-            [&](float course) { return men.TurnBack(course, AnimationCustomTables::CHANGE_HARD_ANIMATION_DURATION_TO_BACK); });
-        add("TurnInMotionBlendTree", "direction_discrete", true, [&](float course) { return men.TurnIntoWalk(course); });
-        add("TurnInMotionBlendTree_Female", "direction_discrete", true, [&](float course) { return women.TurnIntoWalk(course); });
-        add("TurnOnSpotRelaxedBlendTree", "direction_discrete", true, [&](float course) { return men.TurnOnSpot(course); });
+        add("BlendTreeDisapointment_Discrete", "direction_disapointment", false,
+            [&](float course) { return men.Disappointment(course); });
+        add("BlendTreeFastTurnBackwards", "direction_discrete", false, [&](float course) {
+            return men.TurnBack(course, AnimationCustomTables::CHANGE_HARD_ANIMATION_DURATION_TO_BACK);
+        });
+        add("TurnInMotionBlendTree", "direction_discrete", true,
+            [&](float course) { return men.TurnIntoWalk(course); });
+        add("TurnInMotionBlendTree_Female", "direction_discrete", true,
+            [&](float course) { return women.TurnIntoWalk(course); });
+        add("TurnOnSpotRelaxedBlendTree", "direction_discrete", true,
+            [&](float course) { return men.TurnOnSpot(course); });
 
         // To the right from a sprint to the left, and the other way round.
         constexpr float duration = AnimationCustomTables::CHANGE_HARD_ANIMATION_DURATION;
@@ -160,12 +169,14 @@ private:
     void AuthoredMoves()
     {
         for (const char* file : {"steps", "serve", "emotions"}) {
-            for (const auto& [name, sketch] : ContentFile(std::string("animation/clips/moves/") + file + ".json").Read<Moves>()) {
+            for (const auto& [name, sketch] :
+                 ContentFile(std::string("animation/clips/moves/") + file + ".json").Read<Moves>()) {
                 States().push_back(StateOf(name, MotionOf(sketch.Make(name))));
             }
         }
         auto state = [&](const char* name) -> AnimatorState& {
-            return *std::find_if(States().begin(), States().end(), [name](const AnimatorState& one) { return one.name == name; });
+            return *std::find_if(States().begin(), States().end(),
+                                 [name](const AnimatorState& one) { return one.name == name; });
         };
         AnimatorState alternative = state("servePerfect");
         alternative.name = "ServePerfect_Alternative";
@@ -175,8 +186,9 @@ private:
         // The server bounces the ball and goes on to his serve.
         for (const char* name : {"ServePreparationBallBounce", "ServePreparationBallBounceOnce"}) {
             using Test = AnimatorTransition::Test;
-            state(name).transitions = {{"servePerfect", 0.15f, 0.0f, 1.0f, {{"serve_shot_selector", Test::NotEqual, 1.0f}}},
-                                       {"ServePerfect_Alternative", 0.15f, 0.0f, 1.0f, {{"serve_shot_selector", Test::Equal, 1.0f}}}};
+            state(name).transitions = {
+                {"servePerfect", 0.15f, 0.0f, 1.0f, {{"serve_shot_selector", Test::NotEqual, 1.0f}}},
+                {"ServePerfect_Alternative", 0.15f, 0.0f, 1.0f, {{"serve_shot_selector", Test::Equal, 1.0f}}}};
         }
     }
 
@@ -201,18 +213,21 @@ private:
             directions.kind = AnimatorMotion::Kind::Round;
             directions.parameter = "direction";
             for (int sector : {0, 1, 2, 6, 7}) {
-                directions.parts.push_back({sector * 0.125f, MotionOf(Shot(std::string("Adjustment") + hand + std::to_string(sector)))});
+                directions.parts.push_back(
+                    {sector * 0.125f, MotionOf(Shot(std::string("Adjustment") + hand + std::to_string(sector)))});
             }
             adjusting.parts.push_back({hand == std::string("Forehand") ? 0.0f : 1.0f, directions});
         }
         States().push_back(StateOf("BlendTreeAdjustShot", adjusting, {"ShotSpeed", "CharacterShotSpeedCoeff"}));
-        States().back().speed = AnimationCustomTables::ShotMovementStateSpeed(MovementState::AdjustmenntTopspinForehand);
+        States().back().speed =
+            AnimationCustomTables::ShotMovementStateSpeed(MovementState::AdjustmenntTopspinForehand);
         States().back().goesItsWholeWay = true;
 
         for (const ShotSketch& sketch : _shots.Sketches()) {
             if (!sketch.Name.starts_with("Adjustment")) {
                 ShotClip shot = _shots.Clip(sketch);
-                AnimatorState state = StateOf(sketch.Name, MotionOf(shot.Make()), {"ShotSpeed", "CharacterShotSpeedCoeff"});
+                AnimatorState state =
+                    StateOf(sketch.Name, MotionOf(shot.Make()), {"ShotSpeed", "CharacterShotSpeedCoeff"});
                 if (!sketch.Sliced.empty()) {
                     // The same shot, but cut under the ball when the game asks for it.
                     AnimatorMotion drive = state.motion;
@@ -277,7 +292,9 @@ private:
         _controller.layers[2].states = {posed("Fist", [](Posture& posture) { posture.leftFist = 1.0f; })};
 
         layer(3, "head", 0.0f, HumanBone::Neck, HumanBone::Head);
-        _controller.layers[3].states = {posed("Relaxed", [](Posture& posture) { posture.gaze = {0.15f, -0.6f, 1.0f}; })};
+        _controller.layers[3].states = {posed("Relaxed", [](Posture& posture) {
+            posture.gaze = {0.15f, -0.6f, 1.0f};
+        })};
 
         layer(4, "upper body", 0.0f, HumanBone::Spine, HumanBone::RightGrip);
         _controller.layers[4].sharesStatesOf = 0;

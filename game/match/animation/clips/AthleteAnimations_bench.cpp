@@ -12,8 +12,12 @@ namespace {
 /// One athlete in a rally: runs, steps and strokes, each blended into the next.
 void AthleteStep(benchmark::State& state)
 {
-    constexpr int played[] = {NameHash("Ready"), NameHash("BlendTreeSprint"), NameHash("topspinForehand"),
-                              NameHash("BlendTreeCrossSteps_Sprint"), NameHash("BlendTreeShuffle_Sprint"), NameHash("topspinBackhand")};
+    constexpr int played[] = {NameHash("Ready"),
+                              NameHash("BlendTreeSprint"),
+                              NameHash("topspinForehand"),
+                              NameHash("BlendTreeCrossSteps_Sprint"),
+                              NameHash("BlendTreeShuffle_Sprint"),
+                              NameHash("topspinBackhand")};
     constexpr int direction = NameHash("direction");
     constexpr int speed = NameHash("speed");
     SceneObject& object = SceneObject::Create("Athlete");

@@ -44,7 +44,8 @@ TEST_F(AthleteAnimationsTest, HasEveryMovementState)
     for (const auto& [state, name] : EnumMembers<MovementState>()) {
         if (state != MovementState::None && state != MovementState::Empty) {
             for (bool isMale : {true, false}) {
-                EXPECT_TRUE(animator.HasState(NameHash(AnimationUtils::MovementStateToStateName(state, isMale)))) << name;
+                EXPECT_TRUE(animator.HasState(NameHash(AnimationUtils::MovementStateToStateName(state, isMale))))
+                    << name;
             }
         }
     }
@@ -82,18 +83,22 @@ TEST_F(AthleteAnimationsTest, ShotsTellOfTheirImpactAndTheirEndInTime)
         AdjustmentShotTypes type;
         ShotHandTypes hand;
     };
-    for (const Case& shot : {Case{MovementState::TopspinForehandShot, AdjustmentShotTypes::Topspin, ShotHandTypes::Forehand},
-                             Case{MovementState::LowVolleyBackhand, AdjustmentShotTypes::LowVolley, ShotHandTypes::Backhand},
-                             Case{MovementState::AdjustmenntTopspinForehand, AdjustmentShotTypes::AdjustmentTopspin, ShotHandTypes::Forehand}}) {
+    for (const Case& shot :
+         {Case{MovementState::TopspinForehandShot, AdjustmentShotTypes::Topspin, ShotHandTypes::Forehand},
+          Case{MovementState::LowVolleyBackhand, AdjustmentShotTypes::LowVolley, ShotHandTypes::Backhand},
+          Case{MovementState::AdjustmenntTopspinForehand, AdjustmentShotTypes::AdjustmentTopspin,
+               ShotHandTypes::Forehand}}) {
         Animator& animator = Athlete();
         int step = 0;
         std::map<std::string, float, std::less<>> heard;
-        Subscription hearing = animator.ClipEvent_E.Add([&](std::string_view name) { heard[std::string(name)] = step * 0.02f; });
+        Subscription hearing =
+            animator.ClipEvent_E.Add([&](std::string_view name) { heard[std::string(name)] = step * 0.02f; });
         animator.CrossFade(NameHash(AnimationUtils::MovementStateToStateName(shot.state, true)), 0.2f);
         for (step = 1; step < 100; ++step) {
             animator.Update(0.02f);
         }
-        EXPECT_NEAR(heard["OnShotAnimationImpact"], AnimationCustomTables::GetShotAnimationDuration(shot.type, shot.hand), 0.0201f);
+        EXPECT_NEAR(heard["OnShotAnimationImpact"],
+                    AnimationCustomTables::GetShotAnimationDuration(shot.type, shot.hand), 0.0201f);
         EXPECT_NEAR(heard["OnHitEnd"], AnimationCustomTables::GetShotAnimationHitEndEventTime(shot.state), 0.0201f);
     }
 }
@@ -108,7 +113,8 @@ TEST_F(AthleteAnimationsTest, SprintsStartAndStopAsPlanned)
     }
     for (int eighth = 0; eighth < 8; ++eighth) {
         float direction = eighth / 8.0f;
-        Vector3 planned = AnimationCustomTables::GetStopFromSprintRootmotionInDirection(direction, PlayerCourtSides::BottomPlayer);
+        Vector3 planned =
+            AnimationCustomTables::GetStopFromSprintRootmotionInDirection(direction, PlayerCourtSides::BottomPlayer);
         Vector3 played = Play("BlendTreeStopFromSprint_Short", "direction_disapointment", direction,
                               AnimationCustomTables::STOP_FROM_SPRINT_ANIMATION_DURATION);
         EXPECT_LT(Distance(played, planned), 0.01f * planned.Length()) << direction;
@@ -120,15 +126,17 @@ TEST_F(AthleteAnimationsTest, StepsAndRunsAreAsFastAsThePlannersThink)
 {
     AnimationCustomTables::TryInitAnimationCustomTables();
     for (const StateInfo_DirectionalSpeed& measured : RootMotionMeasurement::MeasureSpeeds()) {
-        for (MovementState state : {MovementState::CrossStep, MovementState::CrossStep2, MovementState::Shuffle, MovementState::ShuffleWide,
-                                    MovementState::Adjust, MovementState::Sprint, MovementState::Follow, MovementState::Walk}) {
+        for (MovementState state :
+             {MovementState::CrossStep, MovementState::CrossStep2, MovementState::Shuffle, MovementState::ShuffleWide,
+              MovementState::Adjust, MovementState::Sprint, MovementState::Follow, MovementState::Walk}) {
             const StateInfo_DirectionalSpeed* planned = AnimationCustomTables::GetStateInfoSpeedForMovementState(state);
             if (planned->NameHash != measured.NameHash) {
                 continue;
             }
             for (float direction = 0.0f; direction < 1.0f; direction += 1.0f / 32.0f) {
                 float speed = planned->GetSpeedInDirectionInterpolated(direction);
-                EXPECT_NEAR(measured.GetSpeedInDirectionInterpolated(direction), speed, speed * 0.01f) << measured.Name << " " << direction;
+                EXPECT_NEAR(measured.GetSpeedInDirectionInterpolated(direction), speed, speed * 0.01f)
+                    << measured.Name << " " << direction;
             }
         }
     }

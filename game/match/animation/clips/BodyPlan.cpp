@@ -8,8 +8,8 @@ Vector3 Glide(Vector3 from, Vector3 fromSpeed, Vector3 to, Vector3 toSpeed, floa
 {
     float t = Clamp01(time / length);
     float rest = 1.0f - t;
-    return from * (rest * rest * (1.0f + 2.0f * t)) + fromSpeed * (length * t * rest * rest) + to * (t * t * (3.0f - 2.0f * t))
-         - toSpeed * (length * t * t * rest);
+    return from * (rest * rest * (1.0f + 2.0f * t)) + fromSpeed * (length * t * rest * rest) +
+           to * (t * t * (3.0f - 2.0f * t)) - toSpeed * (length * t * t * rest);
 }
 
 AnimationClip::RootPlace BodyPlan::RootAt(float time) const
@@ -32,7 +32,8 @@ void BodyPlan::StandAtStart(float width, float facing)
     RightFoot.Add({-1.0f, 100.0f, hips * Vector3{width * 0.5f, 0.0f, 0.02f}, facing + 13.0f});
 }
 
-void BodyPlan::StepAlong(const std::function<float(float)>& facing, float from, float until, float between, bool isLeftFirst, float width)
+void BodyPlan::StepAlong(const std::function<float(float)>& facing, float from, float until, float between,
+                         bool isLeftFirst, float width)
 {
     bool isLeft = isLeftFirst;
     for (float land = from; land < until; land += between, isLeft = !isLeft) {
@@ -42,7 +43,8 @@ void BodyPlan::StepAlong(const std::function<float(float)>& facing, float from, 
         float out = isLeft ? -1.0f : 1.0f;
         float turn = facing(middle);
         AnimationClip::RootPlace root = RootAt(middle);
-        Vector3 place = root.position + Quaternion::AngleAxis(turn, Vector3::Up()) * Vector3{out * width * 0.5f, 0.0f, 0.02f};
+        Vector3 place =
+            root.position + Quaternion::AngleAxis(turn, Vector3::Up()) * Vector3{out * width * 0.5f, 0.0f, 0.02f};
         if (!foot.Plants().empty()) {
             Footwork::Plant& last = foot.Plants().back();
             float way = Distance(last.place, place);
@@ -70,7 +72,8 @@ std::shared_ptr<AnimationClip> BodyPlan::Make() const
         AnimationClip::RootPlace root = plan.RootAt(time);
         Quaternion back = Quaternion::AngleAxis(-root.turn, Vector3::Up());
         Posture posture;
-        for (auto [foot, steps] : {std::pair{&posture.leftFoot, &plan.LeftFoot}, {&posture.rightFoot, &plan.RightFoot}}) {
+        for (auto [foot, steps] :
+             {std::pair{&posture.leftFoot, &plan.LeftFoot}, {&posture.rightFoot, &plan.RightFoot}}) {
             *foot = steps->At(time);
             foot->ball = back * (foot->ball - root.position);
             foot->turn -= root.turn;

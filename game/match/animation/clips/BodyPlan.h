@@ -15,7 +15,7 @@ struct BodyPlan
     std::string Name;
     float Length = 1.0f; // seconds
     bool IsLooping = false;
-    bool EndsRunning = false; // the next clip takes the body on at the speed it has
+    bool EndsRunning = false;                            // the next clip takes the body on at the speed it has
     std::function<AnimationClip::RootPlace(float)> Root; // by seconds; none for a body that stays
     /// By seconds, seen from the root. The feet are where the steps have them and may be changed.
     std::function<void(float, Posture&)> Body;
@@ -24,7 +24,8 @@ struct BodyPlan
     Footwork RightFoot;
 
     /// Steps along the way, one foot after the other, `width` apart and turned as `facing` says, in degrees by seconds.
-    void StepAlong(const std::function<float(float)>& facing, float from, float until, float between, bool isLeftFirst, float width);
+    void StepAlong(const std::function<float(float)>& facing, float from, float until, float between, bool isLeftFirst,
+                   float width);
     /// Both feet where they are at the start, beside the root.
     void StandAtStart(float width, float facing = 0.0f);
 

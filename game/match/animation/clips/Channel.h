@@ -15,7 +15,8 @@ public:
 
     T At(float time) const
     {
-        auto after = std::upper_bound(_keys.begin(), _keys.end(), time, [](float t, const Key& key) { return t < key.time; });
+        auto after =
+            std::upper_bound(_keys.begin(), _keys.end(), time, [](float t, const Key& key) { return t < key.time; });
         if (after == _keys.begin()) {
             return _keys.front().value;
         }
@@ -28,8 +29,8 @@ public:
         float length = b.time - a.time;
         float t = (time - a.time) / length;
         float rest = 1.0f - t;
-        return a.value * (rest * rest * (1.0f + 2.0f * t)) + Speed(to - 1) * (length * t * rest * rest)
-             + b.value * (t * t * (3.0f - 2.0f * t)) - Speed(to) * (length * t * t * rest);
+        return a.value * (rest * rest * (1.0f + 2.0f * t)) + Speed(to - 1) * (length * t * rest * rest) +
+               b.value * (t * t * (3.0f - 2.0f * t)) - Speed(to) * (length * t * t * rest);
     }
 
 private:

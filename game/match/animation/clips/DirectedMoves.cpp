@@ -10,13 +10,19 @@ namespace {
 using Tables = AnimationCustomTables;
 using RootPlace = AnimationClip::RootPlace;
 
-Vector3 Towards(float course) { return Quaternion::AngleAxis(course, Vector3::Up()) * Vector3::Forward(); }
+Vector3 Towards(float course)
+{
+    return Quaternion::AngleAxis(course, Vector3::Up()) * Vector3::Forward();
+}
 float Eased(float from, float to, float time)
 {
     float t = InverseLerp(from, to, time);
     return t * t * (3.0f - 2.0f * t);
 }
-float Direction(float course) { return course < 0.0f ? course / 360.0f + 1.0f : course / 360.0f; }
+float Direction(float course)
+{
+    return course < 0.0f ? course / 360.0f + 1.0f : course / 360.0f;
+}
 
 /// Leans a body while it speeds up or brakes.
 void Lean(Posture& posture, Vector3 towards, float degrees)
@@ -79,7 +85,9 @@ std::shared_ptr<AnimationClip> DirectedMoves::StopFromSprint(float course) const
     plan.Name = "stopFromSprint";
     plan.Length = 0.8f;
     Vector3 way = Tables::GetStopFromSprintRootmotionInDirection(Direction(course), PlayerCourtSides::BottomPlayer);
-    plan.Root = [=, speed = Towards(course) * _sprint.Speed](float time) { return RootPlace{Glide({}, speed, way, {}, braking, time)}; };
+    plan.Root = [=, speed = Towards(course) * _sprint.Speed](float time) {
+        return RootPlace{Glide({}, speed, way, {}, braking, time)};
+    };
     auto facing = [=](float time) { return course * (1.0f - Eased(0.22f, 0.62f, time)); };
     plan.Body = [=, ready = _ready, sprint = _sprint](float time, Posture& posture) {
         Posture start = Turned(sprint.At(0.0f, 0.0f), facing(time));
@@ -165,7 +173,8 @@ std::shared_ptr<AnimationClip> DirectedMoves::Disappointment(float course) const
         slumped.hips.y -= 0.03f * sigh;
         slumped.shouldersTurn.y += 16.0f * sigh;
         // The head hangs and shakes.
-        slumped.gaze = {0.5f * sigh * std::sin((time - 1.2f) * 6.0f) * (1.0f - Eased(2.2f, 2.6f, time)), -0.8f * sigh, 1.0f};
+        slumped.gaze = {0.5f * sigh * std::sin((time - 1.2f) * 6.0f) * (1.0f - Eased(2.2f, 2.6f, time)), -0.8f * sigh,
+                        1.0f};
         Posture body = Mix(run, slumped, Eased(0.25f, 1.0f, time));
         body.hips.y -= 0.07f * std::sin(Pi * Clamp01(time / slowing));
         body = Turned(body, course);

@@ -7,14 +7,18 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-Vector3 Towards(float course) { return Quaternion::AngleAxis(course, Vector3::Up()) * Vector3::Forward(); }
+Vector3 Towards(float course)
+{
+    return Quaternion::AngleAxis(course, Vector3::Up()) * Vector3::Forward();
+}
 
 } // namespace
 
 void Gait::Describe(Fields& fields)
 {
     fields("name", &Gait::Name)("speed", &Gait::Speed)("round", &Gait::Round)("leftLifts", &Gait::LeftLifts);
-    fields("onGround", &Gait::OnGround)("width", &Gait::Width)("facing", &Gait::Facing)("facingBack", &Gait::FacingBack);
+    fields("onGround", &Gait::OnGround)("width", &Gait::Width)("facing", &Gait::Facing)("facingBack",
+                                                                                        &Gait::FacingBack);
     fields("crouch", &Gait::Crouch)("lean", &Gait::Lean)("bounce", &Gait::Bounce)("sway", &Gait::Sway);
     fields("stepHeight", &Gait::StepHeight)("heelKick", &Gait::HeelKick)("hands", &Gait::Hands);
 }
@@ -26,7 +30,8 @@ std::shared_ptr<AnimationClip> Gait::Make(float course) const
     clip->length = Round;
     clip->isLooping = true;
     clip->rootPath = {{}, {Towards(course) * (Speed * Round)}};
-    clip->poses = std::make_shared<BakedPoses>(Round, [gait = *this, course](float part) { return gait.At(part, course).Solve(); });
+    clip->poses = std::make_shared<BakedPoses>(
+        Round, [gait = *this, course](float part) { return gait.At(part, course).Solve(); });
     return clip;
 }
 
@@ -66,9 +71,11 @@ Posture Gait::At(float part, float course) const
     posture.hips += hips * Vector3{-Sway * wave, 0.0f, 0.0f};
     Vector3 lean = Towards(course - facing) * Lean; // seen from the hips
     bool isFacingCourse = Facing > 0.8f;
-    posture.hipsTurn = {facing - swing * (isFacingCourse ? 7.0f : 3.0f), lean.z * 0.6f + 4.0f, lean.x * 0.4f + Sway * wave * 90.0f};
+    posture.hipsTurn = {facing - swing * (isFacingCourse ? 7.0f : 3.0f), lean.z * 0.6f + 4.0f,
+                        lean.x * 0.4f + Sway * wave * 90.0f};
     float shoulders = facing * (isFacingCourse ? 0.85f : 0.55f);
-    posture.shouldersTurn = {shoulders + swing * (isFacingCourse ? 9.0f : 2.0f), lean.z + 8.0f, lean.x * 0.5f - Sway * wave * 40.0f};
+    posture.shouldersTurn = {shoulders + swing * (isFacingCourse ? 9.0f : 2.0f), lean.z + 8.0f,
+                             lean.x * 0.5f - Sway * wave * 40.0f};
 
     float gaze = Clamp(-shoulders, -75.0f, 75.0f);
     posture.gaze = Towards(shoulders + gaze);

@@ -19,8 +19,10 @@ void MoveSketch::Stand::Describe(Fields& fields)
 
 void MoveSketch::Describe(Fields& fields)
 {
-    fields("length", &MoveSketch::Length)("loops", &MoveSketch::IsLooping)("keys", &MoveSketch::Keys)("steps", &MoveSketch::Steps);
-    fields("way", &MoveSketch::Way)("events", &MoveSketch::Events)("left", &MoveSketch::Left)("right", &MoveSketch::Right);
+    fields("length", &MoveSketch::Length)("loops", &MoveSketch::IsLooping)("keys", &MoveSketch::Keys)(
+        "steps", &MoveSketch::Steps);
+    fields("way", &MoveSketch::Way)("events", &MoveSketch::Events)("left", &MoveSketch::Left)("right",
+                                                                                              &MoveSketch::Right);
 }
 
 std::shared_ptr<AnimationClip> MoveSketch::Make(const std::string& name) const
@@ -39,7 +41,9 @@ std::shared_ptr<AnimationClip> MoveSketch::Make(const std::string& name) const
         plan.Root = [place, turn](float time) { return AnimationClip::RootPlace{place.At(time), turn.At(time)}; };
     }
     plan.Body = [track = PostureTrack(Keys)](float time, Posture& posture) { posture = track.At(time, posture); };
-    auto stand = [](Footwork& foot, const Stand& start) { foot.Add({-1.0f, 1000.0f, {start.At.x, 0.0f, start.At.y}, start.Turn}); };
+    auto stand = [](Footwork& foot, const Stand& start) {
+        foot.Add({-1.0f, 1000.0f, {start.At.x, 0.0f, start.At.y}, start.Turn});
+    };
     stand(plan.LeftFoot, Left);
     stand(plan.RightFoot, Right);
     for (const StepPattern::Step& step : Steps) {
@@ -49,7 +53,7 @@ std::shared_ptr<AnimationClip> MoveSketch::Make(const std::string& name) const
     }
     std::shared_ptr<AnimationClip> clip = plan.Make();
     for (const Event& event : Events) {
-        clip->events.push_back({event.Time / Length, 0, event.Name});
+        clip->events.push_back({event.Time / Length, event.Name});
     }
     return clip;
 }

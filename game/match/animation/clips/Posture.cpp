@@ -11,11 +11,14 @@ constexpr float GripToStrings = 0.42f;
 
 Quaternion FromTurns(Vector3 turns)
 {
-    return Quaternion::AngleAxis(turns.x, Vector3::Up()) * Quaternion::AngleAxis(turns.y, Vector3::Right())
-         * Quaternion::AngleAxis(-turns.z, Vector3::Forward());
+    return Quaternion::AngleAxis(turns.x, Vector3::Up()) * Quaternion::AngleAxis(turns.y, Vector3::Right()) *
+           Quaternion::AngleAxis(-turns.z, Vector3::Forward());
 }
 
-Quaternion FromAxes(Vector3 y, Vector3 z) { return Quaternion::LookRotation(z, y); }
+Quaternion FromAxes(Vector3 y, Vector3 z)
+{
+    return Quaternion::LookRotation(z, y);
+}
 
 /// How far a rotation turns about an axis, in degrees.
 float TwistAbout(Quaternion rotation, Vector3 axis)
@@ -187,8 +190,8 @@ private:
         int first = static_cast<int>(fingers);
         bend(first, 80.0f);
         bend(first + 1, 85.0f);
-        _pose.turns[first + 2] = Quaternion::AngleAxis(-side * 55.0f * fist, Vector3::Forward())
-                               * Quaternion::AngleAxis(side * 25.0f * fist, Vector3::Up());
+        _pose.turns[first + 2] = Quaternion::AngleAxis(-side * 55.0f * fist, Vector3::Forward()) *
+                                 Quaternion::AngleAxis(side * 25.0f * fist, Vector3::Up());
     }
 
     void Leg(HumanBone upper, const Posture::Foot& foot, Vector3 knee, float side)
@@ -249,8 +252,9 @@ Posture Mix(const Posture& from, const Posture& to, float share)
 {
     Posture mixed = from;
     auto mix = [&](auto Posture::*part) { mixed.*part = LerpUnclamped(from.*part, to.*part, share); };
-    for (auto part : {&Posture::hips, &Posture::hipsTurn, &Posture::shouldersTurn, &Posture::gaze, &Posture::hand, &Posture::strings,
-                      &Posture::palm, &Posture::elbow, &Posture::leftHand, &Posture::leftPalm, &Posture::leftFingers, &Posture::leftElbow}) {
+    for (auto part : {&Posture::hips, &Posture::hipsTurn, &Posture::shouldersTurn, &Posture::gaze, &Posture::hand,
+                      &Posture::strings, &Posture::palm, &Posture::elbow, &Posture::leftHand, &Posture::leftPalm,
+                      &Posture::leftFingers, &Posture::leftElbow}) {
         mix(part);
     }
     for (auto part : {&Posture::leftHold, &Posture::leftHoldAt, &Posture::rightFist, &Posture::leftFist}) {
@@ -264,8 +268,9 @@ Posture Turned(const Posture& posture, float degrees)
 {
     Posture turned = posture;
     Quaternion turn = Quaternion::AngleAxis(degrees, Vector3::Up());
-    for (auto part : {&Posture::hips, &Posture::gaze, &Posture::hand, &Posture::strings, &Posture::palm, &Posture::elbow,
-                      &Posture::leftHand, &Posture::leftPalm, &Posture::leftFingers, &Posture::leftElbow}) {
+    for (auto part :
+         {&Posture::hips, &Posture::gaze, &Posture::hand, &Posture::strings, &Posture::palm, &Posture::elbow,
+          &Posture::leftHand, &Posture::leftPalm, &Posture::leftFingers, &Posture::leftElbow}) {
         turned.*part = turn * (posture.*part);
     }
     turned.hipsTurn.x += degrees;

@@ -8,14 +8,15 @@ namespace Orvanne::Kestrune {
 /// How a body holds itself, in the words of a coach: where the hips are and how far the shoulders are turned, where the
 /// hand and the strings are, where the feet stand. `Solve` finds the joints for it.
 ///
-/// Places are in metres and seen from the figure's root; turns are in degrees: to the right, forward, to the right side.
+/// Places are in metres and seen from the figure's root; turns are in degrees: to the right, forward, to the right
+/// side.
 struct Posture
 {
     struct Foot
     {
-        Vector3 ball;       // under the ball of the foot
+        Vector3 ball; // under the ball of the foot
         float turn = 0.0f;
-        float heel = 0.0f;  // degrees off the ground
+        float heel = 0.0f; // degrees off the ground
     };
 
     Vector3 hips;

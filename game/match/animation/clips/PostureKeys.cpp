@@ -6,10 +6,13 @@ namespace Orvanne::Kestrune {
 
 void PostureKey::Describe(Fields& fields)
 {
-    fields("t", &PostureKey::Time)("hips", &PostureKey::Hips)("hipsTurn", &PostureKey::HipsTurn)("shoulders", &PostureKey::Shoulders);
-    fields("gaze", &PostureKey::Gaze)("hand", &PostureKey::Hand)("strings", &PostureKey::Strings)("palm", &PostureKey::Palm);
+    fields("t", &PostureKey::Time)("hips", &PostureKey::Hips)("hipsTurn", &PostureKey::HipsTurn)(
+        "shoulders", &PostureKey::Shoulders);
+    fields("gaze", &PostureKey::Gaze)("hand", &PostureKey::Hand)("strings", &PostureKey::Strings)("palm",
+                                                                                                  &PostureKey::Palm);
     fields("elbow", &PostureKey::Elbow)("left", &PostureKey::Left)("leftPalm", &PostureKey::LeftPalm);
-    fields("leftFingers", &PostureKey::LeftFingers)("leftElbow", &PostureKey::LeftElbow)("leftHold", &PostureKey::LeftHold);
+    fields("leftFingers", &PostureKey::LeftFingers)("leftElbow", &PostureKey::LeftElbow)("leftHold",
+                                                                                         &PostureKey::LeftHold);
     fields("leftHoldAt", &PostureKey::LeftHoldAt)("leftFist", &PostureKey::LeftFist);
     fields("freeFeet", &PostureKey::FreeFeet)("leftFoot", &PostureKey::LeftFoot)("rightFoot", &PostureKey::RightFoot);
     fields("leftSole", &PostureKey::LeftSole)("rightSole", &PostureKey::RightSole);

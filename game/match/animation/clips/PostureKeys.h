@@ -29,7 +29,8 @@ struct PostureKey
     std::optional<float> LeftHold; // of the racket, from 0 to 1
     std::optional<float> LeftHoldAt;
     std::optional<float> LeftFist;
-    /// Feet in the air or on their tips: how much the keys have them instead of the steps, the balls, and turn and heel.
+    /// Feet in the air or on their tips: how much the keys have them instead of the steps, the balls, and turn and
+    /// heel.
     std::optional<float> FreeFeet;
     std::optional<Vector3> LeftFoot;
     std::optional<Vector3> RightFoot;

@@ -17,8 +17,9 @@ std::vector<StateInfo_DirectionalSpeed> RootMotionMeasurement::MeasureSpeeds()
     animator.SetController(AthleteAnimations::Controller());
 
     std::vector<StateInfo_DirectionalSpeed> measured;
-    for (MovementState state : {MovementState::CrossStep, MovementState::CrossStep2, MovementState::Shuffle, MovementState::ShuffleWide,
-                                MovementState::Adjust, MovementState::Sprint, MovementState::Follow, MovementState::Walk}) {
+    for (MovementState state :
+         {MovementState::CrossStep, MovementState::CrossStep2, MovementState::Shuffle, MovementState::ShuffleWide,
+          MovementState::Adjust, MovementState::Sprint, MovementState::Follow, MovementState::Walk}) {
         StateInfo_DirectionalSpeed& info = measured.emplace_back();
         info.Name = AnimationUtils::MovementStateToStateName(state, false);
         info.NameHash = NameHash(info.Name);

@@ -22,8 +22,8 @@ struct Way
     {
         auto glide = [](Vector3 from, Vector3 fromSpeed, Vector3 to, Vector3 toSpeed, float length, float t) {
             float rest = 1.0f - t;
-            return from * (rest * rest * (1.0f + 2.0f * t)) + fromSpeed * (length * t * rest * rest)
-                 + to * (t * t * (3.0f - 2.0f * t)) - toSpeed * (length * t * t * rest);
+            return from * (rest * rest * (1.0f + 2.0f * t)) + fromSpeed * (length * t * rest * rest) +
+                   to * (t * t * (3.0f - 2.0f * t)) - toSpeed * (length * t * t * rest);
         };
         if (time < start) {
             return startSpeed * time;
@@ -40,7 +40,8 @@ struct Way
 class Making
 {
 public:
-    explicit Making(const ShotClip& shot) : _impact(shot.Impact), _length(shot.Length), _lower(shot.Lower), _steps(shot.Steps)
+    explicit Making(const ShotClip& shot)
+        : _impact(shot.Impact), _length(shot.Length), _lower(shot.Lower), _steps(shot.Steps)
     {
         _haste = std::min(1.35f, shot.Impact / -shot.Swing.front().Time);
         std::vector<PostureKey> keys = shot.Swing;
@@ -58,7 +59,8 @@ public:
             float running = InverseLerp(1.8f, 4.0f, speed.Length());
             // Who has the time waits where he stands until his feet move.
             float start = running > 0.0f || way.Length() > 1.25f ? 0.0f : std::max(0.0f, FirstLift() - 0.05f);
-            _way = {way, speed * running, speed * _steps.PassingSpeed, start, _impact, std::min(0.6f, _length - _impact)};
+            _way = {way,   speed * running, speed * _steps.PassingSpeed,
+                    start, _impact,         std::min(0.6f, _length - _impact)};
             PlantFeet();
             Pose pose = PoseAt(_impact);
             std::array<BonePlace, HumanBoneCount> places;
@@ -85,8 +87,8 @@ public:
     }
 
 private:
-    /// A swing that has less time than it wants is played faster up to the impact; with time to spare it starts earlier,
-    /// but hits no softer.
+    /// A swing that has less time than it wants is played faster up to the impact; with time to spare it starts
+    /// earlier, but hits no softer.
     float Hastened(float time) const
     {
         constexpr float hit = -0.13f;
@@ -96,7 +98,8 @@ private:
     /// On the way to the ball the body looks where it runs, and the racket goes along.
     void Run(Posture& posture, float time) const
     {
-        float share = InverseLerp(_runsUntil + 0.2f * _haste, _runsUntil - 0.05f, time) * InverseLerp(-0.001f, _startsRunning ? 0.0f : 0.15f, time);
+        float share = InverseLerp(_runsUntil + 0.2f * _haste, _runsUntil - 0.05f, time) *
+                      InverseLerp(-0.001f, _startsRunning ? 0.0f : 0.15f, time);
         if (share <= 0.0f || std::fabs(_course) > 130.0f) {
             return;
         }
@@ -104,7 +107,8 @@ private:
         Quaternion along = Quaternion::AngleAxis(turn, Vector3::Up());
         posture.hipsTurn = Lerp(posture.hipsTurn, {_course * 0.85f, 14.0f, 0.0f}, share);
         posture.shouldersTurn = Lerp(posture.shouldersTurn, {turn, 22.0f, 0.0f}, share);
-        for (Vector3* place : {&posture.hand, &posture.strings, &posture.palm, &posture.elbow, &posture.leftHand, &posture.leftElbow}) {
+        for (Vector3* place :
+             {&posture.hand, &posture.strings, &posture.palm, &posture.elbow, &posture.leftHand, &posture.leftElbow}) {
             *place = along * *place;
         }
     }
@@ -128,7 +132,8 @@ private:
         if (_steps.JumpHeight > 0.0f && time > from && time < to) {
             float part = (time - from) / (to - from);
             float up = _steps.JumpHeight * 4.0f * part * (1.0f - part);
-            for (Vector3* place : {&posture.hips, &posture.hand, &posture.strings, &posture.leftHand, &posture.leftFoot.ball, &posture.rightFoot.ball}) {
+            for (Vector3* place : {&posture.hips, &posture.hand, &posture.strings, &posture.leftHand,
+                                   &posture.leftFoot.ball, &posture.rightFoot.ball}) {
                 place->y += up;
             }
             posture.leftFoot.heel += 30.0f * std::min(1.0f, up * 8.0f);
@@ -150,7 +155,8 @@ private:
             std::vector<Footwork::Plant>& plants = (step.IsLeft ? _left : _right).Plants();
             plants.back().to = _impact + Hastened(step.Lift);
             Vector3 from = step.Land <= 0.05f ? atImpact : atEnd;
-            plants.push_back({_impact + Hastened(step.Land), 100.0f, from + Vector3{step.At.x, 0.0f, step.At.y}, step.Turn, step.Height});
+            plants.push_back({_impact + Hastened(step.Land), 100.0f, from + Vector3{step.At.x, 0.0f, step.At.y},
+                              step.Turn, step.Height});
         }
     }
 
@@ -174,11 +180,13 @@ private:
         std::vector<Footwork::Plant> landings;
         float land = until - between * 0.3f;
         for (; land > (isRunning ? -3.0f * between : between * 0.7f); land -= between) {
-            landings.push_back({land, land + between * 0.95f, {}, FeetTurn(land), 0.1f + 0.02f * speed, 30.0f + 9.0f * speed});
+            landings.push_back(
+                {land, land + between * 0.95f, {}, FeetTurn(land), 0.1f + 0.02f * speed, 30.0f + 9.0f * speed});
         }
         bool isLeft = (landings.size() % 2 == 0) == isLeftNext; // the last one is not the foot that goes next
         for (auto plant = landings.rbegin(); plant != landings.rend(); ++plant, isLeft = !isLeft) {
-            Vector3 side = Quaternion::AngleAxis(FeetTurn(plant->from), Vector3::Up()) * Vector3{isLeft ? -0.08f : 0.08f, 0.0f, 0.0f};
+            Vector3 side = Quaternion::AngleAxis(FeetTurn(plant->from), Vector3::Up()) *
+                           Vector3{isLeft ? -0.08f : 0.08f, 0.0f, 0.0f};
             plant->place = _way.At(plant->from + between * 0.45f) + side;
             Footwork& foot = isLeft ? _left : _right;
             if (!foot.Plants().empty()) {
@@ -224,9 +232,10 @@ std::shared_ptr<AnimationClip> ShotClip::Make() const
     }
     if (HitEnd > 0.0f) {
         float end = std::min(Impact + (HitEnd - Impact) * AfterHitSpeed, 0.9f * Length);
-        clip->events = {{Impact / Length, 0, "OnShotAnimationImpact"}, {end / Length, 0, "OnHitEnd"}};
+        clip->events = {{Impact / Length, "OnShotAnimationImpact"}, {end / Length, "OnHitEnd"}};
     }
-    clip->poses = std::make_shared<BakedPoses>(Length, [making, length = Length](float part) { return making->PoseAt(part * length); });
+    clip->poses = std::make_shared<BakedPoses>(
+        Length, [making, length = Length](float part) { return making->PoseAt(part * length); });
     return clip;
 }
 

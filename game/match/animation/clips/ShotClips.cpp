@@ -9,8 +9,10 @@ namespace Orvanne::Kestrune {
 
 void ShotSketch::Describe(Fields& fields)
 {
-    fields("name", &ShotSketch::Name)("type", &ShotSketch::Type)("hand", &ShotSketch::Hand)("state", &ShotSketch::State)("sector", &ShotSketch::Sector);
-    fields("swing", &ShotSketch::Swing)("sliced", &ShotSketch::Sliced)("steps", &ShotSketch::Steps)("lower", &ShotSketch::Lower);
+    fields("name", &ShotSketch::Name)("type", &ShotSketch::Type)("hand", &ShotSketch::Hand)(
+        "state", &ShotSketch::State)("sector", &ShotSketch::Sector);
+    fields("swing", &ShotSketch::Swing)("sliced", &ShotSketch::Sliced)("steps", &ShotSketch::Steps)("lower",
+                                                                                                    &ShotSketch::Lower);
     fields("miss", &ShotSketch::Missed);
 }
 

@@ -16,7 +16,7 @@ struct StepPattern
         bool IsLeft = false;
         float Lift = 0.0f;
         float Land = 0.0f;
-        Vector2 At;         // from where the body is at the impact; of a step after it, from where it comes to rest
+        Vector2 At; // from where the body is at the impact; of a step after it, from where it comes to rest
         float Turn = 0.0f;
         float Height = 0.06f;
 
