@@ -1,15 +1,13 @@
 #pragma once
 
-#include "engine/runtime/SceneDocument.h"
 #include "engine/runtime/Loop.h"
-#include "game/core/FixedStepRoutinesHandler.h"
 #include "game/core/Grid.h"
 #include "game/data/PlayerData.h"
+#include "game/match/MatchWorld.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
-#include "game/match/characters/BallMatch.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/CharactersManager.h"
@@ -17,7 +15,6 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/Judge.h"
-#include "game/replay/ActionReplayExecutionController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -28,16 +25,7 @@ class StagedMatch
 public:
     explicit StagedMatch(int32_t seed = 1, MatchTypes type = MatchTypes::Friendly, bool isRunningToBall = false)
     {
-        SceneDocument::Create("courts/singles.json");
-        SceneObject& scene = SceneObject::Create("Match");
-        Grid::Install(scene.Add<FixedStepRoutinesHandler>());
-        Grid::Install(scene.Add<ActionReplayExecutionController>());
-        Grid::Install(scene.Add<BallMotion>());
-        Grid::Install(scene.Add<Kestrune::Judge>());
-        Grid::Install(scene.Add<CharactersManager>());
-        scene.Add<ServeGame>();
-        IBallMatch::SetCurrent(std::make_shared<BallMatch>());
-
+        MatchWorld::Create();
         Subscription commanders = CharactersManager::Assembling_E.Add(
             [](SceneObject& character, PlayerCourtSides) { character.Add<Commander>(); });
         Grid::CHM()->CreateCharacters(std::make_shared<PlayerData>(), std::make_shared<PlayerData>());
