@@ -8,8 +8,8 @@
 namespace Orvanne {
 namespace {
 
-/// The first thing after a `co_await` that GCC 12 destroys twice: a record in braces, or a closure that captures by
-/// value.
+/// The first thing after a `co_await` that GCC 12 destroys twice: a record in braces, a closure that captures by value, or
+/// what is chosen by `?:`.
 std::string MadeInAwait(std::string_view code)
 {
     int depth = 0;
@@ -39,7 +39,7 @@ std::string MadeInAwait(std::string_view code)
                     break;
                 }
             }
-        } else if (c == '{') {
+        } else if (c == '{' || c == '?') {
             return std::string(code.substr(i, 60));
         }
     }
@@ -55,6 +55,7 @@ TEST(Coroutines, MakeNoRecordsOrCapturesInsideAnAwait)
         {" x) { F{1}; }", true},
         {" Send({.name = name});", false},
         {" Send(Request{name});", false},
+        {" Send(isLast ? name : nullptr);", false},
         {" Until([name] { return true; });", false},
         {" Until([&, x = name] { return true; });", false},
     };
