@@ -2,7 +2,8 @@
 //
 //     simulate --matches N --seed S [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10]
 //
-// One line of JSON a match; a match that stops, or reports a fault of the game, makes the program fail. Without `--sets`
+// One line of JSON a match. A match that never ends, reports a fault of the game, or has a receiver stand still for a ball
+// that he could reach makes the program fail. Without `--sets`
 // a match is one tiebreak.
 //
 //     simulate --follow --seed 7      tells the match as text: the first thing to look at when one looks odd
@@ -10,6 +11,7 @@
 
 #include "engine/data/Json.h"
 #include "engine/runtime/EngineLog.h"
+#include "engine/runtime/MainThreadDispatcher.h"
 #include "game/data/LocationInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
@@ -100,6 +102,12 @@ public:
         }));
         _subscriptions.push_back(Judge::GoalScored.Add([this](const GoalEventArgs& args) { _shares.Add(args, _server, _isSecondServe); }));
         _subscriptions.push_back(Judge::MatchEnded.Add([this](const MatchEndEventArgs& args) { _winner = args.WinnerSide; }));
+        _subscriptions.push_back(CharacterAutoAdjustment::AutoAdjustment_E.Add([this](const AutoAdjustmentEventArgs& args) {
+            constexpr float easy = 1.0f; // turning round and swinging take that long
+            const Ball& ball = *Grid::BM()->CurrentBall();
+            _letGo += !args.AdjustmentParametrs->AdjustmentPoint->IsReachableForHit() && !ball.IsBallFlyingOutOrHittingNet() &&
+                      BallChase::TimeToSpare(*Grid::JDG()->GetCharacter(args.CourtSide), ball) > easy;
+        }));
         _subscriptions.push_back(EngineLog::Written_E().Add([this](const LogEntry& entry) { _reports += entry.type != LogType::Info; }));
     }
 
@@ -107,7 +115,7 @@ public:
     bool Play(int seed)
     {
         _shares = {};
-        _reports = 0;
+        _reports = _letGo = 0;
         auto start = std::chrono::steady_clock::now();
         bool isOver = _matches.Play(CreateMatch(_options, seed));
         double wallSeconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
@@ -132,9 +140,10 @@ public:
                             {"gameSeconds", Rounded(gameSeconds)},
                             {"wallSeconds", Rounded(wallSeconds)},
                             {"hash", hash},
-                            {"reports", _reports}};
+                            {"reports", _reports},
+                            {"letGo", _letGo}};
         std::puts(Json(std::move(line)).Write().c_str());
-        return isOver && _reports == 0;
+        return isOver && _reports == 0 && _letGo == 0;
     }
 
     void PrintSpeed() const { std::printf("%.0f s of tennis in %.1f s: %.0f times real time\n", _gameSeconds, _wallSeconds, _gameSeconds / _wallSeconds); }
@@ -165,6 +174,8 @@ private:
     PlayerCourtSides _winner = PlayerCourtSides::None;
     bool _isSecondServe = false;
     int _reports = 0;
+    /// Balls that the receiver did not go for although he had the time.
+    int _letGo = 0;
     double _gameSeconds = 0.0;
     double _wallSeconds = 0.0;
     std::vector<Subscription> _subscriptions;
@@ -176,6 +187,7 @@ int main(int count, char** words)
 {
     Options options = Read(count, words);
     EngineLog::SetPrintedFrom(LogType::Warning);
+    MainThreadDispatcher::Initialize();
     Time::UseManualClock();
     Simulator simulator(options);
     std::optional<RallyFollower> follower;
