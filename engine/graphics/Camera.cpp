@@ -17,6 +17,13 @@ std::vector<Camera*>& EnabledCameras()
 
 } // namespace
 
+void Camera::Describe(Fields& fields)
+{
+    fields("fieldOfView", &Camera::_fieldOfView)("nearPlane", &Camera::_nearPlane)("farPlane", &Camera::_farPlane);
+    fields("orthographic", &Camera::_isOrthographic)("orthographicSize", &Camera::_orthographicSize)("depth", &Camera::_depth);
+    fields("clearColor", &Camera::_clearColor);
+}
+
 Camera* Camera::Main()
 {
     for (Camera* camera : EnabledCameras()) {
