@@ -13,8 +13,8 @@ namespace Orvanne::Kestrune {
 /// A rough second opinion on who could have reached a ball, without any of the game's own planning.
 struct BallChase
 {
-    /// Seconds that the character has left over at the easiest place, if it runs straight there at its best speed; below 0
-    /// when it comes too late everywhere.
+    /// Seconds that the character has left over at the easiest place, if it runs straight there at its best speed;
+    /// below 0 when it comes too late everywhere.
     static float TimeToSpare(const Character& character, const Ball& ball)
     {
         constexpr float reach = 1.0f;
@@ -33,7 +33,8 @@ struct BallChase
             }
             Vector3 place = flight.State().position;
             if (place.y < highest && place.z * feet.z > 0.0f) {
-                best = std::max(best, time - std::max(std::hypot(place.x - feet.x, place.z - feet.z) - reach, 0.0f) / speed);
+                best = std::max(best,
+                                time - std::max(std::hypot(place.x - feet.x, place.z - feet.z) - reach, 0.0f) / speed);
             }
         }
         return best;
