@@ -8,6 +8,7 @@
 #include "game/data/EquipmentCardInstance.h"
 #include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/match/MatchWorld.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharactersManager.h"
@@ -60,7 +61,7 @@ std::shared_ptr<PlayerData> PracticeMatch::CreatePlayer(const std::string& templ
     }
     const PlayerTemplate& model = **found;
     auto player = std::make_shared<PlayerData>();
-    player->Name = templateId;
+    player->Name = LocalizationManager::Text("players." + templateId);
     player->Level = model.PlayerLevel;
     for (auto [skill, value] : model.Skills) {
         player->Skills.SetSkillValue(skill, value);
