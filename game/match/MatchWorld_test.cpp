@@ -34,16 +34,14 @@ TEST(MatchWorld, RacketsAreWhereTheBallIsHit)
 {
     TestWorld world;
     ScriptedMatches matches;
-    int hits = 0;
-    int farHits = 0;
+    float farthest = 0.0f;
     Subscription hitting = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) {
         Vector3 racket = Grid::JDG()->GetCharacter(args.ShotFromSide)->RacketCenter() - args.HitInfo->StartPos;
-        ++hits;
-        farHits += std::hypot(racket.x, racket.z) > 0.5f;
+        farthest = std::max(farthest, std::hypot(racket.x, racket.z));
     });
     ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(1)));
     ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(2)));
-    EXPECT_LT(farHits, hits / 50) << "of " << hits;
+    EXPECT_LT(farthest, 1.0f) << "a racket moves half a metre in a step";
 }
 
 } // namespace
