@@ -110,11 +110,10 @@ public:
             Judge::MatchEnded.Add([this](const MatchEndEventArgs& args) { _winner = args.WinnerSide; }));
         _subscriptions.push_back(
             CharacterAutoAdjustment::AutoAdjustment_E.Add([this](const AutoAdjustmentEventArgs& args) {
-                constexpr float easy = 1.0f; // turning round and swinging take that long
+                constexpr float easy = 0.9f; // turning round and swinging take nearly that long
                 const Ball& ball = *Grid::BM()->CurrentBall();
                 _letGo += !args.AdjustmentParametrs->AdjustmentPoint->IsReachableForHit() &&
-                          !ball.IsBallFlyingOutOrHittingNet() &&
-                          BallChase::TimeToSpare(*Grid::JDG()->GetCharacter(args.CourtSide), ball) > easy;
+                          !ball.IsBallFlyingOutOrHittingNet() && BallChase::TimeToSpare(args) > easy;
             }));
         _subscriptions.push_back(
             EngineLog::Written_E().Add([this](const LogEntry& entry) { _reports += entry.type != LogType::Info; }));

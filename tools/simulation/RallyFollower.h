@@ -90,8 +90,7 @@ private:
             Vector3 feet = Grid::JDG()->GetCharacter(args.CourtSide)->RootTransform().Position();
             Line("  ", "%s at %.1f %.1f lets the ball go%s; a straight run has %.2f s to spare (%s)",
                  Name(args.CourtSide), feet.x, feet.z, ball.IsBallFlyingOutOrHittingNet() ? " out" : "",
-                 BallChase::TimeToSpare(*Grid::JDG()->GetCharacter(args.CourtSide), ball),
-                 EnumName(point.PointType).c_str());
+                 BallChase::TimeToSpare(args), EnumName(point.PointType).c_str());
             return;
         }
         Line("  ", "%s goes for %s at %.1f %.1f in %.2f s, to spare %.2f s: %s, %s", Name(args.CourtSide),
