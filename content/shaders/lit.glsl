@@ -3,13 +3,14 @@
 
 #ifdef FRAGMENT
 uniform sampler2D _MainTex;
+uniform vec2 _MainTexOffset;
 
 void main()
 {
 #if defined(SHADOW_PASS) && !defined(CUTOUT)
     color = vec4(1.0);
 #else
-    vec4 surface = texture(_MainTex, uv);
+    vec4 surface = texture(_MainTex, uv + _MainTexOffset);
 #ifdef CUTOUT
     if (surface.a < 0.5) {
         discard;

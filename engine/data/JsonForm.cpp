@@ -152,7 +152,10 @@ void JsonForm<Vector2>::Read(const Json& json, Vector2& value)
     value = {numbers[0], numbers[1]};
 }
 
-Json JsonForm<Vector2>::Write(Vector2 value) { return JsonList{value.x, value.y}; }
+Json JsonForm<Vector2>::Write(Vector2 value)
+{
+    return JsonList{value.x, value.y};
+}
 
 void JsonForm<Vector3>::Read(const Json& json, Vector3& value)
 {
@@ -160,14 +163,20 @@ void JsonForm<Vector3>::Read(const Json& json, Vector3& value)
     value = {numbers[0], numbers[1], numbers[2]};
 }
 
-Json JsonForm<Vector3>::Write(Vector3 value) { return JsonList{value.x, value.y, value.z}; }
+Json JsonForm<Vector3>::Write(Vector3 value)
+{
+    return JsonList{value.x, value.y, value.z};
+}
 
 void JsonForm<Quaternion>::Read(const Json& json, Quaternion& value)
 {
     value = Quaternion::Euler(FromJson<Vector3>(json));
 }
 
-Json JsonForm<Quaternion>::Write(Quaternion value) { return ToJson(value.EulerAngles()); }
+Json JsonForm<Quaternion>::Write(Quaternion value)
+{
+    return ToJson(value.EulerAngles());
+}
 
 void JsonForm<Color>::Read(const Json& json, Color& value)
 {
@@ -184,7 +193,32 @@ void JsonForm<Color>::Read(const Json& json, Color& value)
     value = {numbers[0], numbers[1], numbers[2], json.AsList()->size() == 4 ? numbers[3] : 1.0f};
 }
 
-Json JsonForm<Color>::Write(Color value) { return JsonList{value.r, value.g, value.b, value.a}; }
+Json JsonForm<Color>::Write(Color value)
+{
+    return JsonList{value.r, value.g, value.b, value.a};
+}
+
+void JsonForm<Gradient>::Read(const Json& json, Gradient& value)
+{
+    std::vector<Gradient::Key> keys;
+    for (const Json& key : ExpectList(json)) {
+        const JsonList& parts = ExpectList(key);
+        if (parts.size() != 2) {
+            throw JsonError("expected a place and a colour, found " + key.Write());
+        }
+        keys.emplace_back(static_cast<float>(ToDouble(parts[0])), FromJson<Color>(parts[1]));
+    }
+    value = Gradient(std::move(keys));
+}
+
+Json JsonForm<Gradient>::Write(const Gradient& value)
+{
+    JsonList keys;
+    for (const auto& [place, color] : value.Keys()) {
+        keys.push_back(JsonList{place, ToJson(color)});
+    }
+    return keys;
+}
 
 void JsonForm<Curve>::Read(const Json& json, Curve& value)
 {

@@ -3,6 +3,7 @@
 #include "engine/data/EnumNames.h"
 #include "engine/data/Json.h"
 #include "engine/math/Curve.h"
+#include "engine/math/Gradient.h"
 #include "engine/math/Quaternion.h"
 #include "engine/math/Shapes.h"
 
@@ -21,7 +22,10 @@ namespace Orvanne {
 class Fields;
 
 template <class T>
-concept Record = requires(Fields& fields) { T::Describe(fields); };
+concept Record = requires(Fields& fields)
+{
+    T::Describe(fields);
+};
 
 // Conversions between numbers, texts and bools, the same wherever a value is read. They throw `JsonError`.
 bool ToBool(const Json& value);
@@ -36,8 +40,8 @@ std::string ToText(const Json& value);
 template <class T>
 struct JsonForm;
 
-/// As long as one lives, a key that a record doesn't know is an error. For authored files, where it is a slip of the pen;
-/// keys that start with "_" are notes.
+/// As long as one lives, a key that a record doesn't know is an error. For authored files, where it is a slip of the
+/// pen; keys that start with "_" are notes.
 class StrictReading
 {
 public:
@@ -78,8 +82,7 @@ struct JsonForm<bool>
 };
 
 template <std::integral T>
-    requires(!std::is_same_v<T, bool>)
-struct JsonForm<T>
+requires(!std::is_same_v<T, bool>) struct JsonForm<T>
 {
     static void Read(const Json& json, T& value)
     {
@@ -105,7 +108,7 @@ struct JsonForm<std::string>
 
 /// Read by number or by member name, written as a number. A number that no member has is kept.
 template <class T>
-    requires std::is_enum_v<T>
+requires std::is_enum_v<T>
 struct JsonForm<T>
 {
     static void Read(const Json& json, T& value)
@@ -266,6 +269,13 @@ struct JsonForm<Color>
 {
     static void Read(const Json& json, Color& value);
     static Json Write(Color value);
+};
+/// [[0, colour], [0.5, colour], ...]
+template <>
+struct JsonForm<Gradient>
+{
+    static void Read(const Json& json, Gradient& value);
+    static Json Write(const Gradient& value);
 };
 template <>
 struct JsonForm<Curve>

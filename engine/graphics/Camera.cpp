@@ -1,11 +1,13 @@
 #include "engine/graphics/Camera.h"
 
 #include "engine/graphics/Screen.h"
-#include "engine/runtime/SceneObject.h"
+#include "engine/runtime/SceneType.h"
 
 namespace Orvanne {
 
 namespace {
+
+const SceneType<Camera> sceneType;
 
 std::vector<Camera*>& EnabledCameras()
 {
@@ -14,6 +16,13 @@ std::vector<Camera*>& EnabledCameras()
 }
 
 } // namespace
+
+void Camera::Describe(Fields& fields)
+{
+    fields("fieldOfView", &Camera::_fieldOfView)("nearPlane", &Camera::_nearPlane)("farPlane", &Camera::_farPlane);
+    fields("orthographic", &Camera::_isOrthographic)("orthographicSize", &Camera::_orthographicSize)("depth", &Camera::_depth);
+    fields("clearColor", &Camera::_clearColor);
+}
 
 Camera* Camera::Main()
 {

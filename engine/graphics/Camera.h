@@ -6,6 +6,8 @@
 
 namespace Orvanne {
 
+class Fields;
+
 /// Looks along its object's forward axis. Its answers need no window: without one they go by the size of `Screen`.
 class Camera final : public Component
 {
@@ -65,6 +67,8 @@ public:
 
     Matrix4 WorldToCamera() const;
     Matrix4 Projection() const;
+
+    static void Describe(Fields& fields);
 
     /// Draws once, now, even when it is disabled.
     void Render();

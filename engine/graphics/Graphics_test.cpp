@@ -2,6 +2,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/ParticleSystem.h"
 #include "engine/graphics/RenderSettings.h"
 #include "engine/graphics/Screen.h"
 #include "engine/testing/TestWorld.h"
@@ -103,6 +104,26 @@ TEST(Graphics, CamerasDrawIntoTextures)
     Graphics::OpenOffScreen(64, 64);
     scene.camera->Render();
     EXPECT_NEAR(target->Read().Pixel(3, 3).b, 0.6f, 0.01f);
+}
+
+TEST(Graphics, ParticlesFlyOnWhenTheirSourceHasStopped)
+{
+    TestWorld world;
+    auto& sparks = SceneObject::Create("Sparks").Add<ParticleSystem>([](ParticleSystem& system) {
+        system.Rate = 100.0f;
+        system.Burst = 10;
+        system.Duration = 0.0f;
+        system.Variety = 0.0f;
+    });
+    world.Advance(0.5);
+    float height = sparks.WorldBounds().Max().y;
+    EXPECT_GT(sparks.WorldBounds().extents.Length(), 0.5f);
+    sparks.Stop();
+    world.Advance(0.4);
+    EXPECT_TRUE(sparks.IsAlive());
+    EXPECT_LT(sparks.WorldBounds().Max().y, height) << "they fall";
+    world.Advance(0.7);
+    EXPECT_FALSE(sparks.IsAlive());
 }
 
 TEST(Picture, SurvivesAFile)

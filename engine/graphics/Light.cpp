@@ -1,10 +1,12 @@
 #include "engine/graphics/Light.h"
 
-#include "engine/runtime/SceneObject.h"
+#include "engine/runtime/SceneType.h"
 
 namespace Orvanne {
 
 namespace {
+
+const SceneType<Light> sceneType;
 
 Ref<Light>& TheSun()
 {
@@ -13,6 +15,11 @@ Ref<Light>& TheSun()
 }
 
 } // namespace
+
+void Light::Describe(Fields& fields)
+{
+    fields("color", &Light::_color)("intensity", &Light::_intensity)("castsShadows", &Light::_castsShadows);
+}
 
 Light* Light::Sun()
 {

@@ -5,6 +5,8 @@
 
 namespace Orvanne {
 
+class Fields;
+
 /// The sun: shines along its object's forward axis everywhere. The scene has one.
 class Light final : public Component
 {
@@ -18,6 +20,7 @@ public:
     bool CastsShadows() const { return _castsShadows; }
     void SetCastsShadows(bool castsShadows) { _castsShadows = castsShadows; }
 
+    static void Describe(Fields& fields);
     void Enabled() override;
 
 private:

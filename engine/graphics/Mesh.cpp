@@ -37,17 +37,7 @@ Mesh::Mesh(const Mesh& other)
 void Mesh::Apply()
 {
     _isChanged = true;
-    if (vertices.empty()) {
-        _bounds = {};
-        return;
-    }
-    Vector3 min = vertices[0];
-    Vector3 max = vertices[0];
-    for (Vector3 v : vertices) {
-        min = {std::min(min.x, v.x), std::min(min.y, v.y), std::min(min.z, v.z)};
-        max = {std::max(max.x, v.x), std::max(max.y, v.y), std::max(max.z, v.z)};
-    }
-    _bounds = Orvanne::Bounds::Between(min, max);
+    _bounds = Orvanne::Bounds::Around(vertices);
 }
 
 void Mesh::AddTriangle(uint32_t a, uint32_t b, uint32_t c, size_t submesh)

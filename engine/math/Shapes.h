@@ -3,6 +3,9 @@
 #include "engine/math/Vector2.h"
 #include "engine/math/Vector3.h"
 
+#include <algorithm>
+#include <span>
+
 namespace Orvanne {
 
 struct Ray
@@ -38,6 +41,20 @@ struct Bounds
     Vector3 extents;
 
     static constexpr Bounds Between(Vector3 min, Vector3 max) { return {(min + max) * 0.5f, (max - min) * 0.5f}; }
+    /// Nothing at the origin for no points.
+    static constexpr Bounds Around(std::span<const Vector3> points)
+    {
+        if (points.empty()) {
+            return {};
+        }
+        Vector3 min = points[0];
+        Vector3 max = points[0];
+        for (Vector3 p : points) {
+            min = {std::min(min.x, p.x), std::min(min.y, p.y), std::min(min.z, p.z)};
+            max = {std::max(max.x, p.x), std::max(max.y, p.y), std::max(max.z, p.z)};
+        }
+        return Between(min, max);
+    }
 
     constexpr Vector3 Min() const { return center - extents; }
     constexpr Vector3 Max() const { return center + extents; }

@@ -1,8 +1,10 @@
 #include "game/core/AutobugAssertation.h"
 
 #include "engine/testing/TestWorld.h"
+#include "game/core/DebugUtility.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
+#include "game/core/UserPreferences.h"
 
 #include <gtest/gtest.h>
 
@@ -36,6 +38,20 @@ TEST(BugReportService, MakesReportsOfConditionsCodesAndErrors)
     reporter.SendExceptionAutoReport("Load", std::make_exception_ptr(std::out_of_range("no such court")), "Clay");
     EXPECT_EQ(world.TakeReports(),
               (std::vector<std::string>{"no net", "no connection", "Load failed with 'std::out_of_range' exception"}));
+}
+
+TEST(DebugUtility, ReportsTheFirstTwoLoadsThatNeverEnded)
+{
+    TestWorld world;
+    UserPreferences::Clear();
+    for (size_t reports : {0, 1, 1, 0}) {
+        DebugUtility::StartAgentDiagnostics("eva");
+        EXPECT_EQ(world.TakeReports().size(), reports);
+    }
+    DebugUtility::EndAgentDiagnostics("eva");
+    DebugUtility::StartAgentDiagnostics("eva");
+    EXPECT_TRUE(world.TakeReports().empty());
+    UserPreferences::Clear();
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneObject.h"
+#include "game/analytics/IAnalyticsService.h"
 #include "game/core/DummyBugReporter.h"
 #include "game/core/FixedStepRoutinesHandler.h"
 #include "game/core/RandomGenerator.h"
@@ -10,6 +11,9 @@
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/ActionReplayExecutionController.h"
+#include "game/social/IFacebookService.h"
+#include "services/ICrashReporterService.h"
+#include "services/ISocialService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -34,7 +38,7 @@ State& TheState()
 //
 //     Place<Judge>() = SceneObject::FindFirst<Judge>();
 //
-// environment, characters, ball, judge, screens, text assets, league, relay client, recorder, sound, effects, graphics,
+// environment, characters, ball, judge, screens, league, relay client, recorder, sound, effects, graphics,
 // agent lists, referee log, fixed-step routines, replay execution, dynamic log, screen controls.
 void Grid::Init()
 {
@@ -42,7 +46,8 @@ void Grid::Init()
     Place<BallMotion>() = SceneObject::FindFirst<BallMotion>();
     Place<Judge>() = SceneObject::FindFirst<Judge>();
     Place<Kestrune::FixedStepRoutinesHandler>() = SceneObject::FindFirst<Kestrune::FixedStepRoutinesHandler>();
-    Place<Kestrune::ActionReplayExecutionController>() = SceneObject::FindFirst<Kestrune::ActionReplayExecutionController>();
+    Place<Kestrune::ActionReplayExecutionController>() =
+        SceneObject::FindFirst<Kestrune::ActionReplayExecutionController>();
 
     State& state = TheState();
     state.gameplayRandom = RandomGenerator();
@@ -92,9 +97,32 @@ GameData& Grid::Data()
     return GameData::Instance();
 }
 
+ICrashReporterService& Grid::CrashReporterService()
+{
+    return ICrashReporterService::Current();
+}
+IAnalyticsService& Grid::Analytics()
+{
+    return IAnalyticsService::Current();
+}
+IFacebookService& Grid::Facebook()
+{
+    return IFacebookService::Current();
+}
+ISocialService& Grid::Social()
+{
+    return ISocialService::Current();
+}
+
+std::shared_ptr<IBugReportService>& Grid::BugReporterPlace()
+{
+    static ProcessState<std::shared_ptr<IBugReportService>> place;
+    return *place;
+}
+
 IBugReportService& Grid::BugReporter()
 {
-    auto& service = Service<IBugReportService>();
+    auto& service = BugReporterPlace();
     if (!service) {
         service = std::make_shared<DummyBugReporter>();
     }

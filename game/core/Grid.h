@@ -24,7 +24,6 @@ class IAnalyticsService;
 class IBackend;
 class IBugReportService;
 class ICrashReporterService;
-class IDynamicLinksService;
 class IFacebookService;
 class ISocialService;
 class ISurveyService;
@@ -37,7 +36,6 @@ class RankingController;
 class RefManager;
 class SessionController;
 class SoundController;
-class StreamingTextAssetsStorage;
 class UIControls;
 class UIController;
 class VFXController;
@@ -72,10 +70,6 @@ public:
     {
         return Installed<Kestrune::ActionReplayExecutionController>();
     }
-    static Kestrune::StreamingTextAssetsStorage* StreamingTextAssetsStorage()
-    {
-        return Installed<Kestrune::StreamingTextAssetsStorage>();
-    }
     static Kestrune::UIControls* UIControls() { return Installed<Kestrune::UIControls>(); }
 
     // Controllers that live as long as the program and install themselves.
@@ -91,36 +85,18 @@ public:
     static void SetGameplayRandomGenerator(const RandomGenerator& generator);
     static RandomGenerator& AIRandomGenerator();
 
-    // Services. The start-up code sets them; those that are always there do nothing until then.
+    // Services. Until the start-up code sets them, plain ones answer.
     static IBugReportService& BugReporter();
-    static void SetBugReporter(std::shared_ptr<IBugReportService> service)
-    {
-        Service<IBugReportService>() = std::move(service);
-    }
+    static void SetBugReporter(std::shared_ptr<IBugReportService> service) { BugReporterPlace() = std::move(service); }
     static void ResetBugReporter() { SetBugReporter(nullptr); }
-    static IFacebookService& Facebook();
-    static void SetFacebook(std::shared_ptr<IFacebookService> service)
-    {
-        Service<IFacebookService>() = std::move(service);
-    }
-    static ICrashReporterService* CrashReporterService() { return Service<ICrashReporterService>().get(); }
-    static void SetCrashReporterService(std::shared_ptr<ICrashReporterService> service)
-    {
-        Service<ICrashReporterService>() = std::move(service);
-    }
-    static ISocialService* Social() { return Service<ISocialService>().get(); }
-    static void SetSocial(std::shared_ptr<ISocialService> service) { Service<ISocialService>() = std::move(service); }
-    static IDynamicLinksService* DynamicLinks() { return Service<IDynamicLinksService>().get(); }
-    static void SetDynamicLinks(std::shared_ptr<IDynamicLinksService> service)
-    {
-        Service<IDynamicLinksService>() = std::move(service);
-    }
-
-    // Kept elsewhere, found here.
-    static IBackend& Backend();
+    static ICrashReporterService& CrashReporterService();
     static IAnalyticsService& Analytics();
-    static GameData& Data();
+    static IFacebookService& Facebook();
+    static ISocialService& Social();
+    static IBackend& Backend();
     static ISurveyService* Survey();
+
+    static GameData& Data();
 
     /// Finds the controllers in the loaded scenes and makes the helpers. Again after every reload of the game.
     static void Init();
@@ -153,12 +129,7 @@ private:
     {
         return Place<T>().Get();
     }
-    template <class T>
-    static std::shared_ptr<T>& Service()
-    {
-        static ProcessState<std::shared_ptr<T>> service;
-        return *service;
-    }
+    static std::shared_ptr<IBugReportService>& BugReporterPlace();
 };
 
 } // namespace Orvanne::Kestrune

@@ -3,7 +3,9 @@
 #include "engine/runtime/SceneTransform.h"
 #include "game/core/Grid.h"
 #include "game/data/BoostInstance.h"
+#include "game/data/LocationInfo.h"
 #include "game/data/PlayerData.h"
+#include "game/data/PlayerDataUtility.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -46,6 +48,12 @@ bool BallMatch::IsServing() const
     return Grid::JDG()->IsServing();
 }
 
+SurfaceType BallMatch::CourtSurface() const
+{
+    const auto& match = Grid::JDG()->CurrentOrPreviousMatch();
+    return match && match->HasLocation() ? match->Location()->Surface_Type : IBallMatch::CourtSurface();
+}
+
 const Area* BallMatch::GetTargetShotArea(PlayerCourtSides side, bool isServe) const
 {
     return &Grid::JDG()->GetTargetShotArea(side, isServe);
@@ -63,7 +71,7 @@ Vector3 BallMatch::GetPosition(PlayerCourtSides side) const
 
 float BallMatch::GetMaxSmashHeight(PlayerCourtSides side) const
 {
-    return Lerp(2.4f, 3.0f, GetFinalSkills(side).GetPhysicalValue(SkillPointType::SmashShotSkill));
+    return PlayerDataUtility::GetMaxSmashHeight(CharacterOn(side).PlayerData(), 1.0f);
 }
 
 BoostType BallMatch::GetBoost(PlayerCourtSides side) const

@@ -51,7 +51,7 @@ void CourtGround::Describe(Fields& fields)
     fields("surface", &CourtGround::Surface)("halfWidth", &CourtGround::HalfWidth)("halfLength", &CourtGround::HalfLength);
 }
 
-void CourtGround::Created()
+void CourtGround::Build()
 {
     auto mesh = std::make_shared<Mesh>();
     MeshBuilder(*mesh).Quad({-HalfWidth, 0, -HalfLength}, {-HalfWidth, 0, HalfLength}, {HalfWidth, 0, HalfLength},

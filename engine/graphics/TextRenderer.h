@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/graphics/Font.h"
+#include "engine/graphics/Mesh.h"
+#include "engine/graphics/Renderer.h"
+
+namespace Orvanne {
+
+class Fields;
+
+/// A line of text in the world, in the plane of its object and with the object in its middle.
+class TextRenderer final : public Renderer
+{
+public:
+    std::string Text;
+    std::string FontName = "Lato-Bold";
+    /// In metres.
+    float Size = 1.0f;
+    Orvanne::Color Color = Orvanne::Color::White();
+
+    static void Describe(Fields& fields);
+    void Created() override;
+    /// Makes changes of the text, font or size count.
+    void Apply();
+
+    Bounds WorldBounds() const override;
+    void Draw(DrawList& list, const Camera& camera) override;
+
+private:
+    Mesh _mesh;
+};
+
+} // namespace Orvanne

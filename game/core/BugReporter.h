@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/runtime/Event.h"
+#include "game/core/IBugReportService.h"
+
+#include <functional>
+
+namespace Orvanne::Kestrune {
+
+/// Files what goes wrong on players' devices. An automatic report is filed once in a run, and none twice within a
+/// minute.
+class BugReporter final : public IBugReportService
+{
+public:
+    struct Report
+    {
+        std::string Text;
+        /// Of the recorded match; empty when there is none.
+        std::string Link;
+        BugCategory Category;
+    };
+    /// Telemetry sends it off.
+    static inline StaticEvent<const Report&> Filed_E;
+
+    explicit BugReporter(std::function<void()> pauseGame);
+
+    using IBugReportService::SendAutoReport;
+    void SendAutoReport(std::string_view subject, std::string_view description, float delay = 0.0f) override;
+    void SendReport(std::string_view subject, std::string_view description, BugCategory category) override;
+    void SendSupportRequest(const BackendFile* recordFile, std::string_view subject,
+                            std::string_view description) override;
+    void BeginBugReport() override;
+    void EndBugReport() override;
+    std::string GetLastBallData() override;
+
+    /// "Dev " or the like when the game plays on another server than players do.
+    void SetServerMark(std::string mark) { _serverMark = std::move(mark); }
+
+private:
+    std::string AutoBugPrefix() const;
+
+    std::function<void()> _pauseGame;
+    std::string _serverMark;
+    int _exceptionsInSession = 0;
+    int _exceptionsInTotal = 0;
+    Subscription _log;
+    Subscription _reload;
+};
+
+} // namespace Orvanne::Kestrune

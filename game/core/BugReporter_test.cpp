@@ -1,0 +1,56 @@
+#include "game/core/BugReporter.h"
+
+#include "engine/testing/TestWorld.h"
+#include "game/core/Grid.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+struct BugReports : testing::Test
+{
+    TestWorld world;
+    std::vector<std::string> filed;
+    Subscription telemetry =
+        BugReporter::Filed_E.Add([this](const BugReporter::Report& report) { filed.push_back(report.Text); });
+    IBugReportService& reporter = []() -> IBugReportService& {
+        Grid::SetBugReporter(std::make_shared<BugReporter>([] {}));
+        return Grid::BugReporter();
+    }();
+};
+
+TEST_F(BugReports, AutomaticOnesAreFiledOnceInARun)
+{
+    reporter.SendAutoReport("no net at 0x7f12 today");
+    world.Advance(120.0);
+    reporter.SendAutoReport("no net at 0x7f12 today");
+    ASSERT_EQ(filed.size(), 1u);
+    EXPECT_NE(filed[0].find("Subject:dev no net at  today  Description:no net at 0x7f12 today  "), std::string::npos)
+        << filed[0];
+    std::thread([&] { reporter.SendAutoReport("from a worker"); }).join();
+    reporter.SendAutoReport("later", "later", 0.5f);
+    EXPECT_EQ(filed.size(), 1u);
+    world.Advance(1.0);
+    EXPECT_EQ(filed.size(), 3u);
+}
+
+TEST_F(BugReports, WrittenOnesWaitAMinuteBeforeTheyComeAgain)
+{
+    const std::tuple<double, const char*, bool> cases[] = {// seconds after the one before, subject, filed
+                                                           {0.0, "stuck\nfirst", true},
+                                                           {60.0, "stuck\nsecond", false},
+                                                           {0.5, "stuck\nthird", true},
+                                                           {0.0, "other", true}};
+    for (const auto& [seconds, subject, isFiled] : cases) {
+        world.Frame(seconds);
+        filed.clear();
+        reporter.SendReport(subject, subject, BugCategory::Bugs);
+        EXPECT_EQ(filed.size(), isFiled) << subject;
+    }
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/math/Vector3.h"
+#include "engine/runtime/Component.h"
+
+namespace Orvanne {
+class Fields;
+}
+
+namespace Orvanne::Kestrune {
+
+/// Turns its object about its own axes.
+class GeneralRotator final : public Component
+{
+public:
+    float Speed() const { return _speed; }
+    void SetSpeed(float speed) { _speed = speed; }
+
+    static void Describe(Fields& fields);
+    void Frame() override;
+
+private:
+    /// Degrees a second at speed 1.
+    Vector3 _direction;
+    float _speed = 1.0f;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+namespace Orvanne::Kestrune {
+
+enum class DeviceType
+{
+    Unknown,
+    Handheld,
+    Console,
+    Desktop
+};
+
+/// What reports and telemetry tell of the device.
+class SystemUtility
+{
+public:
+    static std::string OperatingSystem();
+    static std::string PlatformType() { return "Linux"; }
+    static std::string DeviceName();
+    static std::string DeviceModel();
+    /// Everything that helps to understand a report, a line each.
+    static std::string SystemInfoLog();
+
+    /// The screens are those of a phone, wherever the game runs.
+    static constexpr Kestrune::DeviceType DeviceType() { return Kestrune::DeviceType::Handheld; }
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,128 @@
+#include "game/match/input/PlayerInputCharacterCommander.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/testing/TestWorld.h"
+#include "game/core/Grid.h"
+#include "game/match/ball/Ball.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/HitInfo.h"
+#include "game/match/characters/ServeGame.h"
+#include "game/match/characters/ShotPoint.h"
+#include "game/match/rules/Judge.h"
+#include "game/session/PracticeMatch.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// A player's finger: it touches the screen where the camera shows a place on the court.
+struct PlayerInput : testing::Test
+{
+    TestWorld world;
+
+    PlayerInput()
+    {
+        Screen::SetSize(540, 960);
+        Input::SetDotsPerInch(160.0f);
+        PracticeMatch::Enter("Summer");
+        PracticeMatch::Play(11, false);
+        world.Frames(30);
+    }
+    static void Point(PointerEvent::Phase phase, Vector2 at) { Input::Point({phase, PointerEvent::LeftButton, at}); }
+    static Vector2 PixelOf(Vector3 place)
+    {
+        Vector3 screen = Camera::Main()->WorldToScreenPoint(place);
+        return {screen.x, screen.y};
+    }
+    void Tap(Vector3 place)
+    {
+        Point(PointerEvent::Phase::Down, PixelOf(place));
+        world.Frame();
+        Point(PointerEvent::Phase::Up, PixelOf(place));
+        world.Frame();
+    }
+    void Swipe(Vector2 way, int frames = 6)
+    {
+        Vector2 from{270.0f, 300.0f};
+        Point(PointerEvent::Phase::Down, from);
+        for (int i = 1; i <= frames; ++i) {
+            world.Frame();
+            Point(PointerEvent::Phase::Moved, from + way * (static_cast<float>(i) / static_cast<float>(frames)));
+        }
+        Point(PointerEvent::Phase::Up, from + way);
+        world.Frame();
+    }
+    /// A swipe that begins now is perfectly timed.
+    static bool IsBallDue()
+    {
+        const Ball* ball = Grid::BM()->CurrentBall();
+        return ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) && ball->IsCharacterReturnThisBall() &&
+               ball->TimeToReturnHit() < 0.9f && ball->TimeToReturnHit() > 0.5f;
+    }
+    /// False when it does not come true in so many frames.
+    template <class Condition>
+    bool FramesUntil(Condition&& condition, int most = 900)
+    {
+        for (int i = 0; i < most; ++i) {
+            if (condition()) {
+                return true;
+            }
+            world.Frame();
+        }
+        return false;
+    }
+};
+
+TEST_F(PlayerInput, ServesReturnsAndRunsWhereTheFingerSays)
+{
+    Judge& judge = *Grid::JDG();
+    Character& player = *judge.BottomPlayer();
+    std::vector<HitInfo> hits;
+    Subscription hit = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) {
+        if (IsBottom(args.ShotFromSide)) {
+            hits.push_back(*args.HitInfo);
+        }
+    });
+
+    // Whoever serves first: play until it is our serve.
+    ASSERT_TRUE(FramesUntil([&] { return judge.IsServing() && IsBottom(judge.ServeSide()) &&
+                                         ServeGame::Instance()->Status() == ServeMiniGameStatus::WaitClick; }, 6000));
+    world.Frames(30);
+    Tap({0.0f, 0.0f, -4.0f});
+    ASSERT_TRUE(FramesUntil([&] { return ServeGame::Instance()->Timing() == TimingState::Perfect; }, 200));
+    hits.clear();
+    Swipe({-30.0f, 180.0f}, 3);
+    ASSERT_TRUE(FramesUntil([&] { return !hits.empty(); }, 200));
+    EXPECT_EQ(hits[0].ShotType, ShotTypes::Serve);
+    EXPECT_GT(hits[0].TargetPos.z, 0.0f);
+
+    // The next ball that comes: to the right, then to the left.
+    for (float side : {1.0f, -1.0f}) {
+        hits.clear();
+        ASSERT_TRUE(FramesUntil([&] { return IsBallDue(); }, 6000));
+        Swipe({side * 90.0f, 170.0f}, 4);
+        ASSERT_TRUE(FramesUntil([&] { return !hits.empty(); }, 200));
+        EXPECT_EQ(hits[0].ShotTiming, TimingState::Perfect);
+        EXPECT_GT(hits[0].ShotCirclePosition.x * side, 0.5f) << "aimed at the wrong side";
+        EXPECT_GT(hits[0].ShotCirclePosition.z, 2.0f);
+    }
+
+    // To the middle, where it can't go out, and then off to the side.
+    hits.clear();
+    ASSERT_TRUE(FramesUntil([&] { return IsBallDue(); }, 6000));
+    Swipe({0.0f, 110.0f}, 4);
+    ASSERT_TRUE(FramesUntil([&] { return !hits.empty(); }, 200));
+    float start = player.RootTransform().Position().x;
+    float side = start > 0.0f ? -1.0f : 1.0f;
+    Tap({start + side * 3.0f, 0.0f, -12.5f});
+    EXPECT_TRUE(FramesUntil([&] { return (player.RootTransform().Position().x - start) * side > 1.5f; }, 150));
+    world.TakeReports();
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,85 @@
+#include "game/ui/match/CourtMark.h"
+
+#include "engine/graphics/MeshBuilder.h"
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/runtime/SceneObject.h"
+#include "engine/runtime/Time.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+constexpr float TimeToGrow = 0.3f;
+/// Above the lines, and above what else lies there.
+constexpr float Height = 0.03f;
+
+std::shared_ptr<const Mesh> Square()
+{
+    static ProcessState<std::shared_ptr<const Mesh>> square;
+    if (!*square) {
+        auto mesh = std::make_shared<Mesh>();
+        MeshBuilder(*mesh).Quad({-0.5f, 0.0f, -0.5f}, {-0.5f, 0.0f, 0.5f}, {0.5f, 0.0f, 0.5f}, {0.5f, 0.0f, -0.5f});
+        mesh->Apply();
+        *square = mesh;
+    }
+    return *square;
+}
+
+} // namespace
+
+CourtMark& CourtMark::Create(SceneObject& parent, std::string name)
+{
+    return SceneObject::Create(std::move(name), &parent).Add<CourtMark>();
+}
+
+void CourtMark::Created()
+{
+    _picture = &Object().Add<MeshRenderer>();
+    _picture->SetMesh(Square());
+    _picture->SetMaterial(std::make_shared<Material>("mark", Material::Blend::Transparent));
+    _picture->SetCastsShadows(false);
+    _picture->SetEnabled(false);
+}
+
+void CourtMark::Show(Vector3 position, const Look& look)
+{
+    bool isNew = !_isShown || Distance(position, Transform().Position()) > 0.2f;
+    _look = look;
+    _age = isNew ? 0.0f : _age;
+    _isShown = true;
+    MoveTo(position);
+    _picture->Overrides().SetColor("_Color", look.Tint);
+    _picture->Overrides().SetFloat("_Shape", static_cast<float>(look.Shape));
+    _picture->SetEnabled(true);
+    Frame();
+}
+
+void CourtMark::MoveTo(Vector3 position)
+{
+    Transform().SetPosition({position.x, Height, position.z});
+}
+
+void CourtMark::Hide()
+{
+    _isShown = false;
+    _picture->SetEnabled(false);
+}
+
+void CourtMark::Frame()
+{
+    if (!_isShown) {
+        return;
+    }
+    _age += Time::DeltaTime();
+    if (_look.Duration && _age > *_look.Duration) {
+        Hide();
+        return;
+    }
+    float size = _look.Shape == Shape::Footprint ? _look.Size : _look.Size * Clamp01(_age / TimeToGrow);
+    Transform().SetLocalScale(Vector3{size, 1.0f, size});
+    if (_look.Spin != 0.0f) {
+        Transform().SetLocalRotation(Quaternion::AngleAxis(_look.Spin * _age, Vector3::Up()));
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,100 @@
+#include "game/ui/match/ShotCircleUI.h"
+
+#include "engine/graphics/MeshBuilder.h"
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/runtime/SceneType.h"
+#include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
+#include "game/match/adjustment/AdjustmentParametrs.h"
+#include "game/match/ball/Ball.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/ShotCircle.h"
+#include "game/match/characters/ShotPoint.h"
+#include "game/match/rules/Judge.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<ShotCircleUI> sceneType;
+
+constexpr float Height = 0.02f;
+constexpr float TimeToGrow = 0.1f;
+
+ShotCircleGizmoTypes TypeOf(ShotTypes shot)
+{
+    return shot == ShotTypes::Slice   ? ShotCircleGizmoTypes::Slice
+           : shot == ShotTypes::Serve ? ShotCircleGizmoTypes::Serve
+           : shot == ShotTypes::Lob   ? ShotCircleGizmoTypes::Lob
+                                      : ShotCircleGizmoTypes::Common;
+}
+
+bool IsBallReachable()
+{
+    const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
+    return !ball || !ball->AdjustmentParameters() || ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful();
+}
+
+} // namespace
+
+void ShotCircleUI::Created()
+{
+    auto square = std::make_shared<Mesh>();
+    MeshBuilder(*square).Quad({-0.5f, 0.0f, -0.5f}, {-0.5f, 0.0f, 0.5f}, {0.5f, 0.0f, 0.5f}, {0.5f, 0.0f, -0.5f});
+    square->Apply();
+    _picture = &Object().Add<MeshRenderer>();
+    _picture->SetMesh(square);
+    _picture->SetMaterial(std::make_shared<Material>("shotcircle", Material::Blend::Transparent));
+    _picture->SetCastsShadows(false);
+    _picture->SetEnabled(false);
+}
+
+void ShotCircleUI::SetType(bool isAdjustmentSuccessfull, ShotCircleGizmoTypes type, TimingState timing, bool isSwipeShot)
+{
+    const MatchIndicatorsColorPalette& palette = MatchIndicatorsColorPalette::Instance();
+    _currentType = type;
+    bool isPerfect = isSwipeShot && (timing == TimingState::Perfect || timing == TimingState::PerfectServe);
+    ShaderValues& values = _picture->Overrides();
+    values.SetColor("_Color1", isAdjustmentSuccessfull ? palette.GetShotCircleColor(type) : palette.UnreachableShotCircleColor);
+    values.SetColor("_Color2", isAdjustmentSuccessfull ? palette.GetTimingColor(timing) : palette.UnreachableTimingColor);
+    values.SetColor("_OutOfCourtColor", !isAdjustmentSuccessfull ? palette.UnreachableShotCircleColor
+                                        : isPerfect              ? palette.OutOfCourtPerfectShotCircleColor
+                                                                 : palette.OutOfCourtGeneralShotCircleColor);
+    const Area& area =
+        type == ShotCircleGizmoTypes::Serve ? Grid::JDG()->TopServeTargetArea() : CourtAreas::Current()->TopArea;
+    values.SetVector("_Borders", {area.MinX(), area.MaxX(), area.MinZ(), area.MaxZ()});
+}
+
+void ShotCircleUI::Follow(const Character& player)
+{
+    const CharacterGameBehaviour& behaviour = player.GameBehaviour();
+    const ShotCircle& circle = behaviour.ShotCircle();
+    const auto& point = behaviour.NextShotPoint() ? behaviour.NextShotPoint() : behaviour.ExecutedShotPoint();
+    if (!circle.IsVisible() || !point) {
+        _shownScale = 0.0f;
+        _picture->SetEnabled(false);
+        return;
+    }
+    SetType(IsBallReachable(), TypeOf(point->ShotType), point->ShotPointTiming, point->IsSwipeShot());
+    _picture->Overrides().SetFloat("_Alpha", behaviour.ExecutedShotPoint() ? 0.75f : 0.45f);
+    _picture->SetEnabled(true);
+    _shownScale = std::min(1.0f, _shownScale + Time::DeltaTime() / TimeToGrow);
+    float size = (2.0f * circle.ShotCircleRadius() + VISIBLE_SHOT_CIRCLE_RADIUS_CORRECTION) * _shownScale;
+    Transform().SetPosition({circle.Position().x, Height, circle.Position().z});
+    Transform().SetLocalScale({size, 1.0f, size});
+}
+
+void ShotCircleUI::LateFrame()
+{
+    const Judge* judge = Grid::JDG();
+    if (judge && judge->BottomPlayer() && CourtAreas::Current()) {
+        Follow(*judge->BottomPlayer());
+    } else {
+        _picture->SetEnabled(false);
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/math/Vector3.h"
+#include "engine/runtime/Component.h"
+#include "game/match/characters/ShotTypes.h"
+
+#include <string>
+
+namespace Orvanne {
+class Painter;
+}
+
+namespace Orvanne::Kestrune {
+
+struct HitBallEventArgs;
+struct SwipeState;
+
+/// Says how well a shot was timed, beside the place where the racket meets the ball, for a second.
+class SwipeTimingView final : public Component
+{
+public:
+    void DisplayTiming(TimingState timing, Vector3 worldPosition, float scale, bool isFromRight);
+    /// Throws for no timing.
+    static std::string GetStatusText(TimingState timing);
+
+    void Enabled() override;
+
+private:
+    void OnSwipeTimed(const SwipeState& swipe, TimingState timing);
+    void OnHitBall(const HitBallEventArgs& args);
+    void OnMatchEnd() { _timeLeft = 0.0f; }
+    void Paint(Painter& painter);
+
+    std::string _text;
+    TimingState _timing = TimingState::None;
+    Vector3 _position;
+    float _scale = 1.0f;
+    float _timeLeft = 0.0f;
+    bool _isFromRight = false;
+};
+
+} // namespace Orvanne::Kestrune
