@@ -27,6 +27,8 @@ void main()
     vec2 overhead = look.xz / (height + 0.18) * 0.11 + CameraPosition.w * 0.0006;
     float cloud = texture(_Noise, overhead).g + texture(_Noise, overhead * 3.1).g * 0.35 + texture(_Noise, overhead * 8.7).r * 0.08;
     cloud = smoothstep(0.72, 1.12, cloud) * smoothstep(0.0, 0.12, height);
-    color = vec4(ToLook(mix(sky, vec3(0.98, 0.96, 0.93), cloud * 0.85)), 1.0);
+    vec3 horizon = ToLight(_Horizon.rgb);
+    float white = min(1.0, (horizon.r + horizon.g + horizon.b) * 0.5);
+    color = vec4(ToLook(mix(sky, vec3(0.98, 0.96, 0.93) * white, cloud * 0.85)), 1.0);
 }
 #endif

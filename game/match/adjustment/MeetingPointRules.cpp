@@ -9,10 +9,13 @@
 #include "game/match/adjustment/LostBallReaction.h"
 #include "game/match/adjustment/VolleyPoints.h"
 #include "game/match/animation/AnimationCustomTables.h"
+#include "game/match/ball/Ball.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
+
+constexpr float FarthestFromNet = 15.35f;
 
 /// Where the ball was last high enough to be returned.
 PositionInTime LowestReturn(const V2_PhysicsBallMotionModelStrikeParams& flight)
@@ -31,8 +34,7 @@ public:
 
     void Try(const PositionInTime& position, AdjustmentSubType type, AdjustmentShotTypes specialShotType = AdjustmentShotTypes::None)
     {
-        constexpr float farthestFromNet = 15.35f;
-        if (position.HasValue && AutoAdjustmentUtils::CalcDistanceToNet(position.position) <= farthestFromNet && !IsFound()) {
+        if (position.HasValue && AutoAdjustmentUtils::CalcDistanceToNet(position.position) <= FarthestFromNet && !IsFound()) {
             _point = _points.CalcAdjustmentPoint(position, type, specialShotType);
         }
     }
@@ -224,6 +226,30 @@ MeetingPointRules::Point MeetingPointRules::CalcMinimumMotionAdjustmentPoint()
     return Add(std::move(point));
 }
 
+/// Step by step, up to the second bounce: none when all places are out of reach.
+MeetingPointRules::Point MeetingPointRules::SearchWholeFlight() const
+{
+    constexpr float step = 0.02f;
+    V2_PhysicsBallMotionModelStrikeParams flying = _flight;
+    int bounces = 0;
+    for (float time = _ball.InFlightTime(); bounces < 2; time += step) {
+        Vector3 position = flying.State().position;
+        bool isInCourt = AutoAdjustmentUtils::IsPositionOnCourtSide(_args.CourtSide(), position) &&
+                         AutoAdjustmentUtils::CalcDistanceToNet(position) <= FarthestFromNet;
+        if (isInCourt && position.y > 0.25f && position.y < _args.MaxSmashHeight) {
+            Point point = _points.CalcAdjustmentPoint({position, time, true, true}, AdjustmentSubType::ProjectionPoint);
+            if (point->IsReachable()) {
+                return point;
+            }
+        }
+        if (flying.Advance(step)) {
+            flying.Bounce();
+            ++bounces;
+        }
+    }
+    return nullptr;
+}
+
 MeetingPointRules::Point MeetingPointRules::CalcFailsaveAdjustmentPoint()
 {
     Point lowest = Add(_points.CalcAdjustmentPoint(LowestReturn(_flight), AdjustmentSubType::LowestReturnPoint));
@@ -252,6 +278,9 @@ MeetingPointRules::Point MeetingPointRules::CalcFailsaveAdjustmentPoint()
     }
     if (projection->IsReachable()) {
         return projection;
+    }
+    if (Point any = SearchWholeFlight()) {
+        return Add(std::move(any));
     }
     Vector3 lowestPosition{lowest->BallReturnPos.x, 0.0f, lowest->BallReturnPos.z};
     return LostBallReaction(_points, _ball, _situation).CalcDisapointmentAdjustmentPosition(projection, foot, lowestPosition);

@@ -55,6 +55,7 @@ private:
     Point CalcAndAdd(const PositionInTime& position, AdjustmentSubType type);
     /// The character moves as little as it can.
     Point CalcMinimumMotionAdjustmentPoint();
+    Point SearchWholeFlight() const;
     float CalcDefaultAfterbounceHeight() const;
     bool IsNear(const FlightSummary& bounce) const;
     /// Of a place, on the way of the ball over the ground.

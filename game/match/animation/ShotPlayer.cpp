@@ -78,7 +78,7 @@ void ShotPlayer::OnRunEnd(const std::shared_ptr<AdjustmentParametrs>& adjustment
         PlayReturnShot(adjustment);
         return;
     }
-    float delay = _shotSpeedController.SlowdownShotAnimation(ShotOf(point), -timeError);
+    float delay = _shotSpeedController.SlowdownShotAnimation(ShotOf(point), ImpactOf(point), -timeError);
     _addedSwingTime = -timeError - delay;
     if (Ball* ball = _system.CurrentBall()) {
         ball->UpdateTimeToCharacterStartPlayReturnAnimation(_addedSwingTime);

@@ -47,7 +47,7 @@ void ShotSpeedController::ResetShotSpeedCurveForShotMovement(MovementState shot)
     _afterHit = CalcAfterhitShotSpeeed(shot);
 }
 
-float ShotSpeedController::SlowdownShotAnimation(MovementState shot, float extraTime)
+float ShotSpeedController::SlowdownShotAnimation(MovementState shot, float impact, float extraTime)
 {
     ResetShotSpeedCurveForShotMovement(shot);
     const ShotAnimationTuning::Phases* phases = PhasesOf(shot);
@@ -57,10 +57,20 @@ float ShotSpeedController::SlowdownShotAnimation(MovementState shot, float extra
     float speed = AnimationCustomTables::ShotMovementStateSpeed(shot);
     float length = AnimationCustomTables::GetFullShotAnimationDuration(shot);
     float swing = (phases->SwingEnd - phases->SwingStart) * length;
-    float hit = (phases->HitEnd - phases->HitStart) * length;
     _swing = std::max(swing / (swing + extraTime), MIN_SWING_SPEED / speed);
     _hit = MAX_HIT_SPEED / speed;
-    return extraTime - (swing / _swing - swing) / speed - (hit / _hit - hit) / speed;
+    return extraTime - (SecondsUntil(shot, impact * speed / length) - impact);
+}
+
+float ShotSpeedController::SecondsUntil(MovementState shot, float normalizedTime) const
+{
+    constexpr int steps = 32;
+    float sum = 0.0f;
+    for (int i = 0; i < steps; ++i) {
+        sum += 1.0f / SpeedAt(shot, normalizedTime * (static_cast<float>(i) + 0.5f) / steps);
+    }
+    float length = AnimationCustomTables::GetFullShotAnimationDuration(shot) / AnimationCustomTables::ShotMovementStateSpeed(shot);
+    return sum / steps * normalizedTime * length;
 }
 
 void ShotSpeedController::UpdateShotAnimationSpeed(Animator& animator, MovementState current) const

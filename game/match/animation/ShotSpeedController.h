@@ -14,14 +14,16 @@ class ShotSpeedController
 public:
     /// The next shot is played as it is.
     void ResetShotSpeedCurveForShotMovement(MovementState shot);
-    /// Uses up what it can of the spare seconds and tells what is left of them.
-    float SlowdownShotAnimation(MovementState shot, float extraTime);
+    /// Uses up what it can of the spare seconds and tells what is left of them. `impact`: seconds from the start of the shot to
+    /// its hit, played as it is.
+    float SlowdownShotAnimation(MovementState shot, float impact, float extraTime);
     void UpdateShotAnimationSpeed(Animator& animator, MovementState current) const;
 
     /// How much slower a shot is played once the ball is hit.
     static float CalcAfterhitShotSpeeed(MovementState shot);
 
 private:
+    float SecondsUntil(MovementState shot, float normalizedTime) const;
     float SpeedAt(MovementState shot, float normalizedTime) const;
 
     float _swing = 1.0f;

@@ -5,6 +5,7 @@
 #include "game/data/BoostInstance.h"
 #include "game/data/LocationInfo.h"
 #include "game/data/PlayerData.h"
+#include "game/data/PlayerDataUtility.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -70,7 +71,7 @@ Vector3 BallMatch::GetPosition(PlayerCourtSides side) const
 
 float BallMatch::GetMaxSmashHeight(PlayerCourtSides side) const
 {
-    return Lerp(2.4f, 3.0f, GetFinalSkills(side).GetPhysicalValue(SkillPointType::SmashShotSkill));
+    return PlayerDataUtility::GetMaxSmashHeight(CharacterOn(side).PlayerData(), 1.0f);
 }
 
 BoostType BallMatch::GetBoost(PlayerCourtSides side) const

@@ -1,8 +1,10 @@
 #include "game/match/characters/MatchPlayer.h"
 
 #include "engine/runtime/SceneType.h"
+#include "game/ai/WallAI.h"
 #include "game/core/Grid.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
+#include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
@@ -95,10 +97,20 @@ void MatchPlayer::StopServing()
 void MatchPlayer::OnMatchEnd()
 {
     _character->GameBehaviour().IsNeverMiss = false;
+    MeetBallsByHimself();
 }
 
 void MatchPlayer::ResetModifiers()
 {
+    MeetBallsByHimself();
+    if (auto* autoServe = Object().Get<CharacterAutoServe>()) {
+        autoServe->SetEnabled(true);
+    }
+    if (auto* wall = Object().Get<WallAI>()) {
+        wall->NoServeMode = false;
+        wall->TargetShotPointType = WallAI::TargetShotPointsType::SidePoints;
+        wall->RecoveryPointType = WallAI::RecoveryPointsType::BaselineCenter;
+    }
     CharacterGameBehaviour& behaviour = _character->GameBehaviour();
     behaviour.CustomPowerModifier.reset();
     behaviour.CustomShotType.reset();
@@ -114,6 +126,18 @@ void MatchPlayer::SetCommander(CommanderTypes type, AgentRole) { _character->Set
 void MatchPlayer::StartTraining()
 {
     _character->GameBehaviour().IsNeverMiss = true;
+    MeetBallsByHimself();
+    if (auto* wall = Object().Get<WallAI>()) {
+        wall->SetIsChooseDetermenisticActions(false);
+        wall->IsGameplayPhase = true;
+    }
+}
+
+void MatchPlayer::MeetBallsByHimself()
+{
+    if (auto* adjustment = Object().Get<CharacterAutoAdjustment>()) {
+        adjustment->SetEnabled(true);
+    }
 }
 
 } // namespace Orvanne::Kestrune

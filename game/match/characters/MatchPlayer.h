@@ -36,6 +36,9 @@ public:
     void StopServing() override;
     void ResetModifiers() override;
     void OnMatchEnd() override;
+
+private:
+    void MeetBallsByHimself();
 };
 
 } // namespace Orvanne::Kestrune

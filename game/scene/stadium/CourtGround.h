@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/runtime/Component.h"
 #include "game/match/ball/SurfaceType.h"
+#include "game/scene/stadium/Scenery.h"
 
 namespace Orvanne {
 class Fields;
@@ -10,7 +10,7 @@ class Fields;
 namespace Orvanne::Kestrune {
 
 /// The ground between the stands, with the lines on it. How a surface looks stands in `content/surfaces`.
-class CourtGround final : public Component
+class CourtGround final : public Scenery
 {
 public:
     SurfaceType Surface = SurfaceType::Clay;
@@ -19,7 +19,9 @@ public:
     float HalfLength = 20.5f;
 
     static void Describe(Fields& fields);
-    void Created() override;
+
+private:
+    void Build() override;
 };
 
 } // namespace Orvanne::Kestrune

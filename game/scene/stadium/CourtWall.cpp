@@ -40,7 +40,7 @@ Picture CourtWall::PaintNames(float length) const
     return picture;
 }
 
-void CourtWall::Created()
+void CourtWall::Build()
 {
     RingPath path(HalfWidth, HalfLength, CornerRadius);
     auto mesh = std::make_shared<Mesh>();

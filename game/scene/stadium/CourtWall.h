@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Picture.h"
-#include "engine/runtime/Component.h"
+#include "game/scene/stadium/Scenery.h"
 
 #include <string>
 #include <vector>
@@ -13,7 +13,7 @@ class Fields;
 namespace Orvanne::Kestrune {
 
 /// The padded wall between court and stands, with names painted on it.
-class CourtWall final : public Component
+class CourtWall final : public Scenery
 {
 public:
     // The ring of the stands that it belongs to.
@@ -27,9 +27,9 @@ public:
     std::vector<std::string> Names;
 
     static void Describe(Fields& fields);
-    void Created() override;
 
 private:
+    void Build() override;
     Picture PaintNames(float length) const;
 };
 

@@ -14,6 +14,18 @@ float RingPath::Length() const
     return 4.0f * (_halfWidth + _halfLength - 2.0f * _radius) + 2.0f * Pi * _radius;
 }
 
+std::array<std::pair<float, float>, 4> RingPath::Sides() const
+{
+    float width = _halfWidth - _radius;
+    float length = _halfLength - _radius;
+    float arc = Pi * 0.5f * _radius;
+    float right = width + arc;
+    float near = right + 2.0f * length + arc;
+    float left = near + 2.0f * width + arc;
+    float far = left + 2.0f * length + arc;
+    return {{{right, right + 2.0f * length}, {near, near + 2.0f * width}, {left, left + 2.0f * length}, {far, far + 2.0f * width}}};
+}
+
 RingPath::Point RingPath::At(float along, float out) const
 {
     float width = _halfWidth - _radius;
@@ -56,13 +68,11 @@ RingPath::Point RingPath::At(float along, float out) const
 std::vector<RingPath::Point> RingPath::Between(float from, float to, std::vector<float> stops) const
 {
     stops.insert(stops.end(), {from, to});
-    float arc = Pi * 0.5f * _radius;
-    float corner = _halfWidth - _radius;
-    for (float side : {2 * (_halfLength - _radius), 2 * (_halfWidth - _radius), 2 * (_halfLength - _radius), 0.0f}) {
+    for (auto [start, end] : Sides()) {
         for (int i = 0; i <= 6; ++i) {
-            stops.push_back(corner + arc * static_cast<float>(i) / 6.0f);
+            // The corner after each side; the last one of the ring comes before its start.
+            stops.push_back(std::fmod(end + Pi * 0.5f * _radius * static_cast<float>(i) / 6.0f, Length()));
         }
-        corner += arc + side;
     }
     std::sort(stops.begin(), stops.end());
     std::vector<Point> points;

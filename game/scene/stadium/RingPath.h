@@ -2,6 +2,8 @@
 
 #include "engine/math/Vector3.h"
 
+#include <array>
+#include <utility>
 #include <vector>
 
 namespace Orvanne::Kestrune {
@@ -24,6 +26,8 @@ public:
     RingPath(float halfWidth, float halfLength, float cornerRadius);
 
     float Length() const;
+    /// Where the straight parts begin and end, the far side last: it goes on past the end of the ring.
+    std::array<std::pair<float, float>, 4> Sides() const;
     /// `along` is counted on the innermost ring, `out` from it.
     Point At(float along, float out = 0.0f) const;
     /// From one place to another with all stops on the way, and with enough points for round corners.

@@ -1,6 +1,5 @@
 #include "game/scene/stadium/Spectators.h"
 
-#include "engine/graphics/Graphics.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/SceneType.h"
@@ -23,10 +22,10 @@ void Spectators::Describe(Fields& fields)
     fields("taken", &Spectators::Taken)("seed", &Spectators::Seed);
 }
 
-void Spectators::Created()
+void Spectators::Build()
 {
     const Stands* stands = Object().Get<Stands>();
-    if (!Graphics::IsOpen() || !stands) {
+    if (!stands) {
         return;
     }
     _material = std::make_shared<Material>("spectators", Material::Blend::Cutout);

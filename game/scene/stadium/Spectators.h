@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Material.h"
-#include "engine/runtime/Component.h"
+#include "game/scene/stadium/Scenery.h"
 
 namespace Orvanne {
 class Fields;
@@ -10,7 +10,7 @@ class Fields;
 namespace Orvanne::Kestrune {
 
 /// People on the seats of the stands beside it. They are painted once, and clap as many at a time as they are told.
-class Spectators final : public Component
+class Spectators final : public Scenery
 {
 public:
     /// Of all seats, from 0 to 1.
@@ -18,12 +18,12 @@ public:
     int Seed = 1;
 
     static void Describe(Fields& fields);
-    void Created() override;
 
     /// How many clap, from 0 to 1.
     void SetClapping(float share);
 
 private:
+    void Build() override;
     std::shared_ptr<Material> _material;
 };
 

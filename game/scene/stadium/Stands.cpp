@@ -24,9 +24,10 @@ void Stands::Describe(Fields& fields)
     fields("seatColor", &Stands::SeatColor)("floorColor", &Stands::FloorColor);
 }
 
-void Stands::Created()
+void Stands::Build()
 {
     RingPath path(HalfWidth, HalfLength, CornerRadius);
+    PlaceStairs(path);
     // Pieces that are out of the picture aren't drawn.
     constexpr int pieces = 8;
     float length = (To - From) * path.Length();
@@ -37,15 +38,30 @@ void Stands::Created()
     PlaceSeats(path);
 }
 
-bool Stands::IsStairs(float along) const { return std::fmod(along, BlockWidth) < StairsWidth; }
+void Stands::PlaceStairs(const RingPath& path)
+{
+    // Only along the straight parts: in a corner they would fan out.
+    for (auto [start, end] : path.Sides()) {
+        float way = end - start - StairsWidth;
+        int blocks = std::max(1, static_cast<int>(std::lround(way / BlockWidth)));
+        for (int i = 0; i <= blocks; ++i) {
+            _stairs.push_back(std::fmod(start + way * static_cast<float>(i) / static_cast<float>(blocks), path.Length()));
+        }
+    }
+}
+
+bool Stands::IsStairs(float along) const
+{
+    return std::any_of(_stairs.begin(), _stairs.end(), [=](float start) { return along >= start && along < start + StairsWidth; });
+}
 
 void Stands::BuildPiece(const RingPath& path, float from, float to)
 {
     auto mesh = std::make_shared<Mesh>();
     MeshBuilder builder(*mesh);
     std::vector<float> edges;
-    for (float along = 0.0f; along < to; along += BlockWidth) {
-        edges.insert(edges.end(), {along, along + StairsWidth});
+    for (float start : _stairs) {
+        edges.insert(edges.end(), {start, start + StairsWidth});
     }
     std::vector<RingPath::Point> points = path.Between(from, to, edges);
     auto place = [&](const RingPath::Point& point, float out, float height) {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/graphics/Mesh.h"
-#include "engine/runtime/Component.h"
 #include "game/scene/stadium/RingPath.h"
+#include "game/scene/stadium/Scenery.h"
 
 namespace Orvanne {
 class Fields;
@@ -11,7 +11,7 @@ class Fields;
 namespace Orvanne::Kestrune {
 
 /// Rows of seats around the court, rising outwards, with stairs between the blocks.
-class Stands final : public Component
+class Stands final : public Scenery
 {
 public:
     static constexpr float SeatHeight = 0.45f;
@@ -45,15 +45,18 @@ public:
     Color FloorColor{0.62f, 0.62f, 0.60f};
 
     static void Describe(Fields& fields);
-    void Created() override;
 
     const std::vector<Seat>& Seats() const { return _seats; }
 
 private:
+    void Build() override;
+    void PlaceStairs(const RingPath& path);
     bool IsStairs(float along) const;
     void BuildPiece(const RingPath& path, float from, float to);
     void PlaceSeats(const RingPath& path);
 
+    /// Where they begin along the innermost ring.
+    std::vector<float> _stairs;
     std::vector<Seat> _seats;
 };
 

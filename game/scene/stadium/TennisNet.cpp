@@ -32,7 +32,7 @@ float TennisNet::HeightAt(float x)
     return MiddleHeight + (PostHeight - MiddleHeight) * (0.75f * way + 0.25f * way * way);
 }
 
-void TennisNet::Created()
+void TennisNet::Build()
 {
     auto cords = std::make_shared<Mesh>();
     auto solid = std::make_shared<Mesh>();

@@ -1,11 +1,12 @@
 #pragma once
 
-#include "engine/runtime/Component.h"
+#include "game/scene/stadium/Scenery.h"
+
 
 namespace Orvanne::Kestrune {
 
 /// The net with its posts, held down by a strap in the middle: 1.07 m high at the posts, 0.914 m in the middle.
-class TennisNet final : public Component
+class TennisNet final : public Scenery
 {
 public:
     static constexpr float PostDistance = 6.4f;
@@ -15,7 +16,9 @@ public:
     /// Of its upper edge.
     static float HeightAt(float x);
 
-    void Created() override;
+
+private:
+    void Build() override;
 };
 
 } // namespace Orvanne::Kestrune

@@ -35,7 +35,7 @@ void Trees::Describe(Fields& fields)
     fields("height", &Trees::Height)("seed", &Trees::Seed);
 }
 
-void Trees::Created()
+void Trees::Build()
 {
     UniformRandom random(Seed);
     auto mesh = std::make_shared<Mesh>();

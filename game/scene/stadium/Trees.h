@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/math/Shapes.h"
-#include "engine/runtime/Component.h"
+#include "game/scene/stadium/Scenery.h"
 
 namespace Orvanne {
 class Fields;
@@ -10,7 +10,7 @@ class Fields;
 namespace Orvanne::Kestrune {
 
 /// A belt of trees around the stadium. Each is a painted picture that turns towards the camera.
-class Trees final : public Component
+class Trees final : public Scenery
 {
 public:
     int Count = 120;
@@ -22,7 +22,9 @@ public:
     int Seed = 1;
 
     static void Describe(Fields& fields);
-    void Created() override;
+
+private:
+    void Build() override;
 };
 
 } // namespace Orvanne::Kestrune

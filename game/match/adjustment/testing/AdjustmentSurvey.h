@@ -1,15 +1,13 @@
 #pragma once
 
-#include "engine/data/Format.h"
 #include "game/match/adjustment/MeetingPointCalculator.h"
+#include "game/match/adjustment/ShotTypeSelector.h"
 #include "game/match/ball/testing/SampleHits.h"
 #include "game/match/testing/StagedMatch.h"
 
-#include <map>
-
 namespace Orvanne::Kestrune {
 
-/// How a character answers all kinds of shots from all over the court: what it chooses, whether it gets there, and whether
+/// How characters answer all kinds of shots from all over the court: what they choose, whether they get there, and whether
 /// the racket meets the ball.
 class AdjustmentSurvey
 {
@@ -18,101 +16,111 @@ public:
     {
         ShotTypes Incoming = ShotTypes::None;
         PlayerCourtSides Side = PlayerCourtSides::None;
-        AdjustmentShotTypes Shot = AdjustmentShotTypes::None;
-        ShotHandTypes Hand = ShotHandTypes::None;
-        AdjustmentSubType Place = AdjustmentSubType::None;
-        Vector3 Ball;
-        Vector3 Character;
-        float ExtraTime = 0.0f;
-        bool IsOut = false;
-        bool IsReachable = false;
-        /// Not found, though there was a place in reach.
+        Vector3 Start;
+        AdjustmentPoint Point;
+        /// Nobody plays a ball that goes out or into the net.
+        bool IsGoodBall = false;
+        bool IsPlanned = false;
+        /// Given up, though there was a place in reach.
         bool IsOverlooked = false;
         bool IsHit = false;
-        /// From the middle of the strings to the ball.
-        Vector3 RacketMiss;
+        /// From the last of the ball's way to the middle of the strings, when it is hit.
+        float RacketDistance = 0.0f;
     };
 
     AdjustmentSurvey(int32_t seed, int skillLevel) : _match(seed), _random(seed)
     {
         _firstServe.End();
         for (Character* character : {&_match.Player(), &_match.Opponent()}) {
+            PlayerData& player = character->PlayerData();
+            player.Level = player.LeagueLevel = skillLevel;
             for (int type = 0; type < static_cast<int>(SkillPointType::None); ++type) {
-                character->PlayerData().FinalSkills.SetSkillValue(static_cast<SkillPointType>(type), skillLevel);
+                player.Skills.SetSkillValue(static_cast<SkillPointType>(type), skillLevel);
             }
+            player.RecalculateSkills();
         }
-    }
-
-    Answer Receive()
-    {
-        Answer answer;
-        answer.Side = _random.Range(0, 2) == 0 ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
-        answer.Incoming = PlayedShotTypes[_random.Range(0, static_cast<int>(std::size(PlayedShotTypes)))];
-        Character& receiver = _match.On(answer.Side);
-        auto& adjustment = *receiver.Object().Get<CharacterAutoAdjustment>();
-
-        _match.Judge().NewServeMatch(_start.BeforeNewServeJudgeState, _start.BeforeNewServeCharactersState);
-        _match.Steps(2);
-        adjustment.SetEnabled(true);
-        float side = IsBottom(answer.Side) ? -1.0f : 1.0f;
-        bool isServe = answer.Incoming == ShotTypes::Serve;
-        bool isAtNet = !isServe && _random.Range(0, 4) == 0;
-        Vector3 place{_random.Range(-2.5f, 2.5f), 0.0f, side * (isAtNet ? _random.Range(2.5f, 6.0f) : _random.Range(11.0f, 13.0f))};
-        receiver.AnimatedMovementSystem().StopAndSetPosition(place, true);
-        receiver.GameBehaviour().SetServeMode(false);
-
-        AutoAdjustmentEventArgs plan;
-        Subscription plans = CharacterAutoAdjustment::AutoAdjustment_E.Add([&](const AutoAdjustmentEventArgs& args) { plan = args; });
-        Strike(answer.Incoming, Invert(answer.Side));
-        _match.Steps(3);
-        if (plan.AdjustmentParametrs) {
-            Describe(answer, plan);
-        }
-        Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) { answer.IsHit |= args.ShotFromSide == answer.Side && !args.IsServeHit; });
-        for (int i = 0; i < 250 && !answer.IsHit && _match.TheBall() && !_match.Judge().IsServeWaitAfterScore(); ++i) {
-            _match.Steps(1);
-            if (Watch) {
-                Watch(receiver, plan);
-            }
-        }
-        if (answer.IsHit) {
-            answer.RacketMiss = receiver.RacketCenter() - answer.Ball;
-        }
-        adjustment.SetEnabled(false);
-        return answer;
     }
 
     StagedMatch& Match() { return _match; }
-    /// Called with every step of a flight.
-    std::function<void(Character&, const AutoAdjustmentEventArgs&)> Watch;
+    CharacterAutoAdjustment& Receiver() const { return *_match.On(_receiver).Object().Get<CharacterAutoAdjustment>(); }
 
-private:
-    void Strike(ShotTypes type, PlayerCourtSides side)
+    /// A new ball of a random kind for one of the two, who waits somewhere in his half.
+    HitBallEventArgs Strike()
     {
-        auto hit = std::make_shared<HitInfo>(SampleHit(type, _random, Grid::BM()->Model().Parameters()));
-        if (IsTop(side)) {
-            auto turn = [](Vector3& v) { v = {-v.x, v.y, -v.z}; };
-            turn(hit->StartPos);
-            turn(hit->TargetPos);
-            turn(hit->OriginalTargetPosition);
-            turn(hit->ShotCirclePosition);
-            turn(hit->LastGeometricBallInfo.velocity);
-            hit->ShotFromCourtSide = side;
-        }
-        hit->Character = _match.On(side);
+        Receiver().SetEnabled(false);
+        _receiver = _random.Range(0, 2) == 0 ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
+        ShotTypes type = PlayedShotTypes[_random.Range(0, static_cast<int>(std::size(PlayedShotTypes)))];
         bool isServe = type == ShotTypes::Serve;
-        if (!isServe) {
-            // The receiver has served before.
-            Tell(std::make_shared<HitInfo>(*hit), Invert(side), true);
+
+        _match.Judge().InterruptTransition(0.0f);
+        JudgeFrameFullScore start = _start.BeforeNewServeJudgeState;
+        start.ServeSide = isServe ? Invert(_receiver) : _receiver;
+        _match.Judge().NewServeMatch(start, _start.BeforeNewServeCharactersState);
+        _match.Steps(2);
+
+        Character& receiver = _match.On(_receiver);
+        Receiver().SetEnabled(true);
+        bool isAtNet = !isServe && _random.Range(0, 4) == 0;
+        float depth = isAtNet ? _random.Range(2.5f, 6.0f) : _random.Range(11.0f, 13.0f);
+        receiver.AnimatedMovementSystem().StopAndSetPosition({_random.Range(-2.5f, 2.5f), 0.0f, IsBottom(_receiver) ? -depth : depth}, true);
+        receiver.GameBehaviour().ForceGameState(isServe ? GameStates::PrepareReturnServe : GameStates::PrepareReturnShot);
+
+        auto hit = std::make_shared<HitInfo>(SampleHit(type, _random, Grid::BM()->Model().Parameters()));
+        if (IsBottom(_receiver)) {
+            for (Vector3* v : {&hit->StartPos, &hit->TargetPos, &hit->OriginalTargetPosition, &hit->ShotCirclePosition,
+                               &hit->LastGeometricBallInfo.velocity}) {
+                *v = {-v->x, v->y, -v->z};
+            }
         }
-        Tell(hit, side, isServe);
-        Vector3 target{_random.Range(-3.0f, 3.0f), 0.0f, _random.Range(6.0f, 10.0f) * (IsTop(side) ? 1.0f : -1.0f)};
-        _match.On(Invert(side)).GameBehaviour().SetNextHitPoint(std::make_shared<ShotPoint>(target, ShotTypes::None));
+        if (!isServe) {
+            Tell(std::make_shared<HitInfo>(*hit), _receiver, true); // he has served before
+        }
+        HitBallEventArgs args = Tell(hit, Invert(_receiver), isServe);
+        Vector3 target{_random.Range(-3.0f, 3.0f), 0.0f, _random.Range(6.0f, 10.0f) * (IsBottom(_receiver) ? 1.0f : -1.0f)};
+        receiver.GameBehaviour().SetNextHitPoint(std::make_shared<ShotPoint>(target, ShotTypes::None));
+        return args;
     }
 
-    void Tell(std::shared_ptr<HitInfo> hit, PlayerCourtSides side, bool isServe)
+    /// The same, played until it is hit or the point is over.
+    Answer Receive()
+    {
+        Answer answer;
+        Subscription plans = CharacterAutoAdjustment::AutoAdjustment_E.Add([&](const AutoAdjustmentEventArgs& plan) {
+            answer.Point = *plan.AdjustmentParametrs->AdjustmentPoint;
+            answer.IsGoodBall = !plan.AdjustmentParametrs->IsMissingBall;
+            answer.IsPlanned = answer.Point.IsReachableForHit();
+            answer.IsOverlooked = !answer.IsPlanned && answer.IsGoodBall && IsAnyPlaceInReach(plan.AdjustmentCalculationArgs);
+        });
+        Subscription hits = CharacterGameBehaviour::HitBall_E.Add(
+            [&](HitBallEventArgs& args) { answer.IsHit |= args.ShotFromSide == _receiver && !args.IsServeHit; });
+        HitBallEventArgs hit = Strike();
+        answer.Incoming = hit.ShotType;
+        answer.Side = _receiver;
+        answer.Start = _match.On(_receiver).RootTransform().Position();
+        Vector3 ball;
+        for (int i = 0; i < 250 && !answer.IsHit && _match.TheBall() && !_match.Judge().IsServeWaitAfterScore(); ++i) {
+            ball = _match.TheBall()->Position();
+            _match.Steps(1);
+            if (Watch) {
+                Watch(_match.On(_receiver));
+            }
+        }
+        // The hit is told a moment before the ball is where it was to be met.
+        Vector3 racket = _match.On(_receiver).RacketCenter();
+        Vector3 way = answer.Point.BallReturnPos - ball;
+        float part = way.SquaredLength() > 0.0f ? Clamp01(Dot(racket - ball, way) / way.SquaredLength()) : 0.0f;
+        answer.RacketDistance = Distance(racket, ball + way * part);
+        return answer;
+    }
+
+    /// Told of each step.
+    std::function<void(Character&)> Watch;
+
+private:
+    HitBallEventArgs Tell(std::shared_ptr<HitInfo> hit, PlayerCourtSides side, bool isServe)
     {
         hit->ShotFromCourtSide = side;
+        hit->Character = _match.On(side);
         Grid::BM()->Strike(hit, true, true);
         HitBallEventArgs args;
         args.StartPos = hit->StartPos;
@@ -124,19 +132,29 @@ private:
         args.HitInfo = hit;
         CharacterGameBehaviour::PreHitBall_E.Invoke(args);
         CharacterGameBehaviour::HitBall_E.Invoke(args);
+        return args;
     }
 
-    void Describe(Answer& answer, const AutoAdjustmentEventArgs& plan)
+    /// Step by step along the whole flight, up to the second bounce.
+    static bool IsAnyPlaceInReach(const AdjustmentCalculationArgs& args)
     {
-        const AdjustmentPoint& point = *plan.AdjustmentParametrs->AdjustmentPoint;
-        answer.Shot = point.AdjustmentShotType;
-        answer.Hand = point.HandType;
-        answer.Place = point.PointType;
-        answer.Ball = point.BallReturnPos;
-        answer.Character = plan.AdjustmentCalculationArgs.CurrentCharacterPos_XZPlane;
-        answer.ExtraTime = point.ExtraTime;
-        answer.IsOut = plan.AdjustmentParametrs->IsMissingBall;
-        answer.IsReachable = point.IsReachableForHit();
+        const V2_PhysicsBallMotionModelStrikeParams& flight = *Grid::BM()->CurrentBall()->Parametrs();
+        ShotTypeSelector shots;
+        MeetingPointCalculator points(args, flight, shots);
+        V2_PhysicsBallMotionModelStrikeParams flying = flight;
+        int bounces = 0;
+        for (float time = Grid::BM()->CurrentBall()->InFlightTime(); bounces < 2; time += Time::FixedDeltaTime()) {
+            Vector3 position = flying.State().position;
+            bool isInCourt = AutoAdjustmentUtils::IsPositionOnCourtSide(args.CourtSide(), position) && std::fabs(position.z) < 15.35f;
+            if (isInCourt && points.CalcAdjustmentPoint({position, time, true, true}, AdjustmentSubType::None)->IsReachable()) {
+                return true;
+            }
+            if (flying.Advance(Time::FixedDeltaTime())) {
+                flying.Bounce();
+                ++bounces;
+            }
+        }
+        return false;
     }
 
     /// Every shot is played from there, so that the match never ends.
@@ -144,6 +162,7 @@ private:
     Subscription _firstServe = Judge::NewServeStarted.Add([this](const NewServeEventArgs& args) { _start = args; });
     StagedMatch _match;
     UniformRandom _random;
+    PlayerCourtSides _receiver = PlayerCourtSides::BottomPlayer;
 };
 
 } // namespace Orvanne::Kestrune

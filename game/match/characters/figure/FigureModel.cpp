@@ -1,6 +1,7 @@
 #include "game/match/characters/figure/FigureModel.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
 #include "engine/runtime/SceneType.h"
 #include "game/match/characters/figure/FigureMaterial.h"
@@ -21,6 +22,9 @@ void FigureModel::Describe(Fields& fields)
 
 void FigureModel::Created()
 {
+    if (!Graphics::IsOpen()) {
+        return;
+    }
     const Skeleton& skeleton = FigureMeshes::Bones(Plan);
     std::array<Quaternion, HumanBoneCount> turns;
     for (auto [bone, angles] : Turns) {
@@ -39,6 +43,7 @@ void FigureModel::Created()
         renderer.SetMesh(areEyes ? FigureMeshes::Eyes(Plan, colors.at(0)) : FigureMeshes::Get(Plan, name));
         renderer.SetPose(pose);
         renderer.SetFigure(Object().Get<Animator>());
+        renderer.SetFixed(!renderer.Figure());
         renderer.SetMaterial(FigureMaterial());
         renderer.Overrides().SetColor("_Color1", areEyes ? Color::White() : colors.at(0));
         renderer.Overrides().SetColor("_Color2", colors.back());

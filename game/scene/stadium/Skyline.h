@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/math/Shapes.h"
+#include "game/scene/stadium/Scenery.h"
+
+#include <vector>
+
+namespace Orvanne {
+class Fields;
+}
+
+namespace Orvanne::Kestrune {
+
+/// What is seen far behind the stands: hills, an old town, towers; and the land between.
+class Skyline final : public Scenery
+{
+public:
+    enum class Kind { Hills, Houses, Towers };
+
+    struct Layer
+    {
+        Skyline::Kind Kind = Kind::Hills;
+        float Distance = 300.0f;
+        float Height = 40.0f;
+        /// How many hilltops or buildings go around.
+        int Count = 12;
+        /// Walls, or the hills themselves.
+        Color Main{0.35f, 0.50f, 0.38f};
+        Color Roofs{0.62f, 0.32f, 0.22f};
+        int Seed = 1;
+
+        static void Describe(Fields& fields);
+    };
+
+    std::vector<Layer> Layers;
+    Color Land{0.30f, 0.45f, 0.24f};
+
+    static void Describe(Fields& fields);
+
+private:
+    void Build() override;
+};
+
+} // namespace Orvanne::Kestrune
