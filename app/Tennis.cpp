@@ -4,6 +4,7 @@
 //     tennis --offscreen --seconds N --picture FILE.png [--size WxH]
 //                                                 plays a demonstration without a display and saves what a player sees
 
+#include "engine/audio/AudioDevice.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/runtime/Loop.h"
@@ -113,6 +114,9 @@ void Run(const Options& options)
     } else {
         Graphics::OpenWindow("Tennis", options.width, options.height);
         Input::FollowWindow();
+        if (std::string problem = AudioDevice::Open(); !problem.empty()) {
+            std::fprintf(stderr, "%s\n", problem.c_str());
+        }
     }
     ControlsSettings::Load();
     PracticeMatch::Enter(options.stadium);
@@ -124,6 +128,7 @@ void Run(const Options& options)
         ControlsSettings::Save();
     }
     ProcessStateBase::ResetAll();
+    AudioDevice::Close();
 }
 
 } // namespace

@@ -2,14 +2,15 @@
 //
 //     simulate --matches N --seed S [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10]
 //
-// One line of JSON a match; a match that stops, or reports a fault of the game, makes the program fail. Without `--sets`
-// a match is one tiebreak.
+// One line of JSON a match. A match that never ends, reports a fault of the game, or has a receiver stand still for a
+// ball that he could reach makes the program fail. Without `--sets` a match is one tiebreak.
 //
 //     simulate --follow --seed 7      tells the match as text: the first thing to look at when one looks odd
 //     simulate --table …              how points went, beside real tennis
 
 #include "engine/data/Json.h"
 #include "engine/runtime/EngineLog.h"
+#include "engine/runtime/MainThreadDispatcher.h"
 #include "game/data/LocationInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
@@ -38,13 +39,18 @@ struct Options
 
 [[noreturn]] void Explain()
 {
-    std::fputs("simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] [--follow] [--table]\n", stderr);
+    std::fputs("simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
+               "[--follow] [--table]\n",
+               stderr);
     std::exit(2);
 }
 
 SurfaceType SurfaceOf(std::string_view name)
 {
-    return name == "clay" ? SurfaceType::Clay : name == "acrylic" ? SurfaceType::Acrilic : name == "grass" ? SurfaceType::Grass : (Explain(), SurfaceType());
+    return name == "clay"      ? SurfaceType::Clay
+           : name == "acrylic" ? SurfaceType::Acrilic
+           : name == "grass"   ? SurfaceType::Grass
+                               : (Explain(), SurfaceType());
 }
 
 Options Read(int count, char** words)
@@ -98,16 +104,26 @@ public:
             _server = args.ServeSide;
             _isSecondServe = Grid::JDG()->IsSecondServeNow();
         }));
-        _subscriptions.push_back(Judge::GoalScored.Add([this](const GoalEventArgs& args) { _shares.Add(args, _server, _isSecondServe); }));
-        _subscriptions.push_back(Judge::MatchEnded.Add([this](const MatchEndEventArgs& args) { _winner = args.WinnerSide; }));
-        _subscriptions.push_back(EngineLog::Written_E().Add([this](const LogEntry& entry) { _reports += entry.type != LogType::Info; }));
+        _subscriptions.push_back(
+            Judge::GoalScored.Add([this](const GoalEventArgs& args) { _shares.Add(args, _server, _isSecondServe); }));
+        _subscriptions.push_back(
+            Judge::MatchEnded.Add([this](const MatchEndEventArgs& args) { _winner = args.WinnerSide; }));
+        _subscriptions.push_back(
+            CharacterAutoAdjustment::AutoAdjustment_E.Add([this](const AutoAdjustmentEventArgs& args) {
+                constexpr float easy = 0.9f; // turning round and swinging take nearly that long
+                const Ball& ball = *Grid::BM()->CurrentBall();
+                _letGo += !args.AdjustmentParametrs->AdjustmentPoint->IsReachableForHit() &&
+                          !ball.IsBallFlyingOutOrHittingNet() && BallChase::TimeToSpare(args) > easy;
+            }));
+        _subscriptions.push_back(
+            EngineLog::Written_E().Add([this](const LogEntry& entry) { _reports += entry.type != LogType::Info; }));
     }
 
     /// False when something went wrong.
     bool Play(int seed)
     {
         _shares = {};
-        _reports = 0;
+        _reports = _letGo = 0;
         auto start = std::chrono::steady_clock::now();
         bool isOver = _matches.Play(CreateMatch(_options, seed));
         double wallSeconds = std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
@@ -132,12 +148,17 @@ public:
                             {"gameSeconds", Rounded(gameSeconds)},
                             {"wallSeconds", Rounded(wallSeconds)},
                             {"hash", hash},
-                            {"reports", _reports}};
+                            {"reports", _reports},
+                            {"letGo", _letGo}};
         std::puts(Json(std::move(line)).Write().c_str());
-        return isOver && _reports == 0;
+        return isOver && _reports == 0 && _letGo == 0;
     }
 
-    void PrintSpeed() const { std::printf("%.0f s of tennis in %.1f s: %.0f times real time\n", _gameSeconds, _wallSeconds, _gameSeconds / _wallSeconds); }
+    void PrintSpeed() const
+    {
+        std::printf("%.0f s of tennis in %.1f s: %.0f times real time\n", _gameSeconds, _wallSeconds,
+                    _gameSeconds / _wallSeconds);
+    }
     const MatchShares& All() const { return _all; }
 
 private:
@@ -152,7 +173,8 @@ private:
         }
         std::string text;
         for (size_t set = 0; set < statistics.BottomPlayer.Games.size(); ++set) {
-            text += (set ? " " : "") + std::to_string(statistics.BottomPlayer.Games[set]) + "-" + std::to_string(statistics.TopPlayer.Games[set]);
+            text += (set ? " " : "") + std::to_string(statistics.BottomPlayer.Games[set]) + "-" +
+                    std::to_string(statistics.TopPlayer.Games[set]);
         }
         return text;
     }
@@ -165,6 +187,8 @@ private:
     PlayerCourtSides _winner = PlayerCourtSides::None;
     bool _isSecondServe = false;
     int _reports = 0;
+    /// Balls that the receiver did not go for although he had the time.
+    int _letGo = 0;
     double _gameSeconds = 0.0;
     double _wallSeconds = 0.0;
     std::vector<Subscription> _subscriptions;
@@ -176,6 +200,7 @@ int main(int count, char** words)
 {
     Options options = Read(count, words);
     EngineLog::SetPrintedFrom(LogType::Warning);
+    MainThreadDispatcher::Initialize();
     Time::UseManualClock();
     Simulator simulator(options);
     std::optional<RallyFollower> follower;

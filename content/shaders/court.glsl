@@ -33,6 +33,7 @@ uniform vec4 _Worn;       // where players stand
 uniform vec4 _Line;
 uniform float _Grain;
 uniform float _Spots;
+uniform float _Strokes;   // of the broom, across the court
 uniform float _Stripes;   // of the mower
 uniform vec2 _Wall;       // half width and half length between the walls
 
@@ -83,7 +84,7 @@ void main()
     surface = mix(surface, ToLight(_Worn.rgb), worn * _Worn.a);
 
     float stripe = clamp(sin(p.y * 2.6438) * 0.5 / (size.y + 0.1), -1.0, 1.0); // as many as fit from baseline to baseline
-    surface *= 1.0 + (near.r - 0.5) * _Grain + (far.g - 0.5) * _Spots + (near.g - 0.5) * _Spots * 0.4 + stripe * _Stripes;
+    surface *= 1.0 + (near.r - 0.5) * _Grain + (far.g - 0.5) * _Spots + (near.g - 0.5) * _Spots * 0.4 + (near.b - 0.5) * _Strokes + stripe * _Stripes;
 
     float lines = Lines(p, size) * (0.93 - 0.25 * _Line.a * near.g - 0.2 * worn * _Worn.a);
     surface = mix(surface, ToLight(_Line.rgb), lines);

@@ -14,8 +14,8 @@ class PoseSource
 {
 public:
     virtual ~PoseSource() = default;
-    /// `time` runs from 0 to 1 over the clip.
-    virtual void Sample(float time, Pose& pose) const = 0;
+    /// `time` runs from 0 to 1 over the clip. Other bones than those asked for may stay as they are.
+    virtual void Sample(float time, Pose& pose, HumanBones bones = AllHumanBones) const = 0;
 };
 
 /// A movement of a figure from start to end: the path of its root over the ground, what happens when, curves that it

@@ -186,9 +186,9 @@ private:
     void CallBehaviours(int layer, const Playing& playing, Call call);
     void Move(const AnimationClip::RootPlace& motion, float seconds);
 
-    void SampleState(const AnimatorState& state, Playing playing, Pose& pose) const;
-    void SampleClips(int layer, Pose& pose) const;
-    void SampleLayers(Pose& pose) const;
+    void SampleState(const AnimatorState& state, Playing playing, Pose& pose, HumanBones bones) const;
+    void SampleClips(int layer, Pose& pose, HumanBones bones) const;
+    void SampleLayers(Pose& pose, HumanBones bones) const;
     void FollowThrough(Pose& pose, float seconds);
     void PlantFeet(float seconds, bool isStanding);
     BonePlace Here() const;

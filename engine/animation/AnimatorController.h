@@ -3,7 +3,6 @@
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/HumanBone.h"
 
-#include <bitset>
 #include <functional>
 #include <memory>
 #include <string>
@@ -110,7 +109,7 @@ struct AnimatorLayer
 {
     std::string name;
     float weight = 1.0f; // at the start
-    std::bitset<HumanBoneCount> bones = std::bitset<HumanBoneCount>().set();
+    HumanBones bones = AllHumanBones;
     std::vector<AnimatorState> states; // starts in the first
     /// Plays the states of that layer instead, and goes along when one of them moves on by itself.
     int sharesStatesOf = -1;

@@ -26,25 +26,24 @@ void Animator::SetPosed(bool isPosed)
 
 namespace {
 
-void MixIn(Pose& into, const Pose& other, float weight, int firstBone = 0, int lastBone = HumanBoneCount - 1)
+void MixIn(Pose& into, const Pose& other, float weight, HumanBones bones)
 {
-    for (int bone = firstBone; bone <= lastBone; ++bone) {
-        into.turns[bone] = NormalizedLerp(into.turns[bone], other.turns[bone], weight);
-    }
-    if (firstBone == 0) {
+    ForEachBone(bones,
+                [&](int bone) { into.turns[bone] = NormalizedLerp(into.turns[bone], other.turns[bone], weight); });
+    if (bones & 1) {
         into.hips = LerpUnclamped(into.hips, other.hips, weight);
     }
 }
 
 } // namespace
 
-void Animator::SampleState(const AnimatorState& state, Playing playing, Pose& pose) const
+void Animator::SampleState(const AnimatorState& state, Playing playing, Pose& pose, HumanBones bones) const
 {
     TakeParameters(state, playing, false);
     Mix mix = MixOf(state, playing);
     auto sample = [&](const AnimatorMotion& motion, Pose& into) {
         if (motion.clip->poses) {
-            motion.clip->poses->Sample(Mix::InRound(*motion.clip, playing.time), into);
+            motion.clip->poses->Sample(Mix::InRound(*motion.clip, playing.time), into, bones);
         } else {
             into.hips = _figure->Offset(HumanBone::Hips);
         }
@@ -53,19 +52,19 @@ void Animator::SampleState(const AnimatorState& state, Playing playing, Pose& po
     if (mix.weight > 0.0f) {
         Pose other;
         sample(*mix.second, other);
-        MixIn(pose, other, mix.weight);
+        MixIn(pose, other, mix.weight, bones);
     }
 }
 
-void Animator::SampleClips(int layer, Pose& pose) const
+void Animator::SampleClips(int layer, Pose& pose, HumanBones bones) const
 {
     const Layer& sampled = _layers[layer];
-    SampleState(StateOf(layer, sampled.current), sampled.current, pose);
+    SampleState(StateOf(layer, sampled.current), sampled.current, pose, bones);
     float fade = sampled.Fade();
     if (fade > 0.0f) {
         Pose next;
-        SampleState(StateOf(layer, sampled.next), sampled.next, next);
-        MixIn(pose, next, fade * fade * (3.0f - 2.0f * fade));
+        SampleState(StateOf(layer, sampled.next), sampled.next, next, bones);
+        MixIn(pose, next, fade * fade * (3.0f - 2.0f * fade), bones);
     }
 }
 
@@ -83,28 +82,26 @@ void Animator::FollowThrough(Pose& pose, float seconds)
         return;
     }
     picture.followedAt.time += seconds * SpeedOf(state) / MixOf(state, picture.followedAt).Length();
+    constexpr HumanBones trunkAndArms = HumanBonesFrom(HumanBone::Spine, HumanBone::RightGrip);
     Pose followed;
-    SampleState(state, picture.followedAt, followed);
+    SampleState(state, picture.followedAt, followed, trunkAndArms);
     float left = std::fmin(1.0f, (1.0f - picture.following / state.followThrough) * 1.8f);
-    MixIn(pose, followed, left * left * (3.0f - 2.0f * left), static_cast<int>(HumanBone::Spine),
-          static_cast<int>(HumanBone::RightGrip));
+    MixIn(pose, followed, left * left * (3.0f - 2.0f * left), trunkAndArms);
 }
 
-void Animator::SampleLayers(Pose& pose) const
+void Animator::SampleLayers(Pose& pose, HumanBones bones) const
 {
-    SampleClips(0, pose);
+    SampleClips(0, pose, bones);
     for (int layer = 1; layer < LayerCount(); ++layer) {
         float weight = Clamp01(_layers[layer].weight);
-        if (weight <= 0.0f) {
+        HumanBones layerBones = bones & _controller->layers[layer].bones;
+        if (weight <= 0.0f || layerBones == 0) {
             continue;
         }
         Pose over;
-        SampleClips(layer, over);
-        for (int bone = 0; bone < HumanBoneCount; ++bone) {
-            if (_controller->layers[layer].bones[bone]) {
-                pose.turns[bone] = NormalizedLerp(pose.turns[bone], over.turns[bone], weight);
-            }
-        }
+        SampleClips(layer, over, layerBones);
+        ForEachBone(layerBones,
+                    [&](int bone) { pose.turns[bone] = NormalizedLerp(pose.turns[bone], over.turns[bone], weight); });
     }
 }
 
@@ -113,8 +110,12 @@ BonePlace Animator::ClipBone(HumanBone bone) const
     if (_layers.empty()) {
         return Here();
     }
+    HumanBones bones = 1;
+    for (int at = static_cast<int>(bone); at > 0; at = Skeleton::Parent(at)) {
+        bones |= 1u << at;
+    }
     Pose pose;
-    SampleLayers(pose);
+    SampleLayers(pose, bones);
     BonePlace place;
     for (int at = static_cast<int>(bone); at > 0; at = Skeleton::Parent(at)) {
         place = BonePlace{_figure->Offset(static_cast<HumanBone>(at)), pose.turns[at]}.Child(place);
@@ -149,7 +150,7 @@ void Animator::PoseBones(float seconds)
     Picture& picture = Pictured();
     BonePlace here = Here();
     Pose pose;
-    SampleLayers(pose);
+    SampleLayers(pose, AllHumanBones);
     FollowThrough(pose, seconds);
     pose[HumanBone::LeftEye] = pose[HumanBone::RightEye] = picture.eyes;
     constexpr float fastest = 20.0f; // degrees in one step; more is not a movement of the clips

@@ -302,7 +302,7 @@ TEST_F(AnimatorTest, TheUpperBodyFollowsThroughWhileTheLegsRunOn)
 {
     struct Turned : PoseSource
     {
-        void Sample(float, Pose& pose) const override
+        void Sample(float, Pose& pose, HumanBones) const override
         {
             pose.hips = {0.0f, 0.95f, 0.0f};
             pose[HumanBone::Spine] = pose[HumanBone::LeftUpperLeg] = Quaternion::Euler(0.0f, 60.0f, 0.0f);

@@ -37,6 +37,7 @@ public:
     void Add(const Mesh& mesh, std::span<const std::shared_ptr<Material>> materials, const Matrix4& place,
              const ShaderValues* overrides = nullptr, bool receivesShadows = true, std::span<const Matrix4> bones = {});
     std::vector<Item>& Items() { return _items; }
+    const std::vector<Item>& Items() const { return _items; }
     const std::vector<Matrix4>& Bones() const { return _bones; }
 
 private:

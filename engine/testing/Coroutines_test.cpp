@@ -3,13 +3,14 @@
 #include <gtest/gtest.h>
 
 #include <fstream>
+#include <regex>
 #include <sstream>
 
 namespace Orvanne {
 namespace {
 
-/// The first thing after a `co_await` that GCC 12 destroys twice: a record in braces, or a closure that captures by
-/// value.
+/// The first thing after a `co_await` that GCC 12 destroys twice: a record in braces, a closure that captures by value, or
+/// what is chosen by `?:`.
 std::string MadeInAwait(std::string_view code)
 {
     int depth = 0;
@@ -39,11 +40,44 @@ std::string MadeInAwait(std::string_view code)
                     break;
                 }
             }
-        } else if (c == '{') {
+        } else if (c == '{' || c == '?') {
             return std::string(code.substr(i, 60));
         }
     }
     return {};
+}
+
+/// All source files that hold a coroutine, with their text.
+std::vector<std::pair<std::filesystem::path, std::string>> Sources()
+{
+    std::vector<std::pair<std::filesystem::path, std::string>> sources;
+    std::filesystem::path root = Folders::Content().parent_path();
+    for (const char* room : {"engine", "services", "game", "server", "app", "tools"}) {
+        std::error_code none;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(root / room, none)) {
+            if ((entry.path().extension() == ".h" || entry.path().extension() == ".cpp") &&
+                entry.path().filename() != "Coroutines_test.cpp") {
+                std::ostringstream text;
+                text << std::ifstream(entry.path()).rdbuf();
+                if (text.str().find("co_await ") != std::string::npos) {
+                    sources.emplace_back(entry.path(), text.str());
+                }
+            }
+        }
+    }
+    return sources;
+}
+
+// The closure is often gone when the coroutine goes on. Tests, which keep it in sight, may do it.
+TEST(Coroutines, CaptureNothing)
+{
+    std::regex capturing(R"(\[[^\]\s][^\]]*\]\s*\([^()]*\)\s*(mutable\s*)?->\s*(Routine|Task<))");
+    for (const auto& [file, code] : Sources()) {
+        std::smatch found;
+        if (file.string().find("_test.cpp") == std::string::npos && std::regex_search(code, found, capturing)) {
+            ADD_FAILURE() << file << ": hand over what it needs as arguments: " << found.str();
+        }
+    }
 }
 
 TEST(Coroutines, MakeNoRecordsOrCapturesInsideAnAwait)
@@ -55,6 +89,7 @@ TEST(Coroutines, MakeNoRecordsOrCapturesInsideAnAwait)
         {" x) { F{1}; }", true},
         {" Send({.name = name});", false},
         {" Send(Request{name});", false},
+        {" Send(isLast ? name : nullptr);", false},
         {" Until([name] { return true; });", false},
         {" Until([&, x = name] { return true; });", false},
     };
@@ -62,25 +97,12 @@ TEST(Coroutines, MakeNoRecordsOrCapturesInsideAnAwait)
         EXPECT_EQ(MadeInAwait(code).empty(), isFine) << code;
     }
 
-    std::filesystem::path root = Folders::Content().parent_path();
-    for (const char* room : {"engine", "services", "game", "server", "app", "tools"}) {
-        if (!std::filesystem::exists(root / room)) {
-            continue;
-        }
-        for (const auto& entry : std::filesystem::recursive_directory_iterator(root / room)) {
-            if ((entry.path().extension() != ".h" && entry.path().extension() != ".cpp") ||
-                entry.path().filename() == "Coroutines_test.cpp") {
-                continue;
-            }
-            std::ostringstream text;
-            text << std::ifstream(entry.path()).rdbuf();
-            std::string code = text.str();
-            for (size_t at = 0; (at = code.find("co_await ", at)) != code.npos; at += 9) {
-                size_t line = code.rfind('\n', at) + 1;
-                if (code.substr(line, at - line).find("//") == code.npos) {
-                    EXPECT_EQ(MadeInAwait(std::string_view(code).substr(at + 8)), "")
-                        << entry.path() << ": give it a name before the co_await: this compiler destroys it twice";
-                }
+    for (const auto& [file, code] : Sources()) {
+        for (size_t at = 0; (at = code.find("co_await ", at)) != code.npos; at += 9) {
+            size_t line = code.rfind('\n', at) + 1;
+            if (code.substr(line, at - line).find("//") == code.npos) {
+                EXPECT_EQ(MadeInAwait(std::string_view(code).substr(at + 8)), "")
+                    << file << ": give it a name before the co_await: this compiler destroys it twice";
             }
         }
     }

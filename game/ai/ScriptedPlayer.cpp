@@ -65,15 +65,17 @@ Routine ScriptedPlayer::Serve()
     bool isSecond = judge.IsSecondServeNow();
     const Area& box = judge.GetTargetShotArea(CourtSide(), true);
 
-    // The first one hard and close to the lines, wide or down the middle; the second one safe.
-    float fromSide = isSecond ? _random.Range(1.0f, 2.0f) : _random.Range(0.1f, 1.3f);
-    float fromLine = isSecond ? 0.85f : _random.Range(0.1f, 0.45f);
+    // The first one hard and at the lines, wide or down the middle; the second one safe.
+    float fromSide = isSecond ? _random.Range(1.0f, 2.0f) : _random.Range(0.1f, 1.4f);
+    float fromLine = isSecond ? 1.1f : _random.Range(-0.15f, 0.45f);
     TennisAction action;
     action.ActionType = ActionsType::SetHitPoint;
     action.ShotType = ShotTypes::Serve;
     action.Position = {IsLikely(0.5f) ? box.MinX() + fromSide : box.MaxX() - fromSide, 0.0f,
                        IsBottom(CourtSide()) ? box.MaxZ() - fromLine : box.MinZ() + fromLine};
-    action.ShotTiming = isSecond ? TimingState::Late : IsLikely(0.1f) ? TimingState::PerfectServe : TimingState::Perfect;
+    action.ShotTiming = isSecond         ? TimingState::Late
+                        : IsLikely(0.1f) ? TimingState::PerfectServe
+                                         : TimingState::Perfect;
     action.Power = 1.0f;
     action.Precision = isSecond ? 0.9f : 0.3f;
     _character->ExecuteAction(action);
@@ -103,16 +105,17 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
     const Area& half = judge.GetTargetShotArea(CourtSide(), false);
     float opponent = judge.GetPlayer(Invert(CourtSide()))->Position().x;
     bool isLate = meeting.TimeSpanType != AdjustmentTimeSpanTypes::Perfect || meeting.ExtraTime < 0.1f;
-    bool isAttack = !isLate && IsLikely(0.85f);
+    bool isAttack = !isLate && IsLikely(0.92f);
 
-    // An attack goes close to the side line, mostly away from the opponent; who is late is glad to get the ball back deep.
+    // An attack goes close to the side line, mostly away from the opponent; who is late is glad to get the ball back
+    // deep.
     float side = IsLikely(isAttack ? 0.85f : 0.6f) ? -Sign(opponent) : Sign(opponent);
-    float fromSide = isLate ? _random.Range(2.0f, 4.0f) : isAttack ? 0.3f : _random.Range(0.9f, 2.5f);
-    float fromBaseline = isLate ? 0.9f : isAttack ? _random.Range(0.8f, 4.0f) : _random.Range(1.5f, 3.5f);
+    float fromSide = isLate ? _random.Range(2.0f, 4.0f) : isAttack ? 0.1f : _random.Range(0.9f, 2.5f);
+    float fromBaseline = isLate ? 0.75f : isAttack ? _random.Range(1.0f, 5.0f) : _random.Range(1.5f, 3.5f);
     TennisAction action;
     action.ActionType = ActionsType::SetHitPoint;
     action.Position = {side * (half.MaxX() - fromSide), 0.0f, Forward() * (half.MaxZ() - half.MinZ() - fromBaseline)};
-    action.ShotTiming = !isAttack ? TimingState::None : IsLikely(0.6f) ? TimingState::Perfect : TimingState::Good;
+    action.ShotTiming = !isAttack ? TimingState::None : IsLikely(0.85f) ? TimingState::Perfect : TimingState::Good;
     _character->ExecuteAction(action);
 }
 

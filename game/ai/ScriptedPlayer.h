@@ -12,8 +12,8 @@ struct HitBallEventArgs;
 struct MatchStartEventArgs;
 struct NewServeEventArgs;
 
-/// Plays for either side as a sound player would, without having learnt anything: it serves, answers every ball with a shot
-/// away from the opponent or back at him, and returns to the middle. Simulations and tests let two of them play.
+/// Plays for either side as a sound player would, without having learnt anything: it serves, answers every ball with a
+/// shot away from the opponent or back at him, and returns to the middle. Simulations and tests let two of them play.
 ///
 /// It acts as agents do, by `Character::ExecuteAction`, and all its choices follow from the seed of the match.
 class ScriptedPlayer final : public CharacterCommander

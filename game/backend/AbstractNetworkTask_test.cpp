@@ -75,14 +75,14 @@ TEST(AbstractNetworkTask, LivesAsLongAsItsWorkAndWakesWhoAwaitsIt)
     TaskSource<int> answer;
     std::string heard;
     std::weak_ptr<Request> life;
+    auto waits = [&](std::shared_ptr<Request> task) -> Routine {
+        co_await task;
+        heard += "routine " + std::to_string(task->Result()) + " ";
+    };
     {
         auto request = std::make_shared<Request>();
         life = request;
         request->Run(answer.Task());
-        auto waits = [&](std::shared_ptr<Request> task) -> Routine {
-            co_await task;
-            heard += "routine " + std::to_string(task->Result()) + " ";
-        };
         RoutineRunner::StartRoutine(waits(request));
     }
     auto task = [&](std::shared_ptr<Request> task) -> Task<> {

@@ -70,8 +70,14 @@ void Grid::Reset()
     if (CharactersManager* characters = CHM()) {
         characters->Reset();
     }
+    if (Judge* judge = JDG()) {
+        judge->ResetState();
+    }
     if (BallMotion* ball = BM()) {
         ball->Reset();
+    }
+    if (Judge* judge = JDG()) {
+        judge->Reset();
     }
     if (auto* handler = FixedStepRoutinesHandler()) {
         handler->SetActionsToNull();

@@ -33,7 +33,12 @@ public:
 class CompleteCompetitionAchievement final : public Achievement
 {
 public:
-    enum class CompetitionType { None, League, Tournament };
+    enum class CompetitionType
+    {
+        None,
+        League,
+        Tournament
+    };
 
     CompetitionType TargetCompetitionType = CompetitionType::None;
     /// Of the league.
@@ -79,7 +84,12 @@ public:
 class CompleteSpecialAchievement final : public Achievement
 {
 public:
-    enum class SpecialAchievementType { None, SwitchThroughCameras, CompleteAllChallenges };
+    enum class SpecialAchievementType
+    {
+        None,
+        SwitchThroughCameras,
+        CompleteAllChallenges
+    };
 
     SpecialAchievementType Type = SpecialAchievementType::None;
 
@@ -90,7 +100,12 @@ public:
 class ReachPlayerParametrsAchievement final : public Achievement
 {
 public:
-    enum class PlayerParametrCategories { None, EloRaiting, Level };
+    enum class PlayerParametrCategories
+    {
+        None,
+        EloRaiting,
+        Level
+    };
 
     PlayerParametrCategories TargetParametrCategory = PlayerParametrCategories::None;
 

@@ -9,7 +9,11 @@
 namespace Orvanne::Kestrune {
 
 /// On whose serves a boost is used up.
-enum class BoostConsumeTime { AnyServe, MyServe };
+enum class BoostConsumeTime
+{
+    AnyServe,
+    MyServe
+};
 
 /// A card that strengthens one kind of play for a serve.
 class BoostInfo

@@ -61,7 +61,8 @@ struct JsonForm<Kestrune::CardUpgradeInfo>
     static Json Write(const Kestrune::CardUpgradeInfo& value);
 };
 template <>
-struct JsonForm<std::shared_ptr<const Kestrune::CardProgressionInfo>> : Kestrune::ContentForm<Kestrune::CardProgressionInfo>
+struct JsonForm<std::shared_ptr<const Kestrune::CardProgressionInfo>>
+    : Kestrune::ContentForm<Kestrune::CardProgressionInfo>
 {
 };
 } // namespace Orvanne

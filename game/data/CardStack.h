@@ -27,7 +27,8 @@ template <class T>
 void AddCards(std::vector<CardStack<T>>& stacks, const std::vector<CardStack<T>>& added)
 {
     for (const CardStack<T>& stack : added) {
-        auto same = std::find_if(stacks.begin(), stacks.end(), [&](const auto& known) { return known.Card == stack.Card; });
+        auto same =
+            std::find_if(stacks.begin(), stacks.end(), [&](const auto& known) { return known.Card == stack.Card; });
         if (same == stacks.end()) {
             stacks.push_back(stack);
         } else {
@@ -39,14 +40,16 @@ void AddCards(std::vector<CardStack<T>>& stacks, const std::vector<CardStack<T>>
 template <class T>
 int CountCards(const std::vector<CardStack<T>>& stacks)
 {
-    return std::accumulate(stacks.begin(), stacks.end(), 0, [](int sum, const auto& stack) { return sum + stack.Count; });
+    return std::accumulate(stacks.begin(), stacks.end(), 0,
+                           [](int sum, const auto& stack) { return sum + stack.Count; });
 }
 
 } // namespace Orvanne::Kestrune
 
 namespace Orvanne {
 
-/// [{"id": "power", "count": 3}, …], or shorter {"power": 3, …}. What this version of the game doesn't know is left out.
+/// [{"id": "power", "count": 3}, …], or shorter {"power": 3, …}. What this version of the game doesn't know is left
+/// out.
 template <class T>
 struct JsonForm<std::vector<Kestrune::CardStack<T>>>
 {
@@ -70,7 +73,10 @@ struct JsonForm<std::vector<Kestrune::CardStack<T>>>
             }
         }
     }
-    static Json Write(const std::vector<Stack>& value) { return Detail::ListForm<std::vector<Stack>, Stack>::Write(value); }
+    static Json Write(const std::vector<Stack>& value)
+    {
+        return Detail::ListForm<std::vector<Stack>, Stack>::Write(value);
+    }
 
 private:
     static void Add(std::vector<Stack>& stacks, Stack stack)

@@ -26,6 +26,9 @@ Color CharacterSkinInfo::GetSecondaryColor(const Brisquell::EquipmentCardInstanc
     return item.IsColorUnlocked ? item.SecondaryColor : outfit ? outfit->SecondaryColor : item.Card->DefaultSecondColor;
 }
 
-std::string CharacterSkinInfo::Portrait() const { return "portraits/" + std::to_string(Id); }
+std::string CharacterSkinInfo::Portrait() const
+{
+    return "portraits/" + std::to_string(Id);
+}
 
 } // namespace Orvanne::Kestrune

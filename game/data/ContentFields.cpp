@@ -15,13 +15,15 @@ void CharacterSkinInfo::Describe(Fields& fields)
 {
     using Skin = CharacterSkinInfo;
     fields("id", &Skin::Id)("gender", &Skin::Gender)("playable", &Skin::IsPlayable)("model", &Skin::ModelName)(
-        "skin", &Skin::SkinColor)("hair", &Skin::HairColor)("eyes", &Skin::EyeColor)(
-        "top", &Skin::DefaultTop)("bottom", &Skin::DefaultBottom)("shoes", &Skin::DefaultShoes)(
-        "headband", &Skin::DefaultHeadband)("armband", &Skin::DefaultArmband)("fallbackTop", &Skin::FallbackTop)(
-        "fallbackBottom", &Skin::FallbackBottom);
+        "skin", &Skin::SkinColor)("hair", &Skin::HairColor)("eyes", &Skin::EyeColor)("top", &Skin::DefaultTop)(
+        "bottom", &Skin::DefaultBottom)("shoes", &Skin::DefaultShoes)("headband", &Skin::DefaultHeadband)(
+        "armband", &Skin::DefaultArmband)("fallbackTop", &Skin::FallbackTop)("fallbackBottom", &Skin::FallbackBottom);
 }
 
-void FlagInfo::Describe(Fields& fields) { fields("id", &FlagInfo::Id)("region", &FlagInfo::Region); }
+void FlagInfo::Describe(Fields& fields)
+{
+    fields("id", &FlagInfo::Id)("region", &FlagInfo::Region);
+}
 
 void PlayerTemplate::Describe(Fields& fields)
 {
@@ -31,8 +33,8 @@ void PlayerTemplate::Describe(Fields& fields)
 
 void NewPlayerInfo::Describe(Fields& fields)
 {
-    fields("coins", &NewPlayerInfo::Coins)("premium", &NewPlayerInfo::PremiumCoins)("maxEnergy", &NewPlayerInfo::MaxEnergy)(
-        "rating", &NewPlayerInfo::EloRating);
+    fields("coins", &NewPlayerInfo::Coins)("premium", &NewPlayerInfo::PremiumCoins)(
+        "maxEnergy", &NewPlayerInfo::MaxEnergy)("rating", &NewPlayerInfo::EloRating);
 }
 
 // Cards.
@@ -51,18 +53,18 @@ void Requirements::Describe(Fields& fields)
 void UserParametrInfo::Describe(Fields& fields)
 {
     using Skill = UserParametrInfo;
-    fields("id", &Skill::Id)("type", &Skill::Type)("isUpgradable", &Skill::IsUpgradable)("progression", &Skill::Progression)(
-        "requires", &Skill::UnlockRequirements)("maxValue", &Skill::MaxValue)("maxUpgradeValue", &Skill::MaxUpgradeValue)(
-        "minPhysicalValue", &Skill::MinPhysicalValue)("maxPhysicalValue", &Skill::MaxPhysicalValue)(
-        "defaultPhysicalValue", &Skill::DefaultPhysicalValue)("skillViewAnimation", &Skill::SkillViewAnimation)(
-        "isSkillViewUseRacket", &Skill::IsSkillViewUseRacket);
+    fields("id", &Skill::Id)("type", &Skill::Type)("isUpgradable", &Skill::IsUpgradable)(
+        "progression", &Skill::Progression)("requires", &Skill::UnlockRequirements)("maxValue", &Skill::MaxValue)(
+        "maxUpgradeValue", &Skill::MaxUpgradeValue)("minPhysicalValue", &Skill::MinPhysicalValue)(
+        "maxPhysicalValue", &Skill::MaxPhysicalValue)("defaultPhysicalValue", &Skill::DefaultPhysicalValue)(
+        "skillViewAnimation", &Skill::SkillViewAnimation)("isSkillViewUseRacket", &Skill::IsSkillViewUseRacket);
 }
 
 void EquipmentItem::Describe(Fields& fields)
 {
     using Item = EquipmentItem;
-    fields("id", &Item::Id)("name", &Item::Name)("type", &Item::Type)("slot", &Item::Slot)("gender", &Item::Gender)("rarity", &Item::Rarity)(
-        "model", &Item::ModelMale)("modelFemale", &Item::ModelFemale)("price", &Item::Price)(
+    fields("id", &Item::Id)("name", &Item::Name)("type", &Item::Type)("slot", &Item::Slot)("gender", &Item::Gender)(
+        "rarity", &Item::Rarity)("model", &Item::ModelMale)("modelFemale", &Item::ModelFemale)("price", &Item::Price)(
         "requires", &Item::UnlockRequirements)("bonuses", &Item::_bonuses)("colors", &Item::AvailableColors)(
         "main", &Item::DefaultMainColor)("second", &Item::DefaultSecondColor)("owned", &Item::DefaultCount)(
         "hideIfNoItems", &Item::HideIfNoItems)("cardsWhenUnlocked", &Item::CardsToAddWhenUnlocked);
@@ -71,23 +73,25 @@ void EquipmentItem::Describe(Fields& fields)
 void BoostInfo::Describe(Fields& fields)
 {
     fields("id", &BoostInfo::Id)("type", &BoostInfo::BoostType)("skills", &BoostInfo::SkillBoostValue)(
-        "consume", &BoostInfo::ConsumeTime)("onlyIfUsed", &BoostInfo::ConsumeOnlyIfUse)(
-        "requires", &BoostInfo::UnlockRequirements)("premiumPerCard", &BoostInfo::PremiumCoinsPriceFactor)(
-        "cardsWhenUnlocked", &BoostInfo::CardsToAddWhenUnlocked);
+        "consume", &BoostInfo::ConsumeTime)("onlyIfUsed", &BoostInfo::ConsumeOnlyIfUse)("requires",
+                                                                                        &BoostInfo::UnlockRequirements)(
+        "premiumPerCard", &BoostInfo::PremiumCoinsPriceFactor)("cardsWhenUnlocked", &BoostInfo::CardsToAddWhenUnlocked);
 }
 
 void BoostCardWeight::Describe(Fields& fields)
 {
-    fields("id", &BoostCardWeight::Card)("weight", &BoostCardWeight::Weight)("chanceToUse", &BoostCardWeight::ChanceToUse);
+    fields("id", &BoostCardWeight::Card)("weight", &BoostCardWeight::Weight)("chanceToUse",
+                                                                             &BoostCardWeight::ChanceToUse);
 }
 
 void AIBoostParams::Describe(Fields& fields)
 {
     using Params = AIBoostParams;
     fields("baseUseRate", &Params::BoostBaseUseRate)("atWinRate0", &Params::BoostInaMatchChanceUsageFor0WinRate)(
-        "atWinRate100", &Params::BoostInaMatchChanceUsageFor100WinRate)(
-        "atLowestRating", &Params::BoostInaMatchChanceUsageElo0)("atTopRating", &Params::BoostInaMatchChanceUsageEloTOP)(
-        "tournamentFirstRound", &Params::BoostChanceAITournFirstRound)(
+        "atWinRate100", &Params::BoostInaMatchChanceUsageFor100WinRate)("atLowestRating",
+                                                                        &Params::BoostInaMatchChanceUsageElo0)(
+        "atTopRating", &Params::BoostInaMatchChanceUsageEloTOP)("tournamentFirstRound",
+                                                                &Params::BoostChanceAITournFirstRound)(
         "tournamentLastRound", &Params::BoostChanceAITournLastRound)("proTournament", &Params::BoostChanceAITournPro)(
         "losing", &Params::LosingBoostChance)("notLosing", &Params::NotLosingBoostChance)(
         "maxServes", &Params::MAXServeCountUsage)("topClamp", &Params::BoostTopClamp)("cards", &Params::CardWeights)(
@@ -96,7 +100,10 @@ void AIBoostParams::Describe(Fields& fields)
 
 // Progress.
 
-void PlayerLevelProgression::Describe(Fields& fields) { fields("exp", &PlayerLevelProgression::Levels); }
+void PlayerLevelProgression::Describe(Fields& fields)
+{
+    fields("exp", &PlayerLevelProgression::Levels);
+}
 
 void GameplayActionInfo::Describe(Fields& fields)
 {
@@ -135,8 +142,8 @@ void LeagueInfo::Describe(Fields& fields)
     fields("rating", &LeagueInfo::Rating)("name", &LeagueInfo::NameKey)("arena", &LeagueInfo::Arena)(
         "win", &LeagueInfo::WinMatchReward)("lose", &LeagueInfo::LoseMatchReward)(
         "winBasicTraining", &LeagueInfo::WinBasicTrainingMatchReward)(
-        "loseBasicTraining", &LeagueInfo::LoseBasicTrainingMatchReward)(
-        "winAdvancedTraining", &LeagueInfo::WinAdvancedTrainingMatchReward)(
+        "loseBasicTraining", &LeagueInfo::LoseBasicTrainingMatchReward)("winAdvancedTraining",
+                                                                        &LeagueInfo::WinAdvancedTrainingMatchReward)(
         "loseAdvancedTraining", &LeagueInfo::LoseAdvancedTrainingMatchReward)("places", &LeagueInfo::LeagueEndRewards);
 }
 
@@ -145,7 +152,8 @@ void TournamentInfo::Describe(Fields& fields)
     using Info = TournamentInfo;
     fields("id", &Info::Id)("pro", &Info::IsPro)("rounds", &Info::Rounds)("difficulty", &Info::Difficulty)(
         "ratingFrom", &Info::RatingRangeLower)("ratingTo", &Info::RatingRangeUpper)("duration", &Info::Duration)(
-        "period", &Info::Period)("price", &Info::Price)("retryPrice", &Info::RetryPrice)("ratings", &Info::RatingRewards)(
+        "period", &Info::Period)("price", &Info::Price)("retryPrice", &Info::RetryPrice)("ratings",
+                                                                                         &Info::RatingRewards)(
         "rewards", &Info::Rewards)("arena", &Info::Arena)("unlimited", &Info::IsUnlimited)("hidden", &Info::IsHidden);
 }
 
@@ -164,7 +172,8 @@ void TrainingChallengeInfo::Describe(Fields& fields)
 {
     using Info = TrainingChallengeInfo;
     fields("type", &Info::Type)("reward", &Info::Reward)("requires", &Info::Requirements)("name", &Info::NameKey)(
-        "keyboardName", &Info::KeyboardNameKey)("gamepadName", &Info::GamepadNameKey)("control", &Info::RequiredControlMode);
+        "keyboardName", &Info::KeyboardNameKey)("gamepadName", &Info::GamepadNameKey)("control",
+                                                                                      &Info::RequiredControlMode);
 }
 
 // Rankings.
@@ -173,8 +182,10 @@ void HourlyLeaderboardParameters::Describe(Fields& fields)
 {
     using Parameters = HourlyLeaderboardParameters;
     fields("winChance", &Parameters::WinChanceCurve)("stopChance", &Parameters::StopPlayingChance)(
-        "minMatchesBeforeStop", &Parameters::MinMatchesBeforeStop)("maxMatchesBeforeStop", &Parameters::MaxMatchesBeforeStop)(
-        "minMatchesToStart", &Parameters::MinMatchesToStartPlay)("maxMatchesToStart", &Parameters::MaxMatchesToStartPlay);
+        "minMatchesBeforeStop", &Parameters::MinMatchesBeforeStop)("maxMatchesBeforeStop",
+                                                                   &Parameters::MaxMatchesBeforeStop)(
+        "minMatchesToStart", &Parameters::MinMatchesToStartPlay)("maxMatchesToStart",
+                                                                 &Parameters::MaxMatchesToStartPlay);
 }
 
 void HourlyLeaderboardReward::Describe(Fields& fields)
@@ -191,13 +202,17 @@ void ProductInfo::Describe(Fields& fields)
     fields("id", &Product::Id)("category", &Product::Category)("limit", &Product::Limit)("coins", &Product::GoldCoins)(
         "premium", &Product::PremiumCoins)("energy", &Product::Energy)("premiumDays", &Product::PremiumStatusDuration)(
         "unlimitedDays", &Product::UnlimitedGameplayDuration)("allTournaments", &Product::AllTournaments)(
-        "seasonPass", &Product::SeasonPass)("tournamentMonth", &Product::TournamentMonth)("equipment", &Product::Equipment)(
-        "skills", &Product::Skills)("skillCards", &Product::PackedSkillCards)("dollars", &Product::Dollars)("top", &Product::GradientTop)("bottom", &Product::GradientBottom)(
+        "seasonPass", &Product::SeasonPass)("tournamentMonth", &Product::TournamentMonth)(
+        "equipment", &Product::Equipment)("skills", &Product::Skills)("skillCards", &Product::PackedSkillCards)(
+        "dollars", &Product::Dollars)("top", &Product::GradientTop)("bottom", &Product::GradientBottom)(
         "discount", &Product::Discount)("base", &Product::BaseProduct)("advantage", &Product::SpecialAdvantage)(
         "hidden", &Product::IsHidden)("active", &Product::IsActive);
 }
 
-void AdsRewardData::Describe(Fields& fields) { fields("byLeague", &AdsRewardData::RewardsArray); }
+void AdsRewardData::Describe(Fields& fields)
+{
+    fields("byLeague", &AdsRewardData::RewardsArray);
+}
 
 void DailyOfferInfo::Describe(Fields& fields)
 {
@@ -208,7 +223,8 @@ void DailyOfferInfo::Describe(Fields& fields)
 
 void AdvertisementOffer::Describe(Fields& fields)
 {
-    fields("id", &AdvertisementOffer::Id)("ads", &AdvertisementOffer::AdsCount)("coins", &AdvertisementOffer::CoinsReward);
+    fields("id", &AdvertisementOffer::Id)("ads", &AdvertisementOffer::AdsCount)("coins",
+                                                                                &AdvertisementOffer::CoinsReward);
 }
 
 void TipData::Describe(Fields& fields)
@@ -237,16 +253,17 @@ void CompleteMatchConditionAchievement::Describe(Fields& fields)
 {
     using Kind = CompleteMatchConditionAchievement;
     Achievement::Describe(fields);
-    fields("noUnforcedErrors", &Kind::UseNoUnforcedErrors)("score", &Kind::TargetScore)(
-        "perfectSwipes", &Kind::UseFullMatchPerfectSwipe)("agentPlays", &Kind::UseFullMatchAgentEnable)(
-        "ratedOnly", &Kind::RatedMatchOnly);
+    fields("noUnforcedErrors",
+           &Kind::UseNoUnforcedErrors)("score", &Kind::TargetScore)("perfectSwipes", &Kind::UseFullMatchPerfectSwipe)(
+        "agentPlays", &Kind::UseFullMatchAgentEnable)("ratedOnly", &Kind::RatedMatchOnly);
 }
 
 void CompleteMatchTypeAchievement::Describe(Fields& fields)
 {
     using Kind = CompleteMatchTypeAchievement;
     Achievement::Describe(fields);
-    fields("won", &Kind::IsWinMatch)("inARow", &Kind::IsWinInRow)("matches", &Kind::MatchTypes)("training", &Kind::TrainingType);
+    fields("won", &Kind::IsWinMatch)("inARow", &Kind::IsWinInRow)("matches", &Kind::MatchTypes)("training",
+                                                                                                &Kind::TrainingType);
 }
 
 void CompleteSpecialAchievement::Describe(Fields& fields)
@@ -266,25 +283,29 @@ void ScoreShotTypeAchievement::Describe(Fields& fields)
     using Kind = ScoreShotTypeAchievement;
     Achievement::Describe(fields);
     fields("shot", &Kind::TargetShotType)("score", &Kind::TargetScoreType)("powerShot", &Kind::IsPowerShot)(
-        "inOneMatch", &Kind::MatchTargetProgress)("tieBreakOnly", &Kind::TieBreakOnly)("ratedOnly", &Kind::RatedMatchOnly);
+        "inOneMatch", &Kind::MatchTargetProgress)("tieBreakOnly", &Kind::TieBreakOnly)("ratedOnly",
+                                                                                       &Kind::RatedMatchOnly);
 }
 
 // Single values and short lists, in `game.json`.
 
 void GameData::Describe(Fields& fields)
 {
-    fields("newPlayer", &GameData::NewPlayer)("maleCharacter", &GameData::DefaultMaleCharacter)("femaleCharacter", &GameData::DefaultFemaleCharacter)(
-        "fallbackFlag", &GameData::FallbackFlag)("racket", &GameData::DefaultRacket)("arena", &GameData::DefaultArena);
-    fields("equipmentRarity", &GameData::EquipmentCardProgression)("ultimateRarity", &GameData::UltimateCardProgression)(
-        "ultimateRarity_v1", &GameData::_otherUltimateProgression)(
-        "colorizerPrice", &GameData::ColorizerPrice)("boostColors", &GameData::BoostColors)(
-        "lockedBoostColors", &GameData::BoostColorsDisabled)("aiBoosts", &GameData::AIBoostParamsLeague);
+    fields("newPlayer", &GameData::NewPlayer)("maleCharacter", &GameData::DefaultMaleCharacter)(
+        "femaleCharacter", &GameData::DefaultFemaleCharacter)("fallbackFlag", &GameData::FallbackFlag)(
+        "racket", &GameData::DefaultRacket)("arena", &GameData::DefaultArena);
+    fields("equipmentRarity", &GameData::EquipmentCardProgression)("ultimateRarity",
+                                                                   &GameData::UltimateCardProgression)(
+        "ultimateRarity_v1", &GameData::_otherUltimateProgression)("colorizerPrice", &GameData::ColorizerPrice)(
+        "boostColors", &GameData::BoostColors)("lockedBoostColors", &GameData::BoostColorsDisabled)(
+        "aiBoosts", &GameData::AIBoostParamsLeague);
     fields("levels", &GameData::PlayerLevelProgression)("seasonLevelPrice", &GameData::PurchaseLevelPrice)(
         "joinTournament", &GameData::JoinTournament)("joinTournamentPro", &GameData::JoinTournamentPro)(
         "resetRating", &GameData::ResetRating);
     fields("trainings", &GameData::TrainingModes)("trainingPoints", &GameData::MaxTrainingPoints);
-    fields("leaderboardLevel", &GameData::GlobalLeaderboardUnlockLevel)("rankingRating", &GameData::GlobalRankingUnlockElo)(
-        "hourlyLeaderboard", &GameData::HourlyLeaderboardParameters);
+    fields("leaderboardLevel", &GameData::GlobalLeaderboardUnlockLevel)(
+        "rankingRating", &GameData::GlobalRankingUnlockElo)("hourlyLeaderboard",
+                                                            &GameData::HourlyLeaderboardParameters);
     fields("dailyRewards", &GameData::DailyRewards)("seasonPass", &GameData::DefaultSeasonPassProduct)(
         "promotedSeasonPass", &GameData::PromotedSeasonPassProduct)("adOffers", &GameData::AdvertisementOffers)(
         "adCoins", &GameData::AdsRewardsCoinsData)("adCards", &GameData::AdsRewardsCardsData);
@@ -310,7 +331,8 @@ Json JsonForm<Kestrune::CardUpgradeInfo>::Write(const Kestrune::CardUpgradeInfo&
     return JsonList{value.Cards, value.Price.Value, value.GainedExpPoints};
 }
 
-void JsonForm<Kestrune::SeasonInfo::SeasonLevelInfo>::Read(const Json& json, Kestrune::SeasonInfo::SeasonLevelInfo& value)
+void JsonForm<Kestrune::SeasonInfo::SeasonLevelInfo>::Read(const Json& json,
+                                                           Kestrune::SeasonInfo::SeasonLevelInfo& value)
 {
     auto rewards = FromJson<std::vector<Kestrune::RewardSet>>(json);
     if (rewards.size() != 2) {
@@ -363,7 +385,8 @@ void JsonForm<Kestrune::TournamentScheduleRecord>::Read(const Json& json, Kestru
         return date->Milliseconds();
     };
     const Json* tournament = keys.Find("tournament");
-    JsonForm<std::shared_ptr<const Kestrune::TournamentInfo>>::Read(tournament ? *tournament : Json(), value.Tournament);
+    JsonForm<std::shared_ptr<const Kestrune::TournamentInfo>>::Read(tournament ? *tournament : Json(),
+                                                                    value.Tournament);
     if (!value.Tournament) {
         throw JsonError("a calendar entry names no tournament");
     }

@@ -11,6 +11,18 @@ namespace Orvanne::Kestrune {
 template <class T>
 using ContentList = std::vector<std::shared_ptr<const T>>;
 
+/// None when no record has the id.
+template <class T, class Id>
+std::shared_ptr<const T> FindById(const ContentList<T>& records, const Id& id)
+{
+    for (const auto& record : records) {
+        if (record->Id == id) {
+            return record;
+        }
+    }
+    return nullptr;
+}
+
 /// The record of the game's tables with that id. An unknown id is an error while the tables themselves are read; later
 /// there is none, for a server may know more than this version of the game.
 template <class T>

@@ -6,8 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// The records of a table in `content/data`, each with all its keys. A file is a list of records, or of groups that spare
-/// the repetitions:
+/// The records of a table in `content/data`, each with all its keys. A file is a list of records, or of groups that
+/// spare the repetitions:
 ///
 ///     {"all": {"type": "Shirt"}, "columns": ["id", "requires.level"], "rows": [[1101, 1], [1102, 3]]}
 JsonList ReadContentTable(const std::string& name);

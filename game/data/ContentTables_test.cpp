@@ -7,8 +7,8 @@
 #include "game/data/GameConfig.h"
 #include "game/data/GameData.h"
 
-#include <gtest/gtest.h>
 #include <filesystem>
+#include <gtest/gtest.h>
 #include <set>
 
 namespace Orvanne::Kestrune {
@@ -63,7 +63,8 @@ TEST_F(ContentTables, EveryRecordHasItsOwnIdAndItsTexts)
     ExpectUnique("arenas", data.Arenas, [](const LocationInfo& arena) { return arena.Type; });
     ExpectUnique("calendar", data.Tournaments.Schedule(), id);
     ExpectUnique("equipment", data.Equipment, id);
-    ExpectUnique("skill types", data.Skills, [](const UserParametrInfo& skill) { return static_cast<int>(skill.Type); });
+    ExpectUnique("skill types", data.Skills,
+                 [](const UserParametrInfo& skill) { return static_cast<int>(skill.Type); });
     auto check = [&](const char* table, const auto& list) {
         ExpectUnique(table, list, [](const auto& entry) { return entry.NameKey(); });
         for (const auto& entry : list) {
@@ -116,7 +117,8 @@ TEST_F(ContentTables, HaveWhatTheGameCannotDoWithout)
     EXPECT_TRUE(data.UltimateCardProgression->IsUltimate());
     EXPECT_TRUE(data.FindCharacter(19201) && data.FindCharacter(19207)) << "the coaches' bodies";
     for (const auto& skin : data.Characters) {
-        EXPECT_TRUE(skin->DefaultTop.Item && skin->DefaultShoes.Item && skin->DefaultHeadband.Item && skin->DefaultArmband.Item)
+        EXPECT_TRUE(skin->DefaultTop.Item && skin->DefaultShoes.Item && skin->DefaultHeadband.Item &&
+                    skin->DefaultArmband.Item)
             << skin->Id;
     }
     EXPECT_EQ(data.GetTrainingChallenge(TutorialType::SwipeSlice)->Requirements.PlayerLevel,
@@ -132,7 +134,8 @@ TEST_F(ContentTables, EveryCurveRises)
     for (const auto& rarity : data.CardProgressions) {
         ExpectRising(rarity->NameKey, rarity->Upgrades, [](const CardUpgradeInfo& step) { return step.Cards; });
         ExpectRising(rarity->NameKey, rarity->Upgrades, [](const CardUpgradeInfo& step) { return step.Price.Value; });
-        ExpectRising(rarity->NameKey, rarity->Upgrades, [](const CardUpgradeInfo& step) { return step.GainedExpPoints; });
+        ExpectRising(rarity->NameKey, rarity->Upgrades,
+                     [](const CardUpgradeInfo& step) { return step.GainedExpPoints; });
     }
     for (const auto* table : {&data.LeaguesContainer.Leagues, &data.LeaguesContainer.Leagues_V2}) {
         ExpectRising("leagues", *table, [](const auto& league) { return league->Rating; });
@@ -140,7 +143,8 @@ TEST_F(ContentTables, EveryCurveRises)
         for (const auto& league : *table) {
             EXPECT_GT(ExchangeValue(league->WinMatchReward), ExchangeValue(league->LoseMatchReward)) << league->NameKey;
             ASSERT_GE(league->LeagueEndRewards.size(), 3u);
-            ExpectRising(league->NameKey, league->LeagueEndRewards, [](const RewardSet& set) { return -ExchangeValue(set); });
+            ExpectRising(league->NameKey, league->LeagueEndRewards,
+                         [](const RewardSet& set) { return -ExchangeValue(set); });
         }
     }
     ExpectRising("rating road", data.Rating.Levels, [](const auto& level) { return level.Rating; });
@@ -199,14 +203,17 @@ TEST_F(ContentTables, NoRewardIsWorthMoreThanItsPrice)
         EXPECT_TRUE(!offer.Price.IsFree() || offer.IsWatchAd || offer.Type == DailyOfferType::Equipment);
     }
     for (const auto& item : data.Equipment) {
-        int exchange = item->IsUltimate() ? RewardSet::UnlimitedEquipmentExchangeRate : RewardSet::CommonEquipmentExchangeRate;
+        int exchange =
+            item->IsUltimate() ? RewardSet::UnlimitedEquipmentExchangeRate : RewardSet::CommonEquipmentExchangeRate;
         int coins = item->Price.Value * (item->Price.Currency == CurrencyType::PremiumCoins ? 10 : 1);
         EXPECT_GT(coins, exchange) << item->Name;
         EXPECT_EQ(item->Price.Currency == CurrencyType::PremiumCoins, item->IsUltimate()) << item->Name;
     }
     for (const auto& league : data.Leagues()) {
-        EXPECT_LE(ExchangeValue(league->WinBasicTrainingMatchReward), data.GetTrainingMode(TrainingType::Basic)->Price.Value);
-        EXPECT_LE(ExchangeValue(league->WinAdvancedTrainingMatchReward), data.GetTrainingMode(TrainingType::Advanced)->Price.Value);
+        EXPECT_LE(ExchangeValue(league->WinBasicTrainingMatchReward),
+                  data.GetTrainingMode(TrainingType::Basic)->Price.Value);
+        EXPECT_LE(ExchangeValue(league->WinAdvancedTrainingMatchReward),
+                  data.GetTrainingMode(TrainingType::Advanced)->Price.Value);
     }
     // A bought season level gives fewer premium coins than it costs, even to a champion, who gets the most.
     float scale = GameData::LeagueLevelScaleStep * (GameConfig::ChampionsLeague - 1) + 1;

@@ -5,7 +5,14 @@
 namespace Orvanne::Kestrune {
 
 // Numbers are sent to the server.
-enum class DailyOfferType { Equipment, Skill, Coins, PremiumCoins, Boost };
+enum class DailyOfferType
+{
+    Equipment,
+    Skill,
+    Coins,
+    PremiumCoins,
+    Boost
+};
 
 /// One of the offers that may stand in a place of the shop for a day. Which card it is, chance decides among those that
 /// the player can still use.

@@ -11,9 +11,7 @@ class EquipmentCardInstance
 {
 public:
     explicit EquipmentCardInstance(std::shared_ptr<const Kestrune::EquipmentItem> card)
-        : Card(std::move(card))
-        , PrimaryColor(Card->DefaultMainColor)
-        , SecondaryColor(Card->DefaultSecondColor)
+        : Card(std::move(card)), PrimaryColor(Card->DefaultMainColor), SecondaryColor(Card->DefaultSecondColor)
     {
     }
 

@@ -7,7 +7,10 @@ namespace Orvanne::Kestrune {
 
 const EquipmentItem::LevelInfo EquipmentItem::LevelInfo::Default;
 
-int EquipmentItem::MaxLevel() const { return Rarity ? Rarity->MaxLevel() : 1; }
+int EquipmentItem::MaxLevel() const
+{
+    return Rarity ? Rarity->MaxLevel() : 1;
+}
 
 const EquipmentItem::LevelInfo& EquipmentItem::GetLevel(int level) const
 {
@@ -31,7 +34,10 @@ bool EquipmentItem::IsMatchingGender(Kestrune::Gender gender) const
     return static_cast<int>(Gender) >> static_cast<int>(gender) & 1;
 }
 
-bool EquipmentItem::IsUltimate() const { return Rarity && Rarity->IsUltimate(); }
+bool EquipmentItem::IsUltimate() const
+{
+    return Rarity && Rarity->IsUltimate();
+}
 
 void EquipmentItem::Prepare()
 {

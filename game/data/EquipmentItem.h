@@ -12,10 +12,29 @@ namespace Orvanne::Kestrune {
 class CardProgressionInfo;
 
 // Numbers are stored in profiles and records.
-enum class EquipmentType { None, Shirt, Pants, Shoes, Headband, Armband, Racket };
+enum class EquipmentType
+{
+    None,
+    Shirt,
+    Pants,
+    Shoes,
+    Headband,
+    Armband,
+    Racket
+};
 
 /// What an item covers; a combination of bits.
-enum class EquipmentSlot { None = 0, Top = 1, Bottom = 2, Full = 3, Shoes = 4, Headband = 8, Armband = 16, Racket = 32 };
+enum class EquipmentSlot
+{
+    None = 0,
+    Top = 1,
+    Bottom = 2,
+    Full = 3,
+    Shoes = 4,
+    Headband = 8,
+    Armband = 16,
+    Racket = 32
+};
 
 /// Something that a worn item adds to a skill.
 struct RacquetParamsInfo

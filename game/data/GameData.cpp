@@ -28,17 +28,12 @@ std::shared_ptr<const T> First(const ContentList<T>& entries, Matches matches)
     return found == entries.end() ? nullptr : *found;
 }
 
-template <class T, class Id>
-std::shared_ptr<const T> Find(const ContentList<T>& entries, const Id& id)
-{
-    return First(entries, [&id](const T& entry) { return entry.Id == id; });
-}
-
 template <class T, class Matches>
 ContentList<T> All(const ContentList<T>& entries, Matches matches)
 {
     ContentList<T> found;
-    std::copy_if(entries.begin(), entries.end(), std::back_inserter(found), [&](const auto& entry) { return matches(*entry); });
+    std::copy_if(entries.begin(), entries.end(), std::back_inserter(found),
+                 [&](const auto& entry) { return matches(*entry); });
     return found;
 }
 
@@ -61,7 +56,10 @@ GameData& GameData::Instance()
     return *loaded.data;
 }
 
-bool GameData::IsLoaded() { return TheLoaded().isComplete; }
+bool GameData::IsLoaded()
+{
+    return TheLoaded().isComplete;
+}
 
 // A table comes after those whose records it names.
 void GameData::Load()
@@ -94,19 +92,6 @@ void GameData::Load()
     Tournaments.GenerateTournamentsIfNecessary(TimeUtility::UnixTimestampToUtc(TimeUtility::UnixTimeStampNow()).Year());
 }
 
-std::shared_ptr<const CharacterSkinInfo> GameData::FindCharacter(int id) const { return Find(Characters, id); }
-std::shared_ptr<const FlagInfo> GameData::FindFlag(std::string_view id) const { return Find(Flags, id); }
-std::shared_ptr<const CardProgressionInfo> GameData::FindCardProgression(int id) const { return Find(CardProgressions, id); }
-std::shared_ptr<const UserParametrInfo> GameData::FindSkill(std::string_view id) const { return Find(Skills, id); }
-std::shared_ptr<const EquipmentItem> GameData::FindEquipment(int id) const { return Find(Equipment, id); }
-std::shared_ptr<const BoostInfo> GameData::FindBoost(std::string_view id) const { return Find(Boosts, id); }
-std::shared_ptr<const SeasonInfo> GameData::FindSeason(std::string_view id) const { return Find(Seasons, id); }
-std::shared_ptr<const TournamentInfo> GameData::FindTournament(std::string_view id) const { return Find(Tournaments.Tournaments, id); }
-std::shared_ptr<const ProductInfo> GameData::FindProduct(std::string_view id) const { return Find(Products, id); }
-std::shared_ptr<const CoachInfo> GameData::GetCoach(std::string_view id) const { return Find(Coaches, id); }
-std::shared_ptr<const GameplayActionInfo> GameData::GetGameplayAction(GameplayActionId id) const { return Find(Actions, id); }
-std::shared_ptr<const PlayerTemplate> GameData::FindPlayerTemplate(std::string_view id) const { return Find(PlayerTemplates, id); }
-
 std::shared_ptr<const LocationInfo> GameData::FindArena(int id) const
 {
     return First(Arenas, [id](const LocationInfo& arena) { return arena.Type == id; });
@@ -135,15 +120,23 @@ std::shared_ptr<const LocationInfo> GameData::GetLocation(int id) const
     return found ? found : Arenas.at(0);
 }
 
+SurfaceType GameData::GetSurfaceType(int arenaId) const
+{
+    auto arena = FindArena(arenaId);
+    return arena ? arena->Surface_Type : SurfaceType::Clay;
+}
+
 const TrainingMode* GameData::GetTrainingMode(TrainingType type) const
 {
-    auto found = std::find_if(TrainingModes.begin(), TrainingModes.end(), [type](const auto& mode) { return mode.Type == type; });
+    auto found = std::find_if(TrainingModes.begin(), TrainingModes.end(),
+                              [type](const auto& mode) { return mode.Type == type; });
     return found == TrainingModes.end() ? nullptr : &*found;
 }
 
 const TrainingChallengeInfo* GameData::GetTrainingChallenge(TutorialType type) const
 {
-    auto found = std::find_if(Challenges.begin(), Challenges.end(), [type](const auto& entry) { return entry.Type == type; });
+    auto found =
+        std::find_if(Challenges.begin(), Challenges.end(), [type](const auto& entry) { return entry.Type == type; });
     return found == Challenges.end() ? nullptr : &*found;
 }
 
@@ -193,7 +186,8 @@ void GameData::InitBalance(int balanceVersion)
 {
     if ((balanceVersion < 2) != (_balanceVersion < 2)) {
         // Cards all over the game share the rarity: its steps change, not the record.
-        std::swap(const_cast<CardProgressionInfo&>(*UltimateCardProgression).Upgrades, _otherUltimateProgression.Upgrades);
+        std::swap(const_cast<CardProgressionInfo&>(*UltimateCardProgression).Upgrades,
+                  _otherUltimateProgression.Upgrades);
     }
     _balanceVersion = balanceVersion;
 }
@@ -217,16 +211,46 @@ std::shared_ptr<const LeagueInfo> GameData::FindLeagueByRating(int rating) const
 
 namespace {
 
-const auto& TableOf(const GameData& data, const CardProgressionInfo*) { return data.CardProgressions; }
-const auto& TableOf(const GameData& data, const CharacterSkinInfo*) { return data.Characters; }
-const auto& TableOf(const GameData& data, const FlagInfo*) { return data.Flags; }
-const auto& TableOf(const GameData& data, const UserParametrInfo*) { return data.Skills; }
-const auto& TableOf(const GameData& data, const EquipmentItem*) { return data.Equipment; }
-const auto& TableOf(const GameData& data, const BoostInfo*) { return data.Boosts; }
-const auto& TableOf(const GameData& data, const SeasonInfo*) { return data.Seasons; }
-const auto& TableOf(const GameData& data, const LocationInfo*) { return data.Arenas; }
-const auto& TableOf(const GameData& data, const TournamentInfo*) { return data.Tournaments.Tournaments; }
-const auto& TableOf(const GameData& data, const ProductInfo*) { return data.Products; }
+const auto& TableOf(const GameData& data, const CardProgressionInfo*)
+{
+    return data.CardProgressions;
+}
+const auto& TableOf(const GameData& data, const CharacterSkinInfo*)
+{
+    return data.Characters;
+}
+const auto& TableOf(const GameData& data, const FlagInfo*)
+{
+    return data.Flags;
+}
+const auto& TableOf(const GameData& data, const UserParametrInfo*)
+{
+    return data.Skills;
+}
+const auto& TableOf(const GameData& data, const EquipmentItem*)
+{
+    return data.Equipment;
+}
+const auto& TableOf(const GameData& data, const BoostInfo*)
+{
+    return data.Boosts;
+}
+const auto& TableOf(const GameData& data, const SeasonInfo*)
+{
+    return data.Seasons;
+}
+const auto& TableOf(const GameData& data, const LocationInfo*)
+{
+    return data.Arenas;
+}
+const auto& TableOf(const GameData& data, const TournamentInfo*)
+{
+    return data.Tournaments.Tournaments;
+}
+const auto& TableOf(const GameData& data, const ProductInfo*)
+{
+    return data.Products;
+}
 
 } // namespace
 

@@ -32,8 +32,8 @@ struct GameDataException final : std::runtime_error
 
 /// The authored tables of the meta game, from the files in `content/data`.
 ///
-/// Rules take the tables they work on as an argument, so that the game and its server apply the same ones; `Instance` is
-/// only where the game keeps those that it has loaded.
+/// Rules take the tables they work on as an argument, so that the game and its server apply the same ones; `Instance`
+/// is only where the game keeps those that it has loaded.
 class GameData
 {
 public:
@@ -110,32 +110,48 @@ public:
     std::vector<TipData> Tips;
 
     // None when no entry has the id, unless something else is said.
-    std::shared_ptr<const CharacterSkinInfo> FindCharacter(int id) const;
+    std::shared_ptr<const CharacterSkinInfo> FindCharacter(int id) const { return FindById(Characters, id); }
     std::shared_ptr<const CharacterSkinInfo> GetCharacterOrDefault(int id) const;
-    std::shared_ptr<const FlagInfo> FindFlag(std::string_view id) const;
+    std::shared_ptr<const FlagInfo> FindFlag(std::string_view id) const { return FindById(Flags, id); }
     std::shared_ptr<const FlagInfo> GetFlagForRegion(std::string_view regionCode) const;
-    std::shared_ptr<const CardProgressionInfo> FindCardProgression(int id) const;
-    std::shared_ptr<const UserParametrInfo> FindSkill(std::string_view id) const;
-    std::shared_ptr<const EquipmentItem> FindEquipment(int id) const;
+    std::shared_ptr<const CardProgressionInfo> FindCardProgression(int id) const
+    {
+        return FindById(CardProgressions, id);
+    }
+    std::shared_ptr<const UserParametrInfo> FindSkill(std::string_view id) const { return FindById(Skills, id); }
+    std::shared_ptr<const EquipmentItem> FindEquipment(int id) const { return FindById(Equipment, id); }
     std::shared_ptr<const EquipmentItem> FindEquipment(int id, EquipmentType type) const;
-    std::shared_ptr<const BoostInfo> FindBoost(std::string_view id) const;
-    std::shared_ptr<const SeasonInfo> FindSeason(std::string_view id) const;
+    std::shared_ptr<const BoostInfo> FindBoost(std::string_view id) const { return FindById(Boosts, id); }
+    std::shared_ptr<const SeasonInfo> FindSeason(std::string_view id) const { return FindById(Seasons, id); }
     std::shared_ptr<const LocationInfo> FindArena(int id) const;
     /// The first arena stands in for an unknown one.
     std::shared_ptr<const LocationInfo> GetLocation(int id) const;
-    std::shared_ptr<const TournamentInfo> FindTournament(std::string_view id) const;
-    std::shared_ptr<const ProductInfo> FindProduct(std::string_view id) const;
-    std::shared_ptr<const CoachInfo> GetCoach(std::string_view id) const;
-    std::shared_ptr<const GameplayActionInfo> GetGameplayAction(GameplayActionId id) const;
+    std::shared_ptr<const TournamentInfo> FindTournament(std::string_view id) const
+    {
+        return FindById(Tournaments.Tournaments, id);
+    }
+    std::shared_ptr<const ProductInfo> FindProduct(std::string_view id) const { return FindById(Products, id); }
+    std::shared_ptr<const CoachInfo> GetCoach(std::string_view id) const { return FindById(Coaches, id); }
+    std::shared_ptr<const GameplayActionInfo> GetGameplayAction(GameplayActionId id) const
+    {
+        return FindById(Actions, id);
+    }
     const TrainingMode* GetTrainingMode(TrainingType type) const;
     const TrainingChallengeInfo* GetTrainingChallenge(TutorialType type) const;
-    std::shared_ptr<const PlayerTemplate> FindPlayerTemplate(std::string_view id) const;
+    std::shared_ptr<const PlayerTemplate> FindPlayerTemplate(std::string_view id) const
+    {
+        return FindById(PlayerTemplates, id);
+    }
 
     // Shirts, trousers and dresses together.
     ContentList<EquipmentItem> Clothes() const;
     ContentList<EquipmentItem> GetEquipment(EquipmentType type) const;
     ContentList<CharacterSkinInfo> PlayableCharacters() const;
     ContentList<LocationInfo> PlayableStadiums() const;
+    /// Clay where no arena has the id.
+    SurfaceType GetSurfaceType(int arenaId) const;
+    /// What the level road shows beside cards and actions.
+    std::vector<const GameFeatureInfo*> AllFeatures() const { return {&JoinTournament, &JoinTournamentPro}; }
     /// The player level from which any boost can be had.
     int BoostsUnlockLevel() const;
 
@@ -145,7 +161,10 @@ public:
     std::shared_ptr<const LeagueInfo> GetLeagueByLevel(int level) const;
     std::shared_ptr<const LeagueInfo> FindLeagueByRating(int rating) const;
     /// How much more tournaments give a league level higher.
-    static float GetLevelScaleStep(int balanceVersion) { return balanceVersion < 2 ? LeagueLevelScaleStep : LeagueLevelScaleStep_V2; }
+    static float GetLevelScaleStep(int balanceVersion)
+    {
+        return balanceVersion < 2 ? LeagueLevelScaleStep : LeagueLevelScaleStep_V2;
+    }
     static constexpr float LeagueLevelScaleStep = 0.5f;
     static constexpr float LeagueLevelScaleStep_V2 = 0.2f;
 

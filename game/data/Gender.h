@@ -3,9 +3,19 @@
 namespace Orvanne::Kestrune {
 
 // Numbers are sent to the server.
-enum class Gender { Male, Female };
+enum class Gender
+{
+    Male,
+    Female
+};
 
 /// A bit for each.
-enum class GenderMask { None, Male, Female, Any };
+enum class GenderMask
+{
+    None,
+    Male,
+    Female,
+    Any
+};
 
 } // namespace Orvanne::Kestrune

@@ -10,7 +10,8 @@ public:
     /// Of the game, sent with every request.
     static constexpr int VERSION = 98;
 
-    /// Which balls can be smashed, in metres: without the skill and with all of it. Free-hits practice plays with its own.
+    /// Which balls can be smashed, in metres: without the skill and with all of it. Free-hits practice plays with its
+    /// own.
     struct Tunables
     {
         float MinBallHeightToSmash = 2.4f;

@@ -18,7 +18,10 @@ int Price::GetRoundDiscountValue(Price discountedPrice) const
     return Clamp(Utils::RoundTo(static_cast<float>(percent), 5), 1, 99);
 }
 
-std::string Price::ToString() const { return IsFree() ? "Free" : Format("{0} {1}", Value, Currency); }
+std::string Price::ToString() const
+{
+    return IsFree() ? "Free" : Format("{0} {1}", Value, Currency);
+}
 
 std::string Price::ToRichText() const
 {

@@ -28,9 +28,13 @@ struct Price
 
     bool IsFree() const { return Value == 0; }
     /// Free is free in any currency.
-    bool operator==(const Price& other) const { return Value == other.Value && (IsFree() || Currency == other.Currency); }
+    bool operator==(const Price& other) const
+    {
+        return Value == other.Value && (IsFree() || Currency == other.Currency);
+    }
 
-    /// The discount in percent that a shop card shows for a lower price: a multiple of 5, but never 0 or 100 by rounding.
+    /// The discount in percent that a shop card shows for a lower price: a multiple of 5, but never 0 or 100 by
+    /// rounding.
     int GetRoundDiscountValue(Price discountedPrice) const;
 
     std::string ToString() const;

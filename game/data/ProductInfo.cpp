@@ -6,12 +6,21 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-int64_t DaysToMs(int days) { return days == -1 ? -1 : days * TimeUtility::DayLength; }
+int64_t DaysToMs(int days)
+{
+    return days == -1 ? -1 : days * TimeUtility::DayLength;
+}
 
 } // namespace
 
-int64_t ProductInfo::PremiumStatusDurationMs() const { return DaysToMs(PremiumStatusDuration); }
-int64_t ProductInfo::UnlimitedGameplayDurationMs() const { return DaysToMs(UnlimitedGameplayDuration); }
+int64_t ProductInfo::PremiumStatusDurationMs() const
+{
+    return DaysToMs(PremiumStatusDuration);
+}
+int64_t ProductInfo::UnlimitedGameplayDurationMs() const
+{
+    return DaysToMs(UnlimitedGameplayDuration);
+}
 
 RewardData ProductInfo::Aggregate(const RewardData* dynamicReward) const
 {

@@ -4,7 +4,8 @@ namespace Orvanne::Kestrune {
 
 int RatingInfo::RatingToLevel(int rating) const
 {
-    auto above = std::find_if(Levels.begin(), Levels.end(), [rating](const auto& level) { return level.Rating > rating; });
+    auto above =
+        std::find_if(Levels.begin(), Levels.end(), [rating](const auto& level) { return level.Rating > rating; });
     return static_cast<int>(above - Levels.begin());
 }
 

@@ -10,9 +10,8 @@ bool Requirements::Check(const PlayerData& playerData) const
 {
     return (LeagueLevel < 2 || playerData.LeagueLevel >= LeagueLevel) &&
            (PlayerLevel < 2 || playerData.Level >= PlayerLevel) &&
-           std::all_of(Skills.begin(), Skills.end(), [&](const auto& skill) {
-               return playerData.Skills.GetSkillValue(skill.first) >= skill.second;
-           });
+           std::all_of(Skills.begin(), Skills.end(),
+                       [&](const auto& skill) { return playerData.Skills.GetSkillValue(skill.first) >= skill.second; });
 }
 
 std::string Requirements::BuildRequirementsString(const PlayerData& playerData) const

@@ -56,8 +56,8 @@ std::string RewardData::ToString() const
 void RewardData::Describe(Fields& fields)
 {
     fields("coins", &RewardData::Coins)("premium", &RewardData::PremiumCoins)("equipment", &RewardData::EquipmentCards)(
-        "skills", &RewardData::SkillCards)("boosts", &RewardData::BoostCards)("seasonPoints", &RewardData::SeasonPoints)(
-        "exchanged", &RewardData::Exchanged);
+        "skills", &RewardData::SkillCards)("boosts", &RewardData::BoostCards)(
+        "seasonPoints", &RewardData::SeasonPoints)("exchanged", &RewardData::Exchanged);
 }
 
 void RewardData::Serialize(RecordBinaryWriter& writer) const

@@ -7,8 +7,9 @@ namespace Orvanne::Kestrune {
 RewardSet RewardSet::Scale(const RewardSet& set, float scaler)
 {
     RewardSet scaled = set;
-    for (auto part : {&RewardSet::Coins, &RewardSet::PremiumCoins, &RewardSet::RandomSkillCards,
-                      &RewardSet::RandomEquipmentCards, &RewardSet::RandomUltimateCards, &RewardSet::RandomBoostCards}) {
+    for (auto part :
+         {&RewardSet::Coins, &RewardSet::PremiumCoins, &RewardSet::RandomSkillCards, &RewardSet::RandomEquipmentCards,
+          &RewardSet::RandomUltimateCards, &RewardSet::RandomBoostCards}) {
         auto value = static_cast<int32_t>(std::floor(static_cast<float>(set.*part) * scaler));
         scaled.*part = set.*part > 0 ? std::max(value, 1) : value;
     }
@@ -108,6 +109,9 @@ void JsonForm<RewardSet>::Read(const Json& json, RewardSet& value)
     }
 }
 
-Json JsonForm<RewardSet>::Write(const RewardSet& value) { return WriteRecord(FieldsOf<RewardSet>(), &value); }
+Json JsonForm<RewardSet>::Write(const RewardSet& value)
+{
+    return WriteRecord(FieldsOf<RewardSet>(), &value);
+}
 
 } // namespace Orvanne

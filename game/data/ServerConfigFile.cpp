@@ -14,8 +14,9 @@ void ServerStoppedData::Describe(Fields& fields)
 
 void SponsoredSettings::Describe(Fields& fields)
 {
-    fields("MinMatches", &SponsoredSettings::MinMatches)("MinRewardedVideoRatio", &SponsoredSettings::MinRewardedVideoRatio)(
-        "ShowPerMatches", &SponsoredSettings::MinMatShowPerMatches);
+    fields("MinMatches", &SponsoredSettings::MinMatches)(
+        "MinRewardedVideoRatio", &SponsoredSettings::MinRewardedVideoRatio)("ShowPerMatches",
+                                                                            &SponsoredSettings::MinMatShowPerMatches);
 }
 
 // Some keys end in a blank. It belongs to them: the files that are out there have it.
@@ -38,17 +39,17 @@ void ServerConfigFile::Describe(Fields& fields)
         "INA_GA", &File::InGameAdvs_AdspacePriority)("INA_FP", &File::InGameAdvs_SecondAdspacePriority);
     fields("AK", &File::InstallAttributionDevKey)("TJ", &File::ConversionTrackingDevKey)(
         "TJD", &File::ConversionTrackingDisabled)("Analytics_Excluded_Flags", &File::NoAnalyticsCountries)(
-        "CMP", &File::UseConsent)("EventFilterFPS", &File::IsFilterAnalyticsFPS)(
-        "BackendLog_Disabled ", &File::IsBackendLogDisabled)("CrashReports_Enabled ", &File::IsCrashReportsEnabled)(
-        "CatchExceptions ", &File::IsCatchEngineExceptions);
+        "CMP", &File::UseConsent)("EventFilterFPS", &File::IsFilterAnalyticsFPS)("BackendLog_Disabled ",
+                                                                                 &File::IsBackendLogDisabled)(
+        "CrashReports_Enabled ", &File::IsCrashReportsEnabled)("CatchExceptions ", &File::IsCatchEngineExceptions);
     fields("GPAU", &File::GooglePlayAutotestUserAccounts)("PrivacyPolicy_Ver", &File::PrivacyPolicyVersion)(
         "TermsOfService_Ver", &File::TermsOfServiceVersion);
     fields("BM_UR", &File::BoostBaseUseRate)("BM_1", &File::BoostInaMatchChanceUsageFor0WinRate)(
         "BM_20", &File::BoostInaMatchChanceUsageFor100WinRate)("BM_ELO0", &File::BoostInaMatchChanceUsageElo0)(
         "BM_ELOTOP", &File::BoostInaMatchChanceUsageEloTOP)("BM_TMF", &File::BoostChanceAITournFirstRound)(
-        "BM_TML", &File::BoostChanceAITournLastRound)("BM_TMPRO", &File::BoostChanceAITournPro)(
-        "BM_LOC", &File::LosingBoostChance)("BM_NLOC", &File::NotLosingBoostChance)("BM_MAXC", &File::MAXServeCountUsage)(
-        "BM_CLAMP", &File::BoostTopClamp);
+        "BM_TML", &File::BoostChanceAITournLastRound)("BM_TMPRO",
+                                                      &File::BoostChanceAITournPro)("BM_LOC", &File::LosingBoostChance)(
+        "BM_NLOC", &File::NotLosingBoostChance)("BM_MAXC", &File::MAXServeCountUsage)("BM_CLAMP", &File::BoostTopClamp);
 }
 
 } // namespace Orvanne::Kestrune

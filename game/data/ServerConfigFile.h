@@ -9,8 +9,17 @@
 
 namespace Orvanne::Kestrune {
 
-enum class ProxyMode { Disabled, Enabled };
-enum class SaveRecordMode { Disabled, All, GoodOnly };
+enum class ProxyMode
+{
+    Disabled,
+    Enabled
+};
+enum class SaveRecordMode
+{
+    Disabled,
+    All,
+    GoodOnly
+};
 
 /// A statistics server.
 struct NetAddrData
@@ -40,8 +49,8 @@ struct SponsoredSettings
     static void Describe(Fields& fields);
 };
 
-/// The configuration that the game downloads when it starts, a JSON object: which servers to use, and switches and numbers
-/// that have to change without a new version. What a file doesn't name keeps its value here.
+/// The configuration that the game downloads when it starts, a JSON object: which servers to use, and switches and
+/// numbers that have to change without a new version. What a file doesn't name keeps its value here.
 struct ServerConfigFile : AIBoostChances
 {
     // Servers. Every installation keeps to one of each list; without backend and statistics a file is no good.

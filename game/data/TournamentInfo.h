@@ -5,7 +5,13 @@
 
 namespace Orvanne::Kestrune {
 
-enum class TournamentDifficulty { None, Easy, Normal, Hard };
+enum class TournamentDifficulty
+{
+    None,
+    Easy,
+    Normal,
+    Hard
+};
 
 /// A knock-out competition of a fixed number of rounds.
 class TournamentInfo

@@ -16,7 +16,8 @@ public:
     ContentList<TournamentInfo> Tournaments;
     std::vector<Record> OriginalSchedule;
 
-    /// Makes the calendar up to that year. Again for a later year it only adds, so that records that are held stay good.
+    /// Makes the calendar up to that year. Again for a later year it only adds, so that records that are held stay
+    /// good.
     void GenerateTournamentsIfNecessary(int currentYear);
 
     /// The authored entries, then the repeated ones.

@@ -7,7 +7,11 @@
 namespace Orvanne::Kestrune {
 
 /// How the tutorial's matches are controlled.
-enum class TutorialMatchMode { Swipe, Tap };
+enum class TutorialMatchMode
+{
+    Swipe,
+    Tap
+};
 
 /// A short exercise with a reward for the first time.
 class TrainingChallengeInfo

@@ -8,8 +8,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// One number for everything that has happened in a match, to the last bit of every fixed step: two matches with the same
-/// number were the same match. Beside the judge, from before a match until after it.
+/// One number for everything that has happened in a match, to the last bit of every fixed step: two matches with the
+/// same number were the same match. Beside the judge, from before a match until after it.
 class MatchFingerprint final : public Component
 {
 public:

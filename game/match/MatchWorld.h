@@ -6,8 +6,8 @@ namespace Orvanne::Kestrune {
 
 class MatchInfo;
 
-/// Everything a match is played with but its picture: `content/match/match.json`. The game lays a stadium around it; tests
-/// and simulations play it as it is.
+/// Everything a match is played with but its picture: `content/match/match.json`. The game lays a stadium around it;
+/// tests and simulations play it as it is.
 ///
 /// Who works when in a fixed step does not follow from the document: `StepOrder.h` says it.
 class MatchWorld

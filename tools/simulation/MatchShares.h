@@ -52,9 +52,10 @@ struct MatchShares
 
     void Add(const MatchShares& other)
     {
-        for (int MatchShares::*count : {&MatchShares::points, &MatchShares::shots, &MatchShares::aces, &MatchShares::doubleFaults, &MatchShares::winners,
-                                        &MatchShares::errors, &MatchShares::firstServesIn, &MatchShares::wonByServer, &MatchShares::wonOnFirstServe,
-                                        &MatchShares::wonOnSecondServe}) {
+        for (int MatchShares::*count :
+             {&MatchShares::points, &MatchShares::shots, &MatchShares::aces, &MatchShares::doubleFaults,
+              &MatchShares::winners, &MatchShares::errors, &MatchShares::firstServesIn, &MatchShares::wonByServer,
+              &MatchShares::wonOnFirstServe, &MatchShares::wonOnSecondServe}) {
             this->*count += other.*count;
         }
         for (int i = 0; i < 4; ++i) {

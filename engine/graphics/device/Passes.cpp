@@ -108,7 +108,7 @@ void Passes::DrawShadows(const DrawList& list, const Matrix4& worldToClip)
     glDepthMask(GL_TRUE);
     glDisable(GL_BLEND);
     glFrontFace(GL_CW);
-    for (const DrawList::Item& item : const_cast<DrawList&>(list).Items()) {
+    for (const DrawList::Item& item : list.Items()) {
         if (!item.material->IsTransparent()) {
             DrawItem(item, list, ShaderProgram::ShadowPass, nullptr);
         }

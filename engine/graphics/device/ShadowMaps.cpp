@@ -25,8 +25,8 @@ struct Maps
     Matrix4 worldToFixed;
     Matrix4 worldToMoving;
     /// What the fixed map shows; another scene or another sun needs a new one.
-    std::vector<const Renderer*> fixedCasters;
-    Quaternion sun{0.0f, 0.0f, 0.0f, 0.0f};
+    std::vector<Renderer*> fixedCasters;
+    Vector3 sun;
     int opening = 0;
 };
 
@@ -36,14 +36,36 @@ Maps& Current()
     return *maps;
 }
 
-/// The whole box as the sun sees it, with the same room in front and behind.
-Matrix4 SunView(Quaternion sun, const Bounds& box)
+/// The box as the sun sees it, with some room in front and behind. Its edges keep to whole steps, so that shadows don't
+/// tremble while things move.
+Matrix4 SunView(Vector3 direction, const Bounds& box, float step)
 {
-    Matrix4 turn = Matrix4::Place({}, sun.Inverse());
+    // Courts lie along z: the map stands along them too, and wastes little.
+    Matrix4 turn = Matrix4::Place({}, Quaternion::LookRotation(direction, Vector3::Forward()).Inverse());
     Bounds seen = turn.TransformBounds(box);
     Vector3 min = seen.Min();
     Vector3 max = seen.Max();
-    return Matrix4::Orthographic(min.x, max.x, min.y, max.y, min.z - 1.0f, max.z + 1.0f) * turn;
+    auto down = [step](float value) { return std::floor(value / step) * step; };
+    auto up = [step](float value) { return std::ceil(value / step) * step; };
+    return Matrix4::Orthographic(down(min.x), up(max.x), down(min.y), up(max.y), down(min.z) - 1.0f, up(max.z) + 1.0f) * turn;
+}
+
+Bounds Shared(const Bounds& a, const Bounds& b)
+{
+    Vector3 min{std::max(a.Min().x, b.Min().x), std::max(a.Min().y, b.Min().y), std::max(a.Min().z, b.Min().z)};
+    Vector3 max{std::min(a.Max().x, b.Max().x), std::min(a.Max().y, b.Max().y), std::min(a.Max().z, b.Max().z)};
+    return Bounds::Between(min, {std::max(min.x, max.x), std::max(min.y, max.y), std::max(min.z, max.z)});
+}
+
+/// What all of them fill together.
+Bounds Around(const std::vector<Renderer*>& renderers)
+{
+    std::vector<Vector3> corners;
+    for (const Renderer* renderer : renderers) {
+        Bounds bounds = renderer->WorldBounds();
+        corners.insert(corners.end(), {bounds.Min(), bounds.Max()});
+    }
+    return Bounds::Around(corners);
 }
 
 Matrix4 ToTexture(const Matrix4& view)
@@ -51,9 +73,24 @@ Matrix4 ToTexture(const Matrix4& view)
     return Matrix4::Place({0.5f, 0.5f, 0.5f}, {}, {0.5f, 0.5f, 0.5f}) * view;
 }
 
-bool IsCaster(const Renderer& renderer, bool isFixed)
+std::vector<Renderer*> Casters(bool areFixed)
 {
-    return renderer.CastsShadows() && renderer.IsFixed() == isFixed && renderer.Object().Layer() != Camera::HiddenLayer;
+    std::vector<Renderer*> casters;
+    for (Renderer* renderer : Renderer::All()) {
+        if (renderer->CastsShadows() && renderer->IsFixed() == areFixed && renderer->Object().Layer() != Camera::HiddenLayer) {
+            casters.push_back(renderer);
+        }
+    }
+    return casters;
+}
+
+DrawList ListOf(const std::vector<Renderer*>& renderers, const Camera& camera)
+{
+    DrawList list;
+    for (Renderer* renderer : renderers) {
+        renderer->Draw(list, camera);
+    }
+    return list;
 }
 
 void DrawMap(const RenderTexture& map, const Matrix4& view, DrawList& list)
@@ -83,24 +120,11 @@ void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
         maps.moving = std::make_shared<RenderTexture>(MovingSize, MovingSize, RenderTexture::Content::Depth);
     }
 
-    Quaternion direction = sun->Transform().Rotation();
-    std::vector<const Renderer*> casters;
-    Vector3 min;
-    Vector3 max;
-    for (Renderer* renderer : Renderer::All()) {
-        if (IsCaster(*renderer, true)) {
-            casters.push_back(renderer);
-            Bounds bounds = renderer->WorldBounds();
-            min = {std::min(min.x, bounds.Min().x), std::min(min.y, bounds.Min().y), std::min(min.z, bounds.Min().z)};
-            max = {std::max(max.x, bounds.Max().x), std::max(max.y, bounds.Max().y), std::max(max.z, bounds.Max().z)};
-        }
-    }
-    if (casters != maps.fixedCasters || !(Dot(direction, maps.sun) > 0.999999f) || maps.opening != Device::Opening()) {
-        DrawList list;
-        for (const Renderer* renderer : casters) {
-            const_cast<Renderer*>(renderer)->Draw(list, camera);
-        }
-        Matrix4 view = SunView(direction, Bounds::Between(min, max));
+    Vector3 direction = sun->Transform().Forward();
+    std::vector<Renderer*> casters = Casters(true);
+    if (casters != maps.fixedCasters || !(direction == maps.sun) || maps.opening != Device::Opening()) {
+        DrawList list = ListOf(casters, camera);
+        Matrix4 view = SunView(direction, Around(casters), 1.0f);
         DrawMap(*maps.fixed, view, list);
         maps.worldToFixed = ToTexture(view);
         maps.fixedCasters = std::move(casters);
@@ -108,13 +132,9 @@ void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
         maps.opening = Device::Opening();
     }
 
-    DrawList list;
-    for (Renderer* renderer : Renderer::All()) {
-        if (IsCaster(*renderer, false)) {
-            renderer->Draw(list, camera);
-        }
-    }
-    Matrix4 view = SunView(direction, settings.movingShadows);
+    casters = Casters(false);
+    DrawList list = ListOf(casters, camera);
+    Matrix4 view = SunView(direction, Shared(Around(casters), settings.movingShadows), 1.0f);
     DrawMap(*maps.moving, view, list);
     maps.worldToMoving = ToTexture(view);
 

@@ -86,11 +86,10 @@ bool AdjustmentDecision::IsPreferred(const Point& volley, const AdjustmentPoint&
     bool isAtNet = AutoAdjustmentUtils::CalcDistanceToNet(reference) <= farthestFromNet &&
                    volley->AdjustmentShotType != AdjustmentShotTypes::Shot_BetweenTheLegs;
     bool isBoosted = _args.IsVolleyBoostActive && AutoAdjustmentUtils::CalcDistanceToNet(volley->CharacterPos) <= farthestWithBoost;
-    if ((isAtNet || isBoosted) && !_args.IsServeShot) {
-        return volley->PointType == AdjustmentSubType::OffsetVolley ||
-               AutoAdjustmentUtils::IsPosition1FartherFromNetThenPosition2(afterBounce.CharacterPos, volley->CharacterPos, _args.CourtSide());
-    }
-    return !afterBounce.IsComfortablyReachable();
+    bool isWayShorter =
+        volley->PointType == AdjustmentSubType::OffsetVolley ||
+        AutoAdjustmentUtils::IsPosition1FartherFromNetThenPosition2(afterBounce.CharacterPos, volley->CharacterPos, _args.CourtSide());
+    return ((isAtNet || isBoosted) && !_args.IsServeShot && isWayShorter) || !afterBounce.IsComfortablyReachable();
 }
 
 bool AdjustmentDecision::AnswerHighBall(bool isVolleyPreferred)
@@ -160,12 +159,16 @@ void AdjustmentDecision::TryPointOnTrajectory()
 
 void AdjustmentDecision::FollowRemotePlayer(Vector3 forcedPosition)
 {
-    if (forcedPosition != Vector3::Zero()) {
+    bool isTold = forcedPosition != Vector3::Zero();
+    if (isTold) {
         _situation.Add(_rules.CalcForcedAdjustmentPoint(forcedPosition));
         Adopt(_situation.AdjustmentPoints.back());
-    } else if (!*_args.IsReachableRemotely) {
+    }
+    if (!*_args.IsReachableRemotely) {
         _result->AdjustmentPoint->IsReachableByBounce = false;
-        Adopt(_rules.CalcFailsaveAdjustmentPoint());
+        if (!isTold) {
+            Adopt(_rules.CalcFailsaveAdjustmentPoint());
+        }
     }
 }
 

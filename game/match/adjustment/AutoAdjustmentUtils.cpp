@@ -179,16 +179,6 @@ bool AutoAdjustmentUtils::IsJumpShot(AdjustmentShotTypes shotType)
     return family.Has(shotType);
 }
 
-bool AutoAdjustmentUtils::IsLongShot(MovementState state)
-{
-    using enum MovementState;
-    static constexpr MemberSet family{
-        TwoHandedBackhand, ForehandJump, RunForehand, BackHandIdle, ForehandWith3Steps, JumpingForehandWithMoreStyle,
-        BackhandWithFastSteps, JumpingBackhand, BackhandWithFastSteps_CutVer, TwoHandedBackhand_Backhand_CutVer, ForehandWithSprint,
-        PowerfulForehandFromIdle, SmallJumpForehandWithSmallStepsAndSomeRecovery};
-    return family.Has(state);
-}
-
 bool AutoAdjustmentUtils::IsBlendSliceShots(AdjustmentShotTypes shotType)
 {
     using enum AdjustmentShotTypes;

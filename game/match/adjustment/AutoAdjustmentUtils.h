@@ -32,8 +32,6 @@ public:
     static bool IsVeryDifficultWithSprintShot(AdjustmentShotTypes shotType);
     static bool IsIsVeryDifficultVolleyShot(AdjustmentShotTypes shotType);
     static bool IsJumpShot(AdjustmentShotTypes shotType);
-    /// Swings so long that only a far target gives it the time.
-    static bool IsLongShot(MovementState state);
     /// Can still become a slice while it is played.
     static bool IsBlendSliceShots(AdjustmentShotTypes shotType);
     static bool IsBlendSliceShots(MovementState state);

@@ -64,8 +64,11 @@ Routine CharacterAutoAdjustment::FollowRemotePlayer()
     while (exchange.IsPaused()) {
         co_await FixedWaitForFrames(1);
     }
+    if (!isExecuted) {
+        guess = nullptr;
+    }
     if (std::exchange(_hasReceivedRemoteAdjustment, false)) {
-        co_await ForcedAutoAdjustment(RemoteAdjustmentParamsData, isExecuted ? guess : nullptr);
+        co_await ForcedAutoAdjustment(RemoteAdjustmentParamsData, guess);
     }
 }
 

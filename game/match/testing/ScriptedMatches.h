@@ -14,7 +14,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Plays whole matches between two scripted players without a picture, one after the other in one world, as the game does.
+/// Plays whole matches between two scripted players without a picture, one after the other in one world, as the game
+/// does.
 class ScriptedMatches
 {
 public:
@@ -23,8 +24,10 @@ public:
         IMatchSession::SetCurrent(std::make_shared<Simulation>());
         MatchWorld::Create();
         _fingerprint = Grid::JDG()->Object().Add<MatchFingerprint>();
-        _players = CharactersManager::Assembling_E.Add([](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); });
-        _command = Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) { args.TopCharacter->SetCommander(CommanderTypes::PluginAI); });
+        _players = CharactersManager::Assembling_E.Add(
+            [](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); });
+        _command = Judge::MatchStarting.Add(
+            [](const MatchStartingEventArgs& args) { args.TopCharacter->SetCommander(CommanderTypes::PluginAI); });
         _serves = Judge::NewServeStarted.Add([this](const NewServeEventArgs&) { _stepsOfPoint = 0; });
     }
 

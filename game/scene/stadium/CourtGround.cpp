@@ -20,12 +20,13 @@ struct SurfaceLook
     Color line;
     float grain = 0.0f;
     float spots = 0.0f;
+    float strokes = 0.0f;
     float stripes = 0.0f;
 
     static void Describe(Fields& fields)
     {
         fields("inner", &SurfaceLook::inner)("outer", &SurfaceLook::outer)("worn", &SurfaceLook::worn)(
-            "line", &SurfaceLook::line)("grain", &SurfaceLook::grain)("spots", &SurfaceLook::spots)("stripes", &SurfaceLook::stripes);
+            "line", &SurfaceLook::line)("grain", &SurfaceLook::grain)("spots", &SurfaceLook::spots)("strokes", &SurfaceLook::strokes)("stripes", &SurfaceLook::stripes);
     }
 };
 
@@ -39,6 +40,7 @@ std::shared_ptr<Material> MakeMaterial(const SurfaceLook& look)
     material->SetColor("_Line", look.line);
     material->SetFloat("_Grain", look.grain);
     material->SetFloat("_Spots", look.spots);
+    material->SetFloat("_Strokes", look.strokes);
     material->SetFloat("_Stripes", look.stripes);
     material->SetTexture("_Noise", std::make_shared<Texture>(NoisePicture(512), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
     return material;

@@ -11,6 +11,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
+/// How far a person is moved back for each step towards the side view, to have room for the legs; `spectators.glsl` moves
+/// the picture forward again.
+constexpr float LegRoom = 0.11f;
+
 /// Only the painting camera sees it.
 constexpr int PaintingLayer = 30;
 
@@ -85,8 +89,10 @@ std::shared_ptr<const Texture> SpectatorPicture::Paint()
         Person person = Invent(plan, random);
         for (int row = 0; row < rows; ++row) {
             SceneObject& place = SceneObject::Create("Place", &group);
-            place.Transform().SetLocalPosition({(static_cast<float>(column) + 0.5f) * Width, static_cast<float>(row) * Height + FeetHeight, 0.0f});
-            place.Transform().SetLocalRotation(Quaternion::Euler(0.0f, 180.0f - 45.0f * static_cast<float>(row % Views), 0.0f));
+            auto view = static_cast<float>(row % Views);
+            place.Transform().SetLocalPosition({(static_cast<float>(column) + 0.5f) * Width - view * LegRoom,
+                                                static_cast<float>(row) * Height + FeetHeight, 0.0f});
+            place.Transform().SetLocalRotation(Quaternion::Euler(0.0f, 180.0f - 45.0f * view, 0.0f));
             Seat(person, plan.poses.at(static_cast<size_t>(row / Views)), place);
         }
     }

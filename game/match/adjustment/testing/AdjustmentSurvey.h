@@ -7,8 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// How characters answer all kinds of shots from all over the court: what they choose, whether they get there, and whether
-/// the racket meets the ball.
+/// How characters answer all kinds of shots from all over the court: what they choose, whether they get there, and
+/// whether the racket meets the ball.
 class AdjustmentSurvey
 {
 public:
@@ -18,9 +18,8 @@ public:
         PlayerCourtSides Side = PlayerCourtSides::None;
         Vector3 Start;
         AdjustmentPoint Point;
-        /// Nobody plays a ball that goes out or into the net.
-        bool IsGoodBall = false;
         bool IsPlanned = false;
+        bool IsBeforeBounce = false;
         /// Given up, though there was a place in reach.
         bool IsOverlooked = false;
         bool IsHit = false;
@@ -62,8 +61,10 @@ public:
         Receiver().SetEnabled(true);
         bool isAtNet = !isServe && _random.Range(0, 4) == 0;
         float depth = isAtNet ? _random.Range(2.5f, 6.0f) : _random.Range(11.0f, 13.0f);
-        receiver.AnimatedMovementSystem().StopAndSetPosition({_random.Range(-2.5f, 2.5f), 0.0f, IsBottom(_receiver) ? -depth : depth}, true);
-        receiver.GameBehaviour().ForceGameState(isServe ? GameStates::PrepareReturnServe : GameStates::PrepareReturnShot);
+        receiver.AnimatedMovementSystem().StopAndSetPosition(
+            {_random.Range(-2.5f, 2.5f), 0.0f, IsBottom(_receiver) ? -depth : depth}, true);
+        receiver.GameBehaviour().ForceGameState(isServe ? GameStates::PrepareReturnServe
+                                                        : GameStates::PrepareReturnShot);
 
         auto hit = std::make_shared<HitInfo>(SampleHit(type, _random, Grid::BM()->Model().Parameters()));
         if (IsBottom(_receiver)) {
@@ -76,7 +77,8 @@ public:
             Tell(std::make_shared<HitInfo>(*hit), _receiver, true); // he has served before
         }
         HitBallEventArgs args = Tell(hit, Invert(_receiver), isServe);
-        Vector3 target{_random.Range(-3.0f, 3.0f), 0.0f, _random.Range(6.0f, 10.0f) * (IsBottom(_receiver) ? 1.0f : -1.0f)};
+        Vector3 target{_random.Range(-3.0f, 3.0f), 0.0f,
+                       _random.Range(6.0f, 10.0f) * (IsBottom(_receiver) ? 1.0f : -1.0f)};
         receiver.GameBehaviour().SetNextHitPoint(std::make_shared<ShotPoint>(target, ShotTypes::None));
         return args;
     }
@@ -87,9 +89,9 @@ public:
         Answer answer;
         Subscription plans = CharacterAutoAdjustment::AutoAdjustment_E.Add([&](const AutoAdjustmentEventArgs& plan) {
             answer.Point = *plan.AdjustmentParametrs->AdjustmentPoint;
-            answer.IsGoodBall = !plan.AdjustmentParametrs->IsMissingBall;
             answer.IsPlanned = answer.Point.IsReachableForHit();
-            answer.IsOverlooked = !answer.IsPlanned && answer.IsGoodBall && IsAnyPlaceInReach(plan.AdjustmentCalculationArgs);
+            answer.IsBeforeBounce = !plan.AdjustmentParametrs->IsBallReturnPositionAfterbounce;
+            answer.IsOverlooked = !answer.IsPlanned && IsAnyPlaceInReach(plan.AdjustmentCalculationArgs);
         });
         Subscription hits = CharacterGameBehaviour::HitBall_E.Add(
             [&](HitBallEventArgs& args) { answer.IsHit |= args.ShotFromSide == _receiver && !args.IsServeHit; });
@@ -101,9 +103,6 @@ public:
         for (int i = 0; i < 250 && !answer.IsHit && _match.TheBall() && !_match.Judge().IsServeWaitAfterScore(); ++i) {
             ball = _match.TheBall()->Position();
             _match.Steps(1);
-            if (Watch) {
-                Watch(_match.On(_receiver));
-            }
         }
         // The hit is told a moment before the ball is where it was to be met.
         Vector3 racket = _match.On(_receiver).RacketCenter();
@@ -112,9 +111,6 @@ public:
         answer.RacketDistance = Distance(racket, ball + way * part);
         return answer;
     }
-
-    /// Told of each step.
-    std::function<void(Character&)> Watch;
 
 private:
     HitBallEventArgs Tell(std::shared_ptr<HitInfo> hit, PlayerCourtSides side, bool isServe)
@@ -145,8 +141,10 @@ private:
         int bounces = 0;
         for (float time = Grid::BM()->CurrentBall()->InFlightTime(); bounces < 2; time += Time::FixedDeltaTime()) {
             Vector3 position = flying.State().position;
-            bool isInCourt = AutoAdjustmentUtils::IsPositionOnCourtSide(args.CourtSide(), position) && std::fabs(position.z) < 15.35f;
-            if (isInCourt && points.CalcAdjustmentPoint({position, time, true, true}, AdjustmentSubType::None)->IsReachable()) {
+            bool isInCourt = AutoAdjustmentUtils::IsPositionOnCourtSide(args.CourtSide(), position) &&
+                             std::fabs(position.z) < 15.35f;
+            if (isInCourt &&
+                points.CalcAdjustmentPoint({position, time, true, true}, AdjustmentSubType::None)->IsReachable()) {
                 return true;
             }
             if (flying.Advance(Time::FixedDeltaTime())) {

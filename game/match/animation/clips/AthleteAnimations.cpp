@@ -267,10 +267,7 @@ private:
             AnimatorLayer& made = _controller.layers[index];
             made.name = name;
             made.weight = weight;
-            made.bones.reset();
-            for (int bone = static_cast<int>(first); bone <= static_cast<int>(last); ++bone) {
-                made.bones.set(bone);
-            }
+            made.bones = HumanBonesFrom(first, last);
         };
         auto posed = [&](const char* name, auto change) {
             Posture posture = _stances.at("relaxed").At(0.0f);

@@ -7,7 +7,7 @@ BakedPoses::BakedPoses(float seconds, std::function<Pose(float)> make)
 {
 }
 
-void BakedPoses::Sample(float time, Pose& pose) const
+void BakedPoses::Sample(float time, Pose& pose, HumanBones bones) const
 {
     if (_poses.empty()) {
         _poses.reserve(_count);
@@ -21,9 +21,7 @@ void BakedPoses::Sample(float time, Pose& pose) const
     const Pose& a = _poses[before];
     const Pose& b = _poses[before + 1];
     pose.hips = LerpUnclamped(a.hips, b.hips, part);
-    for (int bone = 0; bone < HumanBoneCount; ++bone) {
-        pose.turns[bone] = NormalizedLerp(a.turns[bone], b.turns[bone], part);
-    }
+    ForEachBone(bones, [&](int bone) { pose.turns[bone] = NormalizedLerp(a.turns[bone], b.turns[bone], part); });
 }
 
 } // namespace Orvanne::Kestrune

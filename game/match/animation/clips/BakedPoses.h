@@ -14,7 +14,7 @@ public:
     /// `make` takes a time from 0 to 1.
     BakedPoses(float seconds, std::function<Pose(float)> make);
 
-    void Sample(float time, Pose& pose) const override;
+    void Sample(float time, Pose& pose, HumanBones bones = AllHumanBones) const override;
 
 private:
     std::function<Pose(float)> _make;

@@ -43,6 +43,7 @@ void FigureModel::Created()
         renderer.SetMesh(areEyes ? FigureMeshes::Eyes(Plan, colors.at(0)) : FigureMeshes::Get(Plan, name));
         renderer.SetPose(pose);
         renderer.SetFigure(Object().Get<Animator>());
+        renderer.SetFixed(!renderer.Figure());
         renderer.SetMaterial(FigureMaterial());
         renderer.Overrides().SetColor("_Color1", areEyes ? Color::White() : colors.at(0));
         renderer.Overrides().SetColor("_Color2", colors.back());

@@ -1,0 +1,127 @@
+#include "game/data/RewardSet.h"
+
+#include "engine/testing/TestWorld.h"
+#include "game/data/GameData.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+class RewardTest : public testing::Test
+{
+protected:
+    TestWorld world;
+    std::shared_ptr<const EquipmentItem> shirt = GameData::Instance().Equipment.at(0);
+    std::shared_ptr<const BoostInfo> boost = GameData::Instance().FindBoost("dropshot");
+    std::shared_ptr<const UserParametrInfo> power = GameData::Instance().FindSkill("power");
+};
+
+TEST_F(RewardTest, AddsUpWithOneStackForEachCard)
+{
+    RewardData a{.Coins = 5, .EquipmentCards = {{shirt, 3}}, .BoostCards = {{boost, 1}}, .SeasonPoints = 7};
+    RewardData b{
+        .PremiumCoins = 2, .EquipmentCards = {{shirt, 2}}, .SkillCards = {{power, 4}}, .BoostCards = {{boost, 2}}};
+    RewardData sum = a + b;
+    EXPECT_EQ(sum.EquipmentCards.size(), 1u);
+    EXPECT_EQ(sum.ToString(), "5c : 2p, 4s, 5e, 3b");
+    sum.Multiply(2);
+    EXPECT_EQ(sum.ToString(), "10c : 4p, 8s, 10e, 6b");
+    EXPECT_EQ(sum.SeasonPoints, 7);
+
+    EXPECT_FALSE((RewardData{.BoostCards = {{boost, 1}}}).IsEmpty());
+    EXPECT_TRUE((RewardData{.SeasonPoints = 7}).IsEmpty());
+}
+
+TEST_F(RewardTest, ReadsWhatTheServerGrantsAndSkipsWhatItDoesNotKnow)
+{
+    auto reward = FromJson<RewardData>(Json::Parse(
+        R"({"coins": 3, "equipment": [{"id": 1101, "count": 2}, {"id": 9, "count": 1}, 5], "skills": [{"id": "power", "count": 4}],
+            "boosts": [{"id": "unheard", "count": 1}], "seasonPoints": 6, "exchanged": true})"));
+    EXPECT_EQ(reward.ToString(), "3c : 0p, 4s, 2e, 0b");
+    EXPECT_EQ(reward.EquipmentCards.at(0).Card, shirt);
+    EXPECT_TRUE(reward.Exchanged);
+    EXPECT_EQ(FromJson<RewardData>(ToJson(reward)).ToString(), reward.ToString());
+}
+
+TEST_F(RewardTest, AGrantFitsTheRecipeThatItCameFrom)
+{
+    struct Case
+    {
+        const char* recipe;
+        RewardData granted;
+        bool fits;
+        const char* shown;
+    };
+    for (const Case& test : std::vector<Case>{
+             {R"({"coins": 6})", {.Coins = 5}, false, "0"},
+             {R"({"skills": 3})", {.SkillCards = {{power, 3}}}, true, "3"},
+             {R"({"skills": 3})", {.SkillCards = {{power, 4}}}, false, "3"},
+             {R"({"fixedSkills": {"power": 10}})", {.SkillCards = {{power, 10}}}, true, "0"},
+             {R"({"skills": 3, "equipment": 2, "equipmentChance": 0.4})", {.SkillCards = {{power, 3}}}, true, "3-5"},
+             {R"({"equipment": 3, "ultimate": 1, "ultimateChance": 0.1})",
+              {.EquipmentCards = {{shirt, 1}}},
+              true,
+              "1-3"},
+             {R"({"equipment": 3})", {.EquipmentCards = {{shirt, 1}}}, false, "3"},
+             {R"({"boosts": 2, "boostChane": 0.5})", {}, true, "0"},
+             {R"({"boosts": 2})", {}, false, "0"},
+         }) {
+        SCOPED_TRACE(test.recipe);
+        auto recipe = FromJson<RewardSet>(Json::Parse(test.recipe));
+        EXPECT_EQ(RewardData::Validate(test.granted, recipe), test.fits);
+        EXPECT_EQ(recipe.CardsRewardRange(), test.shown);
+    }
+}
+
+TEST_F(RewardTest, ScalingRoundsDownButLosesNothing)
+{
+    auto set = FromJson<RewardSet>(Json::Parse(R"({"coins": 5, "skills": 1, "equipment": 3, "equipmentChance": 0.5})"));
+    RewardSet half = RewardSet::Scale(set, 0.5f);
+    EXPECT_EQ(half.ToString(), "2c, 0p, 1s, 0.5ch 1e ,0ch 0");
+    EXPECT_EQ(half.RandomTotalCards, 2);
+    EXPECT_EQ(RewardSet::Scale(set, 1.4f).Coins, 7);
+}
+
+TEST(Price, ShowsDiscountsInSteps)
+{
+    struct Case
+    {
+        int full;
+        int discounted;
+        int shown;
+    };
+    for (const Case& test : {Case{100, 50, 50}, {100, 99, 1}, {100, 0, 100}, {100, 1, 99}, {0, 5, 0}, {80, 53, 35}}) {
+        EXPECT_EQ((Price{test.full}.GetRoundDiscountValue({test.discounted})), test.shown)
+            << test.full << " " << test.discounted;
+    }
+}
+
+TEST(Price, NamesItselfForPlayersAndForAnalytics)
+{
+    struct Case
+    {
+        Price price;
+        const char* text;
+        const char* rich;
+        const char* analytics;
+    };
+    for (const Case& test : {
+             Case{{0, CurrencyType::PremiumCoins}, "Free", "", "free"},
+             {{3, CurrencyType::Energy}, "3 Energy", "", "free"},
+             {{5, CurrencyType::Coins}, "5 Coins", "<style=GoldCoins>5</style><sprite name=\"GoldCoin\">", "soft_5"},
+             {{7, CurrencyType::PremiumCoins},
+              "7 PremiumCoins",
+              "<style=PremiumCoins>7</style><sprite name=\"PremiumCoin\">",
+              "hard_7"},
+         }) {
+        EXPECT_EQ(test.price.ToString(), test.text);
+        EXPECT_EQ(test.price.ToRichText(), test.rich);
+        EXPECT_EQ(test.price.ToAnalyticsString(), test.analytics);
+    }
+    EXPECT_EQ((Price{0, CurrencyType::PremiumCoins}), Price::Zero);
+    EXPECT_NE((Price{5, CurrencyType::PremiumCoins}), (Price{5, CurrencyType::Coins}));
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,43 @@
+#include "game/scene/sound/SoundController.h"
+
+#include "game/match/rules/testing/JudgeTestMatch.h"
+#include "game/scene/sound/SoundSynthesis.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+TEST(SoundController, IsHeardAsTheMatchGoes)
+{
+    JudgeTestMatch match;
+    SceneObject::Create("Sound").Add<SoundController>();
+    std::vector<MatchSoundType> heard;
+    Subscription sounds = SoundController::MatchSound_E.Add([&](const MatchSoundEventArgs& args) { heard.push_back(args.SoundType); });
+    match.Start();
+
+    match.Hit(match.Referee.ServeSide(), ShotTypes::Serve);
+    match.Ground(match.ServiceBox());
+    match.Hit(Invert(match.Referee.ServeSide()), ShotTypes::None, TimingState::Perfect);
+    using enum MatchSoundType;
+    EXPECT_EQ(heard, (std::vector{ServeHit, BallBounce, TopSpinPerfectHit}));
+}
+
+TEST(SoundSynthesis, MakesSoundsThatAreHeardAndEnd)
+{
+    const SoundSynthesis::Clip clips[] = {SoundSynthesis::RacketHit({}), SoundSynthesis::Bounce(0.5f, 1), SoundSynthesis::Net(1),
+                                          SoundSynthesis::Applause(200.0f, 2.0f, 1), SoundSynthesis::Disappointment(1)};
+    for (const auto& clip : clips) {
+        float peak = 0.0f;
+        for (float sample : clip->Samples()) {
+            ASSERT_TRUE(std::isfinite(sample));
+            peak = std::max(peak, std::fabs(sample));
+        }
+        EXPECT_GT(peak, 0.3f);
+        EXPECT_LE(peak, 1.0f);
+        EXPECT_LT(std::fabs(clip->Samples().back()), 0.05f) << "it would end with a click";
+    }
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
+#include "game/match/adjustment/AutoAdjustmentEventArgs.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/animation/AnimationCustomTables.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/characters/Character.h"
+#include "game/match/rules/Judge.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace Orvanne::Kestrune {
+
+/// A rough second opinion on who could have reached a ball, without any of the game's own planning.
+struct BallChase
+{
+    /// Seconds that the character has left over at the easiest place, if it runs straight there at its best speed once
+    /// it has ended its last swing or stopped its run; below 0 when it comes too late everywhere.
+    static float TimeToSpare(const AutoAdjustmentEventArgs& plan)
+    {
+        const Character& character = *Grid::JDG()->GetCharacter(plan.CourtSide);
+        const Ball& ball = *Grid::BM()->CurrentBall();
+        const AdjustmentCalculationArgs& args = plan.AdjustmentCalculationArgs;
+        bool isSprinting = character.AnimatedMovementSystem().CurrentMovementState() == MovementState::Sprint;
+        float busy = args.RemainAnimationTime +
+                     (isSprinting ? AnimationCustomTables::STOP_FROM_SPRINT_ANIMATION_DURATION : 0.0f);
+        constexpr float reach = 1.0f;
+        constexpr float highest = 2.3f;
+        float speed =
+            args.Motion.CharacterSpeed * args.CharacterSpeedModifier_stamina * args.CharacterSpeedModifier_reducer;
+        Vector3 feet = character.RootTransform().Position();
+        V2_PhysicsBallMotionModelStrikeParams flight = *ball.Parametrs();
+        float best = -10.0f;
+        int bounces = 0;
+        for (float time = 0.0f; time < 5.0f; time += Time::FixedDeltaTime()) {
+            if (flight.Advance(Time::FixedDeltaTime())) {
+                if (++bounces == 2) {
+                    break;
+                }
+                flight.Bounce();
+            }
+            Vector3 place = flight.State().position;
+            if (place.y < highest && place.z * feet.z > 0.0f) {
+                best = std::max(best,
+                                time - std::max(std::hypot(place.x - feet.x, place.z - feet.z) - reach, 0.0f) / speed);
+            }
+        }
+        return best - busy;
+    }
+};
+
+} // namespace Orvanne::Kestrune
