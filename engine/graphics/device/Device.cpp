@@ -7,6 +7,8 @@
 #include <epoxy/egl.h>
 #include <epoxy/gl.h>
 
+#include <cstdlib>
+
 namespace Orvanne {
 
 namespace {
@@ -66,9 +68,16 @@ void Device::OpenWindow(const std::string& title, int width, int height)
     auto connection = std::make_unique<Connection>();
     auto fail = [](const char* what) {
         throw GraphicsError(std::string(what) + " (" + SDL_GetError() +
-                            "). Without a display, --picture FILE.png draws into a file instead.");
+                            "). Without a display, --offscreen --picture FILE.png draws into a file instead.");
     };
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+        fail("There is no display to open a window on");
+    }
+    // With no display SDL takes a driver that shows nothing, unless one was asked for.
+    std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (!std::getenv("SDL_VIDEODRIVER") && (driver == "offscreen" || driver == "dummy" || driver == "evdev")) {
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+        SDL_SetError("neither X11 nor Wayland answers");
         fail("There is no display to open a window on");
     }
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

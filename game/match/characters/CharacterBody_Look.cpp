@@ -5,6 +5,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "game/data/CharacterSkinInfo.h"
 #include "game/data/EquipmentCardInstance.h"
+#include "game/match/animation/FacialAnimationController.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/ClothingItem.h"
 #include "game/match/characters/figure/FigureMaterial.h"
@@ -80,6 +81,8 @@ void CharacterBody::ShowFigure()
             show(piece.name, FigureMeshes::Get(figure, piece.name), (*_character).*piece.color * piece.light);
         }
     }
+    auto* face = Object().Get<FacialAnimationController>();
+    (face ? *face : Object().Add<FacialAnimationController>()).Init(*_animator, *_figure->Child("head")->Get<SkinnedMeshRenderer>(), true);
     show("eyes", FigureMeshes::Eyes(figure, _character->EyeColor), Color::White());
     show("socks", FigureMeshes::Get(figure, "socks"), Color::White());
 }

@@ -43,7 +43,10 @@ void FigureModel::Created()
         renderer.SetMesh(areEyes ? FigureMeshes::Eyes(Plan, colors.at(0)) : FigureMeshes::Get(Plan, name));
         renderer.SetPose(pose);
         renderer.SetFigure(Object().Get<Animator>());
-        renderer.SetFixed(!renderer.Figure());
+        if (!renderer.Figure()) {
+            renderer.SetFixed(true);
+            renderer.SetReceivesShadows(false); // those of things that stand still are too coarse for a face
+        }
         renderer.SetMaterial(FigureMaterial());
         renderer.Overrides().SetColor("_Color1", areEyes ? Color::White() : colors.at(0));
         renderer.Overrides().SetColor("_Color2", colors.back());

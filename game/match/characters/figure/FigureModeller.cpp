@@ -41,6 +41,7 @@ constexpr Flesh Carried[] = {
 
 /// The middle of an eyeball lies that far behind its joint.
 constexpr float EyeDepth = 0.006f;
+constexpr float EyeRadius = 0.0145f;
 
 float DistanceToBar(Vector3 point, Vector3 from, Vector3 to)
 {
@@ -160,7 +161,40 @@ void FigureModeller::Finish(Mesh& mesh, const FigurePlan::Piece& piece, const So
         mesh.uv.push_back({Clamp01(0.5f - trim.Distance(vertex) / (piece.detail * 4.0f)), 0.0f});
     }
     FollowBones(mesh, piece);
+    if (!piece.blink.empty()) {
+        AddBlink(mesh, _plan.shapes.at(piece.blink));
+    }
     mesh.Apply();
+}
+
+void FigureModeller::AddBlink(Mesh& mesh, const FigurePlan::Shape& opening) const
+{
+    constexpr float lid = 0.011f; // skin above the opening that is drawn down with its edge
+    float width = opening.sections.at(0).at(1) * 1.1f;
+    float height = opening.sections.at(0).at(2);
+    Mesh::BlendShape blink{"blink", std::vector<Vector3>(mesh.vertices.size()), {}};
+    for (bool isLeft : {false, true}) {
+        Vector3 middle = Joint(opening.bone, isLeft).position + Vector3{isLeft ? -opening.start.x : opening.start.x, opening.start.y, 0.0f};
+        Vector3 eye = Joint("Eye", isLeft).position - Vector3::Forward() * EyeDepth;
+        for (size_t i = 0; i < mesh.vertices.size(); ++i) {
+            Vector3 vertex = mesh.vertices[i];
+            float aside = (vertex.x - middle.x) / width;
+            float above = vertex.y - middle.y;
+            if (vertex.z < eye.z || std::fabs(aside) >= 1.0f || above <= -height || above >= height + lid) {
+                continue;
+            }
+            // All of the opening closes downwards; further up the skin follows less and less.
+            float way = above < height ? above + height : 2.0f * height * (1.0f - (above - height) / lid);
+            Vector3 closed = vertex - Vector3::Up() * (way * (1.0f - aside * aside));
+            // The lid slides over the eyeball instead of through it.
+            constexpr float reach = EyeRadius + 0.0032f;
+            Vector3 out = closed - eye;
+            float front = reach * reach - out.x * out.x - out.y * out.y;
+            closed.z = std::max(closed.z, eye.z + std::sqrt(std::max(front, 0.0f)));
+            blink.vertices[i] = closed - vertex;
+        }
+    }
+    mesh.blendShapes.push_back(std::move(blink));
 }
 
 std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const
@@ -174,7 +208,6 @@ std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const
     const Color black{0.03f, 0.03f, 0.03f};
     const Ring rings[] = {{0, black}, {15, black}, {15.5f, iris}, {26, iris * 0.9f}, {31, iris * 0.45f}, {33, white}, {60, white}, {100, white * 0.7f}};
     constexpr int sides = 14;
-    constexpr float radius = 0.0145f;
     auto mesh = std::make_shared<Mesh>();
     for (HumanBone bone : {HumanBone::LeftEye, HumanBone::RightEye}) {
         Vector3 center = _skeleton.BindPose()[static_cast<size_t>(bone)].position - Vector3::Forward() * EyeDepth;
@@ -183,7 +216,7 @@ std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const
             for (int i = 0; i <= sides; ++i) {
                 Vector3 out = Quaternion::AngleAxis(360.0f * static_cast<float>(i) / sides, Vector3::Forward()) *
                               Quaternion::AngleAxis(ring.angle, Vector3::Up()) * Vector3::Forward();
-                mesh->vertices.push_back(center + out * radius);
+                mesh->vertices.push_back(center + out * EyeRadius);
                 mesh->normals.push_back(out);
                 mesh->colors.push_back(ring.color);
                 Mesh::BoneWeight whole;

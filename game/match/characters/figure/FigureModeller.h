@@ -25,6 +25,7 @@ private:
     const BonePlace& Joint(const std::string& bone, bool isLeft) const;
     /// Normals, colours and bones for a mesh that has its triangles.
     void Finish(Mesh& mesh, const FigurePlan::Piece& piece, const Solid& solid, const Sculpture& trim) const;
+    void AddBlink(Mesh& mesh, const FigurePlan::Shape& opening) const;
     void SetBindPoses(Mesh& mesh) const;
     void FollowBones(Mesh& mesh, const FigurePlan::Piece& piece) const;
 

@@ -72,6 +72,8 @@ struct FigurePlan
         /// Where triangles shall be small, and where the colour differs.
         std::vector<Spot> fine;
         std::vector<Spot> paint;
+        /// A shape that was cut out for the eyes: the first blend shape draws the lids over it.
+        std::string blink;
         /// Only between these heights.
         float above = -1.0f;
         float below = 3.0f;
