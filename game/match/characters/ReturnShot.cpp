@@ -7,6 +7,7 @@
 #include "game/core/RandomGenerator.h"
 #include "game/data/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
+#include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
@@ -135,6 +136,10 @@ std::shared_ptr<StrikeHitParameters> ReturnShot::ReturnHit(Vector3 start)
     }
     if (IsSmash(movement.CurrentMovementState())) {
         point.ShotType = ShotTypes::Smash;
+    }
+    const auto* adjustment = _character.Object().Get<CharacterAutoAdjustment>();
+    if (adjustment && adjustment->CustomAdjustmentShotType == AdjustmentShotTypes::Lob) {
+        point.ShotType = ShotTypes::Lob;
     }
     if (!movement.IsHitAnimation()) {
         movement.OnShotAnimationEnd();
