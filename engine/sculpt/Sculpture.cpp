@@ -24,40 +24,35 @@ float Between(float before, float a, float b, float after, float t)
     return a * (2 * t3 - 3 * t2 + 1) + in * (t3 - 2 * t2 + t) + b * (3 * t2 - 2 * t3) + out * (t3 - t2);
 }
 
-} // namespace
-
-Sculpture::Bar::Section Sculpture::Bar::At(float way) const
+Sculpture::Bar::Section SectionAt(const std::vector<Sculpture::Bar::Section>& sections, float way)
 {
+    if (sections.size() == 1) {
+        return sections[0];
+    }
     size_t next = 1;
     while (next + 1 < sections.size() && sections[next].at < way) {
         ++next;
     }
-    if (sections.size() == 1) {
-        return sections[0];
-    }
-    const Section& a = sections[next - 1];
-    const Section& b = sections[next];
-    const Section& before = sections[next >= 2 ? next - 2 : 0];
-    const Section& after = sections[std::min(next + 1, sections.size() - 1)];
+    const auto& a = sections[next - 1];
+    const auto& b = sections[next];
+    const auto& before = sections[next >= 2 ? next - 2 : 0];
+    const auto& after = sections[std::min(next + 1, sections.size() - 1)];
     float t = InverseLerp(a.at, b.at, way);
     return {way, Between(before.width, a.width, b.width, after.width, t), Between(before.depth, a.depth, b.depth, after.depth, t),
             Between(before.aside, a.aside, b.aside, after.aside, t), Between(before.ahead, a.ahead, b.ahead, after.ahead, t)};
 }
 
-float Sculpture::Bar::Distance(Vector3 point) const
+} // namespace
+
+float Sculpture::Part::DistanceToBar(Vector3 point) const
 {
-    Vector3 along = to - from;
-    float length = along.Length();
-    Vector3 up = along / length;
-    Vector3 ahead = ProjectOnPlane(forward, up).Normalized();
-    Vector3 aside = Cross(up, ahead);
-    Vector3 local = point - from;
-    float way = Dot(local, up);
-    Section section = At(Clamp01(way / length));
+    Vector3 local = point - bar.from;
+    float way = Dot(local, along);
+    Bar::Section section = SectionAt(bar.sections, Clamp01(way / length));
     float least = std::min(section.width, section.depth);
     float x = (Dot(local, aside) - section.aside) / section.width;
     float z = (Dot(local, ahead) - section.ahead) / section.depth;
-    if (isFlat) {
+    if (bar.isFlat) {
         float beyond = std::fabs(way - length * 0.5f) - length * 0.5f;
         return std::max((std::sqrt(x * x + z * z) - 1.0f) * least, beyond);
     }
@@ -65,11 +60,11 @@ float Sculpture::Bar::Distance(Vector3 point) const
     return (std::sqrt(x * x + y * y + z * z) - 1.0f) * least;
 }
 
-float Sculpture::Ball::Distance(Vector3 point) const
+float Sculpture::Part::DistanceToBall(Vector3 point) const
 {
-    Vector3 local = rotation.Inverse() * (point - center);
-    Vector3 scaled{local.x / radii.x, local.y / radii.y, local.z / radii.z};
-    return (scaled.Length() - 1.0f) * std::min({radii.x, radii.y, radii.z});
+    Vector3 local = ball.rotation.Inverse() * (point - center);
+    Vector3 scaled{local.x / ball.radii.x, local.y / ball.radii.y, local.z / ball.radii.z};
+    return (scaled.Length() - 1.0f) * std::min({ball.radii.x, ball.radii.y, ball.radii.z});
 }
 
 void Sculpture::Put(Part part)
@@ -79,7 +74,11 @@ void Sculpture::Put(Part part)
             part.radius = std::max({part.radius, section.width + std::fabs(section.aside), section.depth + std::fabs(section.ahead)});
         }
         part.center = (part.bar.from + part.bar.to) * 0.5f;
-        part.radius = part.radius * 1.2f + (part.bar.to - part.bar.from).Length() * 0.5f;
+        part.length = (part.bar.to - part.bar.from).Length();
+        part.radius = part.radius * 1.2f + part.length * 0.5f;
+        part.along = (part.bar.to - part.bar.from) / part.length;
+        part.ahead = ProjectOnPlane(part.bar.forward, part.along).Normalized();
+        part.aside = Cross(part.along, part.ahead);
     } else {
         part.center = part.ball.center;
         part.radius = std::max({part.ball.radii.x, part.ball.radii.y, part.ball.radii.z});
@@ -96,7 +95,7 @@ float Sculpture::Distance(Vector3 point) const
         if (part.isCut ? -least < distance - part.melt : least > distance + part.melt) {
             continue;
         }
-        float own = part.isBar ? part.bar.Distance(point) : part.ball.Distance(point);
+        float own = part.isBar ? part.DistanceToBar(point) : part.DistanceToBall(point);
         distance = part.isCut ? -Melt(-distance, own, part.melt) : Melt(distance, own, part.melt);
     }
     return distance;

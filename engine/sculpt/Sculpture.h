@@ -32,9 +32,6 @@ public:
         std::vector<Section> sections;
         /// Cut off straight at its ends instead of rounded.
         bool isFlat = false;
-
-        float Distance(Vector3 point) const;
-        Section At(float way) const;
     };
 
     struct Ball
@@ -42,8 +39,6 @@ public:
         Vector3 center;
         Vector3 radii;
         Quaternion rotation;
-
-        float Distance(Vector3 point) const;
     };
 
     /// `melt`: how near it must come to what is there already to grow together with it.
@@ -68,6 +63,14 @@ private:
         /// A ball around it all.
         Vector3 center = {};
         float radius = 0.0f;
+        // Of a bar: its length and the directions of its depth and width.
+        float length = 0.0f;
+        Vector3 along = {};
+        Vector3 ahead = {};
+        Vector3 aside = {};
+
+        float DistanceToBar(Vector3 point) const;
+        float DistanceToBall(Vector3 point) const;
     };
 
     void Put(Part part);
@@ -78,9 +81,9 @@ private:
 /// A distance to a surface for every point, negative inside.
 using Solid = std::function<float(Vector3)>;
 
-/// The surface of a solid within a box, in triangles about as large as `detail`; vertices lie on the surface.
+/// The surface of a solid within a box, in triangles about as large as `detail`.
 Mesh Skin(const Solid& solid, const Bounds& box, float detail);
-/// Which way the surface looks near a point.
-Vector3 SurfaceNormal(const Solid& solid, Vector3 point, float reach = 0.002f);
+/// Moves the vertices of a skin that may have been reduced exactly onto the surface, and gives it normals.
+void Polish(Mesh& skin, const Solid& solid, float detail);
 
 } // namespace Orvanne

@@ -28,7 +28,9 @@ TEST(Sculpture, GetsAClosedSkin)
 
     Bounds reach = sculpture.Reach();
     reach.extents += Vector3::One() * 0.05f;
-    Mesh skin = Skin([&](Vector3 point) { return sculpture.Distance(point); }, reach, 0.02f);
+    Solid solid = [&](Vector3 point) { return sculpture.Distance(point); };
+    Mesh skin = Skin(solid, reach, 0.02f);
+    Polish(skin, solid, 0.02f);
     EXPECT_NEAR(Volume(skin), wanted, wanted * 0.02f);
 
     Mesh reduced = Reduce(skin, 1500, [](Vector3) { return 1.0f; });

@@ -76,8 +76,7 @@ private:
     std::vector<float> _values;
 };
 
-} // namespace
-
+/// Which way the surface looks near a point.
 Vector3 SurfaceNormal(const Solid& solid, Vector3 point, float reach)
 {
     // Four corners of a tetrahedron tell the slope.
@@ -87,6 +86,8 @@ Vector3 SurfaceNormal(const Solid& solid, Vector3 point, float reach)
     }
     return slope.Normalized();
 }
+
+} // namespace
 
 Mesh Skin(const Solid& solid, const Bounds& box, float detail)
 {
@@ -159,15 +160,18 @@ Mesh Skin(const Solid& solid, const Bounds& box, float detail)
         }
     }
 
-    mesh.normals.resize(mesh.vertices.size());
-    for (size_t i = 0; i < mesh.vertices.size(); ++i) {
-        Vector3& vertex = mesh.vertices[i];
-        for (int step = 0; step < 2; ++step) {
-            vertex += SurfaceNormal(solid, vertex) * Clamp(-solid(vertex), -detail * 0.5f, detail * 0.5f);
-        }
-        mesh.normals[i] = SurfaceNormal(solid, vertex);
-    }
     return mesh;
+}
+
+void Polish(Mesh& skin, const Solid& solid, float detail)
+{
+    skin.normals.clear();
+    for (Vector3& vertex : skin.vertices) {
+        for (int step = 0; step < 2; ++step) {
+            vertex += SurfaceNormal(solid, vertex, detail) * Clamp(-solid(vertex), -detail * 0.5f, detail * 0.5f);
+        }
+        skin.normals.push_back(SurfaceNormal(solid, vertex, detail));
+    }
 }
 
 } // namespace Orvanne

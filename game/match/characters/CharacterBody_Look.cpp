@@ -61,11 +61,6 @@ void CharacterBody::SetCharacter(std::shared_ptr<const CharacterSkinInfo> charac
 void CharacterBody::ShowFigure()
 {
     const std::string& figure = _character->ModelName;
-    for (const NakedPiece& piece : NakedPieces) {
-        if (FigureMeshes::Has(figure, piece.name)) {
-            FigureMeshes::Load(figure, piece.name); // all at the same time
-        }
-    }
     _animator->SetPosed(true);
     _figure = SceneObject::Create("Figure", &Object());
     auto show = [this](std::string name, std::shared_ptr<const Mesh> mesh, Color color) {

@@ -17,32 +17,44 @@ struct ModelledMesh
     std::future<void> work;
 };
 
+struct Figure
+{
+    std::shared_ptr<const FigurePlan> plan;
+    std::map<std::string, ModelledMesh> meshes;
+
+    /// Who needs one piece soon needs the others: begins with all of them, each on a thread of its own.
+    void Model()
+    {
+        for (const auto& [name, piece] : plan->pieces) {
+            TaskSource<std::shared_ptr<const Mesh>> source;
+            auto model = [plan = plan, source, &piece = piece] { source.TrySetResult(FigureModeller(*plan).Model(piece)); };
+            meshes.emplace(name, ModelledMesh{source.Task(), std::async(std::launch::async, model)});
+        }
+    }
+};
+
 struct Workshop
 {
-    std::map<std::string, std::shared_ptr<const FigurePlan>> plans;
-    std::map<std::pair<std::string, std::string>, ModelledMesh> meshes;
+    std::map<std::string, Figure> figures;
 
-    std::shared_ptr<const FigurePlan> Plan(const std::string& figure)
+    Figure& Find(const std::string& name)
     {
-        auto& plan = plans[figure];
-        if (!plan) {
-            plan = std::make_shared<const FigurePlan>(FigurePlan::Load(figure));
+        Figure& figure = figures[name];
+        if (!figure.plan) {
+            figure.plan = std::make_shared<const FigurePlan>(FigurePlan::Load(name));
         }
-        return plan;
+        return figure;
     }
 
-    ModelledMesh& Begin(const std::string& figure, const std::string& piece)
+    ModelledMesh& FindMesh(const std::string& name, const std::string& piece)
     {
-        auto mesh = meshes.find({figure, piece});
-        if (mesh == meshes.end()) {
-            std::shared_ptr<const FigurePlan> plan = Plan(figure);
-            auto found = plan->pieces.find(piece);
-            if (found == plan->pieces.end()) {
-                throw std::runtime_error("The figure " + figure + " has no piece " + piece);
-            }
-            TaskSource<std::shared_ptr<const Mesh>> source;
-            auto model = [plan, source, &wanted = found->second] { source.TrySetResult(FigureModeller(*plan).Model(wanted)); };
-            mesh = meshes.emplace(std::pair(figure, piece), ModelledMesh{source.Task(), std::async(std::launch::async, model)}).first;
+        Figure& figure = Find(name);
+        if (figure.meshes.empty()) {
+            figure.Model();
+        }
+        auto mesh = figure.meshes.find(piece);
+        if (mesh == figure.meshes.end()) {
+            throw std::runtime_error("The figure " + name + " has no piece " + piece);
         }
         return mesh->second;
     }
@@ -58,29 +70,29 @@ Workshop& TheWorkshop()
 
 bool FigureMeshes::Has(const std::string& figure, const std::string& piece)
 {
-    return TheWorkshop().Plan(figure)->pieces.contains(piece);
+    return TheWorkshop().Find(figure).plan->pieces.contains(piece);
 }
 
 Task<std::shared_ptr<const Mesh>> FigureMeshes::Load(const std::string& figure, const std::string& piece)
 {
-    return TheWorkshop().Begin(figure, piece).task;
+    return TheWorkshop().FindMesh(figure, piece).task;
 }
 
 std::shared_ptr<const Mesh> FigureMeshes::Get(const std::string& figure, const std::string& piece)
 {
-    ModelledMesh& mesh = TheWorkshop().Begin(figure, piece);
+    ModelledMesh& mesh = TheWorkshop().FindMesh(figure, piece);
     mesh.work.wait();
     return mesh.task.Result();
 }
 
 std::shared_ptr<const Mesh> FigureMeshes::Eyes(const std::string& figure, Color iris)
 {
-    return FigureModeller(*TheWorkshop().Plan(figure)).ModelEyes(iris);
+    return FigureModeller(*TheWorkshop().Find(figure).plan).ModelEyes(iris);
 }
 
 const Skeleton& FigureMeshes::Bones(const std::string& figure)
 {
-    return FigureModeller(*TheWorkshop().Plan(figure)).Bones();
+    return FigureModeller(*TheWorkshop().Find(figure).plan).Bones();
 }
 
 } // namespace Orvanne::Kestrune

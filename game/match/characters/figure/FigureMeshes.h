@@ -8,7 +8,7 @@
 
 namespace Orvanne::Kestrune {
 
-/// The meshes of bodies and clothes. Each is modelled once, on a thread of its own, when it is first asked for.
+/// The meshes of bodies and clothes. A figure is modelled on threads of its own when the first piece is asked for.
 /// `figure` names a file in `content/figures`, `piece` one of its pieces.
 class FigureMeshes
 {

@@ -33,11 +33,6 @@ void FigureModel::Created()
     std::array<BonePlace, HumanBoneCount> pose;
     skeleton.Place(skeleton.Offset(HumanBone::Hips) + Hips, turns, pose);
     for (const auto& [name, colors] : Colors) {
-        if (FigureMeshes::Has(Plan, name)) {
-            FigureMeshes::Load(Plan, name); // all at the same time
-        }
-    }
-    for (const auto& [name, colors] : Colors) {
         bool areEyes = name == "eyes";
         auto& renderer = SceneObject::Create(name, &Object()).Add<SkinnedMeshRenderer>();
         renderer.SetMesh(areEyes ? FigureMeshes::Eyes(Plan, colors.at(0)) : FigureMeshes::Get(Plan, name));

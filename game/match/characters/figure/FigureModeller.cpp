@@ -127,7 +127,12 @@ std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) cons
         return std::max({distance, piece.above - point.y, point.y - piece.below});
     };
     Bounds reach = (piece.within.empty() ? sculpture : frame).Reach();
-    reach.extents += Vector3::One() * (piece.grow + piece.detail * 2.0f);
+    Vector3 margin = Vector3::One() * (piece.grow + piece.detail * 2.0f);
+    Vector3 min = reach.Min() - margin;
+    Vector3 max = reach.Max() + margin;
+    min.y = std::max(min.y, piece.above - margin.y);
+    max.y = std::min(max.y, piece.below + margin.y);
+    reach = Bounds::Between(min, max);
     auto importance = [&](Vector3 point) {
         float most = 0.0f;
         for (const FigurePlan::Spot& spot : piece.fine) {
@@ -146,11 +151,11 @@ std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) cons
 
 void FigureModeller::Finish(Mesh& mesh, const FigurePlan::Piece& piece, const Solid& solid, const Sculpture& trim) const
 {
-    for (Vector3 vertex : mesh.vertices) {
-        Vector3 normal = SurfaceNormal(solid, vertex, piece.detail);
-        mesh.normals.push_back(normal);
+    Polish(mesh, solid, piece.detail);
+    for (size_t i = 0; i < mesh.vertices.size(); ++i) {
+        Vector3 vertex = mesh.vertices[i];
         // Less light reaches hollows: what is a little off the surface should be as far from all flesh.
-        float open = Clamp01(solid(vertex + normal * 0.05f) / 0.05f);
+        float open = Clamp01(solid(vertex + mesh.normals[i] * 0.05f) / 0.05f);
         Color color = Color::White() * (0.55f + 0.45f * open);
         for (const FigurePlan::Spot& spot : piece.paint) {
             Color paint = Lerp(Color::White(), spot.color, Nearness(spot, vertex));
