@@ -192,12 +192,6 @@ bool AnimationUtils::IsServeMovement(MovementState state)
     return state == ServeShot || state == ServeShotAlternative || state == ServeHit;
 }
 
-bool AnimationUtils::IsSmashShotMovement(MovementState state)
-{
-    using enum MovementState;
-    return IsBetween(state, Smash, OverheadBackhand) || IsBetween(state, AdjustmentSmash, AdjustmentOverheadBackhand);
-}
-
 bool AnimationUtils::IsMotionMovement(MovementState state)
 {
     return IsBetween(state, MovementState::CrossStep, MovementState::Sprint);

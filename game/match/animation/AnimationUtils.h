@@ -43,7 +43,6 @@ public:
 
     static bool IsShotMovement(MovementState state);
     static bool IsServeMovement(MovementState state);
-    static bool IsSmashShotMovement(MovementState state);
     /// Steps and runs.
     static bool IsMotionMovement(MovementState state);
     static bool IsDiveMovement(MovementState state);

@@ -1,0 +1,21 @@
+#include "game/match/animation/MoveParams.h"
+
+#include "game/match/adjustment/AdjustmentParametrs.h"
+
+namespace Orvanne::Kestrune {
+
+MoveParams MoveParams::ForAdjustment(std::shared_ptr<Kestrune::AdjustmentParametrs> adjustment)
+{
+    const AdjustmentPoint& point = *adjustment->AdjustmentPoint;
+    MoveParams move;
+    move.TargetPos = point.CharacterPos;
+    move.TotalTime = point.BallTimeToReachReturnPoint;
+    move.MoveTime = point.MoveTime;
+    move.Type = CycleStates::Response;
+    move.IsDelayNextMotion = true;
+    move.HaveTimeForMotion = point.TimeSpanType != AdjustmentTimeSpanTypes::NotEnough;
+    move.AdjustmentParametrs = std::move(adjustment);
+    return move;
+}
+
+} // namespace Orvanne::Kestrune
