@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <cstdint>
 #include <optional>
 #include <span>
@@ -24,38 +23,41 @@ struct EnumRange
 template <class E>
 using EnumMember = std::pair<E, std::string_view>;
 
-namespace Detail {
-
-template <class E, E value>
-constexpr std::string_view EnumeratorText()
-{
-    // "... [with E = Orvanne::Surface; E value = Orvanne::Surface::Clay; ...]", or a cast where no member has the number.
-    std::string_view text = __PRETTY_FUNCTION__;
-    text.remove_prefix(text.find("value = ") + 8);
-    text = text.substr(0, text.find_first_of(";]"));
-    if (text.front() == '(') {
-        return {};
-    }
-    return text.substr(text.rfind(':') + 1);
-}
-
-} // namespace Detail
-
 template <class E>
 using EnumMemberList = std::vector<EnumMember<E>>;
+
+namespace Detail {
+
+/// The compiler's own words name all the values at once, which is much quicker to compile than asking for each.
+template <class E, E... values>
+const char* EnumeratorsText()
+{
+    return __PRETTY_FUNCTION__;
+}
+
+template <class E, int min, int... index>
+const char* EnumeratorsFrom(std::integer_sequence<int, index...>)
+{
+    return EnumeratorsText<E, static_cast<E>(min + index)...>();
+}
+
+/// The names in such a text, one for each number; empty where no member has it.
+std::vector<std::string_view> EnumeratorNames(std::string_view text);
+
+} // namespace Detail
 
 /// Adds the members with numbers from `min` to `max`, lowest first.
 template <class E, int min, int max>
 void AddEnumMembers(EnumMemberList<E>& members)
 {
-    auto add = [&](E value, std::string_view name) {
+    int number = min;
+    const char* text = Detail::EnumeratorsFrom<E, min>(std::make_integer_sequence<int, max - min + 1>());
+    for (std::string_view name : Detail::EnumeratorNames(text)) {
         if (!name.empty()) {
-            members.emplace_back(value, name);
+            members.emplace_back(static_cast<E>(number), name);
         }
-    };
-    [&]<int... index>(std::integer_sequence<int, index...>) {
-        (add(static_cast<E>(min + index), Detail::EnumeratorText<E, static_cast<E>(min + index)>()), ...);
-    }(std::make_integer_sequence<int, max - min + 1>());
+        ++number;
+    }
 }
 
 /// Every member of the enumeration with its name as the code writes it, lowest first.

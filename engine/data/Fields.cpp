@@ -12,6 +12,14 @@ Fields& Fields::Add(Field field)
     return *this;
 }
 
+Fields& Fields::Add(std::string_view name, Use use, std::ptrdiff_t place, void (*read)(const Json&, void*),
+                    Json (*write)(const void*))
+{
+    return Add({std::string(name), use,
+                [=](const Json& json, void* record) { read(json, static_cast<std::byte*>(record) + place); },
+                [=](const void* record) { return write(static_cast<const std::byte*>(record) + place); }});
+}
+
 const Fields::Field* Fields::Find(std::string_view name) const
 {
     auto found = std::find_if(_fields.begin(), _fields.end(), [name](const Field& field) { return field.name == name; });

@@ -2,6 +2,8 @@
 
 #include "engine/data/JsonForm.h"
 
+#include <bit>
+#include <cstddef>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -40,14 +42,12 @@ public:
     };
 
     template <class Owner, class T>
-    Fields& operator()(std::string name, T Owner::*member, Use use = Use::Both)
+        requires std::is_object_v<T>
+    Fields& operator()(std::string_view name, T Owner::*member, Use use = Use::Both)
     {
-        return Add(
-            {std::move(name), use,
-             [member](const Json& json, void* record) {
-                 JsonForm<T>::Read(json, static_cast<Owner*>(record)->*member);
-             },
-             [member](const void* record) { return JsonForm<T>::Write(static_cast<const Owner*>(record)->*member); }});
+        // A pointer to a data member is its distance from the record's start. Described by that, all fields of one type
+        // share their code, which keeps large tables quick to compile.
+        return Add(name, use, std::bit_cast<std::ptrdiff_t>(member), &ReadAs<T>, &WriteAs<T>);
     }
 
     /// A value behind a getter and a setter.
@@ -89,7 +89,20 @@ public:
     bool DoesWriteNulls() const { return _writesNulls; }
 
 private:
+    template <class T>
+    static void ReadAs(const Json& json, void* value)
+    {
+        JsonForm<T>::Read(json, *static_cast<T*>(value));
+    }
+    template <class T>
+    static Json WriteAs(const void* value)
+    {
+        return JsonForm<T>::Write(*static_cast<const T*>(value));
+    }
+
     Fields& Add(Field field);
+    Fields& Add(std::string_view name, Use use, std::ptrdiff_t place, void (*read)(const Json&, void*),
+                Json (*write)(const void*));
 
     std::vector<Field> _fields;
     std::vector<Handler> _handlers;

@@ -1,11 +1,13 @@
 #include "engine/graphics/Camera.h"
 
 #include "engine/graphics/Screen.h"
-#include "engine/runtime/SceneObject.h"
+#include "engine/runtime/SceneType.h"
 
 namespace Orvanne {
 
 namespace {
+
+const SceneType<Camera> sceneType;
 
 std::vector<Camera*>& EnabledCameras()
 {

@@ -103,13 +103,4 @@ std::string StackTrace()
     return text;
 }
 
-namespace Detail {
-
-void ReportHandlerError(std::exception_ptr error) noexcept
-{
-    Guarded("event handler", [&] { EngineLog::Exception("event handler", error); });
-}
-
-} // namespace Detail
-
 } // namespace Orvanne

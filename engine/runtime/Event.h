@@ -12,11 +12,53 @@ namespace Orvanne {
 
 namespace Detail {
 
+/// A listener's function, whatever it takes.
+struct Handler
+{
+    virtual ~Handler() = default;
+    bool isGone = false;
+};
+
+/// Who listens to one event. Everything that does not depend on the event's arguments is here and compiled once.
 class Listeners
 {
 public:
-    virtual ~Listeners() = default;
-    virtual void Remove(const void* listener) = 0;
+    void Add(std::unique_ptr<Handler> handler) { _handlers.push_back(std::move(handler)); }
+    void Remove(const void* handler);
+    void RemoveAll();
+    bool IsEmpty() const { return _handlers.empty(); }
+
+    /// Goes through those who listened when it began and still do.
+    class Pass
+    {
+    public:
+        explicit Pass(std::shared_ptr<Listeners> listeners);
+        Pass(const Pass&) = delete;
+        Pass& operator=(const Pass&) = delete;
+        ~Pass();
+        Handler* Next()
+        {
+            while (_next < _count) {
+                Handler* handler = _listeners->_handlers[_next++].get();
+                if (!handler->isGone) {
+                    return handler;
+                }
+            }
+            return nullptr;
+        }
+
+    private:
+        std::shared_ptr<Listeners> _listeners; // a listener may destroy the event
+        size_t _next = 0;
+        size_t _count;
+    };
+
+private:
+    void Tidy();
+
+    std::vector<std::unique_ptr<Handler>> _handlers;
+    int _passes = 0;
+    bool _isAnyGone = false;
 };
 
 void ReportHandlerError(std::exception_ptr error) noexcept;
@@ -85,90 +127,49 @@ public:
     Subscription Add(Handler handler)
     {
         if (!_listeners) {
-            _listeners = std::make_shared<List>();
+            _listeners = std::make_shared<Detail::Listeners>();
         }
-        auto& entry = _listeners->entries.emplace_back(std::make_unique<Entry>(Entry{std::move(handler)}));
-        return {_listeners, entry.get()};
+        auto listener = std::make_unique<Listener>(std::move(handler));
+        Subscription subscription(_listeners, listener.get());
+        _listeners->Add(std::move(listener));
+        return subscription;
     }
 
     void Invoke(Args... args) const
     {
-        if (!_listeners || _listeners->entries.empty()) {
+        if (!HasListeners()) {
             return;
         }
-        std::shared_ptr<List> list = _listeners; // a listener may destroy the event
-        ++list->calls;
-        for (size_t i = 0, count = list->entries.size(); i < count; ++i) {
-            Entry& entry = *list->entries[i];
-            if (entry.gone) {
-                continue;
-            }
+        Detail::Listeners::Pass pass(_listeners);
+        while (Detail::Handler* listener = pass.Next()) {
             try {
-                entry.handler(args...);
+                static_cast<Listener*>(listener)->handler(args...);
             } catch (...) {
                 Detail::ReportHandlerError(std::current_exception());
             }
         }
-        if (--list->calls == 0 && list->anyGone) {
-            list->Tidy();
-        }
     }
 
-    bool HasListeners() const { return _listeners && !_listeners->entries.empty(); }
+    bool HasListeners() const { return _listeners && !_listeners->IsEmpty(); }
     void Clear()
     {
-        if (auto list = std::exchange(_listeners, nullptr)) {
-            for (auto& entry : list->entries) {
-                entry->gone = true;
-            }
+        if (_listeners) {
+            _listeners->RemoveAll();
+            _listeners = nullptr;
         }
     }
 
 private:
-    struct Entry
+    struct Listener final : Detail::Handler
     {
-        Handler handler;
-        bool gone = false;
+        explicit Listener(Event::Handler handler)
+            : handler(std::move(handler))
+        {
+        }
+        Event::Handler handler;
     };
 
-    struct List final : Detail::Listeners
-    {
-        std::vector<std::unique_ptr<Entry>> entries;
-        int calls = 0;
-        bool anyGone = false;
-
-        void Remove(const void* listener) override
-        {
-            for (auto& entry : entries) {
-                if (entry.get() == listener) {
-                    entry->gone = true;
-                    anyGone = true;
-                    break;
-                }
-            }
-            if (calls == 0 && anyGone) {
-                Tidy();
-            }
-        }
-
-        void Tidy()
-        {
-            anyGone = false;
-            // The handlers die after the list is whole again: what they own may end other subscriptions.
-            std::vector<std::unique_ptr<Entry>> gone;
-            size_t kept = 0;
-            for (auto& entry : entries) {
-                if (entry->gone) {
-                    gone.push_back(std::move(entry));
-                } else {
-                    entries[kept++] = std::move(entry);
-                }
-            }
-            entries.resize(kept);
-        }
-    };
-
-    std::shared_ptr<List> _listeners;
+    std::shared_ptr<Detail::Listeners> _listeners;
 };
 
 /// An event that belongs to a class instead of an object. It lives as long as the process.

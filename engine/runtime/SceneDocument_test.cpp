@@ -44,7 +44,7 @@ const SceneType<Plain> plainType;
 struct SceneDocuments : testing::Test
 {
     TestWorld world;
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "SceneDocuments";
+    std::filesystem::path folder = Folders::Data() / "SceneDocuments";
 
     SceneDocuments()
     {

@@ -1,10 +1,13 @@
 #include "game/core/FixedStepRoutinesHandler.h"
 
 #include "engine/runtime/EngineLog.h"
+#include "engine/runtime/SceneType.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
+
+const SceneType<FixedStepRoutinesHandler> sceneType;
 
 /// What the action itself puts into its slot is dropped.
 void RunSlot(std::function<void()>& slot)

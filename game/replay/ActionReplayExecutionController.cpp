@@ -1,9 +1,16 @@
 #include "game/replay/ActionReplayExecutionController.h"
 
-#include "engine/runtime/EngineLog.h"
+#include "engine/runtime/SceneType.h"
 #include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
 
 namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<ActionReplayExecutionController> sceneType;
+
+} // namespace
 
 void ActionReplayExecutionController::Enabled()
 {
@@ -14,7 +21,11 @@ void ActionReplayExecutionController::FixedStep()
 {
     for (size_t i = 0; i < ActionsToExecute.size(); ++i) {
         std::function<void()> action = std::move(ActionsToExecute[i]); // it may queue more
-        Guarded("A queued match action", action);
+        try {
+            action();
+        } catch (...) {
+            Grid::BugReporter().SendExceptionAutoReport("A queued match action", std::current_exception(), {});
+        }
     }
     ActionsToExecute.clear();
     MiddleFixedUpdate.Invoke();

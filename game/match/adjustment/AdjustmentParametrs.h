@@ -2,7 +2,6 @@
 
 #include "game/match/adjustment/AdjustmentPoint.h"
 
-#include <cstdint>
 #include <memory>
 
 namespace Orvanne::Kestrune {
@@ -39,8 +38,9 @@ struct AdjustmentParametrs
     float ModifiedCharacterSpeed = 0.0f;
     float DirectionChangeAmount = 0.0f;
     float AdvancedShotPowerModifier = 0.0f;
-    int64_t AdjustmentCalculationTime = 0;
 
+    /// Plays it at that point.
+    void SetPositionAndTimeParams(std::shared_ptr<Kestrune::AdjustmentPoint> point);
     bool IsAutoAdjustmentSuccessful() const { return AdjustmentPoint && AdjustmentPoint->IsReachable(); }
 };
 

@@ -6,6 +6,7 @@
 #include "game/match/characters/ShotTypes.h"
 
 #include <memory>
+#include <string>
 
 namespace Orvanne::Kestrune {
 
@@ -61,10 +62,22 @@ struct AdjustmentPoint
         return TimeSpanType != AdjustmentTimeSpanTypes::NotEnough && IsReachableByBounce && IsReachableByHeight;
     }
     bool IsReachableForHit() const { return IsReachable() && !IsFailsaveShotPoint; }
+    /// In good time.
+    bool IsComfortablyReachable() const { return IsReachableByDistance && IsReachableByHeight && IsReachableByBounce; }
+    bool IsSmashAndReachable() const { return IsSmashPoint && IsReachableByDistance && IsReachableByHeight; }
     bool IsReachableInTimeSpan(AdjustmentTimeSpanTypes span) const
     {
         return TimeSpanType == span && IsReachableByBounce && IsReachableByHeight;
     }
+
+    /// The ball is lost: the character runs there and shows it.
+    void SetDisapointmentParametrs(Vector3 characterPos, bool isWithMotion, AdjustmentDisapointmentTypes type,
+                                   LobResponceDisapointmentTypes lobType);
+    /// The ball is lost, but the character swings at it.
+    void SetFailsaveShotState(Vector3 characterPos, LobResponceDisapointmentTypes lobType);
+
+    /// For developers.
+    std::string ToString() const;
 };
 
 } // namespace Orvanne::Kestrune

@@ -40,10 +40,16 @@ enum class AdjustmentSubType
 /// How much time is left over at a meeting point.
 enum class AdjustmentTimeSpanTypes { Perfect, ExtraPerfect, Barely, NotEnough };
 
+/// How high the ball is there.
+enum class AdjustmentHeightTypes { Low, Normal, High, Smash };
+
 /// What a character shows when it cannot get to the ball.
 enum class AdjustmentDisapointmentTypes { None, Common, StretchShot, DisapointmentWithShot };
 
 enum class LobResponceDisapointmentTypes { None, FailsaveSmash, RunToTrajectory, RunToAfterbounce, FailvaseOverhead };
+
+/// Which side of the bounce a test match plays on.
+enum class BallReturnPosition { Auto, AfterBounce, BeforeBounce };
 
 enum class BallShotDifficultType { None, IsVeryDifficultVolley, IsDiveShot, isVeryDifficultWithSprintShot };
 

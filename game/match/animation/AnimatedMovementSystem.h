@@ -54,6 +54,7 @@ public:
     const std::shared_ptr<AnimatedMotion>& PreviousMotion() const;
     bool IsHitAnimation() const override;
     bool IsIdleAnimation() const override;
+    bool IsShotAnimationPlayed() const { return IsHitAnimation(); }
     /// The racket of the shot that it plays has met the ball.
     bool IsAfterShotImpactPhase() const;
     MovementState LastShotMovement() const;

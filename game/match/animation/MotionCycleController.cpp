@@ -58,12 +58,7 @@ MotionSituation MotionCycleController::Situation() const
 std::shared_ptr<AnimatedMotion> MotionCycleController::CreateMotion(const MoveParams& request) const
 {
     MotionSituation now = Situation();
-    MotionPlanner planner(now);
-    std::shared_ptr<AnimatedMotion> motion = planner.BeginMotion(request);
-    planner.CompleteMotion(*motion);
-    // The adjustment will own the plan, not the other way round.
-    motion->MotionParametrs.MotionCategories.AdjustmentParametrs = nullptr;
-    return motion;
+    return MotionPlanner(now).CreateMotion(request);
 }
 
 DirectionChange MotionCycleController::GetDirectionChange(Vector3 targetPos, Vector3 startPos) const

@@ -88,6 +88,14 @@ void ForceSprint(AnimatedMotion& steps)
 
 } // namespace
 
+std::shared_ptr<AnimatedMotion> MotionPlanner::CreateMotion(const MoveParams& request) const
+{
+    std::shared_ptr<AnimatedMotion> motion = BeginMotion(request);
+    CompleteMotion(*motion);
+    motion->MotionParametrs.MotionCategories.AdjustmentParametrs = nullptr;
+    return motion;
+}
+
 std::shared_ptr<AnimatedMotion> MotionPlanner::BeginMotion(const MoveParams& request) const
 {
     auto motion = MakePooled<AnimatedMotion>();

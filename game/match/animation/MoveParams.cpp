@@ -4,17 +4,17 @@
 
 namespace Orvanne::Kestrune {
 
-MoveParams MoveParams::ForAdjustment(std::shared_ptr<Kestrune::AdjustmentParametrs> adjustment)
+MoveParams MoveParams::ForAdjustment(std::shared_ptr<Kestrune::AdjustmentParametrs> parameters)
 {
-    const AdjustmentPoint& point = *adjustment->AdjustmentPoint;
+    const AdjustmentPoint& point = *parameters->AdjustmentPoint;
     MoveParams move;
     move.TargetPos = point.CharacterPos;
-    move.TotalTime = point.BallTimeToReachReturnPoint;
+    move.TotalTime = parameters->TimeToBallReachReturnPoint;
     move.MoveTime = point.MoveTime;
     move.Type = CycleStates::Response;
     move.IsDelayNextMotion = true;
     move.HaveTimeForMotion = point.TimeSpanType != AdjustmentTimeSpanTypes::NotEnough;
-    move.AdjustmentParametrs = std::move(adjustment);
+    move.AdjustmentParametrs = std::move(parameters);
     return move;
 }
 

@@ -29,7 +29,7 @@ struct MoveParams
     std::function<void()> MotionEndCallback;
 
     /// The run to the ball that an adjustment asks for.
-    static MoveParams ForAdjustment(std::shared_ptr<Kestrune::AdjustmentParametrs> adjustment);
+    static MoveParams ForAdjustment(std::shared_ptr<Kestrune::AdjustmentParametrs> parameters);
     bool IsAutoadjustment() const { return AdjustmentParametrs != nullptr; }
 };
 

@@ -3,6 +3,7 @@
 #include "engine/runtime/SceneTransform.h"
 #include "game/core/Grid.h"
 #include "game/data/BoostInstance.h"
+#include "game/data/LocationInfo.h"
 #include "game/data/PlayerData.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
@@ -44,6 +45,12 @@ bool BallMatch::IsMatchPlaying() const
 bool BallMatch::IsServing() const
 {
     return Grid::JDG()->IsServing();
+}
+
+SurfaceType BallMatch::CourtSurface() const
+{
+    const auto& match = Grid::JDG()->CurrentOrPreviousMatch();
+    return match && match->HasLocation() ? match->Location()->Surface_Type : IBallMatch::CourtSurface();
 }
 
 const Area* BallMatch::GetTargetShotArea(PlayerCourtSides side, bool isServe) const

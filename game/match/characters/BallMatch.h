@@ -13,6 +13,8 @@ public:
     bool IsStarted() const override;
     bool IsMatchPlaying() const override;
     bool IsServing() const override;
+    /// That of the match's arena.
+    SurfaceType CourtSurface() const override;
     const Area* GetTargetShotArea(PlayerCourtSides side, bool isServe) const override;
 
     const PlayerSkills& GetFinalSkills(PlayerCourtSides side) const override;

@@ -1,6 +1,7 @@
 #include "game/match/characters/BaseCharacter.h"
 
 #include "engine/runtime/SceneObject.h"
+#include "game/data/EquipmentCardInstance.h"
 #include "game/data/PlayerData.h"
 #include "game/match/characters/BaseCharacterComponent.h"
 #include "game/match/characters/CharacterBody.h"
@@ -44,6 +45,41 @@ void BaseCharacter::SetBody(CharacterBody& body)
         old->Object().Destroy();
     }
     NewCharacterBody_E.Invoke(body);
+}
+
+Task<CharacterBody*> BaseCharacter::SetBodyAsync(CharacterParams params)
+{
+    int dressing = ++_lastDressing;
+    CharacterBody& body = *_body;
+    if (params.Character && params.Character != body.Character()) {
+        body.SetCharacter(params.Character);
+    }
+    // A dress covers the place of the bottom too.
+    bool isDress = params.Top && params.Top->Card->Slot == EquipmentSlot::Full;
+    std::vector<Task<>> clothes;
+    for (const auto& item : {isDress ? nullptr : params.Bottom, params.Top, params.Shoes, params.Headband, params.Armband}) {
+        if (item) {
+            clothes.push_back(body.TakeClothingItem(item));
+        }
+    }
+    for (const Task<>& task : clothes) {
+        co_await task;
+    }
+    if (dressing != _lastDressing) {
+        throw TaskCanceled();
+    }
+    co_return &body;
+}
+
+void BaseCharacter::ReloadClothingColors()
+{
+    const CharacterParams& params = PlayerData().PlayerCharacterParams;
+    for (const auto& item : {params.Top, params.Bottom, params.Shoes, params.Headband, params.Armband}) {
+        if (item && _body->Character()) {
+            _body->SetEquipmentColor(item->Card->Slot, 0, _body->Character()->GetPrimaryColor(*item));
+            _body->SetEquipmentColor(item->Card->Slot, 1, _body->Character()->GetSecondaryColor(*item));
+        }
+    }
 }
 
 SceneTransform& BaseCharacter::RootTransform() const

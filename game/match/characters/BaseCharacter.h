@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
+#include "engine/runtime/Task.h"
+#include "game/match/characters/CharacterParams.h"
 #include "game/match/characters/CharacterTypes.h"
 #include "game/match/rules/PlayerCourtSides.h"
 
@@ -26,6 +28,11 @@ public:
     CharacterBody* Body() const { return _body.Get(); }
     /// Takes over a new body: the character moves under it and passes its animation events on.
     void SetBody(CharacterBody& body);
+    /// The look of these parameters: figure and clothes. The task ends with the body when all is on; a later call cancels
+    /// an earlier one that isn't finished.
+    Task<CharacterBody*> SetBodyAsync(CharacterParams params);
+    /// After the player has chosen other colours.
+    void ReloadClothingColors();
     /// What places the character: its body, or itself while it has none.
     SceneTransform& RootTransform() const;
     /// Ends the body, and the character with it.
@@ -42,6 +49,7 @@ private:
     std::shared_ptr<Kestrune::PlayerData> _playerData;
     Ref<CharacterBody> _body;
     std::vector<Subscription> _bodyEvents;
+    int _lastDressing = 0;
     CharacterTypes _characterType = CharacterTypes::Player;
 };
 

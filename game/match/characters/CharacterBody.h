@@ -1,11 +1,23 @@
 #pragma once
 
+#include "engine/math/Shapes.h"
 #include "engine/runtime/Component.h"
+#include "engine/runtime/Task.h"
 #include "game/match/animation/IKExecutor.h"
 
+#include <array>
+#include <memory>
 #include <string_view>
 
+namespace Orvanne::Brisquell {
+class EquipmentCardInstance;
+}
+
 namespace Orvanne::Kestrune {
+
+class CharacterSkinInfo;
+class ClothingItem;
+enum class EquipmentSlot;
 
 /// What can be seen of a character, and what moves it: its animations. It also works without being drawn: matches need
 /// its root, its hands and what its clips tell.
@@ -24,6 +36,22 @@ public:
     /// Bends the knees for a low ball, and stays down for so many seconds.
     void Crouch(float time);
 
+    // How it looks.
+
+    const std::shared_ptr<const CharacterSkinInfo>& Character() const { return _character; }
+    /// Gives it that figure, skin, hair and eyes. Clothes are cut for a figure: put them on afterwards.
+    void SetCharacter(std::shared_ptr<const CharacterSkinInfo> character);
+    /// Ends when it is worn, or when a newer item for the same place has come in between. An item without a shape takes off
+    /// what it would replace.
+    Task<> TakeClothingItem(std::shared_ptr<const Brisquell::EquipmentCardInstance> item);
+    /// None for a place with nothing on it; throws for one that no clothes have.
+    ClothingItem* GetItemForSlot(EquipmentSlot slot) const;
+    void SetEquipmentColor(EquipmentSlot slot, int colorId, Color color);
+    /// All zero when there is nothing.
+    Color GetEquipmentColor(EquipmentSlot slot, int colorId) const;
+    /// Hidden bodies go on playing.
+    void SetVisibility(bool isVisible);
+
     // What the clips tell.
     Event<> ServeHitAnimation_E;
     Event<> EndHitAnimation_E;
@@ -40,8 +68,25 @@ private:
     void OnIK() { _ikExecutor.IKCallback(); }
     Routine CrouchFor(float time);
 
+    /// A place for clothes.
+    struct EquipmentViewContainer
+    {
+        Ref<ClothingItem> view;
+        /// The last item that was meant for it.
+        int request = 0;
+    };
+    void ShowFigure();
+
     Orvanne::Animator* _animator = nullptr;
     Kestrune::IKExecutor _ikExecutor;
+
+    std::shared_ptr<const CharacterSkinInfo> _character;
+    /// In the order of the slots' bits; a dress lies in the first.
+    std::array<EquipmentViewContainer, 5> _clothes;
+    int _lastRequest = 0;
+    /// Skin, hair and eyes.
+    Ref<SceneObject> _figure;
+    bool _isVisible = true;
 };
 
 } // namespace Orvanne::Kestrune

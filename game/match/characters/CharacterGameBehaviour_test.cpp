@@ -147,7 +147,7 @@ TEST(CharacterGameBehaviour, OnlyTheComputerPlayerMissesABallThatIsTooFar)
                                                    Vector3{3.0f, 0.0f, 0.0f});
         match.On(side).GameBehaviour().SetNextHitPoint(std::make_shared<ShotPoint>(Vector3(), ShotTypes::None));
         EXPECT_EQ(match.StepsUntilHit(), IsBottom(side));
-        EXPECT_EQ(match.World().TakeReports().size(), IsBottom(side) ? 1u : 0u) << "it is noticed, but it counts";
+        EXPECT_EQ(match.TakeReports().size(), IsBottom(side) ? 1u : 0u) << "it is noticed, but it counts";
     }
 }
 

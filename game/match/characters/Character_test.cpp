@@ -61,7 +61,8 @@ TEST(Character, HasOneCommanderAtATime)
     Subscription changes = Character::CommanderSet_E.Add([&](const CommanderSetEventArgs& args) { told = args; });
     EXPECT_TRUE(player.Commander()->IsEnabled());
     player.SetCommander(CommanderTypes::WallAI);
-    EXPECT_EQ(player.Commander(), nullptr);
+    EXPECT_EQ(player.Commander(), player.GetCharacterCommander(CommanderTypes::WallAI));
+    EXPECT_TRUE(player.Commander()->IsEnabled());
     EXPECT_FALSE(player.GetCharacterCommander(CommanderTypes::Human)->IsEnabled());
     EXPECT_EQ(told.NewCommanderType, CommanderTypes::WallAI);
     EXPECT_EQ(told.OldCommanderType, CommanderTypes::Human);

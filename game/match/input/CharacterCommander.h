@@ -3,9 +3,12 @@
 #include "engine/math/Vector3.h"
 #include "game/match/characters/CharacterComponent.h"
 #include "game/match/characters/CharacterTypes.h"
+#include "game/match/characters/ShotTypes.h"
 #include "game/match/rules/PlayerCourtSides.h"
 
 namespace Orvanne::Kestrune {
+
+struct SetHitPointEventArgs;
 
 /// One for both events and the motion: what a listener changes reaches the motion.
 struct SetMovePointCommandEventArgs
@@ -29,6 +32,11 @@ public:
     /// The ball is about to be hit and no shot point is set: the last moment to set one. `sinceLastHit`: seconds since
     /// the character's last own hit.
     virtual void ProvideShotPoint(float sinceLastHit) {}
+
+    /// Of the swipe that is being drawn; none otherwise.
+    virtual ShotTypes LastShotType() const { return ShotTypes::None; }
+    /// The local player's swipe has become one for another shot.
+    static inline StaticEvent<const SetHitPointEventArgs&> ChangeShotType_E;
 
     // While off, the commander gives no such commands. The judge, the serve game and camera sequences switch them.
     bool MovePointCommandsSend = true;

@@ -61,6 +61,7 @@ public:
 
     /// The arena. One that was never set becomes the player's own, and is reported.
     const std::shared_ptr<const LocationInfo>& Location();
+    bool HasLocation() const { return _location != nullptr; }
     void SetLocation(std::shared_ptr<const LocationInfo> location) { _location = std::move(location); }
     /// The share of the seats that are taken.
     float CrowdDensity = 0.5f;

@@ -2,17 +2,23 @@
 
 #include "engine/animation/Skeleton.h"
 #include "engine/graphics/Mesh.h"
+#include "engine/runtime/Task.h"
 
 #include <string>
 
 namespace Orvanne::Kestrune {
 
-/// The meshes of bodies and clothes, each modelled when it is first asked for.
+/// The meshes of bodies and clothes. Each is modelled once, on a thread of its own, when it is first asked for.
+/// `figure` names a file in `content/figures`, `piece` one of its pieces.
 class FigureMeshes
 {
 public:
-    /// `figure` names the file in `content/figures`, `piece` one of its pieces.
+    static bool Has(const std::string& figure, const std::string& piece);
+    /// Throws when there is no such piece.
+    static Task<std::shared_ptr<const Mesh>> Load(const std::string& figure, const std::string& piece);
+    /// Waits until it is modelled.
     static std::shared_ptr<const Mesh> Get(const std::string& figure, const std::string& piece);
+
     static std::shared_ptr<const Mesh> Eyes(const std::string& figure, Color iris);
     static const Skeleton& Bones(const std::string& figure);
 };

@@ -3,6 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
 #include "engine/runtime/SceneType.h"
+#include "game/match/characters/figure/FigureMaterial.h"
 #include "game/match/characters/figure/FigureMeshes.h"
 
 namespace Orvanne::Kestrune {
@@ -27,14 +28,18 @@ void FigureModel::Created()
     }
     std::array<BonePlace, HumanBoneCount> pose;
     skeleton.Place(skeleton.Offset(HumanBone::Hips) + Hips, turns, pose);
-    static const auto cloth = std::make_shared<Material>("cloth");
+    for (const auto& [name, colors] : Colors) {
+        if (FigureMeshes::Has(Plan, name)) {
+            FigureMeshes::Load(Plan, name); // all at the same time
+        }
+    }
     for (const auto& [name, colors] : Colors) {
         bool areEyes = name == "eyes";
         auto& renderer = SceneObject::Create(name, &Object()).Add<SkinnedMeshRenderer>();
         renderer.SetMesh(areEyes ? FigureMeshes::Eyes(Plan, colors.at(0)) : FigureMeshes::Get(Plan, name));
         renderer.SetPose(pose);
         renderer.SetFigure(Object().Get<Animator>());
-        renderer.SetMaterial(cloth);
+        renderer.SetMaterial(FigureMaterial());
         renderer.Overrides().SetColor("_Color1", areEyes ? Color::White() : colors.at(0));
         renderer.Overrides().SetColor("_Color2", colors.back());
     }

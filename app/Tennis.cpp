@@ -1,0 +1,140 @@
+// The game.
+//
+//     tennis                                      opens a window; play with the mouse as your finger
+//     tennis --offscreen --seconds N --picture FILE.png [--size WxH]
+//                                                 plays a demonstration without a display and saves what a player sees
+
+#include "engine/graphics/Graphics.h"
+#include "engine/input/Input.h"
+#include "engine/runtime/Loop.h"
+#include "engine/runtime/MainThreadDispatcher.h"
+#include "engine/runtime/Time.h"
+#include "game/match/input/ControlsSettings.h"
+#include "game/session/PracticeMatch.h"
+
+#include <chrono>
+#include <cstdio>
+#include <cstdlib>
+#include <stdexcept>
+#include <thread>
+
+using namespace Orvanne;
+using namespace Orvanne::Kestrune;
+
+namespace {
+
+struct Options
+{
+    bool isOffScreen = false;
+    bool isDemonstration = false;
+    double seconds = 10.0;
+    std::string picture;
+    std::string stadium = "Summer";
+    int width = 540;
+    int height = 960;
+    int seed = static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count() & 0x7fffffff);
+};
+
+constexpr const char* Help = "tennis [--size WxH] [--stadium NAME] [--seed S] [--demo]\n"
+                             "tennis --offscreen --seconds N --picture FILE.png [--size WxH] [--seed S]\n"
+                             "Tap to toss the ball, swipe to serve; swipe when the ball comes; tap your half to run there.\n"
+                             "Hold Shift for the second finger: a swipe is a lob then.\n";
+
+Options Read(int count, char** words)
+{
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        std::string word = words[i];
+        if (word == "--help") {
+            std::fputs(Help, stdout);
+            std::exit(EXIT_SUCCESS);
+        }
+        if (word == "--offscreen") {
+            options.isOffScreen = options.isDemonstration = true;
+            continue;
+        }
+        if (word == "--demo") {
+            options.isDemonstration = true;
+            continue;
+        }
+        if (i + 1 == count) {
+            throw std::invalid_argument(word + " is no option, or needs a value. --help lists them all.");
+        }
+        const char* value = words[++i];
+        if (word == "--seconds") {
+            options.seconds = std::atof(value);
+        } else if (word == "--picture") {
+            options.picture = value;
+        } else if (word == "--stadium") {
+            options.stadium = value;
+        } else if (word == "--seed") {
+            options.seed = std::atoi(value);
+        } else if (word == "--size") {
+            if (std::sscanf(value, "%dx%d", &options.width, &options.height) != 2 || options.width <= 0 || options.height <= 0) {
+                throw std::invalid_argument("--size is width x height, such as 540x960");
+            }
+        } else {
+            throw std::invalid_argument(word + " is no option. --help lists them all.");
+        }
+    }
+    return options;
+}
+
+/// As fast as it goes: every frame counts as a thirtieth of a second.
+void PlayOffScreen(const Options& options)
+{
+    for (double played = 0.0; played < options.seconds; played += 1.0 / 30.0) {
+        Loop::Frame(1.0 / 30.0);
+    }
+    if (!options.picture.empty()) {
+        Graphics::Screenshot().Save(options.picture);
+    }
+}
+
+void PlayInWindow()
+{
+    using Clock = std::chrono::steady_clock;
+    constexpr auto shortest = std::chrono::microseconds(16'600); // touches between two fixed steps must not pile up
+    auto last = Clock::now();
+    while (!Loop::IsQuitting()) {
+        auto start = Clock::now();
+        Loop::Frame(std::chrono::duration<double>(start - last).count());
+        last = start;
+        std::this_thread::sleep_until(start + shortest);
+    }
+}
+
+void Run(const Options& options)
+{
+    MainThreadDispatcher::Initialize();
+    if (options.isOffScreen) {
+        Time::UseManualClock();
+        Graphics::OpenOffScreen(options.width, options.height);
+    } else {
+        Graphics::OpenWindow("Tennis", options.width, options.height);
+        Input::FollowWindow();
+    }
+    ControlsSettings::Load();
+    PracticeMatch::Enter(options.stadium);
+    PracticeMatch::Play(options.seed, options.isDemonstration);
+    if (options.isOffScreen) {
+        PlayOffScreen(options);
+    } else {
+        PlayInWindow();
+        ControlsSettings::Save();
+    }
+    ProcessStateBase::ResetAll();
+}
+
+} // namespace
+
+int main(int count, char** words)
+{
+    try {
+        Run(Read(count, words));
+        return EXIT_SUCCESS;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return EXIT_FAILURE;
+    }
+}

@@ -1,0 +1,147 @@
+#include "engine/input/Input.h"
+
+#include "engine/graphics/Screen.h"
+#include "engine/runtime/Loop.h"
+
+#include <SDL.h>
+
+#include <array>
+#include <optional>
+
+namespace Orvanne {
+
+namespace {
+
+struct State
+{
+    std::array<bool, static_cast<size_t>(Key::Count)> held{};
+    float dotsPerInch = 0.0f;
+    Subscription window;
+};
+
+State& Device()
+{
+    static ProcessState<State> state;
+    return *state;
+}
+
+std::optional<Key> KeyOf(SDL_Keycode code)
+{
+    switch (code) {
+    case SDLK_LSHIFT:
+    case SDLK_RSHIFT: return Key::Shift;
+    case SDLK_ESCAPE: return Key::Escape;
+    case SDLK_SPACE: return Key::Space;
+    case SDLK_RETURN: return Key::Enter;
+    case SDLK_BACKSPACE: return Key::Back;
+    case SDLK_LEFT: return Key::Left;
+    case SDLK_RIGHT: return Key::Right;
+    case SDLK_UP: return Key::Up;
+    case SDLK_DOWN: return Key::Down;
+    default: return std::nullopt;
+    }
+}
+
+int IdOf(Uint8 mouseButton)
+{
+    return mouseButton == SDL_BUTTON_RIGHT    ? PointerEvent::RightButton
+           : mouseButton == SDL_BUTTON_MIDDLE ? PointerEvent::MiddleButton
+                                              : PointerEvent::LeftButton;
+}
+
+/// The window counts in its own units from the top left.
+Vector2 PixelsOf(float x, float y, int windowWidth, int windowHeight)
+{
+    return {x / static_cast<float>(windowWidth) * static_cast<float>(Screen::Width()),
+            (1.0f - y / static_cast<float>(windowHeight)) * static_cast<float>(Screen::Height())};
+}
+
+void OnMouse(const SDL_Event& event)
+{
+    int width = 1;
+    int height = 1;
+    if (SDL_Window* window = SDL_GetWindowFromID(event.button.windowID)) {
+        SDL_GetWindowSize(window, &width, &height);
+    }
+    if (event.type == SDL_MOUSEMOTION) {
+        Vector2 position = PixelsOf(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y), width, height);
+        for (Uint8 button : {SDL_BUTTON_LEFT, SDL_BUTTON_RIGHT, SDL_BUTTON_MIDDLE}) {
+            if (event.motion.state & SDL_BUTTON(button)) {
+                Input::Point({PointerEvent::Phase::Moved, IdOf(button), position});
+            }
+        }
+        return;
+    }
+    auto phase = event.type == SDL_MOUSEBUTTONDOWN ? PointerEvent::Phase::Down : PointerEvent::Phase::Up;
+    Input::Point({phase, IdOf(event.button.button),
+                  PixelsOf(static_cast<float>(event.button.x), static_cast<float>(event.button.y), width, height)});
+}
+
+void OnFinger(const SDL_Event& event)
+{
+    auto phase = event.type == SDL_FINGERDOWN ? PointerEvent::Phase::Down
+                 : event.type == SDL_FINGERUP ? PointerEvent::Phase::Up
+                                              : PointerEvent::Phase::Moved;
+    Input::Point({phase, static_cast<int>(event.tfinger.fingerId % 10), PixelsOf(event.tfinger.x, event.tfinger.y, 1, 1)});
+}
+
+void TakeWindowEvents()
+{
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        switch (event.type) {
+        case SDL_QUIT: Loop::Quit(); break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            if (auto key = KeyOf(event.key.keysym.sym); key && !event.key.repeat) {
+                Input::SetKey(*key, event.type == SDL_KEYDOWN);
+            }
+            break;
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+        case SDL_MOUSEMOTION:
+            // A touch screen reports fingers as a mouse too.
+            if (event.button.which != SDL_TOUCH_MOUSEID) {
+                OnMouse(event);
+            }
+            break;
+        case SDL_FINGERDOWN:
+        case SDL_FINGERUP:
+        case SDL_FINGERMOTION: OnFinger(event); break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_RESTORED) {
+                Loop::Paused_E.Invoke(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
+            }
+            break;
+        default: break;
+        }
+    }
+}
+
+} // namespace
+
+bool Input::IsKeyHeld(Key key)
+{
+    return Device().held[static_cast<size_t>(key)];
+}
+
+void Input::SetKey(Key key, bool isHeld)
+{
+    bool wasHeld = std::exchange(Device().held[static_cast<size_t>(key)], isHeld);
+    if (isHeld && !wasHeld) {
+        KeyPressed_E.Invoke(key);
+    }
+}
+
+float Input::DotsPerInch() { return Device().dotsPerInch; }
+void Input::SetDotsPerInch(float dots) { Device().dotsPerInch = dots; }
+
+void Input::FollowWindow()
+{
+    Device().window = Loop::GatherInput_E.Add(TakeWindowEvents);
+    float diagonal = 0.0f;
+    if (SDL_GetDisplayDPI(0, &diagonal, nullptr, nullptr) == 0) {
+        SetDotsPerInch(diagonal);
+    }
+}
+
+} // namespace Orvanne

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/math/Random.h"
+#include "game/core/OwnedFixedRoutine.h"
+#include "game/match/input/CharacterCommander.h"
+
+namespace Orvanne::Kestrune {
+
+struct AdjustmentPoint;
+struct AutoAdjustmentEventArgs;
+struct HitBallEventArgs;
+struct MatchStartEventArgs;
+struct NewServeEventArgs;
+
+/// Plays for either side as a sound player would, without having learnt anything: it serves, answers every ball with a shot
+/// away from the opponent or back at him, and returns to the middle. Simulations and tests let two of them play.
+///
+/// It acts as agents do, by `Character::ExecuteAction`, and all its choices follow from the seed of the match.
+class ScriptedPlayer final : public CharacterCommander
+{
+public:
+    CommanderTypes CommanderType() const override { return CommanderTypes::PluginAI; }
+    void Enabled() override;
+    void Disabled() override;
+
+private:
+    void OnMatchStart(const MatchStartEventArgs& args);
+    void OnNewServe(const NewServeEventArgs& args);
+    void OnHitBall(HitBallEventArgs& args);
+    void OnPlanned(const AutoAdjustmentEventArgs& plan);
+
+    Routine Serve();
+    Routine Recover(Vector3 target);
+    void PlanShot(const AdjustmentPoint& meeting);
+    bool IsLikely(float chance) { return _random.Value() < chance; }
+    PlayerCourtSides CourtSide() const;
+    /// Towards the other half.
+    float Forward() const;
+
+    UniformRandom _random;
+    OwnedFixedRoutine _serve;
+    OwnedFixedRoutine _recovery;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,413 @@
+#include "game/cameras/CameraController.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "engine/runtime/SceneType.h"
+#include "engine/runtime/Time.h"
+#include "game/cameras/CameraPointController.h"
+#include "game/cameras/CameraWalls.h"
+#include "game/core/AutobugAssertation.h"
+#include "game/core/Grid.h"
+#include "game/core/UserPreferences.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharactersManager.h"
+#include "game/match/input/CharacterCommander.h"
+#include "game/match/rules/Judge.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<CameraController> sceneType;
+
+constexpr const char* LandscapeMatchCameraKey = "MatchCamera";
+constexpr const char* PortraitMatchCameraKey = "settings.camera.match.portrait";
+constexpr const char* LandscapeReplayCameraKey = "ReplayCamera";
+constexpr const char* PortraitReplayCameraKey = "settings.camera.replay.portrait";
+
+constexpr float DefaultMoveDuration = 1.2f;
+constexpr float SlowestMove = 1.5f; // metres a second
+constexpr float Aspect16x9 = 16.0f / 9.0f;
+
+float EaseOutQuartic(float t)
+{
+    float left = 1.0f - Clamp01(t);
+    return 1.0f - left * left * left * left;
+}
+
+float OutQuad(float t) { return 1.0f - (1.0f - t) * (1.0f - t); }
+
+float InOutQuad(float t)
+{
+    return t < 0.5f ? 2.0f * t * t : 1.0f - (2.0f - 2.0f * t) * (2.0f - 2.0f * t) / 2.0f;
+}
+
+CameraTypes ClubCamera()
+{
+    return Screen::IsPortrait() ? CameraTypes::ClubCameraPortrait : CameraTypes::ClubCameraLandscape;
+}
+
+void Remember(const char* landscapeKey, const char* portraitKey, CameraTypes type, CameraTypes lastPortrait)
+{
+    bool isPortrait = type >= CameraTypes::PortraitCamera1 && type <= lastPortrait;
+    UserPreferences::SetInt(isPortrait ? portraitKey : landscapeKey, static_cast<int>(type));
+    UserPreferences::Save();
+}
+
+} // namespace
+
+void CameraController::Enabled()
+{
+    Listen(Screen::Resized_E, &CameraController::OnResize);
+    Listen(Judge::NewServeStarted, &CameraController::InitCameraPosition);
+    Listen(Judge::GorsefallMatchReady, &CameraController::InitCameraPosition);
+    Listen(CharacterCommander::SetMovePointCommand_E, &CameraController::OnMoveCommand);
+}
+
+void CameraController::Started()
+{
+    _wasPortrait = Screen::IsPortrait();
+    RestoreCameraType();
+}
+
+// Views.
+
+CameraTypes CameraController::DefaultMatchCamera()
+{
+    return Screen::IsPortrait() ? CameraTypes::MaxZoomActionCamera : CameraTypes::MaxZoomActionCameraLandscape;
+}
+
+void CameraController::RestoreCameraType()
+{
+    _matchCameraType = _replayCameraType = DefaultMatchCamera();
+}
+
+void CameraController::ResetSettings()
+{
+    for (const char* key : {LandscapeMatchCameraKey, LandscapeReplayCameraKey, PortraitMatchCameraKey, PortraitReplayCameraKey}) {
+        UserPreferences::DeleteKey(key);
+    }
+    RestoreCameraType();
+}
+
+CameraPointController* CameraController::FindCamera(CameraTypes type) const
+{
+    // Whole screens' worth of width: 0 in portrait, 1, or 2 for the longest phones.
+    auto screen = static_cast<float>(Screen::Width() / std::max(1, Screen::Height()));
+    CameraPointController* best = nullptr;
+    for (const auto& child : Object().Children()) {
+        auto* point = child->Get<CameraPointController>();
+        if (point && point->CameraType == type &&
+            (!best || std::fabs(point->TargetAspectRatio - screen) < std::fabs(best->TargetAspectRatio - screen))) {
+            best = point;
+        }
+    }
+    return best;
+}
+
+CameraPointController* CameraController::GetCameraPoint(CameraTypes cameraType) const
+{
+    CameraPointController* point = FindCamera(cameraType);
+    if (!point) {
+        point = FindCamera(CameraTypes::DefaultCourtUpCamera);
+    }
+    return point ? point : Object().GetInChildren<CameraPointController>();
+}
+
+void CameraController::SetCamera(CameraTypes cameraType, CameraUsingType usingType)
+{
+    Camera* camera = Camera::Main();
+    AutobugAssertation::IsNotNull(camera, "No Main Camera");
+    CameraPointController* point = GetCameraPoint(cameraType);
+    AutobugAssertation::IsNotNull(point, "No Camera Point");
+    if (usingType == CameraUsingType::Replay) {
+        _replayCameraType = cameraType;
+        Remember(LandscapeReplayCameraKey, PortraitReplayCameraKey, cameraType, CameraTypes::PortraitActionCamera);
+    } else if (usingType == CameraUsingType::Match) {
+        _matchCameraType = cameraType;
+        Remember(LandscapeMatchCameraKey, PortraitMatchCameraKey, cameraType, CameraTypes::MaxZoomActionCamera);
+    }
+    _currentCameraType = cameraType;
+    _currentCameraPoint = point;
+    SetCameraParams({.Position = point->Transform().Position(), .Rotation = point->Transform().Rotation(), .Duration = 0.0f});
+    point->ApplyToCamera(*camera);
+    _sight.Reset(point->Transform().Position());
+    CameraChanged.Invoke({cameraType});
+    ApplyCurrentCameraSettings(true);
+}
+
+void CameraController::SetMatchCamera(MatchTypes matchType)
+{
+    bool isReplay = matchType == MatchTypes::Replay && _replayCameraType != CameraTypes::None;
+    SetCamera(isReplay ? _replayCameraType : _matchCameraType, CameraUsingType::None);
+}
+
+void CameraController::OnResize()
+{
+    if (_wasPortrait == Screen::IsPortrait()) {
+        return;
+    }
+    _wasPortrait = Screen::IsPortrait();
+    RestoreCameraType();
+    const Judge* judge = Grid::JDG();
+    if (judge && judge->OngoingMatchType() != MatchTypes::None) {
+        SetMatchCamera(judge->OngoingMatchType());
+    } else if (_currentCameraType == CameraTypes::ClubCameraLandscape || _currentCameraType == CameraTypes::ClubCameraPortrait) {
+        SetCamera(ClubCamera(), CameraUsingType::None);
+    }
+    InitCameraPosition();
+}
+
+void CameraController::InitCameraPosition()
+{
+    _movementPosition.reset();
+    if (_currentCameraPoint) {
+        _sight.Reset(_currentCameraPoint->Transform().Position());
+        _currentCameraPoint->UpdateView(true);
+    }
+}
+
+void CameraController::OnMoveCommand(const SetMovePointCommandEventArgs& args)
+{
+    const Judge* judge = Grid::JDG();
+    if (!judge || !judge->BottomPlayer() || !IsBottom(args.CourtSide) || args.CommandSource != CommanderTypes::Human) {
+        return;
+    }
+    bool isBackToTheBaseline = args.Position.z < judge->BottomPlayer()->RootTransform().Position().z && args.Position.z > -12.0f;
+    _movementPosition = {args.Position.x, args.Position.y, isBackToTheBaseline ? -13.0f : args.Position.z - 1.0f};
+}
+
+// Moves.
+
+void CameraController::SetCameraParams(const Move& move)
+{
+    _aim.reset();
+    _move = move;
+    _currentTime = 0.0f;
+    _isMoving = false;
+    Camera* camera = Camera::Main();
+    if (!camera) {
+        return;
+    }
+    SceneTransform& place = camera->Transform();
+    _startPosition = place.Position();
+    _startRotation = place.Rotation();
+    if (move.Duration <= 0.0f) {
+        place.SetPosition(TargetPosition());
+        place.SetRotation(move.Rotation);
+        return;
+    }
+    // Short ways end sooner instead of creeping.
+    _move.Duration = std::min(move.Duration, Distance(_startPosition, TargetPosition()) / SlowestMove);
+    _isMoving = true;
+}
+
+void CameraController::MoveTo(BaseCharacter& character, Vector3 correction)
+{
+    float aspect = Screen::Aspect();
+    float side = aspect * 0.5625f + (aspect > 2.0f ? -0.3f : aspect > Aspect16x9 ? -0.2f : 0.0f);
+    SetCameraParams({.Target = character.Object(), .Position = correction + Vector3{side, 1.5f, -3.5f}});
+}
+
+void CameraController::MoveToClubView()
+{
+    if (const CameraPointController* point = GetCameraPoint(ClubCamera())) {
+        SetCameraParams({.Position = point->Transform().Position(), .Rotation = point->Transform().Rotation()});
+    }
+}
+
+void CameraController::MoveToStartPosition(float moveDuration)
+{
+    if (!_settings.empty()) {
+        ApplyCurrentCameraSettings(false);
+    } else if (const CameraPointController* point = FindCamera(ClubCamera())) {
+        SetCameraParams({.Position = point->Transform().Position(),
+                         .Rotation = point->Transform().Rotation(),
+                         .Duration = moveDuration,
+                         .NoCheckBorders = true});
+    }
+}
+
+void CameraController::SetAimTarget(Ref<SceneObject> target, Vector3 offset, Vector2 screenPosition)
+{
+    _aim = Aim{std::move(target), offset, screenPosition};
+}
+
+void CameraController::SetAimPoint(Vector3 point, Vector3 offset, Vector2 screenPosition)
+{
+    _aim = Aim{nullptr, point + offset, screenPosition};
+}
+
+Vector3 CameraController::TargetPosition() const
+{
+    return _move.Target ? _move.Target->Transform().Position() + _move.Position : _move.Position;
+}
+
+/// Turned so that what is aimed at stands at its place on the screen.
+Quaternion CameraController::AimRotation(Vector3 from) const
+{
+    const Camera& camera = *Camera::Main();
+    float halfTan = std::tan(camera.FieldOfView() * 0.5f * DegreesToRadians);
+    float yaw = std::atan(halfTan * camera.Aspect() * (1.0f - 2.0f * _aim->screenPosition.x)) * RadiansToDegrees;
+    float pitch = std::atan(halfTan * (1.0f - 2.0f * _aim->screenPosition.y)) * RadiansToDegrees;
+    Vector3 point = _aim->offset + (_aim->target ? _aim->target->Transform().Position() : Vector3::Zero());
+    return Quaternion::AngleAxis(yaw, Vector3::Up()) * Quaternion::AngleAxis(pitch, -Vector3::Right()) *
+           Quaternion::LookRotation(point - from);
+}
+
+void CameraController::AdvanceMove()
+{
+    SceneTransform& place = Camera::Main()->Transform();
+    _currentTime += Time::DeltaTime();
+    float way = _move.Duration > 0.0f ? EaseOutQuartic(_currentTime / _move.Duration) : 1.0f;
+    if (_isMoving) {
+        place.SetPosition(LerpUnclamped(_startPosition, TargetPosition(), way));
+    }
+    if (_aim) {
+        place.SetRotation(AimRotation(place.Position()));
+    } else if (_isMoving) {
+        place.SetRotation(NormalizedLerp(_startRotation, _move.Rotation, way));
+    }
+    // Who is followed keeps his place in the picture.
+    _isMoving = _isMoving && (way < 1.0f || _move.Target);
+}
+
+/// Eight seconds around whom it looks at, from far above to close by.
+void CameraController::FlySpiral()
+{
+    SceneTransform& place = Camera::Main()->Transform();
+    _currentTime += Time::DeltaTime();
+    float way = Clamp01(_currentTime / 8.0f);
+    float angle = (225.0f - 315.0f * InOutQuad(way)) * DegreesToRadians;
+    float radius = 30.0f - 28.0f * OutQuad(way);
+    float height = 20.0f * (1.0f - OutQuad(Clamp01(2.0f * way)));
+    Vector3 centre = Vector3{0.0f, 1.7f, 0.0f} + (_move.Target ? _move.Target->Transform().Position() : Vector3::Zero());
+    place.SetPosition(centre + Vector3{radius * std::cos(angle), height, radius * std::sin(angle)});
+    place.LookAt(centre);
+}
+
+bool CameraController::IsTrackingPaused()
+{
+    const Judge* judge = Grid::JDG();
+    return !judge || judge->IsMatchEndTransition() || !(judge->IsMatchPlaying() || judge->IsMatchReadyToPlay());
+}
+
+void CameraController::CorrectView()
+{
+    Camera& camera = *Camera::Main();
+    const Judge* judge = Grid::JDG();
+    Vector3 player;
+    if (judge && judge->BottomPlayer() && judge->TopPlayer()) {
+        player = judge->BottomPlayer()->RootTransform().Position();
+        if (_currentCameraPoint->KeepPlayerInView && !_currentCameraPoint->IsMaxZoomActionCamera()) {
+            CameraSight::Rally rally{player, judge->TopPlayer()->RootTransform().Position(), _movementPosition};
+            _sight.KeepPlayersInView(camera, rally, Time::DeltaTime());
+        }
+    }
+    _currentCameraPoint->UpdateView(false);
+    if (!_move.NoCheckBorders) {
+        _sight.KeepInBorders(camera, static_cast<bool>(_move.Target), player);
+    }
+}
+
+void CameraController::LateFrame()
+{
+    Camera* camera = Camera::Main();
+    if (!camera) {
+        return;
+    }
+    if (_mode == CameraMode::Scenario) {
+        FlySpiral();
+        return;
+    }
+    AdvanceMove();
+    if (_currentCameraPoint && !IsTrackingPaused()) {
+        CorrectView();
+    }
+    CameraWalls::UpdateCameraNearPlane(*camera);
+}
+
+// Settings of menus and windows.
+
+void CameraController::SetCameraSettings(std::shared_ptr<const CameraSettings> settings)
+{
+    if (!settings) {
+        return;
+    }
+    bool isNew = _settings.empty() || _settings.back() != settings;
+    _settings.push_back(std::move(settings));
+    if (isNew) {
+        ApplyCurrentCameraSettings(false);
+    }
+}
+
+void CameraController::RemoveCameraSettigs(const std::shared_ptr<const CameraSettings>& settings)
+{
+    auto last = std::find(_settings.rbegin(), _settings.rend(), settings);
+    if (last != _settings.rend()) {
+        _settings.erase(std::next(last).base());
+    }
+    if (!_settings.empty() && _settings.back() != settings) {
+        ApplyCurrentCameraSettings(false);
+    }
+}
+
+std::shared_ptr<const CameraSettings> CameraController::GetCurrentCameraSettings() const
+{
+    return _settings.empty() ? nullptr : _settings.back();
+}
+
+void CameraController::ApplyCurrentCameraSettings(bool isZeroDuration)
+{
+    using Side = CameraSettings::LookAtSideType;
+    const CharactersManager* characters = Grid::CHM();
+    if (_settings.empty() || !IsActiveAndEnabled() || !characters || !characters->PlayerCharacter() || !characters->OpponentCharacter()) {
+        return;
+    }
+    std::shared_ptr<const CameraSettings> settings = _settings.back();
+    if (settings->LookAtSide == Side::none) {
+        MoveToClubView();
+        return;
+    }
+    SceneObject& player = characters->PlayerCharacter()->Object();
+    SceneObject& opponent = characters->OpponentCharacter()->Object();
+    Vector3 middle = (player.Transform().Position() + opponent.Transform().Position()) * 0.5f;
+    float aspect = Screen::Aspect();
+    bool isPortrait = Screen::IsPortrait();
+
+    Vector3 place = isPortrait ? settings->PortraitCameraPosition : settings->LandscapeCameraPosition;
+    float stretch = aspect * (isPortrait ? Aspect16x9 : 1.0f / Aspect16x9);
+    (isPortrait ? place.y : place.x) *= stretch;
+    if (settings->LookAtSide == Side::middleBoth) {
+        place = {middle.x + place.x, middle.y + place.y, middle.z + place.z / stretch};
+    }
+    Vector3 offset = settings->LookAtOffsetLandscape;
+    if (isPortrait) {
+        offset = settings->LookAtOffsetPortrait + settings->LookAtCorrectionPortrait * Clamp01((aspect - 0.5625f) / 0.1875f);
+        place.z += aspect < 0.49f ? settings->TallPhoneZCorrection : 0.0f;
+    } else if (settings->LookAtSide == Side::middleBoth && settings->Name == "CoachWindowCameraSettings") {
+        float squareness = Clamp01((aspect - Aspect16x9) / (4.0f / 3.0f - Aspect16x9));
+        place += Vector3{-3.5f, 0.0f, 3.0f} * squareness;
+    }
+    Vector2 screen = isPortrait ? settings->PortraitScreenPosition : settings->LandscapeScreenPosition;
+
+    Ref<SceneObject> followed;
+    if (settings->LookAtSide != Side::middleBoth) {
+        followed = settings->LookAtSide == Side::topPlayer ? opponent : player;
+    }
+    SetCameraParams({.Target = followed,
+                     .Position = place,
+                     .Duration = isZeroDuration ? 0.0f : settings->CameraMoveDuration,
+                     .NoCheckBorders = settings->NoCheckBorders});
+    if (followed) {
+        SetAimTarget(followed, offset, screen);
+    } else {
+        SetAimPoint(middle, offset, screen);
+    }
+    if (settings->CameraMode == CameraMode::Scenario) {
+        ScenarioModeOn();
+    }
+    CameraSettingsApplyEvent.Invoke(*settings);
+}
+
+} // namespace Orvanne::Kestrune

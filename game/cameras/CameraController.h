@@ -1,0 +1,129 @@
+#pragma once
+
+#include "engine/math/Quaternion.h"
+#include "engine/math/Vector2.h"
+#include "engine/runtime/Component.h"
+#include "game/cameras/CameraSettings.h"
+#include "game/cameras/CameraSight.h"
+#include "game/cameras/CameraTypes.h"
+#include "game/match/rules/MatchTypes.h"
+
+#include <optional>
+#include <vector>
+
+namespace Orvanne {
+class Camera;
+}
+
+namespace Orvanne::Kestrune {
+
+class BaseCharacter;
+class CameraPointController;
+struct SetMovePointCommandEventArgs;
+
+struct CameraChangedEventArgs
+{
+    CameraTypes CameraType = CameraTypes::None;
+};
+
+/// Leads the one camera through which the club, the menus and every match are seen. It chooses a point for each view,
+/// moves smoothly to new places, aims at people, and corrects what a court camera sees.
+///
+/// The points are the camera points below its object; the camera itself is the one with the tag "MainCamera".
+class CameraController final : public Component
+{
+public:
+    // Views.
+
+    void SetCamera(CameraTypes cameraType, CameraUsingType usingType);
+    /// The one that was chosen for matches of that type.
+    void SetMatchCamera(MatchTypes matchType);
+    CameraTypes CurrentCameraType() const { return _currentCameraType; }
+    /// The best point for that view and this screen; another view's when there is none.
+    CameraPointController* GetCameraPoint(CameraTypes cameraType) const;
+    /// Both choices back to how the device is held.
+    void RestoreCameraType();
+    /// Forgets what was chosen on this device.
+    void ResetSettings();
+    static inline StaticEvent<const CameraChangedEventArgs&> CameraChanged;
+
+    // Moves.
+
+    struct Move
+    {
+        /// Followed while the move runs and after it; the position is seen from there then.
+        Ref<SceneObject> Target{};
+        Vector3 Position{};
+        Quaternion Rotation{};
+        float Duration = 1.2f;
+        /// The camera may stand in the stands.
+        bool NoCheckBorders = false;
+    };
+    void SetCameraParams(const Move& move);
+    void MoveTo(BaseCharacter& character, Vector3 correction = {});
+    void MoveToClubView();
+    /// Where menus are seen from: what the top settings say, or the club.
+    void MoveToStartPosition(float moveDuration);
+    /// Puts what it looks at to a place on the screen, from 0 to 1 in both directions, until the next move.
+    void SetAimTarget(Ref<SceneObject> target, Vector3 offset, Vector2 screenPosition);
+    void SetAimPoint(Vector3 point, Vector3 offset, Vector2 screenPosition);
+    /// Stops where it is.
+    void Reset() { _isMoving = false; }
+
+    // Settings of menus and windows: the last one counts.
+
+    void SetCameraSettings(std::shared_ptr<const CameraSettings> settings);
+    void RemoveCameraSettigs(const std::shared_ptr<const CameraSettings>& settings);
+    std::shared_ptr<const CameraSettings> GetCurrentCameraSettings() const;
+    void ApplyCurrentCameraSettings(bool isZeroDuration);
+    static inline StaticEvent<const CameraSettings&> CameraSettingsApplyEvent;
+    void ScenarioModeOn() { _mode = CameraMode::Scenario; }
+    void ScenarioModeOff() { _mode = CameraMode::Normal; }
+
+    /// Court cameras start anew: a serve begins.
+    void InitCameraPosition();
+
+    void Enabled() override;
+    void Started() override;
+    void LateFrame() override;
+
+private:
+    CameraPointController* FindCamera(CameraTypes type) const;
+    static CameraTypes DefaultMatchCamera();
+    static bool IsTrackingPaused();
+    void OnResize();
+    void OnMoveCommand(const SetMovePointCommandEventArgs& args);
+
+    Vector3 TargetPosition() const;
+    Quaternion AimRotation(Vector3 from) const;
+    void AdvanceMove();
+    void FlySpiral();
+    void CorrectView();
+
+    CameraTypes _currentCameraType = CameraTypes::ClubCameraLandscape;
+    CameraTypes _matchCameraType = CameraTypes::MaxZoomActionCameraLandscape;
+    CameraTypes _replayCameraType = CameraTypes::MaxZoomActionCameraLandscape;
+    Ref<CameraPointController> _currentCameraPoint;
+    CameraMode _mode = CameraMode::Normal;
+    bool _wasPortrait = false;
+
+    Move _move;
+    bool _isMoving = false;
+    float _currentTime = 0.0f;
+    Vector3 _startPosition;
+    Quaternion _startRotation;
+
+    struct Aim
+    {
+        Ref<SceneObject> target;
+        Vector3 offset;
+        Vector2 screenPosition;
+    };
+    std::optional<Aim> _aim;
+
+    std::vector<std::shared_ptr<const CameraSettings>> _settings;
+    CameraSight _sight;
+    std::optional<Vector3> _movementPosition;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,94 @@
+#include "game/cameras/CameraController.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "game/cameras/CameraPointController.h"
+#include "game/cameras/CameraWalls.h"
+#include "game/match/rules/testing/JudgeTestMatch.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+struct MatchCameras : testing::Test
+{
+    JudgeTestMatch match;
+    CameraController* controller = nullptr;
+
+    MatchCameras()
+    {
+        SceneDocument scene("scenes/Cameras.json");
+        while (scene.FillNext()) {
+        }
+        scene.Enter();
+        controller = SceneObject::FindFirst<CameraController>();
+    }
+    void Place(Vector3 bottom, Vector3 top)
+    {
+        match.Characters[0]->RootTransform().SetPosition(bottom);
+        match.Characters[1]->RootTransform().SetPosition(top);
+    }
+};
+
+TEST_F(MatchCameras, KeepBothPlayersAndTheFarCourtInView)
+{
+    const std::pair<int, int> screens[] = {{540, 960}, {1080, 2340}, {1920, 1080}, {2340, 1080}, {1024, 768}};
+    const std::pair<Vector3, Vector3> places[] = {
+        {{0.0f, 0.0f, -12.5f}, {0.0f, 0.0f, 12.5f}},  {{-6.0f, 0.0f, -13.0f}, {5.0f, 0.0f, 13.0f}},
+        {{4.5f, 0.0f, -15.0f}, {-4.0f, 0.0f, 3.0f}},  {{0.0f, 0.0f, -2.0f}, {5.5f, 0.0f, 14.0f}},
+    };
+    for (auto [width, height] : screens) {
+        Screen::SetSize(width, height);
+        match.Start(MatchTypes::Friendly);
+        controller->SetMatchCamera(MatchTypes::Friendly);
+        for (auto [bottom, top] : places) {
+            Place(bottom, top);
+            match.World.Frames(150, 1.0 / 30.0);
+            for (Vector3 point : {bottom + Vector3::Up(), top + Vector3::Up(), Vector3{-4.1f, 0.0f, 11.9f}, Vector3{4.1f, 0.0f, 11.9f}}) {
+                Vector3 seen = Camera::Main()->WorldToViewportPoint(point);
+                EXPECT_TRUE(seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1)
+                    << width << "x" << height << ", player at " << bottom.x << "," << bottom.z << ": " << point.x << "," << point.z
+                    << " is seen at " << seen.x << "," << seen.y;
+            }
+        }
+        match.Referee.InterruptAndEndMatch(false, false);
+        match.World.Frames(2);
+    }
+    match.World.TakeReports();
+}
+
+TEST_F(MatchCameras, MoveSmoothlyAndShortWaysEndSooner)
+{
+    SceneTransform& camera = Camera::Main()->Transform();
+    camera.SetPosition({0.0f, 3.0f, 0.0f});
+    controller->SetCameraParams({.Position = {0.6f, 3.0f, 0.0f}, .Duration = 1.2f});
+    match.World.Advance(0.2);
+    EXPECT_GT(camera.Position().x, 0.5f);
+    EXPECT_LT(camera.Position().x, 0.6f);
+    match.World.Advance(0.25);
+    EXPECT_NEAR(camera.Position().x, 0.6f, 1e-4f);
+}
+
+TEST_F(MatchCameras, TheTopSettingsCount)
+{
+    auto a = std::make_shared<CameraSettings>();
+    auto b = std::make_shared<CameraSettings>();
+    controller->SetCameraSettings(a);
+    controller->SetCameraSettings(b);
+    controller->SetCameraSettings(a);
+    controller->RemoveCameraSettigs(a);
+    EXPECT_EQ(controller->GetCurrentCameraSettings(), b);
+    controller->RemoveCameraSettigs(b);
+    EXPECT_EQ(controller->GetCurrentCameraSettings(), a);
+}
+
+TEST_F(MatchCameras, DrawNoWallThatStandsBetweenThemAndTheCourt)
+{
+    const CameraWalls& walls = *SceneObject::FindFirst<CameraWalls>();
+    EXPECT_FLOAT_EQ(walls.CalcNearPlaneDistance({{0.0f, 5.0f, -10.0f}, Vector3::Forward()}), 0.5f);
+    EXPECT_NEAR(walls.CalcNearPlaneDistance({{0.0f, 0.0f, -29.0f}, Vector3::Forward()}), 5.0f, 0.01f);
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,25 @@
+#include "game/cameras/CameraPointController.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/runtime/SceneType.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+const SceneType<CameraPointController> sceneType;
+}
+
+void CameraPointController::Describe(Fields& fields)
+{
+    fields("type", &CameraPointController::CameraType)("targetAspectRatio", &CameraPointController::TargetAspectRatio)(
+        "keepPlayerInView", &CameraPointController::KeepPlayerInView)("fieldOfView", &CameraPointController::FieldOfView)(
+        "nearPlane", &CameraPointController::NearPlane);
+}
+
+void CameraPointController::ApplyToCamera(Camera& camera)
+{
+    camera.SetFieldOfView(FieldOfView);
+    camera.SetNearPlane(NearPlane);
+}
+
+} // namespace Orvanne::Kestrune

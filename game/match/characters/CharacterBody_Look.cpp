@@ -1,0 +1,162 @@
+// How a body looks: its figure, and the clothes on it.
+#include "engine/animation/Animator.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/runtime/SceneObject.h"
+#include "game/data/CharacterSkinInfo.h"
+#include "game/data/EquipmentCardInstance.h"
+#include "game/match/characters/CharacterBody.h"
+#include "game/match/characters/ClothingItem.h"
+#include "game/match/characters/figure/FigureMaterial.h"
+#include "game/match/characters/figure/FigureMeshes.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// In the order of their places on the body.
+constexpr EquipmentSlot ClothesSlots[] = {EquipmentSlot::Top, EquipmentSlot::Bottom, EquipmentSlot::Shoes, EquipmentSlot::Headband,
+                                          EquipmentSlot::Armband};
+
+bool Covers(EquipmentSlot item, EquipmentSlot slot) { return (static_cast<int>(item) & static_cast<int>(slot)) != 0; }
+
+/// The pieces of a figure that aren't clothes, each in the colour that it takes.
+struct NakedPiece
+{
+    const char* name;
+    Color CharacterSkinInfo::*color;
+    float light;
+};
+
+constexpr NakedPiece NakedPieces[] = {
+    {"head", &CharacterSkinInfo::SkinColor, 1.0f}, {"arms", &CharacterSkinInfo::SkinColor, 1.0f},
+    {"hands", &CharacterSkinInfo::SkinColor, 1.0f}, {"legs", &CharacterSkinInfo::SkinColor, 1.0f},
+    {"hair", &CharacterSkinInfo::HairColor, 1.0f}, {"tail", &CharacterSkinInfo::HairColor, 1.0f},
+    {"brows", &CharacterSkinInfo::HairColor, 0.7f},
+};
+
+void SetLayers(SceneObject& object, int layer)
+{
+    object.SetLayer(layer);
+    for (const auto& child : object.Children()) {
+        SetLayers(*child, layer);
+    }
+}
+
+} // namespace
+
+void CharacterBody::SetCharacter(std::shared_ptr<const CharacterSkinInfo> character)
+{
+    _character = std::move(character);
+    _animator->SetFigure(_character->Gender == Gender::Female ? Skeleton::Woman() : Skeleton::Man());
+    if (_figure) {
+        _figure->Destroy();
+    }
+    if (Graphics::IsOpen()) {
+        ShowFigure();
+    }
+}
+
+void CharacterBody::ShowFigure()
+{
+    const std::string& figure = _character->ModelName;
+    for (const NakedPiece& piece : NakedPieces) {
+        if (FigureMeshes::Has(figure, piece.name)) {
+            FigureMeshes::Load(figure, piece.name); // all at the same time
+        }
+    }
+    _animator->SetPosed(true);
+    _figure = SceneObject::Create("Figure", &Object());
+    auto show = [this](std::string name, std::shared_ptr<const Mesh> mesh, Color color) {
+        SceneObject& part = SceneObject::Create(std::move(name), _figure.Get());
+        part.SetLayer(_isVisible ? 0 : Camera::HiddenLayer);
+        auto& item = part.Add<ClothingItem>();
+        item.SetColor(0, color);
+        item.SetColor(1, color);
+        item.Show(std::move(mesh), *_animator);
+    };
+    for (const NakedPiece& piece : NakedPieces) {
+        if (FigureMeshes::Has(figure, piece.name)) {
+            show(piece.name, FigureMeshes::Get(figure, piece.name), (*_character).*piece.color * piece.light);
+        }
+    }
+    show("eyes", FigureMeshes::Eyes(figure, _character->EyeColor), Color::White());
+    show("socks", FigureMeshes::Get(figure, "socks"), Color::White());
+}
+
+Task<> CharacterBody::TakeClothingItem(std::shared_ptr<const Brisquell::EquipmentCardInstance> item)
+{
+    EquipmentSlot slot = item->Card->Slot;
+    int request = ++_lastRequest;
+    for (size_t i = 0; i < _clothes.size(); ++i) {
+        if (Covers(slot, ClothesSlots[i])) {
+            _clothes[i].request = request;
+        }
+    }
+    std::string model = _character ? item->Card->GetModelReference(_character->Gender) : "";
+    std::shared_ptr<const Mesh> mesh;
+    if (!model.empty() && Graphics::IsOpen()) {
+        mesh = co_await FigureMeshes::Load(_character->ModelName, model);
+    }
+    for (size_t i = 0; i < _clothes.size(); ++i) {
+        if (Covers(slot, ClothesSlots[i]) && _clothes[i].request != request) {
+            co_return;
+        }
+    }
+
+    ClothingItem* view = nullptr;
+    if (!model.empty()) {
+        SceneObject& part = SceneObject::Create(model, &Object());
+        part.SetLayer(_isVisible ? 0 : Camera::HiddenLayer);
+        view = &part.Add<ClothingItem>();
+        view->SetColor(0, _character->GetPrimaryColor(*item));
+        view->SetColor(1, _character->GetSecondaryColor(*item));
+        if (mesh) {
+            view->Show(std::move(mesh), *_animator);
+        }
+    }
+    for (size_t i = 0; i < _clothes.size(); ++i) {
+        if (Covers(slot, ClothesSlots[i])) {
+            if (_clothes[i].view) {
+                _clothes[i].view->Object().Destroy();
+            }
+            _clothes[i].view = std::exchange(view, nullptr); // a dress leaves the place of the trousers empty
+        }
+    }
+}
+
+ClothingItem* CharacterBody::GetItemForSlot(EquipmentSlot slot) const
+{
+    switch (slot) {
+    case EquipmentSlot::None:
+    case EquipmentSlot::Racket: return nullptr;
+    case EquipmentSlot::Top:
+    case EquipmentSlot::Full: return _clothes[0].view.Get();
+    case EquipmentSlot::Bottom: return _clothes[1].view.Get();
+    case EquipmentSlot::Shoes: return _clothes[2].view.Get();
+    case EquipmentSlot::Headband: return _clothes[3].view.Get();
+    case EquipmentSlot::Armband: return _clothes[4].view.Get();
+    }
+    throw std::out_of_range("slot");
+}
+
+void CharacterBody::SetEquipmentColor(EquipmentSlot slot, int colorId, Color color)
+{
+    if (ClothingItem* item = GetItemForSlot(slot)) {
+        item->SetColor(colorId, color);
+    }
+}
+
+Color CharacterBody::GetEquipmentColor(EquipmentSlot slot, int colorId) const
+{
+    const ClothingItem* item = GetItemForSlot(slot);
+    return item ? item->GetColor(colorId) : Color::Clear();
+}
+
+void CharacterBody::SetVisibility(bool isVisible)
+{
+    _isVisible = isVisible;
+    SetLayers(Object(), isVisible ? 0 : Camera::HiddenLayer);
+}
+
+} // namespace Orvanne::Kestrune

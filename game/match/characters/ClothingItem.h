@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/graphics/SkinnedMeshRenderer.h"
+
+#include <string>
+
+namespace Orvanne::Kestrune {
+
+/// One thing that a body wears.
+class ClothingItem final : public Component
+{
+public:
+    /// 0 is the main colour, 1 the second one.
+    Color GetColor(int colorId) const { return _colors.at(static_cast<size_t>(colorId)); }
+    void SetColor(int colorId, Color color);
+
+    /// Takes its shape and follows the bones of the figure. Without a picture there is nothing to show.
+    void Show(std::shared_ptr<const Mesh> mesh, Animator& figure);
+
+private:
+    std::array<Color, 2> _colors = {Color::White(), Color::White()};
+    Ref<SkinnedMeshRenderer> _renderer;
+};
+
+} // namespace Orvanne::Kestrune

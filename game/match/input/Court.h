@@ -1,0 +1,105 @@
+#pragma once
+
+#include "engine/runtime/Component.h"
+#include "game/match/input/SwipeState.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+
+namespace Orvanne {
+struct PointerEvent;
+}
+
+namespace Orvanne::Kestrune {
+
+enum class GestureType { None, Click, Swipe };
+
+/// A touch before anybody acts on it. A listener may cancel it, or move it.
+struct CourtTouchingEventArgs
+{
+    GestureType Gesture = GestureType::None;
+    Vector2 ScreenPosition;
+    Vector2 ScreenPositionStart;
+    Vector3 WorldPosition;
+    Vector3 WorldPositionStart;
+    bool IsMultitouchSwipe = false;
+    bool Cancel = false;
+};
+
+struct CourtTouchEventArgs
+{
+    Vector3 Position;
+    /// False for the second tap of a double tap.
+    bool IsSingleTouch = true;
+    std::shared_ptr<Kestrune::SwipeState> SwipeState;
+};
+
+/// What the player touches in a match: it turns fingers on the court into taps and swipes. The events below are acted on
+/// in the next fixed step, so that replays repeat; the ones about touching come at once.
+class Court final : public Component
+{
+public:
+    static Court* Instance();
+    using Swipe = std::shared_ptr<SwipeState>;
+
+    // At once.
+    static inline StaticEvent<CourtTouchingEventArgs&> CourtTouching;
+    static inline StaticEvent<CourtTouchingEventArgs&> CourtTouchingDown;
+    static inline StaticEvent<CourtTouchingEventArgs&> CourtTouchingUp;
+    /// Instead of all others while a recording plays.
+    static inline StaticEvent<CourtTouchingEventArgs&> ReplayTouch_E;
+    static inline StaticEvent<const Swipe&> SwipeCanceled;
+
+    // With the next fixed step.
+    static inline StaticEvent<const CourtTouchEventArgs&> BottomSideTouched;
+    static inline StaticEvent<const CourtTouchEventArgs&> TopSideTouched;
+    /// With another button than the first.
+    static inline StaticEvent<const CourtTouchEventArgs&> BottomSideAlternativeTouch_E;
+    static inline StaticEvent<const CourtTouchEventArgs&> TopSideAlternativeTouch_E;
+    static inline StaticEvent<const Swipe&> SwipeStarted;
+    static inline StaticEvent<const Swipe&> SwipeEnded;
+
+    /// The one that is long enough and has not become a shot yet; none otherwise.
+    Swipe GetCurrentUnusedSwipe() const;
+    /// Any finger that is down.
+    Swipe GetFirstTouch() const;
+    /// Of the last finger that went down, even when it is up again.
+    const Swipe& LastTouch() const { return _lastTouch; }
+    /// All fingers that are down have done their part.
+    void UseSwipes() const;
+
+    /// Pixels that tell a swipe from a tap.
+    static float SwipeMinPositionTreshold();
+
+    void Created() override;
+    void Enabled() override;
+
+private:
+    struct TouchInfo
+    {
+        Vector2 downPosition;
+        Swipe swipe;
+    };
+    struct Click
+    {
+        float time = -1.0f;
+        Vector2 position;
+    };
+
+    void OnPointer(PointerEvent& pointer);
+    void OnPointerDown(const PointerEvent& pointer);
+    void OnDrag(TouchInfo& touch, Vector2 position);
+    void OnPointerUp(const PointerEvent& pointer);
+    void OnTap(const PointerEvent& pointer, const TouchInfo& touch);
+    void OnSwipe(const TouchInfo& touch, Vector2 position);
+    bool IsDoubleClick(const PointerEvent& pointer);
+    static void DelayAction(std::function<void()> action);
+
+    std::map<int, TouchInfo> _touches;
+    std::map<int, Click> _lastClicks;
+    Swipe _lastTouch;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,311 @@
+#include "game/match/input/PlayerInputCharacterCommander.h"
+
+#include "engine/runtime/SceneType.h"
+#include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
+#include "game/data/PlayerDataUtility.h"
+#include "game/match/adjustment/AdjustmentParametrs.h"
+#include "game/match/adjustment/AdjustmentPoint.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/ball/Ball.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/ServeGame.h"
+#include "game/match/characters/ShotPoint.h"
+#include "game/match/input/ControlsSettings.h"
+#include "game/match/input/Court.h"
+#include "game/match/input/SwipeTarget.h"
+#include "game/match/input/SwipeTuning.h"
+#include "game/match/rules/Judge.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<PlayerInputCharacterCommander> sceneType;
+
+// Seconds before the hit at which the finger should go down, and how far off is still good.
+constexpr float OptimalSwipeStartTime = 0.6f;
+constexpr float BeforePerfectSwipeTimeSpan = 0.65f;
+constexpr float AfterPerfectSwipeTimeSpan = 0.275f;
+constexpr float LateSwipeTimeSpan = 0.075f;
+constexpr float SlicePowerCoeff = 0.8f;
+/// So near to the net any touch is a volley.
+constexpr float VolleyDepth = -5.0f;
+
+Ball* CurrentBall()
+{
+    return Grid::BM()->CurrentBall();
+}
+
+/// How the player will meet the ball; none while there is nothing to meet.
+const AdjustmentPoint* MeetingPoint()
+{
+    const Ball* ball = CurrentBall();
+    return ball && ball->AdjustmentParameters() ? ball->AdjustmentParameters()->AdjustmentPoint.get() : nullptr;
+}
+
+} // namespace
+
+void PlayerInputCharacterCommander::Enabled()
+{
+    Listen(Court::BottomSideTouched, &PlayerInputCharacterCommander::OnOwnHalfTouched);
+    Listen(Court::TopSideTouched, &PlayerInputCharacterCommander::OnFarHalfTouched);
+    Listen(Court::SwipeStarted, &PlayerInputCharacterCommander::OnSwipeStarted);
+    Listen(Court::SwipeEnded, &PlayerInputCharacterCommander::OnSwipeEnded);
+    Listen(Court::SwipeCanceled, &PlayerInputCharacterCommander::OnSwipeCanceled);
+    Listen(CharacterGameBehaviour::HitBall_E, &PlayerInputCharacterCommander::OnHitBall);
+    Listen(Judge::ServeEnd_E, &PlayerInputCharacterCommander::ClearSwipe);
+    Listen(Judge::MatchEnded, &PlayerInputCharacterCommander::ClearSwipe);
+    Listen(Judge::NewServeStarted, &PlayerInputCharacterCommander::ClearSwipe);
+}
+
+bool PlayerInputCharacterCommander::IsOwnServe() const
+{
+    return Grid::JDG()->IsServing() && IsBottom(Grid::JDG()->ServeSide());
+}
+
+bool PlayerInputCharacterCommander::IsSwipeAffectingGame() const
+{
+    const Ball* ball = CurrentBall();
+    return ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide);
+}
+
+// Taps.
+
+bool PlayerInputCharacterCommander::TossFor(const CourtTouchEventArgs& touch) const
+{
+    ServeGame* serve = ServeGame::Instance();
+    return serve && IsOwnServe() && !touch.SwipeState->IsSwipedUsed && serve->OnInitialInput(touch.Position, ShotInputType::Tap);
+}
+
+void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& touch)
+{
+    if (TossFor(touch) || !MovePointCommandsSend) {
+        return;
+    }
+    AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
+    Vector3 target = movement.CorrectPointWithNetBuffer(touch.Position, 0.0f);
+    SetMovePointCommandEventArgs args;
+    args.Position = {Clamp(target.x, -8.0f, 8.0f), 0.0f, Clamp(target.z, -18.0f, 0.0f)};
+    args.CourtSide = _character->GameBehaviour().CharacterCourtSide();
+    args.CommandSource = CommanderTypes::Human;
+    args.IsFastMotion = !touch.IsSingleTouch &&
+                        PlayerDataUtility::IsActionUnlocked(_character->PlayerData(), GameplayActionId::QuickRecovery);
+    PrepareSetMovePointCommand_E.Invoke(args);
+    SetMovePointCommand_E.Invoke(args);
+    movement.SetMovePoint(args.Position, {.CycleState = CycleStates::Recover, .IsFastMotion = args.IsFastMotion});
+}
+
+void PlayerInputCharacterCommander::OnFarHalfTouched(const CourtTouchEventArgs& touch)
+{
+    bool isOutside = IsIgnoreInputOutsideOfCourt && !CourtAreas::Current()->FullCourtArea.Contains(touch.Position);
+    // In matches shots are swiped; only practice takes taps.
+    if (TossFor(touch) || !HitPointCommandSend || isOutside || Grid::JDG()->OngoingMatchType() != MatchTypes::Free) {
+        return;
+    }
+    Vector3 target{touch.Position.x, 0.0f, touch.Position.z};
+    auto point = std::make_shared<ShotPoint>(target, touch.IsSingleTouch ? ShotTypes::None : ShotTypes::Lob);
+    point->InputType = ShotInputType::Tap;
+    _character->GameBehaviour().SetNextHitPoint(point);
+}
+
+// Swipes.
+
+TimingState PlayerInputCharacterCommander::CalcSwipeTiming(float swipeStartTime, bool isBallReturnTime) const
+{
+    const CharacterGameBehaviour& behaviour = _character->GameBehaviour();
+    if (behaviour.IsMissingShotPointAtBallReturn) {
+        return TimingState::Late;
+    }
+    if (behaviour.ExecutedShotPoint() || !MeetingPoint()) {
+        return TimingState::Early;
+    }
+    float early = swipeStartTime - OptimalSwipeStartTime;
+    if ((isBallReturnTime && swipeStartTime == -1.0f) || early > BeforePerfectSwipeTimeSpan) {
+        bool isSwinging = !isBallReturnTime && _character->AnimatedMovementSystem().IsHitAnimation();
+        return isSwinging ? TimingState::Good : TimingState::Early;
+    }
+    if (-early <= AfterPerfectSwipeTimeSpan) {
+        return TimingState::Perfect;
+    }
+    if (_isTooLate) {
+        return TimingState::TooLate;
+    }
+    return -early > AfterPerfectSwipeTimeSpan + LateSwipeTimeSpan ? TimingState::Late : TimingState::LateGood;
+}
+
+void PlayerInputCharacterCommander::OnSwipeStarted(const std::shared_ptr<SwipeState>& swipe)
+{
+    if (IsOwnServe()) {
+        Serve(swipe);
+        return;
+    }
+    if (!HitPointCommandSend) {
+        return;
+    }
+    const CharacterGameBehaviour& behaviour = _character->GameBehaviour();
+    const AdjustmentPoint* meeting = MeetingPoint();
+    _isTooLate |= meeting && meeting->IsSendedToStrike && meeting->IsReachableForHit() &&
+                  (!behaviour.NextShotPoint() || !behaviour.StrikeHitParams());
+    _timing = Grid::JDG()->IsServing() ? TimingState::Early : CalcSwipeTiming(swipe->SwipeStartTime, false);
+    SwipeTimed_E.Invoke(*swipe, _timing);
+}
+
+/// The first swipe may toss the ball; the next one strikes it, and aims until the finger lifts.
+void PlayerInputCharacterCommander::Serve(const std::shared_ptr<SwipeState>& swipe)
+{
+    ServeGame* serve = ServeGame::Instance();
+    if (!serve || swipe->IsSwipedUsed) {
+        return;
+    }
+    bool isStriking = serve->Status() == ServeMiniGameStatus::Update;
+    _timing = serve->Timing();
+    Vector3 target = SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *swipe, _timing, OutGuard);
+    if (serve->OnInitialInput(isStriking ? target : swipe->SwipeStartPos, ShotInputType::Swipe)) {
+        swipe->IsSwipedUsed = true;
+        if (isStriking) {
+            _servingSwipe = swipe;
+            SwipeTimed_E.Invoke(*swipe, _timing);
+        }
+    }
+}
+
+void PlayerInputCharacterCommander::OnSwipeEnded(const std::shared_ptr<SwipeState>& swipe)
+{
+    if (_servingSwipe == swipe) {
+        _servingSwipe = nullptr;
+        SwipeReleased_E.Invoke(*swipe, CalcShotPoint(*swipe));
+        return;
+    }
+    _lastShotType = ShotTypes::None;
+    if (!Grid::JDG()->IsMatchPlaying() || IsOwnServe() || swipe->IsSwipedUsed) {
+        return;
+    }
+    const AdjustmentPoint* meeting = MeetingPoint();
+    if (HitPointCommandSend && IsSwipeAffectingGame() && meeting && !meeting->IsSendedToStrike && !_isTooLate) {
+        UseSwipe(*swipe, false);
+    } else {
+        ClearSwipe();
+    }
+}
+
+void PlayerInputCharacterCommander::OnSwipeCanceled()
+{
+    ClearSwipe();
+    _lastShotType = ShotTypes::None;
+}
+
+void PlayerInputCharacterCommander::ProvideShotPoint(float sinceLastHit)
+{
+    Court* court = Court::Instance();
+    if (!court || !HitPointCommandSend || !Grid::JDG()->IsMatchPlaying()) {
+        return;
+    }
+    if (auto swipe = court->GetCurrentUnusedSwipe()) {
+        UseSwipe(*swipe, true);
+    } else if (auto touch = court->GetFirstTouch(); touch && _character->RootTransform().Position().z >= VolleyDepth) {
+        UseSwipe(*touch, true);
+    } else if (auto last = court->LastTouch();
+               last && last->IsSwipeStarted && Time::UnscaledNow() - last->LastUpdateTime < sinceLastHit) {
+        UseSwipe(*last, true);
+    }
+}
+
+void PlayerInputCharacterCommander::UseSwipe(SwipeState& swipe, bool isBallReturnTime)
+{
+    swipe.IsSwipedUsed = true;
+    if (_timing == TimingState::None) {
+        _timing = CalcSwipeTiming(swipe.SwipeStartTime, isBallReturnTime);
+    }
+    auto point = std::make_shared<ShotPoint>(CalcShotPoint(swipe));
+    AnnounceShotType(*point);
+    bool isSecondFinger = swipe.IsDoubleSwipe && swipe.NoStartableSwipe;
+    if (!isSecondFinger || !_character->GameBehaviour().NextShotPoint()) {
+        _character->GameBehaviour().SetNextHitPoint(point);
+    }
+    SwipeReleased_E.Invoke(swipe, *point);
+}
+
+ShotTypes PlayerInputCharacterCommander::CalcSwipeShotType(const SwipeState& swipe) const
+{
+    if (IsOwnServe()) {
+        return ShotTypes::Serve;
+    }
+    bool isDown = swipe.IsSwipeDown();
+    if (swipe.IsDoubleSwipe && !isDown) {
+        return ShotTypes::Lob;
+    }
+    bool isSlice = isDown && PlayerDataUtility::IsActionUnlocked(_character->PlayerData(), GameplayActionId::Slice);
+    return isSlice ? ShotTypes::Slice : ShotTypes::None;
+}
+
+const Area& PlayerInputCharacterCommander::TargetArea(ShotTypes type) const
+{
+    return type == ShotTypes::Serve ? Grid::JDG()->TopServeTargetArea() : CourtAreas::Current()->TopArea;
+}
+
+ShotPoint PlayerInputCharacterCommander::CalcShotPoint(const SwipeState& swipe) const
+{
+    ShotTypes type = CalcSwipeShotType(swipe);
+    float power = SwipeTuning::CalcSwipePowerModifier(_timing) * (type == ShotTypes::Slice ? SlicePowerCoeff : 1.0f);
+    ShotPoint point(SwipeTarget::Select(*_character, TargetArea(type), swipe, _timing, OutGuard), type, power);
+    point.ShotPointTiming = _timing;
+    point.IsSwipeDownInput = swipe.IsSwipeDown();
+    point.InputType = ShotInputType::Swipe;
+    return point;
+}
+
+/// A swipe that turns into one for another shot: the character may still run to meet the ball for that one.
+void PlayerInputCharacterCommander::AnnounceShotType(const ShotPoint& point)
+{
+    if (point.ShotType == _lastShotType) {
+        return;
+    }
+    _lastShotType = point.ShotType;
+    _character->GameBehaviour().SetShotPointType(point.ShotType);
+    SetHitPointEventArgs args;
+    args.Position = point.PlannedPosition;
+    args.ActualPosition = point.ActualPosition;
+    args.ShotSourceCourtSide = PlayerCourtSides::BottomPlayer;
+    args.ShotType = point.ShotType;
+    args.Power = point.Power;
+    args.Precision = point.Precision;
+    args.ShotPoint = std::make_shared<ShotPoint>(point);
+    ChangeShotType_E.Invoke(args);
+}
+
+void PlayerInputCharacterCommander::Frame()
+{
+    if (_servingSwipe) {
+        CharacterGameBehaviour& behaviour = _character->GameBehaviour();
+        if (behaviour.NextShotType() == ShotTypes::Serve) {
+            behaviour.UpdateNextShotPoint(
+                SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *_servingSwipe, _timing, OutGuard));
+        }
+        return;
+    }
+    auto swipe = Court::Instance() && IsSwipeAffectingGame() ? Court::Instance()->GetCurrentUnusedSwipe() : nullptr;
+    if (swipe && HitPointCommandSend) {
+        AnnounceShotType(CalcShotPoint(*swipe));
+    }
+}
+
+void PlayerInputCharacterCommander::OnHitBall(const HitBallEventArgs& args)
+{
+    if (IsBottom(args.ShotFromSide)) {
+        ClearSwipe();
+    }
+    _lastShotType = ShotTypes::None;
+}
+
+void PlayerInputCharacterCommander::ClearSwipe()
+{
+    _isTooLate = false;
+    _servingSwipe = nullptr;
+    SwipeCleared_E.Invoke();
+}
+
+} // namespace Orvanne::Kestrune

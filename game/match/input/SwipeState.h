@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/math/Vector2.h"
+#include "engine/math/Vector3.h"
+
+namespace Orvanne::Kestrune {
+
+/// A finger's way over the court, from where it went down.
+struct SwipeState
+{
+    /// On the ground, as the camera shows it.
+    Vector3 SwipeStartPos;
+    Vector3 SwipeEndPos;
+    Vector2 SwipeStartScreenPos;
+    Vector2 SwipeEndScreenPos;
+    /// How long the ball still needed to the player's hit when the finger went down; -1 while it flies away from him.
+    float SwipeStartTime = 0.0f;
+    /// It has become a shot.
+    bool IsSwipedUsed = false;
+    /// Long enough; one at a time on the court.
+    bool IsSwipeStarted = false;
+    /// Another finger swipes already.
+    bool NoStartableSwipe = false;
+    /// With two fingers, or with the key that stands for the second one.
+    bool IsDoubleSwipe = false;
+    /// Unscaled time of its last movement.
+    float LastUpdateTime = 0.0f;
+
+    /// Back towards the player.
+    bool IsSwipeDown() const;
+};
+
+} // namespace Orvanne::Kestrune

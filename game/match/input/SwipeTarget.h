@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/math/Vector3.h"
+#include "game/match/characters/ShotTypes.h"
+
+namespace Orvanne::Kestrune {
+
+class Area;
+class Character;
+struct SwipeState;
+
+/// Where a swipe sends the ball. Its direction on the screen is one on the court, through the place where the ball will be
+/// met; its length in inches says how deep the ball lands.
+class SwipeTarget
+{
+public:
+    /// `player` stands on the bottom side. The place is on the ground, and may be outside the area.
+    static Vector3 Select(Character& player, const Area& area, const SwipeState& swipe, TimingState timing, bool isOutGuarded);
+
+    /// From the racket of a server at the origin: where serves are met.
+    static constexpr Vector3 ServeOffset{4.283524e-2f, 2.7f, 0.4258595f};
+
+private:
+    static Vector3 MeetingPoint(const Character& player);
+    static float MaxShotLength(const Area& area, Vector3 direction);
+    static void ClampToArea(const Area& area, Vector3 direction, Vector3& near, Vector3& far);
+    static float LengthFraction(const SwipeState& swipe, float playerDepth);
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,115 @@
+#include "game/session/PracticeMatch.h"
+
+#include "engine/runtime/Scenes.h"
+#include "engine/runtime/SceneDocument.h"
+#include "game/ai/ScriptedPlayer.h"
+#include "game/cameras/CameraController.h"
+#include "game/core/Grid.h"
+#include "game/data/EquipmentCardInstance.h"
+#include "game/data/GameData.h"
+#include "game/data/PlayerData.h"
+#include "game/match/MatchWorld.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharactersManager.h"
+#include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/Judge.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+struct Session final : IMatchSession
+{
+    bool isDemonstration = false;
+    int32_t nextSeed = 0;
+    std::vector<Subscription> events;
+
+    bool IsBotAccount() const override { return isDemonstration; }
+};
+
+using Item = std::shared_ptr<Brisquell::EquipmentCardInstance>;
+
+Item Wear(const CharacterSkinInfo::Outfit& outfit)
+{
+    return outfit.Item ? std::make_shared<Brisquell::EquipmentCardInstance>(outfit.Item) : nullptr;
+}
+
+void EnterScene(const std::string& name)
+{
+    SceneDocument scene("scenes/" + name + ".json");
+    while (scene.FillNext()) {
+    }
+    scene.Enter();
+}
+
+Routine PlayNext(Session& session)
+{
+    co_await Seconds(4.0f);
+    PracticeMatch::Play(++session.nextSeed, session.isDemonstration);
+}
+
+} // namespace
+
+std::shared_ptr<PlayerData> PracticeMatch::CreatePlayer(const std::string& templateId)
+{
+    const GameData& data = GameData::Instance();
+    auto found = std::find_if(data.PlayerTemplates.begin(), data.PlayerTemplates.end(),
+                              [&](const auto& known) { return known->Id == templateId; });
+    if (found == data.PlayerTemplates.end()) {
+        throw std::invalid_argument("There is no ready-made player with the name " + templateId);
+    }
+    const PlayerTemplate& model = **found;
+    auto player = std::make_shared<PlayerData>();
+    player->Name = templateId;
+    player->Level = model.PlayerLevel;
+    for (auto [skill, value] : model.Skills) {
+        player->Skills.SetSkillValue(skill, value);
+    }
+    player->RecalculateSkills();
+
+    const CharacterSkinInfo& look = *model.Character;
+    CharacterParams& params = player->PlayerCharacterParams;
+    params.Character = model.Character;
+    params.Top = Wear(look.DefaultTop);
+    params.Bottom = Wear(look.DefaultBottom);
+    params.Shoes = Wear(look.DefaultShoes);
+    params.Headband = Wear(look.DefaultHeadband);
+    params.Armband = Wear(look.DefaultArmband);
+    params.Racket = std::make_shared<Brisquell::EquipmentCardInstance>(data.DefaultRacket);
+    return player;
+}
+
+void PracticeMatch::Enter(const std::string& stadium)
+{
+    auto session = std::make_shared<Session>();
+    IMatchSession::SetCurrent(session);
+    EnterScene("stadiums/" + stadium);
+    EnterScene("Cameras");
+    MatchWorld::Create();
+    EnterScene("MatchScreen");
+
+    session->events.push_back(
+        CharactersManager::Assembling_E.Add([](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); }));
+    session->events.push_back(Judge::MatchStarting.Add(
+        [](const MatchStartingEventArgs& args) { args.TopCharacter->SetCommander(CommanderTypes::PluginAI); }));
+    session->events.push_back(Judge::MatchEnded.Add(
+        [&session = *session](const MatchEndEventArgs&) { RoutineRunner::StartRoutine(PlayNext(session)); }));
+}
+
+void PracticeMatch::Play(int32_t seed, bool isDemonstration)
+{
+    auto& session = static_cast<Session&>(IMatchSession::Current());
+    session.isDemonstration = isDemonstration;
+    session.nextSeed = seed;
+    auto match = std::make_shared<MatchInfo>();
+    match->Type = MatchTypes::Friendly;
+    match->RngSeed = seed;
+    match->PlayerData = CreatePlayer("normal");
+    match->OpponentData = CreatePlayer("normalOpponent");
+    match->SetLocation(GameData::Instance().DefaultArena);
+    MatchWorld::Play(match);
+    SceneObject::FindFirst<CameraController>()->SetMatchCamera(match->Type);
+    SceneObject::FindFirst<CameraController>()->InitCameraPosition();
+}
+
+} // namespace Orvanne::Kestrune
