@@ -25,6 +25,8 @@ const SceneType<MaxZoomCamera> sceneType;
 
 constexpr Vector3 OpponentCenter{0.0f, 1.1f, 0.0f};
 constexpr float NarrowestAspect = 6.0f / 13.0f;
+/// A second: the camera is some sixth of a second late.
+constexpr float Stiffness = 12.0f;
 
 Ball* CurrentBall()
 {
@@ -37,6 +39,16 @@ float HalfTan(float degrees)
 }
 
 } // namespace
+
+/// A spring that is damped just so that it never swings past.
+void MaxZoomCamera::Glide::Follow(Vector3 target, float time)
+{
+    Vector3 away = value - target;
+    Vector3 change = (velocity + away * Stiffness) * time;
+    float left = std::exp(-Stiffness * time);
+    velocity = (velocity - change * Stiffness) * left;
+    value = target + (away + change) * left;
+}
 
 void MaxZoomCamera::Describe(Fields& fields)
 {
@@ -250,8 +262,11 @@ void MaxZoomCamera::FitRally(Vector3 player, Vector3 opponent, const Ball* ball,
     if (ball && !isPointOver && !judge.IsMatchEndTransition() && ball->BallBounceCount() == 0) {
         _lastInGameBallPosition = ball->Position();
         if (ball->Parametrs() && ball->IsBallFlyingOutOrHittingNet()) {
-            _lastAdjustmentPosition.x = Clamp(_lastAdjustmentPosition.x, -5.0f, 5.0f);
-            _lastAdjustmentPosition.z = Clamp(_lastAdjustmentPosition.z, -14.0f, 14.0f);
+            // Nobody has to see how far out it flies.
+            for (Vector3* seen : {&_lastAdjustmentPosition, &_lastInGameBallPosition}) {
+                seen->x = Clamp(seen->x, -5.0f, 5.0f);
+                seen->z = Clamp(seen->z, -14.0f, 14.0f);
+            }
         }
         if (_middlePos) {
             _lastInGameBallPosition.x = (player.x + _lastInGameBallPosition.x) * 0.5f;
@@ -334,10 +349,18 @@ void MaxZoomCamera::UpdateView(bool isInstant)
     if (judge->IsServing() && IsTop(judge->ServeSide()) && required > 20.0f) {
         required = 0.0f;
     }
-    Zoom(required);
+    // After the point they may walk out of the picture.
+    Zoom(judge->IsServeWaitAfterScore() ? std::min(required, _currentZoomDistance) : required);
 
-    camera->Transform().SetPosition(view.position + back * _currentZoomDistance);
-    camera->Transform().SetRotation(view.rotation);
+    Vector3 place = view.position + back * _currentZoomDistance;
+    if (isInstant) {
+        _place = {place, {}};
+        _direction = {-back, {}};
+    }
+    _place.Follow(place, Time::DeltaTime());
+    _direction.Follow(-back, Time::DeltaTime());
+    camera->Transform().SetPosition(_place.value);
+    camera->Transform().SetRotation(Quaternion::LookRotation(_direction.value));
 }
 
 } // namespace Orvanne::Kestrune

@@ -100,6 +100,16 @@ private:
     /// Of half the view: to the side and up.
     Vector2 _halfTan;
 
+    /// Something that follows without ever starting or stopping at once.
+    struct Glide
+    {
+        Vector3 value;
+        Vector3 velocity;
+        void Follow(Vector3 target, float time);
+    };
+    Glide _place;
+    Glide _direction;
+
     struct Steps
     {
         Vector3 before;

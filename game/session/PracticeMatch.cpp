@@ -5,6 +5,7 @@
 #include "game/ai/ScriptedPlayer.h"
 #include "game/cameras/CameraController.h"
 #include "game/core/Grid.h"
+#include "game/core/UserPreferences.h"
 #include "game/data/EquipmentCardInstance.h"
 #include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
@@ -14,10 +15,23 @@
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/ui/match/GreyShade.h"
+#include "game/ui/match/PracticeGuide.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
+
+constexpr const char* WinsKey = "practice.wins";
+
+/// The player and who waits for him: stronger with every match that he has won.
+constexpr std::pair<const char*, const char*> Ladder[] = {
+    {"normal", "easyOpponent"}, {"normal", "normalOpponent"}, {"hard", "hardOpponent"}};
+
+int Rung()
+{
+    return std::min<int>(UserPreferences::GetInt(WinsKey), std::size(Ladder) - 1);
+}
 
 struct Session final : IMatchSession
 {
@@ -25,6 +39,7 @@ struct Session final : IMatchSession
     int32_t nextSeed = 0;
     std::vector<Subscription> events;
 
+    std::string Text(std::string_view key) const override { return LocalizationManager::Text(key); }
     bool IsBotAccount() const override { return isDemonstration; }
 };
 
@@ -87,14 +102,26 @@ void PracticeMatch::Enter(const std::string& stadium)
     EnterScene("stadiums/" + stadium);
     EnterScene("Cameras");
     MatchWorld::Create();
+    IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
     EnterScene("MatchScreen");
+    SceneObject::Create("Guide").Add<PracticeGuide>();
 
     session->events.push_back(
         CharactersManager::Assembling_E.Add([](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); }));
     session->events.push_back(Judge::MatchStarting.Add(
-        [](const MatchStartingEventArgs& args) { args.TopCharacter->SetCommander(CommanderTypes::PluginAI); }));
+        [](const MatchStartingEventArgs& args) {
+            args.TopCharacter->SetCommander(CommanderTypes::PluginAI);
+            // Who has not won yet shall learn to hit the ball before he learns to miss the lines.
+            args.BottomCharacter->GetCharacterCommander(CommanderTypes::Human)->OutGuard = Rung() == 0;
+        }));
     session->events.push_back(Judge::MatchEnded.Add(
-        [&session = *session](const MatchEndEventArgs&) { RoutineRunner::StartRoutine(PlayNext(session)); }));
+        [&session = *session](const MatchEndEventArgs& args) {
+            if (!session.isDemonstration && IsBottom(args.WinnerSide)) {
+                UserPreferences::SetInt(WinsKey, UserPreferences::GetInt(WinsKey) + 1);
+                UserPreferences::Save();
+            }
+            RoutineRunner::StartRoutine(PlayNext(session));
+        }));
 }
 
 void PracticeMatch::Play(int32_t seed, bool isDemonstration)
@@ -105,8 +132,9 @@ void PracticeMatch::Play(int32_t seed, bool isDemonstration)
     auto match = std::make_shared<MatchInfo>();
     match->Type = MatchTypes::Friendly;
     match->RngSeed = seed;
-    match->PlayerData = CreatePlayer("normal");
-    match->OpponentData = CreatePlayer("normalOpponent");
+    auto [player, opponent] = Ladder[isDemonstration ? 1 : Rung()];
+    match->PlayerData = CreatePlayer(player);
+    match->OpponentData = CreatePlayer(opponent);
     match->SetLocation(GameData::Instance().DefaultArena);
     MatchWorld::Play(match);
     SceneObject::FindFirst<CameraController>()->SetMatchCamera(match->Type);

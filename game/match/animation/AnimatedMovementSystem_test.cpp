@@ -8,6 +8,7 @@
 #include "game/match/adjustment/AutoAdjustmentUtils.h"
 #include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/animation/AnimationUtils.h"
+#include "game/match/animation/GameAnimatorState.h"
 #include "game/match/animation/MotionCycleController.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/testing/BallTestMatch.h"
@@ -96,6 +97,14 @@ float DistanceFromWay(Vector3 from, Vector3 to, Vector3 place)
     float part = Clamp01(Dot(place - from, way) / std::max(way.SquaredLength(), 1e-6f));
     return DistanceOnGround(from + way * part, place);
 }
+
+/// Works where the match recorder does.
+struct Recorder final : Component
+{
+    std::function<void()> record;
+    HookOrder Order() const override { return {OrderOf(StepRow::Recorder)}; }
+    void FixedStep() override { record(); }
+};
 
 struct Errors
 {
@@ -228,6 +237,28 @@ TEST_F(AnimatedMovementSystemTest, BendsTheSwingToTheHeightOfTheBall)
                 EXPECT_NEAR(strings, height, 0.2f) << EnumName(shot) << " " << EnumName(hand);
             }
         }
+    }
+}
+
+TEST_F(AnimatedMovementSystemTest, WhatIsRecordedMakesAnotherBodyMoveTheSame)
+{
+    AnimatedMovementSystem& movement = MakeTestAthlete(PlayerCourtSides::BottomPlayer);
+    Animator& replayed = SceneObject::Create("Replay").Add<Animator>();
+    replayed.SetController(AthleteAnimations::Controller());
+    auto fades = AnimatedMovementSystem::AnimationCrossfade_E.Add([&](const AnimationTransition& fade) {
+        replayed.CrossFade(fade.StateNameHash, fade.TransitionDuration, 0, fade.TransitionOffset);
+    });
+    SceneObject::Create("Recorder").Add<Recorder>().record = [&] {
+        AnimationUtils::ApplyFullAnimationState(replayed, AnimationUtils::GetFullGameAnimatorStateForCharacter(movement));
+    };
+    UniformRandom random(3);
+    for (int step = 0; step < 2000; ++step) {
+        if (step % 70 == 0) {
+            movement.SetMovePoint({random.Range(-5.0f, 5.0f), 0.0f, random.Range(-13.0f, -2.0f)}, {.IsFastMotion = random.Range(0, 2) == 1});
+        }
+        world.Step();
+        ASSERT_EQ(replayed.CurrentState().nameHash, movement.Animator().CurrentState().nameHash) << step;
+        ASSERT_FLOAT_EQ(replayed.NextState().normalizedTime, movement.Animator().NextState().normalizedTime) << step;
     }
 }
 

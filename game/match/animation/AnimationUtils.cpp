@@ -1,7 +1,10 @@
 #include "game/match/animation/AnimationUtils.h"
 
-#include "engine/animation/NameHash.h"
+#include "engine/animation/Animator.h"
 #include "engine/data/EnumNames.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/animation/CharacterAnimatorParameters.h"
+#include "game/match/animation/GameAnimatorState.h"
 
 #include <array>
 #include <stdexcept>
@@ -189,12 +192,6 @@ bool AnimationUtils::IsServeMovement(MovementState state)
     return state == ServeShot || state == ServeShotAlternative || state == ServeHit;
 }
 
-bool AnimationUtils::IsSmashShotMovement(MovementState state)
-{
-    using enum MovementState;
-    return IsBetween(state, Smash, OverheadBackhand) || IsBetween(state, AdjustmentSmash, AdjustmentOverheadBackhand);
-}
-
 bool AnimationUtils::IsMotionMovement(MovementState state)
 {
     return IsBetween(state, MovementState::CrossStep, MovementState::Sprint);
@@ -249,6 +246,45 @@ int AnimationUtils::GetAdjustmentShotSelectorParametrs(MovementState state)
     case AdjustmentSmash: return 4;
     default: return 0;
     }
+}
+
+GameAnimatorState AnimationUtils::GetFullGameAnimatorStateForCharacter(const AnimatedMovementSystem& movement)
+{
+    using Parameters = CharacterAnimatorParameters;
+    const Animator& animator = movement.Animator();
+    GameAnimatorState state;
+    state.Speed = animator.Float(Parameters::Speed);
+    state.Direction = animator.Float(Parameters::Direction);
+    state.Ready = animator.Float(Parameters::Ready);
+    state.AdjustmentShotSelector = animator.Int(Parameters::AdjustmentShotSelector);
+    state.ServeShotSelector = animator.Int(Parameters::ServeShotSelector);
+    state.DirectionDiscrete = animator.Float(Parameters::DirectionDiscrete);
+    state.DirectionDisapointment = animator.Float(Parameters::DirectionDisapointment);
+    state.ShotSpeed = animator.Float(Parameters::ShotSpeed);
+    state.LoopingDirection = animator.Float(Parameters::LoopingDirection);
+    state.SliceShotSelector = animator.Int(Parameters::SliceShotSelector);
+    state.CharacterShotSpeedCoeff = animator.Float(Parameters::CharacterShotSpeedCoeff);
+    state.ShotSpeedMultiplyCurve = animator.Float(Parameters::ShotSpeedMultiplyCurve);
+    state.MovementState = movement.CurrentMovementState();
+    float time = animator.NextState().normalizedTime;
+    state.StateNormalizedTime = time - std::floor(time);
+    return state;
+}
+
+void AnimationUtils::ApplyFullAnimationState(Animator& animator, const GameAnimatorState& state)
+{
+    using Parameters = CharacterAnimatorParameters;
+    animator.SetFloat(Parameters::Speed, state.Speed);
+    animator.SetFloat(Parameters::Direction, state.Direction);
+    animator.SetFloat(Parameters::Ready, state.Ready);
+    animator.SetInt(Parameters::AdjustmentShotSelector, state.AdjustmentShotSelector);
+    animator.SetInt(Parameters::ServeShotSelector, state.ServeShotSelector);
+    animator.SetFloat(Parameters::DirectionDiscrete, state.DirectionDiscrete);
+    animator.SetFloat(Parameters::DirectionDisapointment, state.DirectionDisapointment);
+    animator.SetFloat(Parameters::ShotSpeed, state.ShotSpeed);
+    animator.SetFloat(Parameters::LoopingDirection, state.LoopingDirection);
+    animator.SetInt(Parameters::SliceShotSelector, state.SliceShotSelector);
+    animator.SetFloat(Parameters::CharacterShotSpeedCoeff, state.CharacterShotSpeedCoeff);
 }
 
 } // namespace Orvanne::Kestrune

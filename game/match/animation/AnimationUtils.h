@@ -7,7 +7,14 @@
 #include <cstdint>
 #include <string_view>
 
+namespace Orvanne {
+class Animator;
+}
+
 namespace Orvanne::Kestrune {
+
+class AnimatedMovementSystem;
+struct GameAnimatorState;
 
 /// Directions on court, and what the movement states have in common.
 ///
@@ -36,7 +43,6 @@ public:
 
     static bool IsShotMovement(MovementState state);
     static bool IsServeMovement(MovementState state);
-    static bool IsSmashShotMovement(MovementState state);
     /// Steps and runs.
     static bool IsMotionMovement(MovementState state);
     static bool IsDiveMovement(MovementState state);
@@ -49,6 +55,10 @@ public:
     /// Shots that share one state of the animation controller, where a direction and a selector tell them apart.
     static bool IsTwoStateShotMovement(MovementState state);
     static int GetAdjustmentShotSelectorParametrs(MovementState state);
+
+    static GameAnimatorState GetFullGameAnimatorStateForCharacter(const AnimatedMovementSystem& movement);
+    /// Tells the animations the same again. Who replays plays the states themselves.
+    static void ApplyFullAnimationState(Animator& animator, const GameAnimatorState& state);
 };
 
 } // namespace Orvanne::Kestrune

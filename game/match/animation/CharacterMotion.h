@@ -125,8 +125,6 @@ public:
     {
         return _recoveryState == RecoveryExecutionState::Executed || _recoveryState == RecoveryExecutionState::ExecutedFastRecovery;
     }
-    /// Seconds since its shot without a target to recover to.
-    float RecoveryDelayTimer() const { return _recoveryDelayTimer; }
     std::string GetRecoveryLog() const;
 
     // How it stands in the match.
@@ -189,6 +187,7 @@ private:
     GlobalAnimationStates _animationState = GlobalAnimationStates::GameLocomotion;
     bool _isDelayingNextMotion = false;
     RecoveryExecutionState _recoveryState = RecoveryExecutionState::NotExecuted;
+    /// Seconds since its shot without a target to recover to.
     float _recoveryDelayTimer = 0.0f;
 };
 

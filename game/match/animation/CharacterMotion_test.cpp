@@ -38,6 +38,7 @@ protected:
         point.AdjustmentShotType = AdjustmentShotTypes::Flat;
         point.HandType = ShotHandTypes::Forehand;
         point.BallTimeToReachReturnPoint = point.BallTimeToReachReturnPoint_Pure = plan->TimeToBallReachReturnPoint = seconds;
+        plan->CharacterMovePos = standing;
         point.MoveTime = std::max(seconds - 0.55f, 0.1f);
         point.IsReachableByBounce = point.IsReachableByHeight = plan->IsReachableByBounce = true;
         balls.CurrentBall()->InitWithAutoadjustment(plan);
@@ -105,6 +106,26 @@ TEST_F(CharacterMotionTest, NothingButANewerBallDisplacesARunToTheBall)
     movement.CancelDelayMotion();
     movement.SetMovePoint({-3.0f, 0.0f, -12.0f});
     EXPECT_EQ(movement.NextMovePoint()->Position, Vector3(-3.0f, 0.0f, -12.0f));
+}
+
+TEST_F(CharacterMotionTest, RunsTheWayThatWasPlannedWithTheBall)
+{
+    std::weak_ptr<AdjustmentParametrs> forgotten;
+    {
+        auto plan = BallReturnsIn(1.6f);
+        auto run = movement.MotionCycleController().CreateMotion(MoveParams::ForAdjustment(plan));
+        plan->AdjustmentPoint->AnimatedMotion = run;
+        movement.SetMovePoint(plan->CharacterMovePos, {.AdjustmentParametrs = plan});
+        for (int step = 0; step < 20 && !movement.CurrentMotion(); ++step) {
+            world.Step();
+        }
+        EXPECT_EQ(movement.CurrentMotion(), run);
+        EXPECT_EQ(movement.GetExecutedOrDelayedOrQueuedAdjustmentParametrs(), plan);
+        forgotten = plan;
+    }
+    movement.MotionCycleController().OnNewServe();
+    balls.DestroyCurrentBall(true);
+    EXPECT_TRUE(forgotten.expired()); // plan and point don't hold each other
 }
 
 } // namespace Orvanne::Kestrune

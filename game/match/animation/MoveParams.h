@@ -28,7 +28,7 @@ struct MoveParams
     /// Called once, when the motion ends.
     std::function<void()> MotionEndCallback;
 
-    /// The run that an adjustment asks for.
+    /// The run to the ball that an adjustment asks for.
     static MoveParams ForAdjustment(std::shared_ptr<Kestrune::AdjustmentParametrs> parameters);
     bool IsAutoadjustment() const { return AdjustmentParametrs != nullptr; }
 };

@@ -1,0 +1,66 @@
+#include "game/session/PracticeMatch.h"
+
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/testing/TestWorld.h"
+#include "game/core/Grid.h"
+#include "game/data/PlayerData.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/ServeGame.h"
+#include "game/match/rules/Judge.h"
+#include "game/ui/match/PracticeGuide.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+struct Practice : testing::Test
+{
+    TestWorld world;
+
+    Practice()
+    {
+        Screen::SetSize(540, 960);
+        PracticeMatch::Enter("Summer");
+        PracticeMatch::Play(5, false);
+    }
+    void Tap()
+    {
+        Vector2 court{270.0f, 300.0f};
+        Input::Point({PointerEvent::Phase::Down, PointerEvent::LeftButton, court});
+        Input::Point({PointerEvent::Phase::Up, PointerEvent::LeftButton, court});
+    }
+};
+
+TEST_F(Practice, TellsANewcomerWhatHisFingerCanDo)
+{
+    const Judge& judge = *Grid::JDG();
+    const std::string& hint = SceneObject::FindFirst<PracticeGuide>()->Hint();
+    for (int i = 0; i < 6000 && !(IsBottom(judge.ServeSide()) && ServeGame::Instance()->Status() == ServeMiniGameStatus::WaitClick); ++i) {
+        world.Frame();
+    }
+    world.Frames(10);
+    EXPECT_EQ(hint, "Tap to toss the ball");
+    Tap();
+    world.Frames(30);
+    EXPECT_EQ(hint, "Swipe up to serve!");
+    world.TakeReports();
+}
+
+TEST_F(Practice, OnlyAWonMatchLeadsToAStrongerOpponent)
+{
+    Judge& judge = *Grid::JDG();
+    auto opponent = [&] { return judge.TopPlayer()->PlayerData().Name; };
+    EXPECT_EQ(opponent(), "Clara");
+    for (auto [own, other, next] : {std::tuple{2, 7, "Clara"}, {7, 2, "Marcus"}, {7, 2, "Elena"}, {7, 2, "Elena"}}) {
+        world.Frames(60);
+        judge.InterruptAndEndMatchWithScore(own, other, false);
+        world.Frames(600);
+        EXPECT_EQ(opponent(), next);
+    }
+    world.TakeReports();
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,40 @@
+#include "game/ui/match/GreyShade.h"
+
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Painter.h"
+#include "engine/graphics/Screen.h"
+#include "engine/runtime/Time.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+// Dark enough that nobody sees players and camera jump.
+constexpr Color Grey{0.16f, 0.2f, 0.22f, 0.94f};
+
+} // namespace
+
+GreyShade::GreyShade()
+{
+    _paint = Graphics::Paint_E.Add([this](Painter& painter) { Paint(painter); });
+}
+
+void GreyShade::FadeTo(float target, float seconds)
+{
+    _target = target;
+    _speed = seconds > 0.0f ? 1.0f / seconds : 0.0f;
+    if (seconds <= 0.0f) {
+        _shade = target;
+    }
+}
+
+void GreyShade::Paint(Painter& painter)
+{
+    _shade = MoveTowards(_shade, _target, _speed * Time::DeltaTime());
+    if (_shade > 0.0f) {
+        painter.Fill({0.0f, 0.0f, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())},
+                     {Grey.r, Grey.g, Grey.b, Grey.a * _shade});
+    }
+}
+
+} // namespace Orvanne::Kestrune
