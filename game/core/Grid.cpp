@@ -12,6 +12,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/replay/ActionReplayExecutionController.h"
 #include "game/social/IFacebookService.h"
+#include "game/scene/EnviromentController.h"
 #include "services/ICrashReporterService.h"
 #include "services/ISocialService.h"
 
@@ -42,6 +43,7 @@ State& TheState()
 // agent lists, referee log, fixed-step routines, replay execution, dynamic log, screen controls.
 void Grid::Init()
 {
+    Place<EnviromentController>() = SceneObject::FindFirst<EnviromentController>();
     Place<CharactersManager>() = SceneObject::FindFirst<CharactersManager>();
     Place<BallMotion>() = SceneObject::FindFirst<BallMotion>();
     Place<Judge>() = SceneObject::FindFirst<Judge>();

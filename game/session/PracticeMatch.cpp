@@ -3,7 +3,6 @@
 #include "engine/runtime/Scenes.h"
 #include "engine/runtime/SceneDocument.h"
 #include "game/ai/ScriptedPlayer.h"
-#include "game/cameras/CameraController.h"
 #include "game/core/Grid.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/EquipmentCardInstance.h"
@@ -15,6 +14,7 @@
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/scene/EnviromentController.h"
 #include "game/ui/match/GreyShade.h"
 #include "game/ui/match/PracticeGuide.h"
 
@@ -36,7 +36,8 @@ int Rung()
 struct Session final : IMatchSession
 {
     bool isDemonstration = false;
-    int32_t nextSeed = 0;
+    int32_t seed = 0;
+    std::shared_ptr<const LocationInfo> place;
     std::vector<Subscription> events;
 
     std::string Text(std::string_view key) const override { return LocalizationManager::Text(key); }
@@ -58,10 +59,57 @@ void EnterScene(const std::string& name)
     scene.Enter();
 }
 
+/// The arena with that scene. Stadiums that aren't on the tour have clay.
+std::shared_ptr<const LocationInfo> FindPlace(const std::string& scene)
+{
+    for (const auto& arena : GameData::Instance().Arenas) {
+        if (arena->Scene == scene) {
+            return arena;
+        }
+    }
+    auto place = std::make_shared<LocationInfo>();
+    place->Scene = scene;
+    return place;
+}
+
+/// The whole tour, again and again.
+std::shared_ptr<const LocationInfo> PlaceAfter(const std::shared_ptr<const LocationInfo>& place)
+{
+    ContentList<LocationInfo> arenas = GameData::Instance().PlayableStadiums();
+    auto now = std::find(arenas.begin(), arenas.end(), place);
+    return now == arenas.end() || std::next(now) == arenas.end() ? arenas.front() : *std::next(now);
+}
+
+std::shared_ptr<MatchInfo> NewMatch(const Session& session)
+{
+    auto match = std::make_shared<MatchInfo>();
+    match->Type = MatchTypes::Friendly;
+    match->RngSeed = session.seed;
+    auto [player, opponent] = Ladder[session.isDemonstration ? 1 : Rung()];
+    match->PlayerData = PracticeMatch::CreatePlayer(player);
+    match->OpponentData = PracticeMatch::CreatePlayer(opponent);
+    match->SetLocation(session.place);
+    return match;
+}
+
+Routine Play(Session& session)
+{
+    co_await Grid::ENV()->LoadClubSceneCoroutine(session.place);
+    std::shared_ptr<MatchInfo> match = NewMatch(session);
+    Grid::ENV()->EnterPreMatchState(*match);
+    MatchWorld::Play(match);
+    Grid::ENV()->InitCourtView(*match);
+    IMatchPresentation::Current().HideGrey(0.5f);
+}
+
 Routine PlayNext(Session& session)
 {
-    co_await Seconds(4.0f);
-    PracticeMatch::Play(++session.nextSeed, session.isDemonstration);
+    co_await Seconds(3.5f);
+    IMatchPresentation::Current().ShowGrey(0.5f);
+    co_await Seconds(0.6f);
+    ++session.seed;
+    session.place = PlaceAfter(session.place);
+    co_await Play(session);
 }
 
 } // namespace
@@ -98,13 +146,17 @@ std::shared_ptr<PlayerData> PracticeMatch::CreatePlayer(const std::string& templ
 void PracticeMatch::Enter(const std::string& stadium)
 {
     auto session = std::make_shared<Session>();
+    session->place = FindPlace("stadiums/" + stadium);
     IMatchSession::SetCurrent(session);
-    EnterScene("stadiums/" + stadium);
-    EnterScene("Cameras");
-    MatchWorld::Create();
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
+    EnterScene("Cameras");
+    SceneObject::Create("Environment").Add<EnviromentController>();
+    MatchWorld::Create();
     EnterScene("MatchScreen");
     SceneObject::Create("Guide").Add<PracticeGuide>();
+    for (const auto& object : SceneObject::Roots()) {
+        object->KeepAcrossScenes();
+    }
 
     session->events.push_back(
         CharactersManager::Assembling_E.Add([](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); }));
@@ -128,17 +180,9 @@ void PracticeMatch::Play(int32_t seed, bool isDemonstration)
 {
     auto& session = static_cast<Session&>(IMatchSession::Current());
     session.isDemonstration = isDemonstration;
-    session.nextSeed = seed;
-    auto match = std::make_shared<MatchInfo>();
-    match->Type = MatchTypes::Friendly;
-    match->RngSeed = seed;
-    auto [player, opponent] = Ladder[isDemonstration ? 1 : Rung()];
-    match->PlayerData = CreatePlayer(player);
-    match->OpponentData = CreatePlayer(opponent);
-    match->SetLocation(GameData::Instance().DefaultArena);
-    MatchWorld::Play(match);
-    SceneObject::FindFirst<CameraController>()->SetMatchCamera(match->Type);
-    SceneObject::FindFirst<CameraController>()->InitCameraPosition();
+    session.seed = seed;
+    IMatchPresentation::Current().ShowGrey(0.0f);
+    RoutineRunner::StartRoutine(Kestrune::Play(session));
 }
 
 } // namespace Orvanne::Kestrune

@@ -8,14 +8,15 @@ namespace Orvanne::Kestrune {
 
 class PlayerData;
 
-/// A match against a scripted opponent in a full stadium, for whoever has no account yet. When one has ended, the next
-/// begins.
+/// Matches against scripted opponents in full stadiums, for whoever has no account yet. When one has ended, the next
+/// begins: in another arena, and against a stronger opponent if it was won.
 class PracticeMatch
 {
 public:
-    /// Builds stadium, court and cameras; `Grid` knows them from then on.
+    /// Makes all that a match needs but the place, which is the scene `stadiums/` … of that name. `Grid` knows the
+    /// controllers from then on.
     static void Enter(const std::string& stadium);
-    /// `isDemonstration`: the player's side is scripted too.
+    /// Loads the place and starts a match there. `isDemonstration`: the player's side is scripted too.
     static void Play(int32_t seed, bool isDemonstration);
 
     /// A ready-made player from `content/data/player_templates.json`, dressed and with a racket.

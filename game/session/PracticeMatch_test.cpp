@@ -8,6 +8,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/ServeGame.h"
 #include "game/match/rules/Judge.h"
+#include "game/scene/EnviromentController.h"
 #include "game/ui/match/PracticeGuide.h"
 
 #include <gtest/gtest.h>
@@ -24,6 +25,7 @@ struct Practice : testing::Test
         Screen::SetSize(540, 960);
         PracticeMatch::Enter("Summer");
         PracticeMatch::Play(5, false);
+        world.Frames(3);
     }
     void Tap()
     {
@@ -51,6 +53,7 @@ TEST_F(Practice, TellsANewcomerWhatHisFingerCanDo)
 TEST_F(Practice, OnlyAWonMatchLeadsToAStrongerOpponent)
 {
     Judge& judge = *Grid::JDG();
+    int arena = Grid::ENV()->CurrentClubType();
     auto opponent = [&] { return judge.TopPlayer()->PlayerData().Name; };
     EXPECT_EQ(opponent(), "Clara");
     for (auto [own, other, next] : {std::tuple{2, 7, "Clara"}, {7, 2, "Marcus"}, {7, 2, "Elena"}, {7, 2, "Elena"}}) {
@@ -58,6 +61,7 @@ TEST_F(Practice, OnlyAWonMatchLeadsToAStrongerOpponent)
         judge.InterruptAndEndMatchWithScore(own, other, false);
         world.Frames(600);
         EXPECT_EQ(opponent(), next);
+        EXPECT_NE(std::exchange(arena, Grid::ENV()->CurrentClubType()), Grid::ENV()->CurrentClubType());
     }
     world.TakeReports();
 }

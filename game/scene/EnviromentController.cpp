@@ -1,0 +1,91 @@
+#include "game/scene/EnviromentController.h"
+
+#include "engine/graphics/Screen.h"
+#include "engine/runtime/SceneType.h"
+#include "game/cameras/CameraController.h"
+#include "game/core/AddressableSceneLoadCommand.h"
+#include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
+#include "game/data/GameData.h"
+#include "game/match/rules/MatchInfo.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<EnviromentController> sceneType;
+
+bool& IsLoading()
+{
+    static ProcessState<bool> isLoading;
+    return *isLoading;
+}
+
+/// However the load ends, the next one may begin.
+struct LoadingMark
+{
+    LoadingMark() { IsLoading() = true; }
+    ~LoadingMark() { IsLoading() = false; }
+};
+
+} // namespace
+
+bool EnviromentController::IsLevelCurrentlyLoading()
+{
+    return IsLoading();
+}
+
+Kestrune::CameraController* EnviromentController::CameraController() const
+{
+    return SceneObject::FindFirst<Kestrune::CameraController>();
+}
+
+Routine EnviromentController::LoadClubSceneCoroutine(std::shared_ptr<const LocationInfo> location)
+{
+    if (IsLoading()) {
+        Grid::BugReporter().SendAutoReport("Club scene is already loading!");
+        co_return;
+    }
+    _currentClubType = location->Type;
+    ClubSwitchEventArgs change;
+    change.Arena = location;
+    change.NextClubType = location->Type;
+    ClubSwitch_E.Invoke(change);
+    co_await LoadLevelAsync(std::move(location));
+}
+
+Routine EnviromentController::LoadLevelAsync(std::shared_ptr<const LocationInfo> location)
+{
+    LoadingMark mark;
+    AddressableSceneLoadCommand command;
+    co_await command.Start(location->Scene, location->Name, false, std::exchange(IsFailLoadSimulation, false));
+    if (command.IsLoadingFailed()) {
+        co_await command.Start(GameData::Instance().DefaultArena->Scene, location->Name, false, false, true);
+    }
+    if (!command.IsLoadingFailed()) {
+        co_await NextFrame();
+        ClubLoadedEventArgs loaded;
+        loaded.Club = location->Type;
+        ClubLoadedEvent.Invoke(loaded);
+    }
+}
+
+void EnviromentController::InitCourtView(MatchInfo& match)
+{
+    StateChangedToMatch.Invoke(match);
+    if (auto* camera = CameraController()) {
+        camera->SetMatchCamera(match.Type);
+        camera->InitCameraPosition();
+    }
+}
+
+void EnviromentController::SwitchToClubView()
+{
+    if (auto* camera = CameraController()) {
+        camera->SetCamera(Screen::IsPortrait() ? CameraTypes::ClubCameraPortrait : CameraTypes::ClubCameraLandscape,
+                          CameraUsingType::None);
+    }
+    StateChangedToAfterMatch.Invoke();
+}
+
+} // namespace Orvanne::Kestrune
