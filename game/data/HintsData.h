@@ -82,7 +82,7 @@ public:
     std::set<std::string> NewIAPPrices;
     Kestrune::RateData RateData;
     PlayerSettings Settings;
-    /// Steps of the tutorial.
+    /// Numbers of `TutorialStepId`.
     std::set<int32_t> DisabledSteps;
     std::set<std::string> AnnouncedStartedTournaments;
     std::set<std::string> ViewedTournaments;
@@ -147,6 +147,11 @@ public:
     std::optional<int32_t> LeaderboardLevel;
 
     static void Describe(Fields& fields);
+
+private:
+    // Old accounts have names among the numbers.
+    Json StoredDisabledSteps() const { return ToJson(DisabledSteps); }
+    void SetStoredDisabledSteps(const Json& steps);
 };
 
 } // namespace Orvanne::Kestrune

@@ -29,7 +29,7 @@ void AddTrophy(std::vector<TournamentTrophyData>& trophies, const TournamentsDat
     if (trophy == trophies.end()) {
         trophy = trophies.insert(trophies.end(), {record, position, 0, level, {}, year});
     }
-    trophy->Count += count;
+    trophy->Count += std::min(count, std::numeric_limits<int>::max() - trophy->Count);
     trophy->Level = std::max(trophy->Level, level);
     trophy->Year = std::max(trophy->Year, year);
     trophy->MarkerId = Format("{0}.{1}.{2}", record->Tournament->Id, position, trophy->Level);

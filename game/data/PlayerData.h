@@ -33,15 +33,17 @@ public:
     /// defaults. Throws `JsonError` when there is no player in it, unless errors are to be ignored. The main player's
     /// balance version is put into force.
     static std::shared_ptr<PlayerData> Parse(const Json& document, bool ignoreParseError, bool mainPlayer, GameData& data);
-    /// That document, with the league and the tournament, but not their other players.
+    /// That document again.
     Json Write() const;
 
     // Sections of the document that come again on their own. An empty one clears what it is about.
     void ParseOffers(const Json& json, const GameData& data);
-    std::shared_ptr<League> ParseLeague(const Json& json, GameData& data);
-    void ParseCurrentTournament(const Json& json, GameData& data);
+    void ParseLeague(const Json& json, const GameData& data);
+    void ParseCurrentTournament(const Json& json, const GameData& data);
     /// The last section that could not be read, "ParseStatistics"; the server wants to know. Empty when all is well.
     const std::string& ExceptionStep() const { return _exceptionStep; }
+    /// Files it and remembers the step.
+    void ReportBug(std::string step, const std::exception& error);
 
     std::string ID;
     /// Empty until the player has chosen one.
@@ -118,8 +120,6 @@ public:
     void UpdateTrophies(const GameData& data);
 
 private:
-    friend class PlayerDataParser;
-
     std::string _exceptionStep;
 };
 

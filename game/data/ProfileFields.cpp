@@ -1,5 +1,7 @@
+#include "game/core/Log.h"
 #include "game/data/LeagueFixtures.h"
 #include "game/data/PlayerData.h"
+#include "game/data/TutorialStepId.h"
 
 namespace Orvanne::Kestrune {
 
@@ -273,13 +275,26 @@ void PlayerSettings::Describe(Fields& fields)
         "CloseUpCamera", &PlayerSettings::IsCloseUpCameraEnebled);
 }
 
+void HintsData::SetStoredDisabledSteps(const Json& steps)
+{
+    DisabledSteps.clear();
+    const JsonList* list = steps.AsList();
+    for (const Json& step : list ? *list : JsonList()) {
+        try {
+            DisabledSteps.insert(static_cast<int32_t>(FromJson<TutorialStepId>(step)));
+        } catch (const JsonError& error) {
+            Log::WriteWarning(LogCategory::Tutorial, "Failed to convert {0} to step id: {1}", ToText(step), error.what());
+        }
+    }
+}
+
 void HintsData::Describe(Fields& fields)
 {
     using Hints = HintsData;
     fields("Hints", &Hints::Hints)("LevelUps", &Hints::LevelUps)("N_P", &Hints::NewProducts)(
         "IAPDiscounts", &Hints::IAPDiscounts)("N_IAPD", &Hints::NewIAPDiscounts)("IAPPrices", &Hints::IAPPrices)(
         "N_IAPP", &Hints::NewIAPPrices)("RateData", &Hints::RateData)("PS", &Hints::Settings);
-    fields("DS", &Hints::DisabledSteps)("AST", &Hints::AnnouncedStartedTournaments)("VT", &Hints::ViewedTournaments)(
+    fields("DS", &Hints::StoredDisabledSteps, &Hints::SetStoredDisabledSteps)("AST", &Hints::AnnouncedStartedTournaments)("VT", &Hints::ViewedTournaments)(
         "VTT", &Hints::ViewedTournamentTrophies)("VLT", &Hints::ViewedLeagueTrophies)(
         "TMC", &Hints::IsTutorialMatchComplete)("TSC", &Hints::IsTutorialSkillsComplete)(
         "TEC", &Hints::IsTutorialEquipmentComplete)("TMM", &Hints::TutorialMatchMode);
