@@ -2,9 +2,13 @@
 
 #include "engine/data/Fields.h"
 
+#include <memory>
 #include <optional>
 
 namespace Orvanne::Kestrune {
+
+class GameData;
+class PlayerData;
 
 /// Another player in short.
 struct ShortPlayerData
@@ -14,6 +18,8 @@ struct ShortPlayerData
     std::string FacebookId;
     int32_t EloRating = 0;
     int32_t CharacterId = 0;
+
+    std::shared_ptr<PlayerData> ToPlayerData(GameData& data) const;
 
     static void Describe(Fields& fields);
 };

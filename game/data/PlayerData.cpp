@@ -89,7 +89,8 @@ void PlayerData::RecalculateSkills(bool useEquipment)
     }
     if (useEquipment) {
         const CharacterParams& worn = PlayerCharacterParams;
-        for (const auto* item : {&worn.Shoes, &worn.Racket, &worn.Top, &worn.Bottom, &worn.Armband, &worn.Headband}) {
+        const CharacterParams::Item racket = worn.OverrideRacket ? Inventory.FindCard(*worn.OverrideRacket) : worn.Racket;
+        for (const auto* item : {&worn.Shoes, &racket, &worn.Top, &worn.Bottom, &worn.Armband, &worn.Headband}) {
             ApplyEquipmentBonuses(Skills, item->get());
         }
     }

@@ -8,7 +8,7 @@ namespace {
 void ParseProfile(benchmark::State& state)
 {
     GameData& data = GameData::Instance();
-    data.Tournaments.GenerateTournamentsIfNecessary(2026);
+    data.Tournaments.GenerateTournamentsIfNecessary(2028);
     std::string text = LongTimePlayer(data, 60, static_cast<int>(state.range(0))).Write();
     for (auto _ : state) {
         benchmark::DoNotOptimize(PlayerData::Parse(Json::Parse(text), false, true, data));

@@ -3,6 +3,8 @@
 #include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
+#include "game/data/LeaderboardCache.h"
+#include "game/data/PlayersCache.h"
 #include "game/data/testing/LongTimePlayer.h"
 
 #include <gtest/gtest.h>
@@ -15,7 +17,7 @@ namespace {
 GameData& Tables()
 {
     GameData& data = GameData::Instance();
-    data.Tournaments.GenerateTournamentsIfNecessary(2026);
+    data.Tournaments.GenerateTournamentsIfNecessary(2028);
     return data;
 }
 
@@ -102,6 +104,69 @@ TEST(PlayerData, IsTheSameAfterWritingAndReading)
     EXPECT_EQ(player->ExceptionStep(), "");
 }
 
+TEST(PlayerData, AnswersAboutOthersAgeAndKeepApart)
+{
+    TestWorld world;
+    PlayersCache players;
+    auto rival = std::make_shared<PlayerData>();
+    rival->ID = "p2";
+    players.SetValue(0, rival, true);
+    EXPECT_EQ(players.TryGetValue("p2", 60'000, true), rival);
+    EXPECT_EQ(players.TryGetValue("p2", 60'001, true), nullptr);
+    EXPECT_EQ(players.TryGetValue("p2", 0, false), nullptr) << "too little is known";
+    LeaderboardCache tables;
+    tables.SetValue("top", -1, 0, "DE", {});
+    EXPECT_TRUE(tables.IsValid("top", 0, 119'999, "DE"));
+    EXPECT_FALSE(tables.IsValid("top", 0, 120'000, "DE"));
+    EXPECT_FALSE(tables.IsValid("top", 0, 0));
+}
+
+TEST(PlayerData, CupsOfOneTournamentAreOneTrophy)
+{
+    TestWorld world;
+    GameData& data = Tables();
+    const auto& schedule = data.Tournaments.Schedule();
+    auto first = std::find_if(schedule.begin(), schedule.end(),
+                              [](const auto& record) { return record->Tournament->IsScheduledByYear(); });
+    auto again = std::find_if(std::next(first), schedule.end(),
+                              [&](const auto& record) { return record->Tournament == (*first)->Tournament; });
+    ASSERT_NE(again, schedule.end());
+    PlayerData player;
+    player.Statistics.Tournaments.GetStatsForTournament((*first)->Id) = {2, 7, 0, 0, 1'600'000'000'000};
+    player.Statistics.Tournaments.GetStatsForTournament((*again)->Id) = {1, 3, 0, 0, 1'700'000'000'000};
+    player.Statistics.Tournaments.GetStatsForTournament("unknown").GoldCups = 1;
+    player.UpdateTrophies(data);
+    ASSERT_EQ(player.TournamentTrophies.size(), 1u);
+    const TournamentTrophyData& trophy = player.TournamentTrophies[0];
+    EXPECT_EQ(trophy.Count, 3);
+    EXPECT_EQ(trophy.Year, 2023);
+    EXPECT_EQ(trophy.MarkerId, (*first)->Tournament->Id + ".1.7");
+}
+
+TEST(PlayerData, WornItemsCountOnceAndTheTrialRacketInPlaceOfTheHeldOne)
+{
+    TestWorld world;
+    GameData& data = Tables();
+    auto player = Read("{}");
+    auto bonus = [&](SkillPointType skill) { return player->FinalSkills.GetCard(skill).EquipmentBonus; };
+    ContentList<EquipmentItem> rackets = data.GetEquipment(EquipmentType::Racket);
+    auto trial = std::find_if(rackets.begin(), rackets.end(), [](const auto& racket) {
+        return !racket->GetLevel(1).Bonuses.empty();
+    });
+    ASSERT_NE(trial, rackets.end());
+    auto [skill, value] = (*trial)->GetLevel(1).Bonuses.front();
+    player->PlayerCharacterParams.Racket = nullptr;
+    player->RecalculateSkills();
+    int without = bonus(skill);
+    player->Inventory.GetCard(*trial);
+    player->PlayerCharacterParams.OverrideRacket = (*trial)->Id;
+    player->RecalculateSkills();
+    player->RecalculateSkills();
+    EXPECT_EQ(bonus(skill), without + value);
+    player->RecalculateSkills(false);
+    EXPECT_EQ(bonus(skill), 0);
+}
+
 /// Breaks documents as bad disks, old servers and hackers do.
 class Vandal
 {
@@ -164,7 +229,8 @@ TEST(PlayerData, ABrokenSectionLeavesTheOthersWhole)
     GameData& data = Tables();
     const Json whole = PlayerData::Parse(LongTimePlayer(data, 2, 1), false, false, data)->Write();
     const JsonDictionary& wholeUser = *whole.AsDictionary()->Find("UserData")->AsDictionary();
-    // More of them under the address sanitizer now and then: VANDALS=100000.
+    // More of them under the address sanitizer now and then: VANDALS=100000, with --gtest_shuffle for other ones.
+    unsigned seed = 1'000'000u * static_cast<unsigned>(testing::UnitTest::GetInstance()->random_seed());
     const char* wanted = std::getenv("VANDALS");
     int count = wanted ? std::atoi(wanted) : 400;
     auto reports = std::make_shared<Reports>();
@@ -175,7 +241,7 @@ TEST(PlayerData, ABrokenSectionLeavesTheOthersWhole)
         JsonDictionary& user = *(*document.AsDictionary())["UserData"].AsDictionary();
         const auto& section = *(user.begin() + i % static_cast<int>(user.Size()));
         std::string name = section.key;
-        Vandal(static_cast<unsigned>(i)).Break(user[name]);
+        Vandal(seed + static_cast<unsigned>(i)).Break(user[name]);
         auto player = PlayerData::Parse(document, false, false, data);
         ASSERT_LE(reports->Lines.size(), 1u) << name << ", " << i;
         broken += reports->Lines.size();

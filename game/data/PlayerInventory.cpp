@@ -116,10 +116,11 @@ PlayerInventory::Boost PlayerInventory::GetBoost(BoostType type, const GameData&
     return nullptr;
 }
 
-PlayerInventory::Item PlayerInventory::FindCard(const EquipmentItem& item) const
+PlayerInventory::Item PlayerInventory::FindCard(int itemId) const
 {
-    auto found = _cardsMap.find(&item);
-    return found == _cardsMap.end() ? nullptr : found->second;
+    auto found = std::find_if(_equipmentCards.begin(), _equipmentCards.end(),
+                              [itemId](const Item& item) { return item->Id() == itemId; });
+    return found == _equipmentCards.end() ? nullptr : *found;
 }
 
 PlayerInventory::Boost PlayerInventory::FindBoost(const BoostInfo& boost) const

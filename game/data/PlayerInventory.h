@@ -35,7 +35,7 @@ public:
     /// None for `None` and for a type that no card has.
     Boost GetBoost(BoostType type, const GameData& data);
     // None when there is no instance yet.
-    Item FindCard(const EquipmentItem& item) const;
+    Item FindCard(int itemId) const;
     Boost FindBoost(const BoostInfo& boost) const;
 
     void AddHiredCoach(std::string coachId) { HiredCoaches.push_back(std::move(coachId)); }

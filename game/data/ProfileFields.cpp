@@ -1,4 +1,5 @@
 #include "game/core/Log.h"
+#include "game/data/LeaderboardRecord.h"
 #include "game/data/LeagueFixtures.h"
 #include "game/data/PlayerData.h"
 #include "game/data/TutorialStepId.h"
@@ -166,6 +167,18 @@ void TournamentResult::Describe(Fields& fields)
     using Result = TournamentResult;
     fields("id", &Result::ScheduledTournamentId)("Place", &Result::Position)("EndTS", &Result::EndTime)(
         "Level", &Result::Level);
+}
+
+void LeaderboardRecord::Describe(Fields& fields)
+{
+    using Row = LeaderboardRecord;
+    fields("Bot", &Row::IsBot)("PlayerId", &Row::PlayerId)("FBID", &Row::FacebookId)("ELO", &Row::EloRating)(
+        "Name", &Row::Name)("Level", &Row::Level)("flag", &Row::FlagId)("winrate", &Row::WinProbability);
+}
+
+void RankingResponse::Describe(Fields& fields)
+{
+    fields("Maintenance", &RankingResponse::IsMaintenance)("Records", &RankingResponse::Records);
 }
 
 // Other people.
