@@ -88,7 +88,7 @@ void Draw(const Strip& strip, FigurePainter& painter, int top)
 
 int main(int argc, char** argv)
 {
-    if (argc < 2) {
+    if (argc < 2 || argv[1][0] == '-') {
         std::puts("contactsheet FOLDER [WORD…]");
         return 1;
     }

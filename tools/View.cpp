@@ -34,8 +34,8 @@ void DrawFrames(int count)
     Graphics::Screenshot(); // waits for the device
 }
 
-/// The best of several runs: others work on the machine too. A software device draws on all cores, so the processor time
-/// says more than the clock.
+/// The best of several runs: others work on the machine too. A software device draws on all cores, so the processor
+/// time says more than the clock.
 void Measure(int frames)
 {
     double clock = 1e9;
@@ -44,7 +44,8 @@ void Measure(int frames)
         auto start = std::chrono::steady_clock::now();
         std::clock_t processor = std::clock();
         DrawFrames(10);
-        clock = std::min(clock, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count() / 10);
+        clock = std::min(
+            clock, std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count() / 10);
         work = std::min(work, 100.0 * static_cast<double>(std::clock() - processor) / CLOCKS_PER_SEC);
     }
     std::printf("%.1f ms a frame, %.1f ms of all cores together, on %s\n", clock, work, Graphics::DeviceName().c_str());
@@ -84,15 +85,22 @@ void Run(std::map<std::string, std::string> options)
 int main(int count, char** arguments)
 {
     std::map<std::string, std::string> options = {
-        {"scene", "stadiums/Summer"}, {"picture", "view.png"}, {"size", "540x960"}, {"from", "0,7,-24"},
-        {"to", "0,0,2"},              {"angle", "40"},         {"frames", "0"},
+        {"scene", "stadiums/Summer"},
+        {"picture", "view.png"},
+        {"size", "540x960"},
+        {"from", "0,7,-24"},
+        {"to", "0,0,2"},
+        {"angle", "40"},
+        {"frames", "0"},
         {"samples", "0"},
     };
     try {
         for (int i = 1; i < count; i += 2) {
-            auto option = options.find(std::string(arguments[i]).substr(std::min<size_t>(2, std::string_view(arguments[i]).size())));
+            auto option = options.find(
+                std::string(arguments[i]).substr(std::min<size_t>(2, std::string_view(arguments[i]).size())));
             if (option == options.end() || i + 1 == count) {
-                throw std::runtime_error("Options: --scene, --picture, --size, --from, --to, --angle, --samples, --frames");
+                throw std::runtime_error(
+                    "Options: --scene, --picture, --size, --from, --to, --angle, --samples, --frames");
             }
             option->second = arguments[i + 1];
         }

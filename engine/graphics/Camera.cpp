@@ -20,7 +20,8 @@ std::vector<Camera*>& EnabledCameras()
 void Camera::Describe(Fields& fields)
 {
     fields("fieldOfView", &Camera::_fieldOfView)("nearPlane", &Camera::_nearPlane)("farPlane", &Camera::_farPlane);
-    fields("orthographic", &Camera::_isOrthographic)("orthographicSize", &Camera::_orthographicSize)("depth", &Camera::_depth);
+    fields("orthographic", &Camera::_isOrthographic)("orthographicSize", &Camera::_orthographicSize)("depth",
+                                                                                                     &Camera::_depth);
     fields("clearColor", &Camera::_clearColor);
 }
 

@@ -12,7 +12,13 @@ class Fields;
 class Camera final : public Component
 {
 public:
-    enum class Clear { Sky, Color, Depth, Nothing };
+    enum class Clear
+    {
+        Sky,
+        Color,
+        Depth,
+        Nothing
+    };
 
     /// Layers that no camera draws.
     static constexpr int HiddenLayer = 5;
@@ -30,7 +36,6 @@ public:
     /// Width to height of what it draws into, unless one was set.
     float Aspect() const;
     void SetAspect(float aspect) { _aspect = aspect; }
-    void ResetAspect() { _aspect = 0.0f; }
     bool IsOrthographic() const { return _isOrthographic; }
     void SetOrthographic(bool isOrthographic) { _isOrthographic = isOrthographic; }
     /// Half the height it sees, when it is orthographic.

@@ -27,7 +27,8 @@ const Mesh& DrawList::Suited(const Mesh& mesh, Vector3 place) const
     // Metres that the picture is high at that distance: a figure fills a third of it or less.
     constexpr float small = 5.0f;
     bool isLarge = _camera && 2.0f * std::tan(_camera->FieldOfView() * 0.5f * DegreesToRadians) *
-                                      Distance(place, _camera->Transform().Position()) < small;
+                                      Distance(place, _camera->Transform().Position()) <
+                                  small;
     return isLarge || !mesh.simpler ? mesh : *mesh.simpler;
 }
 

@@ -30,8 +30,10 @@ TEST(Font, OrdersMixedTextAsItIsRead)
     for (const Case& c : {
              Case{"", {}},
              Case{"6:4", {0, 1, 2}},
-             Case{"a\xff" "b", {0, 1, 2}},             // a broken byte costs one glyph
-             Case{"\xd7\x90\xd7\x91", {2, 0}},         // Hebrew runs to the left
+             Case{"a\xff"
+                  "b",
+                  {0, 1, 2}},                  // a broken byte costs one glyph
+             Case{"\xd7\x90\xd7\x91", {2, 0}}, // Hebrew runs to the left
              Case{"a \xd7\x90\xd7\x91 b", {0, 1, 4, 2, 6, 7}},
          }) {
         EXPECT_EQ(Clusters(lato->Shape(c.text)), c.clusters) << c.text;
@@ -57,8 +59,10 @@ TEST(Font, PicturesOfGlyphsAreShared)
     // Inside the stem of the letter is more than 0.5, at the border less.
     auto at = [&](float x, float y) {
         const Picture& atlas = letter.atlas->Pixels();
-        return atlas.Pixel(static_cast<int>((letter.uv.x + letter.uv.width * x) * atlas.Width()),
-                           static_cast<int>((letter.uv.y + letter.uv.height * y) * atlas.Height())).a;
+        return atlas
+            .Pixel(static_cast<int>((letter.uv.x + letter.uv.width * x) * atlas.Width()),
+                   static_cast<int>((letter.uv.y + letter.uv.height * y) * atlas.Height()))
+            .a;
     };
     EXPECT_GT(at(0.5f, 0.5f), 0.6f);
     EXPECT_LT(at(0.02f, 0.5f), 0.4f);

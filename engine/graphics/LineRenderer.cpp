@@ -18,7 +18,10 @@ void LineRenderer::Created()
     SetCastsShadows(false);
 }
 
-Bounds LineRenderer::WorldBounds() const { return Bounds::Around(_points); }
+Bounds LineRenderer::WorldBounds() const
+{
+    return Bounds::Around(_points);
+}
 
 void LineRenderer::Draw(DrawList& list, const Camera& camera)
 {

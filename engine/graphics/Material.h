@@ -41,16 +41,21 @@ private:
     std::vector<Entry> _entries;
 };
 
-/// How a surface looks: a shader from `content/shaders` and the values it reads. Renderers share materials; give one its
-/// own copy before changing it alone.
+/// How a surface looks: a shader from `content/shaders` and the values it reads. Renderers share materials; give one
+/// its own copy before changing it alone.
 class Material final : public ShaderValues
 {
 public:
-    enum class Blend { Opaque, Cutout, Transparent, Additive };
+    enum class Blend
+    {
+        Opaque,
+        Cutout,
+        Transparent,
+        Additive
+    };
 
     explicit Material(std::string shader = "lit", Blend blend = Blend::Opaque)
-        : _shader(std::move(shader))
-        , _blend(blend)
+        : _shader(std::move(shader)), _blend(blend)
     {
         SetColor("_Color", Color::White());
     }

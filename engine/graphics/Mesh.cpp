@@ -2,35 +2,10 @@
 
 namespace Orvanne {
 
-namespace {
-
-/// The other's list, or neutral values where it has none but the own mesh needs them.
-template <class T>
-void AppendList(std::vector<T>& own, const std::vector<T>& other, size_t ownCount, size_t otherCount, T neutral)
-{
-    if (own.empty() && other.empty()) {
-        return;
-    }
-    own.resize(ownCount, neutral);
-    own.insert(own.end(), other.begin(), other.end());
-    own.resize(ownCount + otherCount, neutral);
-}
-
-} // namespace
-
 Mesh::Mesh(const Mesh& other)
-    : name(other.name)
-    , vertices(other.vertices)
-    , normals(other.normals)
-    , uv(other.uv)
-    , uv2(other.uv2)
-    , colors(other.colors)
-    , submeshes(other.submeshes)
-    , boneWeights(other.boneWeights)
-    , bindPoses(other.bindPoses)
-    , blendShapes(other.blendShapes)
-    , simpler(other.simpler)
-    , _bounds(other._bounds)
+    : name(other.name), vertices(other.vertices), normals(other.normals), uv(other.uv), uv2(other.uv2),
+      colors(other.colors), submeshes(other.submeshes), boneWeights(other.boneWeights), bindPoses(other.bindPoses),
+      blendShapes(other.blendShapes), simpler(other.simpler), _bounds(other._bounds)
 {
 }
 
@@ -63,29 +38,6 @@ void Mesh::CalculateNormals()
     for (Vector3& normal : normals) {
         float length = normal.Length();
         normal = length > 0.0f ? normal / length : Vector3::Up();
-    }
-}
-
-void Mesh::Append(const Mesh& other, const Matrix4& place)
-{
-    size_t first = vertices.size();
-    size_t added = other.vertices.size();
-    AppendList(normals, other.normals, first, added, Vector3::Up());
-    AppendList(uv, other.uv, first, added, Vector2::Zero());
-    AppendList(uv2, other.uv2, first, added, Vector2::Zero());
-    AppendList(colors, other.colors, first, added, Color::White());
-    for (size_t i = 0; i < other.normals.size(); ++i) {
-        normals[first + i] = place.TransformDirection(other.normals[i]).Normalized();
-    }
-    vertices.reserve(first + added);
-    for (Vector3 v : other.vertices) {
-        vertices.push_back(place.TransformPoint(v));
-    }
-    submeshes.resize(std::max(submeshes.size(), other.submeshes.size()));
-    for (size_t i = 0; i < other.submeshes.size(); ++i) {
-        for (uint32_t corner : other.submeshes[i]) {
-            submeshes[i].push_back(corner + static_cast<uint32_t>(first));
-        }
     }
 }
 

@@ -55,8 +55,6 @@ public:
     void AddTriangle(uint32_t a, uint32_t b, uint32_t c, size_t submesh = 0);
     /// Smooth over all vertices that triangles share.
     void CalculateNormals();
-    /// Appends all of the other mesh, moved by `place`, its submeshes to the ones with the same number.
-    void Append(const Mesh& other, const Matrix4& place);
 
 private:
     friend class MeshStore;

@@ -16,7 +16,9 @@ float Volume(const Mesh& mesh)
             Vector3 b = mesh.vertices[corners[i + 1]];
             Vector3 c = mesh.vertices[corners[i + 2]];
             volume += Dot(a, Cross(b, c)) / 6.0f;
-            EXPECT_GT(Dot(Cross(b - a, c - a), mesh.normals[corners[i]] + mesh.normals[corners[i + 1]] + mesh.normals[corners[i + 2]]), -1e-6f);
+            EXPECT_GT(Dot(Cross(b - a, c - a),
+                          mesh.normals[corners[i]] + mesh.normals[corners[i + 1]] + mesh.normals[corners[i + 2]]),
+                      -1e-6f);
         }
     }
     return volume;
@@ -33,11 +35,31 @@ TEST(MeshBuilder, SolidsAreClosedAndLookOutwards)
         float tolerance;
     };
     for (const Case& c : {
-             Case{"box", [](MeshBuilder& b) { b.Box({-1, 0, -1}, {1, 3, 0}); }, 6.0f, 0.01f},
-             Case{"beam", [](MeshBuilder& b) { b.Beam({0, 0, 0}, {0, 5, 0}, 0.5f, 2.0f); }, 5.0f, 0.01f},
-             Case{"rod", [](MeshBuilder& b) { b.Rod({0, 1, 0}, {2, 1, 0}, 1.0f, 64); }, 2.0f * Pi, 0.02f},
-             Case{"cone", [](MeshBuilder& b) { b.Cone({0, 0, 0}, {0, 0, 3}, 1.0f, 0.0f, 64); }, Pi, 0.01f},
-             Case{"ball", [](MeshBuilder& b) { b.Ball({1, 0, 0}, {1, 2, 0.5f}, 32); }, 4.0f / 3.0f * Pi, 0.03f},
+             Case{"box",
+                  [](MeshBuilder& b) {
+                      b.Box({-1, 0, -1}, {1, 3, 0});
+                  },
+                  6.0f, 0.01f},
+             Case{"beam",
+                  [](MeshBuilder& b) {
+                      b.Beam({0, 0, 0}, {0, 5, 0}, 0.5f, 2.0f);
+                  },
+                  5.0f, 0.01f},
+             Case{"rod",
+                  [](MeshBuilder& b) {
+                      b.Rod({0, 1, 0}, {2, 1, 0}, 1.0f, 64);
+                  },
+                  2.0f * Pi, 0.02f},
+             Case{"cone",
+                  [](MeshBuilder& b) {
+                      b.Cone({0, 0, 0}, {0, 0, 3}, 1.0f, 0.0f, 64);
+                  },
+                  Pi, 0.01f},
+             Case{"ball",
+                  [](MeshBuilder& b) {
+                      b.Ball({1, 0, 0}, {1, 2, 0.5f}, 32);
+                  },
+                  4.0f / 3.0f * Pi, 0.03f},
          }) {
         Mesh mesh;
         MeshBuilder builder(mesh);

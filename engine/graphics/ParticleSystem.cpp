@@ -18,7 +18,8 @@ const std::shared_ptr<const Texture>& SpotTexture()
         Picture picture(size, size);
         for (int y = 0; y < size; ++y) {
             for (int x = 0; x < size; ++x) {
-                Vector2 out = Vector2{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f} / (size * 0.5f) - Vector2::One();
+                Vector2 out = Vector2{static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f} / (size * 0.5f) -
+                              Vector2::One();
                 float light = Clamp01(1.0f - out.Length());
                 picture.SetPixel(x, y, {1.0f, 1.0f, 1.0f, light * light * (3.0f - 2.0f * light)});
             }
@@ -33,7 +34,8 @@ const std::shared_ptr<const Texture>& SpotTexture()
 void ParticleSystem::Describe(Fields& fields)
 {
     fields("rate", &ParticleSystem::Rate)("burst", &ParticleSystem::Burst)("duration", &ParticleSystem::Duration);
-    fields("playsAtOnce", &ParticleSystem::PlaysAtOnce)("lifetime", &ParticleSystem::Lifetime)("speed", &ParticleSystem::Speed);
+    fields("playsAtOnce", &ParticleSystem::PlaysAtOnce)("lifetime", &ParticleSystem::Lifetime)("speed",
+                                                                                               &ParticleSystem::Speed);
     fields("spread", &ParticleSystem::Spread)("gravity", &ParticleSystem::Gravity)("drag", &ParticleSystem::Drag);
     fields("startSize", &ParticleSystem::StartSize)("endSize", &ParticleSystem::EndSize);
     fields("startColor", &ParticleSystem::StartColor)("endColor", &ParticleSystem::EndColor);
@@ -42,7 +44,8 @@ void ParticleSystem::Describe(Fields& fields)
 
 void ParticleSystem::Created()
 {
-    SetMaterial(std::make_shared<Material>("unlit", IsAdditive ? Material::Blend::Additive : Material::Blend::Transparent));
+    SetMaterial(
+        std::make_shared<Material>("unlit", IsAdditive ? Material::Blend::Additive : Material::Blend::Transparent));
     Materials()[0]->SetTexture("_MainTex", SpotTexture());
     SetCastsShadows(false);
     if (PlaysAtOnce) {
@@ -61,8 +64,8 @@ void ParticleSystem::Emit()
     auto vary = [this](float value) { return value * (1.0f + _random.Range(-Variety, Variety)); };
     Quaternion aside = Quaternion::AngleAxis(_random.Range(0.0f, 360.0f), Vector3::Forward()) *
                        Quaternion::AngleAxis(Spread * std::sqrt(_random.Value()), Vector3::Up());
-    _particles.push_back({Transform().Position(), Transform().Rotation() * (aside * Vector3::Forward()) * vary(Speed), 0.0f,
-                          vary(Lifetime), vary(1.0f)});
+    _particles.push_back({Transform().Position(), Transform().Rotation() * (aside * Vector3::Forward()) * vary(Speed),
+                          0.0f, vary(Lifetime), vary(1.0f)});
 }
 
 void ParticleSystem::Frame()
@@ -107,7 +110,8 @@ void ParticleSystem::Draw(DrawList& list, const Camera& camera)
         float age = particle.age / particle.lifetime;
         float size = Lerp(StartSize, EndSize, age) * particle.size;
         auto first = static_cast<uint32_t>(_mesh.vertices.size());
-        for (Vector2 corner : {Vector2{-0.5f, -0.5f}, Vector2{-0.5f, 0.5f}, Vector2{0.5f, 0.5f}, Vector2{0.5f, -0.5f}}) {
+        for (Vector2 corner :
+             {Vector2{-0.5f, -0.5f}, Vector2{-0.5f, 0.5f}, Vector2{0.5f, 0.5f}, Vector2{0.5f, -0.5f}}) {
             _mesh.vertices.push_back(particle.position + (right * corner.x + up * corner.y) * size);
             _mesh.uv.push_back(corner + Vector2{0.5f, 0.5f});
             _mesh.colors.push_back(Lerp(StartColor, EndColor, age));

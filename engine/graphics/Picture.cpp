@@ -29,9 +29,7 @@ uint8_t ToByte(float value)
 } // namespace
 
 Picture::Picture(int width, int height, Color fill)
-    : _width(width)
-    , _height(height)
-    , _bytes(static_cast<size_t>(width) * height * 4)
+    : _width(width), _height(height), _bytes(static_cast<size_t>(width) * height * 4)
 {
     if (!(fill == Color::Clear())) {
         for (int y = 0; y < height; ++y) {
@@ -48,7 +46,8 @@ Picture Picture::Decode(std::span<const uint8_t> bytes)
     int height = 0;
     int channels = 0;
     std::unique_ptr<stbi_uc, void (*)(void*)> pixels(
-        stbi_load_from_memory(bytes.data(), static_cast<int>(bytes.size()), &width, &height, &channels, 4), stbi_image_free);
+        stbi_load_from_memory(bytes.data(), static_cast<int>(bytes.size()), &width, &height, &channels, 4),
+        stbi_image_free);
     if (!pixels) {
         throw std::runtime_error(std::string("This is no picture: ") + stbi_failure_reason());
     }
@@ -80,7 +79,8 @@ std::vector<uint8_t> Picture::EncodePng() const
     };
     // Rows go from the top down in a file: begin with the last one and step back.
     int row = _width * 4;
-    stbi_write_png_to_func(append, &png, _width, _height, 4, _bytes.data() + static_cast<size_t>(row) * (_height - 1), -row);
+    stbi_write_png_to_func(append, &png, _width, _height, 4, _bytes.data() + static_cast<size_t>(row) * (_height - 1),
+                           -row);
     return png;
 }
 

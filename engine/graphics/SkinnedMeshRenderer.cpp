@@ -14,8 +14,14 @@ void SkinnedMeshRenderer::SetMesh(std::shared_ptr<const Orvanne::Mesh> mesh)
     _areWeightsChanged = true;
 }
 
-Animator* SkinnedMeshRenderer::Figure() const { return _figure.Get(); }
-void SkinnedMeshRenderer::SetFigure(Animator* figure) { _figure = figure; }
+Animator* SkinnedMeshRenderer::Figure() const
+{
+    return _figure.Get();
+}
+void SkinnedMeshRenderer::SetFigure(Animator* figure)
+{
+    _figure = figure;
+}
 
 float SkinnedMeshRenderer::BlendShapeWeight(int shape) const
 {

@@ -18,8 +18,8 @@ public:
     /// Whose bones it follows.
     Animator* Figure() const;
     void SetFigure(Animator* figure);
-    /// Where the bones are, seen from this object, as long as there is no figure. Without either the mesh stays as it was
-    /// modelled.
+    /// Where the bones are, seen from this object, as long as there is no figure. Without either the mesh stays as it
+    /// was modelled.
     void SetPose(std::span<const BonePlace, HumanBoneCount> places) { _pose.assign(places.begin(), places.end()); }
 
     /// From 0 to 100; 0 for a shape that the mesh doesn't have.

@@ -47,7 +47,8 @@ void SpriteRenderer::Draw(DrawList& list, const Camera& camera)
 {
     const SceneTransform& transform = Transform();
     Quaternion rotation = _facesCamera ? camera.Transform().Rotation() : transform.Rotation();
-    list.Add(Square(), Materials(), Matrix4::Place(transform.Position(), rotation, {_size.x, _size.y, 1.0f}), &Overrides(), false);
+    list.Add(Square(), Materials(), Matrix4::Place(transform.Position(), rotation, {_size.x, _size.y, 1.0f}),
+             &Overrides(), false);
 }
 
 } // namespace Orvanne

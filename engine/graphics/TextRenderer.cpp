@@ -13,7 +13,8 @@ const SceneType<TextRenderer> sceneType;
 
 void TextRenderer::Describe(Fields& fields)
 {
-    fields("text", &TextRenderer::Text)("font", &TextRenderer::FontName)("size", &TextRenderer::Size)("color", &TextRenderer::Color);
+    fields("text", &TextRenderer::Text)("font", &TextRenderer::FontName)("size", &TextRenderer::Size)(
+        "color", &TextRenderer::Color);
 }
 
 void TextRenderer::Created()
@@ -41,7 +42,8 @@ void TextRenderer::Apply()
         Vector2 corner = start + (glyph.position + Vector2{image.place.x, image.place.y}) * Size;
         auto first = static_cast<uint32_t>(_mesh.vertices.size());
         for (Vector2 side : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
-            _mesh.vertices.push_back({corner.x + side.x * image.place.width * Size, corner.y + side.y * image.place.height * Size, 0});
+            _mesh.vertices.push_back(
+                {corner.x + side.x * image.place.width * Size, corner.y + side.y * image.place.height * Size, 0});
             _mesh.uv.push_back({image.uv.x + side.x * image.uv.width, image.uv.y + side.y * image.uv.height});
         }
         _mesh.AddTriangle(first, first + 1, first + 2);
@@ -50,7 +52,10 @@ void TextRenderer::Apply()
     _mesh.Apply();
 }
 
-Bounds TextRenderer::WorldBounds() const { return Transform().LocalToWorld().TransformBounds(_mesh.Bounds()); }
+Bounds TextRenderer::WorldBounds() const
+{
+    return Transform().LocalToWorld().TransformBounds(_mesh.Bounds());
+}
 
 void TextRenderer::Draw(DrawList& list, const Camera&)
 {

@@ -2,19 +2,12 @@
 
 namespace Orvanne {
 
-Texture::Texture(Picture picture, Filter filter, Wrap wrap)
-    : _filter(filter)
-    , _wrap(wrap)
+Texture::Texture(Picture picture, Filter filter, Wrap wrap) : _filter(filter), _wrap(wrap)
 {
     SetPixels(std::move(picture));
 }
 
-Texture::Texture(int width, int height, Filter filter)
-    : _width(width)
-    , _height(height)
-    , _filter(filter)
-{
-}
+Texture::Texture(int width, int height, Filter filter) : _width(width), _height(height), _filter(filter) {}
 
 void Texture::SetPixels(Picture picture)
 {
@@ -25,8 +18,7 @@ void Texture::SetPixels(Picture picture)
 }
 
 RenderTexture::RenderTexture(int width, int height, Content content, Filter filter)
-    : Texture(width, height, filter)
-    , _content(content)
+    : Texture(width, height, filter), _content(content)
 {
 }
 

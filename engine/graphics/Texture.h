@@ -19,8 +19,17 @@ public:
 class Texture
 {
 public:
-    enum class Filter { Point, Linear, Mipmapped };
-    enum class Wrap { Clamp, Repeat };
+    enum class Filter
+    {
+        Point,
+        Linear,
+        Mipmapped
+    };
+    enum class Wrap
+    {
+        Clamp,
+        Repeat
+    };
 
     explicit Texture(Picture picture, Filter filter = Filter::Mipmapped, Wrap wrap = Wrap::Clamp);
     virtual ~Texture() = default;
@@ -61,7 +70,12 @@ class RenderTexture final : public Texture
 {
 public:
     /// A depth texture tells shaders what lies in shadow.
-    enum class Content { Color, ColorAndDepth, Depth };
+    enum class Content
+    {
+        Color,
+        ColorAndDepth,
+        Depth
+    };
 
     RenderTexture(int width, int height, Content content = Content::ColorAndDepth, Filter filter = Filter::Linear);
 

@@ -50,7 +50,8 @@ FT_Library Library()
 
 std::filesystem::path FindFile(const std::string& name)
 {
-    for (const std::filesystem::path& folder : {Folders::Content() / "fonts", std::filesystem::path("/usr/share/fonts")}) {
+    for (const std::filesystem::path& folder :
+         {Folders::Content() / "fonts", std::filesystem::path("/usr/share/fonts")}) {
         if (!std::filesystem::exists(folder)) {
             continue;
         }
@@ -113,8 +114,10 @@ void Font::Write(Picture& picture, const Line& line, Vector2 start, float size, 
         float height = image.place.height * size;
         // As much of the distance as lies in one pixel of the picture.
         float pixel = ImageSize / (size * 2.0f * Spread);
-        for (int y = std::max(0, static_cast<int>(corner.y)); y < std::min(picture.Height(), static_cast<int>(corner.y + height) + 1); ++y) {
-            for (int x = std::max(0, static_cast<int>(corner.x)); x < std::min(picture.Width(), static_cast<int>(corner.x + width) + 1); ++x) {
+        for (int y = std::max(0, static_cast<int>(corner.y));
+             y < std::min(picture.Height(), static_cast<int>(corner.y + height) + 1); ++y) {
+            for (int x = std::max(0, static_cast<int>(corner.x));
+                 x < std::min(picture.Width(), static_cast<int>(corner.x + width) + 1); ++x) {
                 float u = (static_cast<float>(x) + 0.5f - corner.x) / width;
                 float v = (static_cast<float>(y) + 0.5f - corner.y) / height;
                 if (u < 0.0f || v < 0.0f || u >= 1.0f || v >= 1.0f) {
@@ -251,9 +254,10 @@ Font::Line TypeFace::Shape(std::string_view text) const
         const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer.get(), &count);
         for (unsigned i = 0; i < count; ++i) {
             float advance = static_cast<float>(places[i].x_advance) * scale;
-            Vector2 offset{static_cast<float>(places[i].x_offset) * scale, static_cast<float>(places[i].y_offset) * scale};
-            line.glyphs.push_back({run.face, infos[i].codepoint, starts[infos[i].cluster],
-                                   Vector2{line.width, 0.0f} + offset, advance});
+            Vector2 offset{static_cast<float>(places[i].x_offset) * scale,
+                           static_cast<float>(places[i].y_offset) * scale};
+            line.glyphs.push_back(
+                {run.face, infos[i].codepoint, starts[infos[i].cluster], Vector2{line.width, 0.0f} + offset, advance});
             line.width += advance;
         }
     }
@@ -274,8 +278,10 @@ Font::Image TypeFace::GlyphImage(uint32_t glyph) const
         auto height = static_cast<int>(bitmap.rows);
         GlyphAtlas::Place place = GlyphAtlas::Add(bitmap.buffer, width, height);
         constexpr float pixel = 1.0f / ImageSize;
-        image = {place.texture, place.uv,
-                 {_face->glyph->bitmap_left * pixel, (_face->glyph->bitmap_top - height) * pixel, width * pixel, height * pixel}};
+        image = {place.texture,
+                 place.uv,
+                 {_face->glyph->bitmap_left * pixel, (_face->glyph->bitmap_top - height) * pixel, width * pixel,
+                  height * pixel}};
     }
     _images.emplace(glyph, image);
     return image;

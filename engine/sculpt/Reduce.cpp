@@ -23,14 +23,16 @@ struct PlaneSum
     }
     void Add(const PlaneSum& o)
     {
-        xx += o.xx, xy += o.xy, xz += o.xz, xw += o.xw, yy += o.yy, yz += o.yz, yw += o.yw, zz += o.zz, zw += o.zw, ww += o.ww;
+        xx += o.xx, xy += o.xy, xz += o.xz, xw += o.xw, yy += o.yy, yz += o.yz, yw += o.yw, zz += o.zz, zw += o.zw,
+            ww += o.ww;
     }
     double At(Vector3 p) const
     {
         double x = p.x;
         double y = p.y;
         double z = p.z;
-        return xx * x * x + yy * y * y + zz * z * z + 2 * (xy * x * y + xz * x * z + yz * y * z + xw * x + yw * y + zw * z) + ww;
+        return xx * x * x + yy * y * y + zz * z * z +
+               2 * (xy * x * y + xz * x * z + yz * y * z + xw * x + yw * y + zw * z) + ww;
     }
 };
 
@@ -50,7 +52,8 @@ class Reducer
 {
 public:
     Reducer(const Mesh& mesh, const std::function<float(Vector3)>& importance)
-        : _places(mesh.vertices), _sums(mesh.vertices.size()), _around(mesh.vertices.size()), _versions(mesh.vertices.size())
+        : _places(mesh.vertices), _sums(mesh.vertices.size()), _around(mesh.vertices.size()),
+          _versions(mesh.vertices.size())
     {
         const auto& corners = mesh.submeshes[0];
         for (size_t i = 0; i < corners.size(); i += 3) {
@@ -112,7 +115,10 @@ public:
 private:
     using Corners = std::array<uint32_t, 3>;
 
-    Vector3 Normal(const Corners& t) const { return Cross(_places[t[1]] - _places[t[0]], _places[t[2]] - _places[t[0]]); }
+    Vector3 Normal(const Corners& t) const
+    {
+        return Cross(_places[t[1]] - _places[t[0]], _places[t[2]] - _places[t[0]]);
+    }
 
     void Consider(uint32_t a, uint32_t b)
     {

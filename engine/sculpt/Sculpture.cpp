@@ -38,8 +38,10 @@ Sculpture::Bar::Section SectionAt(const std::vector<Sculpture::Bar::Section>& se
     const auto& before = sections[next >= 2 ? next - 2 : 0];
     const auto& after = sections[std::min(next + 1, sections.size() - 1)];
     float t = InverseLerp(a.at, b.at, way);
-    return {way, Between(before.width, a.width, b.width, after.width, t), Between(before.depth, a.depth, b.depth, after.depth, t),
-            Between(before.aside, a.aside, b.aside, after.aside, t), Between(before.ahead, a.ahead, b.ahead, after.ahead, t)};
+    return {way, Between(before.width, a.width, b.width, after.width, t),
+            Between(before.depth, a.depth, b.depth, after.depth, t),
+            Between(before.aside, a.aside, b.aside, after.aside, t),
+            Between(before.ahead, a.ahead, b.ahead, after.ahead, t)};
 }
 
 } // namespace
@@ -71,7 +73,8 @@ void Sculpture::Put(Part part)
 {
     if (part.isBar) {
         for (const Bar::Section& section : part.bar.sections) {
-            part.radius = std::max({part.radius, section.width + std::fabs(section.aside), section.depth + std::fabs(section.ahead)});
+            part.radius = std::max(
+                {part.radius, section.width + std::fabs(section.aside), section.depth + std::fabs(section.ahead)});
         }
         part.center = (part.bar.from + part.bar.to) * 0.5f;
         part.length = (part.bar.to - part.bar.from).Length();

@@ -12,7 +12,8 @@ float Volume(const Mesh& mesh)
     float volume = 0.0f;
     const auto& corners = mesh.submeshes[0];
     for (size_t i = 0; i < corners.size(); i += 3) {
-        volume += Dot(mesh.vertices[corners[i]], Cross(mesh.vertices[corners[i + 1]], mesh.vertices[corners[i + 2]])) / 6.0f;
+        volume +=
+            Dot(mesh.vertices[corners[i]], Cross(mesh.vertices[corners[i + 1]], mesh.vertices[corners[i + 2]])) / 6.0f;
     }
     return volume;
 }
@@ -21,7 +22,8 @@ TEST(Sculpture, GetsAClosedSkin)
 {
     Sculpture sculpture;
     sculpture.Add(Sculpture::Ball{{0.0f, 1.0f, 0.0f}, {0.2f, 0.3f, 0.1f}, {}}, 0.0f);
-    Sculpture::Bar bar{{1.0f, 0.0f, 0.0f}, {1.0f, 1.0f, 0.0f}, Vector3::Forward(), {{0.0f, 0.1f, 0.2f}, {1.0f, 0.1f, 0.2f}}, true};
+    Sculpture::Bar bar{
+        {1.0f, 0.0f, 0.0f}, {1.0f, 1.0f, 0.0f}, Vector3::Forward(), {{0.0f, 0.1f, 0.2f}, {1.0f, 0.1f, 0.2f}}, true};
     sculpture.Add(bar, 0.0f);
     sculpture.Cut(Sculpture::Ball{{0.0f, 1.0f, 0.0f}, {0.05f, 0.05f, 0.05f}, {}}, 0.0f);
     float wanted = 4.0f / 3.0f * Pi * (0.2f * 0.3f * 0.1f - 0.05f * 0.05f * 0.05f) + Pi * 0.1f * 0.2f;

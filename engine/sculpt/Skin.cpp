@@ -95,7 +95,9 @@ Mesh Skin(const Solid& solid, const Bounds& box, float detail)
     Mesh mesh;
     mesh.submeshes.resize(1);
     std::vector<uint32_t> vertices(static_cast<size_t>(grid.X()) * grid.Y() * grid.Z());
-    auto vertexOf = [&](int x, int y, int z) -> uint32_t& { return vertices[(static_cast<size_t>(z) * grid.Y() + y) * grid.X() + x]; };
+    auto vertexOf = [&](int x, int y, int z) -> uint32_t& {
+        return vertices[(static_cast<size_t>(z) * grid.Y() + y) * grid.X() + x];
+    };
 
     float diagonal = detail * 1.8f; // from further away no surface reaches into a cell
     // One vertex in every cell that the surface passes, in the middle of where it crosses the edges.

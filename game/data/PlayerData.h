@@ -1,33 +1,126 @@
 #pragma once
 
 #include "game/data/CharacterSkinInfo.h"
+#include "game/data/ClanInfo.h"
+#include "game/data/HintsData.h"
+#include "game/data/LeagueResult.h"
+#include "game/data/MatchHighlightInfo.h"
+#include "game/data/PlayerAccountSettings.h"
+#include "game/data/PlayerAchievements.h"
+#include "game/data/PlayerAgent.h"
+#include "game/data/PlayerCurrency.h"
+#include "game/data/PlayerInventory.h"
+#include "game/data/PlayerOffers.h"
+#include "game/data/PlayerSeason.h"
 #include "game/data/PlayerSkills.h"
+#include "game/data/PlayerStatistics.h"
+#include "game/data/PlayerTournaments.h"
+#include "game/data/PlayerTrophies.h"
 #include "game/match/characters/CharacterParams.h"
-
-#include <string>
 
 namespace Orvanne::Kestrune {
 
-/// One player's profile.
+class GameData;
+class League;
+class LocationInfo;
+
+/// One player's profile: his own, or that of somebody he meets. A copy has its own records, but shares the cards of the
+/// inventory, matches and the league.
 class PlayerData
 {
 public:
+    /// From the document in which the server keeps a player. A section that cannot be read is reported and leaves its
+    /// defaults. Throws `JsonError` when there is no player in it, unless errors are to be ignored. The main player's
+    /// balance version is put into force.
+    static std::shared_ptr<PlayerData> Parse(const Json& document, bool ignoreParseError, bool mainPlayer, GameData& data);
+    /// That document again.
+    Json Write() const;
+
+    // Sections of the document that come again on their own. An empty one clears what it is about.
+    void ParseOffers(const Json& json, const GameData& data);
+    void ParseLeague(const Json& json, const GameData& data);
+    void ParseCurrentTournament(const Json& json, const GameData& data);
+    /// The last section that could not be read, "ParseStatistics"; the server wants to know. Empty when all is well.
+    const std::string& ExceptionStep() const { return _exceptionStep; }
+    /// Files it and remembers the step.
+    void ReportBug(std::string step, const std::exception& error);
+
     std::string ID;
+    /// Empty until the player has chosen one.
     std::string Name;
     /// Empty when the account is not linked.
     std::string FacebookId;
+    /// The locality of his leaderboard; empty when there is none.
+    std::string RegionForLeaderboard;
+    bool IsDeveloper = false;
+    /// Decides over league tables and prices; none is the first one.
+    std::optional<int32_t> BalanceVersion;
+    int32_t EloRating = 0;
+    int32_t MaxEloRating = 0;
     int Level = 1;
     int LeagueLevel = 1;
+
+    PlayerCurrency Currency;
+    PlayerInventory Inventory;
     /// The owned cards.
     PlayerSkills Skills;
     /// What counts in play: matches may change it.
     PlayerSkills FinalSkills;
     CharacterParams PlayerCharacterParams;
+    PlayerSeason Season;
+    PlayerOffers Offers;
+    /// Waiting to be accepted.
+    std::vector<OfferWallReward> CompletedOffers;
+    PlayerStatistics Statistics;
+    PlayerAchievements Achievements;
+    HintsData Hints;
+    PlayerAccountSettings Settings;
+    PlayerClient Client;
+    /// Of the last answer, as received.
+    JsonList RawMessages;
 
+    /// None outside of leagues.
+    std::shared_ptr<League> CurrentLeague;
+    std::vector<LeagueResult> LastLeagues;
+    PlayerTournamentsData ActiveTournamentData;
+    PlayerTournaments Tournaments;
+    std::vector<TournamentResult> LastTournaments;
+    /// Shown as the recent ones.
+    std::vector<std::shared_ptr<LeagueFixtures>> LastMatches;
+    /// Of the current league or tournament.
+    std::shared_ptr<const LocationInfo> CurrentArena;
+    /// Picked by the player in its place.
+    std::shared_ptr<const LocationInfo> OverrideArena;
+
+    ClanData Clan;
+    /// Once the clan screens have loaded it.
+    std::shared_ptr<Kestrune::ClanInfo> ClanInfo;
+    PlayerAgent Agent;
+    std::vector<MatchHighlightInfo> AgentHighlights;
+
+    // Follow from the statistics: `UpdateTrophies`.
+    std::vector<TournamentTrophyData> TournamentTrophies;
+    std::vector<LeagueCupData> LeagueTrophies;
+
+    bool IsFirstSession() const { return Name.empty(); }
     /// Male without a skin.
     Kestrune::Gender Gender() const;
-    /// The final skills start again from the owned ones.
-    void RecalculateSkills() { Skills.CopyTo(FinalSkills); }
+    const std::shared_ptr<const LocationInfo>& ActualArena() const { return OverrideArena ? OverrideArena : CurrentArena; }
+    /// None before the first finished league.
+    std::optional<int> AverageLeaguePosition() const;
+    std::optional<int> GetBestLeague() const;
+    /// 0 to 1, on the way to the next step of the season road.
+    float GetSeasonLevelProgress() const;
+    bool HasWinTheTournamentInThisSeason(const TournamentScheduleRecord& record) const;
+    bool HasTryTheTournamentInThisSeason(const TournamentScheduleRecord& record) const;
+
+    /// The final skills start again from the owned ones; both get what the worn items add.
+    void RecalculateSkills(bool useEquipment = true);
+    static void ApplyEquipmentBonuses(PlayerSkills& skills, const Brisquell::EquipmentCardInstance* item);
+    void UpdateTrophies(const GameData& data);
+
+private:
+    std::string _exceptionStep;
 };
 
 } // namespace Orvanne::Kestrune

@@ -43,6 +43,29 @@ Brisquell::SkillCardInstance& PlayerSkills::GetCard(SkillPointType type)
     return const_cast<Brisquell::SkillCardInstance&>(std::as_const(*this).GetCard(type));
 }
 
+Brisquell::SkillCardInstance& PlayerSkills::AddCard(SkillPointType type, int count)
+{
+    Brisquell::SkillCardInstance& card = GetCard(type);
+    card.Count += count;
+    card.Level = std::max(card.Level, 1);
+    card.CalculateCardsToMaxLevel();
+    return card;
+}
+
+void PlayerSkills::CalculateAvailableSkillCount(const PlayerData& owner)
+{
+    SingleSkillCountToGet = 0;
+    AvailableSkillsToGet = 0;
+    for (const auto& skill : UserParametrInfo::UserVisualParams()) {
+        Brisquell::SkillCardInstance& card = GetCard(skill->Type);
+        if (card.Level >= 1 || card.IsUnlocked(owner)) {
+            card.CalculateCardsToMaxLevel();
+            SingleSkillCountToGet = std::max(SingleSkillCountToGet, card.CardToMaxLevel);
+            AvailableSkillsToGet += card.CardToMaxLevel;
+        }
+    }
+}
+
 void PlayerSkills::SetSkillValue(SkillPointType type, int value)
 {
     Brisquell::SkillCardInstance& card = GetCard(type);
@@ -130,6 +153,8 @@ void PlayerSkills::CopyTo(PlayerSkills& destination) const
 PlayerSkills PlayerSkills::Clone() const
 {
     PlayerSkills clone;
+    clone.SingleSkillCountToGet = SingleSkillCountToGet;
+    clone.AvailableSkillsToGet = AvailableSkillsToGet;
     CopyTo(clone);
     return clone;
 }

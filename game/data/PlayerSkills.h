@@ -8,6 +8,7 @@ class Curve;
 
 namespace Orvanne::Kestrune {
 
+class PlayerData;
 class RecordBinaryReader;
 class RecordBinaryWriter;
 
@@ -20,6 +21,14 @@ public:
     /// Throws for `None`.
     Brisquell::SkillCardInstance& GetCard(SkillPointType type);
     const Brisquell::SkillCardInstance& GetCard(SkillPointType type) const;
+
+    /// Also levels a card up that the player didn't have.
+    Brisquell::SkillCardInstance& AddCard(SkillPointType type, int count);
+    // Cards that the player can still use: of one skill at most, and of all together.
+    int SingleSkillCountToGet = 0;
+    int AvailableSkillsToGet = 0;
+    /// `owner` decides which skills are unlocked.
+    void CalculateAvailableSkillCount(const PlayerData& owner);
 
     int GetSkillValue(SkillPointType type) const { return GetCard(type).FinalValue(); }
     void SetSkillValue(SkillPointType type, int value);

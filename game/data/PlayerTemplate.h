@@ -5,6 +5,9 @@
 
 namespace Orvanne::Kestrune {
 
+class GameData;
+class PlayerData;
+
 /// A ready-made player, for matches without an account.
 class PlayerTemplate
 {
@@ -14,6 +17,9 @@ public:
     int PlayerLevel = 1;
     /// What the skills have to be worth.
     std::map<SkillPointType, int> Skills;
+
+    /// Dressed, and with a racket.
+    std::shared_ptr<PlayerData> CreatePlayer(const std::string& name, const std::string& id, GameData& data) const;
 
     static void Describe(Fields& fields);
 };

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/math/Math.h"
+#include "game/data/CardProgressionInfo.h"
 #include "game/data/UserParametrInfo.h"
 
 namespace Orvanne::Brisquell {
@@ -29,6 +30,19 @@ public:
         return levels[static_cast<size_t>(Clamp(Level - 1, 0, static_cast<int>(levels.size()) - 1))];
     }
     int FinalValue() const { return Clamp(Value() + CorrectionBonus + EquipmentBonus, 1, Card->MaxValue); }
+    const std::string& Id() const { return Card->Id; }
+    int MaxLevel() const { return Card->Progression ? Card->Progression->MaxLevel() : 1; }
+    bool IsMaxLevel() const { return Level >= MaxLevel(); }
+    /// What the next level adds.
+    int UpgradeBonusValue() const;
+    /// The step to the next level.
+    const Kestrune::CardUpgradeInfo& CurrentUpgradeInfo() const;
+    bool IsUpgradeAvailable() const { return !IsMaxLevel() && Count >= CurrentUpgradeInfo().Cards; }
+    /// As everybody has it.
+    bool IsStartLevelAndCount() const { return Level <= 1 && Count <= 1; }
+    /// The player may get cards of it, or has already got some.
+    bool IsUnlocked(const Kestrune::PlayerData& player) const;
+    void CalculateCardsToMaxLevel();
 };
 
 } // namespace Orvanne::Brisquell

@@ -5,7 +5,6 @@
 #include "game/ai/ScriptedPlayer.h"
 #include "game/core/Grid.h"
 #include "game/core/UserPreferences.h"
-#include "game/data/EquipmentCardInstance.h"
 #include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
@@ -44,11 +43,14 @@ struct Session final : IMatchSession
     bool IsBotAccount() const override { return isDemonstration; }
 };
 
-using Item = std::shared_ptr<Brisquell::EquipmentCardInstance>;
-
-Item Wear(const CharacterSkinInfo::Outfit& outfit)
+std::shared_ptr<PlayerData> CreatePlayer(const std::string& templateId, const std::string& id)
 {
-    return outfit.Item ? std::make_shared<Brisquell::EquipmentCardInstance>(outfit.Item) : nullptr;
+    GameData& data = GameData::Instance();
+    auto model = data.FindPlayerTemplate(templateId);
+    if (!model) {
+        throw std::invalid_argument("There is no ready-made player with the name " + templateId);
+    }
+    return model->CreatePlayer(LocalizationManager::Text("players." + templateId), id, data);
 }
 
 void EnterScene(const std::string& name)
@@ -86,8 +88,8 @@ std::shared_ptr<MatchInfo> NewMatch(const Session& session)
     match->Type = MatchTypes::Friendly;
     match->RngSeed = session.seed;
     auto [player, opponent] = Ladder[session.isDemonstration ? 1 : Rung()];
-    match->PlayerData = PracticeMatch::CreatePlayer(player);
-    match->OpponentData = PracticeMatch::CreatePlayer(opponent);
+    match->PlayerData = CreatePlayer(player, "Player");
+    match->OpponentData = CreatePlayer(opponent, "Opponent");
     match->SetLocation(session.place);
     return match;
 }
@@ -113,35 +115,6 @@ Routine PlayNext(Session& session)
 }
 
 } // namespace
-
-std::shared_ptr<PlayerData> PracticeMatch::CreatePlayer(const std::string& templateId)
-{
-    const GameData& data = GameData::Instance();
-    auto found = std::find_if(data.PlayerTemplates.begin(), data.PlayerTemplates.end(),
-                              [&](const auto& known) { return known->Id == templateId; });
-    if (found == data.PlayerTemplates.end()) {
-        throw std::invalid_argument("There is no ready-made player with the name " + templateId);
-    }
-    const PlayerTemplate& model = **found;
-    auto player = std::make_shared<PlayerData>();
-    player->Name = LocalizationManager::Text("players." + templateId);
-    player->Level = model.PlayerLevel;
-    for (auto [skill, value] : model.Skills) {
-        player->Skills.SetSkillValue(skill, value);
-    }
-    player->RecalculateSkills();
-
-    const CharacterSkinInfo& look = *model.Character;
-    CharacterParams& params = player->PlayerCharacterParams;
-    params.Character = model.Character;
-    params.Top = Wear(look.DefaultTop);
-    params.Bottom = Wear(look.DefaultBottom);
-    params.Shoes = Wear(look.DefaultShoes);
-    params.Headband = Wear(look.DefaultHeadband);
-    params.Armband = Wear(look.DefaultArmband);
-    params.Racket = std::make_shared<Brisquell::EquipmentCardInstance>(data.DefaultRacket);
-    return player;
-}
 
 void PracticeMatch::Enter(const std::string& stadium)
 {

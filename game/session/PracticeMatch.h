@@ -1,12 +1,9 @@
 #pragma once
 
 #include <cstdint>
-#include <memory>
 #include <string>
 
 namespace Orvanne::Kestrune {
-
-class PlayerData;
 
 /// Matches against scripted opponents in full stadiums, for whoever has no account yet. When one has ended, the next
 /// begins: in another arena, and against a stronger opponent if it was won.
@@ -18,9 +15,6 @@ public:
     static void Enter(const std::string& stadium);
     /// Loads the place and starts a match there. `isDemonstration`: the player's side is scripted too.
     static void Play(int32_t seed, bool isDemonstration);
-
-    /// A ready-made player from `content/data/player_templates.json`, dressed and with a racket.
-    static std::shared_ptr<PlayerData> CreatePlayer(const std::string& templateId);
 };
 
 } // namespace Orvanne::Kestrune

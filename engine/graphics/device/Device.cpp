@@ -90,9 +90,8 @@ void Device::OpenWindow(const std::string& title, int width, int height)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-    connection->window =
-        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                         SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    connection->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                          SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!connection->window) {
         SDL_QuitSubSystem(SDL_INIT_VIDEO);
         fail("The window could not be opened");
@@ -122,8 +121,9 @@ void Device::OpenOffScreen()
     }
     if (connection->context == EGL_NO_CONTEXT ||
         !eglMakeCurrent(connection->display, EGL_NO_SURFACE, EGL_NO_SURFACE, connection->context)) {
-        throw GraphicsError("There is no graphics driver with OpenGL ES 3, not even a software one: install the package "
-                            "libgl1-mesa-dri. The game's rules, matches and tests run without it.");
+        throw GraphicsError(
+            "There is no graphics driver with OpenGL ES 3, not even a software one: install the package "
+            "libgl1-mesa-dri. The game's rules, matches and tests run without it.");
     }
     openNow = ++openings;
     Current() = std::move(connection);

@@ -28,7 +28,8 @@ void PrepareBuffers(const std::vector<Painter::Corner>& corners, const std::vect
     if (isNew) {
         auto attribute = [](unsigned index, int count, size_t offset) {
             glEnableVertexAttribArray(index);
-            glVertexAttribPointer(index, count, GL_FLOAT, GL_FALSE, sizeof(Painter::Corner), reinterpret_cast<void*>(offset));
+            glVertexAttribPointer(index, count, GL_FLOAT, GL_FALSE, sizeof(Painter::Corner),
+                                  reinterpret_cast<void*>(offset));
         };
         attribute(0, 2, offsetof(Painter::Corner, position));
         attribute(2, 4, offsetof(Painter::Corner, color));
@@ -75,7 +76,8 @@ void PaintPass::Draw(const Painter& painter, int width, int height)
             values.SetTexture("_MainTex", batch.texture);
             bool isAdditive = material.Blending() == Material::Blend::Additive;
             // The target's own alpha grows as more is painted, so that it can be shown over something else later.
-            glBlendFuncSeparate(GL_SRC_ALPHA, isAdditive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+            glBlendFuncSeparate(GL_SRC_ALPHA, isAdditive ? GL_ONE : GL_ONE_MINUS_SRC_ALPHA, GL_ONE,
+                                GL_ONE_MINUS_SRC_ALPHA);
             program->Use();
             program->SetValues({&values, &material});
             SetClip(batch.clip);

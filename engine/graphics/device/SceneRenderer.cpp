@@ -70,10 +70,15 @@ void Clear(const Camera& camera)
     glClearColor(color.r, color.g, color.b, color.a);
     glDepthMask(GL_TRUE);
     switch (camera.ClearMode()) {
-    case Camera::Clear::Nothing: break;
-    case Camera::Clear::Color: glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT); break;
+    case Camera::Clear::Nothing:
+        break;
+    case Camera::Clear::Color:
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+        break;
     case Camera::Clear::Sky:
-    case Camera::Clear::Depth: glClear(GL_DEPTH_BUFFER_BIT); break;
+    case Camera::Clear::Depth:
+        glClear(GL_DEPTH_BUFFER_BIT);
+        break;
     }
 }
 

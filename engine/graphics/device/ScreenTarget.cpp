@@ -65,8 +65,8 @@ void ScreenTarget::Prepare(int width, int height, int samples)
     bool isSame = surface.picture && surface.opening == Device::Opening() && surface.picture->Width() == width &&
                   surface.picture->Height() == height && (surface.sampled ? surface.sampled->samples : 0) == samples;
     if (!isSame) {
-        surface = {std::make_shared<RenderTexture>(width, height), std::make_shared<RenderTexture>(width, height), nullptr,
-                   Device::Opening()};
+        surface = {std::make_shared<RenderTexture>(width, height), std::make_shared<RenderTexture>(width, height),
+                   nullptr, Device::Opening()};
         if (samples > 0) {
             surface.sampled = std::make_unique<SampledSurface>(width, height, samples);
         }
@@ -104,7 +104,8 @@ void ScreenTarget::Apply(const Material& effect)
     }
     ShaderValues values;
     values.SetTexture("_MainTex", surface.picture);
-    values.SetVector("ScreenSize", {static_cast<float>(surface.picture->Width()), static_cast<float>(surface.picture->Height()), 0, 0});
+    values.SetVector("ScreenSize", {static_cast<float>(surface.picture->Width()),
+                                    static_cast<float>(surface.picture->Height()), 0, 0});
     std::swap(surface.picture, surface.spare);
     TextureStore::DrawInto(*surface.picture);
     glDisable(GL_DEPTH_TEST);

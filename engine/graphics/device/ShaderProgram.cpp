@@ -98,7 +98,8 @@ ShaderProgram* ShaderProgram::Get(const std::string& shader, uint32_t features)
 
 std::unique_ptr<ShaderProgram> ShaderProgram::Build(const std::string& shader, uint32_t features)
 {
-    std::string head = "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DShadow;\n";
+    std::string head =
+        "#version 300 es\nprecision highp float;\nprecision highp int;\nprecision highp sampler2DShadow;\n";
     for (auto [bit, name] : FeatureNames) {
         if (features & bit) {
             head += std::string("#define ") + name + "\n";
@@ -198,10 +199,18 @@ void ShaderProgram::SetValues(std::initializer_list<const ShaderValues*> holders
         }
         Color numbers = entry ? entry->value : Color::Clear();
         switch (value.numbers) {
-        case 1: glUniform1f(value.location, numbers.r); break;
-        case 2: glUniform2f(value.location, numbers.r, numbers.g); break;
-        case 3: glUniform3f(value.location, numbers.r, numbers.g, numbers.b); break;
-        default: glUniform4f(value.location, numbers.r, numbers.g, numbers.b, numbers.a); break;
+        case 1:
+            glUniform1f(value.location, numbers.r);
+            break;
+        case 2:
+            glUniform2f(value.location, numbers.r, numbers.g);
+            break;
+        case 3:
+            glUniform3f(value.location, numbers.r, numbers.g, numbers.b);
+            break;
+        default:
+            glUniform4f(value.location, numbers.r, numbers.g, numbers.b, numbers.a);
+            break;
         }
     }
 }

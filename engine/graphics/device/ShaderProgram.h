@@ -15,7 +15,13 @@ class ShaderProgram
 {
 public:
     /// Each bit defines a name that the file can ask for.
-    enum Feature : uint32_t { Skinned = 1, Cutout = 2, ShadowPass = 4, NoShadows = 8 };
+    enum Feature : uint32_t
+    {
+        Skinned = 1,
+        Cutout = 2,
+        ShadowPass = 4,
+        NoShadows = 8
+    };
 
     /// The one program for these; a file that doesn't compile is reported once and drawn as nothing.
     static ShaderProgram* Get(const std::string& shader, uint32_t features);

@@ -47,7 +47,8 @@ Matrix4 SunView(Vector3 direction, const Bounds& box, float step)
     Vector3 max = seen.Max();
     auto down = [step](float value) { return std::floor(value / step) * step; };
     auto up = [step](float value) { return std::ceil(value / step) * step; };
-    return Matrix4::Orthographic(down(min.x), up(max.x), down(min.y), up(max.y), down(min.z) - 1.0f, up(max.z) + 1.0f) * turn;
+    return Matrix4::Orthographic(down(min.x), up(max.x), down(min.y), up(max.y), down(min.z) - 1.0f, up(max.z) + 1.0f) *
+           turn;
 }
 
 Bounds Shared(const Bounds& a, const Bounds& b)
@@ -77,7 +78,8 @@ std::vector<Renderer*> Casters(bool areFixed)
 {
     std::vector<Renderer*> casters;
     for (Renderer* renderer : Renderer::All()) {
-        if (renderer->CastsShadows() && renderer->IsFixed() == areFixed && renderer->Object().Layer() != Camera::HiddenLayer) {
+        if (renderer->CastsShadows() && renderer->IsFixed() == areFixed &&
+            renderer->Object().Layer() != Camera::HiddenLayer) {
             casters.push_back(renderer);
         }
     }

@@ -14,7 +14,8 @@ constexpr float MinBlinkingPause = 1.5f;
 constexpr float MaxBlinkingPause = 5.0f;
 
 /// Where the eyes go one after the other, in degrees.
-constexpr Vector3 EyesRotations[] = {{0, 0, 0}, {1, 9, 0}, {0, 0, 0}, {-3, -8, 0}, {4, 2, 0}, {0, 0, 0}, {-1, 12, 0}, {2, -11, 0}};
+constexpr Vector3 EyesRotations[] = {{0, 0, 0}, {1, 9, 0}, {0, 0, 0},   {-3, -8, 0},
+                                     {4, 2, 0}, {0, 0, 0}, {-1, 12, 0}, {2, -11, 0}};
 
 } // namespace
 

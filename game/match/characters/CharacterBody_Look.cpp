@@ -16,10 +16,13 @@ namespace Orvanne::Kestrune {
 namespace {
 
 /// In the order of their places on the body.
-constexpr EquipmentSlot ClothesSlots[] = {EquipmentSlot::Top, EquipmentSlot::Bottom, EquipmentSlot::Shoes, EquipmentSlot::Headband,
-                                          EquipmentSlot::Armband};
+constexpr EquipmentSlot ClothesSlots[] = {EquipmentSlot::Top, EquipmentSlot::Bottom, EquipmentSlot::Shoes,
+                                          EquipmentSlot::Headband, EquipmentSlot::Armband};
 
-bool Covers(EquipmentSlot item, EquipmentSlot slot) { return (static_cast<int>(item) & static_cast<int>(slot)) != 0; }
+bool Covers(EquipmentSlot item, EquipmentSlot slot)
+{
+    return (static_cast<int>(item) & static_cast<int>(slot)) != 0;
+}
 
 /// The pieces of a figure that aren't clothes, each in the colour that it takes.
 struct NakedPiece
@@ -30,9 +33,9 @@ struct NakedPiece
 };
 
 constexpr NakedPiece NakedPieces[] = {
-    {"head", &CharacterSkinInfo::SkinColor, 1.0f}, {"arms", &CharacterSkinInfo::SkinColor, 1.0f},
+    {"head", &CharacterSkinInfo::SkinColor, 1.0f},  {"arms", &CharacterSkinInfo::SkinColor, 1.0f},
     {"hands", &CharacterSkinInfo::SkinColor, 1.0f}, {"legs", &CharacterSkinInfo::SkinColor, 1.0f},
-    {"hair", &CharacterSkinInfo::HairColor, 1.0f}, {"tail", &CharacterSkinInfo::HairColor, 1.0f},
+    {"hair", &CharacterSkinInfo::HairColor, 1.0f},  {"tail", &CharacterSkinInfo::HairColor, 1.0f},
     {"brows", &CharacterSkinInfo::HairColor, 0.7f},
 };
 
@@ -77,7 +80,8 @@ void CharacterBody::ShowFigure()
         }
     }
     auto* face = Object().Get<FacialAnimationController>();
-    (face ? *face : Object().Add<FacialAnimationController>()).Init(*_animator, *_figure->Child("head")->Get<SkinnedMeshRenderer>(), true);
+    (face ? *face : Object().Add<FacialAnimationController>())
+        .Init(*_animator, *_figure->Child("head")->Get<SkinnedMeshRenderer>(), true);
     show("eyes", FigureMeshes::Eyes(figure, _character->EyeColor), Color::White());
     show("socks", FigureMeshes::Get(figure, "socks"), Color::White());
 }
@@ -127,13 +131,19 @@ ClothingItem* CharacterBody::GetItemForSlot(EquipmentSlot slot) const
 {
     switch (slot) {
     case EquipmentSlot::None:
-    case EquipmentSlot::Racket: return nullptr;
+    case EquipmentSlot::Racket:
+        return nullptr;
     case EquipmentSlot::Top:
-    case EquipmentSlot::Full: return _clothes[0].view.Get();
-    case EquipmentSlot::Bottom: return _clothes[1].view.Get();
-    case EquipmentSlot::Shoes: return _clothes[2].view.Get();
-    case EquipmentSlot::Headband: return _clothes[3].view.Get();
-    case EquipmentSlot::Armband: return _clothes[4].view.Get();
+    case EquipmentSlot::Full:
+        return _clothes[0].view.Get();
+    case EquipmentSlot::Bottom:
+        return _clothes[1].view.Get();
+    case EquipmentSlot::Shoes:
+        return _clothes[2].view.Get();
+    case EquipmentSlot::Headband:
+        return _clothes[3].view.Get();
+    case EquipmentSlot::Armband:
+        return _clothes[4].view.Get();
     }
     throw std::out_of_range("slot");
 }

@@ -36,7 +36,8 @@ struct Dressing : testing::Test
     std::string Worn() const
     {
         std::string worn;
-        for (EquipmentSlot slot : {EquipmentSlot::Top, EquipmentSlot::Bottom, EquipmentSlot::Shoes, EquipmentSlot::Headband}) {
+        for (EquipmentSlot slot :
+             {EquipmentSlot::Top, EquipmentSlot::Bottom, EquipmentSlot::Shoes, EquipmentSlot::Headband}) {
             const ClothingItem* item = body.GetItemForSlot(slot);
             worn += (item ? item->Object().Name() : "-") + " ";
         }
@@ -70,7 +71,8 @@ TEST_F(Dressing, TheRacketGoesFromHandToHand)
     Racket* racket = equipment.CurrentRacquet();
     ASSERT_TRUE(racket);
     EXPECT_EQ(racket->Object().Parent(), &body.HandPivot());
-    EXPECT_LT(Distance(racket->RacketCenter(), body.HandPivot().Transform().TransformPoint({0.0f, 0.0f, 0.42f})), 1e-4f);
+    EXPECT_LT(Distance(racket->RacketCenter(), body.HandPivot().Transform().TransformPoint({0.0f, 0.0f, 0.42f})),
+              1e-4f);
 
     equipment.TakeRacquet(false, false);
     EXPECT_EQ(equipment.CurrentRacquet(), racket) << "it is the same one";

@@ -88,7 +88,8 @@ std::shared_ptr<Material> StringMaterial()
         }
     }
     auto material = std::make_shared<Material>("lit", Material::Blend::Transparent);
-    material->SetTexture("_MainTex", std::make_shared<Texture>(std::move(picture), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
+    material->SetTexture(
+        "_MainTex", std::make_shared<Texture>(std::move(picture), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
     material->SetTwoSided(true);
     return material;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/CurrentService.h"
 #include "engine/runtime/Time.h"
+#include "game/match/rules/GameplayMode.h"
 
 #include <memory>
 #include <optional>
@@ -15,8 +16,6 @@ class LeagueFixtures;
 class LocationInfo;
 class PlayerData;
 struct MatchEndEventArgs;
-
-enum class GameplayMode { Simulation, Arcade };
 
 /// What the rules ask of the game around a match: the local player's account, the tutorial, and where results go. A match
 /// without all that, as in a simulation or a test, is played with the plain answers given here.

@@ -26,7 +26,8 @@ struct SurfaceLook
     static void Describe(Fields& fields)
     {
         fields("inner", &SurfaceLook::inner)("outer", &SurfaceLook::outer)("worn", &SurfaceLook::worn)(
-            "line", &SurfaceLook::line)("grain", &SurfaceLook::grain)("spots", &SurfaceLook::spots)("strokes", &SurfaceLook::strokes)("stripes", &SurfaceLook::stripes);
+            "line", &SurfaceLook::line)("grain", &SurfaceLook::grain)("spots", &SurfaceLook::spots)(
+            "strokes", &SurfaceLook::strokes)("stripes", &SurfaceLook::stripes);
     }
 };
 
@@ -42,7 +43,8 @@ std::shared_ptr<Material> MakeMaterial(const SurfaceLook& look)
     material->SetFloat("_Spots", look.spots);
     material->SetFloat("_Strokes", look.strokes);
     material->SetFloat("_Stripes", look.stripes);
-    material->SetTexture("_Noise", std::make_shared<Texture>(NoisePicture(512), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
+    material->SetTexture(
+        "_Noise", std::make_shared<Texture>(NoisePicture(512), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
     return material;
 }
 
@@ -50,7 +52,8 @@ std::shared_ptr<Material> MakeMaterial(const SurfaceLook& look)
 
 void CourtGround::Describe(Fields& fields)
 {
-    fields("surface", &CourtGround::Surface)("halfWidth", &CourtGround::HalfWidth)("halfLength", &CourtGround::HalfLength);
+    fields("surface", &CourtGround::Surface)("halfWidth", &CourtGround::HalfWidth)("halfLength",
+                                                                                   &CourtGround::HalfLength);
 }
 
 void CourtGround::Build()

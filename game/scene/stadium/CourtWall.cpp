@@ -20,8 +20,10 @@ constexpr float PaintedLength = 24.0f;
 
 void CourtWall::Describe(Fields& fields)
 {
-    fields("halfWidth", &CourtWall::HalfWidth)("halfLength", &CourtWall::HalfLength)("cornerRadius", &CourtWall::CornerRadius);
-    fields("height", &CourtWall::Height)("paint", &CourtWall::Paint)("letters", &CourtWall::Letters)("names", &CourtWall::Names);
+    fields("halfWidth", &CourtWall::HalfWidth)("halfLength", &CourtWall::HalfLength)("cornerRadius",
+                                                                                     &CourtWall::CornerRadius);
+    fields("height", &CourtWall::Height)("paint", &CourtWall::Paint)("letters", &CourtWall::Letters)("names",
+                                                                                                     &CourtWall::Names);
 }
 
 Picture CourtWall::PaintNames(float length) const
@@ -34,8 +36,10 @@ Picture CourtWall::PaintNames(float length) const
         Font::Line line = font->Shape(Names[i]);
         float place = width / static_cast<float>(Names.size());
         float size = std::min(0.62f * Height * metre, 0.85f * place / line.width);
-        Font::Write(picture, line, {(static_cast<float>(i) + 0.5f) * place - line.width * size * 0.5f, (Height * metre - 0.7f * size) * 0.5f},
-                    size, Letters);
+        Font::Write(
+            picture, line,
+            {(static_cast<float>(i) + 0.5f) * place - line.width * size * 0.5f, (Height * metre - 0.7f * size) * 0.5f},
+            size, Letters);
     }
     return picture;
 }
@@ -62,12 +66,13 @@ void CourtWall::Build()
         builder.SetColor(Lerp(Paint, Color::White(), 0.15f));
         builder.Quad(at(i, 0, Height), at(i, 0.35f, Height), at(i + 1, 0.35f, Height), at(i + 1, 0, Height));
         builder.SetColor(Color{0.5f, 0.5f, 0.48f});
-        builder.Quad(at(i, 0.35f, Height), at(i, 1.3f, Height - 0.1f), at(i + 1, 1.3f, Height - 0.1f), at(i + 1, 0.35f, Height));
+        builder.Quad(at(i, 0.35f, Height), at(i, 1.3f, Height - 0.1f), at(i + 1, 1.3f, Height - 0.1f),
+                     at(i + 1, 0.35f, Height));
     }
     mesh->Apply();
     auto painted = std::make_shared<Material>();
-    painted->SetTexture("_MainTex", std::make_shared<Texture>(PaintNames(path.Length() / paintings), Texture::Filter::Mipmapped,
-                                                             Texture::Wrap::Repeat));
+    painted->SetTexture("_MainTex", std::make_shared<Texture>(PaintNames(path.Length() / paintings),
+                                                              Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
     auto& renderer = Object().Add<MeshRenderer>();
     renderer.SetMesh(mesh);
     renderer.SetMaterials({painted, SceneryMaterials::Plain()});

@@ -16,7 +16,8 @@ const SceneType<Daylight> sceneType;
 void Daylight::Describe(Fields& fields)
 {
     fields("sun", &Daylight::Sun)("sunStrength", &Daylight::SunStrength);
-    fields("ambient", &Daylight::Ambient)("ambientSide", &Daylight::AmbientSide)("ambientGround", &Daylight::AmbientGround);
+    fields("ambient", &Daylight::Ambient)("ambientSide", &Daylight::AmbientSide)("ambientGround",
+                                                                                 &Daylight::AmbientGround);
     fields("top", &Daylight::Top)("horizon", &Daylight::Horizon);
     fields("haze", &Daylight::Haze)("hazeStart", &Daylight::HazeStart)("hazeEnd", &Daylight::HazeEnd);
 }
@@ -33,7 +34,8 @@ void Daylight::Enabled()
     settings.sky = std::make_shared<Material>("sky");
     settings.sky->SetColor("_Top", Top);
     settings.sky->SetColor("_Horizon", Horizon);
-    settings.sky->SetTexture("_Noise", std::make_shared<Texture>(NoisePicture(256), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
+    settings.sky->SetTexture(
+        "_Noise", std::make_shared<Texture>(NoisePicture(256), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
 
     Light* light = Object().Get<Light>();
     if (!light) {

@@ -31,7 +31,8 @@ void Flags::Build()
     builder.SetColor({0.85f, 0.85f, 0.85f});
     RingPath path(HalfWidth, HalfLength, CornerRadius);
     for (int i = 0; i < Count; ++i) {
-        Vector3 foot = path.At(path.Length() * (static_cast<float>(i) + 0.5f) / static_cast<float>(Count)).position + Vector3::Up() * Foot;
+        Vector3 foot = path.At(path.Length() * (static_cast<float>(i) + 0.5f) / static_cast<float>(Count)).position +
+                       Vector3::Up() * Foot;
         Vector3 top = foot + Vector3::Up() * Height;
         builder.Rod(foot, top, 0.035f, 5);
         for (size_t stripe = 0; stripe < 3 && !Stripes.empty(); ++stripe) {
@@ -41,7 +42,8 @@ void Flags::Build()
             for (int piece = 0; piece <= pieces; ++piece) {
                 float away = FlagLength * static_cast<float>(piece) / pieces;
                 for (float edge : {0.0f, 1.0f}) {
-                    cloth->vertices.push_back(top - Vector3::Up() * (StripeHeight * (static_cast<float>(stripe) + edge) + 0.05f));
+                    cloth->vertices.push_back(top - Vector3::Up() *
+                                                        (StripeHeight * (static_cast<float>(stripe) + edge) + 0.05f));
                     cloth->colors.push_back(color);
                     cloth->uv.push_back({away, static_cast<float>(i) * 1.7f});
                 }

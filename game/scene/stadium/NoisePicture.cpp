@@ -10,7 +10,8 @@ namespace {
 class Waves
 {
 public:
-    Waves(int columns, int rows, int seed) : _columns(columns), _rows(rows), _heights(static_cast<size_t>(columns) * rows)
+    Waves(int columns, int rows, int seed)
+        : _columns(columns), _rows(rows), _heights(static_cast<size_t>(columns) * rows)
     {
         UniformRandom random(seed);
         for (float& height : _heights) {
@@ -33,7 +34,10 @@ public:
 
 private:
     static float Smooth(float t) { return t * t * (3.0f - 2.0f * t); }
-    float Height(int column, int row) const { return _heights[static_cast<size_t>(row % _rows) * _columns + column % _columns]; }
+    float Height(int column, int row) const
+    {
+        return _heights[static_cast<size_t>(row % _rows) * _columns + column % _columns];
+    }
 
     int _columns;
     int _rows;
@@ -54,10 +58,12 @@ Picture NoisePicture(int size)
             float u = (static_cast<float>(x) + 0.5f) / static_cast<float>(size);
             float v = (static_cast<float>(y) + 0.5f) / static_cast<float>(size);
             float grain = grains.At(u, v) * 0.65f + crumbs.At(u, v) * 0.35f;
-            float spot = spots[0].At(u, v) * 0.4f + spots[1].At(u, v) * 0.3f + spots[2].At(u, v) * 0.2f + spots[3].At(u, v) * 0.1f;
+            float spot = spots[0].At(u, v) * 0.4f + spots[1].At(u, v) * 0.3f + spots[2].At(u, v) * 0.2f +
+                         spots[3].At(u, v) * 0.1f;
             float scratch = scratches[0].At(u, v) * 0.6f + scratches[1].At(u, v) * 0.4f;
             // Middle values are the most frequent: spread them over the whole range.
-            picture.SetPixel(x, y, {grain, Clamp01((spot - 0.5f) * 1.9f + 0.5f), Clamp01((scratch - 0.5f) * 1.8f + 0.5f)});
+            picture.SetPixel(x, y,
+                             {grain, Clamp01((spot - 0.5f) * 1.9f + 0.5f), Clamp01((scratch - 0.5f) * 1.8f + 0.5f)});
         }
     }
     return picture;

@@ -16,10 +16,14 @@ const SceneType<PropModel> sceneType;
 void PropModel::Part::Describe(Fields& fields)
 {
     fields("box", &Part::box)("beam", &Part::beam)("rod", &Part::rod)("ball", &Part::ball);
-    fields("size", &Part::size)("radius", &Part::radius)("endRadius", &Part::endRadius)("sides", &Part::sides)("color", &Part::color);
+    fields("size", &Part::size)("radius", &Part::radius)("endRadius", &Part::endRadius)("sides", &Part::sides)(
+        "color", &Part::color);
 }
 
-void PropModel::Describe(Fields& fields) { fields("parts", &PropModel::Parts)("castsShadows", &PropModel::CastsShadows); }
+void PropModel::Describe(Fields& fields)
+{
+    fields("parts", &PropModel::Parts)("castsShadows", &PropModel::CastsShadows);
+}
 
 void PropModel::Build()
 {

@@ -23,7 +23,10 @@ std::array<std::pair<float, float>, 4> RingPath::Sides() const
     float near = right + 2.0f * length + arc;
     float left = near + 2.0f * width + arc;
     float far = left + 2.0f * length + arc;
-    return {{{right, right + 2.0f * length}, {near, near + 2.0f * width}, {left, left + 2.0f * length}, {far, far + 2.0f * width}}};
+    return {{{right, right + 2.0f * length},
+             {near, near + 2.0f * width},
+             {left, left + 2.0f * length},
+             {far, far + 2.0f * width}}};
 }
 
 RingPath::Point RingPath::At(float along, float out) const

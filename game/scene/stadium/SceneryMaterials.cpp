@@ -14,8 +14,10 @@ struct Shared
 
     Shared()
     {
-        seats->SetTexture("_MainTex", std::make_shared<Texture>(SeatPicture(), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
-        netting->SetTexture("_MainTex", std::make_shared<Texture>(NettingPicture(), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
+        seats->SetTexture("_MainTex",
+                          std::make_shared<Texture>(SeatPicture(), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
+        netting->SetTexture(
+            "_MainTex", std::make_shared<Texture>(NettingPicture(), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
         netting->SetTwoSided(true);
     }
 

@@ -26,8 +26,10 @@ void AddHills(MeshBuilder& builder, const Skyline::Layer& layer)
     }
     auto height = [&](float angle) {
         float tops = static_cast<float>(layer.Count);
-        float wave = 0.5f + 0.30f * std::sin(angle * std::round(tops * 0.5f) + phases[0]) + 0.22f * std::sin(angle * tops + phases[1]) +
-                     0.10f * std::sin(angle * std::round(tops * 2.3f) + phases[2]) + 0.04f * std::sin(angle * tops * 6.0f + phases[3]);
+        float wave = 0.5f + 0.30f * std::sin(angle * std::round(tops * 0.5f) + phases[0]) +
+                     0.22f * std::sin(angle * tops + phases[1]) +
+                     0.10f * std::sin(angle * std::round(tops * 2.3f) + phases[2]) +
+                     0.04f * std::sin(angle * tops * 6.0f + phases[3]);
         return layer.Height * std::max(wave, 0.05f);
     };
     constexpr int pieces = 180;
@@ -51,8 +53,8 @@ void AddHouse(MeshBuilder& builder, const Skyline::Layer& layer, UniformRandom& 
     builder.SetColor(Color{0.22f, 0.22f, 0.24f});
     for (float height = 2.0f; height < walls - 2.0f; height += 3.2f) {
         for (float x = -width + 1.2f; x < width - 1.8f; x += 2.8f) {
-            builder.Quad({x, height, -depth - 0.05f}, {x, height + 1.7f, -depth - 0.05f}, {x + 1.0f, height + 1.7f, -depth - 0.05f},
-                         {x + 1.0f, height, -depth - 0.05f});
+            builder.Quad({x, height, -depth - 0.05f}, {x, height + 1.7f, -depth - 0.05f},
+                         {x + 1.0f, height + 1.7f, -depth - 0.05f}, {x + 1.0f, height, -depth - 0.05f});
         }
     }
     builder.SetColor(layer.Roofs * random.Range(0.85f, 1.1f));
@@ -75,7 +77,8 @@ void AddTower(MeshBuilder& builder, const Skyline::Layer& layer, UniformRandom& 
         builder.SetColor(glass * 0.72f);
         builder.Box({-width, floor, -width}, {width, std::min(floor + 6.5f, height), width});
         builder.SetColor(glass);
-        builder.Box({-width - 0.3f, std::min(floor + 6.5f, height), -width - 0.3f}, {width + 0.3f, std::min(floor + 9.0f, height), width + 0.3f});
+        builder.Box({-width - 0.3f, std::min(floor + 6.5f, height), -width - 0.3f},
+                    {width + 0.3f, std::min(floor + 9.0f, height), width + 0.3f});
     }
     if (random.Value() < 0.4f) {
         builder.Rod({0.0f, height, 0.0f}, {0.0f, height * 1.18f, 0.0f}, 0.8f, 4);
@@ -90,7 +93,10 @@ void Skyline::Layer::Describe(Fields& fields)
     fields("main", &Layer::Main)("roofs", &Layer::Roofs)("seed", &Layer::Seed);
 }
 
-void Skyline::Describe(Fields& fields) { fields("layers", &Skyline::Layers)("land", &Skyline::Land); }
+void Skyline::Describe(Fields& fields)
+{
+    fields("layers", &Skyline::Layers)("land", &Skyline::Land);
+}
 
 void Skyline::Build()
 {
@@ -107,10 +113,12 @@ void Skyline::Build()
         }
         UniformRandom random(layer.Seed);
         for (int i = 0; i < layer.Count; ++i) {
-            float angle = 2.0f * Pi * (static_cast<float>(i) + random.Range(-0.4f, 0.4f)) / static_cast<float>(layer.Count);
+            float angle =
+                2.0f * Pi * (static_cast<float>(i) + random.Range(-0.4f, 0.4f)) / static_cast<float>(layer.Count);
             Vector3 place = On(angle, layer.Distance * random.Range(0.85f, 1.2f));
             // Its front looks towards the court, more or less.
-            builder.SetPlace(Matrix4::Place(place, Quaternion::Euler(0.0f, angle * RadiansToDegrees + random.Range(-20.0f, 20.0f), 0.0f)));
+            builder.SetPlace(Matrix4::Place(
+                place, Quaternion::Euler(0.0f, angle * RadiansToDegrees + random.Range(-20.0f, 20.0f), 0.0f)));
             (layer.Kind == Kind::Houses ? AddHouse : AddTower)(builder, layer, random);
         }
     }

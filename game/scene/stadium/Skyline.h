@@ -15,7 +15,12 @@ namespace Orvanne::Kestrune {
 class Skyline final : public Scenery
 {
 public:
-    enum class Kind { Hills, Houses, Towers };
+    enum class Kind
+    {
+        Hills,
+        Houses,
+        Towers
+    };
 
     struct Layer
     {

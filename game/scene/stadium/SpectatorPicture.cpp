@@ -11,8 +11,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// How far a person is moved back for each step towards the side view, to have room for the legs; `spectators.glsl` moves
-/// the picture forward again.
+/// How far a person is moved back for each step towards the side view, to have room for the legs; `spectators.glsl`
+/// moves the picture forward again.
 constexpr float LegRoom = 0.11f;
 
 /// Only the painting camera sees it.
@@ -43,13 +43,21 @@ struct Person
 
 Person Invent(const Plan& plan, UniformRandom& random)
 {
-    auto pick = [&](const std::vector<Color>& colors) { return colors[static_cast<size_t>(random.Range(0, static_cast<int>(colors.size())))]; };
+    auto pick = [&](const std::vector<Color>& colors) {
+        return colors[static_cast<size_t>(random.Range(0, static_cast<int>(colors.size())))];
+    };
     bool isWoman = random.Value() < 0.5f;
     Color skin = pick(plan.skins);
     Color hair = pick(plan.hairs);
     Color trousers = pick(plan.trousers);
-    Person person{isWoman ? "woman" : "man", {{"arms", skin}, {"hands", skin}, {"head", skin}, {"hair", hair}, {"legs", trousers},
-                                              {"shirt", pick(plan.clothes)}, {"shoes", trousers * 0.5f}}};
+    Person person{isWoman ? "woman" : "man",
+                  {{"arms", skin},
+                   {"hands", skin},
+                   {"head", skin},
+                   {"hair", hair},
+                   {"legs", trousers},
+                   {"shirt", pick(plan.clothes)},
+                   {"shoes", trousers * 0.5f}}};
     person.colors[isWoman ? "skirt" : "shorts"] = trousers;
     return person;
 }

@@ -3,6 +3,7 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/SceneType.h"
+#include "game/match/rules/Judge.h"
 #include "game/scene/stadium/SpectatorPicture.h"
 #include "game/scene/stadium/Stands.h"
 
@@ -68,10 +69,18 @@ void Spectators::Build()
     }
 }
 
-void Spectators::SetClapping(float share)
+void Spectators::Enabled()
 {
-    if (_material) {
-        _material->SetFloat("_Clapping", share);
+    Listen(Judge::GoalScored, &Spectators::Applaud);
+}
+
+void Spectators::Frame()
+{
+    constexpr float seconds = 4.0f;
+    if (_material && _applause > 0.0f) {
+        _applause = std::max(_applause - Time::DeltaTime() / seconds, 0.0f);
+        // Nearly all begin together, and stop one after the other.
+        _material->SetFloat("_Clapping", std::min(_applause * 1.6f, 0.9f));
     }
 }
 

@@ -9,7 +9,7 @@ class Fields;
 
 namespace Orvanne::Kestrune {
 
-/// People on the seats of the stands beside it. They are painted once, and clap as many at a time as they are told.
+/// People on the seats of the stands beside it. They are painted once, and clap after every point.
 class Spectators final : public Scenery
 {
 public:
@@ -18,13 +18,16 @@ public:
     int Seed = 1;
 
     static void Describe(Fields& fields);
-
-    /// How many clap, from 0 to 1.
-    void SetClapping(float share);
+    void Enabled() override;
+    void Frame() override;
 
 private:
     void Build() override;
+    void Applaud() { _applause = 1.0f; }
+
     std::shared_ptr<Material> _material;
+    /// 1 right after the point; it dies away.
+    float _applause = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

@@ -32,7 +32,13 @@ void DrawStadium(benchmark::State& state)
     ProcessStateBase::ResetAll();
 }
 
-BENCHMARK(DrawStadium)->ArgName("samples")->Arg(0)->Arg(4)->UseRealTime()->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(DrawStadium)
+    ->ArgName("samples")
+    ->Arg(0)
+    ->Arg(4)
+    ->UseRealTime()
+    ->MeasureProcessCPUTime()
+    ->Unit(benchmark::kMillisecond);
 
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -18,7 +18,8 @@ constexpr float StairsWidth = 1.1f;
 void Stands::Describe(Fields& fields)
 {
     fields("halfWidth", &Stands::HalfWidth)("halfLength", &Stands::HalfLength)("cornerRadius", &Stands::CornerRadius);
-    fields("from", &Stands::From)("to", &Stands::To)("firstOut", &Stands::FirstOut)("firstHeight", &Stands::FirstHeight);
+    fields("from", &Stands::From)("to", &Stands::To)("firstOut", &Stands::FirstOut)("firstHeight",
+                                                                                    &Stands::FirstHeight);
     fields("rows", &Stands::Rows)("rowDepth", &Stands::RowDepth)("rowHeight", &Stands::RowHeight);
     fields("blockWidth", &Stands::BlockWidth)("seatWidth", &Stands::SeatWidth);
     fields("seatColor", &Stands::SeatColor)("floorColor", &Stands::FloorColor);
@@ -45,14 +46,16 @@ void Stands::PlaceStairs(const RingPath& path)
         float way = end - start - StairsWidth;
         int blocks = std::max(1, static_cast<int>(std::lround(way / BlockWidth)));
         for (int i = 0; i <= blocks; ++i) {
-            _stairs.push_back(std::fmod(start + way * static_cast<float>(i) / static_cast<float>(blocks), path.Length()));
+            _stairs.push_back(
+                std::fmod(start + way * static_cast<float>(i) / static_cast<float>(blocks), path.Length()));
         }
     }
 }
 
 bool Stands::IsStairs(float along) const
 {
-    return std::any_of(_stairs.begin(), _stairs.end(), [=](float start) { return along >= start && along < start + StairsWidth; });
+    return std::any_of(_stairs.begin(), _stairs.end(),
+                       [=](float start) { return along >= start && along < start + StairsWidth; });
 }
 
 void Stands::BuildPiece(const RingPath& path, float from, float to)
@@ -80,7 +83,8 @@ void Stands::BuildPiece(const RingPath& path, float from, float to)
         for (int row = 0; row < Rows; ++row) {
             float out = FirstOut + RowDepth * static_cast<float>(row);
             float height = FirstHeight + RowHeight * static_cast<float>(row);
-            float shade = 0.72f + 0.28f * static_cast<float>(row) / static_cast<float>(Rows); // the foot of a stand is darker
+            float shade =
+                0.72f + 0.28f * static_cast<float>(row) / static_cast<float>(Rows); // the foot of a stand is darker
             builder.SetSubmesh(0);
             builder.SetColor(FloorColor * (0.62f * shade));
             strip(out, height - RowHeight, out, height);

@@ -2,7 +2,6 @@
 
 #include "game/scene/stadium/Scenery.h"
 
-
 namespace Orvanne::Kestrune {
 
 /// The net with its posts, held down by a strap in the middle: 1.07 m high at the posts, 0.914 m in the middle.
@@ -15,7 +14,6 @@ public:
 
     /// Of its upper edge.
     static float HeightAt(float x);
-
 
 private:
     void Build() override;

@@ -24,7 +24,8 @@ std::vector<Crown> Crowns(TreeKind kind, UniformRandom& random)
             float angle = random.Range(0.0f, 2.0f * Pi);
             float out = random.Range(0.12f, 0.27f);
             float size = random.Range(0.11f, 0.18f);
-            crowns.push_back({{std::cos(angle) * out, random.Range(0.42f, 0.82f), std::sin(angle) * out}, {size, size * 0.85f, size}});
+            crowns.push_back({{std::cos(angle) * out, random.Range(0.42f, 0.82f), std::sin(angle) * out},
+                              {size, size * 0.85f, size}});
         }
         break;
     case TreeKind::Cypress:
@@ -38,7 +39,8 @@ std::vector<Crown> Crowns(TreeKind kind, UniformRandom& random)
         for (int i = 0; i < 7; ++i) {
             float angle = random.Range(0.0f, 2.0f * Pi);
             float out = i == 0 ? 0.0f : random.Range(0.10f, 0.24f);
-            crowns.push_back({{std::cos(angle) * out, random.Range(0.72f, 0.88f), std::sin(angle) * out}, {0.17f, 0.085f, 0.17f}});
+            crowns.push_back(
+                {{std::cos(angle) * out, random.Range(0.72f, 0.88f), std::sin(angle) * out}, {0.17f, 0.085f, 0.17f}});
         }
         break;
     }
@@ -48,9 +50,12 @@ std::vector<Crown> Crowns(TreeKind kind, UniformRandom& random)
 Color Leaf(TreeKind kind)
 {
     switch (kind) {
-    case TreeKind::Cypress: return {0.20f, 0.33f, 0.20f};
-    case TreeKind::Pine: return {0.26f, 0.40f, 0.22f};
-    default: return {0.34f, 0.48f, 0.20f};
+    case TreeKind::Cypress:
+        return {0.20f, 0.33f, 0.20f};
+    case TreeKind::Pine:
+        return {0.26f, 0.40f, 0.22f};
+    default:
+        return {0.34f, 0.48f, 0.20f};
     }
 }
 
@@ -96,7 +101,8 @@ void PaintTree(Picture& picture, Rect area, TreeKind kind, int seed)
         }
         Vector3 position = crown.center + Scale(out, crown.radii);
         // Leaves deep among the others are dark, those towards the sun bright.
-        float light = 0.5f + 0.42f * Dot(out.Normalized(), sun) + 0.35f * (position.y - 0.6f) + random.Range(-0.13f, 0.13f);
+        float light =
+            0.5f + 0.42f * Dot(out.Normalized(), sun) + 0.35f * (position.y - 0.6f) + random.Range(-0.13f, 0.13f);
         clumps.push_back({position, light});
     }
     std::sort(clumps.begin(), clumps.end(), [](const Clump& a, const Clump& b) { return a.position.z > b.position.z; });

@@ -4,7 +4,12 @@
 
 namespace Orvanne::Kestrune {
 
-enum class TreeKind { Broad, Cypress, Pine };
+enum class TreeKind
+{
+    Broad,
+    Cypress,
+    Pine
+};
 
 /// A tree in the afternoon sun, painted leaf by leaf; clear around it.
 void PaintTree(Picture& picture, Rect area, TreeKind kind, int seed);

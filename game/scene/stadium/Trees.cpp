@@ -17,7 +17,8 @@ constexpr TreeKind Kinds[Columns] = {TreeKind::Broad, TreeKind::Broad, TreeKind:
 std::shared_ptr<Material> PaintTrees(int seed)
 {
     constexpr int size = 192;
-    Picture picture(size * Columns, size, {0.20f, 0.28f, 0.13f, 0.0f}); // what is clear still gives its colour to the edges
+    Picture picture(size * Columns, size,
+                    {0.20f, 0.28f, 0.13f, 0.0f}); // what is clear still gives its colour to the edges
     for (int i = 0; i < Columns; ++i) {
         PaintTree(picture, {static_cast<float>(i * size), 0.0f, size, size}, Kinds[i], seed + i);
     }

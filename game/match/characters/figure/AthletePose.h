@@ -10,8 +10,8 @@ class Fields;
 
 namespace Orvanne::Kestrune {
 
-/// Plays one of the athletes' animations on the figure of its object, for those who only stand in a scene. It comes before
-/// the model that it moves.
+/// Plays one of the athletes' animations on the figure of its object, for those who only stand in a scene. It comes
+/// before the model that it moves.
 class AthletePose final : public Component
 {
 public:

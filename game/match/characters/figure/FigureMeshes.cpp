@@ -27,7 +27,9 @@ struct Figure
     {
         for (const auto& [name, piece] : plan->pieces) {
             TaskSource<std::shared_ptr<const Mesh>> source;
-            auto model = [plan = plan, source, &piece = piece] { source.TrySetResult(FigureModeller(*plan).Model(piece)); };
+            auto model = [plan = plan, source, &piece = piece] {
+                source.TrySetResult(FigureModeller(*plan).Model(piece));
+            };
             meshes.emplace(name, ModelledMesh{source.Task(), std::async(std::launch::async, model)});
         }
     }

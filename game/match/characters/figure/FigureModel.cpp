@@ -17,7 +17,8 @@ const SceneType<FigureModel> sceneType;
 
 void FigureModel::Describe(Fields& fields)
 {
-    fields("plan", &FigureModel::Plan)("colors", &FigureModel::Colors)("turns", &FigureModel::Turns)("hips", &FigureModel::Hips);
+    fields("plan", &FigureModel::Plan)("colors", &FigureModel::Colors)("turns",
+                                                                       &FigureModel::Turns)("hips", &FigureModel::Hips);
 }
 
 void FigureModel::Created()

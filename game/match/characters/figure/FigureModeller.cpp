@@ -9,7 +9,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-bool HasSides(const std::string& bone) { return EnumFromName<HumanBone>("Right" + bone).has_value(); }
+bool HasSides(const std::string& bone)
+{
+    return EnumFromName<HumanBone>("Right" + bone).has_value();
+}
 
 /// The flesh that a bone carries: a bar from its joint, as thick as most of it.
 struct Flesh
@@ -119,7 +122,8 @@ std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) cons
         if (piece.folds > 0.0f && std::fabs(distance) < 0.05f) {
             // Cloth hangs in slanting waves that run into each other.
             float turns = piece.foldsToMetre * 2.0f * Pi;
-            distance -= piece.folds * std::sin(turns * Dot(point, piece.foldsAcross) + 2.0f * std::sin(point.y * 17.0f));
+            distance -=
+                piece.folds * std::sin(turns * Dot(point, piece.foldsAcross) + 2.0f * std::sin(point.y * 17.0f));
         }
         if (!piece.within.empty()) {
             distance = std::max(distance, frame.Distance(point));
@@ -140,8 +144,10 @@ std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) cons
         }
         return 1.0f + 30.0f * most;
     };
-    auto whole = std::make_shared<Mesh>(Reduce(Skin(solid, reach, piece.detail), static_cast<size_t>(piece.triangles), importance));
-    auto simple = std::make_shared<Mesh>(Reduce(*whole, static_cast<size_t>(piece.triangles) / 4, [](Vector3) { return 1.0f; }));
+    auto whole = std::make_shared<Mesh>(
+        Reduce(Skin(solid, reach, piece.detail), static_cast<size_t>(piece.triangles), importance));
+    auto simple =
+        std::make_shared<Mesh>(Reduce(*whole, static_cast<size_t>(piece.triangles) / 4, [](Vector3) { return 1.0f; }));
     for (const auto& mesh : {whole, simple}) {
         Finish(*mesh, piece, solid, trim);
     }
@@ -179,7 +185,8 @@ void FigureModeller::AddBlink(Mesh& mesh, const FigurePlan::Shape& opening) cons
     float height = opening.sections.at(0).at(2);
     Mesh::BlendShape blink{"blink", std::vector<Vector3>(mesh.vertices.size()), {}};
     for (bool isLeft : {false, true}) {
-        Vector3 middle = Joint(opening.bone, isLeft).position + Vector3{isLeft ? -opening.start.x : opening.start.x, opening.start.y, 0.0f};
+        Vector3 middle = Joint(opening.bone, isLeft).position +
+                         Vector3{isLeft ? -opening.start.x : opening.start.x, opening.start.y, 0.0f};
         Vector3 eye = Joint("Eye", isLeft).position - Vector3::Forward() * EyeDepth;
         for (size_t i = 0; i < mesh.vertices.size(); ++i) {
             Vector3 vertex = mesh.vertices[i];
@@ -211,7 +218,8 @@ std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const
     };
     const Color white{0.93f, 0.92f, 0.90f};
     const Color black{0.03f, 0.03f, 0.03f};
-    const Ring rings[] = {{0, black}, {15, black}, {15.5f, iris}, {26, iris * 0.9f}, {31, iris * 0.45f}, {33, white}, {60, white}, {100, white * 0.7f}};
+    const Ring rings[] = {{0, black},         {15, black}, {15.5f, iris}, {26, iris * 0.9f},
+                          {31, iris * 0.45f}, {33, white}, {60, white},   {100, white * 0.7f}};
     constexpr int sides = 14;
     auto mesh = std::make_shared<Mesh>();
     for (HumanBone bone : {HumanBone::LeftEye, HumanBone::RightEye}) {
@@ -248,8 +256,10 @@ float FigureModeller::Nearness(const FigurePlan::Spot& spot, Vector3 point) cons
     float nearest = 1.0f;
     for (bool isLeft : {false, true}) {
         const BonePlace& joint = Joint(spot.bone, isLeft);
-        Vector3 local = joint.rotation.Inverse() * (point - joint.position) - Vector3{isLeft ? -spot.at.x : spot.at.x, spot.at.y, spot.at.z};
-        nearest = std::min(nearest, Vector3{local.x / spot.radii.x, local.y / spot.radii.y, local.z / spot.radii.z}.Length());
+        Vector3 local = joint.rotation.Inverse() * (point - joint.position) -
+                        Vector3{isLeft ? -spot.at.x : spot.at.x, spot.at.y, spot.at.z};
+        nearest =
+            std::min(nearest, Vector3{local.x / spot.radii.x, local.y / spot.radii.y, local.z / spot.radii.z}.Length());
     }
     return (1.0f - nearest * nearest) * (1.0f - nearest * nearest);
 }
@@ -286,7 +296,8 @@ void FigureModeller::FollowBones(Mesh& mesh, const FigurePlan::Piece& piece) con
         if (name.starts_with("Right")) {
             auto left = EnumFromName<HumanBone>("Left" + name.substr(5)).value();
             const BonePlace& other = _skeleton.BindPose()[static_cast<size_t>(left)];
-            bars.push_back({static_cast<uint8_t>(left), other.position, other.Point({-flesh.end.x, flesh.end.y, flesh.end.z}), flesh.radius});
+            bars.push_back({static_cast<uint8_t>(left), other.position,
+                            other.Point({-flesh.end.x, flesh.end.y, flesh.end.z}), flesh.radius});
         }
     }
     for (Vector3 vertex : mesh.vertices) {

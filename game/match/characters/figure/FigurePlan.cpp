@@ -6,8 +6,10 @@ namespace Orvanne::Kestrune {
 
 void FigurePlan::Shape::Describe(Fields& fields)
 {
-    fields("bone", &Shape::bone)("to", &Shape::to)("start", &Shape::start)("end", &Shape::end)("sections", &Shape::sections);
-    fields("flat", &Shape::isFlat)("at", &Shape::at)("radii", &Shape::radii)("turn", &Shape::turn)("cut", &Shape::isCut);
+    fields("bone", &Shape::bone)("to", &Shape::to)("start", &Shape::start)("end", &Shape::end)("sections",
+                                                                                               &Shape::sections);
+    fields("flat", &Shape::isFlat)("at", &Shape::at)("radii", &Shape::radii)("turn", &Shape::turn)("cut",
+                                                                                                   &Shape::isCut);
     fields("melt", &Shape::melt);
 }
 
@@ -18,14 +20,17 @@ void FigurePlan::Spot::Describe(Fields& fields)
 
 void FigurePlan::Piece::Describe(Fields& fields)
 {
-    fields("shapes", &Piece::shapes)("grow", &Piece::grow)("within", &Piece::within)("trim", &Piece::trim)("folds", &Piece::folds)("foldsToMetre", &Piece::foldsToMetre)("foldsAcross", &Piece::foldsAcross);
+    fields("shapes", &Piece::shapes)("grow", &Piece::grow)("within", &Piece::within)("trim", &Piece::trim)(
+        "folds", &Piece::folds)("foldsToMetre", &Piece::foldsToMetre)("foldsAcross", &Piece::foldsAcross);
     fields("detail", &Piece::detail)("triangles", &Piece::triangles)("above", &Piece::above)("below", &Piece::below);
-    fields("softness", &Piece::softness)("bone", &Piece::bone)("fine", &Piece::fine)("paint", &Piece::paint)("blink", &Piece::blink);
+    fields("softness", &Piece::softness)("bone", &Piece::bone)("fine", &Piece::fine)("paint", &Piece::paint)(
+        "blink", &Piece::blink);
 }
 
 void FigurePlan::Describe(Fields& fields)
 {
-    fields("skeleton", &FigurePlan::skeleton)("uses", &FigurePlan::uses)("shapes", &FigurePlan::shapes)("pieces", &FigurePlan::pieces);
+    fields("skeleton", &FigurePlan::skeleton)("uses", &FigurePlan::uses)("shapes", &FigurePlan::shapes)(
+        "pieces", &FigurePlan::pieces);
 }
 
 FigurePlan FigurePlan::Load(const std::string& name)

@@ -13,8 +13,8 @@ class Fields;
 
 namespace Orvanne::Kestrune {
 
-/// The measures of a body or of something to wear, as `content/figures` has them. Metres; sides and bones without "Left"
-/// and "Right" mean the right half, which is mirrored.
+/// The measures of a body or of something to wear, as `content/figures` has them. Metres; sides and bones without
+/// "Left" and "Right" mean the right half, which is mirrored.
 struct FigurePlan
 {
     /// A bar from the joint of `bone` to the one of `to`, or a ball at `at` beside the joint.

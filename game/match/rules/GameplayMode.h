@@ -1,0 +1,12 @@
+#pragma once
+
+namespace Orvanne::Kestrune {
+
+// Numbers are stored.
+enum class GameplayMode
+{
+    Simulation,
+    Arcade
+};
+
+} // namespace Orvanne::Kestrune
