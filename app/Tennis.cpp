@@ -3,6 +3,7 @@
 //     tennis                                      opens a window; play with the mouse as your finger
 //     tennis --offscreen --seconds N --picture FILE.png [--size WxH]
 //                                                 plays a demonstration without a display and saves what a player sees
+//     tennis --offscreen --frames N               the same, and tells how long a frame takes
 
 #include "engine/audio/AudioDevice.h"
 #include "engine/graphics/Graphics.h"
@@ -10,10 +11,13 @@
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
 #include "game/match/input/ControlsSettings.h"
+#include "game/match/rules/Judge.h"
 #include "game/session/PracticeMatch.h"
 
 #include <chrono>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <stdexcept>
@@ -28,7 +32,8 @@ struct Options
 {
     bool isOffScreen = false;
     bool isDemonstration = false;
-    double seconds = 10.0;
+    int frames = 300;
+    bool isMeasuring = false;
     std::string picture;
     std::string stadium = "Summer";
     int width = 540;
@@ -38,6 +43,7 @@ struct Options
 
 constexpr const char* Help = "tennis [--size WxH] [--stadium NAME] [--seed S] [--demo]\n"
                              "tennis --offscreen --seconds N --picture FILE.png [--size WxH] [--seed S]\n"
+                             "tennis --offscreen --frames N    tells how long a frame takes\n"
                              "Tap to toss the ball, swipe to serve; swipe when the ball comes; tap your half to run there.\n"
                              "Hold Shift for the second finger: a swipe is a lob then.\n";
 
@@ -63,7 +69,10 @@ Options Read(int count, char** words)
         }
         const char* value = words[++i];
         if (word == "--seconds") {
-            options.seconds = std::atof(value);
+            options.frames = static_cast<int>(std::lround(std::atof(value) * 30.0));
+        } else if (word == "--frames") {
+            options.frames = std::atoi(value);
+            options.isMeasuring = true;
         } else if (word == "--picture") {
             options.picture = value;
         } else if (word == "--stadium") {
@@ -84,8 +93,28 @@ Options Read(int count, char** words)
 /// As fast as it goes: every frame counts as a thirtieth of a second.
 void PlayOffScreen(const Options& options)
 {
-    for (double played = 0.0; played < options.seconds; played += 1.0 / 30.0) {
+    using Clock = std::chrono::steady_clock;
+    using Milliseconds = std::chrono::duration<double, std::milli>;
+    Clock::time_point start;
+    Milliseconds whole{}, undrawn{}, longest{};
+    int measured = 0;
+    Subscription beforeDrawing = Loop::Layout_E.Add([&] { undrawn += Clock::now() - start; });
+    for (int frame = 0; frame < options.frames; ++frame) {
+        bool isLoading = !Grid::JDG()->IsMatchPlaying();
+        start = Clock::now();
         Loop::Frame(1.0 / 30.0);
+        if (isLoading) {
+            undrawn = {};
+            continue;
+        }
+        Milliseconds taken = Clock::now() - start;
+        ++measured;
+        whole += taken;
+        longest = std::max(longest, taken);
+    }
+    if (options.isMeasuring && measured > 0) {
+        std::printf("%d frames: %.1f ms each, %.2f ms of it besides drawing; the longest took %.0f ms\n", measured,
+                    whole.count() / measured, undrawn.count() / measured, longest.count());
     }
     if (!options.picture.empty()) {
         Graphics::Screenshot().Save(options.picture);

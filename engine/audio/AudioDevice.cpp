@@ -1,6 +1,7 @@
 #include "engine/audio/AudioDevice.h"
 
 #include "engine/audio/AudioClip.h"
+#include "engine/runtime/SilentStderr.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>
@@ -27,7 +28,10 @@ std::string AudioDevice::Open()
     if (device) {
         return {};
     }
-    device = alcOpenDevice(nullptr);
+    {
+        SilentStderr quiet;
+        device = alcOpenDevice(nullptr);
+    }
     if (!device) {
         return "There is no sound device; the game plays without sound.";
     }

@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Graphics.h"
 #include "engine/runtime/ProcessState.h"
+#include "engine/runtime/SilentStderr.h"
 
 #include <SDL.h>
 #include <epoxy/egl.h>
@@ -70,7 +71,12 @@ void Device::OpenWindow(const std::string& title, int width, int height)
         throw GraphicsError(std::string(what) + " (" + SDL_GetError() +
                             "). Without a display, --offscreen --picture FILE.png draws into a file instead.");
     };
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
+    bool isOpen;
+    {
+        SilentStderr quiet;
+        isOpen = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    }
+    if (!isOpen) {
         fail("There is no display to open a window on");
     }
     // With no display SDL takes a driver that shows nothing, unless one was asked for.
