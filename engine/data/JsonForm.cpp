@@ -13,6 +13,12 @@ namespace {
     throw JsonError(std::string("expected ") + wanted + ", found " + value.KindName() + " " + shown.substr(0, 60));
 }
 
+/// Servers write null for what is not set. In an authored file it is a slip.
+bool IsUnset(const Json& value)
+{
+    return value.IsNull() && !StrictReading::IsOn();
+}
+
 std::string_view Trimmed(std::string_view text)
 {
     constexpr std::string_view blanks = " \t\r\n";
@@ -58,6 +64,9 @@ bool ToBool(const Json& value)
             return false;
         }
     }
+    if (IsUnset(value)) {
+        return false;
+    }
     Refuse(value, "true or false");
 }
 
@@ -74,7 +83,7 @@ int64_t ToInteger(const Json& value, int64_t min, int64_t max)
         integer = static_cast<int64_t>(whole);
     } else if (const bool* boolean = value.AsBool()) {
         integer = *boolean;
-    } else if (const std::string* text = value.AsText(); !text || !ParseWhole(*text, integer)) {
+    } else if (const std::string* text = value.AsText(); !IsUnset(value) && (!text || !ParseWhole(*text, integer))) {
         Refuse(value, "a whole number");
     }
     if (integer < min || integer > max) {
@@ -97,6 +106,9 @@ double ToDouble(const Json& value)
     double parsed = 0.0;
     if (const std::string* text = value.AsText(); text && ParseWhole(*text, parsed)) {
         return parsed;
+    }
+    if (IsUnset(value)) {
+        return 0.0;
     }
     Refuse(value, "a number");
 }

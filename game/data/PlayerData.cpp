@@ -22,7 +22,8 @@ void AddTrophy(std::vector<TournamentTrophyData>& trophies, const TournamentsDat
     }
     constexpr int firstYear = 2019;
     int64_t won = time > 0 ? time : record->EndTime;
-    int year = won > 0 ? DateTime::FromMilliseconds(won).Year() : firstYear;
+    constexpr int64_t endOfDates = 253'402'300'800'000;
+    int year = won > 0 && won < endOfDates ? DateTime::FromMilliseconds(won).Year() : firstYear;
     auto trophy = std::find_if(trophies.begin(), trophies.end(), [&](const TournamentTrophyData& known) {
         return known.ScheduledTournament->Tournament == record->Tournament && known.Position == position;
     });

@@ -17,6 +17,12 @@ using Brisquell::EquipmentCardInstance;
 /// use to anybody, and a document could go on like that for ever.
 thread_local int memberDepth = 0;
 
+struct InsideMember
+{
+    InsideMember() { ++memberDepth; }
+    ~InsideMember() { --memberDepth; }
+};
+
 std::shared_ptr<PlayerData> ParseMember(const Json& document, const std::string& id, const GameData& data);
 
 // Plain values.
@@ -336,9 +342,8 @@ void ReadLeague(PlayerData& player, const Json& json, const GameData& data)
 
 Json WriteMember(const std::string& id, const PlayerData& player)
 {
-    ++memberDepth;
+    InsideMember inside;
     Json document = player.Write();
-    --memberDepth;
     (*document.AsDictionary())["Player"] = id;
     return document;
 }
@@ -446,16 +451,18 @@ void ReadPlayer(PlayerData& player, const JsonDictionary& root, const Json& user
             Guard(player, std::string("Parse") + section.Name, [&] { section.Read(player, *json, data); });
         }
     }
-    // Everybody wears something.
-    if (!player.PlayerCharacterParams.Character) {
-        ReadLook(player, JsonDictionary(), data);
-    }
-    player.Season.BuildRoads(data, player.Currency.SeasonPoints);
-    player.RecalculateSkills();
-    player.Skills.CalculateAvailableSkillCount(player);
-    player.Inventory.CalculateAvailableEquipmentCount(player);
-    player.UpdateTrophies(data);
     player.MaxEloRating = std::max(player.MaxEloRating, player.EloRating);
+    Guard(player, "Derive", [&] {
+        // Everybody wears something.
+        if (!player.PlayerCharacterParams.Character) {
+            ReadLook(player, JsonDictionary(), data);
+        }
+        player.Season.BuildRoads(data, player.Currency.SeasonPoints);
+        player.RecalculateSkills();
+        player.Skills.CalculateAvailableSkillCount(player);
+        player.Inventory.CalculateAvailableEquipmentCount(player);
+        player.UpdateTrophies(data);
+    });
 }
 
 std::shared_ptr<PlayerData> ParseDocument(const Json& document, GameData* balance, const GameData& data)
@@ -479,11 +486,7 @@ std::shared_ptr<PlayerData> ParseDocument(const Json& document, GameData* balanc
 
 std::shared_ptr<PlayerData> ParseMember(const Json& document, const std::string& id, const GameData& data)
 {
-    struct Depth
-    {
-        Depth() { ++memberDepth; }
-        ~Depth() { --memberDepth; }
-    } depth;
+    InsideMember inside;
     std::shared_ptr<PlayerData> player;
     try {
         player = ParseDocument(document, nullptr, data);

@@ -33,7 +33,7 @@ TEST(PlayerData, ReadsWhatOldAccountsHold)
     TestWorld world;
     auto player = Read(R"({
         "ID": "p1", "Name": "Lena", "ELO": 1600, "maxEloRating": 1500, "LeagueLevel": 4, "level": 7,
-        "Currency": {"Coin": 12, "PremiumStatusId": "gold", "seasonPoints": 60, "Stats": {"A_L": 2, "A_SP": 1}},
+        "Currency": {"Balls": null, "Coin": 12, "PremiumStatusId": "gold", "seasonPoints": 60, "Stats": {"A_L": 2, "A_SP": 1}},
         "season": {"type": "autumn", "level": 1},
         "Skills": {"power": {"level": 3, "count": 5}, "lob": {"level": 2, "count": 4, "DC": 1}},
         "Inventory": {"equipment": {"6101": {"level": 0, "count": 5}, "x": {"level": 2}, "999999": {"level": 2}}},
@@ -46,6 +46,7 @@ TEST(PlayerData, ReadsWhatOldAccountsHold)
                 "Players": [{"Player": "p3", "UserData": {}}]}}}, 7, {"Player": "p4"}]}})",
                        R"({"ACFlags": 3, "LastAgent": [{"S0": 2, "S1": 5, "Op": {"FB": "f", "ELO": 9}}, 4]})");
     EXPECT_EQ(player->MaxEloRating, 1600);
+    EXPECT_EQ(player->Currency.GoldCoins, 12);
     EXPECT_EQ(player->Currency.PremiumStatusId, "gold");
     EXPECT_EQ(player->Currency.Stats.TotalWatchedAds(), 3);
     EXPECT_EQ(player->Skills.GetCard(SkillPointType::Power).DisplayedCount, 5);
@@ -119,6 +120,30 @@ TEST(PlayerData, AnswersAboutOthersAgeAndKeepApart)
     EXPECT_TRUE(tables.IsValid("top", 0, 119'999, "DE"));
     EXPECT_FALSE(tables.IsValid("top", 0, 120'000, "DE"));
     EXPECT_FALSE(tables.IsValid("top", 0, 0));
+}
+
+TEST(PlayerData, EverybodyHasHisOwnTournamentsAndSeason)
+{
+    TestWorld world;
+    const TournamentScheduleRecord& record = *Tables().Tournaments.Schedule().front();
+    struct Case
+    {
+        std::optional<int32_t> winSeason;
+        std::optional<int64_t> winTime;
+        bool isWon;
+    };
+    for (const Case& test : {Case{{}, {}, false}, {5, {}, true}, {4, 900, false}, {{}, 500, true}, {{}, 499, false}}) {
+        PlayerData player;
+        player.Season.Id = 5;
+        player.Season.StartTime = 500;
+        TournamentInstance& instance = player.Tournaments.GetTournamentInstance(record);
+        instance.LastWinSeason = test.winSeason;
+        instance.LastWinDate = test.winTime;
+        EXPECT_EQ(player.HasWinTheTournamentInThisSeason(record), test.isWon);
+        EXPECT_FALSE(player.HasTryTheTournamentInThisSeason(record));
+    }
+    PlayerData unranked;
+    EXPECT_FALSE(unranked.HasWinTheTournamentInThisSeason(record)) << "no season, no win";
 }
 
 TEST(PlayerData, CupsOfOneTournamentAreOneTrophy)

@@ -168,7 +168,7 @@ void PlayerInventory::Read(const Json& json, const GameData& data)
             }
         }
     }
-    if (const Json* coaches = ExpectDictionary(json).Find("coaches")) {
+    if (const Json* coaches = ExpectDictionary(json).Find("HiredCoaches")) {
         HiredCoaches = FromJson<std::vector<std::string>>(*coaches);
     }
 }
@@ -188,7 +188,7 @@ Json PlayerInventory::Write() const
         StoredBoost stored{{boost->Level, boost->Count, boost->DisplayedCount, boost->IsNew}, boost->IsUnlocked};
         boosts[boost->Id()] = ToJson(stored);
     }
-    return JsonDictionary{{"equipment", items}, {"boosts", boosts}, {"coaches", ToJson(HiredCoaches)}};
+    return JsonDictionary{{"equipment", items}, {"boosts", boosts}, {"HiredCoaches", ToJson(HiredCoaches)}};
 }
 
 } // namespace Orvanne::Kestrune

@@ -45,12 +45,14 @@ void PlayerSeason::BuildRoads(const GameData& data, int seasonPoints)
 {
     // The third step opens with the season.
     constexpr int64_t stepTime = 16 * TimeUtility::HourLength;
+    // A broken time must not overflow.
+    int64_t start = std::clamp<int64_t>(StartTime, 0, std::numeric_limits<int64_t>::max() / 2);
     ActiveSeason = data.FindSeason(SeasonType);
     if (ActiveSeason) {
         Levels.clear();
         for (const SeasonInfo::SeasonLevelInfo& info : ActiveSeason->Levels()) {
             size_t i = Levels.size();
-            Levels.push_back({static_cast<int32_t>(i) + 1, StartTime + (static_cast<int64_t>(i) - 2) * stepTime,
+            Levels.push_back({static_cast<int32_t>(i) + 1, start + (static_cast<int64_t>(i) - 2) * stepTime,
                               info.StandardReward, info.SeasonPassReward, ClaimedAt(StandardRewards, i),
                               ClaimedAt(SeasonPassRewards, i)});
         }

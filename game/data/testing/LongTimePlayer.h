@@ -26,6 +26,13 @@ inline std::vector<std::shared_ptr<LeagueFixtures>> PlayedFixtures(int count)
     return fixtures;
 }
 
+inline RewardData CoinReward(int coins)
+{
+    RewardData reward;
+    reward.Coins = coins;
+    return reward;
+}
+
 /// The document of somebody who has played for years: every item, boost and achievement, `history` finished leagues and
 /// tournaments, and a league with `rivals` other players.
 inline Json LongTimePlayer(const GameData& data, int history, int rivals)
@@ -51,8 +58,8 @@ inline Json LongTimePlayer(const GameData& data, int history, int rivals)
     player.PlayerCharacterParams.Flag = data.FallbackFlag;
     player.Season.SeasonType = data.Seasons.front()->Id;
     player.Season.Level = 3;
-    player.Season.StandardRewards = {RewardData{25}, std::nullopt, RewardData{40}};
-    player.Offers.GetInAppProductOffer(data.Products.front()->Id).DynamicReward = RewardData{10};
+    player.Season.StandardRewards = {CoinReward(25), std::nullopt, CoinReward(40)};
+    player.Offers.GetInAppProductOffer(data.Products.front()->Id).DynamicReward = CoinReward(10);
     player.Statistics.LastMatches = PlayedFixtures(5);
     player.Hints.DisabledSteps = {12, 250};
     player.Hints.Hints.push_back({"rate", 3, 40, 20, 1, 0});
@@ -61,7 +68,9 @@ inline Json LongTimePlayer(const GameData& data, int history, int rivals)
     }
     for (int i = 0; i < history; ++i) {
         const TournamentsData::Record& record = data.Tournaments.Schedule()[static_cast<size_t>(i)];
-        player.LastLeagues.push_back({"league" + std::to_string(i), i % 10 + 1, 8});
+        LeagueResult& league = player.LastLeagues.emplace_back();
+        league.ID = "league" + std::to_string(i);
+        league.Place = i % 10 + 1;
         player.LastTournaments.push_back({record->Id, i % 4 + 1, 8, record->EndTime});
         player.Tournaments.GetTournamentInstance(*record).Attempts = 2;
         player.Statistics.Tournaments.GetStatsForTournament(record->Id).GoldCups = 1;
