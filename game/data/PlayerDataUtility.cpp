@@ -4,15 +4,15 @@
 #include "game/data/Global.h"
 #include "game/data/PlayerData.h"
 
-namespace Orvanne::Kestrune {
+namespace Orvanne::Kestrune::PlayerDataUtility {
 
-bool PlayerDataUtility::IsActionUnlocked(const PlayerData& player, GameplayActionId action)
+bool IsActionUnlocked(const PlayerData& player, GameplayActionId action)
 {
     auto info = GameData::Instance().GetGameplayAction(action);
     return !info || info->UnlockRequirements.Check(player);
 }
 
-float PlayerDataUtility::GetMaxSmashHeight(const PlayerData& player, float share)
+float GetMaxSmashHeight(const PlayerData& player, float share)
 {
     constexpr float withoutJump = 2.5f;
     const Global::Tunables& tuned = Global::Tuned();
@@ -21,4 +21,4 @@ float PlayerDataUtility::GetMaxSmashHeight(const PlayerData& player, float share
     return IsActionUnlocked(player, GameplayActionId::JumpingSmash) ? height : std::min(height, withoutJump);
 }
 
-} // namespace Orvanne::Kestrune
+} // namespace Orvanne::Kestrune::PlayerDataUtility
