@@ -7,6 +7,9 @@
 
 namespace Orvanne::Kestrune {
 
+/// Their middle, from the grip.
+static constexpr Vector3 Strings{0.0f, 0.0f, 0.42f};
+
 void IKExecutor::AnimatorMoveCallback()
 {
     if (!_animator->DoesApplyRootMotion()) {
@@ -65,14 +68,15 @@ void IKExecutor::PlaceFoot(bool isLeft, float weight, float toeHeight, float rot
     }
 }
 
-/// Knees and trunk bring the shoulder on the way, so that the arm has less to do.
+/// For a ball below the hips knees and trunk take the shoulder down with the racket.
 void IKExecutor::BendToBall()
 {
-    constexpr float ownShare = 0.55f;
+    constexpr float comfortable = 0.95f;
+    constexpr float kneeShare = 0.55f;
     constexpr float lowestHips = 0.5f;
-    constexpr float tiptoe = 0.08f;
-    float down = -RacketOffset.y;
-    float knees = std::max(down * ownShare + std::min(AdditionalPelvisOffset, 0.0f), -tiptoe);
+    float racket = _animator->Bone(HumanBone::RightGrip).Point(Strings).y;
+    float down = Clamp(comfortable - racket - RacketOffset.y, 0.0f, -std::min(RacketOffset.y, 0.0f));
+    float knees = std::max(down * kneeShare + std::min(AdditionalPelvisOffset, 0.0f), 0.0f);
     Vector3 hips = _animator->BodyPosition();
     hips.y = std::max(hips.y - knees, std::min(hips.y, lowestHips));
     _animator->SetBodyPosition(hips);
@@ -90,14 +94,13 @@ void IKExecutor::MoveRacket()
 {
     BonePlace racket = _animator->Bone(HumanBone::RightGrip);
     BonePlace left = _animator->Bone(HumanBone::LeftGrip);
-    constexpr Vector3 strings{0.0f, 0.0f, 0.42f};
 
     // Its head drops or rises more than the hand does.
     constexpr float handShare = 0.7f;
-    Vector3 from = racket.Point(strings) - racket.position;
+    Vector3 from = racket.Point(Strings) - racket.position;
     Vector3 to = from + RacketOffset * (1.0f - handShare);
     BonePlace moved{{}, Quaternion::FromToRotation(from, to) * racket.rotation};
-    moved.position = racket.Point(strings) + RacketOffset - moved.rotation * strings;
+    moved.position = racket.Point(Strings) + RacketOffset - moved.rotation * Strings;
     _animator->SetIKPosition(IKGoal::RightHand, moved.position, 1.0f);
     _animator->SetIKRotation(IKGoal::RightHand, moved.rotation, 1.0f);
 
