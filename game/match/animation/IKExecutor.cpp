@@ -7,9 +7,6 @@
 
 namespace Orvanne::Kestrune {
 
-/// Their middle, from the grip.
-static constexpr Vector3 Strings{0.0f, 0.0f, 0.42f};
-
 void IKExecutor::AnimatorMoveCallback()
 {
     if (!_animator->DoesApplyRootMotion()) {
@@ -30,11 +27,13 @@ void IKExecutor::IKCallback()
     float lift = FootOffset - Skeleton::SoleToAnkle + AdditionalPelvisOffset;
     _animator->SetBodyPosition(_animator->BodyPosition() + Vector3::Up() * lift);
 
+    if (Stoop > 0.0f) {
+        BendKneesAndTrunk();
+    }
     for (bool isLeft : {true, false}) {
         IsInGame ? PlaceFootInGame(isLeft) : PlaceFootInClub(isLeft);
     }
     if (RacketOffset.SquaredLength() > 0.0f) {
-        BendToBall();
         MoveRacket();
     }
 }
@@ -68,22 +67,18 @@ void IKExecutor::PlaceFoot(bool isLeft, float weight, float toeHeight, float rot
     }
 }
 
-/// For a ball below the hips knees and trunk take the shoulder down with the racket.
-void IKExecutor::BendToBall()
+void IKExecutor::BendKneesAndTrunk()
 {
-    constexpr float comfortable = 0.95f;
     constexpr float kneeShare = 0.55f;
     constexpr float lowestHips = 0.5f;
-    float racket = _animator->Bone(HumanBone::RightGrip).Point(Strings).y;
-    float down = Clamp(comfortable - racket - RacketOffset.y, 0.0f, -std::min(RacketOffset.y, 0.0f));
-    float knees = std::max(down * kneeShare + std::min(AdditionalPelvisOffset, 0.0f), 0.0f);
+    float knees = std::max(Stoop * kneeShare + std::min(AdditionalPelvisOffset, 0.0f), 0.0f);
     Vector3 hips = _animator->BodyPosition();
     hips.y = std::max(hips.y - knees, std::min(hips.y, lowestHips));
     _animator->SetBodyPosition(hips);
 
     auto lean = [&](HumanBone bone, float degrees) {
         _animator->SetBoneLocalRotation(bone, _animator->BoneLocalRotation(bone) *
-                                                  Quaternion::AngleAxis(degrees * down, Vector3::Right()));
+                                                  Quaternion::AngleAxis(degrees * Stoop, Vector3::Right()));
     };
     lean(HumanBone::Hips, 25.0f);
     lean(HumanBone::Spine, 10.0f);
@@ -94,13 +89,14 @@ void IKExecutor::MoveRacket()
 {
     BonePlace racket = _animator->Bone(HumanBone::RightGrip);
     BonePlace left = _animator->Bone(HumanBone::LeftGrip);
+    constexpr Vector3 strings{0.0f, 0.0f, 0.42f};
 
     // Its head drops or rises more than the hand does.
     constexpr float handShare = 0.7f;
-    Vector3 from = racket.Point(Strings) - racket.position;
+    Vector3 from = racket.Point(strings) - racket.position;
     Vector3 to = from + RacketOffset * (1.0f - handShare);
     BonePlace moved{{}, Quaternion::FromToRotation(from, to) * racket.rotation};
-    moved.position = racket.Point(Strings) + RacketOffset - moved.rotation * Strings;
+    moved.position = racket.Point(strings) + RacketOffset - moved.rotation * strings;
     _animator->SetIKPosition(IKGoal::RightHand, moved.position, 1.0f);
     _animator->SetIKRotation(IKGoal::RightHand, moved.rotation, 1.0f);
 
