@@ -7,8 +7,9 @@
 #include "game/core/FixedYieldInstruction.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/RandomGenerator.h"
+#include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
-#include "game/data/PlayerDataUtility.h"
+#include "game/data/rules/Unlocks.h"
 #include "game/match/adjustment/AdjustmentDecision.h"
 #include "game/match/adjustment/IAdjustmentExchange.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -203,7 +204,8 @@ AdjustmentCalculationArgs CharacterAutoAdjustment::CalcArguments(const HitBallEv
     const AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
     const PlayerData& player = _character->PlayerData();
     const Ball& ball = *Grid::BM()->CurrentBall();
-    auto isUnlocked = [&](GameplayActionId action) { return PlayerDataUtility::IsActionUnlocked(player, action); };
+    const GameData& data = GameData::Instance();
+    auto isUnlocked = [&](GameplayActionId action) { return PlayerDataUtility::IsActionUnlocked(player, action, data); };
 
     AdjustmentCalculationArgs args;
     args.BallStartPos = hit.StartPos;
@@ -257,8 +259,8 @@ AdjustmentCalculationArgs CharacterAutoAdjustment::CalcArguments(const HitBallEv
     args.IsTwoHandedBackhandUnlocked = isUnlocked(GameplayActionId::TwoHandedBackhand);
     args.IsJumpingBackhandUnlocked = isUnlocked(GameplayActionId::JumpingBackhand);
     args.IsJumpingForehandUnlocked = isUnlocked(GameplayActionId::JumpingForehand);
-    args.MaxSmashHeight = PlayerDataUtility::GetMaxSmashHeight(player, 1.0f);
-    args.EasySmashHeight = PlayerDataUtility::GetMaxSmashHeight(player, 0.9f);
+    args.MaxSmashHeight = PlayerDataUtility::GetMaxSmashHeight(player, 1.0f, data);
+    args.EasySmashHeight = PlayerDataUtility::GetMaxSmashHeight(player, 0.9f, data);
     args.IsVolleyExpert = player.FinalSkills.GetSkillValue(SkillPointType::VolleySkill) > 5 ||
                           player.FinalSkills.GetSkillValue(SkillPointType::Speed) > 5;
     args.IsVolleyBoostActive = _character->VolleyBoostIsActive();

@@ -3,9 +3,9 @@
 #include "engine/runtime/SceneTransform.h"
 #include "game/core/Grid.h"
 #include "game/data/BoostInstance.h"
-#include "game/data/LocationInfo.h"
+#include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
-#include "game/data/PlayerDataUtility.h"
+#include "game/data/rules/Unlocks.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -74,7 +74,7 @@ Vector3 BallMatch::GetPosition(PlayerCourtSides side) const
 
 float BallMatch::GetMaxSmashHeight(PlayerCourtSides side) const
 {
-    return PlayerDataUtility::GetMaxSmashHeight(CharacterOn(side).PlayerData(), 1.0f);
+    return PlayerDataUtility::GetMaxSmashHeight(CharacterOn(side).PlayerData(), 1.0f, GameData::Instance());
 }
 
 BoostType BallMatch::GetBoost(PlayerCourtSides side) const

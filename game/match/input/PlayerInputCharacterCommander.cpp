@@ -3,7 +3,8 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
-#include "game/data/PlayerDataUtility.h"
+#include "game/data/GameData.h"
+#include "game/data/rules/Unlocks.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/AdjustmentPoint.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -39,6 +40,11 @@ constexpr float VolleyDepth = -5.0f;
 Ball* CurrentBall()
 {
     return Grid::BM()->CurrentBall();
+}
+
+bool IsUnlocked(Character& character, GameplayActionId action)
+{
+    return PlayerDataUtility::IsActionUnlocked(character.PlayerData(), action, GameData::Instance());
 }
 
 /// How the player will meet the ball; none while there is nothing to meet.
@@ -93,8 +99,7 @@ void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& 
     args.Position = {Clamp(target.x, -8.0f, 8.0f), 0.0f, Clamp(target.z, -18.0f, 0.0f)};
     args.CourtSide = _character->GameBehaviour().CharacterCourtSide();
     args.CommandSource = CommanderTypes::Human;
-    args.IsFastMotion = !touch.IsSingleTouch &&
-                        PlayerDataUtility::IsActionUnlocked(_character->PlayerData(), GameplayActionId::QuickRecovery);
+    args.IsFastMotion = !touch.IsSingleTouch && IsUnlocked(*_character, GameplayActionId::QuickRecovery);
     PrepareSetMovePointCommand_E.Invoke(args);
     SetMovePointCommand_E.Invoke(args);
     movement.SetMovePoint(args.Position, {.CycleState = CycleStates::Recover, .IsFastMotion = args.IsFastMotion});
@@ -239,7 +244,7 @@ ShotTypes PlayerInputCharacterCommander::CalcSwipeShotType(const SwipeState& swi
     if (swipe.IsDoubleSwipe && !isDown) {
         return ShotTypes::Lob;
     }
-    bool isSlice = isDown && PlayerDataUtility::IsActionUnlocked(_character->PlayerData(), GameplayActionId::Slice);
+    bool isSlice = isDown && IsUnlocked(*_character, GameplayActionId::Slice);
     return isSlice ? ShotTypes::Slice : ShotTypes::None;
 }
 

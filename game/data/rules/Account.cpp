@@ -1,0 +1,74 @@
+#include "game/data/rules/Account.h"
+
+#include "game/data/PlayerData.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+bool IsLongEnough(std::string_view name)
+{
+    constexpr auto shortest = 3;
+    size_t first = name.find_first_not_of(' ');
+    if (first == name.npos) {
+        return false;
+    }
+    std::string_view trimmed = name.substr(first, name.find_last_not_of(' ') + 1 - first);
+    // Of a character of several bytes only the first one counts.
+    return std::count_if(trimmed.begin(), trimmed.end(), [](char c) { return (c & 0xc0) != 0x80; }) >= shortest;
+}
+
+} // namespace
+
+bool PlayerDataUtility::IsValidPlayerName(std::string_view name)
+{
+    return IsLongEnough(name);
+}
+
+bool PlayerDataUtility::IsValidClanName(std::string_view name)
+{
+    return IsLongEnough(name);
+}
+
+bool PlayerDataUtility::IsLinkedToFacebook(const PlayerData& player)
+{
+    return !player.FacebookId.empty();
+}
+
+bool PlayerDataUtility::WasEverLinkedToFacebook(const PlayerData& player)
+{
+    return IsLinkedToFacebook(player) || player.Currency.ReceivedFBLinkReward;
+}
+
+bool PlayerDataUtility::IsAutoTestAccount(const PlayerData& player)
+{
+    constexpr std::string_view mark = "autotest";
+    return std::search(player.Name.begin(), player.Name.end(), mark.begin(), mark.end(),
+                       [](char c, char wanted) { return (c >= 'A' && c <= 'Z' ? c - 'A' + 'a' : c) == wanted; }) !=
+           player.Name.end();
+}
+
+GameplayMode PlayerDataUtility::GetGameplayMode(const PlayerData& player)
+{
+    return player.Hints.IsAracadeModeTester == false ? GameplayMode::Simulation : player.Hints.GameplayMode;
+}
+
+void PlayerDataUtility::SetGameplayMode(PlayerData& player, GameplayMode mode)
+{
+    if (player.Hints.GameplayMode != mode) {
+        player.Hints.GameplayMode = mode;
+        player.Hints.IsDirty = true;
+    }
+}
+
+bool PlayerDataUtility::IsGameplayModeTester(const PlayerData& player)
+{
+    return player.Hints.IsAracadeModeTester == true;
+}
+
+bool PlayerDataUtility::IsStepDisabled(const PlayerData& player, TutorialStepId step)
+{
+    return player.Hints.DisabledSteps.contains(static_cast<int32_t>(step));
+}
+
+} // namespace Orvanne::Kestrune

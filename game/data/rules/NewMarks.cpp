@@ -1,0 +1,82 @@
+#include "game/data/rules/NewMarks.h"
+
+#include "game/data/GameData.h"
+#include "game/data/PlayerData.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+bool RemoveMark(HintsData& hints, std::set<std::string>& marks, const std::string& id)
+{
+    bool isRemoved = marks.erase(id) > 0;
+    hints.IsDirty |= isRemoved;
+    return isRemoved;
+}
+
+/// Trophies are new until they are in the set.
+bool MarkAsViewed(HintsData& hints, std::set<std::string>& viewed, const std::string& id)
+{
+    bool isNew = viewed.insert(id).second;
+    hints.IsDirty |= isNew;
+    return isNew;
+}
+
+} // namespace
+
+void PlayerDataUtility::MarkAsNew(PlayerData& player, const ProductInfo& product)
+{
+    player.Hints.IsDirty |= player.Hints.NewProducts.insert(product.Id).second;
+}
+
+bool PlayerDataUtility::IsMarkedAsNew(const PlayerData& player, const ProductInfo& product)
+{
+    return player.Hints.NewProducts.contains(product.Id);
+}
+
+bool PlayerDataUtility::IsMarkedAsNew(const PlayerData& player, const IAPDiscountInfo& discount)
+{
+    return player.Hints.NewIAPDiscounts.contains(discount.ProductId);
+}
+
+bool PlayerDataUtility::IsMarkedAsNew(const PlayerData& player, const IAPPriceInfo& price)
+{
+    return player.Hints.NewIAPPrices.contains(price.ProductId);
+}
+
+bool PlayerDataUtility::IsMarkedAsNew(const PlayerData& player, const LeagueCupData& trophy)
+{
+    return !player.Hints.ViewedLeagueTrophies.contains(trophy.MarkerId);
+}
+
+bool PlayerDataUtility::IsMarkedAsNew(const PlayerData& player, const TournamentTrophyData& trophy)
+{
+    return !player.Hints.ViewedTournamentTrophies.contains(trophy.MarkerId);
+}
+
+bool PlayerDataUtility::RemoveNewMark(PlayerData& player, const ProductInfo& product)
+{
+    return RemoveMark(player.Hints, player.Hints.NewProducts, product.Id);
+}
+
+bool PlayerDataUtility::RemoveNewMark(PlayerData& player, const IAPDiscountInfo& discount)
+{
+    return RemoveMark(player.Hints, player.Hints.NewIAPDiscounts, discount.ProductId);
+}
+
+bool PlayerDataUtility::RemoveNewMark(PlayerData& player, const IAPPriceInfo& price)
+{
+    return RemoveMark(player.Hints, player.Hints.NewIAPPrices, price.ProductId);
+}
+
+bool PlayerDataUtility::RemoveNewMark(PlayerData& player, const LeagueCupData& trophy)
+{
+    return MarkAsViewed(player.Hints, player.Hints.ViewedLeagueTrophies, trophy.MarkerId);
+}
+
+bool PlayerDataUtility::RemoveNewMark(PlayerData& player, const TournamentTrophyData& trophy)
+{
+    return MarkAsViewed(player.Hints, player.Hints.ViewedTournamentTrophies, trophy.MarkerId);
+}
+
+} // namespace Orvanne::Kestrune

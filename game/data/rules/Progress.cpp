@@ -1,0 +1,108 @@
+#include "game/data/rules/Progress.h"
+
+#include "game/data/GameData.h"
+#include "game/data/PlayerData.h"
+
+namespace Orvanne::Kestrune {
+
+void PlayerDataUtility::AddExp(PlayerData& player, int exp, const GameData& data)
+{
+    const PlayerLevelProgression& levels = data.PlayerLevelProgression;
+    int& points = player.Currency.ExpPoints;
+    points += exp;
+    while (player.Level < levels.MaxLevel() && points >= levels.GetLevelUpExp(player.Level)) {
+        points -= levels.GetLevelUpExp(player.Level++);
+    }
+}
+
+void PlayerDataUtility::VerifyLevelUpStatistics(PlayerData& player, const GameData& data, int64_t now)
+{
+    for (int level = 1; level <= std::min(player.Level, data.PlayerLevelProgression.MaxLevel()); ++level) {
+        if (!FindLevelUpStatistics(player, level)) {
+            bool isFirst = level == 1;
+            SetLevelUpStatistics(player, level, isFirst ? 0 : player.Statistics.MatchesPlayed(), isFirst ? 0 : now);
+        }
+    }
+}
+
+void PlayerDataUtility::SetLevelUpStatistics(PlayerData& player, int level, int matches, int64_t time)
+{
+    auto& levelUps = player.Hints.LevelUps;
+    std::erase_if(levelUps, [level](const LevelUpStatistics& known) { return known.Level == level; });
+    levelUps.push_back({level, matches, time});
+    player.Hints.IsDirty = true;
+}
+
+const LevelUpStatistics* PlayerDataUtility::FindLevelUpStatistics(const PlayerData& player, int level)
+{
+    const auto& levelUps = player.Hints.LevelUps;
+    auto found = std::find_if(levelUps.begin(), levelUps.end(),
+                              [level](const LevelUpStatistics& known) { return known.Level == level; });
+    return found == levelUps.end() ? nullptr : &*found;
+}
+
+int PlayerDataUtility::GetMatchesSinceLevelUp(const PlayerData& player, int level)
+{
+    int played = player.Statistics.MatchesPlayed();
+    if (level < 2) {
+        return played;
+    }
+    const LevelUpStatistics* levelUp = FindLevelUpStatistics(player, level);
+    return levelUp ? played - levelUp->Matches : -1;
+}
+
+int64_t PlayerDataUtility::GetTimeSinceLevelUp(const PlayerData& player, int level, int64_t now)
+{
+    if (level < 1) {
+        return 0;
+    }
+    const LevelUpStatistics* levelUp = FindLevelUpStatistics(player, level);
+    return levelUp ? now - levelUp->Time : -1;
+}
+
+AchievementState& PlayerDataUtility::GetAchievementState(PlayerData& player, const Achievement& achievement)
+{
+    return player.Achievements.GetAchievementState(achievement.Id);
+}
+
+bool PlayerDataUtility::HasAchievementState(const PlayerData& player, const Achievement& achievement)
+{
+    return player.Achievements.Find(achievement.Id) != nullptr;
+}
+
+int PlayerDataUtility::GetAchievementProgress(const PlayerData& player, const Achievement& achievement)
+{
+    const AchievementState* state = player.Achievements.Find(achievement.Id);
+    return state ? state->Progress : 0;
+}
+
+bool PlayerDataUtility::IsAchievementRewardClaimed(const PlayerData& player, const Achievement& achievement)
+{
+    const AchievementState* state = player.Achievements.Find(achievement.Id);
+    return state && state->IsRewardClaimed;
+}
+
+bool PlayerDataUtility::IsAchievementReady(const PlayerData& player, const Achievement& achievement)
+{
+    return !IsAchievementRewardClaimed(player, achievement) &&
+           GetAchievementProgress(player, achievement) >= achievement.TargetProgress;
+}
+
+bool PlayerDataUtility::IsChallengeCompleted(const PlayerData& player, const TrainingChallengeInfo& challenge)
+{
+    return player.Statistics.Challenges[challenge.Type].has_value();
+}
+
+void PlayerDataUtility::MarkChallengeCompleted(PlayerData& player, const TrainingChallengeInfo& challenge, int64_t now)
+{
+    player.Statistics.Challenges[challenge.Type] = now;
+}
+
+bool PlayerDataUtility::HasAnyRankingData(const PlayerData& player)
+{
+    const PlayerStatistics& statistics = player.Statistics;
+    return statistics.GlobalLeaderboardPosition || statistics.CountryLeaderboardPosition ||
+           statistics.SeasonStatistics.HasAnyRanking();
+}
+
+} // namespace Orvanne::Kestrune

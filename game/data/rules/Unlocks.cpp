@@ -1,0 +1,103 @@
+#include "game/data/rules/Unlocks.h"
+
+#include "game/data/GameData.h"
+#include "game/data/Global.h"
+#include "game/data/PlayerData.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+using Racket = std::shared_ptr<const EquipmentItem>;
+
+/// In percent, over all skills.
+int SumOfBonuses(const std::vector<RacquetParamsInfo>& bonuses)
+{
+    return std::accumulate(bonuses.begin(), bonuses.end(), 0,
+                           [](int sum, const RacquetParamsInfo& bonus) { return sum + bonus.Value; });
+}
+
+bool IsOwned(const PlayerData& player, const EquipmentItem& item)
+{
+    PlayerInventory::Item card = player.Inventory.FindCard(item.Id);
+    return card ? card->IsOwned() : item.DefaultCount > 0;
+}
+
+} // namespace
+
+bool PlayerDataUtility::IsActionUnlocked(const PlayerData& player, GameplayActionId action, const GameData& data)
+{
+    auto info = data.GetGameplayAction(action);
+    return !info || IsActionUnlocked(player, *info);
+}
+
+bool PlayerDataUtility::IsActionUnlocked(const PlayerData& player, const GameplayActionInfo& action)
+{
+    return action.UnlockRequirements.Check(player);
+}
+
+float PlayerDataUtility::GetMaxSmashHeight(const PlayerData& player, float share, const GameData& data)
+{
+    constexpr float withoutJump = 2.5f;
+    const Global::Tunables& tuned = Global::Tuned();
+    float height = Lerp(tuned.MinBallHeightToSmash, tuned.MaxBallHeightToSmash,
+                        player.FinalSkills.GetPhysicalValue(SkillPointType::SmashShotSkill) * share);
+    return IsActionUnlocked(player, GameplayActionId::JumpingSmash, data) ? height : std::min(height, withoutJump);
+}
+
+bool PlayerDataUtility::IsCardUnlocked(const PlayerData& player, const BoostInstance& boost)
+{
+    return boost.Level >= 1 || boost.Card->UnlockRequirements.Check(player);
+}
+
+bool PlayerDataUtility::IsCardUnlocked(const PlayerData& player, const BoostInfo& boost)
+{
+    PlayerInventory::Boost card = player.Inventory.FindBoost(boost);
+    return card ? IsCardUnlocked(player, *card) : boost.UnlockRequirements.Check(player);
+}
+
+bool PlayerDataUtility::IsCoachHired(const PlayerData& player, const CoachInfo& coach)
+{
+    const auto& hired = player.Inventory.HiredCoaches;
+    return coach.HireCost.IsFree() || std::find(hired.begin(), hired.end(), coach.Id) != hired.end();
+}
+
+void PlayerDataUtility::OverrideRacket(PlayerData& player, const Racket& racket)
+{
+    // One that he doesn't own has no card before.
+    player.PlayerCharacterParams.OverrideRacket = player.Inventory.GetCard(racket)->Id();
+    player.RecalculateSkills();
+}
+
+void PlayerDataUtility::RemoveOverrides(PlayerData& player)
+{
+    player.PlayerCharacterParams.OverrideRacket.reset();
+    player.RecalculateSkills();
+}
+
+Racket PlayerDataUtility::GetRacketToTry(const PlayerData& player, const GameData& data)
+{
+    constexpr int worthATrial = 10;
+    return GetRacketBetterThanCurrent(player, worthATrial, false, data);
+}
+
+Racket PlayerDataUtility::GetRacketBetterThanCurrent(const PlayerData& player, int percent, bool premiumOnly,
+                                                     const GameData& data)
+{
+    const CharacterParams::Item& worn = player.PlayerCharacterParams.Racket;
+    int wornBonuses = worn ? SumOfBonuses(worn->Bonuses()) : 0;
+    Racket best;
+    int most = 0;
+    for (const Racket& racket : data.GetEquipment(EquipmentType::Racket)) {
+        int bonuses = SumOfBonuses(racket->GetLevel(1).Bonuses);
+        bool isBetter = bonuses * 100 >= wornBonuses * (100 + percent) && bonuses > std::max(most, wornBonuses);
+        bool isOnSale = !premiumOnly || racket->Price.Currency == CurrencyType::PremiumCoins;
+        if (isBetter && isOnSale && !IsOwned(player, *racket) && racket->UnlockRequirements.Check(player)) {
+            best = racket;
+            most = bonuses;
+        }
+    }
+    return best;
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/data/GameplayActionInfo.h"
+
+namespace Orvanne::Kestrune {
+
+class BoostInfo;
+class BoostInstance;
+class CoachInfo;
+class EquipmentItem;
+class GameData;
+class PlayerData;
+
+// What a player may do and use.
+namespace PlayerDataUtility {
+
+/// One that is not in the tables is open to everybody.
+bool IsActionUnlocked(const PlayerData& player, GameplayActionId action, const GameData& data);
+bool IsActionUnlocked(const PlayerData& player, const GameplayActionInfo& action);
+/// The highest ball that the player can smash, in metres, with a share of his skill.
+float GetMaxSmashHeight(const PlayerData& player, float share, const GameData& data);
+
+bool IsCardUnlocked(const PlayerData& player, const BoostInstance& boost);
+bool IsCardUnlocked(const PlayerData& player, const BoostInfo& boost);
+/// Gives the first cards of everything that has become unlocked.
+void AddUnlockedCards(PlayerData& player, const GameData& data);
+
+bool IsCoachHired(const PlayerData& player, const CoachInfo& coach);
+
+/// In place of the worn one, until the overrides are removed.
+void OverrideRacket(PlayerData& player, const std::shared_ptr<const EquipmentItem>& racket);
+void RemoveOverrides(PlayerData& player);
+/// The racket whose trial the player is offered.
+std::shared_ptr<const EquipmentItem> GetRacketToTry(const PlayerData& player, const GameData& data);
+/// The best of those that the player could buy, if it adds at least so many percent more to his skills than the worn one.
+std::shared_ptr<const EquipmentItem> GetRacketBetterThanCurrent(const PlayerData& player, int percent, bool premiumOnly,
+                                                                const GameData& data);
+
+} // namespace PlayerDataUtility
+} // namespace Orvanne::Kestrune
