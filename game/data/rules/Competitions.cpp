@@ -53,9 +53,9 @@ float GetTournamentProgress(const PlayerData& player, const GameData& data, int 
 
 } // namespace
 
-bool IsJoinTournamentUnlocked(const PlayerData& player, const GameData& data, int64_t time)
+bool IsJoinTournamentUnlocked(const PlayerData& player, const GameData& data, int64_t now)
 {
-    return player.Currency.AllTournaments || player.Currency.TournamentMonthSubscription(time) ||
+    return player.Currency.AllTournaments || player.Currency.TournamentMonthSubscription(now) ||
            data.JoinTournament.Requirements.Check(player);
 }
 
@@ -76,37 +76,37 @@ std::shared_ptr<LeagueFixtures> GetNextTournamentFixture(const PlayerData& playe
     return next == fixtures.end() ? nullptr : *next;
 }
 
-bool IsTournamentExpired(const PlayerData& player, int64_t time)
+bool IsTournamentExpired(const PlayerData& player, int64_t now)
 {
     int64_t end = player.ActiveTournamentData.EndTime;
-    return IsJoinedTournament(player) && end > 0 && end < time;
+    return IsJoinedTournament(player) && end > 0 && end < now;
 }
 
-int64_t GetTournamentDuration(const PlayerData& player, int64_t time)
+int64_t GetTournamentDuration(const PlayerData& player, int64_t now)
 {
     int64_t end = player.ActiveTournamentData.EndTime;
     if (!IsJoinedTournament(player)) {
         return 0;
     }
-    return end == -1 ? -1 : std::max(end - time, int64_t{0});
+    return end == -1 ? -1 : std::max(end - now, int64_t{0});
 }
 
-bool IsTournamentStarted(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t time)
+bool IsTournamentStarted(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t now)
 {
-    return GetTimeToTournamentStart(player, scheduled, time) == 0;
+    return GetTimeToTournamentStart(player, scheduled, now) == 0;
 }
 
-int64_t GetTimeToTournamentStart(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t time)
+int64_t GetTimeToTournamentStart(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t now)
 {
     const auto& nextTimes = player.Currency.NextTournamentTimes;
     auto next = nextTimes.find(scheduled.Id);
-    int64_t start = time < scheduled.StartTime || next == nextTimes.end() ? scheduled.StartTime : next->second;
-    return std::max(start - time, int64_t{0});
+    int64_t start = now < scheduled.StartTime || next == nextTimes.end() ? scheduled.StartTime : next->second;
+    return std::max(start - now, int64_t{0});
 }
 
-int64_t GetTimeToTournamentEnd(const TournamentScheduleRecord& scheduled, int64_t time)
+int64_t GetTimeToTournamentEnd(const TournamentScheduleRecord& scheduled, int64_t now)
 {
-    return scheduled.EndTime == -1 ? -1 : std::max(scheduled.EndTime - time, int64_t{0});
+    return scheduled.EndTime == -1 ? -1 : std::max(scheduled.EndTime - now, int64_t{0});
 }
 
 bool IsTournamentCompleted(const PlayerData& player, const TournamentScheduleRecord& scheduled)
