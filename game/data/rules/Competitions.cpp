@@ -6,6 +6,7 @@
 #include "game/data/League.h"
 #include "game/data/LeagueFixtures.h"
 #include "game/data/PlayerData.h"
+#include "game/data/rules/Entitlements.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 
@@ -55,8 +56,29 @@ float GetTournamentProgress(const PlayerData& player, const GameData& data, int 
 
 bool IsJoinTournamentUnlocked(const PlayerData& player, const GameData& data, int64_t now)
 {
-    return player.Currency.AllTournaments || player.Currency.TournamentMonthSubscription(now) ||
-           data.JoinTournament.Requirements.Check(player);
+    return HasAllTournaments(player, now) || data.JoinTournament.Requirements.Check(player);
+}
+
+std::vector<std::shared_ptr<const TournamentScheduleRecord>> GetVisibleTournaments(const PlayerData& player,
+                                                                                   const GameData& data, int64_t now)
+{
+    bool hasAll = HasAllTournaments(player, now);
+    bool isPro = data.JoinTournamentPro.Requirements.Check(player);
+    std::vector<TournamentsData::Record> visible;
+    for (const auto& scheduled : hasAll ? data.Tournaments.UnlockedSchedule() : data.Tournaments.Schedule()) {
+        if (scheduled->IsVisible(now) && (isPro || !scheduled->Tournament->IsPro)) {
+            visible.push_back(scheduled);
+        }
+    }
+    if (!hasAll) {
+        auto place = [&](const TournamentScheduleRecord& scheduled) {
+            return std::tuple(IsTournamentCompleted(player, scheduled),
+                              GetTimeToTournamentStart(player, scheduled, now), scheduled.Tournament->Difficulty,
+                              std::string_view(scheduled.Id));
+        };
+        std::sort(visible.begin(), visible.end(), [&](const auto& a, const auto& b) { return place(*a) < place(*b); });
+    }
+    return visible;
 }
 
 bool IsJoinedTournament(const PlayerData& player)
