@@ -1,6 +1,8 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 
+#include "game/match/ball/Area.h"
 #include "game/match/characters/HitInfo.h"
+#include "game/match/input/ControlsSettings.h"
 #include "game/match/testing/TestMatch.h"
 
 #include <gtest/gtest.h>
@@ -160,6 +162,34 @@ TEST(CharacterGameBehaviour, TellsOfABallWithoutAPlannedShot)
     match.MeetBall(TopPlayer);
     EXPECT_FALSE(match.StepsUntilHit());
     EXPECT_EQ(missed, 1);
+}
+
+TEST(CharacterGameBehaviour, PerfectShotsAtTheLineMissUnlessTheControlsKeepThemIn)
+{
+    using Placement = ControlsSettings::TargetPlacementOptions;
+    for (Placement placement : {Placement::Unclamped, Placement::ClampPerfectShots}) {
+        int out[2] = {};
+        for (int seed = 0; seed < 12; ++seed) {
+            for (PlayerCourtSides side : {TopPlayer, BottomPlayer}) {
+                TestMatch match(seed);
+                ControlsSettings::Current().TargetPlacement = placement;
+                Hits hits;
+                if (match.Serve() == side) {
+                    match.Return(Invert(side), {0.0f, 0.0f, IsTop(side) ? 8.0f : -8.0f});
+                }
+                match.MeetBall(side);
+                const Area& half = match.Judge().GetTargetShotArea(side, false);
+                auto point = std::make_shared<ShotPoint>(Vector3{half.MaxX(), 0.0f, IsTop(side) ? -8.0f : 8.0f}, ShotTypes::None);
+                point->ShotPointTiming = TimingState::Perfect;
+                match.On(side).GameBehaviour().SetNextHitPoint(point);
+                ASSERT_TRUE(match.StepsUntilHit());
+                out[IsTop(side)] += hits[hits.Count() - 1].TargetPos.x > half.MaxX();
+            }
+        }
+        for (int count : out) {
+            EXPECT_EQ(count > 2, placement == Placement::Unclamped) << count;
+        }
+    }
 }
 
 TEST(CharacterGameBehaviour, PracticeAndTheOpponentInLessonsHitExactly)

@@ -63,7 +63,7 @@ struct PlayerInput : testing::Test
     {
         const Ball* ball = Grid::BM()->CurrentBall();
         return ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) && ball->IsCharacterReturnThisBall() &&
-               ball->TimeToReturnHit() < 0.9f && ball->TimeToReturnHit() > 0.5f;
+               !ball->IsBallFlyingOutOrHittingNet() && ball->TimeToReturnHit() < 0.9f && ball->TimeToReturnHit() > 0.5f;
     }
     /// False when it does not come true in so many frames.
     template <class Condition>
