@@ -1,6 +1,7 @@
 // Plays matches between two scripted players without a picture, as fast as it goes:
 //
 //     simulate --matches N --seed S [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10]
+//              [--opponent 1-10]
 //
 // One line of JSON a match. A match that never ends, reports a fault of the game, or has a receiver stand still for a
 // ball that he could reach makes the program fail. Without `--sets` a match is one tiebreak.
@@ -32,6 +33,8 @@ struct Options
     int sets = 0;
     int games = 6;
     int level = 7;
+    /// As the player's, when it is 0.
+    int opponent = 0;
     SurfaceType surface = SurfaceType::Acrilic;
     bool isFollowed = false;
     bool isTableWanted = false;
@@ -40,7 +43,7 @@ struct Options
 [[noreturn]] void Explain()
 {
     std::fputs("simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
-               "[--follow] [--table]\n",
+               "[--opponent 1-10] [--follow] [--table]\n",
                stderr);
     std::exit(2);
 }
@@ -71,12 +74,13 @@ Options Read(int count, char** words)
             options.surface = SurfaceOf(value);
             continue;
         }
-        int* number = word == "--matches" ? &options.matches
-                      : word == "--seed"  ? &options.seed
-                      : word == "--sets"  ? &options.sets
-                      : word == "--games" ? &options.games
-                      : word == "--level" ? &options.level
-                                          : (Explain(), nullptr);
+        int* number = word == "--matches"    ? &options.matches
+                      : word == "--seed"     ? &options.seed
+                      : word == "--sets"     ? &options.sets
+                      : word == "--games"    ? &options.games
+                      : word == "--level"    ? &options.level
+                      : word == "--opponent" ? &options.opponent
+                                             : (Explain(), nullptr);
         *number = std::atoi(value);
     }
     return options;
@@ -85,6 +89,15 @@ Options Read(int count, char** words)
 std::shared_ptr<MatchInfo> CreateMatch(const Options& options, int seed)
 {
     std::shared_ptr<MatchInfo> match = ScriptedMatches::CreateMatch(seed, options.level);
+    if (options.opponent > 0) {
+        match->OpponentData = ScriptedMatches::CreatePlayer("Top", options.opponent);
+        if (const char* only = std::getenv("ONLY")) {
+            auto player = ScriptedMatches::CreatePlayer("Bottom", options.opponent);
+            player->Skills.GetCard(static_cast<SkillPointType>(std::atoi(only))).Level = options.level;
+            player->RecalculateSkills();
+            match->PlayerData = player;
+        }
+    }
     match->IsTieBreakOnly = options.sets == 0;
     match->SetsCount = options.sets;
     match->GamesCount = options.games;
