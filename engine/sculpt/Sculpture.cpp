@@ -76,15 +76,22 @@ void Sculpture::Put(Part part)
             part.radius = std::max(
                 {part.radius, section.width + std::fabs(section.aside), section.depth + std::fabs(section.ahead)});
         }
+        part.radius *= 1.2f; // between the sections it may bulge
+        part.box = Bounds::Between({std::min(part.bar.from.x, part.bar.to.x), std::min(part.bar.from.y, part.bar.to.y),
+                                    std::min(part.bar.from.z, part.bar.to.z)},
+                                   {std::max(part.bar.from.x, part.bar.to.x), std::max(part.bar.from.y, part.bar.to.y),
+                                    std::max(part.bar.from.z, part.bar.to.z)});
+        part.box.extents += Vector3::One() * part.radius;
         part.center = (part.bar.from + part.bar.to) * 0.5f;
         part.length = (part.bar.to - part.bar.from).Length();
-        part.radius = part.radius * 1.2f + part.length * 0.5f;
+        part.radius += part.length * 0.5f;
         part.along = (part.bar.to - part.bar.from) / part.length;
         part.ahead = ProjectOnPlane(part.bar.forward, part.along).Normalized();
         part.aside = Cross(part.along, part.ahead);
     } else {
         part.center = part.ball.center;
         part.radius = std::max({part.ball.radii.x, part.ball.radii.y, part.ball.radii.z});
+        part.box = {part.center, Vector3::One() * part.radius};
     }
     _parts.push_back(std::move(part));
 }
@@ -106,16 +113,13 @@ float Sculpture::Distance(Vector3 point) const
 
 Bounds Sculpture::Reach() const
 {
-    Vector3 min = Vector3::One() * 1e3f;
-    Vector3 max = min * -1.0f;
+    std::vector<Vector3> corners;
     for (const Part& part : _parts) {
-        Vector3 radius = Vector3::One() * part.radius;
-        Vector3 low = part.center - radius;
-        Vector3 high = part.center + radius;
-        min = {std::min(min.x, low.x), std::min(min.y, low.y), std::min(min.z, low.z)};
-        max = {std::max(max.x, high.x), std::max(max.y, high.y), std::max(max.z, high.z)};
+        if (!part.isCut) {
+            corners.insert(corners.end(), {part.box.Min(), part.box.Max()});
+        }
     }
-    return Bounds::Between(min, max);
+    return Bounds::Around(corners);
 }
 
 } // namespace Orvanne

@@ -60,6 +60,7 @@ private:
         bool isBar;
         bool isCut;
         float melt;
+        Bounds box = {};
         /// A ball around it all.
         Vector3 center = {};
         float radius = 0.0f;

@@ -45,9 +45,12 @@ public:
     /// One a day.
     std::vector<std::shared_ptr<LeagueFixtures>> Fixtures;
 
-    /// None when nobody has the id.
+    // None when there is no such one.
     const LeaguePlayer* FindLeaguePlayer(std::string_view playerId) const;
     std::shared_ptr<PlayerData> FindPlayerData(std::string_view playerId) const;
+    std::shared_ptr<LeagueFixtures> FindFixture(std::string_view id) const;
+    /// The player's next match.
+    std::shared_ptr<LeagueFixtures> GetNextFixture(std::string_view playerId) const;
     int64_t GetDayStartTimestamp(int day) const { return StartSeasonTimestamp + DayLengthMs * (day - 1); }
     int64_t GetDayEndTimestamp(int day) const { return StartSeasonTimestamp + DayLengthMs * day; }
 

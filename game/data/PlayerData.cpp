@@ -51,6 +51,12 @@ Kestrune::Gender PlayerData::Gender() const
     return PlayerCharacterParams.Character ? PlayerCharacterParams.Character->Gender : Gender::Male;
 }
 
+std::span<const std::shared_ptr<LeagueFixtures>> PlayerData::LastMatches() const
+{
+    constexpr size_t shown = 3;
+    return std::span(Statistics.LastMatches).first(std::min(shown, Statistics.LastMatches.size()));
+}
+
 std::optional<int> PlayerData::AverageLeaguePosition() const
 {
     if (LastLeagues.empty()) {

@@ -18,6 +18,8 @@
 #include "game/data/PlayerTrophies.h"
 #include "game/match/characters/CharacterParams.h"
 
+#include <span>
+
 namespace Orvanne::Kestrune {
 
 class GameData;
@@ -87,8 +89,6 @@ public:
     PlayerTournamentsData ActiveTournamentData;
     PlayerTournaments Tournaments;
     std::vector<TournamentResult> LastTournaments;
-    /// Shown as the recent ones.
-    std::vector<std::shared_ptr<LeagueFixtures>> LastMatches;
     /// Of the current league or tournament.
     std::shared_ptr<const LocationInfo> CurrentArena;
     /// Picked by the player in its place.
@@ -105,6 +105,8 @@ public:
     std::vector<LeagueCupData> LeagueTrophies;
 
     bool IsFirstSession() const { return Name.empty(); }
+    /// Shown as the recent ones.
+    std::span<const std::shared_ptr<LeagueFixtures>> LastMatches() const;
     /// Male without a skin.
     Kestrune::Gender Gender() const;
     const std::shared_ptr<const LocationInfo>& ActualArena() const { return OverrideArena ? OverrideArena : CurrentArena; }

@@ -241,14 +241,12 @@ Json WriteLook(const PlayerData& player)
 
 void ReadStatistics(PlayerData& player, const Json& json, const GameData&)
 {
-    constexpr size_t shown = 3;
     player.Statistics = FromJson<PlayerStatistics>(json);
     auto& matches = player.Statistics.LastMatches;
     std::erase(matches, nullptr);
     for (const auto& match : matches) {
         match->DropOldReplay();
     }
-    player.LastMatches.assign(matches.begin(), matches.begin() + static_cast<std::ptrdiff_t>(std::min(shown, matches.size())));
 }
 
 void ReadTournaments(PlayerData& player, const Json& json, const GameData& data)

@@ -58,9 +58,9 @@ TEST(PlayerData, ReadsWhatOldAccountsHold)
     EXPECT_EQ(racket.Count, racket.Card->DefaultCount) << "what everybody has";
     EXPECT_EQ(player->Statistics.WinRate(), 60);
     EXPECT_EQ(player->Statistics.Tournaments.TotalGoldCups(), 3) << "the later of two entries for one tournament";
-    ASSERT_EQ(player->LastMatches.size(), 3u);
-    EXPECT_FALSE(player->LastMatches[0]->IsRecordingAvailable());
-    EXPECT_TRUE(player->LastMatches[1]->IsRecordingAvailable());
+    ASSERT_EQ(player->LastMatches().size(), 3u);
+    EXPECT_FALSE(player->LastMatches()[0]->IsRecordingAvailable());
+    EXPECT_TRUE(player->LastMatches()[1]->IsRecordingAvailable());
     EXPECT_EQ(player->Hints.DisabledSteps, (std::set<int32_t>{12, 250}));
     EXPECT_EQ(player->Hints.MatchesCountToOfferPremiumMembership, 20);
     EXPECT_EQ(player->Hints.MatchesCountToOfferUnlimitedGameplay, 5);

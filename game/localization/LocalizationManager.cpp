@@ -41,4 +41,11 @@ std::string LocalizationManager::Text(std::string_view key)
     return found == texts->byKey.end() ? std::string(key) + " null" : found->second;
 }
 
+std::string LocalizationManager::GetOrdinalSuffix(int number)
+{
+    bool isTeen = number / 10 % 10 == 1;
+    int digit = isTeen ? 0 : number % 10;
+    return Text(digit == 1 ? "ordsfx.1st" : digit == 2 ? "ordsfx.2nd" : digit == 3 ? "ordsfx.3rd" : "ordsfx.nth");
+}
+
 } // namespace Orvanne::Kestrune

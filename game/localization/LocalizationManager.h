@@ -18,6 +18,8 @@ public:
     {
         return Orvanne::Format(Text(key), values...);
     }
+    /// "th" of "4th".
+    static std::string GetOrdinalSuffix(int number);
 };
 
 } // namespace Orvanne::Kestrune

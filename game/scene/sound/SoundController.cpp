@@ -16,6 +16,7 @@
 #include "game/scene/sound/SoundSynthesis.h"
 
 #include <bit>
+#include <future>
 
 namespace Orvanne::Kestrune {
 
@@ -59,10 +60,12 @@ void SoundController::Created()
 
 void SoundController::MakeSounds()
 {
-    auto fill = [this](MatchSoundType type, int count, auto&& make) {
+    std::vector<std::future<void>> works; // on all cores at once; their ends wait for them
+    auto fill = [&](MatchSoundType type, int count, auto make) {
         Clips& clips = _clips[static_cast<size_t>(std::countr_zero(static_cast<unsigned>(type)))];
+        clips.resize(static_cast<size_t>(count));
         for (int i = 0; i < count; ++i) {
-            clips.push_back(make(i + 1));
+            works.push_back(std::async(std::launch::async, [&clip = clips[i], make, i] { clip = make(i + 1); }));
         }
     };
     auto stroke = [](float ring, float knock, float hardness) {

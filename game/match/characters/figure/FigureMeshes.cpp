@@ -1,7 +1,10 @@
 #include "game/match/characters/figure/FigureMeshes.h"
 
+#include "engine/data/JsonForm.h"
 #include "engine/runtime/ProcessState.h"
+#include "engine/storage/Folders.h"
 #include "game/match/characters/figure/FigureModeller.h"
+#include "game/match/characters/figure/KeptMesh.h"
 
 #include <future>
 #include <stdexcept>
@@ -19,16 +22,25 @@ struct ModelledMesh
 
 struct Figure
 {
+    std::string name;
     std::shared_ptr<const FigurePlan> plan;
     std::map<std::string, ModelledMesh> meshes;
 
-    /// Who needs one piece soon needs the others: begins with all of them, each on a thread of its own.
+    /// Begins with all of its pieces, each on a thread of its own.
     void Model()
     {
+        std::filesystem::path folder = Folders::Data() / "cache" / "figures";
+        std::string shapes = plan->skeleton + ToJson(plan->shapes).Write();
         for (const auto& [name, piece] : plan->pieces) {
             TaskSource<std::shared_ptr<const Mesh>> source;
-            auto model = [plan = plan, source, &piece = piece] {
-                source.TrySetResult(FigureModeller(*plan).Model(piece));
+            KeptMesh kept(folder / (this->name + "." + name), shapes + ToJson(piece).Write());
+            auto model = [plan = plan, source, &piece = piece, kept = std::move(kept)] {
+                std::shared_ptr<const Mesh> mesh = kept.Read();
+                if (!mesh) {
+                    mesh = FigureModeller(*plan).Model(piece);
+                    kept.Write(*mesh);
+                }
+                source.TrySetResult(mesh);
             };
             meshes.emplace(name, ModelledMesh{source.Task(), std::async(std::launch::async, model)});
         }
@@ -43,6 +55,7 @@ struct Workshop
     {
         Figure& figure = figures[name];
         if (!figure.plan) {
+            figure.name = name;
             figure.plan = std::make_shared<const FigurePlan>(FigurePlan::Load(name));
         }
         return figure;
@@ -52,7 +65,10 @@ struct Workshop
     {
         Figure& figure = Find(name);
         if (figure.meshes.empty()) {
-            figure.Model();
+            // Where one is shown, the others will be soon.
+            for (const auto& file : std::filesystem::directory_iterator(Folders::Content() / "figures")) {
+                Find(file.path().stem()).Model();
+            }
         }
         auto mesh = figure.meshes.find(piece);
         if (mesh == figure.meshes.end()) {

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/data/ClanInfo.h"
+#include "game/data/Price.h"
+
+namespace Orvanne::Kestrune {
+
+class LocationInfo;
+class PlayerData;
+
+/// Who may do what with clans.
+namespace PlayerDataUtility {
+
+bool IsJoinClanUnlocked(const PlayerData& player);
+bool IsClanMember(const PlayerData& player);
+/// Some clan.
+bool CanJoinClan(const PlayerData& player);
+bool CanJoinClan(const PlayerData& player, const ClanInfo& clan);
+inline Price GetJoinPrice(const ClanInfo&) { return Price::Zero; }
+
+bool CanExpandClan(const ClanInfo& clan);
+/// Of one more place.
+Price GetExpandClanPrice(const ClanInfo& clan);
+/// There is no place left, but the player can buy one.
+bool CanExpandAndJoinClan(const PlayerData& player, const ClanInfo& clan);
+
+/// The leader can, unless somebody else has paid for the clan.
+bool CanDisbandClan(const PlayerData& player, const ClanInfo& clan);
+bool CanKickPlayers(const PlayerData& player);
+bool CanKickPlayer(const PlayerData& player, const ClanMemberSummary& member);
+bool CanChangeClanLocation(const PlayerData& player);
+/// A clan plays where it is, its leader too.
+bool CanSelectLocaltion(const PlayerData& player, const LocationInfo& location);
+
+/// The player joins it, or leaves his with none.
+void SetClan(PlayerData& player, std::shared_ptr<ClanInfo> clan);
+
+} // namespace PlayerDataUtility
+} // namespace Orvanne::Kestrune
