@@ -8,8 +8,8 @@ namespace Orvanne::Kestrune::PlayerDataUtility {
 float GetWinChance(int rating, int opponentRating)
 {
     // Measured with `simulate`: against a player with one more level in every skill one wins 27 % of the tiebreaks,
-    // with two 12 %, with three 5 %. That is this curve when a level counts 350.
-    constexpr float tenTimesBetter = 800.0f;
+    // with two 12 %, with three 5 %. That is this curve.
+    constexpr float tenTimesBetter = 2.3f * RatingOfSkillLevel;
     return 1.0f / (1.0f + std::pow(10.0f, static_cast<float>(opponentRating - rating) / tenTimesBetter));
 }
 

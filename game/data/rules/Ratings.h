@@ -7,8 +7,11 @@ namespace Orvanne::Kestrune {
 class GameData;
 class PlayerData;
 
-// How strong a player is, in points: 350 of them are worth a level in every skill.
+// How strong a player is, in points.
 namespace PlayerDataUtility {
+
+/// What a level in every skill is worth.
+inline constexpr int RatingOfSkillLevel = 260;
 
 float GetWinChance(int rating, int opponentRating);
 /// A win always brings something, and a loss never does.

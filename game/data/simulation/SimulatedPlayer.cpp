@@ -7,6 +7,7 @@
 #include "game/data/PlayerData.h"
 #include "game/data/rules/Competitions.h"
 #include "game/data/rules/DailyGifts.h"
+#include "game/data/rules/Entitlements.h"
 #include "game/data/rules/NewPlayer.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Progress.h"
@@ -28,21 +29,23 @@ namespace {
 /// Matches of each day of the week: 35, and more at the weekend than he has balls for.
 constexpr int MatchesOfDay[] = {3, 4, 5, 4, 4, 8, 7};
 
-/// What ten points of a skill are worth on court, in points of rating. Measured by letting a player who has only that
-/// one skill four levels higher play 400 tiebreaks (`simulate --level 8 --opponent 4 --only Power`). Nobody comes to
-/// the net there: the last three are a guess.
-constexpr std::pair<SkillPointType, int> Worth[] = {
-    {SkillPointType::Power, 90},         {SkillPointType::Speed, 75},      {SkillPointType::Precision, 55},
-    {SkillPointType::ServePower, 45},    {SkillPointType::Stamina, 30},    {SkillPointType::ServePrecision, 25},
-    {SkillPointType::BackhandPower, 15}, {SkillPointType::VolleySkill, 5}, {SkillPointType::LobShotSkill, 5},
-    {SkillPointType::SmashShotSkill, 5},
+/// The share that each skill has in a player's strength, in percent. Measured by letting somebody who is four levels
+/// ahead in that skill alone play 400 tiebreaks (`simulate --opponent 4 --level 8 --only Power`). Nobody comes to the
+/// net there: the last three are a guess.
+constexpr std::pair<SkillPointType, int> Shares[] = {
+    {SkillPointType::Power, 26},        {SkillPointType::Speed, 21},      {SkillPointType::Precision, 16},
+    {SkillPointType::ServePower, 13},   {SkillPointType::Stamina, 8},     {SkillPointType::ServePrecision, 7},
+    {SkillPointType::BackhandPower, 4}, {SkillPointType::VolleySkill, 2}, {SkillPointType::SmashShotSkill, 2},
+    {SkillPointType::LobShotSkill, 1},
 };
 
+/// Of one point of the skill, in rating.
 float WorthOf(SkillPointType skill)
 {
-    for (auto [type, worth] : Worth) {
+    constexpr int pointsOfLevel = 10;
+    for (auto [type, share] : Shares) {
         if (type == skill) {
-            return static_cast<float>(worth) / 10.0f;
+            return static_cast<float>(share * RatingOfSkillLevel) / (100.0f * pointsOfLevel);
         }
     }
     return 0.0f;
@@ -78,7 +81,7 @@ CharacterParams::Item& SlotOf(CharacterParams& look, EquipmentType type)
 
 const std::vector<SimulatedPlayer::Kind>& SimulatedPlayer::Kinds()
 {
-    static const std::vector<Kind> kinds{{"weak", 0}, {"middling", 250}, {"strong", 600}, {"pass", 250, true}};
+    static const std::vector<Kind> kinds{{"weak", 0}, {"middling", 200}, {"strong", 450}, {"pass", 200, true}};
     return kinds;
 }
 
@@ -96,7 +99,7 @@ int SimulatedPlayer::Strength() const
 {
     // Where everybody begins, with ten points in every skill.
     float strength = static_cast<float>(_data.NewPlayer.EloRating + _kind.Hand);
-    for (auto [skill, worth] : Worth) {
+    for (auto [skill, share] : Shares) {
         strength += static_cast<float>(_player->Skills.GetSkillValue(skill) - 10) * WorthOf(skill);
     }
     return static_cast<int>(strength);
@@ -286,7 +289,7 @@ void SimulatedPlayer::PlayMatch()
 
 bool SimulatedPlayer::ChooseMatch(MatchInfo& match)
 {
-    if (IsJoinedTournament(*_player) || JoinTournament()) {
+    if (IsJoinedTournament(*_player) || JoinTournament(ChooseTournament())) {
         match.Type = MatchTypes::Tournament;
         return true;
     }
@@ -298,15 +301,18 @@ bool SimulatedPlayer::ChooseMatch(MatchInfo& match)
     if (GetRestoredQuickMatchEnergy(*_player, _now) > 0) {
         return true;
     }
+    if (JoinTournament(ChooseQuickTournament())) {
+        match.Type = MatchTypes::Tournament;
+        return true;
+    }
     match.Type = MatchTypes::Training;
     match.TrainingType =
         GetRestoredTrainingPoints(*_player, _data, _now) > 0 ? TrainingType::Basic : TrainingType::Advanced;
     return CanPay(*_player, GetMatchPrice(*_player, match, _data, _now), _data, _now);
 }
 
-bool SimulatedPlayer::JoinTournament()
+bool SimulatedPlayer::JoinTournament(const TournamentScheduleRecord* tournament)
 {
-    const TournamentScheduleRecord* tournament = ChooseTournament();
     if (tournament) {
         Tell("first tournament");
         Book("tournament entries", [&] { PlayerDataUtility::JoinTournament(*_player, *tournament, _data, _now); });
@@ -314,34 +320,37 @@ bool SimulatedPlayer::JoinTournament()
     return tournament != nullptr;
 }
 
-/// One of the calendar that he has not won yet; else a quick one, when he can easily pay for it.
+/// One of the calendar that he has not won yet.
 const TournamentScheduleRecord* SimulatedPlayer::ChooseTournament() const
 {
-    if (!IsJoinTournamentUnlocked(*_player, _data, _now)) {
-        return nullptr;
-    }
-    auto isOpen = [&](const TournamentScheduleRecord& record) {
-        return record.StartTime <= _now && record.IsVisible(_now) && !IsTournamentCompleted(*_player, record) &&
-               (!record.Tournament->IsPro || _data.JoinTournamentPro.Requirements.Check(*_player));
-    };
     for (const auto& record : _data.Tournaments.Schedule()) {
-        if (record->Tournament->IsScheduledByYear() && isOpen(*record)) {
+        if (record->Tournament->IsScheduledByYear() && CanJoin(*record) && !IsTournamentCompleted(*_player, *record)) {
             constexpr int tries = 3;
             const TournamentInstance* history = _player->Tournaments.Find(*record);
-            bool isTired = history && history->Attempts >= tries;
-            if (!isTired && CanPay(*_player, GetJoinPrice(*_player, *record))) {
+            if (!history || history->Attempts < tries) {
                 return record.get();
             }
         }
     }
-    for (const auto& record :
-         {_data.Tournaments.QuickHard(), _data.Tournaments.QuickNormal(), _data.Tournaments.QuickEasy()}) {
-        constexpr int easily = 10;
-        if (_player->Currency.GoldCoins >= easily * record->Tournament->Price.Value) {
+    return nullptr;
+}
+
+const TournamentScheduleRecord* SimulatedPlayer::ChooseQuickTournament() const
+{
+    const TournamentsData& calendar = _data.Tournaments;
+    for (const auto& record : {calendar.QuickHard(), calendar.QuickNormal(), calendar.QuickEasy()}) {
+        if (CanJoin(*record)) {
             return record.get();
         }
     }
     return nullptr;
+}
+
+bool SimulatedPlayer::CanJoin(const TournamentScheduleRecord& record) const
+{
+    return IsJoinTournamentUnlocked(*_player, _data, _now) && record.IsVisible(_now) &&
+           IsTournamentStarted(*_player, record, _now) && CanPay(*_player, GetJoinPrice(*_player, record)) &&
+           (!record.Tournament->IsPro || _data.JoinTournamentPro.Requirements.Check(*_player));
 }
 
 int SimulatedPlayer::FindOpponent(const MatchInfo& match)
@@ -416,19 +425,32 @@ void SimulatedPlayer::SpendCoins()
     }
 }
 
-/// Takes what helps him most on court for its price. Everything brings him closer to his next level.
+/// What helps him most on court for its price: he saves for it, and takes meanwhile only what costs him little.
+/// Everything brings him closer to his next level.
 bool SimulatedPlayer::UpgradeBest()
 {
-    constexpr float worthOfExp = 0.5f;
-    float best = 0.0f;
-    std::function<void()> upgrade;
+    struct Choice
+    {
+        float value = 0.0f;
+        std::function<void()> upgrade;
+    };
+    Choice best;
+    Choice small;
     auto consider = [&](auto& card, float worth, const char* purpose) {
+        if (!card.IsUpgradeAvailable()) {
+            return;
+        }
+        constexpr float worthOfExp = 0.2f;
+        constexpr int little = 4;
         const CardUpgradeInfo& step = card.CurrentUpgradeInfo();
         float value =
             (worth + worthOfExp * static_cast<float>(step.GainedExpPoints)) / static_cast<float>(step.Price.Value);
-        if (value > best && CanUpgrade(*_player, card)) {
-            best = value;
-            upgrade = [this, &card, purpose] { Book(purpose, [&] { Upgrade(*_player, card, _data, _now); }); };
+        Choice choice{value, [this, &card, purpose] { Book(purpose, [&] { Upgrade(*_player, card, _data, _now); }); }};
+        if (value > small.value && _player->Currency.GoldCoins >= step.Price.Value * little) {
+            small = choice;
+        }
+        if (value > best.value) {
+            best = CanUpgrade(*_player, card) ? std::move(choice) : Choice{value, nullptr};
         }
     };
     for (const auto& skill : _data.Skills) {
@@ -441,23 +463,22 @@ bool SimulatedPlayer::UpgradeBest()
         float now = worn ? WorthOf(worn->Bonuses()) : 0.0f;
         consider(*card, std::max(WorthOf(card->Card->GetLevel(card->Level + 1).Bonuses) - now, 0.0f), "gear");
     }
+    _isSaving = best.value > 0.0f && !best.upgrade;
+    const auto& upgrade = best.upgrade ? best.upgrade : small.upgrade;
     if (upgrade) {
         upgrade();
     }
     return upgrade != nullptr;
 }
 
-/// When he has coins left for more than today.
+/// When he has coins to spare, or premium coins: there is nothing else that he wants for those.
 void SimulatedPlayer::BuyCards()
 {
     for (DailyOfferInstance& offer : _player->Offers.DailyOffers) {
-        bool isPremium = offer.Price.Currency == CurrencyType::PremiumCoins;
+        bool isForCoins = offer.Price.Currency == CurrencyType::Coins;
         bool isWanted =
             !offer.IsWatchAd && (offer.Type == DailyOfferType::Equipment || offer.Type == DailyOfferType::Skill);
-        constexpr int spare = 3;
-        Price price = offer.Price;
-        price.Value *= isPremium ? 1 : spare;
-        while (isWanted && offer.AvailableCount > 0 && CanPay(*_player, price)) {
+        while (isWanted && !(isForCoins && _isSaving) && offer.AvailableCount > 0 && CanPay(*_player, offer.Price)) {
             Book("shop", [&] { PurchaseDailyOffer(*_player, offer, _data, _now); });
         }
     }

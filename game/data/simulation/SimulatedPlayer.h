@@ -76,8 +76,10 @@ private:
     void PlayMatch();
     /// False when there is nothing to play.
     bool ChooseMatch(MatchInfo& match);
-    bool JoinTournament();
+    bool JoinTournament(const TournamentScheduleRecord* tournament);
     const TournamentScheduleRecord* ChooseTournament() const;
+    const TournamentScheduleRecord* ChooseQuickTournament() const;
+    bool CanJoin(const TournamentScheduleRecord& record) const;
     void Play(const MatchInfo& match);
     int FindOpponent(const MatchInfo& match);
     void FinishCompetitions();
@@ -97,6 +99,7 @@ private:
     std::shared_ptr<PlayerData> _player;
     int64_t _now;
     int _days = 0;
+    bool _isSaving = false;
     int _winsInARow = 0;
     int _bestStreak = 0;
     Day _day;
