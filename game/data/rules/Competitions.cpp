@@ -6,6 +6,7 @@
 #include "game/data/League.h"
 #include "game/data/LeagueFixtures.h"
 #include "game/data/PlayerData.h"
+#include "game/data/rules/Entitlements.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 
@@ -55,8 +56,29 @@ float GetTournamentProgress(const PlayerData& player, const GameData& data, int 
 
 bool IsJoinTournamentUnlocked(const PlayerData& player, const GameData& data, int64_t time)
 {
-    return player.Currency.AllTournaments || player.Currency.TournamentMonthSubscription(time) ||
-           data.JoinTournament.Requirements.Check(player);
+    return HasAllTournaments(player, time) || data.JoinTournament.Requirements.Check(player);
+}
+
+std::vector<std::shared_ptr<const TournamentScheduleRecord>> GetVisibleTournaments(const PlayerData& player,
+                                                                                   const GameData& data, int64_t time)
+{
+    bool hasAll = HasAllTournaments(player, time);
+    bool isPro = data.JoinTournamentPro.Requirements.Check(player);
+    std::vector<TournamentsData::Record> visible;
+    for (const auto& scheduled : hasAll ? data.Tournaments.UnlockedSchedule() : data.Tournaments.Schedule()) {
+        if (scheduled->IsVisible(time) && (isPro || !scheduled->Tournament->IsPro)) {
+            visible.push_back(scheduled);
+        }
+    }
+    if (!hasAll) {
+        auto place = [&](const TournamentScheduleRecord& scheduled) {
+            return std::tuple(IsTournamentCompleted(player, scheduled),
+                              GetTimeToTournamentStart(player, scheduled, time), scheduled.Tournament->Difficulty,
+                              std::string_view(scheduled.Id));
+        };
+        std::sort(visible.begin(), visible.end(), [&](const auto& a, const auto& b) { return place(*a) < place(*b); });
+    }
+    return visible;
 }
 
 bool IsJoinedTournament(const PlayerData& player)

@@ -3,6 +3,7 @@
 #include "game/data/LeagueResult.h"
 
 #include <memory>
+#include <vector>
 
 namespace Orvanne {
 class UniformRandom;
@@ -23,6 +24,10 @@ namespace PlayerDataUtility {
 // Tournaments.
 
 bool IsJoinTournamentUnlocked(const PlayerData& player, const GameData& data, int64_t time);
+/// In the order in which they are listed: those to win first, and of these what starts sooner. Who has bought them all
+/// sees them all, at any time.
+std::vector<std::shared_ptr<const TournamentScheduleRecord>> GetVisibleTournaments(const PlayerData& player,
+                                                                                   const GameData& data, int64_t time);
 bool IsJoinedTournament(const PlayerData& player);
 /// None when he is in none.
 std::shared_ptr<const TournamentScheduleRecord> GetActiveTournament(const PlayerData& player, const GameData& data);

@@ -77,9 +77,9 @@ int64_t AddUnlimitedGameplay(PlayerData& player, int64_t now, int64_t duration)
     return Extend(player.Currency.UnlimitedGameplayEndTime, now, duration);
 }
 
-bool HasAllTournaments(const PlayerData& player, int64_t now)
+bool HasAllTournaments(const PlayerData& player, int64_t time)
 {
-    return player.Currency.AllTournaments || player.Currency.TournamentMonthSubscription(CalendarTime(player, now));
+    return player.Currency.AllTournaments || player.Currency.TournamentMonthSubscription(time);
 }
 
 bool HasSeasonPass(const PlayerData& player)

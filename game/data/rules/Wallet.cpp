@@ -79,10 +79,8 @@ void Pay(PlayerData& player, const Price& price, const GameData& data, int64_t n
     PlayerCurrency& wallet = player.Currency;
     auto isLate = [now](int64_t timer) { return timer != 0 && timer < now; };
     switch (price.Currency) {
-    case CurrencyType::Coins:
-        return Take(wallet.GoldCoins, price);
-    case CurrencyType::PremiumCoins:
-        return Take(wallet.PremiumCoins, price);
+    case CurrencyType::Coins: return Take(wallet.GoldCoins, price);
+    case CurrencyType::PremiumCoins: return Take(wallet.PremiumCoins, price);
     case CurrencyType::Energy:
         if (isLate(wallet.NextEnergyRestoreTime)) {
             throw std::logic_error("Energy was not been properly restored");
@@ -105,8 +103,7 @@ void Pay(PlayerData& player, const Price& price, const GameData& data, int64_t n
         }
         return;
     }
-    case CurrencyType::None:
-        break;
+    case CurrencyType::None: break;
     }
     ThrowUnknownCurrency();
 }
@@ -115,18 +112,12 @@ bool CanPay(const PlayerData& player, const Price& price)
 {
     const PlayerCurrency& wallet = player.Currency;
     switch (price.Currency) {
-    case CurrencyType::Coins:
-        return Covers(wallet.GoldCoins, price);
-    case CurrencyType::PremiumCoins:
-        return Covers(wallet.PremiumCoins, price);
-    case CurrencyType::Energy:
-        return Covers(wallet.Energy, price);
-    case CurrencyType::QuickMatchEnergy:
-        return Covers(wallet.QuickMatchEnergy, price);
-    case CurrencyType::TrainingPoint:
-        return Covers(wallet.TrainingPoints, price);
-    case CurrencyType::None:
-        break;
+    case CurrencyType::Coins: return Covers(wallet.GoldCoins, price);
+    case CurrencyType::PremiumCoins: return Covers(wallet.PremiumCoins, price);
+    case CurrencyType::Energy: return Covers(wallet.Energy, price);
+    case CurrencyType::QuickMatchEnergy: return Covers(wallet.QuickMatchEnergy, price);
+    case CurrencyType::TrainingPoint: return Covers(wallet.TrainingPoints, price);
+    case CurrencyType::None: break;
     }
     ThrowUnknownCurrency();
 }
@@ -134,14 +125,10 @@ bool CanPay(const PlayerData& player, const Price& price)
 bool CanPay(const PlayerData& player, const Price& price, const GameData& data, int64_t now)
 {
     switch (price.Currency) {
-    case CurrencyType::Energy:
-        return Covers(GetRestoredEnergyValue(player, now), price);
-    case CurrencyType::QuickMatchEnergy:
-        return Covers(GetRestoredQuickMatchEnergy(player, now), price);
-    case CurrencyType::TrainingPoint:
-        return Covers(GetRestoredTrainingPoints(player, data, now), price);
-    default:
-        return CanPay(player, price);
+    case CurrencyType::Energy: return Covers(GetRestoredEnergyValue(player, now), price);
+    case CurrencyType::QuickMatchEnergy: return Covers(GetRestoredQuickMatchEnergy(player, now), price);
+    case CurrencyType::TrainingPoint: return Covers(GetRestoredTrainingPoints(player, data, now), price);
+    default: return CanPay(player, price);
     }
 }
 
@@ -161,23 +148,20 @@ Price GetMatchPrice(const PlayerData& player, const MatchInfo& match, const Game
         return CanPay(player, GameConfig::QuickMatchPrice, data, now) ? GameConfig::QuickMatchPrice
                                                                       : GameConfig::QuickMatchPricePremium;
     case MatchTypes::Training: {
-        if (match.TrainingType == TrainingType::Basic && GetRestoredTrainingPoints(player, data, now) >= 1) {
-            return {1, CurrencyType::TrainingPoint};
-        }
         const TrainingMode* mode = data.GetTrainingMode(match.TrainingType);
-        return mode ? mode->Price : Price::Zero;
+        if (!mode) {
+            return Price::Zero;
+        }
+        return mode->FreeTrainingPoints(player, data, now) >= 1 ? Price{1, CurrencyType::TrainingPoint} : mode->Price;
     }
-    case MatchTypes::Friendly:
-        return GameConfig::FriendlyMatchPrice;
+    case MatchTypes::Friendly: return GameConfig::FriendlyMatchPrice;
     case MatchTypes::Free:
     case MatchTypes::Server:
     case MatchTypes::Replay:
     case MatchTypes::Tutorial:
     case MatchTypes::Developer:
-    case MatchTypes::Tournament:
-        return Price::Zero;
-    default:
-        throw std::invalid_argument(Format("Match type '{0}' not supported", match.Type));
+    case MatchTypes::Tournament: return Price::Zero;
+    default: throw std::invalid_argument(Format("Match type '{0}' not supported", match.Type));
     }
 }
 
