@@ -52,6 +52,21 @@ Options Read(int count, char** words)
     return options;
 }
 
+/// One entry after the other, in lines that can be read.
+void Print(const std::string& title, const std::vector<std::string>& entries)
+{
+    constexpr size_t most = 110;
+    std::string line = "    " + title + std::string(title.size() < 12 ? 12 - title.size() : 1, ' ');
+    for (const std::string& entry : entries) {
+        if (line.size() + entry.size() > most) {
+            std::puts(line.c_str());
+            line = std::string(16, ' ');
+        }
+        line += entry + "  ";
+    }
+    std::puts(line.c_str());
+}
+
 void Live(const SimulatedPlayer::Kind& kind, const Options& options, const GameData& data)
 {
     SimulatedPlayer player(kind, data, DateTime(2027, 1, 1).Milliseconds(), options.seed);
@@ -60,11 +75,13 @@ void Live(const SimulatedPlayer::Kind& kind, const Options& options, const GameD
     int longestIdle = 0;
     int idleNow = 0;
     SimulatedPlayer::Day sum;
-    std::vector<std::pair<int, std::string>> news;
+    // By kind: the first word tells it.
+    std::map<std::string, std::vector<std::string>> news;
     for (int day = 1; day <= options.days; ++day) {
         const SimulatedPlayer::Day& today = player.LiveDay();
         for (const std::string& entry : today.News) {
-            news.emplace_back(day, entry);
+            size_t space = entry.find(' ');
+            news[entry.substr(0, space)].push_back(entry.substr(space + 1) + " (" + std::to_string(day) + ")");
         }
         idleNow = today.IsIdle() ? idleNow + 1 : 0;
         idle += today.IsIdle();
@@ -80,23 +97,22 @@ void Live(const SimulatedPlayer::Kind& kind, const Options& options, const GameD
             sum = {};
         }
     }
-    std::printf("\n  reached, by day:");
-    size_t width = 80;
-    for (const auto& [day, entry] : news) {
-        std::string text = "  " + std::to_string(day) + " " + entry;
-        if (width + text.size() > 110) {
-            std::printf("\n   ");
-            width = 3;
+    std::printf("\n  reached, with the day:\n");
+    for (const auto& [kind, entries] : news) {
+        Print(kind, entries);
+    }
+    std::printf("  on %d days nothing was upgraded or reached, at most on %d in a row\n", idle, longestIdle);
+    std::printf("  %d cards are not at their highest level yet\n", player.CountGoals());
+    for (bool isEarned : {true, false}) {
+        std::vector<std::string> entries;
+        for (const auto& [purpose, coins] : player.Coins()) {
+            if (coins > 0 == isEarned) {
+                entries.push_back(purpose + " " + std::to_string(std::abs(coins)));
+            }
         }
-        std::fputs(text.c_str(), stdout);
-        width += text.size();
+        Print(isEarned ? "earned" : "spent", entries);
     }
-    std::printf("\n  %d idle days, at most %d in a row; %d cards not at their highest level\n  coins:", idle,
-                longestIdle, player.CountGoals());
-    for (const auto& [purpose, coins] : player.Coins()) {
-        std::printf("  %s %+d", purpose.c_str(), coins);
-    }
-    std::printf("\n\n");
+    std::puts("");
 }
 
 } // namespace

@@ -20,11 +20,12 @@ void Keep(PlayerSeason::Rewards& rewards, int step, const RewardData& reward)
     rewards[index] = reward;
 }
 
-/// Beyond the end of the road.
+/// Beyond the end of the road, once all of it is collected.
 int CountBonusBankLevels(const PlayerData& player)
 {
     const PlayerSeason& season = player.Season;
-    return HasSeasonPass(player) ? std::max(season.AvailableLevelWithBonusBank - season.MaxLevel(), 0) : 0;
+    bool isBankOpen = HasSeasonPass(player) && season.IsMaxLevelReached();
+    return isBankOpen ? std::max(season.AvailableLevelWithBonusBank - season.MaxLevel(), 0) : 0;
 }
 
 } // namespace

@@ -398,7 +398,7 @@ void SimulatedPlayer::FinishCompetitions()
         TournamentDifficulty difficulty = GetActiveTournament(*_player, _data)->Tournament->Difficulty;
         Book("tournament prizes", [&] {
             if (FinishTournament(*_player, _data, _now, _random).Result.Position == 1) {
-                Tell("cup of " + EnumName(difficulty));
+                Tell("cup " + EnumName(difficulty));
                 ++_competitions[EnumName(difficulty)];
                 ++_competitions["Tournament"];
             }
@@ -407,7 +407,7 @@ void SimulatedPlayer::FinishCompetitions()
     if (!_player->CurrentLeague->GetNextFixture(_player->ID)) {
         Book("league places", [&] {
             if (FinishLeague(*_player, _data, _random).Result.Place == 1) {
-                Tell("league cup");
+                Tell("cup league");
                 ++_competitions["League"];
             }
         });
@@ -441,7 +441,7 @@ bool SimulatedPlayer::UpgradeBest()
             return;
         }
         constexpr float worthOfExp = 0.2f;
-        constexpr int little = 4;
+        constexpr int little = 3;
         const CardUpgradeInfo& step = card.CurrentUpgradeInfo();
         float value =
             (worth + worthOfExp * static_cast<float>(step.GainedExpPoints)) / static_cast<float>(step.Price.Value);
