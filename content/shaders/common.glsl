@@ -20,11 +20,11 @@ layout(std140) uniform Frame
 // Colours are stored as they look and reckoned with as light.
 vec3 ToLight(vec3 color) { return color * color; }
 
-// The brightest light bends towards white instead of being cut off.
+// The brightest light bends towards white and never reaches it.
 vec3 ToLook(vec3 light)
 {
-    vec3 bright = max(light - 0.7, 0.0);
-    return sqrt(light - bright + bright / (1.0 + bright * 1.2));
+    vec3 bright = max(light - 0.6, 0.0);
+    return sqrt(light - bright + bright / (1.0 + bright * 2.5));
 }
 
 #ifdef VERTEX

@@ -29,14 +29,12 @@ struct NakedPiece
 {
     const char* name;
     Color CharacterSkinInfo::*color;
-    float light;
 };
 
 constexpr NakedPiece NakedPieces[] = {
-    {"head", &CharacterSkinInfo::SkinColor, 1.0f},  {"arms", &CharacterSkinInfo::SkinColor, 1.0f},
-    {"hands", &CharacterSkinInfo::SkinColor, 1.0f}, {"legs", &CharacterSkinInfo::SkinColor, 1.0f},
-    {"hair", &CharacterSkinInfo::HairColor, 1.0f},  {"tail", &CharacterSkinInfo::HairColor, 1.0f},
-    {"brows", &CharacterSkinInfo::HairColor, 0.7f},
+    {"head", &CharacterSkinInfo::SkinColor},  {"arms", &CharacterSkinInfo::SkinColor},
+    {"hands", &CharacterSkinInfo::SkinColor}, {"legs", &CharacterSkinInfo::SkinColor},
+    {"hair", &CharacterSkinInfo::HairColor},  {"tail", &CharacterSkinInfo::HairColor},
 };
 
 void SetLayers(SceneObject& object, int layer)
@@ -76,12 +74,15 @@ void CharacterBody::ShowFigure()
     };
     for (const NakedPiece& piece : NakedPieces) {
         if (FigureMeshes::Has(figure, piece.name)) {
-            show(piece.name, FigureMeshes::Get(figure, piece.name), (*_character).*piece.color * piece.light);
+            show(piece.name, FigureMeshes::Get(figure, piece.name), (*_character).*piece.color);
         }
     }
+    SceneObject& head = *_figure->Child("head");
+    head.Get<ClothingItem>()->SetColor(1, _character->HairColor * 0.7f); // of the brows
+    auto* headRenderer = head.Get<SkinnedMeshRenderer>();
+    headRenderer->Overrides().SetTexture("_MainTex", FigureMeshes::Face(figure));
     auto* face = Object().Get<FacialAnimationController>();
-    (face ? *face : Object().Add<FacialAnimationController>())
-        .Init(*_animator, *_figure->Child("head")->Get<SkinnedMeshRenderer>(), true);
+    (face ? *face : Object().Add<FacialAnimationController>()).Init(*_animator, *headRenderer, true);
     show("eyes", FigureMeshes::Eyes(figure, _character->EyeColor), Color::White());
     show("socks", FigureMeshes::Get(figure, "socks"), Color::White());
 }

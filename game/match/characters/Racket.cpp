@@ -100,7 +100,7 @@ struct Model
     std::shared_ptr<const Mesh> frame = ModelFrame();
     std::shared_ptr<const Mesh> grip = ModelGrip();
     std::shared_ptr<const Mesh> strings = ModelStrings();
-    std::shared_ptr<Material> paint = std::make_shared<Material>("cloth");
+    std::shared_ptr<Material> paint = std::make_shared<Material>("figure");
     std::shared_ptr<Material> stringing = StringMaterial();
 };
 

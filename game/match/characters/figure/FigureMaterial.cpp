@@ -4,7 +4,7 @@ namespace Orvanne::Kestrune {
 
 const std::shared_ptr<Material>& FigureMaterial()
 {
-    static const auto material = std::make_shared<Material>("cloth");
+    static const auto material = std::make_shared<Material>("figure");
     return material;
 }
 

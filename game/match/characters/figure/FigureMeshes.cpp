@@ -3,6 +3,7 @@
 #include "engine/data/JsonForm.h"
 #include "engine/runtime/ProcessState.h"
 #include "engine/storage/Folders.h"
+#include "game/match/characters/figure/FacePaint.h"
 #include "game/match/characters/figure/FigureModeller.h"
 #include "game/match/characters/figure/KeptMesh.h"
 
@@ -25,6 +26,7 @@ struct Figure
     std::string name;
     std::shared_ptr<const FigurePlan> plan;
     std::map<std::string, ModelledMesh> meshes;
+    std::shared_ptr<const Texture> face;
 
     /// Begins with all of its pieces, each on a thread of its own.
     void Model()
@@ -106,6 +108,15 @@ std::shared_ptr<const Mesh> FigureMeshes::Get(const std::string& figure, const s
 std::shared_ptr<const Mesh> FigureMeshes::Eyes(const std::string& figure, Color iris)
 {
     return FigureModeller(*TheWorkshop().Find(figure).plan).ModelEyes(iris);
+}
+
+std::shared_ptr<const Texture> FigureMeshes::Face(const std::string& figure)
+{
+    Figure& found = TheWorkshop().Find(figure);
+    if (!found.face) {
+        found.face = std::make_shared<const Texture>(FacePaint::Paint(found.plan->face));
+    }
+    return found.face;
 }
 
 const Skeleton& FigureMeshes::Bones(const std::string& figure)

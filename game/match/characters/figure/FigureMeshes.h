@@ -20,6 +20,8 @@ public:
     static std::shared_ptr<const Mesh> Get(const std::string& figure, const std::string& piece);
 
     static std::shared_ptr<const Mesh> Eyes(const std::string& figure, Color iris);
+    /// What is painted on its head.
+    static std::shared_ptr<const Texture> Face(const std::string& figure);
     static const Skeleton& Bones(const std::string& figure);
 };
 

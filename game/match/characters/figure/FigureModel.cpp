@@ -46,6 +46,9 @@ void FigureModel::Created()
         renderer.SetMaterial(FigureMaterial());
         renderer.Overrides().SetColor("_Color1", areEyes ? Color::White() : colors.at(0));
         renderer.Overrides().SetColor("_Color2", colors.back());
+        if (name == "head") {
+            renderer.Overrides().SetTexture("_MainTex", FigureMeshes::Face(Plan));
+        }
     }
 }
 

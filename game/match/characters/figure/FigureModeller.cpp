@@ -2,6 +2,7 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/sculpt/Reduce.h"
+#include "game/match/characters/figure/FacePaint.h"
 
 #include <stdexcept>
 
@@ -169,7 +170,10 @@ void FigureModeller::Finish(Mesh& mesh, const FigurePlan::Piece& piece, const So
         }
         mesh.colors.push_back(color);
         // One half on the border, so that it stays sharp between the vertices.
-        mesh.uv.push_back({Clamp01(0.5f - trim.Distance(vertex) / (piece.detail * 4.0f)), 0.0f});
+        mesh.uv.push_back({0.5f - trim.Distance(vertex) * 20.0f, piece.shine});
+        if (piece.isFace) {
+            mesh.uv2.push_back(FacePaint::PlaceOf(vertex - Joint("Head", false).position));
+        }
     }
     FollowBones(mesh, piece);
     if (!piece.blink.empty()) {

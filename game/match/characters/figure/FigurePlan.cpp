@@ -18,19 +18,24 @@ void FigurePlan::Spot::Describe(Fields& fields)
     fields("bone", &Spot::bone)("at", &Spot::at)("radii", &Spot::radii)("color", &Spot::color);
 }
 
+void FigurePlan::Stroke::Describe(Fields& fields)
+{
+    fields("points", &Stroke::points)("color", &Stroke::color)("soft", &Stroke::soft)("hair", &Stroke::isHair);
+}
+
 void FigurePlan::Piece::Describe(Fields& fields)
 {
     fields("shapes", &Piece::shapes)("grow", &Piece::grow)("within", &Piece::within)("trim", &Piece::trim)(
         "folds", &Piece::folds)("foldsToMetre", &Piece::foldsToMetre)("foldsAcross", &Piece::foldsAcross);
     fields("detail", &Piece::detail)("triangles", &Piece::triangles)("above", &Piece::above)("below", &Piece::below);
     fields("softness", &Piece::softness)("bone", &Piece::bone)("fine", &Piece::fine)("paint", &Piece::paint)(
-        "blink", &Piece::blink);
+        "blink", &Piece::blink)("shine", &Piece::shine)("isFace", &Piece::isFace);
 }
 
 void FigurePlan::Describe(Fields& fields)
 {
     fields("skeleton", &FigurePlan::skeleton)("uses", &FigurePlan::uses)("shapes", &FigurePlan::shapes)(
-        "pieces", &FigurePlan::pieces);
+        "pieces", &FigurePlan::pieces)("face", &FigurePlan::face);
 }
 
 FigurePlan FigurePlan::Load(const std::string& name)

@@ -52,6 +52,20 @@ struct FigurePlan
         static void Describe(Fields& fields);
     };
 
+    /// A line painted on the face, the same on both sides.
+    struct Stroke
+    {
+        /// Each: where it is beside the head's joint, to the side and up, and half its width there.
+        std::vector<std::vector<float>> points;
+        /// Tints the skin.
+        Color color = Color::White();
+        float soft = 0.001f;
+        /// In the colour of the hair instead.
+        bool isHair = false;
+
+        static void Describe(Fields& fields);
+    };
+
     /// A mesh of its own.
     struct Piece
     {
@@ -72,6 +86,9 @@ struct FigurePlan
         /// Where triangles shall be small, and where the colour differs.
         std::vector<Spot> fine;
         std::vector<Spot> paint;
+        /// How much the sun glitters on it.
+        float shine = 0.0f;
+        bool isFace = false;
         /// A shape that was cut out for the eyes: the first blend shape draws the lids over it.
         std::string blink;
         /// Only between these heights.
@@ -90,6 +107,7 @@ struct FigurePlan
     std::vector<std::string> uses;
     std::map<std::string, Shape> shapes;
     std::map<std::string, Piece> pieces;
+    std::vector<Stroke> face;
 
     static void Describe(Fields& fields);
     /// From `content/figures`, with all that it uses.
