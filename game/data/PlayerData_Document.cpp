@@ -56,7 +56,7 @@ const Fields& RootFields()
     return fields;
 }
 
-/// In answers about leagues, players go without a document of their own, and some of it has other names.
+/// Other names for some of it, in answers that hold the members of a new league.
 const Fields& MemberFields()
 {
     static const Fields fields = [] {
