@@ -37,6 +37,7 @@ TEST(PlayerData, ReadsWhatOldAccountsHold)
         "ID": "p1", "Name": "Lena", "ELO": 1600, "maxEloRating": 1500, "LeagueLevel": 4, "level": 7,
         "Currency": {"Balls": null, "Coin": 12, "PremiumStatusId": "gold", "seasonPoints": 60, "Stats": {"A_L": 2, "A_SP": 1}},
         "season": {"type": "autumn", "level": 1},
+        "offers": {"dailyRewards": [{}, 5, {"mainReward": {"coins": 3}}]},
         "Skills": {"power": {"level": 3, "count": 5}, "lob": {"level": 2, "count": 4, "DC": 1}},
         "Inventory": {"equipment": {"6101": {"level": 0, "count": 5}, "x": {"level": 2}, "999999": {"level": 2}}},
         "Statistics": {"MC_L": 3, "MC_Q": 2, "MW_L": 3, "TC": {"paris": {"G": 1}, "paris201810": {"G": 3}},
@@ -51,6 +52,9 @@ TEST(PlayerData, ReadsWhatOldAccountsHold)
     EXPECT_EQ(player->Currency.GoldCoins, 12);
     EXPECT_EQ(player->Currency.PremiumStatusId, "gold");
     EXPECT_EQ(player->Currency.Stats.TotalWatchedAds(), 3);
+    ASSERT_EQ(player->Offers.DailyRewards.size(), 2u);
+    EXPECT_EQ(player->Offers.DailyRewards[1].Day, 2);
+    EXPECT_TRUE(player->Offers.DailyRewards[1].IsCollected());
     EXPECT_EQ(player->Skills.GetCard(SkillPointType::Power).DisplayedCount, 5);
     EXPECT_EQ(player->Skills.GetCard(SkillPointType::LobShotSkill).DisplayedCount, 1);
     EXPECT_EQ(player->Skills.GetCard(SkillPointType::Speed).Level, 1);
