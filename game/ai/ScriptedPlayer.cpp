@@ -88,7 +88,9 @@ void ScriptedPlayer::OnHitBall(HitBallEventArgs& args)
     _recovery.Stop();
     if (args.ShotFromSide == CourtSide()) {
         constexpr float behindBaseline = 12.6f;
-        _recovery.Start(Recover({args.TargetPos.x * -0.15f, 0.0f, -Forward() * behindBaseline}));
+        // A good part of the way back to the middle, and towards where the answer is most likely to come.
+        float x = _character->RootTransform().Position().x * 0.6f - args.TargetPos.x * 0.15f;
+        _recovery.Start(Recover({x, 0.0f, -Forward() * behindBaseline}));
     }
 }
 
@@ -121,7 +123,7 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
 
 Routine ScriptedPlayer::Recover(Vector3 target)
 {
-    co_await FixedWaitForSeconds(0.5f);
+    co_await FixedWaitForSeconds(0.3f);
     TennisAction action;
     action.ActionType = ActionsType::SetMovePoint;
     action.Position = target;

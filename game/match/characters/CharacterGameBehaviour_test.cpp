@@ -192,6 +192,23 @@ TEST(CharacterGameBehaviour, PerfectShotsAtTheLineMissUnlessTheControlsKeepThemI
     }
 }
 
+TEST(CharacterGameBehaviour, RunsWhereItIsSentHoweverLongAfterItsShot)
+{
+    for (int wait : {0, 25, 50}) {
+        TestMatch match(1, MatchTypes::Friendly, true);
+        PlayerCourtSides receiver = Invert(match.Serve());
+        Character& hitter = match.On(receiver);
+        hitter.GameBehaviour().SetNextHitPoint(std::make_shared<ShotPoint>(Vector3{0.0f, 0.0f, IsTop(receiver) ? -9.0f : 9.0f}, ShotTypes::None));
+        ASSERT_TRUE(match.StepsUntilHit());
+        match.Steps(wait);
+        Vector3 start = hitter.RootTransform().Position();
+        Vector3 target = start + Vector3{start.x > 0.0f ? -3.0f : 3.0f, 0.0f, 0.0f};
+        hitter.AnimatedMovementSystem().SetMovePoint(target);
+        match.Steps(130 - wait);
+        EXPECT_LT(Distance(hitter.RootTransform().Position(), target), 0.5f) << wait;
+    }
+}
+
 TEST(CharacterGameBehaviour, PracticeAndTheOpponentInLessonsHitExactly)
 {
     struct Case
