@@ -179,7 +179,8 @@ TEST(CharacterGameBehaviour, PerfectShotsAtTheLineMissUnlessTheControlsKeepThemI
                 }
                 match.MeetBall(side);
                 const Area& half = match.Judge().GetTargetShotArea(side, false);
-                auto point = std::make_shared<ShotPoint>(Vector3{half.MaxX(), 0.0f, IsTop(side) ? -8.0f : 8.0f}, ShotTypes::None);
+                auto point = std::make_shared<ShotPoint>(Vector3{half.MaxX(), 0.0f, IsTop(side) ? -8.0f : 8.0f},
+                                                         ShotTypes::None);
                 point->ShotPointTiming = TimingState::Perfect;
                 match.On(side).GameBehaviour().SetNextHitPoint(point);
                 ASSERT_TRUE(match.StepsUntilHit());
@@ -198,7 +199,8 @@ TEST(CharacterGameBehaviour, RunsWhereItIsSentHoweverLongAfterItsShot)
         TestMatch match(1, MatchTypes::Friendly, true);
         PlayerCourtSides receiver = Invert(match.Serve());
         Character& hitter = match.On(receiver);
-        hitter.GameBehaviour().SetNextHitPoint(std::make_shared<ShotPoint>(Vector3{0.0f, 0.0f, IsTop(receiver) ? -9.0f : 9.0f}, ShotTypes::None));
+        hitter.GameBehaviour().SetNextHitPoint(
+            std::make_shared<ShotPoint>(Vector3{0.0f, 0.0f, IsTop(receiver) ? -9.0f : 9.0f}, ShotTypes::None));
         ASSERT_TRUE(match.StepsUntilHit());
         match.Steps(wait);
         Vector3 start = hitter.RootTransform().Position();
@@ -216,7 +218,9 @@ TEST(CharacterGameBehaviour, PracticeAndTheOpponentInLessonsHitExactly)
         MatchTypes type;
         bool isBottomScattered, isTopScattered;
     };
-    for (Case c : {Case{MatchTypes::Friendly, true, true}, {MatchTypes::Tutorial, true, false}, {MatchTypes::Free, false, false}}) {
+    for (Case c : {Case{MatchTypes::Friendly, true, true},
+                   {MatchTypes::Tutorial, true, false},
+                   {MatchTypes::Free, false, false}}) {
         SCOPED_TRACE(EnumName(c.type));
         TestMatch match(1, c.type);
         EXPECT_EQ(match.Player().GameBehaviour().IsUseShotCircle, c.isBottomScattered);
