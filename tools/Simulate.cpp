@@ -1,6 +1,7 @@
 // Plays matches between two scripted players without a picture, as fast as it goes:
 //
 //     simulate --matches N --seed S [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10]
+//              [--opponent 1-10 [--only Power]]
 //
 // One line of JSON a match. A match that never ends, reports a fault of the game, or has a receiver stand still for a
 // ball that he could reach makes the program fail. Without `--sets` a match is one tiebreak.
@@ -8,6 +9,7 @@
 //     simulate --follow --seed 7      tells the match as text: the first thing to look at when one looks odd
 //     simulate --table …              how points went, beside real tennis
 
+#include "engine/data/EnumNames.h"
 #include "engine/data/Json.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"
@@ -32,6 +34,10 @@ struct Options
     int sets = 0;
     int games = 6;
     int level = 7;
+    /// As the player's, when it is 0.
+    int opponent = 0;
+    /// The skill in which the player has his level; in the others he has the opponent's.
+    std::optional<SkillPointType> only;
     SurfaceType surface = SurfaceType::Acrilic;
     bool isFollowed = false;
     bool isTableWanted = false;
@@ -40,7 +46,7 @@ struct Options
 [[noreturn]] void Explain()
 {
     std::fputs("simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
-               "[--follow] [--table]\n",
+               "[--opponent 1-10 [--only SKILL]] [--follow] [--table]\n",
                stderr);
     std::exit(2);
 }
@@ -71,12 +77,17 @@ Options Read(int count, char** words)
             options.surface = SurfaceOf(value);
             continue;
         }
-        int* number = word == "--matches" ? &options.matches
-                      : word == "--seed"  ? &options.seed
-                      : word == "--sets"  ? &options.sets
-                      : word == "--games" ? &options.games
-                      : word == "--level" ? &options.level
-                                          : (Explain(), nullptr);
+        if (word == "--only") {
+            options.only = EnumFromName<SkillPointType>(value);
+            continue;
+        }
+        int* number = word == "--matches"    ? &options.matches
+                      : word == "--seed"     ? &options.seed
+                      : word == "--sets"     ? &options.sets
+                      : word == "--games"    ? &options.games
+                      : word == "--level"    ? &options.level
+                      : word == "--opponent" ? &options.opponent
+                                             : (Explain(), nullptr);
         *number = std::atoi(value);
     }
     return options;
@@ -85,6 +96,14 @@ Options Read(int count, char** words)
 std::shared_ptr<MatchInfo> CreateMatch(const Options& options, int seed)
 {
     std::shared_ptr<MatchInfo> match = ScriptedMatches::CreateMatch(seed, options.level);
+    if (options.opponent > 0) {
+        match->OpponentData = ScriptedMatches::CreatePlayer("Top", options.opponent);
+        if (options.only) {
+            match->PlayerData = ScriptedMatches::CreatePlayer("Bottom", options.opponent);
+            match->PlayerData->Skills.GetCard(*options.only).Level = options.level;
+            match->PlayerData->RecalculateSkills();
+        }
+    }
     match->IsTieBreakOnly = options.sets == 0;
     match->SetsCount = options.sets;
     match->GamesCount = options.games;

@@ -178,6 +178,14 @@ AnimatorTransitionInfo Animator::Transition(int layer) const
     return asked.isFading ? AnimatorTransitionInfo{asked.fadeLength, asked.Fade()} : AnimatorTransitionInfo{};
 }
 
+Vector3 Animator::NextStateRootMotion() const
+{
+    Playing playing = _layers[0].Latest();
+    const AnimatorState& state = StateOf(0, playing);
+    TakeParameters(state, playing, false);
+    return MixOf(state, playing).RootMotion(0.0f, playing.time).position;
+}
+
 template <class Call>
 void Animator::CallBehaviours(int layer, const Playing& playing, Call call)
 {

@@ -78,6 +78,8 @@ public:
     /// The state being blended to; the current one when there is no cross-fade.
     AnimatorStateInfo NextState(int layer = 0) const;
     AnimatorTransitionInfo Transition(int layer = 0) const;
+    /// How far the next state's clips have carried the root since it began, seen from there.
+    Vector3 NextStateRootMotion() const;
     float LayerWeight(int layer) const { return _layers[layer].weight; }
     void SetLayerWeight(int layer, float weight) { _layers[layer].weight = weight; }
 

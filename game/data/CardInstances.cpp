@@ -46,7 +46,7 @@ bool EquipmentCardInstance::IsUnlocked(const Kestrune::PlayerData& player) const
 
 void EquipmentCardInstance::CalculateCardsToMaxLevel()
 {
-    CardToMaxLevel = Count > 0 ? CountCardsToMaxLevel(Level, MaxLevel(), Count, CurrentUpgradeInfo()) : 0;
+    CardToMaxLevel = CountCardsToMaxLevel(Level, MaxLevel(), Count, CurrentUpgradeInfo());
 }
 
 int SkillCardInstance::UpgradeBonusValue() const

@@ -5,6 +5,9 @@
 
 namespace Orvanne::Kestrune {
 
+class GameData;
+class PlayerData;
+
 class CoachInfo
 {
 public:
@@ -28,6 +31,9 @@ struct TrainingMode
     std::string NameKey;
 
     std::string Id() const { return EnumName(Type); }
+    /// With which it costs nothing today.
+    int FreeTrainingPoints(const PlayerData& player, const GameData& data, int64_t now) const;
+    bool IsAvailable(const PlayerData& player, const GameData& data, int64_t now) const;
 
     static void Describe(Fields& fields);
 };

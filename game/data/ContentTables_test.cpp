@@ -6,6 +6,10 @@
 #include "game/core/TimeUtility.h"
 #include "game/data/GameConfig.h"
 #include "game/data/GameData.h"
+#include "game/data/PlayerData.h"
+#include "game/data/rules/Ratings.h"
+#include "game/data/rules/Rewards.h"
+#include "game/data/rules/Tournaments.h"
 
 #include <filesystem>
 #include <gtest/gtest.h>
@@ -222,26 +226,39 @@ TEST_F(ContentTables, NoRewardIsWorthMoreThanItsPrice)
                       RewardSet::Scale(level.SeasonPassReward, scale).PremiumCoins;
         EXPECT_LT(premium, data.PurchaseLevelPrice.Value);
     }
-    // A tournament gives about what its matches would have given in the league, and the entry back.
-    const LeagueInfo& league = *data.GetLeagueByLevel(3);
-    float match = (ExchangeValue(league.WinMatchReward) + ExchangeValue(league.LoseMatchReward)) / 2.0f;
+}
+
+// Its matches pay as those of the league do, and cost no energy: so the prizes must not pay for much more than the entry.
+TEST_F(ContentTables, ATournamentIsWorthATryAndNoGoldMine)
+{
     for (const auto& tournament : data.Tournaments.Tournaments) {
-        float chance = 0.7f - 0.1f * static_cast<float>(tournament->Difficulty);
-        float expected = 0.0f;
-        float matches = 0.0f;
-        float reached = 1.0f;
-        ASSERT_LE(tournament->Rewards.size(), static_cast<size_t>(tournament->Rounds) + 1) << tournament->Id;
-        for (int round = 1; round <= tournament->Rounds; ++round) {
-            matches += reached;
-            size_t placeOfLoser = static_cast<size_t>(tournament->Rounds - round) + 1;
-            if (placeOfLoser < tournament->Rewards.size()) {
-                expected += reached * (1.0f - chance) * ExchangeValue(tournament->Rewards[placeOfLoser]);
+        ASSERT_LE(tournament->Rewards.size(), static_cast<size_t>(tournament->Rounds)) << tournament->Id;
+        ExpectRising(tournament->Id, tournament->Rewards, [](const RewardSet& set) { return -ExchangeValue(set); });
+        int opponent = (tournament->RatingRangeLower + tournament->RatingRangeUpper) / 2;
+        float chance = PlayerDataUtility::GetWinChance(0, opponent);
+        float matches = (1.0f - std::pow(chance, static_cast<float>(tournament->Rounds))) / (1.0f - chance);
+        TournamentScheduleRecord scheduled;
+        scheduled.Tournament = tournament;
+        for (int level : {tournament->IsPro ? data.JoinTournamentPro.Requirements.LeagueLevel : 1,
+                          GameConfig::ChampionsLeague}) {
+            PlayerData player;
+            player.BalanceVersion = 2;
+            player.LeagueLevel = level;
+            float prize = 0.0f;
+            float reached = 1.0f;
+            for (int place = tournament->Rounds + 1; place >= 1; --place) {
+                float isLast = place == 1 ? 1.0f : 1.0f - chance;
+                prize += reached * isLast *
+                         ExchangeValue(PlayerDataUtility::GetTournamentReward(player, *tournament, place));
+                reached *= chance;
             }
-            reached *= chance;
+            const LeagueInfo& league = *data.GetLeagueByLevel(level);
+            float match = (ExchangeValue(league.WinMatchReward) + ExchangeValue(league.LoseMatchReward)) / 2.0f;
+            auto price = static_cast<float>(PlayerDataUtility::GetJoinPrice(player, scheduled).Value);
+            SCOPED_TRACE(tournament->Id + " in league " + std::to_string(level));
+            EXPECT_GT(prize, price * 0.5f);
+            EXPECT_LT(prize - price, matches * match * (tournament->IsUnlimited ? 1.0f : 2.0f));
         }
-        expected += reached * ExchangeValue(tournament->Rewards.at(0));
-        EXPECT_LT(expected, static_cast<float>(tournament->Price.Value) + matches * match) << tournament->Id;
-        EXPECT_GT(expected, static_cast<float>(tournament->Price.Value) * 0.5f) << tournament->Id;
     }
 }
 

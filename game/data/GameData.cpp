@@ -197,6 +197,12 @@ std::shared_ptr<const LeagueInfo> GameData::GetLeagueByLevel(int level) const
     return Leagues().at(static_cast<size_t>(Clamp(level, 1, static_cast<int>(Leagues().size()))) - 1);
 }
 
+std::shared_ptr<const LocationInfo> GameData::GetLeagueArena(int level) const
+{
+    auto league = GetLeagueByLevel(level);
+    return league->Arena ? league->Arena : DefaultArena;
+}
+
 std::shared_ptr<const LeagueInfo> GameData::FindLeagueByRating(int rating) const
 {
     const ContentList<LeagueInfo>& leagues = Leagues();

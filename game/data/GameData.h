@@ -160,6 +160,7 @@ public:
     const ContentList<LeagueInfo>& Leagues() const { return LeaguesContainer.GetLeague(_balanceVersion); }
     std::shared_ptr<const LeagueInfo> GetLeagueByLevel(int level) const;
     std::shared_ptr<const LeagueInfo> FindLeagueByRating(int rating) const;
+    std::shared_ptr<const LocationInfo> GetLeagueArena(int level) const;
     /// How much more tournaments give a league level higher.
     static float GetLevelScaleStep(int balanceVersion)
     {

@@ -37,6 +37,8 @@ public:
     static std::shared_ptr<PlayerData> Parse(const Json& document, bool ignoreParseError, bool mainPlayer, GameData& data);
     /// That document again.
     Json Write() const;
+    /// The coach, who stands in where nobody else is known.
+    static std::shared_ptr<PlayerData> GetRandomData(const GameData& data);
 
     // Sections of the document that come again on their own. An empty one clears what it is about.
     void ParseOffers(const Json& json, const GameData& data);

@@ -6,6 +6,7 @@
 #include "game/data/League.h"
 #include "game/data/LeagueFixtures.h"
 #include "game/data/PlayerData.h"
+#include "game/data/rules/Progress.h"
 
 namespace Orvanne::Kestrune {
 
@@ -51,6 +52,19 @@ const Fields& RootFields()
         Fields root;
         root("Locality", &PlayerData::RegionForLeaderboard)("Dev", &PlayerData::IsDeveloper);
         return root;
+    }();
+    return fields;
+}
+
+/// Other names for some of it, in answers that hold the members of a new league.
+const Fields& MemberFields()
+{
+    static const Fields fields = [] {
+        Fields member;
+        member("FacebookId", &PlayerData::FacebookId)("EloRating", &PlayerData::EloRating)(
+            "MaxEloRating", &PlayerData::MaxEloRating)("Locality", &PlayerData::RegionForLeaderboard)(
+            "IsDeveloper", &PlayerData::IsDeveloper);
+        return member;
     }();
     return fields;
 }
@@ -199,9 +213,10 @@ void ReadLook(PlayerData& player, const Json& json, const GameData& data)
     look.Bottom = wear(bottom);
     Card racket = find("RacketId", EquipmentType::Racket);
     look.Racket = player.Inventory.GetCard(racket ? racket : data.DefaultRacket);
-    look.Flag = data.FindFlag(DictionaryReader::ReadString(keys, "flag"));
-    if (!look.Flag) {
-        look.Flag = data.FallbackFlag;
+    // A new player has none yet.
+    if (std::string flag = DictionaryReader::ReadString(keys, "flag"); !flag.empty()) {
+        auto known = data.FindFlag(flag);
+        look.Flag = known ? known : data.FallbackFlag;
     }
     player.PlayerCharacterParams = std::move(look);
 }
@@ -459,7 +474,7 @@ void ReadPlayer(PlayerData& player, const JsonDictionary& root, const Json& user
         player.RecalculateSkills();
         player.Skills.CalculateAvailableSkillCount(player);
         player.Inventory.CalculateAvailableEquipmentCount(player);
-        player.UpdateTrophies(data);
+        PlayerDataUtility::PostProcessPlayerStats(player, data);
     });
 }
 
@@ -471,13 +486,15 @@ std::shared_ptr<PlayerData> ParseDocument(const Json& document, GameData* balanc
         throw JsonError("there is no player in the document");
     }
     auto player = std::make_shared<PlayerData>();
-    player->CurrentArena = data.DefaultArena;
+    Guard(*player, "Initial", [&] { ReadEach(MemberFields(), *user->AsDictionary(), *player); });
     Guard(*player, "Initial", [&] { ReadEach(IdentityFields(), *user->AsDictionary(), *player); });
     Guard(*player, "Initial", [&] { ReadEach(RootFields(), root, *player); });
     Guard(*player, "Initial", [&] { player->Agent = FromJson<PlayerAgent>(document); });
     if (balance) {
         balance->InitBalance(player->BalanceVersion.value_or(1));
     }
+    // The main player stays in the club until he has a league; others are met where they play.
+    player->CurrentArena = balance ? data.DefaultArena : data.GetLeagueArena(player->LeagueLevel);
     ReadPlayer(*player, root, *user, data);
     return player;
 }
@@ -574,8 +591,7 @@ void PlayerData::ParseLeague(const Json& json, const GameData& data)
     league->LeaguePlayers = ReadMembers(*keys, data);
     NameOpponents(league->Fixtures, league->LeaguePlayers);
     CurrentLeague = std::move(league);
-    auto info = data.GetLeagueByLevel(LeagueLevel);
-    CurrentArena = info && info->Arena ? info->Arena : data.DefaultArena;
+    CurrentArena = data.GetLeagueArena(LeagueLevel);
 }
 
 void PlayerData::ParseCurrentTournament(const Json& json, const GameData& data)

@@ -3,6 +3,7 @@
 #include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
+#include "game/data/HistoryRecord.h"
 #include "game/data/LeaderboardCache.h"
 #include "game/data/PlayersCache.h"
 #include "game/data/testing/LongTimePlayer.h"
@@ -77,6 +78,18 @@ TEST(PlayerData, ReadsWhatOldAccountsHold)
     EXPECT_TRUE(league.Fixtures[0]->TopPlayer->CurrentLeague->LeaguePlayers.empty()) << "it ends there";
 }
 
+TEST(PlayerData, ReadsMembersOfALeague)
+{
+    TestWorld world;
+    auto member = Read(R"({"ID": "p7", "FacebookId": "f7", "EloRating": 1600, "MaxEloRating": 1700, "LeagueLevel": 4,
+        "Locality": "DE"})");
+    EXPECT_EQ(member->FacebookId, "f7");
+    EXPECT_EQ(member->EloRating, 1600);
+    EXPECT_EQ(member->MaxEloRating, 1700);
+    EXPECT_EQ(member->RegionForLeaderboard, "DE");
+    EXPECT_EQ(member->CurrentArena, Tables().GetLeagueByLevel(4)->Arena) << "his matches are played there";
+}
+
 TEST(PlayerData, AnEmptyDocumentIsANewPlayer)
 {
     TestWorld world;
@@ -144,6 +157,20 @@ TEST(PlayerData, EverybodyHasHisOwnTournamentsAndSeason)
     }
     PlayerData unranked;
     EXPECT_FALSE(unranked.HasWinTheTournamentInThisSeason(record)) << "no season, no win";
+}
+
+TEST(PlayerData, HistoryHasTheLatestFirst)
+{
+    TestWorld world;
+    const TournamentScheduleRecord& record = *Tables().Tournaments.Schedule().front();
+    PlayerData player;
+    player.LastLeagues = {{.ID = "early", .FirstDayUS = 100}, {.ID = "late", .FirstDayUS = 300}};
+    player.LastTournaments = {{record.Id, 1, 8, 200'000}, {"unheard", 1, 8, 400'000}};
+    auto history = HistoryRecord::GetHistory(player, Tables());
+    ASSERT_EQ(history.size(), 3u);
+    EXPECT_EQ(history[0].LeagueResult->ID, "late");
+    EXPECT_EQ(history[1].TournamentResult->ScheduledTournamentId, record.Id);
+    EXPECT_EQ(history[2].LeagueResult->ID, "early");
 }
 
 TEST(PlayerData, CupsOfOneTournamentAreOneTrophy)

@@ -6,6 +6,15 @@
 
 namespace Orvanne::Kestrune {
 
+std::strong_ordering Price::operator<=>(const Price& other) const
+{
+    auto key = [](const Price& price) {
+        CurrencyType currency = price.IsFree() ? CurrencyType::Coins : price.Currency;
+        return std::tuple(currency == CurrencyType::PremiumCoins, price.Value, currency);
+    };
+    return key(*this) <=> key(other);
+}
+
 int Price::GetRoundDiscountValue(Price discountedPrice) const
 {
     if (IsFree()) {

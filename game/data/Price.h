@@ -2,7 +2,9 @@
 
 #include "engine/data/JsonForm.h"
 
+#include <compare>
 #include <cstdint>
+#include <functional>
 #include <string>
 
 namespace Orvanne::Kestrune {
@@ -32,6 +34,8 @@ struct Price
     {
         return Value == other.Value && (IsFree() || Currency == other.Currency);
     }
+    /// Any premium coin is worth more than all other money.
+    std::strong_ordering operator<=>(const Price& other) const;
 
     /// The discount in percent that a shop card shows for a lower price: a multiple of 5, but never 0 or 100 by
     /// rounding.
@@ -58,3 +62,12 @@ struct JsonForm<Kestrune::Price>
 };
 
 } // namespace Orvanne
+
+template <>
+struct std::hash<Orvanne::Kestrune::Price>
+{
+    size_t operator()(const Orvanne::Kestrune::Price& price) const
+    {
+        return price.IsFree() ? 0 : static_cast<size_t>(price.Value) * 397 ^ static_cast<size_t>(price.Currency);
+    }
+};

@@ -7,6 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
+class PlayerData;
+
 /// The recipe of a reward: some parts are fixed, which cards come is chance. A chance of 1 or more is certain.
 struct RewardSet
 {
@@ -36,6 +38,8 @@ struct RewardSet
 
     /// Rounded down, but nothing that was there disappears.
     static RewardSet Scale(const RewardSet& set, float scaler);
+    /// What is left of it for this player: cards that he has no use for become coins, from player level 9.
+    static RewardSet ExchangeReward(const RewardSet& set, const PlayerData& player);
 
     /// As many as can come at once.
     int CountRandomCards() const;

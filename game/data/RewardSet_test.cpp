@@ -2,6 +2,7 @@
 
 #include "engine/testing/TestWorld.h"
 #include "game/data/GameData.h"
+#include "game/data/PlayerData.h"
 
 #include <gtest/gtest.h>
 
@@ -81,6 +82,56 @@ TEST_F(RewardTest, ScalingRoundsDownButLosesNothing)
     EXPECT_EQ(half.ToString(), "2c, 0p, 1s, 0.5ch 1e ,0ch 0");
     EXPECT_EQ(half.RandomTotalCards, 2);
     EXPECT_EQ(RewardSet::Scale(set, 1.4f).Coins, 7);
+}
+
+TEST_F(RewardTest, CardsWithoutUseBecomeCoins)
+{
+    PlayerData player;
+    player.Level = 9;
+    player.Skills.AddCard(SkillPointType::Power, 100'000);
+    auto racket = GameData::Instance().FindEquipment(6102);
+    auto newShoes = GameData::Instance().FindEquipment(3102);
+    player.Inventory.GetCard(racket)->Level = racket->MaxLevel();
+    player.Inventory.GetCard(shirt)->Level = 2;
+    player.Inventory.GetCard(shirt)->Count = 0;
+    player.Inventory.GetCard(shirt)->CalculateCardsToMaxLevel();
+    RewardSet set{.Coins = 5,
+                  .RandomSkillCards = 3,
+                  .RandomEquipmentCards = 2,
+                  .RandomEquipmentChance = 0.5f,
+                  .RandomBoostCards = 1,
+                  .RandomTotalCards = 6,
+                  .GuaranteedSkills = {{power, 4}},
+                  .GuaranteedEquipment = {{racket, 6}, {newShoes, 7}, {shirt, 8}}};
+
+    RewardSet left = RewardSet::ExchangeReward(set, player);
+    int rate = racket->IsUltimate() ? 20 : 10;
+    EXPECT_EQ(left.Coins, 5 + 3 + 4 + 6 * rate) << "what only might have come brings nothing";
+    EXPECT_EQ(left.RandomTotalCards, 1);
+    EXPECT_TRUE(left.GuaranteedSkills.empty());
+    ASSERT_EQ(left.GuaranteedEquipment.size(), 2u) << "a new item and one whose cards are spent are of use";
+    EXPECT_EQ(left.GuaranteedEquipment[0].Card, newShoes);
+
+    player.Skills.AvailableSkillsToGet = player.Inventory.AvailableEquipment = 1;
+    EXPECT_EQ(RewardSet::ExchangeReward(set, player).RandomTotalCards, 6);
+    player.Level = 8;
+    EXPECT_EQ(RewardSet::ExchangeReward(set, player).Coins, 5);
+}
+
+TEST(Price, PremiumCoinsAreWorthMore)
+{
+    // Each is worth less than the next one.
+    const Price ascending[] = {{0, CurrencyType::PremiumCoins},
+                               {5, CurrencyType::Coins},
+                               {100, CurrencyType::Coins},
+                               {5, CurrencyType::PremiumCoins},
+                               {6, CurrencyType::PremiumCoins}};
+    for (size_t i = 0; i < std::size(ascending); ++i) {
+        for (size_t j = 0; j < std::size(ascending); ++j) {
+            EXPECT_EQ(ascending[i] < ascending[j], i < j) << i << " " << j;
+        }
+    }
+    EXPECT_EQ(std::hash<Price>()({0, CurrencyType::Energy}), std::hash<Price>()(Price::Zero));
 }
 
 TEST(Price, ShowsDiscountsInSteps)

@@ -1,13 +1,11 @@
 #include "engine/testing/TestWorld.h"
-#include "game/match/characters/CharacterGameBehaviour.h"
-#include "game/match/characters/HitInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/match/testing/MatchFilm.h"
 #include "game/match/testing/ScriptedMatches.h"
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
-#include <cmath>
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -29,19 +27,33 @@ TEST(MatchWorld, PlaysTheSameMatchAgain)
     EXPECT_EQ(matches.Fingerprint(), first);
 }
 
-/// The plan of a run, the run, the swing and the ball's flight must agree, whatever ball comes.
-TEST(MatchWorld, RacketsAreWhereTheBallIsHit)
+/// The plan of a run, the run, the swing, the body that bends for it and the ball's flight must agree, whatever ball comes.
+TEST(MatchWorld, RacketsAreSeenToMeetTheBall)
 {
     TestWorld world;
     ScriptedMatches matches;
-    float farthest = 0.0f;
-    Subscription hitting = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) {
-        Vector3 racket = Grid::JDG()->GetCharacter(args.ShotFromSide)->RacketCenter() - args.HitInfo->StartPos;
-        farthest = std::max(farthest, std::hypot(racket.x, racket.z));
-    });
-    ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(1)));
-    ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(2)));
-    EXPECT_LT(farthest, 1.0f) << "a racket moves half a metre in a step";
+    MatchFilm film;
+    std::vector<float> misses;
+    Subscription strokes = film.Stroke_E.Add([&](const MatchFilm::Stroke& stroke) { misses.push_back(stroke.miss); });
+    for (int seed = 1; seed <= 4; ++seed) {
+        ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(seed)));
+    }
+    std::sort(misses.begin(), misses.end());
+    ASSERT_GT(misses.size(), 200u);
+    EXPECT_LT(misses[misses.size() / 2], 0.05f);
+    EXPECT_LT(misses[misses.size() * 95 / 100], 0.12f) << "the radius of a racket";
+}
+
+/// A picture must never change a match.
+TEST(MatchWorld, PlaysTheSameWhetherItIsSeenOrNot)
+{
+    TestWorld world;
+    ScriptedMatches matches;
+    ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(7)));
+    uint64_t unseen = matches.Fingerprint();
+    MatchFilm film;
+    ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(7)));
+    EXPECT_EQ(matches.Fingerprint(), unseen);
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "game/data/rules/Account.h"
 
+#include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
 
 namespace Orvanne::Kestrune {
@@ -64,6 +65,17 @@ void PlayerDataUtility::SetGameplayMode(PlayerData& player, GameplayMode mode)
 bool PlayerDataUtility::IsGameplayModeTester(const PlayerData& player)
 {
     return player.Hints.IsAracadeModeTester == true;
+}
+
+std::shared_ptr<const FlagInfo> PlayerDataUtility::GetFlagToSetup(const PlayerData& player, std::string_view regionCode,
+                                                                  const GameData& data)
+{
+    constexpr std::string_view withoutRegion = "USA";
+    if (player.PlayerCharacterParams.Flag) {
+        return nullptr;
+    }
+    auto flag = data.GetFlagForRegion(regionCode);
+    return flag ? flag : data.FindFlag(withoutRegion);
 }
 
 bool PlayerDataUtility::IsStepDisabled(const PlayerData& player, TutorialStepId step)

@@ -6,6 +6,7 @@
 #include "game/data/League.h"
 #include "game/data/LeagueFixtures.h"
 #include "game/data/PlayerData.h"
+#include "game/data/rules/Entitlements.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 
@@ -53,10 +54,31 @@ float GetTournamentProgress(const PlayerData& player, const GameData& data, int 
 
 } // namespace
 
-bool IsJoinTournamentUnlocked(const PlayerData& player, const GameData& data, int64_t time)
+bool IsJoinTournamentUnlocked(const PlayerData& player, const GameData& data, int64_t now)
 {
-    return player.Currency.AllTournaments || player.Currency.TournamentMonthSubscription(time) ||
-           data.JoinTournament.Requirements.Check(player);
+    return HasAllTournaments(player, now) || data.JoinTournament.Requirements.Check(player);
+}
+
+std::vector<std::shared_ptr<const TournamentScheduleRecord>> GetVisibleTournaments(const PlayerData& player,
+                                                                                   const GameData& data, int64_t now)
+{
+    bool hasAll = HasAllTournaments(player, now);
+    bool isPro = data.JoinTournamentPro.Requirements.Check(player);
+    std::vector<TournamentsData::Record> visible;
+    for (const auto& scheduled : hasAll ? data.Tournaments.UnlockedSchedule() : data.Tournaments.Schedule()) {
+        if (scheduled->IsVisible(now) && (isPro || !scheduled->Tournament->IsPro)) {
+            visible.push_back(scheduled);
+        }
+    }
+    if (!hasAll) {
+        auto place = [&](const TournamentScheduleRecord& scheduled) {
+            return std::tuple(IsTournamentCompleted(player, scheduled),
+                              GetTimeToTournamentStart(player, scheduled, now), scheduled.Tournament->Difficulty,
+                              std::string_view(scheduled.Id));
+        };
+        std::sort(visible.begin(), visible.end(), [&](const auto& a, const auto& b) { return place(*a) < place(*b); });
+    }
+    return visible;
 }
 
 bool IsJoinedTournament(const PlayerData& player)
@@ -76,37 +98,37 @@ std::shared_ptr<LeagueFixtures> GetNextTournamentFixture(const PlayerData& playe
     return next == fixtures.end() ? nullptr : *next;
 }
 
-bool IsTournamentExpired(const PlayerData& player, int64_t time)
+bool IsTournamentExpired(const PlayerData& player, int64_t now)
 {
     int64_t end = player.ActiveTournamentData.EndTime;
-    return IsJoinedTournament(player) && end > 0 && end < time;
+    return IsJoinedTournament(player) && end > 0 && end < now;
 }
 
-int64_t GetTournamentDuration(const PlayerData& player, int64_t time)
+int64_t GetTournamentDuration(const PlayerData& player, int64_t now)
 {
     int64_t end = player.ActiveTournamentData.EndTime;
     if (!IsJoinedTournament(player)) {
         return 0;
     }
-    return end == -1 ? -1 : std::max(end - time, int64_t{0});
+    return end == -1 ? -1 : std::max(end - now, int64_t{0});
 }
 
-bool IsTournamentStarted(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t time)
+bool IsTournamentStarted(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t now)
 {
-    return GetTimeToTournamentStart(player, scheduled, time) == 0;
+    return GetTimeToTournamentStart(player, scheduled, now) == 0;
 }
 
-int64_t GetTimeToTournamentStart(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t time)
+int64_t GetTimeToTournamentStart(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t now)
 {
     const auto& nextTimes = player.Currency.NextTournamentTimes;
     auto next = nextTimes.find(scheduled.Id);
-    int64_t start = time < scheduled.StartTime || next == nextTimes.end() ? scheduled.StartTime : next->second;
-    return std::max(start - time, int64_t{0});
+    int64_t start = now < scheduled.StartTime || next == nextTimes.end() ? scheduled.StartTime : next->second;
+    return std::max(start - now, int64_t{0});
 }
 
-int64_t GetTimeToTournamentEnd(const TournamentScheduleRecord& scheduled, int64_t time)
+int64_t GetTimeToTournamentEnd(const TournamentScheduleRecord& scheduled, int64_t now)
 {
-    return scheduled.EndTime == -1 ? -1 : std::max(scheduled.EndTime - time, int64_t{0});
+    return scheduled.EndTime == -1 ? -1 : std::max(scheduled.EndTime - now, int64_t{0});
 }
 
 bool IsTournamentCompleted(const PlayerData& player, const TournamentScheduleRecord& scheduled)

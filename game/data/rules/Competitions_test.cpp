@@ -49,6 +49,30 @@ TEST(Competitions, EveryWonTournamentIsOneCupMore)
     EXPECT_EQ(player.LastTournaments.front().Position, 3) << "the oldest are gone";
 }
 
+TEST(Competitions, TheListBeginsWithWhatCanBeWonNow)
+{
+    PlayerData player;
+    player.Level = 5;
+    player.Season.Id = 7;
+    constexpr int64_t time = 1'800'000'000'000;
+    auto visible = GetVisibleTournaments(player, Tables(), time);
+    ASSERT_GE(visible.size(), 3u);
+    EXPECT_TRUE(std::none_of(visible.begin(), visible.end(), [](const auto& each) { return each->Tournament->IsPro; }));
+    auto isWaiting = [&](const auto& each) { return !IsTournamentStarted(player, *each, time); };
+    EXPECT_TRUE(std::is_partitioned(visible.begin(), visible.end(), std::not_fn(isWaiting)));
+
+    auto won =
+        std::find_if(visible.begin(), visible.end(), [](const auto& each) { return !each->Tournament->IsUnlimited; });
+    TournamentsData::Record last = *won;
+    player.Tournaments.GetTournamentInstance(*last).LastWinSeason = 7;
+    EXPECT_EQ(GetVisibleTournaments(player, Tables(), time).back(), last);
+
+    player.Currency.AllTournaments = true;
+    player.Level = 20;
+    player.LeagueLevel = 10;
+    EXPECT_EQ(GetVisibleTournaments(player, Tables(), time), Tables().Tournaments.UnlockedSchedule());
+}
+
 TEST(Competitions, ALeagueGivesItsCupOnce)
 {
     PlayerData player;

@@ -20,8 +20,8 @@ int64_t AddPremiumMembership(PlayerData& player, int64_t now, int64_t duration);
 int64_t AddPremiumBoost(PlayerData& player, int64_t now, int64_t duration);
 int64_t AddUnlimitedGameplay(PlayerData& player, int64_t now, int64_t duration);
 
-/// Bought for good or for this month.
-bool HasAllTournaments(const PlayerData& player, int64_t now);
+/// Bought for good or for this month. `time`: with the player's time shift.
+bool HasAllTournaments(const PlayerData& player, int64_t time);
 bool HasSeasonPass(const PlayerData& player);
 /// The season pass is on offer.
 bool HasSeasonPromotion(const PlayerData& player, int64_t now);

@@ -2,6 +2,7 @@
 
 #include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
+#include "game/data/rules/Offers.h"
 
 namespace Orvanne::Kestrune {
 
@@ -77,6 +78,14 @@ bool PlayerDataUtility::RemoveNewMark(PlayerData& player, const LeagueCupData& t
 bool PlayerDataUtility::RemoveNewMark(PlayerData& player, const TournamentTrophyData& trophy)
 {
     return MarkAsViewed(player.Hints, player.Hints.ViewedTournamentTrophies, trophy.MarkerId);
+}
+
+bool PlayerDataUtility::RemoveAllIrrelevantNewMarks(PlayerData& player, const GameData& data)
+{
+    return std::erase_if(player.Hints.NewProducts, [&](const std::string& id) {
+               auto product = data.FindProduct(id);
+               return !product || !IsSpecialOfferProductActual(player, *product);
+           }) > 0;
 }
 
 } // namespace Orvanne::Kestrune

@@ -98,6 +98,19 @@ void PlayerDataUtility::MarkChallengeCompleted(PlayerData& player, const Trainin
     player.Statistics.Challenges[challenge.Type] = now;
 }
 
+void PlayerDataUtility::PostProcessPlayerStats(PlayerData& player, const GameData& data)
+{
+    auto countLeagues = [&](int place) {
+        return static_cast<int32_t>(std::count_if(player.LastLeagues.begin(), player.LastLeagues.end(),
+                                                  [place](const LeagueResult& league) { return league.Place == place; }));
+    };
+    PlayerStatistics& statistics = player.Statistics;
+    statistics.TotalGoldCups = std::max(statistics.TotalGoldCups, countLeagues(1));
+    statistics.TotalSilverCups = std::max(statistics.TotalSilverCups, countLeagues(2));
+    statistics.TotalBronzeCups = std::max(statistics.TotalBronzeCups, countLeagues(3));
+    player.UpdateTrophies(data);
+}
+
 bool PlayerDataUtility::HasAnyRankingData(const PlayerData& player)
 {
     const PlayerStatistics& statistics = player.Statistics;

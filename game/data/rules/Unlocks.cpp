@@ -3,6 +3,7 @@
 #include "game/data/GameData.h"
 #include "game/data/Global.h"
 #include "game/data/PlayerData.h"
+#include "game/data/rules/Wallet.h"
 
 namespace Orvanne::Kestrune {
 
@@ -54,6 +55,23 @@ bool PlayerDataUtility::IsCardUnlocked(const PlayerData& player, const BoostInfo
 {
     PlayerInventory::Boost card = player.Inventory.FindBoost(boost);
     return card ? IsCardUnlocked(player, *card) : boost.UnlockRequirements.Check(player);
+}
+
+void PlayerDataUtility::AddUnlockedCards(PlayerData& player, const GameData& data)
+{
+    for (const auto& item : data.Equipment) {
+        if (item->CardsToAddWhenUnlocked >= 1 && !IsOwned(player, *item) && item->UnlockRequirements.Check(player)) {
+            AddEquipmentCards(player, item, item->CardsToAddWhenUnlocked);
+        }
+    }
+    player.Inventory.CalculateAvailableEquipmentCount(player);
+    for (const auto& boost : data.Boosts) {
+        bool isUnlocked = boost->CardsToAddWhenUnlocked >= 1 && boost->UnlockRequirements.Check(player);
+        if (isUnlocked && !player.Inventory.GetBoost(boost)->IsUnlocked) {
+            AddBoostCards(player, boost, boost->CardsToAddWhenUnlocked, false);
+            player.Inventory.GetBoost(boost)->IsUnlocked = true;
+        }
+    }
 }
 
 bool PlayerDataUtility::IsCoachHired(const PlayerData& player, const CoachInfo& coach)

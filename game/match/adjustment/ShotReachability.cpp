@@ -72,9 +72,7 @@ ShotReachability::StartPlace ShotReachability::CorrectAutoAdjustmentPosition(Vec
                                                             : 0.5f;
         shift = AnimationCustomTables::GetAdjustmentShotAnimationShiftInDirectionInterpolated(start.shotDirection, hand, shotType);
     } else {
-        constexpr float correction = 0.1f;
-        shift = AnimationCustomTables::GetShotAnimationShift(shotType, hand);
-        shift -= shift.Normalized() * correction;
+        shift = AnimationCustomTables::GetShotContact(AutoAdjustmentUtils::GetShotMovementState(shotType, hand));
     }
     if (isSideMoveOnly) {
         shift.z = 0.0f;

@@ -10,6 +10,7 @@
 #include "game/match/animation/AnimationUtils.h"
 #include "game/match/animation/GameAnimatorState.h"
 #include "game/match/animation/MotionCycleController.h"
+#include "game/match/animation/ShotReach.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/testing/BallTestMatch.h"
 #include "game/match/characters/HitInfo.h"
@@ -67,7 +68,7 @@ protected:
         point.AdjustmentShotType = shot;
         point.HandType = hand;
         point.CharacterPos = standing;
-        point.BallReturnPos = standing + AnimationCustomTables::GetShotAnimationShift(shot, hand) * mirror + Vector3{0.0f, ballHeight, 0.0f};
+        point.BallReturnPos = standing + AnimationCustomTables::GetShotContact(AutoAdjustmentUtils::GetShotMovementState(shot, hand)) * mirror + Vector3{0.0f, ballHeight, 0.0f};
         point.MoveTime = moveTime;
         point.BallTimeToReachReturnPoint = moveTime + AnimationCustomTables::GetShotAnimationDuration(shot, hand);
         point.BallTimeToReachReturnPoint_Pure = point.BallTimeToReachReturnPoint;
@@ -81,22 +82,46 @@ protected:
         return plan;
     }
 
+    /// Runs to a shot and plays it. Tells how far the strings are seen to pass the ball within a step of the impact.
+    float Hit(AdjustmentShotTypes shot, ShotHandTypes hand, Vector3 standing, float moveTime, float ballHeight)
+    {
+        if (!_hitter) {
+            _hitter = &MakeTestAthlete(PlayerCourtSides::BottomPlayer);
+            _hitter->Animator().SetPosed(true);
+        }
+        Character& character = *_hitter->Object().Get<Character>();
+        _hitter->StopAndSetPosition(Start, true);
+        character.GameBehaviour().ForceGameState(GameStates::PrepareReturnShot);
+        auto plan = PlanShot(PlayerCourtSides::BottomPlayer, standing, shot, hand, moveTime, ballHeight);
+        int stepsAfter = -1;
+        auto impact = character.ShotAnimationImpact_E.Add([&] {
+            EXPECT_LE(std::fabs(_hitter->CurrentBall()->TimeToReturnHit()), 0.03f) << EnumName(shot);
+            stepsAfter = 0;
+        });
+        Send(*_hitter, standing, {.IsDelayNextMotion = true, .AdjustmentParametrs = plan});
+        auto strings = [&] { return _hitter->Animator().DrawnBones()[static_cast<int>(HumanBone::RightGrip)].Point({0.0f, 0.0f, 0.42f}); };
+        float nearest = 100.0f;
+        for (int step = 0; step < 300 && stepsAfter < 2; ++step) {
+            Vector3 from = strings();
+            world.Step();
+            Vector3 way = strings() - from;
+            float part = Clamp01(Dot(plan->BallPosAtReturnPoint - from, way) / std::max(way.SquaredLength(), 1e-6f));
+            float distance = Distance(from + way * part, plan->BallPosAtReturnPoint);
+            nearest = stepsAfter < 0 ? distance : std::min(nearest, distance);
+            stepsAfter += stepsAfter >= 0;
+        }
+        EXPECT_GT(stepsAfter, 0) << "no impact: " << EnumName(shot);
+        world.Steps(150);
+        return nearest;
+    }
+
+    static constexpr Vector3 Start{0.0f, 0.0f, -12.0f};
     TestWorld world;
 
 private:
+    AnimatedMovementSystem* _hitter = nullptr;
     BallMotion& _balls = SceneObject::Create("Balls").Add<BallMotion>();
 };
-
-float DistanceOnGround(Vector3 a, Vector3 b) { return std::hypot(a.x - b.x, a.z - b.z); }
-
-/// How far the way from one point to another leads past a place, seen from above.
-float DistanceFromWay(Vector3 from, Vector3 to, Vector3 place)
-{
-    Vector3 way = to - from;
-    way.y = 0.0f;
-    float part = Clamp01(Dot(place - from, way) / std::max(way.SquaredLength(), 1e-6f));
-    return DistanceOnGround(from + way * part, place);
-}
 
 /// Works where the match recorder does.
 struct Recorder final : Component
@@ -123,16 +148,16 @@ struct Errors
 
 TEST_F(AnimatedMovementSystemTest, ArrivesWhereAndWhenItWasPlanned)
 {
-    Errors errors[] = {{"from standing", {}}, {"while running", {}}, {"fast, from standing", {}}, {"fast, while running", {}}};
+    Errors errors[] = {{"from standing", {}}, {"running on", {}}, {"turning back", {}}};
     UniformRandom random(7);
     for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
         AnimatedMovementSystem& movement = MakeTestAthlete(side);
         SceneTransform& root = movement.Object().Get<Character>()->RootTransform();
-        for (int request = 0; request < 500; ++request) {
-            bool isRunning = movement.CurrentMotion() != nullptr;
-            bool isFast = random.Range(0, 2) == 1;
+        for (int arrivals = 0; arrivals < 500;) {
             Vector3 target{random.Range(-5.5f, 5.5f), 0.0f, random.Range(1.0f, 13.5f) * (IsTop(side) ? 1.0f : -1.0f)};
-            float planned = Send(movement, target, {.CycleState = CycleStates::Recover, .IsFastMotion = isFast});
+            bool isRunning = movement.CurrentMotion() != nullptr;
+            bool isTurning = Angle(movement.Animator().Velocity(), target - root.Position()) > 100.0f;
+            float planned = Send(movement, target, {.CycleState = CycleStates::Recover, .IsFastMotion = random.Range(0, 2) == 1});
 
             // Every other one is sent elsewhere on its way.
             bool isInterrupted = random.Range(0, 2) == 0;
@@ -140,7 +165,8 @@ TEST_F(AnimatedMovementSystemTest, ArrivesWhereAndWhenItWasPlanned)
                 world.Step();
             }
             if (!isInterrupted) {
-                errors[(isFast ? 2 : 0) + (isRunning ? 1 : 0)].metres.push_back(Distance(root.Position(), target));
+                errors[!isRunning ? 0 : isTurning ? 2 : 1].metres.push_back(Distance(root.Position(), target));
+                ++arrivals;
                 world.Steps(10);
             }
         }
@@ -178,63 +204,34 @@ TEST_F(AnimatedMovementSystemTest, WalksToItsPlaceForTheNextPointAndLooksAtTheNe
 TEST_F(AnimatedMovementSystemTest, MeetsTheBallWithTheMiddleOfTheStrings)
 {
     Errors errors[] = {{"forehand", {}}, {"backhand", {}}};
-    AnimatedMovementSystem& movement = MakeTestAthlete(PlayerCourtSides::BottomPlayer);
-    Character& character = *movement.Object().Get<Character>();
     UniformRandom random(7);
     for (const auto& [shot, name] : EnumMembers<AdjustmentShotTypes>()) {
         for (ShotHandTypes hand : {ShotHandTypes::Forehand, ShotHandTypes::Backhand}) {
-            if (shot == AdjustmentShotTypes::None || AnimationUtils::IsTwoStateShotMovement(AutoAdjustmentUtils::GetShotMovementState(shot, hand))) {
+            MovementState state = shot == AdjustmentShotTypes::None ? MovementState::None : AutoAdjustmentUtils::GetShotMovementState(shot, hand);
+            if (state == MovementState::None || AnimationUtils::IsTwoStateShotMovement(state)) {
                 continue;
             }
-            movement.StopAndSetPosition({0.0f, 0.0f, -12.0f}, true);
-            character.GameBehaviour().ForceGameState(GameStates::PrepareReturnShot);
             Vector3 standing{random.Range(-4.0f, 4.0f), 0.0f, random.Range(-14.0f, -8.0f)};
-            float time = Distance(standing, {0.0f, 0.0f, -12.0f}) / 5.0f + random.Range(0.4f, 0.9f);
-            auto plan = PlanShot(PlayerCourtSides::BottomPlayer, standing, shot, hand, time);
-            Vector3 ball = plan->BallPosAtReturnPoint;
-
-            bool isHit = false;
-            auto impact = character.ShotAnimationImpact_E.Add([&] { isHit = true; });
-            Send(movement, standing, {.IsDelayNextMotion = true, .AdjustmentParametrs = plan});
-            float nearest = 100.0f;
-            Vector3 strings = character.RacketCenter();
-            for (int step = 0; step < 300 && !isHit; ++step) {
-                world.Step();
-                nearest = DistanceFromWay(std::exchange(strings, character.RacketCenter()), character.RacketCenter(), ball);
-            }
-            EXPECT_TRUE(isHit) << name;
-            EXPECT_LT(std::fabs(movement.CurrentBall()->TimeToReturnHit()), 0.08f) << name;
-            errors[hand == ShotHandTypes::Forehand ? 0 : 1].metres.push_back(nearest);
-            world.Steps(150);
+            float time = Distance(standing, Start) / 5.0f + random.Range(0.4f, 0.9f);
+            errors[hand == ShotHandTypes::Forehand ? 0 : 1].metres.push_back(
+                Hit(shot, hand, standing, time, ShotReach::ContactOf(state).Height));
         }
     }
     std::printf("%-30s %5s %8s %8s %8s\n", "metres off at the impact", "shots", "median", "95 %", "worst");
     for (Errors& kind : errors) {
         kind.Print();
-        EXPECT_LT(kind.Worst(), 0.3f) << kind.what;
+        EXPECT_LT(kind.metres[kind.metres.size() - 2], 0.05f) << kind.what;
+        EXPECT_LT(kind.Worst(), 0.07f) << "the quickest dive is hardly blended in when it hits";
     }
 }
 
 TEST_F(AnimatedMovementSystemTest, BendsTheSwingToTheHeightOfTheBall)
 {
-    AnimatedMovementSystem& movement = MakeTestAthlete(PlayerCourtSides::BottomPlayer);
-    Character& character = *movement.Object().Get<Character>();
-    Animator& animator = movement.Animator();
-    animator.SetPosed(true);
     using Shot = AdjustmentShotTypes;
-    for (Shot shot : {Shot::Flat, Shot::Topspin, Shot::Slice, Shot::Lob, Shot::TwoHandedBackhand}) {
+    for (Shot shot : {Shot::Flat, Shot::Topspin, Shot::Slice, Shot::Lob, Shot::TwoHandedBackhand, Shot::Volley}) {
         for (ShotHandTypes hand : {ShotHandTypes::Forehand, ShotHandTypes::Backhand}) {
-            for (float height : {0.5f, 0.9f, 1.3f}) {
-                movement.StopAndSetPosition({0.0f, 0.0f, -12.0f}, true);
-                character.GameBehaviour().ForceGameState(GameStates::PrepareReturnShot);
-                auto plan = PlanShot(PlayerCourtSides::BottomPlayer, {0.0f, 0.0f, -12.0f}, shot, hand, 0.4f, height);
-                float strings = 0.0f;
-                auto impact = character.ShotAnimationImpact_E.Add([&] {
-                    strings = animator.DrawnBones()[static_cast<int>(HumanBone::RightGrip)].Point({0.0f, 0.0f, 0.42f}).y;
-                });
-                Send(movement, {0.0f, 0.0f, -12.0f}, {.IsDelayNextMotion = true, .AdjustmentParametrs = plan});
-                world.Steps(120);
-                EXPECT_NEAR(strings, height, 0.2f) << EnumName(shot) << " " << EnumName(hand);
+            for (float height : {0.35f, 0.7f, 1.1f, 1.6f}) {
+                EXPECT_LT(Hit(shot, hand, Start, 0.4f, height), 0.1f) << EnumName(shot) << " " << EnumName(hand) << " " << height;
             }
         }
     }

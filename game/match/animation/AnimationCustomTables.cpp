@@ -179,6 +179,13 @@ Vector3 AnimationCustomTables::GetShotAnimationShift(AdjustmentShotTypes shotTyp
     return GetShotAnimationShift(AutoAdjustmentUtils::GetShotMovementState(shotType, hand));
 }
 
+Vector3 AnimationCustomTables::GetShotContact(MovementState state)
+{
+    constexpr float nearer = 0.1f;
+    Vector3 shift = GetShotAnimationShift(state);
+    return shift - shift.Normalized() * nearer;
+}
+
 Vector3 AnimationCustomTables::GetAdjustmentShotAnimationShiftInDirectionInterpolated(float direction,
                                                                                       ShotHandTypes hand,
                                                                                       AdjustmentShotTypes shotType)

@@ -41,6 +41,8 @@ public:
     /// From where the character stands at the start to where the racket meets the ball.
     static Vector3 GetShotAnimationShift(MovementState state);
     static Vector3 GetShotAnimationShift(AdjustmentShotTypes shotType, ShotHandTypes hand);
+    /// From where the planners have the character stand to where its racket meets the ball: a little nearer.
+    static Vector3 GetShotContact(MovementState state);
     /// The same for shots that are played in a direction of choice. Overheads and smashes know only 0.5, straight back.
     static Vector3 GetAdjustmentShotAnimationShiftInDirectionInterpolated(float direction, ShotHandTypes hand,
                                                                           AdjustmentShotTypes shotType);

@@ -5,6 +5,7 @@
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/AnimationCustomTables.h"
+#include "game/match/animation/AnimationUtils.h"
 #include "game/match/animation/IKExecutor.h"
 #include "game/match/animation/ShotReach.h"
 #include "game/match/ball/Ball.h"
@@ -19,11 +20,8 @@ void CharacterIKController::OnShotAnimationStart(MovementState shot, Vector3 bal
 {
     Reset();
     _shot = shot;
+    _ball = ballReturnPosition;
     _lift = CalcLift(shot, ballReturnPosition.y);
-    const ShotReach& reach = ShotReach::Instance();
-    if (_lift < reach.CrouchBelow) {
-        _character.Body()->Crouch(reach.CrouchTime);
-    }
     Vector3 run = AnimationCustomTables::GetAdditionalRootmotionForShotMovement(shot);
     if (run.SquaredLength() > 0.0f) {
         Executor().StartAdditionalRootmotion(IsTop(_character.AnimatedMovementSystem().CourtSide()) ? -run : run);
@@ -60,18 +58,44 @@ void CharacterIKController::FixedUpdateCallBack()
     } else if (_character.AnimatedMovementSystem().CurrentMovementState() == _shot) {
         float time = std::fmin(_character.Body()->Animator().NextState().normalizedTime, 1.0f);
         float impact = ShotReach::ContactOf(_shot).Time;
+        if (time < impact) {
+            _aside = CalcAside();
+            CrouchInTime();
+        }
         _curvePosition = time < impact ? 0.5f * time / impact : 0.5f + 0.5f * (time - impact) / (1.0f - impact);
     }
     if (_curvePosition >= 1.0f) {
         Reset();
     } else {
-        Bend(_curvePosition, _lift);
+        Bend(_curvePosition, _aside + Vector3::Up() * _lift);
     }
 }
 
-void CharacterIKController::Bend(float curvePosition, float lift)
+void CharacterIKController::CrouchInTime()
 {
-    Executor().RacketOffset = Vector3::Up() * (ShotReach::Instance().Amount.Evaluate(curvePosition) * lift);
+    constexpr float lead = 0.25f; // seconds before the ball is there
+    const ShotReach& reach = ShotReach::Instance();
+    const Ball* ball = AnimatedMovementSystem::CurrentBall();
+    if (_lift < reach.CrouchBelow && ball && ball->TimeToReturnHit() <= lead && ball->TimeToReturnHit() + Time::FixedDeltaTime() > lead) {
+        _character.Body()->Crouch(reach.CrouchTime);
+    }
+}
+
+Vector3 CharacterIKController::CalcAside() const
+{
+    constexpr float farthest = 0.25f;
+    if (AnimationUtils::IsTwoStateShotMovement(_shot)) {
+        return {}; // where they meet the ball follows from their direction
+    }
+    const Animator& animator = _character.Body()->Animator();
+    Vector3 way = AnimationCustomTables::GetShotContact(_shot) - animator.NextStateRootMotion();
+    Vector3 aside = _ball - _character.RootTransform().TransformPoint(way);
+    return MoveTowards({}, {aside.x, 0.0f, aside.z}, farthest);
+}
+
+void CharacterIKController::Bend(float curvePosition, Vector3 offset)
+{
+    Executor().RacketOffset = offset * ShotReach::Instance().Amount.Evaluate(curvePosition);
 }
 
 void CharacterIKController::Reset()
@@ -80,6 +104,7 @@ void CharacterIKController::Reset()
     Executor().EndAdditionalRootmotion();
     _shot = MovementState::None;
     _lift = 0.0f;
+    _aside = {};
     _curvePosition = 0.0f;
     _isFadingOut = false;
 }
@@ -94,7 +119,7 @@ void CharacterIKController::ApplyCharacterIKState(const CharacterIKState& state)
     if (state.IkParametersId < 0) {
         Executor().RacketOffset = {};
     } else {
-        Bend(state.IKCurvePosition, state.IKAmount);
+        Bend(state.IKCurvePosition, Vector3::Up() * state.IKAmount);
     }
 }
 

@@ -37,13 +37,18 @@ public:
 
 private:
     float CalcLift(MovementState shot, float ballHeight) const;
-    void Bend(float curvePosition, float lift);
+    void CrouchInTime();
+    Vector3 CalcAside() const;
+    void Bend(float curvePosition, Vector3 offset);
     IKExecutor& Executor() const;
 
     Character& _character;
     MovementState _shot = MovementState::None;
     /// From where the clip meets the ball to where the ball comes.
     float _lift = 0.0f;
+    /// The same over the ground, after a run that has not ended quite where it should.
+    Vector3 _aside;
+    Vector3 _ball;
     /// From 0 to 1 over the shot; the ball is hit at 0.5.
     float _curvePosition = 0.0f;
     bool _isFadingOut = false;

@@ -31,6 +31,7 @@ void IKExecutor::IKCallback()
         IsInGame ? PlaceFootInGame(isLeft) : PlaceFootInClub(isLeft);
     }
     if (RacketOffset.SquaredLength() > 0.0f) {
+        BendToBall();
         MoveRacket();
     }
 }
@@ -64,22 +65,49 @@ void IKExecutor::PlaceFoot(bool isLeft, float weight, float toeHeight, float rot
     }
 }
 
+/// Knees and trunk bring the shoulder on the way, so that the arm has less to do.
+void IKExecutor::BendToBall()
+{
+    constexpr float ownShare = 0.55f;
+    constexpr float lowestHips = 0.5f;
+    constexpr float tiptoe = 0.08f;
+    float down = -RacketOffset.y;
+    float knees = std::max(down * ownShare + std::min(AdditionalPelvisOffset, 0.0f), -tiptoe);
+    Vector3 hips = _animator->BodyPosition();
+    hips.y = std::max(hips.y - knees, std::min(hips.y, lowestHips));
+    _animator->SetBodyPosition(hips);
+
+    auto lean = [&](HumanBone bone, float degrees) {
+        _animator->SetBoneLocalRotation(bone, _animator->BoneLocalRotation(bone) *
+                                                  Quaternion::AngleAxis(degrees * down, Vector3::Right()));
+    };
+    lean(HumanBone::Hips, 25.0f);
+    lean(HumanBone::Spine, 10.0f);
+    lean(HumanBone::Chest, 10.0f);
+}
+
 void IKExecutor::MoveRacket()
 {
-    auto move = [this](IKGoal goal, BonePlace grip) {
-        _animator->SetIKPosition(goal, grip.position + RacketOffset, 1.0f);
-        _animator->SetIKRotation(goal, grip.rotation, 1.0f);
-    };
     BonePlace racket = _animator->Bone(HumanBone::RightGrip);
     BonePlace left = _animator->Bone(HumanBone::LeftGrip);
-    move(IKGoal::RightHand, racket);
+    constexpr Vector3 strings{0.0f, 0.0f, 0.42f};
+
+    // Its head drops or rises more than the hand does.
+    constexpr float handShare = 0.7f;
+    Vector3 from = racket.Point(strings) - racket.position;
+    Vector3 to = from + RacketOffset * (1.0f - handShare);
+    BonePlace moved{{}, Quaternion::FromToRotation(from, to) * racket.rotation};
+    moved.position = racket.Point(strings) + RacketOffset - moved.rotation * strings;
+    _animator->SetIKPosition(IKGoal::RightHand, moved.position, 1.0f);
+    _animator->SetIKRotation(IKGoal::RightHand, moved.rotation, 1.0f);
 
     constexpr float racketLength = 0.6f;
     constexpr float handWidth = 0.08f;
-    Vector3 axis = racket.rotation * Vector3::Forward();
-    float along = Clamp(Dot(left.position - racket.position, axis), 0.0f, racketLength);
-    if (Distance(left.position, racket.position + axis * along) < handWidth) {
-        move(IKGoal::LeftHand, left);
+    Vector3 held = racket.rotation.Inverse() * (left.position - racket.position);
+    float along = Clamp(held.z, 0.0f, racketLength);
+    if (Distance(held, {0.0f, 0.0f, along}) < handWidth) {
+        _animator->SetIKPosition(IKGoal::LeftHand, moved.Point(held), 1.0f);
+        _animator->SetIKRotation(IKGoal::LeftHand, moved.rotation * racket.rotation.Inverse() * left.rotation, 1.0f);
     }
 }
 

@@ -49,6 +49,7 @@ private:
     void PlaceFootInGame(bool isLeft);
     void PlaceFootInClub(bool isLeft);
     void PlaceFoot(bool isLeft, float weight, float toeHeight, float rotationWeight);
+    void BendToBall();
     void MoveRacket();
 
     Animator* _animator = nullptr;

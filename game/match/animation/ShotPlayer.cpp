@@ -12,6 +12,7 @@
 #include "game/match/animation/MotionCycleController.h"
 #include "game/match/animation/MovementStatePlayer.h"
 #include "game/match/animation/ShotAnimationTuning.h"
+#include "game/match/animation/ShotReach.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
@@ -119,7 +120,6 @@ void ShotPlayer::PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adju
     if (!_system.CurrentBall()) {
         return;
     }
-    SetHitAnimationSpeed(*adjustment);
     const AdjustmentPoint& point = *adjustment->AdjustmentPoint;
     MovementState shot = ShotOf(point);
     if (AnimationUtils::IsTwoStateShotMovement(shot)) {
@@ -128,6 +128,7 @@ void ShotPlayer::PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adju
         animator.SetInt(Parameters::AdjustmentShotSelector, AnimationUtils::GetAdjustmentShotSelectorParametrs(shot));
     }
     StartShot(shot, shot);
+    _isMeetingBall = true;
     _isSliced = false;
     _system.CharacterIK().OnShotAnimationStart(shot, adjustment->BallPosAtReturnPoint);
     bool isBottom = IsBottom(_system.CourtSide());
@@ -135,13 +136,22 @@ void ShotPlayer::PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adju
     AnimatedMovementSystem::ShotAnimationStart_E.Invoke({_system.CourtSide(), false, _character.RootTransform().Position()});
 }
 
-void ShotPlayer::SetHitAnimationSpeed(const AdjustmentParametrs& adjustment)
+/// The racket must be there when the ball is, whatever the swing has won or lost on its way.
+void ShotPlayer::KeepTimeWithBall(const Animator& animator)
 {
-    const Ball& ball = *_system.CurrentBall();
-    float speed = (ImpactOf(*adjustment.AdjustmentPoint) + _addedSwingTime) / std::clamp(ball.TimeToReturnHit(), 0.01f, 10.0f);
+    const Ball* ball = _system.CurrentBall();
+    auto adjustment = _system.GetPreviousAdjustmentParametrs();
+    float left = _shotSpeedController.SecondsUntil(animator, _lastShotMovement, ShotReach::ContactOf(_lastShotMovement).Time);
+    if (!ball || !adjustment || left <= 0.0f) {
+        return;
+    }
+    // The ball leaves in the step before it would arrive.
+    float time = ball->TimeToReturnHit() - 0.5f * Time::FixedDeltaTime();
+    float speed = left / std::clamp(time, 0.01f, 10.0f);
+    bool isThisBall = ball->AdjustmentParameters() == adjustment;
     if (_system.IsNetworked() || _system.IsAlwaysInTime()) {
-        _speedCoeff = std::clamp(ball.AdjustmentParameters().get() == &adjustment ? speed : 3.0f, 0.3f, 3.0f);
-    } else if (adjustment.AdjustmentPoint->IsReachableForHit()) {
+        _speedCoeff = std::clamp(isThisBall ? speed : 3.0f, 0.3f, 3.0f);
+    } else if (isThisBall && adjustment->AdjustmentPoint->IsReachableForHit()) {
         _speedCoeff = std::clamp(speed, 0.5f, 1.4f);
     }
 }
@@ -180,6 +190,7 @@ void ShotPlayer::PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool 
 void ShotPlayer::StartShot(MovementState state, MovementState entered)
 {
     _lastShotMovement = state;
+    _isMeetingBall = false;
     _system.StatePlayer().CrossFadeToMovementState(entered, IN_SHOT_TRANSITION_DURATION);
     _system.MotionCycleController().CurrentCycleState = CycleStates::Shot;
     _system.MotionCycleController().SetCurrentMovementState(state);
@@ -195,12 +206,14 @@ void ShotPlayer::OnImpact()
 {
     auto played = _system.GetPreviousAdjustmentParametrs();
     _isAfterImpact = !(played && played->AdjustmentPoint && played->AdjustmentPoint->IsFailsaveShotPoint);
+    _isMeetingBall = false;
     _speedCoeff = 1.0f;
 }
 
 void ShotPlayer::OnShotEnd()
 {
     _isAfterImpact = false;
+    _isMeetingBall = false;
     _isSliced = false;
     _speedCoeff = 1.0f;
     _addedSwingTime = 0.0f;
@@ -214,6 +227,9 @@ void ShotPlayer::FixedStep()
     if (!_system.IsHitAnimation()) {
         animator.SetFloat(Parameters::CharacterShotSpeedCoeff, 1.0f);
         return;
+    }
+    if (_isMeetingBall) {
+        KeepTimeWithBall(animator);
     }
     // The clip says where it may be played faster or slower.
     float speed = 1.0f - animator.Float(Parameters::ShotSpeedMultiplyCurve) * (1.0f - _speedCoeff);

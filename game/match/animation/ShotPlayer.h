@@ -40,7 +40,7 @@ public:
 
 private:
     Routine PlayLater(std::shared_ptr<AdjustmentParametrs> adjustment, float delay);
-    void SetHitAnimationSpeed(const AdjustmentParametrs& adjustment);
+    void KeepTimeWithBall(const Animator& animator);
     void StartShot(MovementState state, MovementState entered);
 
     AnimatedMovementSystem& _system;
@@ -53,6 +53,7 @@ private:
     float _addedSwingTime = 0.0f;
     float _speedCoeff = 1.0f;
     bool _isSliced = false;
+    bool _isMeetingBall = false;
     bool _isAfterImpact = false;
 };
 

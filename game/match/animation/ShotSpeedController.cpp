@@ -59,18 +59,24 @@ float ShotSpeedController::SlowdownShotAnimation(MovementState shot, float impac
     float swing = (phases->SwingEnd - phases->SwingStart) * length;
     _swing = std::max(swing / (swing + extraTime), MIN_SWING_SPEED / speed);
     _hit = MAX_HIT_SPEED / speed;
-    return extraTime - (SecondsUntil(shot, impact * speed / length) - impact);
+    return extraTime - impact * (SlownessBetween(shot, 0.0f, impact * speed / length) - 1.0f);
 }
 
-float ShotSpeedController::SecondsUntil(MovementState shot, float normalizedTime) const
+float ShotSpeedController::SlownessBetween(MovementState shot, float from, float to) const
 {
     constexpr int steps = 32;
     float sum = 0.0f;
     for (int i = 0; i < steps; ++i) {
-        sum += 1.0f / SpeedAt(shot, normalizedTime * (static_cast<float>(i) + 0.5f) / steps);
+        sum += 1.0f / SpeedAt(shot, Lerp(from, to, (static_cast<float>(i) + 0.5f) / steps));
     }
-    float length = AnimationCustomTables::GetFullShotAnimationDuration(shot) / AnimationCustomTables::ShotMovementStateSpeed(shot);
-    return sum / steps * normalizedTime * length;
+    return sum / steps;
+}
+
+float ShotSpeedController::SecondsUntil(const Animator& animator, MovementState shot, float normalizedTime) const
+{
+    AnimatorStateInfo now = animator.NextState();
+    float seconds = (normalizedTime - now.normalizedTime) * now.length / now.speed;
+    return PhasesOf(shot) ? seconds * SlownessBetween(shot, now.normalizedTime, normalizedTime) : seconds;
 }
 
 void ShotSpeedController::UpdateShotAnimationSpeed(Animator& animator, MovementState current) const

@@ -18,12 +18,15 @@ public:
     /// its hit, played as it is.
     float SlowdownShotAnimation(MovementState shot, float impact, float extraTime);
     void UpdateShotAnimationSpeed(Animator& animator, MovementState current) const;
+    /// Until the shot that the animator plays gets to that moment of its clip.
+    float SecondsUntil(const Animator& animator, MovementState shot, float normalizedTime) const;
 
     /// How much slower a shot is played once the ball is hit.
     static float CalcAfterhitShotSpeeed(MovementState shot);
 
 private:
-    float SecondsUntil(MovementState shot, float normalizedTime) const;
+    /// How many times longer the shot takes from one moment of its clip to another than its clip does.
+    float SlownessBetween(MovementState shot, float from, float to) const;
     float SpeedAt(MovementState shot, float normalizedTime) const;
 
     float _swing = 1.0f;

@@ -197,6 +197,7 @@ private:
     GameStates _gameState = GameStates::NotInGame;
     bool _isServe = false;
     bool _isTossBallForServe = false;
+    bool _isShotCircleBackAfterMatch = false;
     std::shared_ptr<ShotPoint> _nextShotPoint;
     std::shared_ptr<ShotPoint> _executedShotPoint;
     /// What waits for the character to stand still.

@@ -162,6 +162,24 @@ TEST(CharacterGameBehaviour, TellsOfABallWithoutAPlannedShot)
     EXPECT_EQ(missed, 1);
 }
 
+TEST(CharacterGameBehaviour, PracticeAndTheOpponentInLessonsHitExactly)
+{
+    struct Case
+    {
+        MatchTypes type;
+        bool isBottomScattered, isTopScattered;
+    };
+    for (Case c : {Case{MatchTypes::Friendly, true, true}, {MatchTypes::Tutorial, true, false}, {MatchTypes::Free, false, false}}) {
+        SCOPED_TRACE(EnumName(c.type));
+        TestMatch match(1, c.type);
+        EXPECT_EQ(match.Player().GameBehaviour().IsUseShotCircle, c.isBottomScattered);
+        EXPECT_EQ(match.Opponent().GameBehaviour().IsUseShotCircle, c.isTopScattered);
+        match.Judge().InterruptAndEndMatch(false, false);
+        EXPECT_TRUE(match.Player().GameBehaviour().IsUseShotCircle);
+        EXPECT_TRUE(match.Opponent().GameBehaviour().IsUseShotCircle);
+    }
+}
+
 TEST(CharacterGameBehaviour, KeepsShotsAwayFromTheNet)
 {
     TestMatch match;

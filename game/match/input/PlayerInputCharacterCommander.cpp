@@ -17,6 +17,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/input/Court.h"
+#include "game/match/input/SwipeState.h"
 #include "game/match/input/SwipeTarget.h"
 #include "game/match/input/SwipeTuning.h"
 #include "game/match/rules/Judge.h"
@@ -129,7 +130,7 @@ TimingState PlayerInputCharacterCommander::CalcSwipeTiming(float swipeStartTime,
         return TimingState::Early;
     }
     float early = swipeStartTime - OptimalSwipeStartTime;
-    if ((isBallReturnTime && swipeStartTime == -1.0f) || early > BeforePerfectSwipeTimeSpan) {
+    if (swipeStartTime == SwipeState::TooEarlyToTell || early > BeforePerfectSwipeTimeSpan) {
         bool isSwinging = !isBallReturnTime && _character->AnimatedMovementSystem().IsHitAnimation();
         return isSwinging ? TimingState::Good : TimingState::Early;
     }

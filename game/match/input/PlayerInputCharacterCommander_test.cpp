@@ -7,6 +7,7 @@
 #include "game/core/Grid.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
+#include "game/match/ball/IBallMatch.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/HitInfo.h"
@@ -121,6 +122,47 @@ TEST_F(PlayerInput, ServesReturnsAndRunsWhereTheFingerSays)
     float side = start > 0.0f ? -1.0f : 1.0f;
     Tap({start + side * 3.0f, 0.0f, -12.5f});
     EXPECT_TRUE(FramesUntil([&] { return (player.RootTransform().Position().x - start) * side > 1.5f; }, 150));
+    world.TakeReports();
+}
+
+TEST_F(PlayerInput, TimesShotsByWhenTheFingerGoesDownAndSaysSoBefore)
+{
+    struct Case
+    {
+        const char* when;
+        std::function<bool(const Ball&)> isNow;
+        TimingState timing;
+    };
+    auto isLeft = [](float seconds) {
+        return [=](const Ball& ball) { return ball.IsCharacterReturnThisBall() && std::fabs(ball.TimeToReturnHit() - seconds) < 0.02f; };
+    };
+    const Case cases[] = {
+        {"as the opponent hits", [](const Ball& ball) { return !ball.AdjustmentParameters(); }, TimingState::Early},
+        {"long before the ball is there", isLeft(1.35f), TimingState::Early},
+        {"in time", isLeft(0.7f), TimingState::Perfect},
+        {"a little late", isLeft(0.3f), TimingState::LateGood},
+        {"late", isLeft(0.2f), TimingState::Late},
+    };
+    TimingState told = TimingState::None;
+    TimingState struck = TimingState::None;
+    Subscription timed = PlayerInputCharacterCommander::SwipeTimed_E.Add([&](const SwipeState&, TimingState timing) { told = timing; });
+    Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) {
+        struck = IsBottom(args.ShotFromSide) ? args.HitInfo->ShotTiming : TimingState::None;
+    });
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.when);
+        ASSERT_TRUE(FramesUntil([&] {
+            const Ball* ball = Grid::BM()->CurrentBall();
+            bool isComing = ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) && !ball->IsBallFlyingOutOrHittingNet();
+            return isComing && !Grid::JDG()->IsServing() && c.isNow(*ball);
+        }, 20000));
+        TimingState shown = IBallMatch::Current().GetReturnTiming(Grid::BM()->CurrentBall()->TimeToReturnHit());
+        Swipe({0.0f, 130.0f}, 12);
+        EXPECT_EQ(shown, c.timing);
+        EXPECT_EQ(told, c.timing);
+        EXPECT_TRUE(FramesUntil([&] { return struck != TimingState::None; }, 200));
+        EXPECT_EQ(struck, c.timing);
+    }
     world.TakeReports();
 }
 

@@ -128,9 +128,6 @@ void Judge::StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer
         top->SetServeMode(false);
         RaiseUpdate(LastShotFromSide());
     }
-    if (_matchType == MatchTypes::Tutorial) {
-        top->SetIsUseShotCircle(false);
-    }
     _isMatchReadyToPlay = _matchType == MatchTypes::ESports;
     _isStartRequested = true;
     PlayIfRequested();

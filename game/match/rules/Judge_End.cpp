@@ -116,7 +116,6 @@ void Judge::EndMatch(PlayerCourtSides winner, bool isForceStop, bool isTimeLimit
     top = GetPlayer(PlayerCourtSides::TopPlayer);
     if (!_isMatchPlaying && top && top->CommanderType() == CommanderTypes::WallAI) {
         top->SetCommander(CommanderTypes::PluginAI, IMatchPlayer::AgentRole::Playing);
-        top->SetIsUseShotCircle(true);
     }
 }
 

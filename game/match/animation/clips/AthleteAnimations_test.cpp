@@ -68,7 +68,7 @@ TEST_F(AthleteAnimationsTest, RacketsMeetTheBallWhereAndWhenThePlannersExpectIt)
             std::array<BonePlace, HumanBoneCount> places;
             Skeleton::Man().Place(pose.hips, pose.turns, places);
             Vector3 strings = places[static_cast<int>(HumanBone::RightGrip)].Point({0.0f, 0.0f, 0.42f});
-            Vector3 away = strings + clip->RootAt(time / shot.Length).position - shot.Shift;
+            Vector3 away = strings + clip->RootAt(time / shot.Length).position - shot.Contact;
             nearest = std::min(nearest, std::hypot(away.x, away.z));
         }
         EXPECT_LT(nearest, 0.05f) << sketch.Name;

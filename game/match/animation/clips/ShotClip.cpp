@@ -53,7 +53,7 @@ public:
         // Where the feet are moves the strings a little, so the way is found in a few rounds.
         Vector3 contact = _body.At(0.0f).strings;
         for (int round = 0; round < 3; ++round) {
-            Vector3 way = shot.Shift - contact;
+            Vector3 way = shot.Contact - contact;
             way.y = 0.0f;
             Vector3 speed = way / _impact;
             float running = InverseLerp(1.8f, 4.0f, speed.Length());

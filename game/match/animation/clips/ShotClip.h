@@ -23,7 +23,7 @@ struct ShotClip
     float Impact = 0.5f;
     float HitEnd = 0.8f; // 0 for a swing that hits nothing: no events
     float Length = 1.2f;
-    Vector3 Shift;              // from the start to where the strings meet the ball
+    Vector3 Contact;            // from the start to where the strings meet the ball
     float Speed = 1.0f;         // that the state plays the clip at
     float AfterHitSpeed = 1.0f; // and what the game multiplies it by once the ball is hit
 

@@ -48,7 +48,7 @@ ShotClip ShotClips::Clip(const ShotSketch& sketch) const
     if (sketch.Missed) {
         clip.Impact = sketch.Missed->Time;
         clip.Length = sketch.Missed->Length;
-        clip.Shift = {sketch.Missed->Shift.x, 0.0f, sketch.Missed->Shift.y};
+        clip.Contact = {sketch.Missed->Shift.x, 0.0f, sketch.Missed->Shift.y};
         clip.HitEnd = 0.0f;
         return clip;
     }
@@ -60,8 +60,8 @@ ShotClip ShotClips::Clip(const ShotSketch& sketch) const
     clip.AfterHitSpeed = ShotSpeedController::CalcAfterhitShotSpeeed(state);
     float full = Tables::GetFullShotAnimationDuration(state) / clip.Speed;
     clip.Length = full > 0.0f ? full : std::max(clip.HitEnd, clip.Impact + 0.1f) + recovery;
-    clip.Shift = sketch.Sector ? Tables::GetAdjustmentShotAnimationShift(sketch.Type, *sketch.Sector, sketch.Hand)
-                               : Tables::GetShotAnimationShift(state);
+    clip.Contact = sketch.Sector ? Tables::GetAdjustmentShotAnimationShift(sketch.Type, *sketch.Sector, sketch.Hand)
+                               : Tables::GetShotContact(state);
     return clip;
 }
 

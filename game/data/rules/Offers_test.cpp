@@ -1,0 +1,139 @@
+#include "game/data/rules/Offers.h"
+
+#include "engine/testing/TestWorld.h"
+#include "game/data/GameData.h"
+#include "game/data/PlayerData.h"
+#include "game/data/rules/Entitlements.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne::Kestrune::PlayerDataUtility {
+namespace {
+
+constexpr int64_t Now = 1'800'000'000'000;
+
+TEST(Entitlements, MoreTimeFollowsOnWhatIsLeft)
+{
+    struct Case
+    {
+        int64_t end;
+        int64_t duration;
+        int64_t newEnd;
+    };
+    for (const Case& test : {Case{0, 1000, Now + 1000},
+                             {Now - 1, 1000, Now + 1000},
+                             {Now + 500, 1000, Now + 1500},
+                             {Now + 500, -1, -1},
+                             {-1, 1000, -1}}) {
+        SCOPED_TRACE(Format("{0} + {1}", test.end, test.duration));
+        PlayerData player;
+        PlayerCurrency& wallet = player.Currency;
+        wallet.PremiumStatusExpirationTime = wallet.PremiumBoostExpirationTime = wallet.UnlimitedGameplayEndTime =
+            test.end;
+        EXPECT_EQ(AddPremiumMembership(player, Now, test.duration), test.newEnd);
+        EXPECT_EQ(AddPremiumBoost(player, Now, test.duration), test.newEnd);
+        EXPECT_EQ(AddUnlimitedGameplay(player, Now, test.duration), test.newEnd);
+
+        int64_t left = test.newEnd == -1 ? -1 : test.newEnd - Now;
+        EXPECT_EQ(GetPremiumMembershipDuration(player, Now), left);
+        EXPECT_EQ(GetUnlimitedGameplayDuration(player, Now), left);
+        EXPECT_TRUE(HasPremiumMembership(player, Now + 1000));
+        EXPECT_EQ(HasPremiumBoost(player, Now + 1501), test.newEnd == -1);
+    }
+    PlayerData player;
+    EXPECT_THROW(AddUnlimitedGameplay(player, Now, -2), std::invalid_argument);
+    EXPECT_FALSE(HasUnlimitedGameplay(player, Now));
+}
+
+class OffersTest : public testing::Test
+{
+protected:
+    TestWorld world;
+    const GameData& Tables = GameData::Instance();
+    const ProductInfo& Coins = *Tables.FindProduct("coins1");
+    PlayerData Player;
+    HintsData& Hints = Player.Hints;
+};
+
+TEST_F(OffersTest, TheLastPriceOfAProductCounts)
+{
+    RegisterIAPPrice(Player, {"coins1", "a", 5, 0, Now}, Tables, Now);
+    RegisterIAPPrice(Player, {"coins1", "b", 7, 0, Now}, Tables, Now);
+    EXPECT_EQ(GetProductPrice(Player, Coins)->ToPrice(), (Price{7, CurrencyType::PremiumCoins}));
+    EXPECT_EQ(Hints.IAPPrices.Count(), 1u);
+
+    RegisterDiscount(Player, {"coins1", "a", 0, 500, Now}, Tables, Now);
+    EXPECT_EQ(Hints.NewIAPDiscounts, std::set<std::string>{"coins1"});
+    Hints.NewIAPDiscounts.clear();
+    Hints.IsDirty = false;
+    RegisterDiscount(Player, {"coins1", "a", 0, 500, Now}, Tables, Now);
+    RegisterDiscount(Player, {"unheard", "a", 0, 500, Now}, Tables, Now);
+    EXPECT_TRUE(Hints.NewIAPDiscounts.empty()) << "nothing new";
+    EXPECT_FALSE(Hints.IsDirty);
+    RegisterDiscount(Player, {"coins1", "a", 0, 600, Now}, Tables, Now);
+    EXPECT_EQ(GetDiscount(Player, Coins)->GoldCoins, 600);
+
+    // The last moment of a price still counts, that of a discount doesn't.
+    RemoveIrrelevantDiscounts(Player, Tables, Now);
+    EXPECT_EQ(GetDiscount(Player, Coins), nullptr);
+    EXPECT_TRUE(Hints.NewIAPDiscounts.empty());
+    EXPECT_NE(GetProductPrice(Player, Coins), nullptr);
+    EXPECT_EQ(Hints.NewIAPPrices.size(), 1u);
+}
+
+TEST_F(OffersTest, NobodyIsOfferedWhatHeOwns)
+{
+    struct Case
+    {
+        const char* product;
+        std::function<void(PlayerCurrency&)> own;
+    };
+    for (const Case& test :
+         std::vector<Case>{{"alltournaments", [](auto& wallet) { wallet.AllTournaments = true; }},
+                           {"tournamentmonth", [](auto& wallet) { wallet.TournamentMonthSubscriptionStartData = Now; }},
+                           {"seasonpass", [](auto& wallet) { wallet.SeasonPass = 1; }},
+                           {"unlimitedweek", [](auto& wallet) { wallet.UnlimitedGameplayEndTime = -1; }}}) {
+        SCOPED_TRACE(test.product);
+        for (const char* neighbour : {"coins1", test.product, "coins2"}) {
+            RegisterDiscount(Player, {neighbour, "a", 0, 500, Now + 1}, Tables, Now);
+        }
+        EXPECT_EQ(Hints.IAPDiscounts.Count(), 3u);
+        test.own(Player.Currency);
+        EXPECT_TRUE(IsProductOwned(Player, *Tables.FindProduct(test.product), Now));
+        RemoveIrrelevantDiscounts(Player, Tables, Now);
+        EXPECT_EQ(Hints.IAPDiscounts.Count(), 2u);
+        RegisterDiscount(Player, {test.product, "b", 0, 500, Now + 1}, Tables, Now);
+        EXPECT_EQ(Hints.IAPDiscounts.Count(), 2u);
+    }
+    const ProductInfo& membership = *Tables.FindProduct("premiumforever");
+    EXPECT_TRUE(IsSpecialOfferProductActual(Player, membership));
+    AddPremiumMembership(Player, Now, -1);
+    EXPECT_FALSE(IsSpecialOfferProductActual(Player, membership));
+}
+
+TEST_F(OffersTest, EachOfferWallRewardIsPaidOnce)
+{
+    RegisterOfferWallReward(Player, {"a", 5});
+    RegisterOfferWallReward(Player, {"b", 7});
+    RegisterOfferWallReward(Player, {"a", 5});
+    EXPECT_EQ(Player.CompletedOffers.size(), 2u);
+    AcceptOfferWallReward(Player, Player.CompletedOffers.front());
+    EXPECT_EQ(Player.Currency.PremiumCoins, 5);
+    EXPECT_EQ(Player.CompletedOffers.at(0).TransactionId, "b");
+}
+
+TEST_F(OffersTest, ADailyRewardWaitsForItsDay)
+{
+    Player.Offers.DailyRewardTime = Now;
+    EXPECT_FALSE(IsDailyRewardAvailable(Player, Now)) << "the calendar is over";
+    Player.Offers.DailyRewards.resize(2);
+    EXPECT_TRUE(IsDailyRewardAvailable(Player, Now));
+    EXPECT_FALSE(IsDailyRewardAvailable(Player, Now - 1));
+    Player.Client.TimeShift = 1;
+    EXPECT_TRUE(IsDailyRewardAvailable(Player, Now - 1));
+    Player.Offers.DailyRewards[0].MainReward.emplace();
+    EXPECT_FALSE(IsDailyRewardAvailable(Player, Now));
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune::PlayerDataUtility

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/math/Random.h"
+#include "engine/testing/TestWorld.h"
+#include "game/core/TimeUtility.h"
+#include "game/data/GameData.h"
+#include "game/data/PlayerData.h"
+#include "game/data/rules/NewPlayer.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne::Kestrune {
+
+/// Somebody whose account has just begun, with the game's own tables.
+class NewPlayerTest : public testing::Test
+{
+protected:
+    NewPlayerTest() { Tables.Tournaments.GenerateTournamentsIfNecessary(2028); }
+
+    TestWorld World;
+    GameData& Tables = GameData::Instance();
+    UniformRandom Random{7};
+    int64_t Now = DateTime(2027, 3, 1).Milliseconds();
+    std::shared_ptr<PlayerData> Owner =
+        PlayerDataUtility::CreateNewPlayer("me", Tables.DefaultFemaleCharacter, Tables, Now, Random);
+    PlayerData& Player = *Owner;
+    PlayerCurrency& Wallet = Player.Currency;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,112 @@
+// Plays matches without a display and draws strokes as they were really played, with all corrections of the pose and the
+// ball, seen from the net and from the racket's side:
+//
+//     filmstrips FOLDER [--matches N] [--seed S] [--each N] [WORD…]        filmstrips /tmp/strips --each 2 Volley
+//
+// At most `each` of a kind; with words only kinds whose name holds one of them. Then it tells by kind how far the middle
+// of the strings passed the ball.
+
+#include "engine/runtime/EngineLog.h"
+#include "engine/runtime/MainThreadDispatcher.h"
+#include "game/match/testing/MatchFilm.h"
+#include "game/match/testing/ScriptedMatches.h"
+#include "tools/FigurePainter.h"
+
+#define STB_IMAGE_WRITE_IMPLEMENTATION
+#include <stb/stb_image_write.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+
+using namespace Orvanne;
+using namespace Orvanne::Kestrune;
+using Tools::FigurePainter;
+
+namespace {
+
+// Seconds around the hit, one for each picture of a strip.
+constexpr float Moments[] = {-0.8f, -0.6f, -0.4f, -0.26f, -0.14f, -0.06f, 0.0f, 0.08f, 0.2f, 0.4f};
+constexpr int Width = 150;
+constexpr int Height = 190;
+
+void Draw(const MatchFilm& film, const MatchFilm::Stroke& stroke, const std::string& file)
+{
+    FigurePainter painter(static_cast<int>(std::size(Moments)) * Width, 2 * Height);
+    float toNet = IsTop(stroke.side) ? -1.0f : 1.0f;
+    int column = 0;
+    for (float moment : Moments) {
+        int step = static_cast<int>(std::lround(moment / Time::FixedDeltaTime()));
+        const MatchFilm::Picture& picture = film.Pictures()[stroke.hit + step];
+        Vector3 place = picture.Bones(stroke.side)[0].position;
+        place.y = 0.0f;
+        int row = 0;
+        for (Vector3 forward : {Vector3{0.0f, -0.15f, -toNet}, Vector3{-toNet, -0.15f, 0.0f}}) {
+            painter.Begin(column * Width, row++ * Height, Width, Height, {forward, place + Vector3::Up() * 1.35f, 3.0f},
+                          moment == 0.0f ? FigurePainter::Color{0.8f, 0.85f, 0.65f}
+                                         : FigurePainter::Color{0.7f, 0.75f, 0.7f});
+            painter.Ground(place);
+            painter.Athlete(picture.Bones(stroke.side), true);
+            if (picture.ball) {
+                painter.Ball(*picture.ball, 0.04f, {0.9f, 1.0f, 0.1f});
+            }
+        }
+        char seconds[16];
+        std::snprintf(seconds, sizeof seconds, "%.2f", moment);
+        painter.Number(column++ * Width + 4, 4, seconds, {0.0f, 0.0f, 0.0f});
+    }
+    stbi_write_png(file.c_str(), painter.Width(), painter.Height(), 3, painter.Pixels().data(), painter.Width() * 3);
+}
+
+void Print(const std::string& name, std::vector<float>& misses)
+{
+    std::sort(misses.begin(), misses.end());
+    std::printf("%-46s %5zu %8.2f %8.2f %8.2f\n", name.c_str(), misses.size(), misses[misses.size() / 2],
+                misses[misses.size() * 95 / 100], misses.back());
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+{
+    if (count < 2 || arguments[1][0] == '-') {
+        std::puts("filmstrips FOLDER [--matches N] [--seed S] [--each N] [WORD…]");
+        return 1;
+    }
+    std::string folder = arguments[1];
+    std::map<std::string, int> options = {{"--matches", 10}, {"--seed", 1}, {"--each", 1}};
+    std::vector<std::string> words;
+    for (int i = 2; i < count; ++i) {
+        auto option = options.find(arguments[i]);
+        if (option != options.end() && i + 1 < count) {
+            option->second = std::atoi(arguments[++i]);
+        } else {
+            words.emplace_back(arguments[i]);
+        }
+    }
+    std::filesystem::create_directories(folder);
+    EngineLog::SetPrintedFrom(LogType::Warning);
+    MainThreadDispatcher::Initialize();
+    Time::UseManualClock();
+
+    std::map<std::string, std::vector<float>> misses;
+    ScriptedMatches matches;
+    MatchFilm film;
+    Subscription strokes = film.Stroke_E.Add([&](const MatchFilm::Stroke& stroke) {
+        misses[stroke.name].push_back(stroke.miss);
+        auto isIn = [&](const std::string& word) { return stroke.name.find(word) != std::string::npos; };
+        int number = static_cast<int>(misses[stroke.name].size());
+        if (number <= options["--each"] && (words.empty() || std::any_of(words.begin(), words.end(), isIn))) {
+            Draw(film, stroke, folder + "/" + stroke.name + std::to_string(number) + ".png");
+        }
+    });
+    for (int match = 0; match < options["--matches"]; ++match) {
+        matches.Play(ScriptedMatches::CreateMatch(options["--seed"] + match));
+    }
+    std::printf("%-46s %5s %8s %8s %8s\n", "metres from the ball", "hits", "median", "95 %", "worst");
+    for (auto& [name, some] : misses) {
+        Print(name, some);
+    }
+    SceneObject::DestroyAll();
+    ProcessStateBase::ResetAll();
+}
