@@ -8,6 +8,9 @@
 //
 //     simulate --follow --seed 7      tells the match as text: the first thing to look at when one looks odd
 //     simulate --table …              how points went, beside real tennis
+//     simulate --finger 1 --matches 50 [--clumsy 100]
+//                                     a newcomer's finger on the screen against the first of the practice opponents:
+//                                     does he win, and do his swipes do what he means? 0 % clumsy swipes like a machine
 
 #include "engine/data/EnumNames.h"
 #include "engine/data/Json.h"
@@ -16,6 +19,7 @@
 #include "game/data/LocationInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
+#include "tools/simulation/FingerMatches.h"
 #include "tools/simulation/MatchShares.h"
 #include "tools/simulation/RallyFollower.h"
 
@@ -39,6 +43,9 @@ struct Options
     /// The skill in which the player has his level; in the others he has the opponent's.
     std::optional<SkillPointType> only;
     SurfaceType surface = SurfaceType::Acrilic;
+    /// Against which of the practice opponents a person plays, from 1; 0 for scripted players.
+    int finger = 0;
+    int clumsy = 100;
     bool isFollowed = false;
     bool isTableWanted = false;
 };
@@ -46,7 +53,8 @@ struct Options
 [[noreturn]] void Explain()
 {
     std::fputs("simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
-               "[--opponent 1-10 [--only SKILL]] [--follow] [--table]\n",
+               "[--opponent 1-10 [--only SKILL]] [--follow] [--table]\n"
+               "simulate --finger 1-3 [--clumsy PERCENT] [--matches N] [--seed S] [--follow]\n",
                stderr);
     std::exit(2);
 }
@@ -87,6 +95,8 @@ Options Read(int count, char** words)
                       : word == "--games"    ? &options.games
                       : word == "--level"    ? &options.level
                       : word == "--opponent" ? &options.opponent
+                      : word == "--finger"   ? &options.finger
+                      : word == "--clumsy"   ? &options.clumsy
                                              : (Explain(), nullptr);
         *number = std::atoi(value);
     }
@@ -221,11 +231,17 @@ int main(int count, char** words)
     EngineLog::SetPrintedFrom(LogType::Warning);
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
-    Simulator simulator(options);
     std::optional<RallyFollower> follower;
     if (options.isFollowed) {
         follower.emplace();
     }
+    if (options.finger > 0) {
+        FingerMatches matches(options.finger, options.seed, static_cast<float>(options.clumsy) / 100.0f);
+        matches.Play(options.matches);
+        matches.PrintTable();
+        return 0;
+    }
+    Simulator simulator(options);
     int failed = 0;
     for (int i = 0; i < options.matches; ++i) {
         failed += !simulator.Play(options.seed + i);

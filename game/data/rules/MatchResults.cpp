@@ -98,9 +98,7 @@ void StartLeague(PlayerData& player, const GameData& data, int64_t now)
     league->name = data.GetLeagueByLevel(league->Level)->NameKey;
     league->StartSeasonTimestamp = now;
     league->DayLengthMs = TimeUtility::DayLength;
-    league->EndSeasonTimestamp = league->GetDayEndTimestamp(league->maxDays);
     league->ID = player.ID + "." + std::to_string(now);
-    league->SeasonId = League::SeasonIdOf(league->ID, now);
     for (int day = 1; day <= league->maxDays; ++day) {
         auto fixture = std::make_shared<LeagueFixtures>(player.ID, std::string(), MatchTypes::League);
         fixture->id = league->ID + "." + std::to_string(day);

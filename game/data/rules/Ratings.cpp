@@ -23,8 +23,8 @@ int GetRatingChange(int rating, int opponentRating, bool isWon)
 
 std::pair<int, int> GetOpponentRatings(int rating, bool isLastMatch)
 {
-    int width = rating < 1000 ? 50 : 100;
-    return {isLastMatch ? rating : rating - width, rating + width};
+    int width = rating < 1000 ? 100 : 200;
+    return isLastMatch ? std::pair(rating, rating + width / 2) : std::pair(rating - width, rating);
 }
 
 void UpdateEloRating(PlayerData& player, int rating, const GameData& data)

@@ -16,7 +16,8 @@ inline constexpr int RatingOfSkillLevel = 260;
 float GetWinChance(int rating, int opponentRating);
 /// A win always brings something, and a loss never does.
 int GetRatingChange(int rating, int opponentRating, bool isWon);
-/// The lowest and the highest of the opponents that suit the player. The last match of a league is a hard one.
+/// The lowest and the highest of the opponents that suit the player: a little weaker ones, so that he wins more often
+/// than not. The last match of a league is a hard one.
 std::pair<int, int> GetOpponentRatings(int rating, bool isLastMatch);
 /// Also opens the steps of the rating road that the player reaches for the first time.
 void UpdateEloRating(PlayerData& player, int rating, const GameData& data);

@@ -255,9 +255,13 @@ int SimulatedPlayer::GetProgress(const Achievement& achievement) const
         if (cups->IsOnlyReach) {
             return _player->LeagueLevel >= cups->TargetLevel.value_or(0);
         }
-        auto won = _competitions.find(cups->TournamentDifficulty ? EnumName(*cups->TournamentDifficulty)
-                                                                 : EnumName(cups->TargetCompetitionType));
-        return won == _competitions.end() ? 0 : won->second;
+        if (cups->TargetCompetitionType == CompleteCompetitionAchievement::CompetitionType::League) {
+            const int leagueCups[] = {statistics.TotalGoldCups, statistics.TotalSilverCups, statistics.TotalBronzeCups};
+            return std::accumulate(cups->TargetPositions.begin(), cups->TargetPositions.end(), 0,
+                                   [&](int sum, int place) { return sum + leagueCups[place - 1]; });
+        }
+        auto won = _tournamentsWon.find(cups->TournamentDifficulty.value_or(TournamentDifficulty::None));
+        return won == _tournamentsWon.end() ? 0 : won->second;
     }
     return 0;
 }
@@ -399,8 +403,8 @@ void SimulatedPlayer::FinishCompetitions()
         Book("tournament prizes", [&] {
             if (FinishTournament(*_player, _data, _now, _random).Result.Position == 1) {
                 Tell("cup " + EnumName(difficulty));
-                ++_competitions[EnumName(difficulty)];
-                ++_competitions["Tournament"];
+                ++_tournamentsWon[difficulty];
+                ++_tournamentsWon[TournamentDifficulty::None];
             }
         });
     }
@@ -408,7 +412,6 @@ void SimulatedPlayer::FinishCompetitions()
         Book("league places", [&] {
             if (FinishLeague(*_player, _data, _random).Result.Place == 1) {
                 Tell("cup league");
-                ++_competitions["League"];
             }
         });
         StartLeague(*_player, _data, _now);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/math/Random.h"
+#include "game/data/TournamentInfo.h"
 #include "game/data/rules/MatchResults.h"
 #include "game/match/rules/MatchTypes.h"
 
@@ -104,7 +105,8 @@ private:
     int _bestStreak = 0;
     Day _day;
     std::map<std::string, int> _coins;
-    std::map<std::string, int> _competitions;
+    /// By difficulty; `None` for all.
+    std::map<TournamentDifficulty, int> _tournamentsWon;
     std::vector<std::string> _known;
 };
 

@@ -11,6 +11,7 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ServeGame.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/input/ControlsSettings.h"
 #include "game/match/input/Court.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/Judge.h"
@@ -86,6 +87,11 @@ BoostType BallMatch::GetBoost(PlayerCourtSides side) const
 void BallMatch::ActivateBoost(PlayerCourtSides side)
 {
     CharacterOn(side).BoostWorked_E.Invoke(false);
+}
+
+bool BallMatch::PerfectSwipeCanMiss() const
+{
+    return ControlsSettings::Current().PerfectSwipeCanMiss();
 }
 
 TimingState BallMatch::GetReturnTiming(float timeToReturnHit) const

@@ -454,6 +454,7 @@ void CharacterGameBehaviour::Strike(const StrikeHitParameters& strike, bool isSe
     std::shared_ptr<ShotPoint> point = _nextShotPoint;
     point->GetAsExecutedPoint(hit->TargetPos);
     SetExecutedShotPoint(point);
+    _character->AnimatedMovementSystem().StopDelayingNextMotion(); // only the run to this ball had to be finished
 
     HitBallEventArgs args;
     if (Ball* incoming = isServe ? nullptr : CurrentBall(); incoming && incoming->AdjustmentParameters()) {

@@ -62,7 +62,8 @@ struct PlayerInput : testing::Test
     static bool IsBallDue()
     {
         const Ball* ball = Grid::BM()->CurrentBall();
-        return ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) && ball->IsCharacterReturnThisBall() &&
+        return ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) &&
+               ball->IsCharacterReturnThisBall() && !ball->IsBallFlyingOutOrHittingNet() &&
                ball->TimeToReturnHit() < 0.9f && ball->TimeToReturnHit() > 0.5f;
     }
     /// False when it does not come true in so many frames.
@@ -134,7 +135,9 @@ TEST_F(PlayerInput, TimesShotsByWhenTheFingerGoesDownAndSaysSoBefore)
         TimingState timing;
     };
     auto isLeft = [](float seconds) {
-        return [=](const Ball& ball) { return ball.IsCharacterReturnThisBall() && std::fabs(ball.TimeToReturnHit() - seconds) < 0.02f; };
+        return [=](const Ball& ball) {
+            return ball.IsCharacterReturnThisBall() && std::fabs(ball.TimeToReturnHit() - seconds) < 0.02f;
+        };
     };
     const Case cases[] = {
         {"as the opponent hits", [](const Ball& ball) { return !ball.AdjustmentParameters(); }, TimingState::Early},
@@ -145,17 +148,21 @@ TEST_F(PlayerInput, TimesShotsByWhenTheFingerGoesDownAndSaysSoBefore)
     };
     TimingState told = TimingState::None;
     TimingState struck = TimingState::None;
-    Subscription timed = PlayerInputCharacterCommander::SwipeTimed_E.Add([&](const SwipeState&, TimingState timing) { told = timing; });
+    Subscription timed =
+        PlayerInputCharacterCommander::SwipeTimed_E.Add([&](const SwipeState&, TimingState timing) { told = timing; });
     Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) {
         struck = IsBottom(args.ShotFromSide) ? args.HitInfo->ShotTiming : TimingState::None;
     });
     for (const Case& c : cases) {
         SCOPED_TRACE(c.when);
-        ASSERT_TRUE(FramesUntil([&] {
-            const Ball* ball = Grid::BM()->CurrentBall();
-            bool isComing = ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) && !ball->IsBallFlyingOutOrHittingNet();
-            return isComing && !Grid::JDG()->IsServing() && c.isNow(*ball);
-        }, 20000));
+        ASSERT_TRUE(FramesUntil(
+            [&] {
+                const Ball* ball = Grid::BM()->CurrentBall();
+                bool isComing = ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) &&
+                                !ball->IsBallFlyingOutOrHittingNet();
+                return isComing && !Grid::JDG()->IsServing() && c.isNow(*ball);
+            },
+            20000));
         TimingState shown = IBallMatch::Current().GetReturnTiming(Grid::BM()->CurrentBall()->TimeToReturnHit());
         Swipe({0.0f, 130.0f}, 12);
         EXPECT_EQ(shown, c.timing);

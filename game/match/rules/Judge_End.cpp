@@ -10,7 +10,6 @@
 #include "game/core/Log.h"
 #include "game/core/RandomGenerator.h"
 #include "game/match/ball/BallMotion.h"
-#include "game/match/characters/Character.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/FixedWaitForCameraAnimationsEnd.h"
 #include "game/match/rules/IMatchRecorder.h"
