@@ -106,7 +106,7 @@ void Live(const SimulatedPlayer::Kind& kind, const Options& options, const GameD
     for (bool isEarned : {true, false}) {
         std::vector<std::string> entries;
         for (const auto& [purpose, coins] : player.Coins()) {
-            if (coins > 0 == isEarned) {
+            if ((coins > 0) == isEarned) {
                 entries.push_back(purpose + " " + std::to_string(std::abs(coins)));
             }
         }

@@ -174,6 +174,9 @@ void FigureModeller::Finish(Mesh& mesh, const FigurePlan::Piece& piece, const So
         // Less light reaches hollows: what is a little off the surface should be as far from all flesh.
         float open = Clamp01(solid(vertex + mesh.normals[i] * 0.05f) / 0.05f);
         Color color = Color::White() * (0.55f + 0.45f * open);
+        if (piece.hangsFrom > 0.0f) {
+            color = color * Lerp(1.0f, 0.4f, -mesh.normals[i].y * 3.0f - 1.5f); // one sees into the skirt from below
+        }
         for (const FigurePlan::Spot& spot : piece.paint) {
             Color paint = Lerp(Color::White(), spot.color, Nearness(spot, vertex));
             color = {color.r * paint.r, color.g * paint.g, color.b * paint.b};
