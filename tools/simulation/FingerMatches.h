@@ -207,7 +207,7 @@ private:
             Vector2{way.x * std::cos(turn) - way.y * std::sin(turn), way.x * std::sin(turn) + way.y * std::cos(turn)} *
             (length * (1.0f + Error(0.2f)));
         _pointed = placeOf(way);
-        _from = {540.0f, 500.0f};
+        _from = {static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.25f};
         _way = way;
         _drawn = 0.0f;
         _isDown = true;

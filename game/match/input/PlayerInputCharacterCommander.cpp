@@ -14,8 +14,8 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ServeGame.h"
+#include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
-#include "game/match/input/ControlsSettings.h"
 #include "game/match/input/Court.h"
 #include "game/match/input/SwipeState.h"
 #include "game/match/input/SwipeTarget.h"
@@ -295,7 +295,12 @@ void PlayerInputCharacterCommander::Frame()
     }
     auto swipe = Court::Instance() && IsSwipeAffectingGame() ? Court::Instance()->GetCurrentUnusedSwipe() : nullptr;
     if (swipe && HitPointCommandSend) {
-        AnnounceShotType(CalcShotPoint(*swipe));
+        ShotPoint point = CalcShotPoint(*swipe);
+        AnnounceShotType(point);
+        const AdjustmentPoint* meeting = MeetingPoint();
+        if (meeting && !meeting->IsSendedToStrike) {
+            _character->GameBehaviour().PreviewShotPoint(point);
+        }
     }
 }
 
@@ -311,6 +316,9 @@ void PlayerInputCharacterCommander::ClearSwipe()
 {
     _isTooLate = false;
     _servingSwipe = nullptr;
+    if (CharacterGameBehaviour& behaviour = _character->GameBehaviour(); !behaviour.HasExecutedOrNextHitPoint()) {
+        behaviour.ShotCircle().Hide(); // it was a preview
+    }
     SwipeCleared_E.Invoke();
 }
 

@@ -12,6 +12,7 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/HitInfo.h"
 #include "game/match/characters/ServeGame.h"
+#include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/PracticeMatch.h"
@@ -123,6 +124,31 @@ TEST_F(PlayerInput, ServesReturnsAndRunsWhereTheFingerSays)
     float side = start > 0.0f ? -1.0f : 1.0f;
     Tap({start + side * 3.0f, 0.0f, -12.5f});
     EXPECT_TRUE(FramesUntil([&] { return (player.RootTransform().Position().x - start) * side > 1.5f; }, 150));
+    world.TakeReports();
+}
+
+TEST_F(PlayerInput, ShowsWhereTheBallWillGoWhileTheFingerDraws)
+{
+    ASSERT_TRUE(FramesUntil([] { return IsBallDue(); }, 20000));
+    const CharacterGameBehaviour& behaviour = Grid::JDG()->BottomPlayer()->GameBehaviour();
+    const ShotCircle& circle = behaviour.ShotCircle();
+    Vector2 from{270.0f, 300.0f};
+    Point(PointerEvent::Phase::Down, from);
+    EXPECT_FALSE(circle.IsVisible());
+    Vector2 way;
+    for (float side : {1.0f, -1.0f}) {
+        way = {side * 90.0f, 150.0f};
+        Point(PointerEvent::Phase::Moved, from + way);
+        world.Frames(3);
+        EXPECT_TRUE(circle.IsVisible());
+        EXPECT_GT(circle.Position().x * side, 0.5f);
+        EXPECT_EQ(behaviour.NextShotPoint(), nullptr) << "he may still change his mind";
+    }
+    Vector3 shown = circle.Position();
+    Point(PointerEvent::Phase::Up, from + way);
+    world.Frames(2);
+    ASSERT_TRUE(behaviour.NextShotPoint());
+    EXPECT_LT(Distance(behaviour.NextShotPoint()->PlannedPosition, shown), 0.5f);
     world.TakeReports();
 }
 
