@@ -33,6 +33,7 @@ TEST_F(DailyGiftsTest, EveryDayBringsAGiftAndOffersThatThePlayerCanUse)
 TEST_F(DailyGiftsTest, ADailyRewardWaitsForItsDay)
 {
     Player.Offers.DailyRewardTime = Now;
+    Player.Offers.DailyRewards.clear();
     EXPECT_FALSE(IsDailyRewardAvailable(Player, Now)) << "the calendar is over";
     Player.Offers.DailyRewards.resize(2);
     EXPECT_TRUE(IsDailyRewardAvailable(Player, Now));
