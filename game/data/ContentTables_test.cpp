@@ -220,7 +220,7 @@ TEST_F(ContentTables, NoRewardIsWorthMoreThanItsPrice)
                   data.GetTrainingMode(TrainingType::Advanced)->Price.Value);
     }
     // A bought season level gives fewer premium coins than it costs, even to a champion, who gets the most.
-    float scale = GameData::LeagueLevelScaleStep * (GameConfig::ChampionsLeague - 1) + 1;
+    float scale = GameData::GetLeagueScale(GameConfig::ChampionsLeague);
     for (const SeasonInfo::SeasonLevelInfo& level : data.Seasons.front()->Levels()) {
         int premium = RewardSet::Scale(level.StandardReward, scale).PremiumCoins +
                       RewardSet::Scale(level.SeasonPassReward, scale).PremiumCoins;
