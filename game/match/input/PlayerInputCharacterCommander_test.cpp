@@ -152,6 +152,22 @@ TEST_F(PlayerInput, ShowsWhereTheBallWillGoWhileTheFingerDraws)
     world.TakeReports();
 }
 
+TEST_F(PlayerInput, OneSwipeIsOneShot)
+{
+    int hits = 0;
+    int missed = 0;
+    Subscription hitting = CharacterGameBehaviour::HitBall_E.Add(
+        [&](HitBallEventArgs& args) { hits += IsBottom(args.ShotFromSide) && !args.IsServeHit; });
+    Subscription missing = CharacterGameBehaviour::BallMissed.Add([&](Ball&) { ++missed; });
+    ASSERT_TRUE(FramesUntil([] { return IsBallDue(); }, 20000));
+    Swipe({0.0f, 130.0f}, 60); // his finger is still on the way when the racket meets the ball
+    EXPECT_EQ(hits, 1);
+    missed = 0;
+    EXPECT_TRUE(FramesUntil([&] { return missed > 0 || hits > 1; }, 3000));
+    EXPECT_EQ(hits, 1);
+    world.TakeReports();
+}
+
 TEST_F(PlayerInput, TwoFingersLobAndADownwardSwipeSlices)
 {
     struct Case
