@@ -2,7 +2,6 @@
 
 #include "engine/math/Random.h"
 #include "game/data/TournamentInfo.h"
-#include "game/data/rules/MatchResults.h"
 #include "game/match/rules/MatchTypes.h"
 
 #include <map>
@@ -14,6 +13,8 @@
 namespace Orvanne::Kestrune {
 
 class Achievement;
+class GameData;
+class MatchInfo;
 class PlayerData;
 class TournamentScheduleRecord;
 

@@ -252,8 +252,8 @@ std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const
     };
     const Color white{0.93f, 0.92f, 0.90f};
     const Color black{0.03f, 0.03f, 0.03f};
-    const Ring rings[] = {{0, black},         {15, black}, {15.5f, iris}, {26, iris * 0.9f},
-                          {31, iris * 0.45f}, {33, white}, {60, white},   {100, white * 0.7f}};
+    const Ring rings[] = {{0, black},         {18, black}, {18.5f, iris}, {31, iris * 0.9f},
+                          {36, iris * 0.45f}, {38, white}, {60, white},   {100, white * 0.7f}};
     constexpr int sides = 14;
     auto mesh = std::make_shared<Mesh>();
     for (HumanBone bone : {HumanBone::LeftEye, HumanBone::RightEye}) {
@@ -266,6 +266,7 @@ std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const
                 mesh->vertices.push_back(center + out * EyeRadius);
                 mesh->normals.push_back(out);
                 mesh->colors.push_back(ring.color);
+                mesh->uv.push_back({0.0f, 1.5f}); // they glisten
                 Mesh::BoneWeight whole;
                 whole.bones[0] = static_cast<uint8_t>(bone);
                 mesh->boneWeights.push_back(whole);
