@@ -104,7 +104,7 @@ TEST_F(SceneDocuments, SayWhereTheyAreWrongAndLeaveNothingBehind)
         {R"({ "name": "A", "Bord": {} })", "A: there is no component type Bord"},
         {R"({ "name": "A", "colour": 1 })", "A: an object has no value colour"},
         {R"({ "name": "A", "children": [{ "name": "B", "Board": { "size": "big" } }] })",
-         R"(A/B: Board: size: expected a whole number, found a text "big")"},
+         R"(A/B: Board: size: expected a whole number or a known name, found a text "big")"},
         {R"({ "name": "A", "Board": { "sise": 1 } })", "A: Board: it has no field sise"},
         {R"({ "name": "A", "Board": { "digits": "../../B" } })", "A: Board: digits: there is no object ../../B"},
         {R"({ "name": "A", "Board": { "others": ["/A/B"] }, "children": [{ "name": "B" }] })",
