@@ -4,7 +4,8 @@ set(CMAKE_CXX_STANDARD_REQUIRED ON)
 set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
-add_compile_options(-Wall -Wextra -Wno-unused-parameter)
+# A record literal names what matters; the other fields keep their defaults.
+add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
 # A match must repeat to the last bit: no fused operations, and nothing folded by the compiler
 # that would come out otherwise at run time.
 add_compile_options(-ffp-contract=off -frounding-math)
@@ -12,8 +13,9 @@ include_directories("${CMAKE_SOURCE_DIR}")
 
 find_program(CCACHE ccache)
 if(CCACHE)
+  # This warning changes no code: what was compiled with it is as good.
   set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
-      CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_IGNOREOPTIONS=-Wno-missing-field-initializers
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
   add_compile_options(-fpch-preprocess)
 endif()

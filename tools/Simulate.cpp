@@ -1,19 +1,25 @@
 // Plays matches between two scripted players without a picture, as fast as it goes:
 //
 //     simulate --matches N --seed S [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10]
+//              [--opponent 1-10 [--only Power]]
 //
 // One line of JSON a match. A match that never ends, reports a fault of the game, or has a receiver stand still for a
 // ball that he could reach makes the program fail. Without `--sets` a match is one tiebreak.
 //
 //     simulate --follow --seed 7      tells the match as text: the first thing to look at when one looks odd
 //     simulate --table …              how points went, beside real tennis
+//     simulate --finger 1 --matches 50 [--clumsy 100]
+//                                     a newcomer's finger on the screen against the first of the practice opponents:
+//                                     does he win, and do his swipes do what he means? 0 % clumsy swipes like a machine
 
+#include "engine/data/EnumNames.h"
 #include "engine/data/Json.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "game/data/LocationInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
+#include "tools/simulation/FingerMatches.h"
 #include "tools/simulation/MatchShares.h"
 #include "tools/simulation/RallyFollower.h"
 
@@ -32,7 +38,14 @@ struct Options
     int sets = 0;
     int games = 6;
     int level = 7;
+    /// As the player's, when it is 0.
+    int opponent = 0;
+    /// The skill in which the player has his level; in the others he has the opponent's.
+    std::optional<SkillPointType> only;
     SurfaceType surface = SurfaceType::Acrilic;
+    /// Against which of the practice opponents a person plays, from 1; 0 for scripted players.
+    int finger = 0;
+    int clumsy = 100;
     bool isFollowed = false;
     bool isTableWanted = false;
 };
@@ -40,7 +53,8 @@ struct Options
 [[noreturn]] void Explain()
 {
     std::fputs("simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
-               "[--follow] [--table]\n",
+               "[--opponent 1-10 [--only SKILL]] [--follow] [--table]\n"
+               "simulate --finger 1-3 [--clumsy PERCENT] [--matches N] [--seed S] [--follow]\n",
                stderr);
     std::exit(2);
 }
@@ -71,12 +85,19 @@ Options Read(int count, char** words)
             options.surface = SurfaceOf(value);
             continue;
         }
-        int* number = word == "--matches" ? &options.matches
-                      : word == "--seed"  ? &options.seed
-                      : word == "--sets"  ? &options.sets
-                      : word == "--games" ? &options.games
-                      : word == "--level" ? &options.level
-                                          : (Explain(), nullptr);
+        if (word == "--only") {
+            options.only = EnumFromName<SkillPointType>(value);
+            continue;
+        }
+        int* number = word == "--matches"    ? &options.matches
+                      : word == "--seed"     ? &options.seed
+                      : word == "--sets"     ? &options.sets
+                      : word == "--games"    ? &options.games
+                      : word == "--level"    ? &options.level
+                      : word == "--opponent" ? &options.opponent
+                      : word == "--finger"   ? &options.finger
+                      : word == "--clumsy"   ? &options.clumsy
+                                             : (Explain(), nullptr);
         *number = std::atoi(value);
     }
     return options;
@@ -85,6 +106,14 @@ Options Read(int count, char** words)
 std::shared_ptr<MatchInfo> CreateMatch(const Options& options, int seed)
 {
     std::shared_ptr<MatchInfo> match = ScriptedMatches::CreateMatch(seed, options.level);
+    if (options.opponent > 0) {
+        match->OpponentData = ScriptedMatches::CreatePlayer("Top", options.opponent);
+        if (options.only) {
+            match->PlayerData = ScriptedMatches::CreatePlayer("Bottom", options.opponent);
+            match->PlayerData->Skills.GetCard(*options.only).Level = options.level;
+            match->PlayerData->RecalculateSkills();
+        }
+    }
     match->IsTieBreakOnly = options.sets == 0;
     match->SetsCount = options.sets;
     match->GamesCount = options.games;
@@ -202,11 +231,17 @@ int main(int count, char** words)
     EngineLog::SetPrintedFrom(LogType::Warning);
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
-    Simulator simulator(options);
     std::optional<RallyFollower> follower;
     if (options.isFollowed) {
         follower.emplace();
     }
+    if (options.finger > 0) {
+        FingerMatches matches(options.finger, options.seed, static_cast<float>(options.clumsy) / 100.0f);
+        matches.Play(options.matches);
+        matches.PrintTable();
+        return 0;
+    }
+    Simulator simulator(options);
     int failed = 0;
     for (int i = 0; i < options.matches; ++i) {
         failed += !simulator.Play(options.seed + i);

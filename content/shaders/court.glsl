@@ -35,6 +35,7 @@ uniform float _Grain;
 uniform float _Spots;
 uniform float _Strokes;   // of the broom, across the court
 uniform float _Stripes;   // of the mower
+uniform float _Sheen;     // the sky in it, seen from far away
 uniform vec2 _Wall;       // half width and half length between the walls
 
 // How much of the pixel, `size` wide around `x`, lies between the two edges.
@@ -94,6 +95,9 @@ void main()
     float open = 1.0 - 0.55 * exp(-1.6 * min(fromWall.x, fromWall.y));
 
     vec3 light = SunColor.rgb * SunDirection.y * SoftSunlight() + AmbientSky.rgb * open;
-    color = vec4(ToLook(mix(surface * light, FogColor.rgb, haze)), 1.0);
+    vec3 toCamera = CameraPosition.xyz - place;
+    float grazing = 1.0 - toCamera.y * inversesqrt(dot(toCamera, toCamera));
+    vec3 sky = AmbientSky.rgb * (grazing * grazing * grazing * _Sheen * open * (0.8 + near.r * 0.4));
+    color = vec4(ToLook(mix(surface * light + sky, FogColor.rgb, haze)), 1.0);
 }
 #endif

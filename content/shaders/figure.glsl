@@ -11,19 +11,24 @@ out vec3 toCamera;
 out vec4 fixedPoint; // w: haze
 out vec3 movingPoint;
 
+uniform vec4 _Swing; // of the lowest hem; w: how far it flies outwards
+
 void main()
 {
     mat4 toWorld = ToWorld();
     vec4 world = toWorld * vec4(Vertex, 1.0);
+    normal = normalize(mat3(toWorld) * Normal.xyz);
+    // Cloth is looser where it is less opaque. It stays outside the body.
+    vec3 swing = _Swing.xyz - normal * min(dot(_Swing.xyz, normal), 0.0) * 0.8 + normal * _Swing.w;
+    world.xyz += swing * (1.0 - VertexColor.a);
     gl_Position = WorldToClip * world;
     uv = Uv;
     paintPlace = Uv2;
 #ifndef SHADOW_PASS
     tint = ToLight(VertexColor.rgb);
-    normal = mat3(toWorld) * Normal.xyz;
     toCamera = CameraPosition.xyz - world.xyz;
     // Their own shadows are coarse: they begin a little off the surface.
-    vec4 lifted = world + vec4(normalize(normal) * 0.02 + SunDirection.xyz * 0.03, 0.0);
+    vec4 lifted = world + vec4(normal * 0.02 + SunDirection.xyz * 0.03, 0.0);
     fixedPoint = vec4((WorldToFixedShadow * lifted).xyz, Haze(world.xyz));
     movingPoint = (WorldToMovingShadow * lifted).xyz;
 #endif

@@ -1,4 +1,5 @@
-// Smooths stairs at edges: where brightness changes, pixels are mixed along the edge.
+// Smooths stairs at edges: where brightness changes, pixels are mixed along the edge. Then the picture gets a little more
+// contrast and colour, and darker corners.
 #include "picture.glsl"
 
 #ifdef FRAGMENT
@@ -23,6 +24,11 @@ void main()
     vec3 far = 0.5 * near + 0.25 * (texture(_MainTex, uv - along * 0.5).rgb + texture(_MainTex, uv + along * 0.5).rgb);
     float reached = Brightness(far);
     vec3 smoothed = reached < least || reached > most ? near : far;
-    color = vec4(most - least < max(0.04, most * 0.1) ? middle : smoothed, 1.0);
+    vec3 look = most - least < max(0.04, most * 0.1) ? middle : smoothed;
+
+    look = mix(vec3(Brightness(look)), look, 1.05);
+    look += look * (1.0 - look) * (look - 0.45) * 0.55;
+    vec2 aside = uv - 0.5;
+    color = vec4(look * (1.04 - dot(aside, aside) * 0.42), 1.0);
 }
 #endif

@@ -37,6 +37,9 @@ void DrawFrame()
         static const Material smooth("smooth");
         ScreenTarget::Apply(smooth);
     }
+    if (float blur = RenderSettings::Current().blur; blur > 0.0f) {
+        ScreenTarget::Blur(blur);
+    }
     Painter painter;
     Graphics::Paint_E.Invoke(painter);
     PaintPass::Draw(painter, Screen::Width(), Screen::Height());

@@ -40,6 +40,14 @@ void ShaderValues::SetTexture(std::string_view name, std::shared_ptr<const Textu
     Take(name).texture = std::move(texture);
 }
 
+void ShaderValues::Add(const ShaderValues& others)
+{
+    for (const Entry& entry : others._entries) {
+        std::erase_if(_entries, [&](const Entry& own) { return own.key == entry.key; });
+        _entries.push_back(entry);
+    }
+}
+
 Color ShaderValues::GetColor(std::string_view name) const
 {
     const Entry* entry = Find(Key(name));

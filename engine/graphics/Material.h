@@ -23,6 +23,8 @@ public:
     std::shared_ptr<const Texture> GetTexture(std::string_view name) const;
     bool Has(std::string_view name) const { return Find(Key(name)) != nullptr; }
     void Clear() { _entries.clear(); }
+    /// Takes over all that the others have; they go before its own.
+    void Add(const ShaderValues& others);
 
 private:
     friend class ShaderProgram;

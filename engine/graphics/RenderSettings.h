@@ -27,6 +27,9 @@ struct RenderSettings
     /// Smooths them in the finished picture: less exact, but cheap on devices without graphics hardware.
     bool smoothsEdges = true;
 
+    /// What the cameras see is out of focus, from 0 to 1; what is painted over it isn't.
+    float blur = 0.0f;
+
     /// Read by every shader that names them, unless the material or the object has its own.
     ShaderValues globals;
 

@@ -9,9 +9,9 @@ namespace Orvanne {
 void SkinnedMeshRenderer::SetMesh(std::shared_ptr<const Orvanne::Mesh> mesh)
 {
     _mesh = std::move(mesh);
-    _shaped = nullptr;
     _weights.resize(_mesh ? _mesh->blendShapes.size() : 0);
-    _areWeightsChanged = true;
+    _shaped = {nullptr, true};
+    _simplerShaped = {nullptr, true};
 }
 
 Animator* SkinnedMeshRenderer::Figure() const
@@ -32,41 +32,41 @@ void SkinnedMeshRenderer::SetBlendShapeWeight(int shape, float weight)
 {
     if (shape >= 0 && static_cast<size_t>(shape) < _weights.size() && _weights[shape] != weight) {
         _weights[shape] = weight;
-        _areWeightsChanged = true;
+        _shaped.isStale = true;
+        _simplerShaped.isStale = true;
     }
 }
 
-const Mesh& SkinnedMeshRenderer::Shaped()
+const Mesh& SkinnedMeshRenderer::Shaped(const Orvanne::Mesh& mesh)
 {
-    if (_areWeightsChanged) {
-        _areWeightsChanged = false;
-        bool isPlain = std::all_of(_weights.begin(), _weights.end(), [](float weight) { return weight == 0.0f; });
-        if (isPlain) {
-            _shaped = nullptr;
-            return *_mesh;
+    ShapedMesh& shaped = &mesh == _mesh.get() ? _shaped : _simplerShaped;
+    if (std::exchange(shaped.isStale, false)) {
+        if (std::all_of(_weights.begin(), _weights.end(), [](float weight) { return weight == 0.0f; })) {
+            shaped.mesh = nullptr;
+            return mesh;
         }
-        if (!_shaped) {
-            _shaped = std::make_unique<Orvanne::Mesh>(*_mesh);
-            _shaped->blendShapes.clear();
+        if (!shaped.mesh) {
+            shaped.mesh = std::make_unique<Orvanne::Mesh>(mesh);
+            shaped.mesh->blendShapes.clear();
         }
-        _shaped->vertices = _mesh->vertices;
-        _shaped->normals = _mesh->normals;
-        for (size_t shape = 0; shape < _weights.size(); ++shape) {
+        shaped.mesh->vertices = mesh.vertices;
+        shaped.mesh->normals = mesh.normals;
+        for (size_t shape = 0; shape < std::min(_weights.size(), mesh.blendShapes.size()); ++shape) {
             float weight = _weights[shape] / 100.0f;
             if (weight == 0.0f) {
                 continue;
             }
-            const Orvanne::Mesh::BlendShape& blend = _mesh->blendShapes[shape];
+            const Orvanne::Mesh::BlendShape& blend = mesh.blendShapes[shape];
             for (size_t i = 0; i < blend.vertices.size(); ++i) {
-                _shaped->vertices[i] += blend.vertices[i] * weight;
+                shaped.mesh->vertices[i] += blend.vertices[i] * weight;
             }
             for (size_t i = 0; i < blend.normals.size(); ++i) {
-                _shaped->normals[i] += blend.normals[i] * weight;
+                shaped.mesh->normals[i] += blend.normals[i] * weight;
             }
         }
-        _shaped->Apply();
+        shaped.mesh->Apply();
     }
-    return _shaped ? *_shaped : *_mesh;
+    return shaped.mesh ? *shaped.mesh : mesh;
 }
 
 std::vector<Matrix4> SkinnedMeshRenderer::BoneMatrices() const
@@ -88,7 +88,7 @@ void SkinnedMeshRenderer::Bake(Orvanne::Mesh& into)
     if (!_mesh) {
         return;
     }
-    const Orvanne::Mesh& mesh = Shaped();
+    const Orvanne::Mesh& mesh = Shaped(*_mesh);
     std::vector<Matrix4> bones = BoneMatrices();
     Matrix4 toLocal = Transform().LocalToWorld().Inverse();
     for (Matrix4& bone : bones) {
@@ -132,7 +132,7 @@ Bounds SkinnedMeshRenderer::WorldBounds() const
 void SkinnedMeshRenderer::Draw(DrawList& list, const Camera&)
 {
     if (_mesh) {
-        const Orvanne::Mesh& mesh = list.Suited(Shaped(), WorldBounds().center);
+        const Orvanne::Mesh& mesh = Shaped(list.Suited(*_mesh, WorldBounds().center));
         list.Add(mesh, Materials(), Matrix4::Identity(), &Overrides(), ReceivesShadows(), BoneMatrices());
     }
 }

@@ -26,6 +26,8 @@ public:
     float BlendShapeWeight(int shape) const;
     void SetBlendShapeWeight(int shape, float weight);
 
+    /// Its mesh, or the simpler one of that, with the blend shapes applied.
+    const Orvanne::Mesh& Shaped(const Orvanne::Mesh& mesh);
     /// The mesh as it stands now, in the space of this object.
     void Bake(Orvanne::Mesh& into);
 
@@ -33,17 +35,21 @@ public:
     void Draw(DrawList& list, const Camera& camera) override;
 
 private:
-    const Orvanne::Mesh& Shaped();
     /// From the mesh as it was modelled to the world.
     std::vector<Matrix4> BoneMatrices() const;
 
     std::shared_ptr<const Orvanne::Mesh> _mesh;
-    /// The mesh with its blend shapes applied; none while all weights are 0.
-    std::unique_ptr<Orvanne::Mesh> _shaped;
+    struct ShapedMesh
+    {
+        /// None while all weights are 0.
+        std::unique_ptr<Orvanne::Mesh> mesh;
+        bool isStale = false;
+    };
+    ShapedMesh _shaped;
+    ShapedMesh _simplerShaped;
     Ref<Animator> _figure;
     std::vector<BonePlace> _pose;
     std::vector<float> _weights;
-    bool _areWeightsChanged = false;
 };
 
 } // namespace Orvanne

@@ -88,7 +88,9 @@ void ScriptedPlayer::OnHitBall(HitBallEventArgs& args)
     _recovery.Stop();
     if (args.ShotFromSide == CourtSide()) {
         constexpr float behindBaseline = 12.6f;
-        _recovery.Start(Recover({args.TargetPos.x * -0.15f, 0.0f, -Forward() * behindBaseline}));
+        // A good part of the way back to the middle, and towards where the answer is most likely to come.
+        float x = _character->RootTransform().Position().x * 0.6f - args.TargetPos.x * 0.15f;
+        _recovery.Start(Recover({x, 0.0f, -Forward() * behindBaseline}));
     }
 }
 
@@ -110,8 +112,10 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
     // An attack goes close to the side line, mostly away from the opponent; who is late is glad to get the ball back
     // deep.
     float side = IsLikely(isAttack ? 0.85f : 0.6f) ? -Sign(opponent) : Sign(opponent);
-    float fromSide = isLate ? _random.Range(2.0f, 4.0f) : isAttack ? 0.1f : _random.Range(0.9f, 2.5f);
-    float fromBaseline = isLate ? 0.75f : isAttack ? _random.Range(1.0f, 5.0f) : _random.Range(1.5f, 3.5f);
+    float fromSide = isLate     ? _random.Range(2.0f, 4.0f)
+                     : isAttack ? _random.Range(0.1f, 0.7f)
+                                : _random.Range(0.9f, 2.5f);
+    float fromBaseline = isLate ? 1.1f : isAttack ? _random.Range(0.5f, 4.5f) : _random.Range(1.5f, 3.5f);
     TennisAction action;
     action.ActionType = ActionsType::SetHitPoint;
     action.Position = {side * (half.MaxX() - fromSide), 0.0f, Forward() * (half.MaxZ() - half.MinZ() - fromBaseline)};
@@ -121,7 +125,7 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
 
 Routine ScriptedPlayer::Recover(Vector3 target)
 {
-    co_await FixedWaitForSeconds(0.2f);
+    co_await FixedWaitForSeconds(0.3f);
     TennisAction action;
     action.ActionType = ActionsType::SetMovePoint;
     action.Position = target;

@@ -25,7 +25,6 @@ constexpr const char* PortraitMatchCameraKey = "settings.camera.match.portrait";
 constexpr const char* LandscapeReplayCameraKey = "ReplayCamera";
 constexpr const char* PortraitReplayCameraKey = "settings.camera.replay.portrait";
 
-constexpr float DefaultMoveDuration = 1.2f;
 constexpr float SlowestMove = 1.5f; // metres a second
 constexpr float Aspect16x9 = 16.0f / 9.0f;
 

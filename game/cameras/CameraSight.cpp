@@ -1,6 +1,7 @@
 #include "game/cameras/CameraSight.h"
 
 #include "engine/graphics/Camera.h"
+#include "engine/math/Shapes.h"
 #include "engine/runtime/SceneObject.h"
 
 namespace Orvanne::Kestrune {

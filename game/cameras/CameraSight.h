@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/math/Shapes.h"
+#include "engine/math/Vector3.h"
 
 #include <optional>
 

@@ -1,6 +1,7 @@
 #include "game/core/BugReporter.h"
 
 #include "engine/testing/TestWorld.h"
+#include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
 
 #include <gtest/gtest.h>
@@ -28,7 +29,8 @@ TEST_F(BugReports, AutomaticOnesAreFiledOnceInARun)
     world.Advance(120.0);
     reporter.SendAutoReport("no net at 0x7f12 today");
     ASSERT_EQ(filed.size(), 1u);
-    EXPECT_NE(filed[0].find("Subject:dev no net at  today  Description:no net at 0x7f12 today  "), std::string::npos)
+    std::string subject = "Subject:" + std::string(BuildVersion::ID()) + " no net at  today  ";
+    EXPECT_NE(filed[0].find(subject + "Description:no net at 0x7f12 today  "), std::string::npos)
         << filed[0];
     std::thread([&] { reporter.SendAutoReport("from a worker"); }).join();
     reporter.SendAutoReport("later", "later", 0.5f);

@@ -27,6 +27,8 @@ public:
     bool IsPlayable = false;
     /// The figure: a file in `content/figures`.
     std::string ModelName;
+    /// From 0, slim, to 1, strong.
+    float BodyWeight = 1.0f;
     Color SkinColor = Color::White();
     Color HairColor = Color::White();
     Color EyeColor = Color::White();

@@ -65,28 +65,28 @@ bool GameData::IsLoaded()
 void GameData::Load()
 {
     StrictReading strict;
-    ReadTable("flags", Flags);
-    ReadTable("rarities", CardProgressions);
-    ReadTable("skills", Skills);
-    ReadTable("equipment", Equipment);
-    ReadTable("characters", Characters);
-    ReadTable("boosts", Boosts);
-    ReadTable("actions", Actions);
-    ReadTable("seasons", Seasons);
-    ReadTable("arenas", Arenas);
-    ReadTable("leagues", LeaguesContainer.Leagues_V2);
-    ReadTable("leagues_v1", LeaguesContainer.Leagues);
-    ReadTable("rating", Rating.Levels);
-    ReadTable("tournaments", Tournaments.Tournaments);
-    ReadTable("calendar", Tournaments.OriginalSchedule);
-    ReadTable("coaches", Coaches);
-    ReadTable("challenges", Challenges);
-    ReadTable("hourly_rewards", HourlyLeaderboardRewrads);
-    ReadTable("products", Products);
-    ReadTable("daily_offers", DailyOffers);
-    ReadTable("achievements", Achievements);
-    ReadTable("player_templates", PlayerTemplates);
-    ReadTable("tips", Tips);
+    ReadTable("flags.json", Flags);
+    ReadTable("rarities.json", CardProgressions);
+    ReadTable("skills.json", Skills);
+    ReadTable("equipment.json", Equipment);
+    ReadTable("characters.json", Characters);
+    ReadTable("boosts.json", Boosts);
+    ReadTable("actions.json", Actions);
+    ReadTable("seasons.json", Seasons);
+    ReadTable("arenas.json", Arenas);
+    ReadTable("leagues.json", LeaguesContainer.Leagues_V2);
+    ReadTable("leagues_v1.json", LeaguesContainer.Leagues);
+    ReadTable("rating.json", Rating.Levels);
+    ReadTable("tournaments.json", Tournaments.Tournaments);
+    ReadTable("calendar.json", Tournaments.OriginalSchedule);
+    ReadTable("coaches.json", Coaches);
+    ReadTable("challenges.json", Challenges);
+    ReadTable("hourly_rewards.json", HourlyLeaderboardRewrads);
+    ReadTable("products.json", Products);
+    ReadTable("daily_offers.json", DailyOffers);
+    ReadTable("achievements.json", Achievements);
+    ReadTable("player_templates.json", PlayerTemplates);
+    ReadTable("tips.json", Tips);
     ContentFile("data/game.json").Fill(*this);
     _otherUltimateProgression.Prepare();
     Tournaments.GenerateTournamentsIfNecessary(TimeUtility::UnixTimestampToUtc(TimeUtility::UnixTimeStampNow()).Year());
@@ -197,6 +197,12 @@ std::shared_ptr<const LeagueInfo> GameData::GetLeagueByLevel(int level) const
     return Leagues().at(static_cast<size_t>(Clamp(level, 1, static_cast<int>(Leagues().size()))) - 1);
 }
 
+std::shared_ptr<const LocationInfo> GameData::GetLeagueArena(int level) const
+{
+    auto league = GetLeagueByLevel(level);
+    return league->Arena ? league->Arena : DefaultArena;
+}
+
 std::shared_ptr<const LeagueInfo> GameData::FindLeagueByRating(int rating) const
 {
     const ContentList<LeagueInfo>& leagues = Leagues();
@@ -261,7 +267,7 @@ std::shared_ptr<const T> FindContent(const Json& id)
     auto found = First(TableOf(GameData::Instance(), static_cast<const T*>(nullptr)),
                        [&text](const T& entry) { return ToText(ContentForm<T>::IdOf(entry)) == text; });
     if (!found && !GameData::IsLoaded()) {
-        throw JsonError("there is no " + text);
+        throw JsonError("no record has the id \"" + text + "\"");
     }
     return found;
 }

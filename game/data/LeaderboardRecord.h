@@ -7,6 +7,7 @@
 namespace Orvanne::Kestrune {
 
 class FlagInfo;
+class GameData;
 
 /// A row of a leaderboard.
 struct LeaderboardRecord
@@ -44,6 +45,10 @@ struct LeaderboardRecord
     int32_t FinalWinrate = 0;
     int32_t TotalMatches = 0;
     int32_t GamesPlayedAgainstUser = 0;
+
+    // Cards that the place in the hourly table brings in a league.
+    int SkillReward(int leagueLevel, const GameData& data) const;
+    int BoostReward(int leagueLevel, const GameData& data) const;
 
     static void Describe(Fields& fields);
 };

@@ -8,6 +8,12 @@
 
 namespace Orvanne::Kestrune {
 
+bool LeaguePlayer::operator<(const LeaguePlayer& other) const
+{
+    return std::tuple(-leagueWins, -Score, TotalMatchDurationSeconds) <
+           std::tuple(-other.leagueWins, -other.Score, other.TotalMatchDurationSeconds);
+}
+
 const LeaguePlayer* League::FindLeaguePlayer(std::string_view playerId) const
 {
     auto found = std::find_if(LeaguePlayers.begin(), LeaguePlayers.end(),
@@ -35,10 +41,38 @@ std::shared_ptr<LeagueFixtures> League::GetNextFixture(std::string_view playerId
     return next == Fixtures.end() ? nullptr : *next;
 }
 
-std::string League::SeasonIdOf(std::string_view owner, int64_t start)
+std::string League::SeasonId() const
 {
     // The server counts with floats too.
-    return Format("{0}.{1}", owner, static_cast<int64_t>(std::nearbyint(static_cast<float>(start) / 100000.0f)));
+    return Format("{0}.{1}", ID, static_cast<int64_t>(std::nearbyint(static_cast<float>(StartSeasonTimestamp) / 100000.0f)));
+}
+
+void League::BuildLeaderboard()
+{
+    for (LeaguePlayer& player : LeaguePlayers) {
+        player = {player.ID, player.PlayerData};
+        for (const auto& fixture : Fixtures) {
+            bool isFirst = fixture->playerID_0 == player.ID;
+            if (!fixture->IsPlayed() || (!isFirst && fixture->playerID_1 != player.ID)) {
+                continue;
+            }
+            int own = isFirst ? fixture->score_0 : fixture->score_1;
+            int other = isFirst ? fixture->score_1 : fixture->score_0;
+            ++player.leagueGames;
+            player.TotalMatchDurationSeconds += fixture->matchTime;
+            if (own > other) {
+                ++player.leagueWins;
+                player.Score += own;
+            } else {
+                ++player.leagueLoses;
+            }
+        }
+    }
+    std::stable_sort(LeaguePlayers.begin(), LeaguePlayers.end());
+    int position = 0;
+    for (LeaguePlayer& player : LeaguePlayers) {
+        player.Position = ++position;
+    }
 }
 
 } // namespace Orvanne::Kestrune

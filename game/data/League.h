@@ -6,6 +6,10 @@
 #include <string_view>
 #include <vector>
 
+namespace Orvanne {
+class Json;
+}
+
 namespace Orvanne::Kestrune {
 
 class LeagueFixtures;
@@ -17,13 +21,17 @@ class LeaguePlayer
 public:
     std::string ID;
     std::shared_ptr<Kestrune::PlayerData> PlayerData;
+    /// 1 is the best; 0 when the standings are not known.
+    int32_t Position = 0;
     /// The points of his won matches.
     int32_t Score = 0;
-    int32_t Position = 0;
     int32_t leagueWins = 0;
     int32_t leagueLoses = 0;
     int32_t leagueGames = 0;
     int32_t TotalMatchDurationSeconds = 0;
+
+    /// Stands higher: by wins, then by points, then by who needed less time.
+    bool operator<(const LeaguePlayer& other) const;
 };
 
 /// The small group in which a player competes for some days, and his own matches in it.
@@ -37,9 +45,7 @@ public:
     int32_t Level = 0;
     // Unix milliseconds.
     int64_t StartSeasonTimestamp = 0;
-    int64_t EndSeasonTimestamp = 0;
     int64_t DayLengthMs = 0;
-    std::string SeasonId;
     /// The player included.
     std::vector<LeaguePlayer> LeaguePlayers;
     /// One a day.
@@ -54,8 +60,14 @@ public:
     int64_t GetDayStartTimestamp(int day) const { return StartSeasonTimestamp + DayLengthMs * (day - 1); }
     int64_t GetDayEndTimestamp(int day) const { return StartSeasonTimestamp + DayLengthMs * day; }
 
-    /// Names the season after its owner and its start.
-    static std::string SeasonIdOf(std::string_view owner, int64_t start);
+    int64_t EndSeasonTimestamp() const { return GetDayEndTimestamp(maxDays); }
+    /// Named after the league and its start.
+    std::string SeasonId() const;
+
+    /// Counts what the fixtures brought each player, and puts the best first.
+    void BuildLeaderboard();
+
+    Json Write() const;
 };
 
 } // namespace Orvanne::Kestrune

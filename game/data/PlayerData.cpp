@@ -38,6 +38,14 @@ void AddTrophy(std::vector<TournamentTrophyData>& trophies, const TournamentsDat
 
 } // namespace
 
+std::shared_ptr<PlayerData> PlayerData::GetRandomData(const GameData& data)
+{
+    auto coach = std::make_shared<PlayerData>();
+    coach->Name = "Coach";
+    coach->CurrentArena = data.DefaultArena;
+    return coach;
+}
+
 Kestrune::Gender PlayerData::Gender() const
 {
     return PlayerCharacterParams.Character ? PlayerCharacterParams.Character->Gender : Gender::Male;

@@ -35,13 +35,19 @@ public:
     /// defaults. Throws `JsonError` when there is no player in it, unless errors are to be ignored. The main player's
     /// balance version is put into force.
     static std::shared_ptr<PlayerData> Parse(const Json& document, bool ignoreParseError, bool mainPlayer, GameData& data);
-    /// That document again.
+    /// Somebody else's, in a league or tournament. An unreadable one gives an empty player.
+    static std::shared_ptr<PlayerData> ParseMember(const Json& document, const GameData& data);
+    /// The player's document again.
     Json Write() const;
+    /// The coach, who stands in where nobody else is known.
+    static std::shared_ptr<PlayerData> GetRandomData(const GameData& data);
 
     // Sections of the document that come again on their own. An empty one clears what it is about.
     void ParseOffers(const Json& json, const GameData& data);
     void ParseLeague(const Json& json, const GameData& data);
     void ParseCurrentTournament(const Json& json, const GameData& data);
+    /// The league as it stands after a match, or the one that follows. Its members know their places.
+    void ParseNextLeague(const Json& json, const GameData& data);
     /// The last section that could not be read, "ParseStatistics"; the server wants to know. Empty when all is well.
     const std::string& ExceptionStep() const { return _exceptionStep; }
     /// Files it and remembers the step.

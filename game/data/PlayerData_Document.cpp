@@ -6,24 +6,13 @@
 #include "game/data/League.h"
 #include "game/data/LeagueFixtures.h"
 #include "game/data/PlayerData.h"
+#include "game/data/rules/History.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
 using Brisquell::EquipmentCardInstance;
-
-/// Players of a league or tournament come with their own documents, which may name a league again. Its players are of no
-/// use to anybody, and a document could go on like that for ever.
-thread_local int memberDepth = 0;
-
-struct InsideMember
-{
-    InsideMember() { ++memberDepth; }
-    ~InsideMember() { --memberDepth; }
-};
-
-std::shared_ptr<PlayerData> ParseMember(const Json& document, const std::string& id, const GameData& data);
 
 // Plain values.
 
@@ -51,6 +40,19 @@ const Fields& RootFields()
         Fields root;
         root("Locality", &PlayerData::RegionForLeaderboard)("Dev", &PlayerData::IsDeveloper);
         return root;
+    }();
+    return fields;
+}
+
+/// Other names for some of it, in answers that hold the members of a new league.
+const Fields& MemberFields()
+{
+    static const Fields fields = [] {
+        Fields member;
+        member("FacebookId", &PlayerData::FacebookId)("EloRating", &PlayerData::EloRating)(
+            "MaxEloRating", &PlayerData::MaxEloRating)("Locality", &PlayerData::RegionForLeaderboard)(
+            "IsDeveloper", &PlayerData::IsDeveloper);
+        return member;
     }();
     return fields;
 }
@@ -199,9 +201,10 @@ void ReadLook(PlayerData& player, const Json& json, const GameData& data)
     look.Bottom = wear(bottom);
     Card racket = find("RacketId", EquipmentType::Racket);
     look.Racket = player.Inventory.GetCard(racket ? racket : data.DefaultRacket);
-    look.Flag = data.FindFlag(DictionaryReader::ReadString(keys, "flag"));
-    if (!look.Flag) {
-        look.Flag = data.FallbackFlag;
+    // A new player has none yet.
+    if (std::string flag = DictionaryReader::ReadString(keys, "flag"); !flag.empty()) {
+        auto known = data.FindFlag(flag);
+        look.Flag = known ? known : data.FallbackFlag;
     }
     player.PlayerCharacterParams = std::move(look);
 }
@@ -282,90 +285,14 @@ void ReadMessages(PlayerData& player, const Json& json, const GameData&)
     }
 }
 
-// Competitions.
-
-std::vector<std::shared_ptr<LeagueFixtures>> ReadFixtures(const JsonDictionary& keys)
-{
-    const Json* fixtures = keys.Find("Fixtures");
-    if (!fixtures) {
-        throw JsonError("there are no fixtures");
-    }
-    auto read = FromJson<std::vector<std::shared_ptr<LeagueFixtures>>>(*fixtures);
-    if (std::find(read.begin(), read.end(), nullptr) != read.end()) {
-        throw JsonError("a fixture is missing");
-    }
-    return read;
-}
-
-std::vector<LeaguePlayer> ReadMembers(const JsonDictionary& keys, const GameData& data)
-{
-    std::vector<LeaguePlayer> members;
-    const JsonList* entries = memberDepth == 0 ? DictionaryReader::ReadList(keys, "Players") : nullptr;
-    for (const Json& entry : entries ? *entries : JsonList()) {
-        const JsonDictionary* member = entry.AsDictionary();
-        if (member && member->Contains("UserData")) {
-            LeaguePlayer& player = members.emplace_back();
-            player.ID = DictionaryReader::ReadString(*member, "Player");
-            player.PlayerData = ParseMember(entry, player.ID, data);
-        }
-    }
-    return members;
-}
-
-/// Days count from 1, whatever the document says.
-void NameOpponents(std::vector<std::shared_ptr<LeagueFixtures>>& fixtures, const std::vector<LeaguePlayer>& members)
-{
-    int day = 0;
-    for (const auto& fixture : fixtures) {
-        fixture->day = ++day;
-        auto opponent = std::find_if(members.begin(), members.end(),
-                                     [&](const LeaguePlayer& member) { return member.ID == fixture->playerID_1; });
-        if (opponent != members.end()) {
-            fixture->TopPlayer = opponent->PlayerData;
-        }
-    }
-}
-
-/// Times that a league can have, so that a broken one doesn't overflow.
-int64_t ReadTime(const JsonDictionary& keys, std::string_view key, int64_t max)
-{
-    const Json* value = keys.Find(key);
-    return value ? ToInteger(*value, 0, max) : 0;
-}
-
 void ReadLeague(PlayerData& player, const Json& json, const GameData& data)
 {
     player.ParseLeague(json, data);
 }
 
-Json WriteMember(const std::string& id, const PlayerData& player)
-{
-    InsideMember inside;
-    Json document = player.Write();
-    (*document.AsDictionary())["Player"] = id;
-    return document;
-}
-
 Json WriteLeague(const PlayerData& player)
 {
-    if (!player.CurrentLeague) {
-        return {};
-    }
-    const League& league = *player.CurrentLeague;
-    JsonList members;
-    for (const LeaguePlayer& member : league.LeaguePlayers) {
-        if (memberDepth == 0 && member.PlayerData) {
-            members.push_back(WriteMember(member.ID, *member.PlayerData));
-        }
-    }
-    return JsonDictionary{{"ID", league.ID},
-                          {"name", league.name},
-                          {"level", league.Level},
-                          {"FirstDayUS", league.StartSeasonTimestamp / 1000},
-                          {"maxDays", league.maxDays},
-                          {"dayLengthInSec", league.DayLengthMs / 1000},
-                          {"Fixtures", ToJson(league.Fixtures)},
-                          {"Players", members}};
+    return player.CurrentLeague ? player.CurrentLeague->Write() : Json();
 }
 
 void ReadCurrentTournament(PlayerData& player, const Json& json, const GameData& data)
@@ -375,21 +302,7 @@ void ReadCurrentTournament(PlayerData& player, const Json& json, const GameData&
 
 Json WriteCurrentTournament(const PlayerData& player)
 {
-    const PlayerTournamentsData& tournament = player.ActiveTournamentData;
-    if (tournament.CurrentTournament.empty()) {
-        return {};
-    }
-    JsonList members;
-    for (const auto& fixture : tournament.Fixtures) {
-        if (memberDepth == 0 && fixture->TopPlayer) {
-            members.push_back(WriteMember(fixture->playerID_1, *fixture->TopPlayer));
-        }
-    }
-    return JsonDictionary{{"ID", tournament.CurrentTournament},
-                          {"EndTS", tournament.EndTime},
-                          {"Level", tournament.Level},
-                          {"Fixtures", ToJson(tournament.Fixtures)},
-                          {"Players", members}};
+    return player.ActiveTournamentData.Write();
 }
 
 struct Section
@@ -459,7 +372,7 @@ void ReadPlayer(PlayerData& player, const JsonDictionary& root, const Json& user
         player.RecalculateSkills();
         player.Skills.CalculateAvailableSkillCount(player);
         player.Inventory.CalculateAvailableEquipmentCount(player);
-        player.UpdateTrophies(data);
+        PlayerDataUtility::PostProcessPlayerStats(player, data);
     });
 }
 
@@ -471,27 +384,16 @@ std::shared_ptr<PlayerData> ParseDocument(const Json& document, GameData* balanc
         throw JsonError("there is no player in the document");
     }
     auto player = std::make_shared<PlayerData>();
-    player->CurrentArena = data.DefaultArena;
+    Guard(*player, "Initial", [&] { ReadEach(MemberFields(), *user->AsDictionary(), *player); });
     Guard(*player, "Initial", [&] { ReadEach(IdentityFields(), *user->AsDictionary(), *player); });
     Guard(*player, "Initial", [&] { ReadEach(RootFields(), root, *player); });
     Guard(*player, "Initial", [&] { player->Agent = FromJson<PlayerAgent>(document); });
     if (balance) {
         balance->InitBalance(player->BalanceVersion.value_or(1));
     }
+    // The main player stays in the club until he has a league; others are met where they play.
+    player->CurrentArena = balance ? data.DefaultArena : data.GetLeagueArena(player->LeagueLevel);
     ReadPlayer(*player, root, *user, data);
-    return player;
-}
-
-std::shared_ptr<PlayerData> ParseMember(const Json& document, const std::string& id, const GameData& data)
-{
-    InsideMember inside;
-    std::shared_ptr<PlayerData> player;
-    try {
-        player = ParseDocument(document, nullptr, data);
-    } catch (const JsonError&) {
-        player = std::make_shared<PlayerData>();
-    }
-    player->ID = id;
     return player;
 }
 
@@ -508,6 +410,15 @@ std::shared_ptr<PlayerData> PlayerData::Parse(const Json& document, bool ignoreP
             throw;
         }
         return player;
+    }
+}
+
+std::shared_ptr<PlayerData> PlayerData::ParseMember(const Json& document, const GameData& data)
+{
+    try {
+        return ParseDocument(document, nullptr, data);
+    } catch (const JsonError&) {
+        return std::make_shared<PlayerData>();
     }
 }
 
@@ -547,61 +458,6 @@ void PlayerData::ParseOffers(const Json& json, const GameData& data)
     PlayerOffers offers = Offers;
     offers.Update(json, data);
     Offers = std::move(offers);
-}
-
-void PlayerData::ParseLeague(const Json& json, const GameData& data)
-{
-    const JsonDictionary* keys = json.AsDictionary();
-    if (!keys) {
-        CurrentLeague = nullptr;
-        CurrentArena = data.DefaultArena;
-        return;
-    }
-    constexpr int64_t longestTime = 1'000'000'000'000;
-    auto league = std::make_shared<League>();
-    league->ID = DictionaryReader::ReadString(*keys, "ID");
-    league->name = DictionaryReader::ReadString(*keys, "name");
-    league->Level = std::max(DictionaryReader::ReadInt(*keys, "level"), LeagueLevel);
-    league->maxDays = static_cast<int32_t>(ReadTime(*keys, "maxDays", 1000));
-    league->DayLengthMs = ReadTime(*keys, "dayLengthInSec", longestTime) * 1000;
-    league->StartSeasonTimestamp = ReadTime(*keys, "FirstDayUS", longestTime) * 1000;
-    league->EndSeasonTimestamp = league->StartSeasonTimestamp + league->DayLengthMs * league->maxDays;
-    league->SeasonId = League::SeasonIdOf(ID, league->StartSeasonTimestamp);
-    league->Fixtures = ReadFixtures(*keys);
-    for (const auto& fixture : league->Fixtures) {
-        fixture->DropOldReplay();
-    }
-    league->LeaguePlayers = ReadMembers(*keys, data);
-    NameOpponents(league->Fixtures, league->LeaguePlayers);
-    CurrentLeague = std::move(league);
-    auto info = data.GetLeagueByLevel(LeagueLevel);
-    CurrentArena = info && info->Arena ? info->Arena : data.DefaultArena;
-}
-
-void PlayerData::ParseCurrentTournament(const Json& json, const GameData& data)
-{
-    const JsonDictionary* keys = json.AsDictionary();
-    if (!keys) {
-        ActiveTournamentData.CurrentTournament.clear();
-        return;
-    }
-    PlayerTournamentsData tournament;
-    tournament.CurrentTournament = DictionaryReader::ReadString(*keys, "ID");
-    tournament.EndTime = DictionaryReader::ReadLong(*keys, "EndTS");
-    tournament.Level = DictionaryReader::ReadInt(*keys, "Level");
-    tournament.Fixtures = ReadFixtures(*keys);
-    NameOpponents(tournament.Fixtures, ReadMembers(*keys, data));
-    TournamentsData::Record record = data.Tournaments.FindScheduledTournament(tournament.CurrentTournament);
-    if (!record) {
-        ActiveTournamentData = {};
-        Grid::BugReporter().SendAutoReport(Format("Scheduled tournament {0} not found", tournament.CurrentTournament),
-                                           "Unknown tournament is assigned to user data");
-        return;
-    }
-    ActiveTournamentData = std::move(tournament);
-    if (record->Tournament && record->Tournament->Arena) {
-        CurrentArena = record->Tournament->Arena;
-    }
 }
 
 } // namespace Orvanne::Kestrune

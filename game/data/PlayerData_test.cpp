@@ -1,8 +1,10 @@
 #include "game/data/PlayerData.h"
 
+#include "engine/data/Format.h"
 #include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
+#include "game/data/HistoryRecord.h"
 #include "game/data/LeaderboardCache.h"
 #include "game/data/PlayersCache.h"
 #include "game/data/testing/LongTimePlayer.h"
@@ -35,12 +37,13 @@ TEST(PlayerData, ReadsWhatOldAccountsHold)
         "ID": "p1", "Name": "Lena", "ELO": 1600, "maxEloRating": 1500, "LeagueLevel": 4, "level": 7,
         "Currency": {"Balls": null, "Coin": 12, "PremiumStatusId": "gold", "seasonPoints": 60, "Stats": {"A_L": 2, "A_SP": 1}},
         "season": {"type": "autumn", "level": 1},
+        "offers": {"dailyRewards": [{}, 5, {"mainReward": {"coins": 3}}]},
         "Skills": {"power": {"level": 3, "count": 5}, "lob": {"level": 2, "count": 4, "DC": 1}},
         "Inventory": {"equipment": {"6101": {"level": 0, "count": 5}, "x": {"level": 2}, "999999": {"level": 2}}},
         "Statistics": {"MC_L": 3, "MC_Q": 2, "MW_L": 3, "TC": {"paris": {"G": 1}, "paris201810": {"G": 3}},
             "LastFixtures": [{"id": "a", "Ver": 89, "replayUrl": "u"}, {"id": "b", "replayUrl": "u"}, {"id": "c"}, {"id": "d"}]},
         "Hints": {"DS": ["CareerIntro", 12, "12"], "OPM_MC": 20},
-        "league": {"level": 2, "FirstDayUS": 1234567890, "maxDays": 3, "dayLengthInSec": 86400,
+        "league": {"ID": "park", "level": 2, "FirstDayUS": 1234567890, "maxDays": 3, "dayLengthInSec": 86400,
             "Fixtures": [{"day": 5, "playerID_1": "p2"}, {"day": 5}],
             "Players": [{"Player": "p2", "UserData": {"ID": "other", "Name": "Max", "league": {"Fixtures": [],
                 "Players": [{"Player": "p3", "UserData": {}}]}}}, 7, {"Player": "p4"}]}})",
@@ -49,6 +52,9 @@ TEST(PlayerData, ReadsWhatOldAccountsHold)
     EXPECT_EQ(player->Currency.GoldCoins, 12);
     EXPECT_EQ(player->Currency.PremiumStatusId, "gold");
     EXPECT_EQ(player->Currency.Stats.TotalWatchedAds(), 3);
+    ASSERT_EQ(player->Offers.DailyRewards.size(), 2u);
+    EXPECT_EQ(player->Offers.DailyRewards[1].Day, 2);
+    EXPECT_TRUE(player->Offers.DailyRewards[1].IsCollected());
     EXPECT_EQ(player->Skills.GetCard(SkillPointType::Power).DisplayedCount, 5);
     EXPECT_EQ(player->Skills.GetCard(SkillPointType::LobShotSkill).DisplayedCount, 1);
     EXPECT_EQ(player->Skills.GetCard(SkillPointType::Speed).Level, 1);
@@ -69,12 +75,24 @@ TEST(PlayerData, ReadsWhatOldAccountsHold)
 
     const League& league = *player->CurrentLeague;
     EXPECT_EQ(league.Level, 4);
-    EXPECT_EQ(league.SeasonId, "p1.12345680") << "as the server counts";
+    EXPECT_EQ(league.SeasonId(), "park.12345680") << "as the server counts";
     EXPECT_EQ(league.Fixtures[1]->day, 2);
     ASSERT_EQ(league.LeaguePlayers.size(), 1u);
     EXPECT_EQ(league.Fixtures[0]->TopPlayer->ID, "p2");
     EXPECT_EQ(league.Fixtures[0]->TopPlayer->Name, "Max");
     EXPECT_TRUE(league.Fixtures[0]->TopPlayer->CurrentLeague->LeaguePlayers.empty()) << "it ends there";
+}
+
+TEST(PlayerData, ReadsMembersOfALeague)
+{
+    TestWorld world;
+    auto member = Read(R"({"ID": "p7", "FacebookId": "f7", "EloRating": 1600, "MaxEloRating": 1700, "LeagueLevel": 4,
+        "Locality": "DE"})");
+    EXPECT_EQ(member->FacebookId, "f7");
+    EXPECT_EQ(member->EloRating, 1600);
+    EXPECT_EQ(member->MaxEloRating, 1700);
+    EXPECT_EQ(member->RegionForLeaderboard, "DE");
+    EXPECT_EQ(member->CurrentArena, Tables().GetLeagueByLevel(4)->Arena) << "his matches are played there";
 }
 
 TEST(PlayerData, AnEmptyDocumentIsANewPlayer)
@@ -103,6 +121,35 @@ TEST(PlayerData, IsTheSameAfterWritingAndReading)
         << "season points count at once";
     EXPECT_EQ(player->Offers.GetInAppProductOffer(Tables().Products.front()->Id).DynamicReward->Coins, 10);
     EXPECT_EQ(player->ExceptionStep(), "");
+}
+
+TEST(PlayerData, ALeagueAfterAMatchKnowsItsStandings)
+{
+    TestWorld world;
+    auto player = Read(R"({"ID": "me", "LeagueLevel": 5})");
+    player->CurrentArena = nullptr;
+    player->ParseNextLeague(Json::Parse(R"({"ID": "park", "level": 3, "maxDays": 2, "dayLengthInSec": 2000000, "FirstDayUS": 1000,
+        "Players": [null, {"Player": "slow", "UserData": {}}, {"Player": "me", "UserData": {"EloRating": 1700}, "ACDataURL": "there", "ACVersion": 3},
+            {"Player": "quick", "UserData": {}}, {"Player": "best", "UserData": {}}],
+        "Fixtures": [{"playerID_0": "me", "playerID_1": "slow", "status": 1, "score_0": 5, "score_1": 7, "matchTime": 900}, null,
+            {"playerID_0": "quick", "playerID_1": "me", "status": 1, "score_0": 7, "score_1": 5, "matchTime": 800},
+            {"playerID_0": "best", "playerID_1": "quick", "status": 2, "score_0": 7},
+            {"playerID_0": "best", "playerID_1": "me", "status": 1, "score_0": 8, "score_1": 6},
+            {"playerID_0": "best", "playerID_1": "me", "status": 0}, {"id": "next", "playerID_0": "me", "playerID_1": "best"}]})"),
+                            Tables());
+    const League& league = *player->CurrentLeague;
+    std::string order;
+    for (const LeaguePlayer& member : league.LeaguePlayers) {
+        order += Format("{0}.{1} {2}:{3} ", member.Position, member.ID, member.leagueWins, member.leagueLoses);
+    }
+    EXPECT_EQ(order, "1.best 1:0 2.quick 1:0 3.slow 1:0 4.me 0:3 ");
+    EXPECT_EQ(league.Level, 5);
+    EXPECT_EQ(league.EndSeasonTimestamp(), 4'001'000'000);
+    EXPECT_EQ(league.GetNextFixture("me")->id, "next");
+    EXPECT_EQ(league.FindPlayerData("me")->Agent.PrimaryAcDataUrl, "there");
+    EXPECT_EQ(league.FindPlayerData("me")->Agent.AcVersion, 3);
+    EXPECT_EQ(league.FindPlayerData("me")->EloRating, 1700);
+    EXPECT_EQ(player->CurrentArena, nullptr) << "he may play a tournament elsewhere";
 }
 
 TEST(PlayerData, AnswersAboutOthersAgeAndKeepApart)
@@ -144,6 +191,20 @@ TEST(PlayerData, EverybodyHasHisOwnTournamentsAndSeason)
     }
     PlayerData unranked;
     EXPECT_FALSE(unranked.HasWinTheTournamentInThisSeason(record)) << "no season, no win";
+}
+
+TEST(PlayerData, HistoryHasTheLatestFirst)
+{
+    TestWorld world;
+    const TournamentScheduleRecord& record = *Tables().Tournaments.Schedule().front();
+    PlayerData player;
+    player.LastLeagues = {{.ID = "early", .FirstDayUS = 100}, {.ID = "late", .FirstDayUS = 300}};
+    player.LastTournaments = {{record.Id, 1, 8, 200'000}, {"unheard", 1, 8, 400'000}};
+    auto history = HistoryRecord::GetHistory(player, Tables());
+    ASSERT_EQ(history.size(), 3u);
+    EXPECT_EQ(history[0].LeagueResult->ID, "late");
+    EXPECT_EQ(history[1].TournamentResult->ScheduledTournamentId, record.Id);
+    EXPECT_EQ(history[2].LeagueResult->ID, "early");
 }
 
 TEST(PlayerData, CupsOfOneTournamentAreOneTrophy)

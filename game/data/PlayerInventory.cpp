@@ -137,6 +137,7 @@ void PlayerInventory::CalculateAvailableEquipmentCount(const PlayerData& owner)
         if (!item->IsOwned() && !item->IsUnlocked(owner)) {
             continue;
         }
+        item->CalculateCardsToMaxLevel();
         bool isUltimate = item->Card->IsUltimate();
         int32_t& most = isUltimate ? UnlimitedEquipmentToMax : CommonEquipmentToMax;
         most = std::max(most, item->CardToMaxLevel);

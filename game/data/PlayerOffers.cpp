@@ -17,6 +17,17 @@ SpecialOfferInfo& PlayerOffers::GetInAppProductOffer(const std::string& productI
     return offer;
 }
 
+void PlayerOffers::ReadDailyRewards(const Json& list)
+{
+    DailyRewards.clear();
+    for (const Json& entry : ExpectList(list)) {
+        if (entry.AsDictionary()) {
+            auto& reward = DailyRewards.emplace_back(FromJson<DailyRewardData>(entry));
+            reward.Day = static_cast<int32_t>(DailyRewards.size());
+        }
+    }
+}
+
 void PlayerOffers::Update(const Json& json, const GameData& data)
 {
     static const JsonDictionary none;
@@ -27,7 +38,8 @@ void PlayerOffers::Update(const Json& json, const GameData& data)
     };
     read("dailyRewardTime", DailyRewardTime);
     read("dailyRewardLevel", DailyRewardLevel);
-    read("dailyRewards", DailyRewards);
+    const Json* calendar = keys.Find("dailyRewards");
+    ReadDailyRewards(calendar ? *calendar : JsonList());
     read("dailyOfferExpTime", DailyOffersExpirationTime);
     read("dailyOffers", DailyOffers);
     if (const JsonDictionary* offers = DictionaryReader::ReadDictionary(keys, "iapOffers")) {

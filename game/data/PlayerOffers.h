@@ -44,6 +44,8 @@ struct SeasonPromotionOffer
 /// One day of the reward calendar.
 struct DailyRewardData
 {
+    /// From 1.
+    int32_t Day = 0;
     RewardSet MainRewardSet;
     /// What came out of it, once it is collected.
     std::optional<RewardData> MainReward;
@@ -69,7 +71,6 @@ public:
     /// In shop order.
     std::vector<DailyOfferInstance> DailyOffers;
     int64_t DailyOffersExpirationTime = 0;
-    /// The calendar: the first one is for day 1.
     std::vector<DailyRewardData> DailyRewards;
     /// Index of the next one.
     int32_t DailyRewardLevel = 0;
@@ -83,6 +84,8 @@ public:
     SpecialOfferInfo& GetInAppProductOffer(const std::string& productId);
     void RemoveInAppProductOffers() { _iapOffers.clear(); }
 
+    /// A new calendar takes the place of the last one.
+    void ReadDailyRewards(const Json& list);
     /// A later answer: special offers and a promotion that it doesn't name stay.
     void Update(const Json& json, const GameData& data);
     Json Write() const;

@@ -2,6 +2,7 @@
 
 #include "game/core/TimeUtility.h"
 #include "game/data/LeagueFixtures.h"
+#include "game/data/rules/Leagues.h"
 
 namespace Orvanne::Kestrune {
 
@@ -34,12 +35,27 @@ std::optional<int32_t> Better(std::optional<int32_t> best, std::optional<int32_t
     return !current || (best && *best < *current) ? best : current;
 }
 
+std::string LeagueName(std::optional<int32_t> level)
+{
+    return level.value_or(0) >= 1 ? PlayerDataUtility::GetLocalizedLeagueLevelName(*level) : std::string();
+}
+
 int OwnPoints(const MatchStatisticsData& match)
 {
     return match.BottomPlayer.Points;
 }
 
 } // namespace
+
+std::string SeasonStatistics::GetBestSeasonLeagueName(std::optional<int32_t> currentLevel) const
+{
+    return LeagueName(std::max(BestSeasonLeague, currentLevel));
+}
+
+std::string SeasonStatistics::GetLastSeasonLeagueName() const
+{
+    return LeagueName(LeagueLevel);
+}
 
 std::optional<int32_t> SeasonStatistics::GetBestGlobalPosition(std::optional<int32_t> current) const
 {

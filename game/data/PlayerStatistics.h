@@ -25,6 +25,9 @@ struct SeasonStatistics
     {
         return GlobalRankPosition || CountryRankPosition || BestCountryPosition || BestGlobalPosition;
     }
+    // Empty for somebody who never played a season.
+    std::string GetBestSeasonLeagueName(std::optional<int32_t> currentLevel) const;
+    std::string GetLastSeasonLeagueName() const;
     std::optional<int32_t> GetBestGlobalPosition(std::optional<int32_t> current) const;
     std::optional<int32_t> GetBestCountryPosition(std::optional<int32_t> current) const;
 

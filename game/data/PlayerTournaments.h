@@ -26,6 +26,9 @@ public:
 
     /// None when all are played, which is reported: the server ends a tournament with its last match.
     std::shared_ptr<LeagueFixtures> NextFixture() const;
+
+    /// Null when he is in none.
+    Json Write() const;
 };
 
 /// A player's history with one scheduled tournament. Dates are Unix milliseconds.

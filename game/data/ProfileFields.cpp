@@ -246,7 +246,8 @@ void PlayerAgent::Describe(Fields& fields)
     fields("ACData", &Agent::PrimaryAcDataUrl)("ACDataCRC", &Agent::PrimaryAcDataCrc)(
         "ACDataSec", &Agent::SecondaryAcDataUrl)("ACDataSecCRC", &Agent::SecondaryAcDataCrc)(
         "ACLSData", &Agent::PrimaryAclsUrl)("ACLSDataSec", &Agent::SecondaryAclsUrl)(
-        "RefData", &Agent::PrimaryRefUrl)("RefDataSec", &Agent::SecondaryRefUrl)("ACFlags", &Agent::AcFlags);
+        "RefData", &Agent::PrimaryRefUrl)("RefDataSec", &Agent::SecondaryRefUrl)("ACFlags", &Agent::AcFlags)(
+        "ACVersion", &Agent::AcVersion);
 }
 
 // Account and client.

@@ -1,6 +1,7 @@
 #include "game/data/RewardData.h"
 
 #include "engine/data/Format.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/data/RewardSet.h"
 #include "game/replay/RecordBinaryReader.h"
 #include "game/replay/RecordBinaryWriter.h"
@@ -45,6 +46,13 @@ bool RewardData::Validate(const RewardData& data, const RewardSet& expected)
            (!expected.HasBoostCards() || isWithin(data.GetBoostCount(), expected.GetExpectedBoosts())) &&
            (!expected.HasSkillCards() || isWithin(data.GetSkillCount(), expected.GetExpectedSkills())) &&
            (!expected.HasEquipmentCards() || isWithin(data.GetEquipmentCount(), expected.GetExpectedEquipment()));
+}
+
+void RewardData::LogExchanged() const
+{
+    if (Exchanged) {
+        AnalyticsSystem::LogAppEvent("reward_exchanged");
+    }
 }
 
 std::string RewardData::ToString() const

@@ -34,6 +34,9 @@ struct RewardData
     /// It could have come out of that recipe.
     static bool Validate(const RewardData& data, const RewardSet& expectedSet);
 
+    /// Analytics wants to know how often it happens.
+    void LogExchanged() const;
+
     std::string ToString() const;
 
     static void Describe(Fields& fields);

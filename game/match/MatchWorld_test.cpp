@@ -35,7 +35,7 @@ TEST(MatchWorld, RacketsAreSeenToMeetTheBall)
     MatchFilm film;
     std::vector<float> misses;
     Subscription strokes = film.Stroke_E.Add([&](const MatchFilm::Stroke& stroke) { misses.push_back(stroke.miss); });
-    for (int seed = 1; seed <= 4; ++seed) {
+    for (int seed = 1; seed <= 6; ++seed) {
         ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(seed)));
     }
     std::sort(misses.begin(), misses.end());

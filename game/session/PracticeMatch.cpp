@@ -1,6 +1,5 @@
 #include "game/session/PracticeMatch.h"
 
-#include "engine/runtime/Scenes.h"
 #include "engine/runtime/SceneDocument.h"
 #include "game/ai/ScriptedPlayer.h"
 #include "game/core/Grid.h"

@@ -47,6 +47,8 @@ struct Surface
     /// The picture, and room for the next one while an effect changes it.
     std::shared_ptr<RenderTexture> picture;
     std::shared_ptr<RenderTexture> spare;
+    /// Much smaller: there the picture is blurred.
+    std::shared_ptr<RenderTexture> blurred[2];
     std::unique_ptr<SampledSurface> sampled;
     int opening = 0;
 };
@@ -55,6 +57,24 @@ Surface& Current()
 {
     static ProcessState<Surface> surface;
     return *surface;
+}
+
+/// Draws one picture into another through a shader.
+void Draw(const Material& effect, const std::shared_ptr<RenderTexture>& from, const RenderTexture& into)
+{
+    const ShaderProgram* program = ShaderProgram::Get(effect.Shader(), 0);
+    if (!program) {
+        return;
+    }
+    ShaderValues values;
+    values.SetTexture("_MainTex", from);
+    values.SetVector("ScreenSize", {static_cast<float>(from->Width()), static_cast<float>(from->Height()), 0, 0});
+    TextureStore::DrawInto(into);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_BLEND);
+    program->Use();
+    program->SetValues({&values, &effect});
+    MeshStore::DrawCover();
 }
 
 } // namespace
@@ -66,7 +86,7 @@ void ScreenTarget::Prepare(int width, int height, int samples)
                   surface.picture->Height() == height && (surface.sampled ? surface.sampled->samples : 0) == samples;
     if (!isSame) {
         surface = {std::make_shared<RenderTexture>(width, height), std::make_shared<RenderTexture>(width, height),
-                   nullptr, Device::Opening()};
+                   {}, nullptr, Device::Opening()};
         if (samples > 0) {
             surface.sampled = std::make_unique<SampledSurface>(width, height, samples);
         }
@@ -98,21 +118,32 @@ void ScreenTarget::Resolve()
 void ScreenTarget::Apply(const Material& effect)
 {
     Surface& surface = Current();
-    const ShaderProgram* program = ShaderProgram::Get(effect.Shader(), 0);
-    if (!program) {
-        return;
-    }
-    ShaderValues values;
-    values.SetTexture("_MainTex", surface.picture);
-    values.SetVector("ScreenSize", {static_cast<float>(surface.picture->Width()),
-                                    static_cast<float>(surface.picture->Height()), 0, 0});
     std::swap(surface.picture, surface.spare);
-    TextureStore::DrawInto(*surface.picture);
-    glDisable(GL_DEPTH_TEST);
-    glDisable(GL_BLEND);
-    program->Use();
-    program->SetValues({&values, &effect});
-    MeshStore::DrawCover();
+    Draw(effect, surface.spare, *surface.picture);
+}
+
+void ScreenTarget::Blur(float amount)
+{
+    constexpr int smaller = 6;
+    Surface& surface = Current();
+    if (!surface.blurred[0]) {
+        for (auto& texture : surface.blurred) {
+            texture = std::make_shared<RenderTexture>(std::max(surface.picture->Width() / smaller, 1),
+                                                      std::max(surface.picture->Height() / smaller, 1));
+        }
+    }
+    Material effect("blur");
+    effect.SetFloat("_Reach", smaller * 0.25f);
+    Draw(effect, surface.picture, *surface.blurred[0]);
+    for (float reach : {0.5f, 1.5f, 2.5f, 2.5f}) {
+        effect.SetFloat("_Reach", reach);
+        Draw(effect, surface.blurred[0], *surface.blurred[1]);
+        std::swap(surface.blurred[0], surface.blurred[1]);
+    }
+    Material mix("unfocus");
+    mix.SetTexture("_Blurred", surface.blurred[0]);
+    mix.SetFloat("_Amount", amount);
+    Apply(mix);
 }
 
 void ScreenTarget::ShowInWindow()

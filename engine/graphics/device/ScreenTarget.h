@@ -15,6 +15,8 @@ public:
     static void Resolve();
     /// Draws the whole picture anew through a shader, which finds it in `_MainTex`.
     static void Apply(const Material& effect);
+    /// From 0 to 1.
+    static void Blur(float amount);
     static void ShowInWindow();
     static Picture Read();
 };

@@ -1,8 +1,9 @@
 #include "game/data/rules/Account.h"
 
+#include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
 
-namespace Orvanne::Kestrune {
+namespace Orvanne::Kestrune::PlayerDataUtility {
 
 namespace {
 
@@ -20,27 +21,27 @@ bool IsLongEnough(std::string_view name)
 
 } // namespace
 
-bool PlayerDataUtility::IsValidPlayerName(std::string_view name)
+bool IsValidPlayerName(std::string_view name)
 {
     return IsLongEnough(name);
 }
 
-bool PlayerDataUtility::IsValidClanName(std::string_view name)
+bool IsValidClanName(std::string_view name)
 {
     return IsLongEnough(name);
 }
 
-bool PlayerDataUtility::IsLinkedToFacebook(const PlayerData& player)
+bool IsLinkedToFacebook(const PlayerData& player)
 {
     return !player.FacebookId.empty();
 }
 
-bool PlayerDataUtility::WasEverLinkedToFacebook(const PlayerData& player)
+bool WasEverLinkedToFacebook(const PlayerData& player)
 {
     return IsLinkedToFacebook(player) || player.Currency.ReceivedFBLinkReward;
 }
 
-bool PlayerDataUtility::IsAutoTestAccount(const PlayerData& player)
+bool IsAutoTestAccount(const PlayerData& player)
 {
     constexpr std::string_view mark = "autotest";
     return std::search(player.Name.begin(), player.Name.end(), mark.begin(), mark.end(),
@@ -48,12 +49,12 @@ bool PlayerDataUtility::IsAutoTestAccount(const PlayerData& player)
            player.Name.end();
 }
 
-GameplayMode PlayerDataUtility::GetGameplayMode(const PlayerData& player)
+GameplayMode GetGameplayMode(const PlayerData& player)
 {
     return player.Hints.IsAracadeModeTester == false ? GameplayMode::Simulation : player.Hints.GameplayMode;
 }
 
-void PlayerDataUtility::SetGameplayMode(PlayerData& player, GameplayMode mode)
+void SetGameplayMode(PlayerData& player, GameplayMode mode)
 {
     if (player.Hints.GameplayMode != mode) {
         player.Hints.GameplayMode = mode;
@@ -61,14 +62,25 @@ void PlayerDataUtility::SetGameplayMode(PlayerData& player, GameplayMode mode)
     }
 }
 
-bool PlayerDataUtility::IsGameplayModeTester(const PlayerData& player)
+bool IsGameplayModeTester(const PlayerData& player)
 {
     return player.Hints.IsAracadeModeTester == true;
 }
 
-bool PlayerDataUtility::IsStepDisabled(const PlayerData& player, TutorialStepId step)
+std::shared_ptr<const FlagInfo> GetFlagToSetup(const PlayerData& player, std::string_view regionCode,
+                                               const GameData& data)
+{
+    constexpr std::string_view withoutRegion = "USA";
+    if (player.PlayerCharacterParams.Flag) {
+        return nullptr;
+    }
+    auto flag = data.GetFlagForRegion(regionCode);
+    return flag ? flag : data.FindFlag(withoutRegion);
+}
+
+bool IsStepDisabled(const PlayerData& player, TutorialStepId step)
 {
     return player.Hints.DisabledSteps.contains(static_cast<int32_t>(step));
 }
 
-} // namespace Orvanne::Kestrune
+} // namespace Orvanne::Kestrune::PlayerDataUtility

@@ -3,10 +3,13 @@
 #include "game/data/TutorialStepId.h"
 #include "game/match/rules/GameplayMode.h"
 
+#include <memory>
 #include <string_view>
 
 namespace Orvanne::Kestrune {
 
+class FlagInfo;
+class GameData;
 class PlayerData;
 
 // Who a player is, and how he wants to play.
@@ -25,6 +28,9 @@ GameplayMode GetGameplayMode(const PlayerData& player);
 void SetGameplayMode(PlayerData& player, GameplayMode mode);
 /// May choose the mode.
 bool IsGameplayModeTester(const PlayerData& player);
+
+/// The flag to ask the server for when the player has none yet: that of his region.
+std::shared_ptr<const FlagInfo> GetFlagToSetup(const PlayerData& player, std::string_view regionCode, const GameData& data);
 
 bool IsStepDisabled(const PlayerData& player, TutorialStepId step);
 

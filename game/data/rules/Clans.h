@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 class LocationInfo;
 class PlayerData;
 
-/// Who may do what with clans.
+// Who may do what with clans.
 namespace PlayerDataUtility {
 
 bool IsJoinClanUnlocked(const PlayerData& player);

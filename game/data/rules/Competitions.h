@@ -17,32 +17,32 @@ class PlayerData;
 class TournamentScheduleRecord;
 struct MatchHighlightInfo;
 
-/// Tournaments, leagues and the matches of both. Times are Unix milliseconds, and `time` is the server's with the player's
-/// time shift.
+// Tournaments, leagues and the matches of both. Times are Unix milliseconds, and `now` is the server's with the player's
+// time shift.
 namespace PlayerDataUtility {
 
 // Tournaments.
 
-bool IsJoinTournamentUnlocked(const PlayerData& player, const GameData& data, int64_t time);
+bool IsJoinTournamentUnlocked(const PlayerData& player, const GameData& data, int64_t now);
 /// In the order in which they are listed: those to win first, and of these what starts sooner. Who has bought them all
 /// sees them all, at any time.
 std::vector<std::shared_ptr<const TournamentScheduleRecord>> GetVisibleTournaments(const PlayerData& player,
-                                                                                   const GameData& data, int64_t time);
+                                                                                   const GameData& data, int64_t now);
 bool IsJoinedTournament(const PlayerData& player);
 /// None when he is in none.
 std::shared_ptr<const TournamentScheduleRecord> GetActiveTournament(const PlayerData& player, const GameData& data);
 /// None when all are played.
 std::shared_ptr<LeagueFixtures> GetNextTournamentFixture(const PlayerData& player);
 /// He did not play all rounds in time.
-bool IsTournamentExpired(const PlayerData& player, int64_t time);
+bool IsTournamentExpired(const PlayerData& player, int64_t now);
 /// What is left of it; -1 for ever.
-int64_t GetTournamentDuration(const PlayerData& player, int64_t time);
+int64_t GetTournamentDuration(const PlayerData& player, int64_t now);
 
 // A scheduled one opens for everybody at once; who has played it may have to wait until he can play it again.
-bool IsTournamentStarted(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t time);
-int64_t GetTimeToTournamentStart(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t time);
+bool IsTournamentStarted(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t now);
+int64_t GetTimeToTournamentStart(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t now);
 /// -1 for ever.
-int64_t GetTimeToTournamentEnd(const TournamentScheduleRecord& scheduled, int64_t time);
+int64_t GetTimeToTournamentEnd(const TournamentScheduleRecord& scheduled, int64_t now);
 /// Won in this season. Never for an unlimited one.
 bool IsTournamentCompleted(const PlayerData& player, const TournamentScheduleRecord& scheduled);
 

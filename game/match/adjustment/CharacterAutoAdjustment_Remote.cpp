@@ -1,11 +1,11 @@
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 
+#include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "game/core/FixedYieldInstruction.h"
 #include "game/data/PlayerData.h"
 #include "game/match/adjustment/IAdjustmentExchange.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
-#include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 
 namespace Orvanne::Kestrune {

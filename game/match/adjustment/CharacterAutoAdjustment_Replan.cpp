@@ -8,7 +8,6 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/SetHitPointEventArgs.h"
 #include "game/match/characters/ShotPoint.h"
-#include "game/match/input/CharacterCommander.h"
 
 namespace Orvanne::Kestrune {
 

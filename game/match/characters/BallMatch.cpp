@@ -10,6 +10,10 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ServeGame.h"
+#include "game/match/characters/ShotPoint.h"
+#include "game/match/input/ControlsSettings.h"
+#include "game/match/input/Court.h"
+#include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
@@ -83,6 +87,26 @@ BoostType BallMatch::GetBoost(PlayerCourtSides side) const
 void BallMatch::ActivateBoost(PlayerCourtSides side)
 {
     CharacterOn(side).BoostWorked_E.Invoke(false);
+}
+
+bool BallMatch::PerfectSwipeCanMiss() const
+{
+    return ControlsSettings::Current().PerfectSwipeCanMiss();
+}
+
+TimingState BallMatch::GetReturnTiming(float timeToReturnHit) const
+{
+    const Character* player = Grid::JDG()->BottomPlayer();
+    if (player && player->GameBehaviour().NextShotPoint()) {
+        return player->GameBehaviour().NextShotPoint()->ShotPointTiming;
+    }
+    auto* commander = player ? player->GetCharacterCommander(CommanderTypes::Human) : nullptr;
+    const auto* human = dynamic_cast<const PlayerInputCharacterCommander*>(commander);
+    if (!human) {
+        return TimingState::None;
+    }
+    auto swipe = Court::Instance() ? Court::Instance()->GetCurrentUnusedSwipe() : nullptr;
+    return human->CalcSwipeTiming(swipe ? swipe->SwipeStartTime : timeToReturnHit, false);
 }
 
 TimingState BallMatch::GetServeTiming() const

@@ -23,6 +23,8 @@ public:
     Kestrune::BoostType GetBoost(PlayerCourtSides side) const override;
     void ActivateBoost(PlayerCourtSides side) override;
 
+    bool PerfectSwipeCanMiss() const override;
+    TimingState GetReturnTiming(float timeToReturnHit) const override;
     TimingState GetServeTiming() const override;
     void EndReplayedToss() override;
 };

@@ -1,10 +1,12 @@
 #include "game/match/characters/BaseCharacter.h"
 
+#include "engine/data/Format.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/data/EquipmentCardInstance.h"
 #include "game/data/PlayerData.h"
 #include "game/match/characters/BaseCharacterComponent.h"
 #include "game/match/characters/CharacterBody.h"
+#include "game/match/characters/figure/FigureMeshes.h"
 
 namespace Orvanne::Kestrune {
 
@@ -41,6 +43,7 @@ void BaseCharacter::SetBody(CharacterBody& body)
     _bodyEvents.push_back(body.EndHitAnimation_E.Add(passOn(EndHitAnimation_E)));
     _bodyEvents.push_back(body.ShotAnimationImpact_E.Add(passOn(ShotAnimationImpact_E)));
     _bodyEvents.push_back(body.AnimatorMove_E.Add(passOn(AnimatorMove_E)));
+    _bodyEvents.push_back(body.Collider().Press_E.Add([this] { OnClick(); }));
     if (old) {
         old->Object().Destroy();
     }
@@ -51,16 +54,31 @@ Task<CharacterBody*> BaseCharacter::SetBodyAsync(CharacterParams params)
 {
     int dressing = ++_lastDressing;
     CharacterBody& body = *_body;
-    if (params.Character && params.Character != body.Character()) {
-        body.SetCharacter(params.Character);
-    }
     // A dress covers the place of the bottom too.
     bool isDress = params.Top && params.Top->Card->Slot == EquipmentSlot::Full;
-    std::vector<Task<>> clothes;
+    std::vector<std::shared_ptr<const Brisquell::EquipmentCardInstance>> items;
     for (const auto& item : {isDress ? nullptr : params.Bottom, params.Top, params.Shoes, params.Headband, params.Armband}) {
         if (item) {
-            clothes.push_back(body.TakeClothingItem(item));
+            items.push_back(item);
         }
+    }
+    if (params.Character && params.Character != body.Character()) {
+        if (!FigureMeshes::Exists(params.Character->ModelName)) {
+            throw std::invalid_argument(
+                Format("The body of {0} [{1}] has no template", params.Character->ModelName, params.Character->Id));
+        }
+        // Who is seen already changes all at once.
+        for (size_t i = 0; i < items.size() && body.Character(); ++i) {
+            co_await CharacterBody::Prepare(*params.Character, *items[i]);
+        }
+        if (dressing != _lastDressing) {
+            throw TaskCanceled();
+        }
+        body.SetCharacter(params.Character);
+    }
+    std::vector<Task<>> clothes;
+    for (const auto& item : items) {
+        clothes.push_back(body.TakeClothingItem(item));
     }
     for (const Task<>& task : clothes) {
         co_await task;
@@ -79,6 +97,27 @@ void BaseCharacter::ReloadClothingColors()
             _body->SetEquipmentColor(item->Card->Slot, 0, _body->Character()->GetPrimaryColor(*item));
             _body->SetEquipmentColor(item->Card->Slot, 1, _body->Character()->GetSecondaryColor(*item));
         }
+    }
+}
+
+bool& BaseCharacter::bUseCombiner()
+{
+    static ProcessState<bool> isOn;
+    return *isOn;
+}
+
+void BaseCharacter::CombineBody()
+{
+    if (bUseCombiner() && _body && !_body->IsBodyCombined()) {
+        _body->Combine();
+    }
+}
+
+void BaseCharacter::SplitBody()
+{
+    if (bUseCombiner() && _body && _body->Character()) {
+        _body->SetCharacter(_body->Character());
+        SetBodyAsync(PlayerData().PlayerCharacterParams);
     }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/math/Vector3.h"
 #include "engine/runtime/Component.h"
 #include "engine/runtime/Task.h"
 #include "game/match/characters/CharacterParams.h"
@@ -12,6 +13,14 @@ namespace Orvanne::Kestrune {
 
 class CharacterBody;
 class PlayerData;
+
+class Character;
+
+struct CharacterClickEventArgs
+{
+    Kestrune::Character& Character;
+    Vector3 CharacterPosition;
+};
 
 /// Somebody who can be seen: a player's data, and the body that shows them. The character's object is a child of its
 /// body's object, so that whatever moves the body moves the character.
@@ -33,10 +42,18 @@ public:
     Task<CharacterBody*> SetBodyAsync(CharacterParams params);
     /// After the player has chosen other colours.
     void ReloadClothingColors();
+    /// Whether bodies may become one mesh: faster to draw.
+    static bool& bUseCombiner();
+    void CombineBody();
+    /// Undoes it, so that clothes can be changed.
+    void SplitBody();
     /// What places the character: its body, or itself while it has none.
     SceneTransform& RootTransform() const;
     /// Ends the body, and the character with it.
     void DestoryCharacter();
+
+    /// The player has clicked on somebody.
+    static inline StaticEvent<const CharacterClickEventArgs&> CharacterClicked;
 
     Event<CharacterBody&> NewCharacterBody_E;
     // What the clips of the current body tell.
@@ -44,6 +61,9 @@ public:
     Event<> EndHitAnimation_E;
     Event<> ShotAnimationImpact_E;
     Event<> AnimatorMove_E;
+
+protected:
+    virtual void OnClick() {}
 
 private:
     std::shared_ptr<Kestrune::PlayerData> _playerData;

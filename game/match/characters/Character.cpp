@@ -15,6 +15,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/input/SwipeTuning.h"
+#include "game/match/rules/Judge.h"
 #include "game/replay/TennisAction.h"
 
 namespace Orvanne::Kestrune {
@@ -46,6 +47,32 @@ void Character::Init(std::shared_ptr<Kestrune::PlayerData> playerData, bool isUs
         }
     }
     SetCommander(isUseAI ? CommanderTypes::WallAI : CommanderTypes::Human);
+}
+
+void Character::Enabled()
+{
+    Listen(Judge::MatchStarted, &Character::OnMatchStart);
+    Listen(Judge::MatchEnded, &Character::OnMatchEnd);
+}
+
+void Character::OnMatchStart(const MatchStartEventArgs& args)
+{
+    // There, a click is for the court.
+    if (Body()) {
+        Body()->Collider().SetEnabled(args.Matchtype() == MatchTypes::Free);
+    }
+}
+
+void Character::OnMatchEnd()
+{
+    if (Body()) {
+        Body()->Collider().SetEnabled(true);
+    }
+}
+
+void Character::OnClick()
+{
+    CharacterClicked.Invoke({*this, Transform().Position()});
 }
 
 CharacterCommander* Character::GetCharacterCommander(CommanderTypes type) const

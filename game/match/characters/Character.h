@@ -11,6 +11,7 @@ namespace Orvanne::Kestrune {
 class AnimatedMovementSystem;
 class CharacterCommander;
 class CharacterGameBehaviour;
+struct MatchStartEventArgs;
 struct TennisAction;
 
 struct CommanderSetEventArgs
@@ -57,7 +58,15 @@ public:
     /// Stands in the corner of the court that cameras and runs avoid.
     bool IsInAvoidingArea() const;
 
+    void Enabled() override;
+
+protected:
+    void OnClick() override;
+
 private:
+    void OnMatchStart(const MatchStartEventArgs& args);
+    void OnMatchEnd();
+
     CharacterGameBehaviour* _gameBehaviour = nullptr;
     Kestrune::AnimatedMovementSystem* _animatedMovementSystem = nullptr;
     std::vector<CharacterCommander*> _commanders;

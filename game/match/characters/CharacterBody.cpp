@@ -4,6 +4,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "game/core/Grid.h"
 #include "game/match/ball/BallMotion.h"
+#include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
 
@@ -23,6 +24,8 @@ void CharacterBody::Created()
 {
     _animator = Object().Get<Orvanne::Animator>();
     _ikExecutor.Init(*_animator);
+    _collider = &Object().Add<CapsuleCollider>();
+    _collider->SetHeight(_animator->Figure().Height());
 }
 
 void CharacterBody::Enabled()
@@ -30,6 +33,9 @@ void CharacterBody::Enabled()
     Listen(_animator->ClipEvent_E, &CharacterBody::OnClipEvent);
     Listen(_animator->Move_E, &CharacterBody::OnMove);
     Listen(_animator->IK_E, &CharacterBody::OnIK);
+    Listen(Judge::MatchStarted, &CharacterBody::OnMatchStart);
+    Listen(Judge::MatchEnded, &CharacterBody::OnMatchEnd);
+    OnMatchEnd();
 }
 
 SceneObject& CharacterBody::HandPivot() const

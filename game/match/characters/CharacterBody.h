@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/CapsuleCollider.h"
 #include "engine/math/Shapes.h"
 #include "engine/runtime/Component.h"
 #include "engine/runtime/Task.h"
@@ -9,6 +10,11 @@
 #include <memory>
 #include <string_view>
 
+namespace Orvanne {
+class Mesh;
+class SkinnedMeshRenderer;
+}
+
 namespace Orvanne::Brisquell {
 class EquipmentCardInstance;
 }
@@ -16,6 +22,7 @@ class EquipmentCardInstance;
 namespace Orvanne::Kestrune {
 
 class CharacterSkinInfo;
+enum class Gender;
 class ClothingItem;
 enum class EquipmentSlot;
 
@@ -33,10 +40,19 @@ public:
     /// The middle of the strings of a racket in the right hand. The same with and without a picture.
     Vector3 RacketCenter() const;
 
+    /// Where it can be clicked.
+    CapsuleCollider& Collider() const { return *_collider; }
+
+    /// Any that a player may have, but not this one; the default one when there is no other.
+    static std::shared_ptr<const CharacterSkinInfo> GetRandomPlayerCharacter(Gender gender, int excludeId);
+
     /// Bends the knees for a low ball, and stays down for so many seconds.
     void Crouch(float time);
 
     // How it looks.
+
+    /// Loose clothes that are put on from now on swing; otherwise they are as stiff as the body.
+    static bool& IsUseClothSimulation();
 
     const std::shared_ptr<const CharacterSkinInfo>& Character() const { return _character; }
     /// Gives it that figure, skin, hair and eyes. Clothes are cut for a figure: put them on afterwards.
@@ -44,11 +60,18 @@ public:
     /// Ends when it is worn, or when a newer item for the same place has come in between. An item without a shape takes off
     /// what it would replace.
     Task<> TakeClothingItem(std::shared_ptr<const Brisquell::EquipmentCardInstance> item);
+    /// Ends when its shape is ready to be put on at once.
+    static Task<> Prepare(const CharacterSkinInfo& character, const Brisquell::EquipmentCardInstance& item);
+    /// Makes one mesh of all but the head. Nothing can be put on then: `SetCharacter` undoes it.
+    void Combine();
+    bool IsBodyCombined() const { return static_cast<bool>(_combined); }
     /// None for a place with nothing on it; throws for one that no clothes have.
     ClothingItem* GetItemForSlot(EquipmentSlot slot) const;
     void SetEquipmentColor(EquipmentSlot slot, int colorId, Color color);
     /// All zero when there is nothing.
     Color GetEquipmentColor(EquipmentSlot slot, int colorId) const;
+    /// Loose clothes hang still again.
+    void ResetClothSimulation();
     /// Hidden bodies go on playing.
     void SetVisibility(bool isVisible);
 
@@ -76,8 +99,18 @@ private:
         int request = 0;
     };
     void ShowFigure();
+    static void TakeOff(EquipmentViewContainer& place);
+    void Dress(ClothingItem& item, std::shared_ptr<const Mesh> mesh);
+
+    void OnMatchStart() { _collider->SetRadius(COURT_VIEW_COLLIDER_SIZE); }
+    void OnMatchEnd() { _collider->SetRadius(CLUB_VIEW_COLLIDER_SIZE); }
+
+    // Metres. In matches only a click right on the body is meant for it.
+    static constexpr float CLUB_VIEW_COLLIDER_SIZE = 0.5f;
+    static constexpr float COURT_VIEW_COLLIDER_SIZE = 0.25f;
 
     Orvanne::Animator* _animator = nullptr;
+    CapsuleCollider* _collider = nullptr;
     Kestrune::IKExecutor _ikExecutor;
 
     std::shared_ptr<const CharacterSkinInfo> _character;
@@ -86,6 +119,7 @@ private:
     int _lastRequest = 0;
     /// Skin, hair and eyes.
     Ref<SceneObject> _figure;
+    Ref<SkinnedMeshRenderer> _combined;
     bool _isVisible = true;
 };
 

@@ -3,11 +3,16 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/runtime/SceneObject.h"
+#include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
 #include "game/data/CharacterSkinInfo.h"
 #include "game/data/EquipmentCardInstance.h"
+#include "game/data/GameData.h"
 #include "game/match/animation/FacialAnimationController.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/ClothingItem.h"
+#include "game/match/characters/GroundShadow.h"
+#include "game/match/characters/SkinnedMeshCombiner.h"
 #include "game/match/characters/figure/FigureMaterial.h"
 #include "game/match/characters/figure/FigureMeshes.h"
 
@@ -47,6 +52,16 @@ void SetLayers(SceneObject& object, int layer)
 
 } // namespace
 
+bool& CharacterBody::IsUseClothSimulation()
+{
+    struct Switch
+    {
+        bool isOn = true;
+    };
+    static ProcessState<Switch> simulation;
+    return simulation->isOn;
+}
+
 void CharacterBody::SetCharacter(std::shared_ptr<const CharacterSkinInfo> character)
 {
     _character = std::move(character);
@@ -54,9 +69,31 @@ void CharacterBody::SetCharacter(std::shared_ptr<const CharacterSkinInfo> charac
     if (_figure) {
         _figure->Destroy();
     }
+    if (_combined) {
+        _combined->Destroy();
+    }
+    for (EquipmentViewContainer& place : _clothes) {
+        TakeOff(place);
+    }
     if (Graphics::IsOpen()) {
         ShowFigure();
     }
+}
+
+std::shared_ptr<const CharacterSkinInfo> CharacterBody::GetRandomPlayerCharacter(Gender gender, int excludeId)
+{
+    constexpr int firstCoach = 19200;
+    const GameData& data = GameData::Instance();
+    ContentList<CharacterSkinInfo> fitting;
+    for (const auto& character : data.Characters) {
+        if (character->Gender == gender && character->Id != excludeId && character->Id < firstCoach) {
+            fitting.push_back(character);
+        }
+    }
+    if (fitting.empty()) {
+        return gender == Gender::Female ? data.DefaultFemaleCharacter : data.DefaultMaleCharacter;
+    }
+    return fitting[static_cast<size_t>(UniformRandom::Shared().Range(0, static_cast<int>(fitting.size())))];
 }
 
 void CharacterBody::ShowFigure()
@@ -70,7 +107,7 @@ void CharacterBody::ShowFigure()
         auto& item = part.Add<ClothingItem>();
         item.SetColor(0, color);
         item.SetColor(1, color);
-        item.Show(std::move(mesh), *_animator);
+        Dress(item, std::move(mesh));
     };
     for (const NakedPiece& piece : NakedPieces) {
         if (FigureMeshes::Has(figure, piece.name)) {
@@ -83,12 +120,47 @@ void CharacterBody::ShowFigure()
     headRenderer->Overrides().SetTexture("_MainTex", FigureMeshes::Face(figure));
     auto* face = Object().Get<FacialAnimationController>();
     (face ? *face : Object().Add<FacialAnimationController>()).Init(*_animator, *headRenderer, true);
+    SceneObject& shadow = SceneObject::Create("Shadow", _figure.Get());
+    shadow.SetLayer(_isVisible ? 0 : Camera::HiddenLayer);
+    shadow.Add<GroundShadow>([this](GroundShadow& spot) { spot.Figure = _animator; });
     show("eyes", FigureMeshes::Eyes(figure, _character->EyeColor), Color::White());
     show("socks", FigureMeshes::Get(figure, "socks"), Color::White());
 }
 
+void CharacterBody::Dress(ClothingItem& item, std::shared_ptr<const Mesh> mesh)
+{
+    item.Show(std::move(mesh), *_animator, IsUseClothSimulation());
+    item.SetBuild("slim", 1.0f - _character->BodyWeight);
+}
+
+void CharacterBody::TakeOff(EquipmentViewContainer& place)
+{
+    if (place.view) {
+        place.view->Object().Destroy();
+    }
+}
+
+Task<> CharacterBody::Prepare(const CharacterSkinInfo& character, const Brisquell::EquipmentCardInstance& item)
+{
+    std::string model = item.Card->GetModelReference(character.Gender);
+    if (!model.empty() && Graphics::IsOpen()) {
+        co_await FigureMeshes::Load(character.ModelName, model);
+    }
+}
+
+void CharacterBody::Combine()
+{
+    if (_figure) {
+        _combined = SkinnedMeshCombiner::Combine(Object(), _figure->Child("head")->Get<SkinnedMeshRenderer>());
+    }
+}
+
 Task<> CharacterBody::TakeClothingItem(std::shared_ptr<const Brisquell::EquipmentCardInstance> item)
 {
+    if (IsBodyCombined()) {
+        Grid::BugReporter().SendAutoReport("Try Equip Clothing Item On Combined Mesh");
+        co_return;
+    }
     EquipmentSlot slot = item->Card->Slot;
     int request = ++_lastRequest;
     for (size_t i = 0; i < _clothes.size(); ++i) {
@@ -115,14 +187,12 @@ Task<> CharacterBody::TakeClothingItem(std::shared_ptr<const Brisquell::Equipmen
         view->SetColor(0, _character->GetPrimaryColor(*item));
         view->SetColor(1, _character->GetSecondaryColor(*item));
         if (mesh) {
-            view->Show(std::move(mesh), *_animator);
+            Dress(*view, std::move(mesh));
         }
     }
     for (size_t i = 0; i < _clothes.size(); ++i) {
         if (Covers(slot, ClothesSlots[i])) {
-            if (_clothes[i].view) {
-                _clothes[i].view->Object().Destroy();
-            }
+            TakeOff(_clothes[i]);
             _clothes[i].view = std::exchange(view, nullptr); // a dress leaves the place of the trousers empty
         }
     }
@@ -160,6 +230,15 @@ Color CharacterBody::GetEquipmentColor(EquipmentSlot slot, int colorId) const
 {
     const ClothingItem* item = GetItemForSlot(slot);
     return item ? item->GetColor(colorId) : Color::Clear();
+}
+
+void CharacterBody::ResetClothSimulation()
+{
+    for (const EquipmentViewContainer& place : _clothes) {
+        if (place.view) {
+            place.view->ResetClothSimulation();
+        }
+    }
 }
 
 void CharacterBody::SetVisibility(bool isVisible)

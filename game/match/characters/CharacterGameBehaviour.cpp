@@ -22,6 +22,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/characters/StaminaController.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/match/input/ControlsSettings.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
@@ -200,8 +201,7 @@ void CharacterGameBehaviour::SetNextHitPoint(std::shared_ptr<ShotPoint> point)
     }
     SetShotTypeToShotPoint(*point);
     if (IsUseShotCircle) {
-        using ScaleTypes = ShotCircle::ScaleTypes;
-        _shotCircle->Activate(*point, FreeHits ? ScaleTypes::None : ScaleTypes::FromZeroRadius);
+        _shotCircle->Activate(*point);
         if (!_nextShotPoint) {
             _shotCircle->StopShrinking();
         }
@@ -287,7 +287,7 @@ void CharacterGameBehaviour::OnCharacterAutoAdjustment(const AdjustmentParametrs
     }
     SetShotTypeFromAdjustmentParametrs(parameters, *_nextShotPoint);
     if (IsUseShotCircle) {
-        _shotCircle->Activate(*_nextShotPoint, ShotCircle::ScaleTypes::FromCurrentRadius);
+        _shotCircle->Activate(*_nextShotPoint);
         _shotCircle->StartShotCircleShrinkingCoroutine(_nextShotPoint->ShotType, _nextShotPoint->ShotPointTiming);
     }
 }
@@ -309,6 +309,17 @@ void CharacterGameBehaviour::UpdateNextShotPoint(Vector3 position)
     if (_nextShotPoint) {
         _nextShotPoint->PlannedPosition = position;
         _shotCircle->UpdateShotCirclePosition(position);
+    }
+}
+
+void CharacterGameBehaviour::PreviewShotPoint(ShotPoint point)
+{
+    SetShotTypeToShotPoint(point);
+    if (_nextShotPoint) {
+        *_nextShotPoint = point;
+    }
+    if (IsUseShotCircle && (_nextShotPoint || ControlsSettings::Current().EnableEarlyFeedback)) {
+        _shotCircle->Activate(point);
     }
 }
 
@@ -454,6 +465,7 @@ void CharacterGameBehaviour::Strike(const StrikeHitParameters& strike, bool isSe
     std::shared_ptr<ShotPoint> point = _nextShotPoint;
     point->GetAsExecutedPoint(hit->TargetPos);
     SetExecutedShotPoint(point);
+    _character->AnimatedMovementSystem().StopDelayingNextMotion(); // only the run to this ball had to be finished
 
     HitBallEventArgs args;
     if (Ball* incoming = isServe ? nullptr : CurrentBall(); incoming && incoming->AdjustmentParameters()) {

@@ -94,6 +94,8 @@ public:
     /// A swipe that is still being drawn changes the planned shot.
     void SetShotPointType(ShotTypes type);
     void UpdateNextShotPoint(Vector3 position);
+    /// Shows where a shot would go that isn't planned yet. One that is planned already goes there too.
+    void PreviewShotPoint(ShotPoint point);
     /// Announces the points once more: a paused recording goes on from here.
     void ApplyCurrentPoints();
     /// It is decided how the character will meet the ball: the planned shot becomes one that can be played so.
@@ -197,6 +199,7 @@ private:
     GameStates _gameState = GameStates::NotInGame;
     bool _isServe = false;
     bool _isTossBallForServe = false;
+    bool _isShotCircleBackAfterMatch = false;
     std::shared_ptr<ShotPoint> _nextShotPoint;
     std::shared_ptr<ShotPoint> _executedShotPoint;
     /// What waits for the character to stand still.

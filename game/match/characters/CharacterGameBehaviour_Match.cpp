@@ -35,8 +35,10 @@ StaminaModifierSource PauseBefore(const NewServeEventArgs& serve)
 void CharacterGameBehaviour::OnMatchStart(const MatchStartEventArgs& args)
 {
     _character->AnimatedMovementSystem().Reset();
-    if (args.Matchtype() == MatchTypes::Free) {
-        IsUseShotCircle = false;
+    // In practice balls go where they are aimed; in lessons the opponent's do.
+    bool isExact = args.Matchtype() == MatchTypes::Free || (args.Matchtype() == MatchTypes::Tutorial && IsTopPlayer());
+    if (isExact && std::exchange(IsUseShotCircle, false)) {
+        _isShotCircleBackAfterMatch = true;
     }
     _boostDelay.Stop();
     _returnShot->Reset();
@@ -46,9 +48,7 @@ void CharacterGameBehaviour::OnMatchStart(const MatchStartEventArgs& args)
 
 void CharacterGameBehaviour::OnMatchEnd()
 {
-    if (IsFreeMatch()) {
-        IsUseShotCircle = true;
-    }
+    IsUseShotCircle |= std::exchange(_isShotCircleBackAfterMatch, false);
     StopRoutines();
     _returnShot->Reset();
     _shotCircle->Hide();

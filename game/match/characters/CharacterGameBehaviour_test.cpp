@@ -1,6 +1,8 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 
+#include "game/match/ball/Area.h"
 #include "game/match/characters/HitInfo.h"
+#include "game/match/input/ControlsSettings.h"
 #include "game/match/testing/TestMatch.h"
 
 #include <gtest/gtest.h>
@@ -160,6 +162,73 @@ TEST(CharacterGameBehaviour, TellsOfABallWithoutAPlannedShot)
     match.MeetBall(TopPlayer);
     EXPECT_FALSE(match.StepsUntilHit());
     EXPECT_EQ(missed, 1);
+}
+
+TEST(CharacterGameBehaviour, PerfectShotsAtTheLineMissUnlessTheControlsKeepThemIn)
+{
+    using Placement = ControlsSettings::TargetPlacementOptions;
+    for (Placement placement : {Placement::Unclamped, Placement::ClampPerfectShots}) {
+        int out[2] = {};
+        for (int seed = 0; seed < 12; ++seed) {
+            for (PlayerCourtSides side : {TopPlayer, BottomPlayer}) {
+                TestMatch match(seed);
+                ControlsSettings::Current().TargetPlacement = placement;
+                Hits hits;
+                if (match.Serve() == side) {
+                    match.Return(Invert(side), {0.0f, 0.0f, IsTop(side) ? 8.0f : -8.0f});
+                }
+                match.MeetBall(side);
+                const Area& half = match.Judge().GetTargetShotArea(side, false);
+                auto point = std::make_shared<ShotPoint>(Vector3{half.MaxX(), 0.0f, IsTop(side) ? -8.0f : 8.0f},
+                                                         ShotTypes::None);
+                point->ShotPointTiming = TimingState::Perfect;
+                match.On(side).GameBehaviour().SetNextHitPoint(point);
+                ASSERT_TRUE(match.StepsUntilHit());
+                out[IsTop(side)] += hits[hits.Count() - 1].TargetPos.x > half.MaxX();
+            }
+        }
+        for (int count : out) {
+            EXPECT_EQ(count > 2, placement == Placement::Unclamped) << count;
+        }
+    }
+}
+
+TEST(CharacterGameBehaviour, RunsWhereItIsSentHoweverLongAfterItsShot)
+{
+    for (int wait : {0, 25, 50}) {
+        TestMatch match(1, MatchTypes::Friendly, true);
+        PlayerCourtSides receiver = Invert(match.Serve());
+        Character& hitter = match.On(receiver);
+        hitter.GameBehaviour().SetNextHitPoint(
+            std::make_shared<ShotPoint>(Vector3{0.0f, 0.0f, IsTop(receiver) ? -9.0f : 9.0f}, ShotTypes::None));
+        ASSERT_TRUE(match.StepsUntilHit());
+        match.Steps(wait);
+        Vector3 start = hitter.RootTransform().Position();
+        Vector3 target = start + Vector3{start.x > 0.0f ? -3.0f : 3.0f, 0.0f, 0.0f};
+        hitter.AnimatedMovementSystem().SetMovePoint(target);
+        match.Steps(130 - wait);
+        EXPECT_LT(Distance(hitter.RootTransform().Position(), target), 0.5f) << wait;
+    }
+}
+
+TEST(CharacterGameBehaviour, PracticeAndTheOpponentInLessonsHitExactly)
+{
+    struct Case
+    {
+        MatchTypes type;
+        bool isBottomScattered, isTopScattered;
+    };
+    for (Case c : {Case{MatchTypes::Friendly, true, true},
+                   {MatchTypes::Tutorial, true, false},
+                   {MatchTypes::Free, false, false}}) {
+        SCOPED_TRACE(EnumName(c.type));
+        TestMatch match(1, c.type);
+        EXPECT_EQ(match.Player().GameBehaviour().IsUseShotCircle, c.isBottomScattered);
+        EXPECT_EQ(match.Opponent().GameBehaviour().IsUseShotCircle, c.isTopScattered);
+        match.Judge().InterruptAndEndMatch(false, false);
+        EXPECT_TRUE(match.Player().GameBehaviour().IsUseShotCircle);
+        EXPECT_TRUE(match.Opponent().GameBehaviour().IsUseShotCircle);
+    }
 }
 
 TEST(CharacterGameBehaviour, KeepsShotsAwayFromTheNet)

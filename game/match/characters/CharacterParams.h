@@ -23,7 +23,7 @@ class CharacterParams
 public:
     using Item = std::shared_ptr<Brisquell::EquipmentCardInstance>;
 
-    /// On trial in the shop: counts instead of the racket that is held.
+    /// On trial for a match: counts instead of the racket that is held.
     std::optional<int32_t> OverrideRacket;
     std::shared_ptr<const CharacterSkinInfo> Character;
     /// May cover top and bottom; then there is no bottom.

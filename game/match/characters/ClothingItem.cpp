@@ -1,6 +1,8 @@
 #include "game/match/characters/ClothingItem.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/runtime/SceneObject.h"
+#include "engine/runtime/Time.h"
 #include "game/match/characters/figure/FigureMaterial.h"
 
 namespace Orvanne::Kestrune {
@@ -13,14 +15,36 @@ void ClothingItem::SetColor(int colorId, Color color)
     }
 }
 
-void ClothingItem::Show(std::shared_ptr<const Mesh> mesh, Animator& figure)
+void ClothingItem::Show(std::shared_ptr<const Mesh> mesh, Animator& figure, bool canSwing)
 {
+    _isSwinging = canSwing && std::any_of(mesh->colors.begin(), mesh->colors.end(), [](Color color) { return color.a < 1.0f; });
     _renderer = Object().Add<SkinnedMeshRenderer>();
     _renderer->SetMesh(std::move(mesh));
     _renderer->SetFigure(&figure);
     _renderer->SetMaterial(FigureMaterial());
     for (int i = 0; i < 2; ++i) {
         SetColor(i, GetColor(i));
+    }
+}
+
+void ClothingItem::SetBuild(std::string_view build, float share)
+{
+    if (!_renderer) {
+        return;
+    }
+    const auto& shapes = _renderer->Mesh()->blendShapes;
+    for (size_t i = 0; i < shapes.size(); ++i) {
+        if (shapes[i].name == build) {
+            _renderer->SetBlendShapeWeight(static_cast<int>(i), Clamp01(share) * 100.0f);
+        }
+    }
+}
+
+void ClothingItem::LateFrame()
+{
+    if (_isSwinging) {
+        _swing.Follow(_renderer->Figure()->DrawnBones()[static_cast<size_t>(HumanBone::Hips)], Time::DeltaTime());
+        _renderer->Overrides().SetVector("_Swing", _swing.Shift());
     }
 }
 

@@ -120,7 +120,6 @@ void MatchPlayer::ResetModifiers()
 // The kind of match.
 
 void MatchPlayer::SetFreeHits(bool isOn) { _character->GameBehaviour().FreeHits = isOn; }
-void MatchPlayer::SetIsUseShotCircle(bool isOn) { _character->GameBehaviour().IsUseShotCircle = isOn; }
 void MatchPlayer::SetCommander(CommanderTypes type, AgentRole) { _character->SetCommander(type); }
 
 void MatchPlayer::StartTraining()

@@ -30,7 +30,6 @@ public:
     void SetIsTakingCommands(bool isTaking) override;
 
     void SetFreeHits(bool isOn) override;
-    void SetIsUseShotCircle(bool isOn) override;
     void SetCommander(CommanderTypes type, AgentRole agentRole) override;
     void StartTraining() override;
     void StopServing() override;

@@ -107,7 +107,7 @@ void ServeShot::Prepare()
     ShotPoint& point = *_behaviour.NextShotPoint();
     ShotCircle& circle = _behaviour.ShotCircle();
     RandomGenerator& random = Grid::GameplayRandomGenerator();
-    circle.Activate(point, ShotCircle::ScaleTypes::None);
+    circle.Activate(point);
     point.OriginalPower = point.Power;
     int drawsBefore = random.Iteration();
 

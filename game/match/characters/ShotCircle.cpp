@@ -76,15 +76,14 @@ float StaminaFactor(float stamina)
 
 // For a planned shot.
 
-void ShotCircle::Activate(const ShotPoint& point, ScaleTypes scaleType)
+void ShotCircle::Activate(const ShotPoint& point)
 {
     _stamina =
         point.ShotType == ShotTypes::Serve ? 1.0f : _character.GameBehaviour().StaminaController().StaminaPercents();
     _radius = _startRadius = CalcShotCircleRadius(point);
     _position = point.PlannedPosition;
-    _isPointDisplayed = point.IsDisplayShotCircle;
+    _point = point;
     _isActive = true;
-    VisibilitySet_E.Invoke(IsVisible(), scaleType, 0.0f);
 }
 
 void ShotCircle::UpdateShotCirclePosition(Vector3 position)
@@ -96,13 +95,12 @@ void ShotCircle::UpdateShotCirclePosition(Vector3 position)
 void ShotCircle::Hide(float delay)
 {
     _isActive = false;
-    VisibilitySet_E.Invoke(false, ScaleTypes::FromZeroRadius, delay);
+    _hideTime = Time::Now() + delay;
 }
 
-void ShotCircle::SetDisplayShotCircle(bool isDisplayed)
+bool ShotCircle::IsVisible() const
 {
-    _isDisplayed = isDisplayed;
-    VisibilitySet_E.Invoke(IsVisible(), ScaleTypes::FromZeroRadius, 0.0f);
+    return (_isActive || Time::Now() < _hideTime) && _isDisplayed && _point.IsDisplayShotCircle;
 }
 
 void ShotCircle::StartShotCircleShrinkingCoroutine(ShotTypes shotType, TimingState timing)

@@ -1,35 +1,31 @@
 #pragma once
 
 #include "engine/math/Vector3.h"
-#include "engine/runtime/Event.h"
 #include "game/core/OwnedFixedRoutine.h"
 #include "game/core/Range.h"
 #include "game/data/SkillPointType.h"
-#include "game/match/characters/ShotTypes.h"
+#include "game/match/characters/ShotPoint.h"
 
 namespace Orvanne::Kestrune {
 
 class Area;
 class Character;
-struct ShotPoint;
 
 /// The circle around a planned target in which the ball will land: the better the player and the shot, the smaller. One
 /// that wasn't timed by a swipe shrinks while the ball comes.
 class ShotCircle
 {
 public:
-    enum class ScaleTypes { None, FromZeroRadius, FromCurrentRadius };
-
     explicit ShotCircle(Character& character) : _character(character) {}
 
     // For a planned shot.
 
-    void Activate(const ShotPoint& point, ScaleTypes scaleType);
+    void Activate(const ShotPoint& point);
     /// A target that is moved keeps its circle from shrinking for that step.
     void UpdateShotCirclePosition(Vector3 position);
     void StartShotCircleShrinkingCoroutine(ShotTypes shotType, TimingState timing);
     void StopShrinking() { _shrinking.Stop(); }
-    /// After so many seconds it is gone from view too.
+    /// It stays in view for so many seconds.
     void Hide(float delay = 0.0f);
 
     float ShotCircleRadius() const { return _radius; }
@@ -53,10 +49,10 @@ public:
     // Its picture.
 
     /// Off: it works, but nobody sees it.
-    void SetDisplayShotCircle(bool isDisplayed);
-    bool IsVisible() const { return _isActive && _isDisplayed && _isPointDisplayed; }
-    /// Whether it is seen from now on, how it grows to its size, and after how many seconds.
-    Event<bool, ScaleTypes, float> VisibilitySet_E;
+    void SetDisplayShotCircle(bool isDisplayed) { _isDisplayed = isDisplayed; }
+    bool IsVisible() const;
+    /// The shot that it stands for.
+    const ShotPoint& Point() const { return _point; }
 
 private:
     float SkillDifference(bool isServe) const;
@@ -69,14 +65,16 @@ private:
 
     Character& _character;
     OwnedFixedRoutine _shrinking;
+    ShotPoint _point;
     Vector3 _position;
     float _radius = 0.0f;
     float _startRadius = 0.0f;
     /// The share of stamina that it was made with.
     float _stamina = 1.0f;
     bool _isActive = false;
+    /// Until then it is seen although it is over.
+    float _hideTime = 0.0f;
     bool _isDisplayed = true;
-    bool _isPointDisplayed = true;
     bool _isMoved = false;
 };
 

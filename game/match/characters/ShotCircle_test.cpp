@@ -56,7 +56,7 @@ TEST_F(ShotCircleTest, ShrinksWhileTheBallComesUnlessASwipeWasTimed)
     for (TimingState timing : {TimingState::None, TimingState::Perfect}) {
         ShotPoint point(Target, ShotTypes::None);
         point.ShotPointTiming = timing;
-        circle.Activate(point, ShotCircle::ScaleTypes::None);
+        circle.Activate(point);
         float start = circle.ShotCircleRadius();
         circle.StartShotCircleShrinkingCoroutine(point.ShotType, timing);
         match.Steps(10);
@@ -81,7 +81,7 @@ TEST_F(ShotCircleTest, ShrinksWhileTheBallComesUnlessASwipeWasTimed)
 
 TEST_F(ShotCircleTest, SpreadsBallsEvenly)
 {
-    circle.Activate(ShotPoint(Target, ShotTypes::None), ShotCircle::ScaleTypes::None);
+    circle.Activate(ShotPoint(Target, ShotTypes::None));
     float radius = circle.ShotCircleRadius();
     const Vector3 hitter{1.0f, 0.0f, 12.0f};
     int inner = 0;
@@ -101,7 +101,7 @@ TEST_F(ShotCircleTest, SpreadsBallsEvenly)
 TEST_F(ShotCircleTest, KnowsWhatCanGoOut)
 {
     const Area& half = CourtAreas::Current()->BottomArea;
-    circle.Activate(ShotPoint(Target, ShotTypes::None), ShotCircle::ScaleTypes::None);
+    circle.Activate(ShotPoint(Target, ShotTypes::None));
     float radius = circle.ShotCircleRadius();
     struct Case
     {

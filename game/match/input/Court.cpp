@@ -106,8 +106,9 @@ void Court::OnPointerDown(const PointerEvent& pointer)
     Vector3 ground = GroundAt(pointer.position).value_or(Vector3::Zero());
     swipe->SwipeStartPos = swipe->SwipeEndPos = ground;
     swipe->SwipeStartScreenPos = swipe->SwipeEndScreenPos = pointer.position;
-    if (const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr; ball && ball->HitInfo()) {
-        swipe->SwipeStartTime = IsTop(ball->HitInfo()->ShotFromCourtSide) ? ball->TimeToReturnHit() : -1.0f;
+    if (const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
+        ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) && ball->AdjustmentParameters()) {
+        swipe->SwipeStartTime = ball->TimeToReturnHit();
     }
     _touches[pointer.id] = {pointer.position, swipe};
     _lastTouch = swipe;

@@ -14,9 +14,10 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ServeGame.h"
+#include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
-#include "game/match/input/ControlsSettings.h"
 #include "game/match/input/Court.h"
+#include "game/match/input/SwipeState.h"
 #include "game/match/input/SwipeTarget.h"
 #include "game/match/input/SwipeTuning.h"
 #include "game/match/rules/Judge.h"
@@ -129,7 +130,7 @@ TimingState PlayerInputCharacterCommander::CalcSwipeTiming(float swipeStartTime,
         return TimingState::Early;
     }
     float early = swipeStartTime - OptimalSwipeStartTime;
-    if ((isBallReturnTime && swipeStartTime == -1.0f) || early > BeforePerfectSwipeTimeSpan) {
+    if (swipeStartTime == SwipeState::TooEarlyToTell || early > BeforePerfectSwipeTimeSpan) {
         bool isSwinging = !isBallReturnTime && _character->AnimatedMovementSystem().IsHitAnimation();
         return isSwinging ? TimingState::Good : TimingState::Early;
     }
@@ -213,8 +214,8 @@ void PlayerInputCharacterCommander::ProvideShotPoint(float sinceLastHit)
         UseSwipe(*swipe, true);
     } else if (auto touch = court->GetFirstTouch(); touch && _character->RootTransform().Position().z >= VolleyDepth) {
         UseSwipe(*touch, true);
-    } else if (auto last = court->LastTouch();
-               last && last->IsSwipeStarted && Time::UnscaledNow() - last->LastUpdateTime < sinceLastHit) {
+    } else if (auto last = court->LastTouch(); last && last->IsSwipeStarted && !last->IsSwipedUsed &&
+                                               Time::UnscaledNow() - last->LastUpdateTime < sinceLastHit) {
         UseSwipe(*last, true);
     }
 }
@@ -294,7 +295,12 @@ void PlayerInputCharacterCommander::Frame()
     }
     auto swipe = Court::Instance() && IsSwipeAffectingGame() ? Court::Instance()->GetCurrentUnusedSwipe() : nullptr;
     if (swipe && HitPointCommandSend) {
-        AnnounceShotType(CalcShotPoint(*swipe));
+        ShotPoint point = CalcShotPoint(*swipe);
+        AnnounceShotType(point);
+        const AdjustmentPoint* meeting = MeetingPoint();
+        if (meeting && !meeting->IsSendedToStrike) {
+            _character->GameBehaviour().PreviewShotPoint(point);
+        }
     }
 }
 
@@ -310,6 +316,9 @@ void PlayerInputCharacterCommander::ClearSwipe()
 {
     _isTooLate = false;
     _servingSwipe = nullptr;
+    if (CharacterGameBehaviour& behaviour = _character->GameBehaviour(); !behaviour.HasExecutedOrNextHitPoint()) {
+        behaviour.ShotCircle().Hide(); // it was a preview
+    }
     SwipeCleared_E.Invoke();
 }
 

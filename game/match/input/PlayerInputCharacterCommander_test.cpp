@@ -7,10 +7,12 @@
 #include "game/core/Grid.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
+#include "game/match/ball/IBallMatch.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/HitInfo.h"
 #include "game/match/characters/ServeGame.h"
+#include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/PracticeMatch.h"
@@ -61,7 +63,8 @@ struct PlayerInput : testing::Test
     static bool IsBallDue()
     {
         const Ball* ball = Grid::BM()->CurrentBall();
-        return ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) && ball->IsCharacterReturnThisBall() &&
+        return ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) &&
+               ball->IsCharacterReturnThisBall() && !ball->IsBallFlyingOutOrHittingNet() &&
                ball->TimeToReturnHit() < 0.9f && ball->TimeToReturnHit() > 0.5f;
     }
     /// False when it does not come true in so many frames.
@@ -121,6 +124,122 @@ TEST_F(PlayerInput, ServesReturnsAndRunsWhereTheFingerSays)
     float side = start > 0.0f ? -1.0f : 1.0f;
     Tap({start + side * 3.0f, 0.0f, -12.5f});
     EXPECT_TRUE(FramesUntil([&] { return (player.RootTransform().Position().x - start) * side > 1.5f; }, 150));
+    world.TakeReports();
+}
+
+TEST_F(PlayerInput, ShowsWhereTheBallWillGoWhileTheFingerDraws)
+{
+    ASSERT_TRUE(FramesUntil([] { return IsBallDue(); }, 20000));
+    const CharacterGameBehaviour& behaviour = Grid::JDG()->BottomPlayer()->GameBehaviour();
+    const ShotCircle& circle = behaviour.ShotCircle();
+    Vector2 from{270.0f, 300.0f};
+    Point(PointerEvent::Phase::Down, from);
+    EXPECT_FALSE(circle.IsVisible());
+    Vector2 way;
+    for (float side : {1.0f, -1.0f}) {
+        way = {side * 90.0f, 150.0f};
+        Point(PointerEvent::Phase::Moved, from + way);
+        world.Frames(3);
+        EXPECT_TRUE(circle.IsVisible());
+        EXPECT_GT(circle.Position().x * side, 0.5f);
+        EXPECT_EQ(behaviour.NextShotPoint(), nullptr) << "he may still change his mind";
+    }
+    Vector3 shown = circle.Position();
+    Point(PointerEvent::Phase::Up, from + way);
+    world.Frames(2);
+    ASSERT_TRUE(behaviour.NextShotPoint());
+    EXPECT_LT(Distance(behaviour.NextShotPoint()->PlannedPosition, shown), 0.5f);
+    world.TakeReports();
+}
+
+TEST_F(PlayerInput, OneSwipeIsOneShot)
+{
+    int hits = 0;
+    int missed = 0;
+    Subscription hitting = CharacterGameBehaviour::HitBall_E.Add(
+        [&](HitBallEventArgs& args) { hits += IsBottom(args.ShotFromSide) && !args.IsServeHit; });
+    Subscription missing = CharacterGameBehaviour::BallMissed.Add([&](Ball&) { ++missed; });
+    ASSERT_TRUE(FramesUntil([] { return IsBallDue(); }, 20000));
+    Swipe({0.0f, 130.0f}, 60); // his finger is still on the way when the racket meets the ball
+    EXPECT_EQ(hits, 1);
+    missed = 0;
+    EXPECT_TRUE(FramesUntil([&] { return missed > 0 || hits > 1; }, 3000));
+    EXPECT_EQ(hits, 1);
+    world.TakeReports();
+}
+
+TEST_F(PlayerInput, TwoFingersLobAndADownwardSwipeSlices)
+{
+    struct Case
+    {
+        bool isTwoFingers;
+        Vector2 way;
+        ShotTypes type;
+    };
+    std::optional<HitInfo> hit;
+    Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) {
+        if (IsBottom(args.ShotFromSide) && !args.IsServeHit) {
+            hit = *args.HitInfo;
+        }
+    });
+    for (const Case& c : {Case{true, {0.0f, 150.0f}, ShotTypes::Lob}, {false, {60.0f, -120.0f}, ShotTypes::Slice}}) {
+        SCOPED_TRACE(EnumName(c.type));
+        hit.reset();
+        ASSERT_TRUE(FramesUntil([] { return IsBallDue(); }, 20000));
+        Input::SetKey(Key::Shift, c.isTwoFingers);
+        Swipe(c.way);
+        Input::SetKey(Key::Shift, false);
+        ASSERT_TRUE(FramesUntil([&] { return hit.has_value(); }, 200));
+        EXPECT_EQ(hit->ShotType, c.type);
+        EXPECT_GT(hit->TargetPos.z, 2.0f);
+    }
+    world.TakeReports();
+}
+
+TEST_F(PlayerInput, TimesShotsByWhenTheFingerGoesDownAndSaysSoBefore)
+{
+    struct Case
+    {
+        const char* when;
+        std::function<bool(const Ball&)> isNow;
+        TimingState timing;
+    };
+    auto isLeft = [](float seconds) {
+        return [=](const Ball& ball) {
+            return ball.IsCharacterReturnThisBall() && std::fabs(ball.TimeToReturnHit() - seconds) < 0.02f;
+        };
+    };
+    const Case cases[] = {
+        {"as the opponent hits", [](const Ball& ball) { return !ball.AdjustmentParameters(); }, TimingState::Early},
+        {"long before the ball is there", isLeft(1.35f), TimingState::Early},
+        {"in time", isLeft(0.7f), TimingState::Perfect},
+        {"a little late", isLeft(0.3f), TimingState::LateGood},
+        {"late", isLeft(0.2f), TimingState::Late},
+    };
+    TimingState told = TimingState::None;
+    TimingState struck = TimingState::None;
+    Subscription timed =
+        PlayerInputCharacterCommander::SwipeTimed_E.Add([&](const SwipeState&, TimingState timing) { told = timing; });
+    Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) {
+        struck = IsBottom(args.ShotFromSide) ? args.HitInfo->ShotTiming : TimingState::None;
+    });
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.when);
+        ASSERT_TRUE(FramesUntil(
+            [&] {
+                const Ball* ball = Grid::BM()->CurrentBall();
+                bool isComing = ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) &&
+                                !ball->IsBallFlyingOutOrHittingNet();
+                return isComing && !Grid::JDG()->IsServing() && c.isNow(*ball);
+            },
+            20000));
+        TimingState shown = IBallMatch::Current().GetReturnTiming(Grid::BM()->CurrentBall()->TimeToReturnHit());
+        Swipe({0.0f, 130.0f}, 12);
+        EXPECT_EQ(shown, c.timing);
+        EXPECT_EQ(told, c.timing);
+        EXPECT_TRUE(FramesUntil([&] { return struck != TimingState::None; }, 200));
+        EXPECT_EQ(struck, c.timing);
+    }
     world.TakeReports();
 }
 

@@ -13,8 +13,10 @@ struct SwipeState
     Vector3 SwipeEndPos;
     Vector2 SwipeStartScreenPos;
     Vector2 SwipeEndScreenPos;
-    /// How long the ball still needed to the player's hit when the finger went down; -1 while it flies away from him.
-    float SwipeStartTime = 0.0f;
+    /// How long the ball still needed to the player's hit when the finger went down; `TooEarlyToTell` while nobody had
+    /// hit it towards him, or he didn't know yet where he would meet it.
+    float SwipeStartTime = TooEarlyToTell;
+    static constexpr float TooEarlyToTell = -1.0f;
     /// It has become a shot.
     bool IsSwipedUsed = false;
     /// Long enough; one at a time on the court.

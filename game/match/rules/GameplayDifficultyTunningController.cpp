@@ -7,6 +7,7 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/IMatchPlayer.h"
+#include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/runtime/Event.h"
-#include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchTypes.h"
 #include "game/match/rules/PlayerCourtSides.h"
 

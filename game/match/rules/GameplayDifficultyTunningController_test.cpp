@@ -1,6 +1,7 @@
 #include "game/match/rules/GameplayDifficultyTunningController.h"
 
 #include "game/match/input/CharacterCommander.h"
+#include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/testing/JudgeTestMatch.h"
 

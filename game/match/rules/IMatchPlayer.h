@@ -60,7 +60,6 @@ public:
     // The kind of match.
 
     virtual void SetFreeHits(bool isOn) {}
-    virtual void SetIsUseShotCircle(bool isOn) {}
     /// What his learning agent does meanwhile.
     enum class AgentRole { Idle, Learning, Playing };
     virtual void SetCommander(CommanderTypes type, AgentRole agentRole) {}

@@ -1,13 +1,11 @@
 #include "game/match/rules/Judge.h"
 
-#include "engine/data/Format.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/SceneType.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/PlayerData.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
@@ -20,7 +18,6 @@
 #include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchLog.h"
-#include "game/match/rules/MatchObjective.h"
 #include "game/match/rules/MatchStatisticsData.h"
 
 #include <stdexcept>
@@ -127,9 +124,6 @@ void Judge::StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer
         bottom->SetServeMode(true);
         top->SetServeMode(false);
         RaiseUpdate(LastShotFromSide());
-    }
-    if (_matchType == MatchTypes::Tutorial) {
-        top->SetIsUseShotCircle(false);
     }
     _isMatchReadyToPlay = _matchType == MatchTypes::ESports;
     _isStartRequested = true;

@@ -10,7 +10,6 @@
 #include "game/core/Log.h"
 #include "game/core/RandomGenerator.h"
 #include "game/match/ball/BallMotion.h"
-#include "game/match/characters/Character.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/FixedWaitForCameraAnimationsEnd.h"
 #include "game/match/rules/IMatchRecorder.h"
@@ -116,7 +115,6 @@ void Judge::EndMatch(PlayerCourtSides winner, bool isForceStop, bool isTimeLimit
     top = GetPlayer(PlayerCourtSides::TopPlayer);
     if (!_isMatchPlaying && top && top->CommanderType() == CommanderTypes::WallAI) {
         top->SetCommander(CommanderTypes::PluginAI, IMatchPlayer::AgentRole::Playing);
-        top->SetIsUseShotCircle(true);
     }
 }
 

@@ -42,6 +42,17 @@ public:
         return match;
     }
 
+    static std::shared_ptr<PlayerData> CreatePlayer(const char* name, int level)
+    {
+        auto player = std::make_shared<PlayerData>();
+        player->Name = name;
+        for (int skill = 0; skill < SkillCount; ++skill) {
+            player->Skills.GetCard(static_cast<SkillPointType>(skill)).Level = level;
+        }
+        player->RecalculateSkills();
+        return player;
+    }
+
     /// To its end; false when a point went on for ever.
     bool Play(std::shared_ptr<MatchInfo> match)
     {
@@ -67,17 +78,6 @@ private:
     {
         bool IsSimulation() const override { return true; }
     };
-
-    static std::shared_ptr<PlayerData> CreatePlayer(const char* name, int level)
-    {
-        auto player = std::make_shared<PlayerData>();
-        player->Name = name;
-        for (int skill = 0; skill < SkillCount; ++skill) {
-            player->Skills.GetCard(static_cast<SkillPointType>(skill)).Level = level;
-        }
-        player->RecalculateSkills();
-        return player;
-    }
 
     Ref<MatchFingerprint> _fingerprint;
     Subscription _players;

@@ -22,12 +22,14 @@ struct SurfaceLook
     float spots = 0.0f;
     float strokes = 0.0f;
     float stripes = 0.0f;
+    float sheen = 0.0f;
 
     static void Describe(Fields& fields)
     {
         fields("inner", &SurfaceLook::inner)("outer", &SurfaceLook::outer)("worn", &SurfaceLook::worn)(
             "line", &SurfaceLook::line)("grain", &SurfaceLook::grain)("spots", &SurfaceLook::spots)(
-            "strokes", &SurfaceLook::strokes)("stripes", &SurfaceLook::stripes);
+            "strokes", &SurfaceLook::strokes)("stripes", &SurfaceLook::stripes)(
+            "sheen", &SurfaceLook::sheen);
     }
 };
 
@@ -43,6 +45,7 @@ std::shared_ptr<Material> MakeMaterial(const SurfaceLook& look)
     material->SetFloat("_Spots", look.spots);
     material->SetFloat("_Strokes", look.strokes);
     material->SetFloat("_Stripes", look.stripes);
+    material->SetFloat("_Sheen", look.sheen);
     material->SetTexture(
         "_Noise", std::make_shared<Texture>(NoisePicture(512), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
     return material;
@@ -52,6 +55,7 @@ std::shared_ptr<Material> MakeMaterial(const SurfaceLook& look)
 
 void CourtGround::Describe(Fields& fields)
 {
+    fields("inner", &CourtGround::Inner)("outer", &CourtGround::Outer);
     fields("surface", &CourtGround::Surface)("halfWidth", &CourtGround::HalfWidth)("halfLength",
                                                                                    &CourtGround::HalfLength);
 }
@@ -64,7 +68,10 @@ void CourtGround::Build()
     mesh->Apply();
     auto& renderer = Object().Add<MeshRenderer>();
     renderer.SetMesh(mesh);
-    renderer.SetMaterial(MakeMaterial(ContentFile("surfaces/" + EnumName(Surface) + ".json").Read<SurfaceLook>()));
+    auto look = ContentFile("surfaces/" + EnumName(Surface) + ".json").Read<SurfaceLook>();
+    look.inner = Inner.value_or(look.inner);
+    look.outer = Outer.value_or(look.outer);
+    renderer.SetMaterial(MakeMaterial(look));
     renderer.Overrides().SetVector("_Wall", {HalfWidth, HalfLength, 0.0f, 0.0f});
     renderer.SetCastsShadows(false);
     renderer.SetFixed(true);

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "engine/math/Shapes.h"
 #include "game/match/ball/SurfaceType.h"
 #include "game/scene/stadium/Scenery.h"
+
+#include <optional>
 
 namespace Orvanne {
 class Fields;
@@ -14,6 +17,9 @@ class CourtGround final : public Scenery
 {
 public:
     SurfaceType Surface = SurfaceType::Clay;
+    // Other colours than the surface usually has.
+    std::optional<Color> Inner;
+    std::optional<Color> Outer;
     /// From the middle to the walls.
     float HalfWidth = 10.5f;
     float HalfLength = 20.5f;

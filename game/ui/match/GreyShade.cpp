@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Painter.h"
+#include "engine/graphics/RenderSettings.h"
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/Time.h"
 
@@ -9,8 +10,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-// Dark enough that nobody sees players and camera jump.
-constexpr Color Grey{0.16f, 0.2f, 0.22f, 0.94f};
+// Nobody sees players and camera jump behind it.
+constexpr Color Grey{0.16f, 0.2f, 0.22f, 0.6f};
 
 } // namespace
 
@@ -31,6 +32,7 @@ void GreyShade::FadeTo(float target, float seconds)
 void GreyShade::Paint(Painter& painter)
 {
     _shade = MoveTowards(_shade, _target, _speed * Time::DeltaTime());
+    RenderSettings::Current().blur = _shade;
     if (_shade > 0.0f) {
         painter.Fill({0.0f, 0.0f, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())},
                      {Grey.r, Grey.g, Grey.b, Grey.a * _shade});

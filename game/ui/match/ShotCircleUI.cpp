@@ -72,13 +72,13 @@ void ShotCircleUI::Follow(const Character& player)
 {
     const CharacterGameBehaviour& behaviour = player.GameBehaviour();
     const ShotCircle& circle = behaviour.ShotCircle();
-    const auto& point = behaviour.NextShotPoint() ? behaviour.NextShotPoint() : behaviour.ExecutedShotPoint();
-    if (!circle.IsVisible() || !point) {
+    if (!circle.IsVisible()) {
         _shownScale = 0.0f;
         _picture->SetEnabled(false);
         return;
     }
-    SetType(IsBallReachable(), TypeOf(point->ShotType), point->ShotPointTiming, point->IsSwipeShot());
+    const ShotPoint& point = circle.Point();
+    SetType(IsBallReachable(), TypeOf(point.ShotType), point.ShotPointTiming, point.IsSwipeShot());
     _picture->Overrides().SetFloat("_Alpha", behaviour.ExecutedShotPoint() ? 0.75f : 0.45f);
     _picture->SetEnabled(true);
     _shownScale = std::min(1.0f, _shownScale + Time::DeltaTime() / TimeToGrow);

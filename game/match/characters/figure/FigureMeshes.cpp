@@ -88,6 +88,11 @@ Workshop& TheWorkshop()
 
 } // namespace
 
+bool FigureMeshes::Exists(const std::string& figure)
+{
+    return std::filesystem::exists(Folders::Content() / "figures" / (figure + ".json"));
+}
+
 bool FigureMeshes::Has(const std::string& figure, const std::string& piece)
 {
     return TheWorkshop().Find(figure).plan->pieces.contains(piece);

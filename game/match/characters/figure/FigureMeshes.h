@@ -13,6 +13,7 @@ namespace Orvanne::Kestrune {
 class FigureMeshes
 {
 public:
+    static bool Exists(const std::string& figure);
     static bool Has(const std::string& figure, const std::string& piece);
     /// Throws when there is no such piece.
     static Task<std::shared_ptr<const Mesh>> Load(const std::string& figure, const std::string& piece);

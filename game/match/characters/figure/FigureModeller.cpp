@@ -95,7 +95,7 @@ void FigureModeller::AddShape(Sculpture& sculpture, const FigurePlan::Shape& sha
     shape.isCut ? sculpture.Cut(std::move(bar), shape.melt) : sculpture.Add(std::move(bar), shape.melt);
 }
 
-Sculpture FigureModeller::PutTogether(const std::vector<std::string>& shapes) const
+Sculpture FigureModeller::PutTogether(const std::vector<std::string>& shapes, const FigurePlan::Factors& factors) const
 {
     Sculpture sculpture;
     for (const std::string& name : shapes) {
@@ -103,7 +103,14 @@ Sculpture FigureModeller::PutTogether(const std::vector<std::string>& shapes) co
         if (found == _plan.shapes.end()) {
             throw std::runtime_error("A figure has no shape " + name);
         }
-        const FigurePlan::Shape& shape = found->second;
+        FigurePlan::Shape shape = found->second;
+        if (auto factor = factors.find(name); factor != factors.end()) {
+            shape.radii = shape.radii * factor->second;
+            for (auto& numbers : shape.sections) {
+                numbers.at(1) *= factor->second;
+                numbers.at(2) *= factor->second;
+            }
+        }
         AddShape(sculpture, shape, false);
         bool isInTheMiddle = shape.at.x == 0.0f && shape.start.x == 0.0f && shape.end.x == 0.0f;
         if (HasSides(shape.bone) || HasSides(shape.to) || !isInTheMiddle) {
@@ -113,12 +120,9 @@ Sculpture FigureModeller::PutTogether(const std::vector<std::string>& shapes) co
     return sculpture;
 }
 
-std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) const
+Solid FigureModeller::SolidOf(const FigurePlan::Piece& piece, const FigurePlan::Factors& factors) const
 {
-    Sculpture sculpture = PutTogether(piece.shapes);
-    Sculpture frame = PutTogether(piece.within);
-    Sculpture trim = PutTogether(piece.trim);
-    Solid solid = [&](Vector3 point) {
+    return [&piece, sculpture = PutTogether(piece.shapes, factors), frame = PutTogether(piece.within)](Vector3 point) {
         float distance = sculpture.Distance(point) - piece.grow;
         if (piece.folds > 0.0f && std::fabs(distance) < 0.05f) {
             // Cloth hangs in slanting waves that run into each other.
@@ -131,7 +135,13 @@ std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) cons
         }
         return std::max({distance, piece.above - point.y, point.y - piece.below});
     };
-    Bounds reach = (piece.within.empty() ? sculpture : frame).Reach();
+}
+
+std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) const
+{
+    Solid solid = SolidOf(piece, {});
+    Sculpture trim = PutTogether(piece.trim);
+    Bounds reach = PutTogether(piece.within.empty() ? piece.shapes : piece.within).Reach();
     Vector3 margin = Vector3::One() * (piece.grow + piece.detail * 2.0f);
     Vector3 min = reach.Min() - margin;
     Vector3 max = reach.Max() + margin;
@@ -164,10 +174,14 @@ void FigureModeller::Finish(Mesh& mesh, const FigurePlan::Piece& piece, const So
         // Less light reaches hollows: what is a little off the surface should be as far from all flesh.
         float open = Clamp01(solid(vertex + mesh.normals[i] * 0.05f) / 0.05f);
         Color color = Color::White() * (0.55f + 0.45f * open);
+        if (piece.hangsFrom > 0.0f) {
+            color = color * Lerp(1.0f, 0.4f, -mesh.normals[i].y * 3.0f - 1.5f); // one sees into the skirt from below
+        }
         for (const FigurePlan::Spot& spot : piece.paint) {
             Color paint = Lerp(Color::White(), spot.color, Nearness(spot, vertex));
             color = {color.r * paint.r, color.g * paint.g, color.b * paint.b};
         }
+        color.a = piece.hangsFrom > 0.0f ? 1.0f - Clamp01((piece.hangsFrom - vertex.y) / 0.3f) : 1.0f;
         mesh.colors.push_back(color);
         // One half on the border, so that it stays sharp between the vertices.
         mesh.uv.push_back({0.5f - trim.Distance(vertex) * 20.0f, piece.shine});
@@ -179,7 +193,23 @@ void FigureModeller::Finish(Mesh& mesh, const FigurePlan::Piece& piece, const So
     if (!piece.blink.empty()) {
         AddBlink(mesh, _plan.shapes.at(piece.blink));
     }
+    AddBuilds(mesh, piece);
     mesh.Apply();
+}
+
+void FigureModeller::AddBuilds(Mesh& mesh, const FigurePlan::Piece& piece) const
+{
+    for (const auto& [name, factors] : _plan.builds) {
+        Solid solid = SolidOf(piece, factors);
+        Mesh::BlendShape build{name, std::vector<Vector3>(mesh.vertices.size()), {}};
+        for (size_t i = 0; i < mesh.vertices.size(); ++i) {
+            Vector3& way = build.vertices[i];
+            for (int step = 0; step < 2; ++step) {
+                way -= mesh.normals[i] * Clamp(solid(mesh.vertices[i] + way), -0.03f, 0.03f);
+            }
+        }
+        mesh.blendShapes.push_back(std::move(build));
+    }
 }
 
 void FigureModeller::AddBlink(Mesh& mesh, const FigurePlan::Shape& opening) const
@@ -222,8 +252,8 @@ std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const
     };
     const Color white{0.93f, 0.92f, 0.90f};
     const Color black{0.03f, 0.03f, 0.03f};
-    const Ring rings[] = {{0, black},         {15, black}, {15.5f, iris}, {26, iris * 0.9f},
-                          {31, iris * 0.45f}, {33, white}, {60, white},   {100, white * 0.7f}};
+    const Ring rings[] = {{0, black},         {18, black}, {18.5f, iris}, {31, iris * 0.9f},
+                          {36, iris * 0.45f}, {38, white}, {60, white},   {100, white * 0.7f}};
     constexpr int sides = 14;
     auto mesh = std::make_shared<Mesh>();
     for (HumanBone bone : {HumanBone::LeftEye, HumanBone::RightEye}) {
@@ -236,6 +266,7 @@ std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const
                 mesh->vertices.push_back(center + out * EyeRadius);
                 mesh->normals.push_back(out);
                 mesh->colors.push_back(ring.color);
+                mesh->uv.push_back({0.0f, 1.5f}); // they glisten
                 Mesh::BoneWeight whole;
                 whole.bones[0] = static_cast<uint8_t>(bone);
                 mesh->boneWeights.push_back(whole);

@@ -18,13 +18,16 @@ public:
     const Skeleton& Bones() const { return _skeleton; }
 
 private:
-    Sculpture PutTogether(const std::vector<std::string>& shapes) const;
+    /// The surface of a piece, also of another build.
+    Solid SolidOf(const FigurePlan::Piece& piece, const FigurePlan::Factors& factors) const;
+    Sculpture PutTogether(const std::vector<std::string>& shapes, const FigurePlan::Factors& factors = {}) const;
     void AddShape(Sculpture& sculpture, const FigurePlan::Shape& shape, bool isLeft) const;
     /// 1 in the middle of the spot, on either side of the body, and 0 from its edge on.
     float Nearness(const FigurePlan::Spot& spot, Vector3 point) const;
     const BonePlace& Joint(const std::string& bone, bool isLeft) const;
     /// Normals, colours and bones for a mesh that has its triangles.
     void Finish(Mesh& mesh, const FigurePlan::Piece& piece, const Solid& solid, const Sculpture& trim) const;
+    void AddBuilds(Mesh& mesh, const FigurePlan::Piece& piece) const;
     void AddBlink(Mesh& mesh, const FigurePlan::Shape& opening) const;
     void SetBindPoses(Mesh& mesh) const;
     void FollowBones(Mesh& mesh, const FigurePlan::Piece& piece) const;

@@ -29,13 +29,14 @@ void FigurePlan::Piece::Describe(Fields& fields)
         "folds", &Piece::folds)("foldsToMetre", &Piece::foldsToMetre)("foldsAcross", &Piece::foldsAcross);
     fields("detail", &Piece::detail)("triangles", &Piece::triangles)("above", &Piece::above)("below", &Piece::below);
     fields("softness", &Piece::softness)("bone", &Piece::bone)("fine", &Piece::fine)("paint", &Piece::paint)(
-        "blink", &Piece::blink)("shine", &Piece::shine)("isFace", &Piece::isFace);
+        "blink", &Piece::blink)("shine", &Piece::shine)("isFace", &Piece::isFace)(
+        "hangsFrom", &Piece::hangsFrom);
 }
 
 void FigurePlan::Describe(Fields& fields)
 {
     fields("skeleton", &FigurePlan::skeleton)("uses", &FigurePlan::uses)("shapes", &FigurePlan::shapes)(
-        "pieces", &FigurePlan::pieces)("face", &FigurePlan::face);
+        "pieces", &FigurePlan::pieces)("face", &FigurePlan::face)("builds", &FigurePlan::builds);
 }
 
 FigurePlan FigurePlan::Load(const std::string& name)

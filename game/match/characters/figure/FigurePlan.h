@@ -17,6 +17,8 @@ namespace Orvanne::Kestrune {
 /// "Left" and "Right" mean the right half, which is mirrored.
 struct FigurePlan
 {
+    using Factors = std::map<std::string, float>;
+
     /// A bar from the joint of `bone` to the one of `to`, or a ball at `at` beside the joint.
     struct Shape
     {
@@ -86,6 +88,8 @@ struct FigurePlan
         /// Where triangles shall be small, and where the colour differs.
         std::vector<Spot> fine;
         std::vector<Spot> paint;
+        /// Cloth swings freely from this height down, the more the lower: all the way where it is 30 cm below.
+        float hangsFrom = -1.0f;
         /// How much the sun glitters on it.
         float shine = 0.0f;
         bool isFace = false;
@@ -108,6 +112,8 @@ struct FigurePlan
     std::map<std::string, Shape> shapes;
     std::map<std::string, Piece> pieces;
     std::vector<Stroke> face;
+    /// Other builds of the body: how much thicker or thinner they make shapes. Each becomes a blend shape of all pieces.
+    std::map<std::string, Factors> builds;
 
     static void Describe(Fields& fields);
     /// From `content/figures`, with all that it uses.

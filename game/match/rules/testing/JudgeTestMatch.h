@@ -16,7 +16,6 @@
 
 #include <memory>
 #include <optional>
-#include <string_view>
 
 namespace Orvanne::Kestrune {
 

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string>
+
+namespace Orvanne::Kestrune {
+
+/// Where the player lives, for leaderboards and his first flag.
+struct UserRegionInfo
+{
+    std::string Name = "Unknown";
+    /// There is a leaderboard of the region.
+    bool IsLocalLeaderboardSupported = false;
+    /// "en_US"
+    std::string LanguageCode;
+    /// "US"
+    std::string RegionCode;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/data/RewardData.h"
+
+namespace Orvanne {
+class UniformRandom;
+}
+
+namespace Orvanne::Kestrune {
+
+class GameData;
+class MatchInfo;
+class MatchStatisticsData;
+class PlayerData;
+
+struct MatchOutcome
+{
+    bool IsWon = false;
+    int RatingChange = 0;
+    /// Already in the wallet.
+    RewardData Reward;
+};
+
+// What follows from a match.
+namespace PlayerDataUtility {
+
+/// Counts a finished match of the bottom player, and gives him what he has won with it. Leagues and tournaments go on
+/// with their next match.
+MatchOutcome FinishMatch(PlayerData& player, const MatchInfo& match, const MatchStatisticsData& statistics,
+                         int opponentRating, const GameData& data, UniformRandom& random);
+
+} // namespace PlayerDataUtility
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,137 @@
+#include "game/data/rules/Seasons.h"
+
+#include "game/data/GameData.h"
+#include "game/data/PlayerData.h"
+#include "game/data/rules/Entitlements.h"
+#include "game/data/rules/Ratings.h"
+#include "game/data/rules/Rewards.h"
+
+namespace Orvanne::Kestrune::PlayerDataUtility {
+
+namespace {
+
+void Keep(PlayerSeason::Rewards& rewards, int step, const RewardData& reward)
+{
+    auto index = static_cast<size_t>(step) - 1;
+    if (rewards.size() <= index) {
+        rewards.resize(index + 1);
+    }
+    rewards[index] = reward;
+}
+
+int64_t CalendarTime(const PlayerData& player, int64_t now)
+{
+    return now + player.Client.TimeShift;
+}
+
+/// Beyond the end of the road, once all of it is collected.
+int CountBonusBankLevels(const PlayerData& player)
+{
+    const PlayerSeason& season = player.Season;
+    bool isBankOpen = HasSeasonPass(player) && season.IsMaxLevelReached();
+    return isBankOpen ? std::max(season.AvailableLevelWithBonusBank - season.MaxLevel(), 0) : 0;
+}
+
+} // namespace
+
+void StartSeason(PlayerData& player, const GameData& data, int64_t now)
+{
+    PlayerSeason season;
+    for (season.EndTime = DateTime(2026, 1, 1).Milliseconds(); season.EndTime <= now; ++season.Id) {
+        const SeasonInfo& info = *data.Seasons[static_cast<size_t>(season.Id) % data.Seasons.size()];
+        season.StartTime = season.EndTime;
+        season.EndTime += info.Duration();
+        season.SeasonType = info.Id;
+    }
+    season.MaxRating = player.EloRating;
+    season.LeagueLevel = player.LeagueLevel;
+    season.RatingLevel = data.Rating.RatingToLevel(player.EloRating);
+    season.RatingRewards = std::move(player.Season.RatingRewards);
+    season.RatingRewards.resize(std::min(season.RatingRewards.size(), static_cast<size_t>(season.RatingLevel)));
+    player.Season = std::move(season);
+    PlayerCurrency& wallet = player.Currency;
+    wallet.SeasonPoints = 0;
+    wallet.SeasonPass = wallet.SeasonPass < player.Season.Id ? 0 : wallet.SeasonPass;
+    player.Season.BuildRoads(data, wallet.SeasonPoints);
+}
+
+SeasonOutcome FinishSeason(PlayerData& player, const GameData& data, int64_t now)
+{
+    UpdateAvailableSeasonLevel(player);
+    SeasonOutcome outcome;
+    outcome.SeasonRating = player.EloRating;
+    outcome.NewRating = std::min(player.EloRating, data.ResetRating);
+    outcome.SeasonLevel = player.Season.AvailableLevel;
+    outcome.BonusBankLevel = CountBonusBankLevels(player);
+    if (outcome.BonusBankLevel > 0) {
+        outcome.BonusBankReward.Coins =
+            outcome.BonusBankLevel * player.Season.ActiveSeason->ActualBonusBankLevelReward();
+        AcceptReward(player, outcome.BonusBankReward);
+    }
+    SeasonStatistics& last = player.Statistics.SeasonStatistics;
+    last.Elo = outcome.SeasonRating;
+    last.LeagueLevel = player.LeagueLevel;
+    last.BestSeasonElo = std::max(last.BestSeasonElo, std::optional(player.Season.MaxRating));
+    last.BestSeasonLeague = std::max(last.BestSeasonLeague, std::optional(player.LeagueLevel));
+    player.EloRating = outcome.NewRating;
+    StartSeason(player, data, now);
+    return outcome;
+}
+
+bool CanCollectSeasonReward(const PlayerData& player, const SeasonLevel& level, bool useSeasonPass, int64_t now)
+{
+    auto isClaimed = [useSeasonPass](const SeasonLevel& step) {
+        return useSeasonPass ? step.IsSeasonPassRewardClaimed() : step.IsStandardRewardClaimed();
+    };
+    const PlayerSeason& season = player.Season;
+    bool isOpen = HasSeasonPass(player) || (!useSeasonPass && now >= level.UnlockTime);
+    return isOpen && level.IsUnlocked(season, player.Currency.SeasonPoints) && !isClaimed(level) &&
+           (level.Level <= 1 || isClaimed(season.Levels.at(static_cast<size_t>(level.Level) - 2)));
+}
+
+RewardData CollectSeasonReward(PlayerData& player, SeasonLevel& level, bool useSeasonPass, const GameData& data,
+                               UniformRandom& random)
+{
+    PlayerSeason& season = player.Season;
+    if (season.Level < level.Level) {
+        player.Currency.SeasonPoints -= (level.Level - season.Level) * season.ActiveSeason->SeasonPointsLevelPrice;
+        season.Level = level.Level;
+    }
+    const RewardSet& set = useSeasonPass ? level.SeasonPassRewardSet : level.StandardRewardSet;
+    RewardData reward = DrawReward(player, GetSeasonReward(player, set), data, random);
+    (useSeasonPass ? level.SeasonPassReward : level.StandardReward) = reward;
+    Keep(useSeasonPass ? season.SeasonPassRewards : season.StandardRewards, level.Level, reward);
+    AcceptReward(player, reward);
+    return reward;
+}
+
+RewardData CollectRatingReward(PlayerData& player, RatingLevel& level, const GameData& data, UniformRandom& random)
+{
+    RewardData reward = DrawReward(player, level.RatingReward, data, random);
+    level.ActualReward = reward;
+    Keep(player.Season.RatingRewards, level.Level, reward);
+    AcceptReward(player, reward);
+    return reward;
+}
+
+void UpdateAvailableSeasonLevel(PlayerData& player)
+{
+    player.Season.UpdateAvailableLevel(player.Currency.SeasonPoints);
+}
+
+int64_t GetEndSeasonTime(const PlayerData& player, int64_t now)
+{
+    return player.Season.EndTime - CalendarTime(player, now);
+}
+
+bool HasSeasonPromotion(const PlayerData& player, int64_t now)
+{
+    return player.Offers.SeasonPromotionOffer && player.Offers.SeasonPromotionOffer->ExpirationTime > now;
+}
+
+int64_t PromotionSeasonPromotionExpiration(const PlayerData& player, int64_t now)
+{
+    return CalendarTime(player, now) + 2 * TimeUtility::DayLength;
+}
+
+} // namespace Orvanne::Kestrune::PlayerDataUtility

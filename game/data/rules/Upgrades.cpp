@@ -1,0 +1,61 @@
+#include "game/data/rules/Upgrades.h"
+
+#include "game/data/PlayerData.h"
+#include "game/data/rules/Progress.h"
+#include "game/data/rules/Unlocks.h"
+#include "game/data/rules/Wallet.h"
+
+namespace Orvanne::Kestrune::PlayerDataUtility {
+
+namespace {
+
+template <class Card>
+bool HasCardsAndCoins(const PlayerData& player, const Card& card)
+{
+    return card.IsUpgradeAvailable() && CanPay(player, card.CurrentUpgradeInfo().Price);
+}
+
+template <class Card>
+void LevelUp(PlayerData& player, Card& card, const GameData& data, int64_t now)
+{
+    if (!card.IsUpgradeAvailable()) {
+        throw std::invalid_argument("The card cannot be upgraded");
+    }
+    const CardUpgradeInfo step = card.CurrentUpgradeInfo();
+    Pay(player, step.Price, data, now);
+    card.Count -= step.Cards;
+    card.DisplayedCount = std::max(card.DisplayedCount - step.Cards, 0);
+    ++card.Level;
+    int level = player.Level;
+    AddExp(player, step.GainedExpPoints, data);
+    if (player.Level != level) {
+        AddUnlockedCards(player, data);
+    }
+    player.RecalculateSkills();
+    player.Skills.CalculateAvailableSkillCount(player);
+    player.Inventory.CalculateAvailableEquipmentCount(player);
+}
+
+} // namespace
+
+bool CanUpgrade(const PlayerData& player, const Brisquell::SkillCardInstance& card)
+{
+    return HasCardsAndCoins(player, card);
+}
+
+bool CanUpgrade(const PlayerData& player, const Brisquell::EquipmentCardInstance& card)
+{
+    return HasCardsAndCoins(player, card);
+}
+
+void Upgrade(PlayerData& player, Brisquell::SkillCardInstance& card, const GameData& data, int64_t now)
+{
+    LevelUp(player, card, data, now);
+}
+
+void Upgrade(PlayerData& player, Brisquell::EquipmentCardInstance& card, const GameData& data, int64_t now)
+{
+    LevelUp(player, card, data, now);
+}
+
+} // namespace Orvanne::Kestrune::PlayerDataUtility

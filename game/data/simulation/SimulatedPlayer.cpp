@@ -1,0 +1,502 @@
+#include "game/data/simulation/SimulatedPlayer.h"
+
+#include "engine/data/Format.h"
+#include "game/data/GameData.h"
+#include "game/data/League.h"
+#include "game/data/LeagueFixtures.h"
+#include "game/data/PlayerData.h"
+#include "game/data/rules/DailyGifts.h"
+#include "game/data/rules/Entitlements.h"
+#include "game/data/rules/Leagues.h"
+#include "game/data/rules/MatchResults.h"
+#include "game/data/rules/NewPlayer.h"
+#include "game/data/rules/Progress.h"
+#include "game/data/rules/Ratings.h"
+#include "game/data/rules/Rewards.h"
+#include "game/data/rules/Seasons.h"
+#include "game/data/rules/Tournaments.h"
+#include "game/data/rules/Unlocks.h"
+#include "game/data/rules/Upgrades.h"
+#include "game/data/rules/Wallet.h"
+#include "game/match/rules/MatchInfo.h"
+#include "game/match/rules/MatchStatisticsData.h"
+
+namespace Orvanne::Kestrune {
+
+using namespace PlayerDataUtility;
+
+namespace {
+
+/// Matches of each day of the week: 35, and more at the weekend than he has balls for.
+constexpr int MatchesOfDay[] = {3, 4, 5, 4, 4, 8, 7};
+
+/// The share that each skill has in a player's strength, in percent. Measured by letting somebody who is four levels
+/// ahead in that skill alone play 400 tiebreaks (`simulate --opponent 4 --level 8 --only Power`). Nobody comes to the
+/// net there: the last three are a guess.
+constexpr std::pair<SkillPointType, int> Shares[] = {
+    {SkillPointType::Power, 26},        {SkillPointType::Speed, 21},      {SkillPointType::Precision, 16},
+    {SkillPointType::ServePower, 13},   {SkillPointType::Stamina, 8},     {SkillPointType::ServePrecision, 7},
+    {SkillPointType::BackhandPower, 4}, {SkillPointType::VolleySkill, 2}, {SkillPointType::SmashShotSkill, 2},
+    {SkillPointType::LobShotSkill, 1},
+};
+
+/// Of one point of the skill, in rating.
+float WorthOf(SkillPointType skill)
+{
+    constexpr int pointsOfLevel = 10;
+    for (auto [type, share] : Shares) {
+        if (type == skill) {
+            return static_cast<float>(share * RatingOfSkillLevel) / (100.0f * pointsOfLevel);
+        }
+    }
+    return 0.0f;
+}
+
+float WorthOf(const std::vector<RacquetParamsInfo>& bonuses)
+{
+    return std::accumulate(bonuses.begin(), bonuses.end(), 0.0f, [](float sum, const RacquetParamsInfo& bonus) {
+        return sum + static_cast<float>(bonus.Value) * WorthOf(bonus.Skill);
+    });
+}
+
+/// Where an item of that kind is worn.
+CharacterParams::Item& SlotOf(CharacterParams& look, EquipmentType type)
+{
+    switch (type) {
+    case EquipmentType::Shirt:
+        return look.Top;
+    case EquipmentType::Pants:
+        return look.Bottom;
+    case EquipmentType::Shoes:
+        return look.Shoes;
+    case EquipmentType::Headband:
+        return look.Headband;
+    case EquipmentType::Armband:
+        return look.Armband;
+    default:
+        return look.Racket;
+    }
+}
+
+} // namespace
+
+const std::vector<SimulatedPlayer::Kind>& SimulatedPlayer::Kinds()
+{
+    static const std::vector<Kind> kinds{{"weak", 0}, {"middling", 200}, {"strong", 450}, {"pass", 200, true}};
+    return kinds;
+}
+
+SimulatedPlayer::SimulatedPlayer(Kind kind, const GameData& data, int64_t start, int seed)
+    : _kind(std::move(kind)), _data(data), _random(seed),
+      _player(CreateNewPlayer(_kind.Name, data.DefaultFemaleCharacter, data, start, _random)), _now(start)
+{
+    Look();
+    _day = {};
+}
+
+SimulatedPlayer::~SimulatedPlayer() = default;
+
+int SimulatedPlayer::Strength() const
+{
+    // Where everybody begins, with ten points in every skill.
+    float strength = static_cast<float>(_data.NewPlayer.EloRating + _kind.Hand);
+    for (auto [skill, share] : Shares) {
+        strength += static_cast<float>(_player->Skills.GetSkillValue(skill) - 10) * WorthOf(skill);
+    }
+    return static_cast<int>(strength);
+}
+
+int SimulatedPlayer::CountGoals() const
+{
+    int goals = 0;
+    for (const auto& skill : _data.Skills) {
+        goals += !_player->Skills.GetCard(skill->Type).IsMaxLevel();
+    }
+    for (const auto& item : _data.Equipment) {
+        auto card = _player->Inventory.FindCard(item->Id);
+        goals += !card || !card->IsMaxLevel();
+    }
+    return goals;
+}
+
+/// Notes by how much the coins change meanwhile.
+template <class Action>
+void SimulatedPlayer::Book(const char* purpose, Action action)
+{
+    int before = _player->Currency.GoldCoins;
+    action();
+    if (int change = _player->Currency.GoldCoins - before; change != 0) {
+        _coins[purpose] += change;
+    }
+}
+
+void SimulatedPlayer::Tell(std::string news)
+{
+    if (std::find(_known.begin(), _known.end(), news) == _known.end()) {
+        _known.push_back(news);
+        _day.News.push_back(std::move(news));
+    }
+}
+
+/// For what is new since the last look.
+void SimulatedPlayer::Look()
+{
+    for (int level = 2; level <= _player->Level; ++level) {
+        Tell(Format("level {0}", level));
+    }
+    for (int league = 2; league <= _player->LeagueLevel; ++league) {
+        Tell(Format("league {0}", league));
+    }
+    for (const auto& action : _data.Actions) {
+        if (IsActionUnlocked(*_player, *action)) {
+            Tell("action " + EnumName(action->Id));
+        }
+    }
+}
+
+const SimulatedPlayer::Day& SimulatedPlayer::LiveDay()
+{
+    _day = {};
+    if (_now >= _player->Season.EndTime) {
+        Book("season bank", [&] { FinishSeason(*_player, _data, _now); });
+    }
+    _player->Currency.SeasonPass = _kind.HasSeasonPass ? _player->Season.Id : 0;
+    DealDailyOffers(*_player, _data, _now, _random);
+    if (IsDailyRewardAvailable(*_player, _now)) {
+        Book("daily rewards", [&] { CollectDailyReward(*_player, _data, _now, _random); });
+    }
+    CompleteChallenge();
+    for (int i = 0; i < MatchesOfDay[_days % 7]; ++i) {
+        PlayMatch();
+        CollectRewards();
+        SpendCoins();
+        _now += 10 * TimeUtility::MinuteLength;
+    }
+    BuyCards();
+    SpendCoins();
+    Look();
+
+    _day.Level = _player->Level;
+    _day.Rating = _player->EloRating;
+    _day.League = _player->LeagueLevel;
+    _day.Coins = _player->Currency.GoldCoins;
+    _day.PremiumCoins = _player->Currency.PremiumCoins;
+    for (const auto& skill : _data.Skills) {
+        _day.CardLevels += _player->Skills.GetCard(skill->Type).Level;
+    }
+    for (const auto& card : _player->Inventory.EquipmentCards()) {
+        _day.CardLevels += card->Level;
+    }
+    _now = GetNextDay(_now) + 18 * TimeUtility::HourLength;
+    ++_days;
+    return _day;
+}
+
+// Collecting.
+
+void SimulatedPlayer::CollectRewards()
+{
+    UpdateAvailableSeasonLevel(*_player);
+    for (SeasonLevel& level : _player->Season.Levels) {
+        for (bool useSeasonPass : {false, true}) {
+            if (CanCollectSeasonReward(*_player, level, useSeasonPass, _now)) {
+                Book(useSeasonPass ? "season pass" : "season road",
+                     [&] { CollectSeasonReward(*_player, level, useSeasonPass, _data, _random); });
+            }
+        }
+    }
+    for (RatingLevel& level : _player->Season.RatingLevels) {
+        if (level.IsUnlocked && !level.IsRewardClaimed()) {
+            Tell(Format("rating {0}", level.Rating));
+            Book("rating road", [&] { CollectRatingReward(*_player, level, _data, _random); });
+        }
+    }
+    CollectAchievements();
+}
+
+void SimulatedPlayer::CollectAchievements()
+{
+    for (const auto& achievement : _data.Achievements) {
+        AchievementState& state = GetAchievementState(*_player, *achievement);
+        state.Progress = std::max(state.Progress, GetProgress(*achievement));
+        if (IsAchievementReady(*_player, *achievement)) {
+            state.IsRewardClaimed = true;
+            Tell("achievement " + achievement->Id);
+            Book("achievements", [&] { AcceptReward(*_player, achievement->Reward); });
+        }
+    }
+}
+
+/// Of those that don't need a court to be counted.
+int SimulatedPlayer::GetProgress(const Achievement& achievement) const
+{
+    const PlayerStatistics& statistics = _player->Statistics;
+    if (auto* reach = dynamic_cast<const ReachPlayerParametrsAchievement*>(&achievement)) {
+        bool isLevel =
+            reach->TargetParametrCategory == ReachPlayerParametrsAchievement::PlayerParametrCategories::Level;
+        return isLevel ? _player->Level : _player->EloRating;
+    }
+    if (auto* matches = dynamic_cast<const CompleteMatchTypeAchievement*>(&achievement)) {
+        if (matches->IsWinInRow) {
+            return _bestStreak;
+        }
+        int count = 0;
+        for (MatchTypes type : matches->MatchTypes) {
+            count += type == MatchTypes::League
+                         ? matches->IsWinMatch ? statistics.LeagueMatchesWon : statistics.LeagueMatchesPlayed
+                     : type == MatchTypes::Quick
+                         ? matches->IsWinMatch ? statistics.QuickMatchesWon : statistics.QuickMatchesPlayed
+                     : type == MatchTypes::Tournament
+                         ? matches->IsWinMatch ? statistics.TournamentMatchesWon : statistics.TournamentMatchesPlayed
+                         : statistics.TrainingMatchesPlayed;
+        }
+        return count;
+    }
+    if (auto* cups = dynamic_cast<const CompleteCompetitionAchievement*>(&achievement)) {
+        if (cups->IsOnlyReach) {
+            return _player->LeagueLevel >= cups->TargetLevel.value_or(0);
+        }
+        if (cups->TargetCompetitionType == CompleteCompetitionAchievement::CompetitionType::League) {
+            const int leagueCups[] = {statistics.TotalGoldCups, statistics.TotalSilverCups, statistics.TotalBronzeCups};
+            return std::accumulate(cups->TargetPositions.begin(), cups->TargetPositions.end(), 0,
+                                   [&](int sum, int place) { return sum + leagueCups[place - 1]; });
+        }
+        auto won = _tournamentsWon.find(cups->TournamentDifficulty.value_or(TournamentDifficulty::None));
+        return won == _tournamentsWon.end() ? 0 : won->second;
+    }
+    return 0;
+}
+
+/// One a day, as long as there are some.
+void SimulatedPlayer::CompleteChallenge()
+{
+    for (const TrainingChallengeInfo& challenge : _data.Challenges) {
+        if (!IsChallengeCompleted(*_player, challenge) && challenge.Requirements.Check(*_player)) {
+            MarkChallengeCompleted(*_player, challenge, _now);
+            Tell("challenge " + EnumName(challenge.Type));
+            Book("challenges", [&] { AcceptReward(*_player, challenge.Reward); });
+            return;
+        }
+    }
+}
+
+// Playing.
+
+void SimulatedPlayer::PlayMatch()
+{
+    MatchInfo match;
+    if (ChooseMatch(match)) {
+        Book("trainings", [&] { PayForMatch(*_player, match, _data, _now); });
+        Play(match);
+        FinishCompetitions();
+    }
+}
+
+bool SimulatedPlayer::ChooseMatch(MatchInfo& match)
+{
+    if (IsJoinedTournament(*_player) || JoinTournament(ChooseTournament())) {
+        match.Type = MatchTypes::Tournament;
+        return true;
+    }
+    match.Type = MatchTypes::League;
+    if (GetRestoredEnergyValue(*_player, _now) > 0 || _kind.HasSeasonPass) {
+        return true;
+    }
+    match.Type = MatchTypes::Quick;
+    if (GetRestoredQuickMatchEnergy(*_player, _now) > 0) {
+        return true;
+    }
+    if (JoinTournament(ChooseQuickTournament())) {
+        match.Type = MatchTypes::Tournament;
+        return true;
+    }
+    match.Type = MatchTypes::Training;
+    match.TrainingType =
+        GetRestoredTrainingPoints(*_player, _data, _now) > 0 ? TrainingType::Basic : TrainingType::Advanced;
+    return CanPay(*_player, GetMatchPrice(*_player, match, _data, _now), _data, _now);
+}
+
+bool SimulatedPlayer::JoinTournament(const TournamentScheduleRecord* tournament)
+{
+    if (tournament) {
+        Tell("first tournament");
+        Book("tournament entries", [&] { PlayerDataUtility::JoinTournament(*_player, *tournament, _data, _now); });
+    }
+    return tournament != nullptr;
+}
+
+/// One of the calendar that he has not won yet.
+const TournamentScheduleRecord* SimulatedPlayer::ChooseTournament() const
+{
+    for (const auto& record : _data.Tournaments.Schedule()) {
+        if (record->Tournament->IsScheduledByYear() && CanJoin(*record) && !IsTournamentCompleted(*_player, *record)) {
+            constexpr int tries = 3;
+            const TournamentInstance* history = _player->Tournaments.Find(*record);
+            if (!history || history->Attempts < tries) {
+                return record.get();
+            }
+        }
+    }
+    return nullptr;
+}
+
+const TournamentScheduleRecord* SimulatedPlayer::ChooseQuickTournament() const
+{
+    const TournamentsData& calendar = _data.Tournaments;
+    for (const auto& record : {calendar.QuickHard(), calendar.QuickNormal(), calendar.QuickEasy()}) {
+        if (CanJoin(*record)) {
+            return record.get();
+        }
+    }
+    return nullptr;
+}
+
+bool SimulatedPlayer::CanJoin(const TournamentScheduleRecord& record) const
+{
+    return IsJoinTournamentUnlocked(*_player, _data, _now) && record.IsVisible(_now) &&
+           IsTournamentStarted(*_player, record, _now) && CanPay(*_player, GetJoinPrice(*_player, record)) &&
+           (!record.Tournament->IsPro || _data.JoinTournamentPro.Requirements.Check(*_player));
+}
+
+int SimulatedPlayer::FindOpponent(const MatchInfo& match)
+{
+    auto [lowest, highest] = GetOpponentRatings(_player->EloRating, false);
+    if (match.Type == MatchTypes::Tournament) {
+        const TournamentInfo& tournament = *GetActiveTournament(*_player, _data)->Tournament;
+        lowest = _player->EloRating + tournament.RatingRangeLower;
+        highest = _player->EloRating + tournament.RatingRangeUpper;
+    } else if (match.Type == MatchTypes::League) {
+        auto fixture = _player->CurrentLeague->GetNextFixture(_player->ID);
+        std::tie(lowest, highest) =
+            GetOpponentRatings(_player->EloRating, fixture->day == _player->CurrentLeague->maxDays);
+    }
+    return _random.Range(lowest, highest + 1);
+}
+
+void SimulatedPlayer::Play(const MatchInfo& match)
+{
+    int opponent = FindOpponent(match);
+    bool isWon = _random.Value() < GetWinChance(Strength(), opponent);
+    MatchStatisticsData statistics;
+    int lost = _random.Range(2, 8);
+    int won = std::max(lost + 2, 7);
+    statistics.BottomPlayer.Points = isWon ? won : lost;
+    statistics.TopPlayer.Points = isWon ? lost : won;
+    const char* purpose = match.Type == MatchTypes::League       ? "league matches"
+                          : match.Type == MatchTypes::Tournament ? "tournament matches"
+                                                                 : "other matches";
+    Book(purpose, [&] { FinishMatch(*_player, match, statistics, opponent, _data, _random); });
+    ++_day.Matches;
+    _day.Won += isWon;
+    if (IsRatedMatchType(match.Type)) {
+        _winsInARow = isWon ? _winsInARow + 1 : 0;
+        _bestStreak = std::max(_bestStreak, _winsInARow);
+    }
+}
+
+void SimulatedPlayer::FinishCompetitions()
+{
+    const auto& rounds = _player->ActiveTournamentData.Fixtures;
+    bool isOut = std::any_of(rounds.begin(), rounds.end(),
+                             [](const auto& round) { return round->IsPlayed() && !round->IsVictory(); });
+    if (IsJoinedTournament(*_player) && (isOut || !GetNextTournamentFixture(*_player))) {
+        TournamentDifficulty difficulty = GetActiveTournament(*_player, _data)->Tournament->Difficulty;
+        Book("tournament prizes", [&] {
+            if (FinishTournament(*_player, _data, _now, _random).Result.Position == 1) {
+                Tell("cup " + EnumName(difficulty));
+                ++_tournamentsWon[difficulty];
+                ++_tournamentsWon[TournamentDifficulty::None];
+            }
+        });
+    }
+    if (!_player->CurrentLeague->GetNextFixture(_player->ID)) {
+        Book("league places", [&] {
+            if (FinishLeague(*_player, _data, _random).Result.Place == 1) {
+                Tell("cup league");
+            }
+        });
+        StartLeague(*_player, _data, _now);
+    }
+}
+
+// Spending.
+
+void SimulatedPlayer::SpendCoins()
+{
+    while (UpgradeBest()) {
+        ++_day.Upgrades;
+        WearBest();
+    }
+}
+
+/// What helps him most on court for its price: he saves for it, and takes meanwhile only what costs him little.
+/// Everything brings him closer to his next level.
+bool SimulatedPlayer::UpgradeBest()
+{
+    struct Choice
+    {
+        float value = 0.0f;
+        std::function<void()> upgrade;
+    };
+    Choice best;
+    Choice small;
+    auto consider = [&](auto& card, float worth, const char* purpose) {
+        if (!card.IsUpgradeAvailable()) {
+            return;
+        }
+        constexpr float worthOfExp = 0.2f;
+        constexpr int little = 3;
+        const CardUpgradeInfo& step = card.CurrentUpgradeInfo();
+        float value =
+            (worth + worthOfExp * static_cast<float>(step.GainedExpPoints)) / static_cast<float>(step.Price.Value);
+        Choice choice{value, [this, &card, purpose] { Book(purpose, [&] { Upgrade(*_player, card, _data, _now); }); }};
+        if (value > small.value && _player->Currency.GoldCoins >= step.Price.Value * little) {
+            small = choice;
+        }
+        if (value > best.value) {
+            best = CanUpgrade(*_player, card) ? std::move(choice) : Choice{value, nullptr};
+        }
+    };
+    for (const auto& skill : _data.Skills) {
+        auto& card = _player->Skills.GetCard(skill->Type);
+        consider(card, static_cast<float>(card.UpgradeBonusValue()) * WorthOf(skill->Type), "skills");
+    }
+    for (const auto& card : _player->Inventory.EquipmentCards()) {
+        // What he does not wear helps nobody.
+        const auto& worn = SlotOf(_player->PlayerCharacterParams, card->Card->Type);
+        float now = worn ? WorthOf(worn->Bonuses()) : 0.0f;
+        consider(*card, std::max(WorthOf(card->Card->GetLevel(card->Level + 1).Bonuses) - now, 0.0f), "gear");
+    }
+    _isSaving = best.value > 0.0f && !best.upgrade;
+    const auto& upgrade = best.upgrade ? best.upgrade : small.upgrade;
+    if (upgrade) {
+        upgrade();
+    }
+    return upgrade != nullptr;
+}
+
+/// When he has coins to spare, or premium coins: there is nothing else that he wants for those.
+void SimulatedPlayer::BuyCards()
+{
+    for (DailyOfferInstance& offer : _player->Offers.DailyOffers) {
+        bool isForCoins = offer.Price.Currency == CurrencyType::Coins;
+        bool isWanted =
+            !offer.IsWatchAd && (offer.Type == DailyOfferType::Equipment || offer.Type == DailyOfferType::Skill);
+        while (isWanted && !(isForCoins && _isSaving) && offer.AvailableCount > 0 && CanPay(*_player, offer.Price)) {
+            Book("shop", [&] { PurchaseDailyOffer(*_player, offer, _data, _now); });
+        }
+    }
+}
+
+void SimulatedPlayer::WearBest()
+{
+    for (const auto& card : _player->Inventory.EquipmentCards()) {
+        auto& worn = SlotOf(_player->PlayerCharacterParams, card->Card->Type);
+        if (card->IsOwned() && (!worn || WorthOf(card->Bonuses()) > WorthOf(worn->Bonuses()))) {
+            worn = card;
+        }
+    }
+    _player->RecalculateSkills();
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,114 @@
+#pragma once
+
+#include "engine/math/Random.h"
+#include "game/data/TournamentInfo.h"
+#include "game/match/rules/MatchTypes.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Orvanne::Kestrune {
+
+class Achievement;
+class GameData;
+class MatchInfo;
+class PlayerData;
+class TournamentScheduleRecord;
+
+/// A person who plays five matches a day, on average, and lives on what the game gives him. He goes by the game's own
+/// rules, so that the tables can be judged by how his year was.
+///
+/// He plays in tournaments and in his league while he has balls for it, else a quick match or the free trainings; he
+/// collects what there is to collect, upgrades what helps him most on court for his coins, and wears his best gear. He
+/// watches no adverts and buys nothing, but for the season pass if he is said to.
+class SimulatedPlayer
+{
+public:
+    struct Kind
+    {
+        std::string Name;
+        /// What he does with the racket, in points of rating. Who has just begun has none.
+        int Hand = 0;
+        bool HasSeasonPass = false;
+    };
+    static const std::vector<Kind>& Kinds();
+
+    /// What a day was like; balances are those of its end.
+    struct Day
+    {
+        int Level = 1;
+        int Rating = 0;
+        int League = 1;
+        /// Levels of all cards together.
+        int CardLevels = 0;
+        int Coins = 0;
+        int PremiumCoins = 0;
+        int Matches = 0;
+        int Won = 0;
+        int Upgrades = 0;
+        /// What he reached or got for the first time.
+        std::vector<std::string> News;
+
+        /// Nothing moved.
+        bool IsIdle() const { return Upgrades == 0 && News.empty(); }
+    };
+
+    SimulatedPlayer(Kind kind, const GameData& data, int64_t start, int seed);
+    ~SimulatedPlayer();
+
+    const Day& LiveDay();
+
+    const PlayerData& Profile() const { return *_player; }
+    /// How strong he is on court, cards and hand together: his rating follows it.
+    int Strength() const;
+    /// All coins that came in and went out, by what for.
+    const std::map<std::string, int>& Coins() const { return _coins; }
+    /// Cards that are not at their highest level.
+    int CountGoals() const;
+
+private:
+    void CollectRewards();
+    void CollectAchievements();
+    int GetProgress(const Achievement& achievement) const;
+    void CompleteChallenge();
+
+    void PlayMatch();
+    /// False when there is nothing to play.
+    bool ChooseMatch(MatchInfo& match);
+    bool JoinTournament(const TournamentScheduleRecord* tournament);
+    const TournamentScheduleRecord* ChooseTournament() const;
+    const TournamentScheduleRecord* ChooseQuickTournament() const;
+    bool CanJoin(const TournamentScheduleRecord& record) const;
+    void Play(const MatchInfo& match);
+    int FindOpponent(const MatchInfo& match);
+    void FinishCompetitions();
+
+    void SpendCoins();
+    bool UpgradeBest();
+    void BuyCards();
+    void WearBest();
+    void Look();
+    void Tell(std::string news);
+    template <class Action>
+    void Book(const char* purpose, Action action);
+
+    const Kind _kind;
+    const GameData& _data;
+    UniformRandom _random;
+    std::shared_ptr<PlayerData> _player;
+    int64_t _now;
+    int _days = 0;
+    bool _isSaving = false;
+    int _winsInARow = 0;
+    int _bestStreak = 0;
+    Day _day;
+    std::map<std::string, int> _coins;
+    /// By difficulty; `None` for all.
+    std::map<TournamentDifficulty, int> _tournamentsWon;
+    std::vector<std::string> _known;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,85 @@
+#include "game/match/characters/SkinnedMeshCombiner.h"
+
+#include "engine/runtime/SceneObject.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+void Collect(const SceneObject& object, const SkinnedMeshRenderer* kept, std::vector<SkinnedMeshRenderer*>& sources)
+{
+    auto* renderer = object.Get<SkinnedMeshRenderer>();
+    if (renderer && renderer != kept && renderer->IsActiveAndEnabled() && renderer->Mesh()) {
+        sources.push_back(renderer);
+    }
+    for (const auto& child : object.Children()) {
+        Collect(*child, kept, sources);
+    }
+}
+
+/// Fills up what one list has and another one lacks, so that all stay in step with the vertices.
+template <class T>
+void Append(std::vector<T>& list, const std::vector<T>& added, size_t before, size_t count, const T& otherwise)
+{
+    if (!list.empty() || !added.empty()) {
+        list.resize(before, otherwise);
+        list.insert(list.end(), added.begin(), added.end());
+        list.resize(before + count, otherwise);
+    }
+}
+
+/// All pieces follow the same skeleton: their bones have the same numbers.
+void Append(Mesh& whole, const Mesh& piece)
+{
+    size_t before = whole.vertices.size();
+    size_t count = piece.vertices.size();
+    Append(whole.vertices, piece.vertices, before, count, {});
+    Append(whole.normals, piece.normals, before, count, Vector3::Up());
+    Append(whole.uv, piece.uv, before, count, {});
+    Append(whole.uv2, piece.uv2, before, count, {});
+    Append(whole.colors, piece.colors, before, count, Color::White());
+    Append(whole.boneWeights, piece.boneWeights, before, count, {});
+    for (const auto& corners : piece.submeshes) {
+        auto& added = whole.submeshes.emplace_back(corners);
+        for (uint32_t& corner : added) {
+            corner += static_cast<uint32_t>(before);
+        }
+    }
+    whole.bindPoses = piece.bindPoses;
+}
+
+} // namespace
+
+SkinnedMeshRenderer& SkinnedMeshCombiner::Combine(SceneObject& body, const SkinnedMeshRenderer* kept)
+{
+    std::vector<SkinnedMeshRenderer*> sources;
+    Collect(body, kept, sources);
+    auto whole = std::make_shared<Mesh>();
+    auto simpler = std::make_shared<Mesh>();
+    std::vector<std::shared_ptr<Material>> materials;
+    Animator* figure = nullptr;
+    for (SkinnedMeshRenderer* source : sources) {
+        const Mesh& mesh = *source->Mesh();
+        Append(*whole, source->Shaped(mesh));
+        Append(*simpler, source->Shaped(mesh.simpler ? *mesh.simpler : mesh));
+        // What only this renderer had is now what its material has.
+        source->CopyMaterials();
+        for (size_t i = 0; i < mesh.submeshes.size(); ++i) {
+            auto material = source->Materials().at(std::min(i, source->Materials().size() - 1));
+            material->Add(source->Overrides());
+            materials.push_back(std::move(material));
+        }
+        figure = source->Figure();
+        source->Object().Destroy();
+    }
+    whole->Apply();
+    simpler->Apply();
+    whole->simpler = std::move(simpler);
+    auto& renderer = body.Add<SkinnedMeshRenderer>();
+    renderer.SetMesh(std::move(whole));
+    renderer.SetMaterials(std::move(materials));
+    renderer.SetFigure(figure);
+    return renderer;
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/graphics/SkinnedMeshRenderer.h"
+
+namespace Orvanne::Kestrune {
+
+/// Makes one mesh of all that a body shows: fewer things to draw, but nothing can be changed any more.
+class SkinnedMeshCombiner
+{
+public:
+    /// Everything below the object but `kept` moves into a renderer on the object itself, one submesh and material for
+    /// each piece.
+    static SkinnedMeshRenderer& Combine(SceneObject& body, const SkinnedMeshRenderer* kept);
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,141 @@
+// How a player's first year goes, with the tables of `content/data` as they are:
+//
+//     year [--player weak|middling|strong|pass] [--days N] [--seed S] [--every N]
+//
+// One line for every 30th day, or as often as `--every` says, then what was reached when, and where the coins came from
+// and went. Without `--player` all of them live it, one after the other; `pass` is a middling one who buys each season
+// pass.
+
+#include "engine/runtime/EngineLog.h"
+#include "game/data/GameData.h"
+#include "game/data/simulation/SimulatedPlayer.h"
+
+#include <cstdlib>
+
+using namespace Orvanne;
+using namespace Orvanne::Kestrune;
+
+namespace {
+
+struct Options
+{
+    std::string player;
+    int days = 365;
+    int seed = 1;
+    int every = 30;
+};
+
+[[noreturn]] void Explain()
+{
+    std::fputs("year [--player weak|middling|strong|pass] [--days N] [--seed S] [--every N]\n", stderr);
+    std::exit(2);
+}
+
+Options Read(int count, char** words)
+{
+    Options options;
+    for (int i = 1; i + 1 < count; i += 2) {
+        std::string_view word = words[i];
+        if (word == "--player") {
+            options.player = words[i + 1];
+            continue;
+        }
+        int* number = word == "--days"    ? &options.days
+                      : word == "--seed"  ? &options.seed
+                      : word == "--every" ? &options.every
+                                          : (Explain(), nullptr);
+        *number = std::atoi(words[i + 1]);
+    }
+    if (count % 2 == 0 || options.every < 1) {
+        Explain();
+    }
+    return options;
+}
+
+/// One entry after the other, in lines that can be read.
+void Print(const std::string& title, const std::vector<std::string>& entries)
+{
+    constexpr size_t most = 110;
+    std::string line = "    " + title + std::string(title.size() < 12 ? 12 - title.size() : 1, ' ');
+    for (const std::string& entry : entries) {
+        if (line.size() + entry.size() > most) {
+            std::puts(line.c_str());
+            line = std::string(16, ' ');
+        }
+        line += entry + "  ";
+    }
+    std::puts(line.c_str());
+}
+
+void Live(const SimulatedPlayer::Kind& kind, const Options& options, const GameData& data)
+{
+    SimulatedPlayer player(kind, data, DateTime(2027, 1, 1).Milliseconds(), options.seed);
+    std::printf("%s\n  day  level  rating  league  cards  coins  premium  won   upgrades  news\n", kind.Name.c_str());
+    int idle = 0;
+    int longestIdle = 0;
+    int idleNow = 0;
+    SimulatedPlayer::Day sum;
+    // By kind: the first word tells it.
+    std::map<std::string, std::vector<std::string>> news;
+    for (int day = 1; day <= options.days; ++day) {
+        const SimulatedPlayer::Day& today = player.LiveDay();
+        for (const std::string& entry : today.News) {
+            size_t space = entry.find(' ');
+            news[entry.substr(0, space)].push_back(entry.substr(space + 1) + " (" + std::to_string(day) + ")");
+        }
+        idleNow = today.IsIdle() ? idleNow + 1 : 0;
+        idle += today.IsIdle();
+        longestIdle = std::max(longestIdle, idleNow);
+        sum.Matches += today.Matches;
+        sum.Won += today.Won;
+        sum.Upgrades += today.Upgrades;
+        sum.News.insert(sum.News.end(), today.News.begin(), today.News.end());
+        if (day % options.every == 0 || day == options.days) {
+            std::printf("%5d  %5d  %6d  %6d  %5d  %5d  %7d  %2d %%  %8d  %4zu\n", day, today.Level, today.Rating,
+                        today.League, today.CardLevels, today.Coins, today.PremiumCoins,
+                        sum.Won * 100 / std::max(sum.Matches, 1), sum.Upgrades, sum.News.size());
+            sum = {};
+        }
+    }
+    std::printf("\n  reached, with the day:\n");
+    for (const auto& [kind, entries] : news) {
+        Print(kind, entries);
+    }
+    std::printf("  on %d days nothing was upgraded or reached, at most on %d in a row\n", idle, longestIdle);
+    std::printf("  %d cards are not at their highest level yet\n", player.CountGoals());
+    for (bool isEarned : {true, false}) {
+        std::vector<std::string> entries;
+        for (const auto& [purpose, coins] : player.Coins()) {
+            if ((coins > 0) == isEarned) {
+                entries.push_back(purpose + " " + std::to_string(std::abs(coins)));
+            }
+        }
+        Print(isEarned ? "earned" : "spent", entries);
+    }
+    std::puts("");
+}
+
+} // namespace
+
+int main(int count, char** words)
+try {
+    Options options = Read(count, words);
+    EngineLog::SetPrintedFrom(LogType::Warning);
+    GameData& data = GameData::Instance();
+    data.InitBalance(2);
+    data.Tournaments.GenerateTournamentsIfNecessary(2028 + options.days / 365);
+    bool isFound = false;
+    for (const SimulatedPlayer::Kind& kind : SimulatedPlayer::Kinds()) {
+        if (options.player.empty() || options.player == kind.Name) {
+            Live(kind, options, data);
+            isFound = true;
+        }
+    }
+    if (!isFound) {
+        Explain();
+    }
+} catch (const GameDataException& error) {
+    // A slip in a table: the message tells where.
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+}
