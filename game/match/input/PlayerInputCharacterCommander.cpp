@@ -97,7 +97,7 @@ void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& 
     Vector3 target = movement.CorrectPointWithNetBuffer(touch.Position, 0.0f);
     SetMovePointCommandEventArgs args;
     args.Position = {Clamp(target.x, -8.0f, 8.0f), 0.0f, Clamp(target.z, -18.0f, 0.0f)};
-    args.CourtSide = _character->GameBehaviour().CharacterCourtSide();
+    args.CourtSide = CourtSide();
     args.CommandSource = CommanderTypes::Human;
     args.IsFastMotion = !touch.IsSingleTouch && IsUnlocked(*_character, GameplayActionId::QuickRecovery);
     PrepareSetMovePointCommand_E.Invoke(args);

@@ -13,10 +13,7 @@ TEST(Stadiums, EveryArenaHasAScene)
 {
     TestWorld world;
     for (const auto& arena : GameData::Instance().Arenas) {
-        SceneDocument scene("scenes/" + arena->Scene + ".json");
-        while (scene.FillNext()) {
-        }
-        EXPECT_NE(scene.Enter().Name(), "") << arena->Name;
+        EXPECT_NE(SceneDocument::Create("scenes/" + arena->Scene + ".json").Name(), "") << arena->Name;
     }
 }
 
