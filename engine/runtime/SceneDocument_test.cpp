@@ -159,10 +159,13 @@ TEST_F(SceneDocuments, AreLoadedAsScenesOneAfterTheOther)
     EXPECT_EQ(names(), "Session Club Screens ");
     EXPECT_FALSE(routine.IsRunning());
 
-    SceneLoad broken = Scenes::Load("Broken");
-    world.Frames(2);
-    EXPECT_NE(MessageOf(broken.Done().Error()).find("scenes/Broken.json: "), std::string::npos);
-    EXPECT_EQ(names(), "Session Club Screens ");
+    Write("scenes/Empty.json", R"({ "objects": [] })");
+    for (const char* wrong : {"Broken", "Empty"}) {
+        SceneLoad broken = Scenes::Load(wrong);
+        world.Frames(2);
+        EXPECT_TRUE(MessageOf(broken.Done().Error()).starts_with("scenes/" + std::string(wrong) + ".json: "));
+        EXPECT_EQ(names(), "Session Club Screens ");
+    }
 }
 
 } // namespace
