@@ -9,7 +9,6 @@
 
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
 #include <ctime>
 #include <map>
 
@@ -59,10 +58,7 @@ void Run(std::map<std::string, std::string> options)
         throw std::runtime_error("--size is width x height, such as 540x960");
     }
     Graphics::OpenOffScreen(width, height);
-    SceneDocument scene("scenes/" + options["scene"] + ".json");
-    while (scene.FillNext()) {
-    }
-    scene.Enter();
+    SceneDocument::Create("scenes/" + options["scene"] + ".json");
 
     RenderSettings::Current().multisampling = std::stoi(options["samples"]);
     RenderSettings::Current().smoothsEdges = options["samples"] == "0";

@@ -118,7 +118,7 @@ void Live(const SimulatedPlayer::Kind& kind, const Options& options, const GameD
 } // namespace
 
 int main(int count, char** words)
-{
+try {
     Options options = Read(count, words);
     EngineLog::SetPrintedFrom(LogType::Warning);
     GameData& data = GameData::Instance();
@@ -134,4 +134,8 @@ int main(int count, char** words)
     if (!isFound) {
         Explain();
     }
+} catch (const GameDataException& error) {
+    // A slip in a table: the message tells where.
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
 }
