@@ -102,6 +102,11 @@ bool FigureMeshes::Has(const std::string& figure, const std::string& piece)
     return TheWorkshop().Find(figure).plan->pieces.contains(piece);
 }
 
+bool FigureMeshes::HidesHair(const std::string& figure, const std::string& piece)
+{
+    return TheWorkshop().Find(figure).plan->pieces.at(piece).hidesHair;
+}
+
 Task<std::shared_ptr<const Mesh>> FigureMeshes::Load(const std::string& figure, const std::string& piece)
 {
     return TheWorkshop().FindMesh(figure, piece).task;
