@@ -217,45 +217,10 @@ std::shared_ptr<const LeagueInfo> GameData::FindLeagueByRating(int rating) const
 
 namespace {
 
-const auto& TableOf(const GameData& data, const CardProgressionInfo*)
+auto NamedRecords(const GameData& data)
 {
-    return data.CardProgressions;
-}
-const auto& TableOf(const GameData& data, const CharacterSkinInfo*)
-{
-    return data.Characters;
-}
-const auto& TableOf(const GameData& data, const FlagInfo*)
-{
-    return data.Flags;
-}
-const auto& TableOf(const GameData& data, const UserParametrInfo*)
-{
-    return data.Skills;
-}
-const auto& TableOf(const GameData& data, const EquipmentItem*)
-{
-    return data.Equipment;
-}
-const auto& TableOf(const GameData& data, const BoostInfo*)
-{
-    return data.Boosts;
-}
-const auto& TableOf(const GameData& data, const SeasonInfo*)
-{
-    return data.Seasons;
-}
-const auto& TableOf(const GameData& data, const LocationInfo*)
-{
-    return data.Arenas;
-}
-const auto& TableOf(const GameData& data, const TournamentInfo*)
-{
-    return data.Tournaments.Tournaments;
-}
-const auto& TableOf(const GameData& data, const ProductInfo*)
-{
-    return data.Products;
+    return std::tie(data.CardProgressions, data.Characters, data.Flags, data.Skills, data.Equipment, data.Boosts,
+                    data.Seasons, data.Arenas, data.Tournaments.Tournaments, data.Products);
 }
 
 } // namespace
@@ -264,7 +229,7 @@ template <class T>
 std::shared_ptr<const T> FindContent(const Json& id)
 {
     std::string text = ToText(id);
-    auto found = First(TableOf(GameData::Instance(), static_cast<const T*>(nullptr)),
+    auto found = First(std::get<const ContentList<T>&>(NamedRecords(GameData::Instance())),
                        [&text](const T& entry) { return ToText(ContentForm<T>::IdOf(entry)) == text; });
     if (!found && !GameData::IsLoaded()) {
         throw JsonError("no record has the id \"" + text + "\"");

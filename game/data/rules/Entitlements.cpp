@@ -1,6 +1,5 @@
 #include "game/data/rules/Entitlements.h"
 
-#include "game/core/TimeUtility.h"
 #include "game/data/PlayerData.h"
 
 #include <stdexcept>

@@ -3,7 +3,6 @@
 #include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
-#include "game/data/rules/Ratings.h"
 #include "game/data/rules/Rewards.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {

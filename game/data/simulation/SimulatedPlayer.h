@@ -2,11 +2,9 @@
 
 #include "engine/math/Random.h"
 #include "game/data/TournamentInfo.h"
-#include "game/match/rules/MatchTypes.h"
 
 #include <map>
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 

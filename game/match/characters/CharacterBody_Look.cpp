@@ -10,6 +10,7 @@
 #include "game/data/GameData.h"
 #include "game/match/animation/FacialAnimationController.h"
 #include "game/match/characters/CharacterBody.h"
+#include "game/match/characters/CharacterEquipment.h"
 #include "game/match/characters/ClothingItem.h"
 #include "game/match/characters/GroundShadow.h"
 #include "game/match/characters/SkinnedMeshCombiner.h"
@@ -39,7 +40,8 @@ struct NakedPiece
 constexpr NakedPiece NakedPieces[] = {
     {"head", &CharacterSkinInfo::SkinColor},  {"arms", &CharacterSkinInfo::SkinColor},
     {"hands", &CharacterSkinInfo::SkinColor}, {"legs", &CharacterSkinInfo::SkinColor},
-    {"hair", &CharacterSkinInfo::HairColor},  {"tail", &CharacterSkinInfo::HairColor},
+    {"hair", &CharacterSkinInfo::HairColor},  {"sides", &CharacterSkinInfo::HairColor},
+     {"tail", &CharacterSkinInfo::HairColor},
 };
 
 void SetLayers(SceneObject& object, int layer)
@@ -157,6 +159,12 @@ void CharacterBody::Combine()
 
 Task<> CharacterBody::TakeClothingItem(std::shared_ptr<const Brisquell::EquipmentCardInstance> item)
 {
+    if (item->Card->Slot == EquipmentSlot::Racket) {
+        if (auto* equipment = Object().GetInChildren<CharacterEquipment>(true)) {
+            equipment->ChangeRacket(*item);
+        }
+        co_return;
+    }
     if (IsBodyCombined()) {
         Grid::BugReporter().SendAutoReport("Try Equip Clothing Item On Combined Mesh");
         co_return;
@@ -195,6 +203,9 @@ Task<> CharacterBody::TakeClothingItem(std::shared_ptr<const Brisquell::Equipmen
             TakeOff(_clothes[i]);
             _clothes[i].view = std::exchange(view, nullptr); // a dress leaves the place of the trousers empty
         }
+    }
+    if (_figure && Covers(slot, EquipmentSlot::Headband)) {
+        _figure->Child("hair")->SetActive(model.empty() || !FigureMeshes::HidesHair(_character->ModelName, model));
     }
 }
 

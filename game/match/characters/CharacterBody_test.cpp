@@ -80,6 +80,10 @@ TEST_F(Dressing, TheRacketGoesFromHandToHand)
     EXPECT_EQ(racket->Object().Parent(), &body.HandPivotLeft());
     equipment.TakeRacquet(true, true);
     EXPECT_EQ(racket->Transform().LocalPosition(), Vector3::Zero());
+
+    body.TakeClothingItem(Item(EquipmentSlot::Racket, "racket", {1.0f, 0.0f, 0.0f}));
+    EXPECT_EQ(equipment.CurrentRacquet()->FrameColor, (Color{1.0f, 0.0f, 0.0f}));
+    EXPECT_EQ(Worn(), "- - - - ") << "a racket is held, not worn";
 }
 
 } // namespace

@@ -21,7 +21,7 @@ const SceneType<ScoreView> sceneType;
 constexpr Color Board{0.05f, 0.12f, 0.15f, 0.82f};
 constexpr Color PointsBoard{0.85f, 0.95f, 0.25f, 0.95f};
 constexpr Color RowLine{0.0f, 0.0f, 0.0f, 0.45f};
-constexpr Color PointsText{0.06f, 0.12f, 0.12f, 1.0f};
+constexpr Color PointsColor{0.06f, 0.12f, 0.12f, 1.0f};
 constexpr float CallDuration = 1.6f;
 
 const Font& Bold()
@@ -121,7 +121,7 @@ void ScoreView::PaintBoard(Painter& painter) const
             int games = (isTop ? _score.GameTopPlayerScoreList : _score.GameBottomPlayerScoreList)[set];
             write(std::to_string(games), left + nameWidth + cell * static_cast<float>(set), y, cell, Color::White(), true);
         }
-        write(PointsText(isTop), left + total - cell, y, cell, Kestrune::PointsText, true);
+        write(PointsText(isTop), left + total - cell, y, cell, PointsColor, true);
     }
     painter.Fill({left, top - row, total, 1.0f}, RowLine);
 }

@@ -15,6 +15,8 @@ class FigureMeshes
 public:
     static bool Exists(const std::string& figure);
     static bool Has(const std::string& figure, const std::string& piece);
+    /// A cap: only the hair below it is seen.
+    static bool HidesHair(const std::string& figure, const std::string& piece);
     /// Throws when there is no such piece.
     static Task<std::shared_ptr<const Mesh>> Load(const std::string& figure, const std::string& piece);
     /// Waits until it is modelled.

@@ -30,7 +30,7 @@ void FigurePlan::Piece::Describe(Fields& fields)
     fields("detail", &Piece::detail)("triangles", &Piece::triangles)("above", &Piece::above)("below", &Piece::below);
     fields("softness", &Piece::softness)("bone", &Piece::bone)("fine", &Piece::fine)("paint", &Piece::paint)(
         "blink", &Piece::blink)("shine", &Piece::shine)("isFace", &Piece::isFace)(
-        "hangsFrom", &Piece::hangsFrom);
+        "hangsFrom", &Piece::hangsFrom)("hidesHair", &Piece::hidesHair);
 }
 
 void FigurePlan::Describe(Fields& fields)

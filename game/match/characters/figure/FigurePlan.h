@@ -93,6 +93,7 @@ struct FigurePlan
         /// How much the sun glitters on it.
         float shine = 0.0f;
         bool isFace = false;
+        bool hidesHair = false;
         /// A shape that was cut out for the eyes: the first blend shape draws the lids over it.
         std::string blink;
         /// Only between these heights.
