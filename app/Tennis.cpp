@@ -10,6 +10,7 @@
 #include "engine/input/Input.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
+#include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/match/input/ControlsSettings.h"
@@ -156,6 +157,7 @@ void Run(const Options& options)
         PlayInWindow();
         ControlsSettings::Save();
     }
+    SceneObject::DestroyAll();
     ProcessStateBase::ResetAll();
     AudioDevice::Close();
 }

@@ -1,11 +1,10 @@
 // contactsheet FOLDER [WORD…]: draws the athletes' clips as strips of poses, seen from the front and from the right
 // side. Without words all of them; otherwise those whose state holds one of the words. A strip's name is the state's,
 // followed by the parameter's value where the state has several clips.
+#include "engine/data/Format.h"
 #include "game/match/animation/clips/AthleteAnimations.h"
 #include "tools/FigurePainter.h"
-
-#define STB_IMAGE_WRITE_IMPLEMENTATION
-#include <stb/stb_image_write.h>
+#include "tools/Options.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -74,7 +73,7 @@ void Draw(const Strip& strip, FigurePainter& painter, int top)
         for (Vector3 forward : {Vector3{0.0f, -0.15f, -1.0f}, Vector3{-1.0f, -0.15f, 0.0f}}) {
             painter.Begin(column * Width, top + row++ * Height, Width, Height,
                           {forward, root.position + Vector3::Up(), 2.35f},
-                          isHit ? FigurePainter::Color{0.8f, 0.85f, 0.65f} : FigurePainter::Color{0.7f, 0.75f, 0.7f});
+                          isHit ? Color{0.8f, 0.85f, 0.65f} : Color{0.7f, 0.75f, 0.7f});
             painter.Ground(root.position);
             painter.Athlete(places, true);
         }
@@ -86,35 +85,28 @@ void Draw(const Strip& strip, FigurePainter& painter, int top)
 
 } // namespace
 
-int main(int argc, char** argv)
+int main(int count, char** arguments)
 {
-    if (argc < 2 || argv[1][0] == '-') {
-        std::puts("contactsheet FOLDER [WORD…]");
-        return 1;
-    }
+    Tools::Options options(count, arguments, "contactsheet FOLDER [WORD…]", {});
+    std::string folder = options.TakeWord();
     std::vector<Strip> strips;
     for (const AnimatorState& state : AthleteAnimations::Controller()->layers[0].states) {
-        bool isWanted = argc == 2 || std::any_of(argv + 2, argv + argc, [&](const char* word) {
-                            return state.name.find(word) != std::string::npos;
-                        });
-        if (isWanted) {
+        if (options.IsWanted(state.name)) {
             Collect(state.name, state.motion, strips);
         }
     }
-    std::filesystem::create_directories(argv[1]);
+    std::filesystem::create_directories(folder);
     constexpr size_t perSheet = 4;
     for (size_t first = 0; first < strips.size(); first += perSheet) {
-        size_t count = std::min(perSheet, strips.size() - first);
-        FigurePainter painter(Columns * Width, static_cast<int>(count) * 2 * Height);
-        char name[24];
-        std::snprintf(name, sizeof name, "/sheet%03zu.png", first / perSheet);
-        std::printf("%s:", name + 1);
-        for (size_t i = 0; i < count; ++i) {
+        size_t rows = std::min(perSheet, strips.size() - first);
+        FigurePainter painter(Columns * Width, static_cast<int>(rows) * 2 * Height);
+        std::string name = Format("sheet{0:D3}.png", static_cast<int>(first / perSheet));
+        std::printf("%s:", name.c_str());
+        for (size_t i = 0; i < rows; ++i) {
             Draw(strips[first + i], painter, static_cast<int>(i) * 2 * Height);
             std::printf(" %s", strips[first + i].name.c_str());
         }
         std::puts("");
-        stbi_write_png((argv[1] + std::string(name)).c_str(), painter.Width(), painter.Height(), 3,
-                       painter.Pixels().data(), painter.Width() * 3);
+        painter.Save(folder + "/" + name);
     }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Skeleton.h"
+#include "engine/graphics/Picture.h"
 
 #include <algorithm>
 #include <cmath>
@@ -14,10 +15,6 @@ namespace Orvanne::Tools {
 class FigurePainter
 {
 public:
-    struct Color
-    {
-        float r, g, b;
-    };
     /// What a camera far away sees that looks along `forward` at a point.
     struct View
     {
@@ -27,13 +24,11 @@ public:
     };
 
     FigurePainter(int width, int height)
-        : _width(width), _height(height), _pixels(width * height * 3), _depths(width * height)
+        : _width(width), _height(height), _picture(width, height, Color::Black()), _depths(width * height)
     {
     }
 
-    int Width() const { return _width; }
-    int Height() const { return _height; }
-    const std::vector<uint8_t>& Pixels() const { return _pixels; }
+    void Save(const std::string& file) const { _picture.Save(file); }
 
     /// Everything until the next call goes into this part of the picture.
     void Begin(int x, int y, int width, int height, const View& view, Color background)
@@ -199,17 +194,13 @@ public:
 private:
     void Put(int x, int y, float depth, Color color)
     {
-        int index = y * _width + x;
-        _depths[index] = depth;
-        auto byte = [](float value) { return static_cast<uint8_t>(std::clamp(value, 0.0f, 1.0f) * 255.0f); };
-        _pixels[index * 3] = byte(color.r);
-        _pixels[index * 3 + 1] = byte(color.g);
-        _pixels[index * 3 + 2] = byte(color.b);
+        _depths[y * _width + x] = depth;
+        _picture.SetPixel(x, _height - 1 - y, color);
     }
 
     int _width;
     int _height;
-    std::vector<uint8_t> _pixels;
+    Picture _picture;
     std::vector<float> _depths;
     int _x = 0, _y = 0, _partWidth = 0, _partHeight = 0;
     Vector3 _forward, _right, _up, _target;

@@ -11,12 +11,9 @@
 #include "game/match/testing/MatchFilm.h"
 #include "game/match/testing/ScriptedMatches.h"
 #include "tools/FigurePainter.h"
-
-#define STB_IMAGE_WRITE_IMPLEMENTATION
-#include <stb/stb_image_write.h>
+#include "tools/Options.h"
 
 #include <cstdio>
-#include <cstdlib>
 #include <filesystem>
 
 using namespace Orvanne;
@@ -43,8 +40,7 @@ void Draw(const MatchFilm& film, const MatchFilm::Stroke& stroke, const std::str
         int row = 0;
         for (Vector3 forward : {Vector3{0.0f, -0.15f, -toNet}, Vector3{-toNet, -0.15f, 0.0f}}) {
             painter.Begin(column * Width, row++ * Height, Width, Height, {forward, place + Vector3::Up() * 1.35f, 3.0f},
-                          moment == 0.0f ? FigurePainter::Color{0.8f, 0.85f, 0.65f}
-                                         : FigurePainter::Color{0.7f, 0.75f, 0.7f});
+                          moment == 0.0f ? Color{0.8f, 0.85f, 0.65f} : Color{0.7f, 0.75f, 0.7f});
             painter.Ground(place);
             painter.Athlete(picture.Bones(stroke.side), true);
             if (picture.ball) {
@@ -55,7 +51,7 @@ void Draw(const MatchFilm& film, const MatchFilm::Stroke& stroke, const std::str
         std::snprintf(seconds, sizeof seconds, "%.2f", moment);
         painter.Number(column++ * Width + 4, 4, seconds, {0.0f, 0.0f, 0.0f});
     }
-    stbi_write_png(file.c_str(), painter.Width(), painter.Height(), 3, painter.Pixels().data(), painter.Width() * 3);
+    painter.Save(file);
 }
 
 void Print(const std::string& name, std::vector<float>& misses)
@@ -69,21 +65,9 @@ void Print(const std::string& name, std::vector<float>& misses)
 
 int main(int count, char** arguments)
 {
-    if (count < 2 || arguments[1][0] == '-') {
-        std::puts("filmstrips FOLDER [--matches N] [--seed S] [--each N] [WORD…]");
-        return 1;
-    }
-    std::string folder = arguments[1];
-    std::map<std::string, int> options = {{"--matches", 10}, {"--seed", 1}, {"--each", 1}};
-    std::vector<std::string> words;
-    for (int i = 2; i < count; ++i) {
-        auto option = options.find(arguments[i]);
-        if (option != options.end() && i + 1 < count) {
-            option->second = std::atoi(arguments[++i]);
-        } else {
-            words.emplace_back(arguments[i]);
-        }
-    }
+    Tools::Options options(count, arguments, "filmstrips FOLDER [--matches N] [--seed S] [--each N] [WORD…]",
+                           {{"matches", "10"}, {"seed", "1"}, {"each", "1"}});
+    std::string folder = options.TakeWord();
     std::filesystem::create_directories(folder);
     EngineLog::SetPrintedFrom(LogType::Warning);
     MainThreadDispatcher::Initialize();
@@ -94,14 +78,13 @@ int main(int count, char** arguments)
     MatchFilm film;
     Subscription strokes = film.Stroke_E.Add([&](const MatchFilm::Stroke& stroke) {
         misses[stroke.name].push_back(stroke.miss);
-        auto isIn = [&](const std::string& word) { return stroke.name.find(word) != std::string::npos; };
         int number = static_cast<int>(misses[stroke.name].size());
-        if (number <= options["--each"] && (words.empty() || std::any_of(words.begin(), words.end(), isIn))) {
+        if (number <= options.Number("each") && options.IsWanted(stroke.name)) {
             Draw(film, stroke, folder + "/" + stroke.name + std::to_string(number) + ".png");
         }
     });
-    for (int match = 0; match < options["--matches"]; ++match) {
-        matches.Play(ScriptedMatches::CreateMatch(options["--seed"] + match));
+    for (int match = 0; match < options.Number("matches"); ++match) {
+        matches.Play(ScriptedMatches::CreateMatch(options.Number("seed") + match));
     }
     std::printf("%-46s %5s %8s %8s %8s\n", "metres from the ball", "hits", "median", "95 %", "worst");
     for (auto& [name, some] : misses) {

@@ -19,106 +19,51 @@
 #include "game/data/LocationInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
+#include "tools/Options.h"
 #include "tools/simulation/FingerMatches.h"
 #include "tools/simulation/MatchShares.h"
 #include "tools/simulation/RallyFollower.h"
 
 #include <chrono>
-#include <cstdlib>
 
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
 
 namespace {
 
-struct Options
-{
-    int matches = 1;
-    int seed = 1;
-    int sets = 0;
-    int games = 6;
-    int level = 7;
-    /// As the player's, when it is 0.
-    int opponent = 0;
-    /// The skill in which the player has his level; in the others he has the opponent's.
-    std::optional<SkillPointType> only;
-    SurfaceType surface = SurfaceType::Acrilic;
-    /// Against which of the practice opponents a person plays, from 1; 0 for scripted players.
-    int finger = 0;
-    int clumsy = 100;
-    bool isFollowed = false;
-    bool isTableWanted = false;
-};
+constexpr const char* Usage =
+    "simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
+    "[--opponent 1-10 [--only SKILL]] [--follow] [--table]\n"
+    "simulate --finger 1-3 [--clumsy PERCENT] [--matches N] [--seed S] [--follow]";
 
-[[noreturn]] void Explain()
+SurfaceType SurfaceOf(const Tools::Options& options)
 {
-    std::fputs("simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
-               "[--opponent 1-10 [--only SKILL]] [--follow] [--table]\n"
-               "simulate --finger 1-3 [--clumsy PERCENT] [--matches N] [--seed S] [--follow]\n",
-               stderr);
-    std::exit(2);
-}
-
-SurfaceType SurfaceOf(std::string_view name)
-{
+    const std::string& name = options.Text("surface");
     return name == "clay"      ? SurfaceType::Clay
            : name == "acrylic" ? SurfaceType::Acrilic
            : name == "grass"   ? SurfaceType::Grass
-                               : (Explain(), SurfaceType());
+                               : (options.Explain(), SurfaceType());
 }
 
-Options Read(int count, char** words)
+std::shared_ptr<MatchInfo> CreateMatch(const Tools::Options& options, int seed)
 {
-    Options options;
-    for (int i = 1; i < count; ++i) {
-        std::string_view word = words[i];
-        if (word == "--follow") {
-            options.isFollowed = true;
-            continue;
-        }
-        if (word == "--table") {
-            options.isTableWanted = true;
-            continue;
-        }
-        const char* value = i + 1 < count ? words[++i] : (Explain(), nullptr);
-        if (word == "--surface") {
-            options.surface = SurfaceOf(value);
-            continue;
-        }
-        if (word == "--only") {
-            options.only = EnumFromName<SkillPointType>(value);
-            continue;
-        }
-        int* number = word == "--matches"    ? &options.matches
-                      : word == "--seed"     ? &options.seed
-                      : word == "--sets"     ? &options.sets
-                      : word == "--games"    ? &options.games
-                      : word == "--level"    ? &options.level
-                      : word == "--opponent" ? &options.opponent
-                      : word == "--finger"   ? &options.finger
-                      : word == "--clumsy"   ? &options.clumsy
-                                             : (Explain(), nullptr);
-        *number = std::atoi(value);
-    }
-    return options;
-}
-
-std::shared_ptr<MatchInfo> CreateMatch(const Options& options, int seed)
-{
-    std::shared_ptr<MatchInfo> match = ScriptedMatches::CreateMatch(seed, options.level);
-    if (options.opponent > 0) {
-        match->OpponentData = ScriptedMatches::CreatePlayer("Top", options.opponent);
-        if (options.only) {
-            match->PlayerData = ScriptedMatches::CreatePlayer("Bottom", options.opponent);
-            match->PlayerData->Skills.GetCard(*options.only).Level = options.level;
+    int level = options.Number("level");
+    std::shared_ptr<MatchInfo> match = ScriptedMatches::CreateMatch(seed, level);
+    if (int opponent = options.Number("opponent"); opponent > 0) {
+        match->OpponentData = ScriptedMatches::CreatePlayer("Top", opponent);
+        // The player has his level in that skill, and the opponent's in the others.
+        if (const std::string& only = options.Text("only"); !only.empty()) {
+            auto skill = EnumFromName<SkillPointType>(only);
+            match->PlayerData = ScriptedMatches::CreatePlayer("Bottom", opponent);
+            match->PlayerData->Skills.GetCard(skill ? *skill : (options.Explain(), SkillPointType())).Level = level;
             match->PlayerData->RecalculateSkills();
         }
     }
-    match->IsTieBreakOnly = options.sets == 0;
-    match->SetsCount = options.sets;
-    match->GamesCount = options.games;
+    match->SetsCount = options.Number("sets");
+    match->GamesCount = options.Number("games");
+    match->IsTieBreakOnly = match->SetsCount == 0;
     auto arena = std::make_shared<LocationInfo>();
-    arena->Surface_Type = options.surface;
+    arena->Surface_Type = SurfaceOf(options);
     match->SetLocation(std::move(arena));
     return match;
 }
@@ -127,7 +72,7 @@ std::shared_ptr<MatchInfo> CreateMatch(const Options& options, int seed)
 class Simulator
 {
 public:
-    explicit Simulator(const Options& options) : _options(options)
+    explicit Simulator(const Tools::Options& options) : _options(options)
     {
         _subscriptions.push_back(Judge::NewServeStarted.Add([this](const NewServeEventArgs& args) {
             _server = args.ServeSide;
@@ -197,7 +142,7 @@ private:
     std::string ScoreText() const
     {
         const MatchStatisticsData& statistics = *Grid::JDG()->MatchStatistics();
-        if (_options.sets == 0) {
+        if (_options.Number("sets") == 0) {
             return std::to_string(statistics.BottomPlayer.Points) + "-" + std::to_string(statistics.TopPlayer.Points);
         }
         std::string text;
@@ -208,7 +153,7 @@ private:
         return text;
     }
 
-    Options _options;
+    const Tools::Options& _options;
     ScriptedMatches _matches;
     MatchShares _shares;
     MatchShares _all;
@@ -227,31 +172,45 @@ private:
 
 int main(int count, char** words)
 {
-    Options options = Read(count, words);
+    Tools::Options options(count, words, Usage,
+                           {{"matches", "1"},
+                            {"seed", "1"},
+                            {"sets", "0"},
+                            {"games", "6"},
+                            {"surface", "acrylic"},
+                            {"level", "7"},
+                            {"opponent", "0"},
+                            {"only", ""},
+                            {"follow", "no"},
+                            {"table", "no"},
+                            {"finger", "0"},
+                            {"clumsy", "100"}});
+    int matches = options.Number("matches");
+    int seed = options.Number("seed");
     EngineLog::SetPrintedFrom(LogType::Warning);
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
     std::optional<RallyFollower> follower;
-    if (options.isFollowed) {
+    if (options.IsSet("follow")) {
         follower.emplace();
     }
-    if (options.finger > 0) {
-        FingerMatches matches(options.finger, options.seed, static_cast<float>(options.clumsy) / 100.0f);
-        matches.Play(options.matches);
-        matches.PrintTable();
+    if (int opponent = options.Number("finger"); opponent > 0) {
+        FingerMatches finger(opponent, seed, static_cast<float>(options.Number("clumsy")) / 100.0f);
+        finger.Play(matches);
+        finger.PrintTable();
         return 0;
     }
     Simulator simulator(options);
     int failed = 0;
-    for (int i = 0; i < options.matches; ++i) {
-        failed += !simulator.Play(options.seed + i);
+    for (int i = 0; i < matches; ++i) {
+        failed += !simulator.Play(seed + i);
     }
     simulator.PrintSpeed();
-    if (options.isTableWanted) {
+    if (options.IsSet("table")) {
         simulator.All().PrintTable();
     }
     if (failed > 0) {
-        std::printf("%d of %d matches failed\n", failed, options.matches);
+        std::printf("%d of %d matches failed\n", failed, matches);
     }
     return failed > 0;
 }

@@ -6,12 +6,11 @@
 #include "engine/graphics/RenderSettings.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/SceneDocument.h"
+#include "tools/Options.h"
 
 #include <chrono>
 #include <cstdio>
-#include <cstdlib>
 #include <ctime>
-#include <map>
 
 using namespace Orvanne;
 
@@ -51,62 +50,48 @@ void Measure(int frames)
     std::printf("%.1f ms a frame, %.1f ms of all cores together, on %s\n", clock, work, Graphics::DeviceName().c_str());
 }
 
-void Run(std::map<std::string, std::string> options)
+void Run(const Tools::Options& options)
 {
     int width = 0;
     int height = 0;
-    if (std::sscanf(options["size"].c_str(), "%dx%d", &width, &height) != 2 || width <= 0 || height <= 0) {
+    if (std::sscanf(options.Text("size").c_str(), "%dx%d", &width, &height) != 2 || width <= 0 || height <= 0) {
         throw std::runtime_error("--size is width x height, such as 540x960");
     }
     Graphics::OpenOffScreen(width, height);
-    SceneDocument scene("scenes/" + options["scene"] + ".json");
-    while (scene.FillNext()) {
-    }
-    scene.Enter();
+    SceneDocument::Create("scenes/" + options.Text("scene") + ".json");
 
-    RenderSettings::Current().multisampling = std::stoi(options["samples"]);
-    RenderSettings::Current().smoothsEdges = options["samples"] == "0";
+    RenderSettings::Current().multisampling = options.Number("samples");
+    RenderSettings::Current().smoothsEdges = options.Number("samples") == 0;
 
     SceneObject& eye = SceneObject::Create("View");
     eye.SetTag("MainCamera");
-    eye.Transform().SetPosition(ReadPoint(options["from"]));
-    eye.Transform().LookAt(ReadPoint(options["to"]));
-    eye.Add<Camera>().SetFieldOfView(std::stof(options["angle"]));
+    eye.Transform().SetPosition(ReadPoint(options.Text("from")));
+    eye.Transform().LookAt(ReadPoint(options.Text("to")));
+    eye.Add<Camera>().SetFieldOfView(std::stof(options.Text("angle")));
 
     DrawFrames(3); // shaders and textures are made in the first ones
-    if (int frames = std::stoi(options["frames"])) {
+    if (int frames = options.Number("frames")) {
         Measure(frames);
     }
-    Graphics::Screenshot().Save(options["picture"]);
+    Graphics::Screenshot().Save(options.Text("picture"));
 }
 
 } // namespace
 
-int main(int count, char** arguments)
-{
-    std::map<std::string, std::string> options = {
-        {"scene", "stadiums/Summer"},
-        {"picture", "view.png"},
-        {"size", "540x960"},
-        {"from", "0,7,-24"},
-        {"to", "0,0,2"},
-        {"angle", "40"},
-        {"frames", "0"},
-        {"samples", "0"},
-    };
-    try {
-        for (int i = 1; i < count; i += 2) {
-            auto option = options.find(
-                std::string(arguments[i]).substr(std::min<size_t>(2, std::string_view(arguments[i]).size())));
-            if (option == options.end() || i + 1 == count) {
-                throw std::runtime_error(
-                    "Options: --scene, --picture, --size, --from, --to, --angle, --samples, --frames");
-            }
-            option->second = arguments[i + 1];
-        }
-        Run(std::move(options));
-    } catch (const std::exception& error) {
-        std::fprintf(stderr, "%s\n", error.what());
-        return EXIT_FAILURE;
-    }
+int main(int count, char** words)
+try {
+    Run({count, words,
+         "view [--scene NAME] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
+         "[--samples N] [--frames N]",
+         {{"scene", "stadiums/Summer"},
+          {"picture", "view.png"},
+          {"size", "540x960"},
+          {"from", "0,7,-24"},
+          {"to", "0,0,2"},
+          {"angle", "40"},
+          {"frames", "0"},
+          {"samples", "0"}}});
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
 }

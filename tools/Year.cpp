@@ -9,48 +9,15 @@
 #include "engine/runtime/EngineLog.h"
 #include "game/data/GameData.h"
 #include "game/data/simulation/SimulatedPlayer.h"
+#include "tools/Options.h"
 
-#include <cstdlib>
 
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
 
 namespace {
 
-struct Options
-{
-    std::string player;
-    int days = 365;
-    int seed = 1;
-    int every = 30;
-};
-
-[[noreturn]] void Explain()
-{
-    std::fputs("year [--player weak|middling|strong|pass] [--days N] [--seed S] [--every N]\n", stderr);
-    std::exit(2);
-}
-
-Options Read(int count, char** words)
-{
-    Options options;
-    for (int i = 1; i + 1 < count; i += 2) {
-        std::string_view word = words[i];
-        if (word == "--player") {
-            options.player = words[i + 1];
-            continue;
-        }
-        int* number = word == "--days"    ? &options.days
-                      : word == "--seed"  ? &options.seed
-                      : word == "--every" ? &options.every
-                                          : (Explain(), nullptr);
-        *number = std::atoi(words[i + 1]);
-    }
-    if (count % 2 == 0 || options.every < 1) {
-        Explain();
-    }
-    return options;
-}
+constexpr const char* Usage = "year [--player weak|middling|strong|pass] [--days N] [--seed S] [--every N]";
 
 /// One entry after the other, in lines that can be read.
 void Print(const std::string& title, const std::vector<std::string>& entries)
@@ -67,9 +34,11 @@ void Print(const std::string& title, const std::vector<std::string>& entries)
     std::puts(line.c_str());
 }
 
-void Live(const SimulatedPlayer::Kind& kind, const Options& options, const GameData& data)
+void Live(const SimulatedPlayer::Kind& kind, const Tools::Options& options, const GameData& data)
 {
-    SimulatedPlayer player(kind, data, DateTime(2027, 1, 1).Milliseconds(), options.seed);
+    int days = options.Number("days");
+    int every = std::max(options.Number("every"), 1);
+    SimulatedPlayer player(kind, data, DateTime(2027, 1, 1).Milliseconds(), options.Number("seed"));
     std::printf("%s\n  day  level  rating  league  cards  coins  premium  won   upgrades  news\n", kind.Name.c_str());
     int idle = 0;
     int longestIdle = 0;
@@ -77,7 +46,7 @@ void Live(const SimulatedPlayer::Kind& kind, const Options& options, const GameD
     SimulatedPlayer::Day sum;
     // By kind: the first word tells it.
     std::map<std::string, std::vector<std::string>> news;
-    for (int day = 1; day <= options.days; ++day) {
+    for (int day = 1; day <= days; ++day) {
         const SimulatedPlayer::Day& today = player.LiveDay();
         for (const std::string& entry : today.News) {
             size_t space = entry.find(' ');
@@ -90,7 +59,7 @@ void Live(const SimulatedPlayer::Kind& kind, const Options& options, const GameD
         sum.Won += today.Won;
         sum.Upgrades += today.Upgrades;
         sum.News.insert(sum.News.end(), today.News.begin(), today.News.end());
-        if (day % options.every == 0 || day == options.days) {
+        if (day % every == 0 || day == days) {
             std::printf("%5d  %5d  %6d  %6d  %5d  %5d  %7d  %2d %%  %8d  %4zu\n", day, today.Level, today.Rating,
                         today.League, today.CardLevels, today.Coins, today.PremiumCoins,
                         sum.Won * 100 / std::max(sum.Matches, 1), sum.Upgrades, sum.News.size());
@@ -118,20 +87,25 @@ void Live(const SimulatedPlayer::Kind& kind, const Options& options, const GameD
 } // namespace
 
 int main(int count, char** words)
-{
-    Options options = Read(count, words);
+try {
+    Tools::Options options(count, words, Usage, {{"player", ""}, {"days", "365"}, {"seed", "1"}, {"every", "30"}});
+    const std::string& player = options.Text("player");
     EngineLog::SetPrintedFrom(LogType::Warning);
     GameData& data = GameData::Instance();
     data.InitBalance(2);
-    data.Tournaments.GenerateTournamentsIfNecessary(2028 + options.days / 365);
+    data.Tournaments.GenerateTournamentsIfNecessary(2028 + options.Number("days") / 365);
     bool isFound = false;
     for (const SimulatedPlayer::Kind& kind : SimulatedPlayer::Kinds()) {
-        if (options.player.empty() || options.player == kind.Name) {
+        if (player.empty() || player == kind.Name) {
             Live(kind, options, data);
             isFound = true;
         }
     }
     if (!isFound) {
-        Explain();
+        options.Explain();
     }
+} catch (const GameDataException& error) {
+    // A slip in a table: the message tells where.
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
 }

@@ -125,7 +125,7 @@ void Animator::Enter(int layer, int state, float seconds, float startTime)
 {
     Layer& entered = _layers[layer];
     if (layer == 0 && _picture) {
-        if (entered.isFading || seconds <= 0.0f) {
+        if (entered.isFading || Layer::IsJump(seconds)) {
             _picture->smoother.Jump();
         }
         _picture->Follow(StateOf(0, entered.Latest()), StateOf(0, {state}), entered.Latest());

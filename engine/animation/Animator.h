@@ -128,6 +128,8 @@ public:
     BonePlace Bone(HumanBone bone) const;
     Quaternion BoneLocalRotation(HumanBone bone) const;
     void SetBoneLocalRotation(HumanBone bone, Quaternion rotation);
+    /// What the body, which changes its speed no faster than a body can, is away from where its clips have it.
+    Vector3 BodyDrift() const;
     /// Where the hips are.
     Vector3 BodyPosition() const;
     void SetBodyPosition(Vector3 position);
@@ -168,6 +170,8 @@ private:
         Playing& Latest() { return isFading ? next : current; }
         const Playing& Latest() const { return isFading ? next : current; }
         float Fade() const { return !isFading ? 0.0f : fadeTime < fadeLength ? fadeTime / fadeLength : 1.0f; }
+        /// Quicker than a body changes its pose: what is seen jumps, smoothly, and leaves the machine to itself.
+        static bool IsJump(float fadeLength) { return fadeLength < 0.19f; }
     };
     struct Mix;
     struct Picture;
@@ -189,8 +193,8 @@ private:
     void Move(const AnimationClip::RootPlace& motion, float seconds);
 
     void SampleState(const AnimatorState& state, Playing playing, Pose& pose, HumanBones bones) const;
-    void SampleClips(int layer, Pose& pose, HumanBones bones) const;
-    void SampleLayers(Pose& pose, HumanBones bones) const;
+    void SampleClips(int layer, Pose& pose, HumanBones bones, bool isSeen) const;
+    void SampleLayers(Pose& pose, HumanBones bones, bool isSeen) const;
     void FollowThrough(Pose& pose, float seconds);
     void PlantFeet(float seconds, bool isStanding);
     BonePlace Here() const;

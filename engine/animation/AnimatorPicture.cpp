@@ -56,9 +56,13 @@ void Animator::SampleState(const AnimatorState& state, Playing playing, Pose& po
     }
 }
 
-void Animator::SampleClips(int layer, Pose& pose, HumanBones bones) const
+void Animator::SampleClips(int layer, Pose& pose, HumanBones bones, bool isSeen) const
 {
     const Layer& sampled = _layers[layer];
+    if (isSeen && layer == 0 && sampled.isFading && Layer::IsJump(sampled.fadeLength)) {
+        SampleState(StateOf(layer, sampled.next), sampled.next, pose, bones);
+        return;
+    }
     SampleState(StateOf(layer, sampled.current), sampled.current, pose, bones);
     float fade = sampled.Fade();
     if (fade > 0.0f) {
@@ -89,9 +93,9 @@ void Animator::FollowThrough(Pose& pose, float seconds)
     MixIn(pose, followed, left * left * (3.0f - 2.0f * left), trunkAndArms);
 }
 
-void Animator::SampleLayers(Pose& pose, HumanBones bones) const
+void Animator::SampleLayers(Pose& pose, HumanBones bones, bool isSeen) const
 {
-    SampleClips(0, pose, bones);
+    SampleClips(0, pose, bones, isSeen);
     for (int layer = 1; layer < LayerCount(); ++layer) {
         float weight = Clamp01(_layers[layer].weight);
         HumanBones layerBones = bones & _controller->layers[layer].bones;
@@ -99,7 +103,7 @@ void Animator::SampleLayers(Pose& pose, HumanBones bones) const
             continue;
         }
         Pose over;
-        SampleClips(layer, over, layerBones);
+        SampleClips(layer, over, layerBones, isSeen);
         ForEachBone(layerBones,
                     [&](int bone) { pose.turns[bone] = NormalizedLerp(pose.turns[bone], over.turns[bone], weight); });
     }
@@ -115,7 +119,7 @@ BonePlace Animator::ClipBone(HumanBone bone) const
         bones |= 1u << at;
     }
     Pose pose;
-    SampleLayers(pose, bones);
+    SampleLayers(pose, bones, false);
     BonePlace place;
     for (int at = static_cast<int>(bone); at > 0; at = Skeleton::Parent(at)) {
         place = BonePlace{_figure->Offset(static_cast<HumanBone>(at)), pose.turns[at]}.Child(place);
@@ -150,7 +154,7 @@ void Animator::PoseBones(float seconds)
     Picture& picture = Pictured();
     BonePlace here = Here();
     Pose pose;
-    SampleLayers(pose, AllHumanBones);
+    SampleLayers(pose, AllHumanBones, true);
     FollowThrough(pose, seconds);
     pose[HumanBone::LeftEye] = pose[HumanBone::RightEye] = picture.eyes;
     constexpr float fastest = 20.0f; // degrees in one step; more is not a movement of the clips
@@ -238,6 +242,10 @@ Quaternion Animator::BoneLocalRotation(HumanBone bone) const
 void Animator::SetBoneLocalRotation(HumanBone bone, Quaternion rotation)
 {
     _picture->pose.SetTurn(bone, rotation);
+}
+Vector3 Animator::BodyDrift() const
+{
+    return _picture ? _picture->smoother.Drift() : Vector3::Zero();
 }
 Vector3 Animator::BodyPosition() const
 {

@@ -317,7 +317,7 @@ TEST_F(AnimatorTest, TheUpperBodyFollowsThroughWhileTheLegsRunOn)
     animator.Play(NameHash("Shot"));
     world.Steps(20);
     animator.CrossFade(NameHash("Stand"), 0.1f);
-    world.Steps(7);
+    world.Steps(10);
     auto turn = [&](HumanBone bone) {
         return Angle(animator.DrawnBones()[static_cast<int>(bone)].rotation, Quaternion::Identity());
     };

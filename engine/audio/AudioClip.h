@@ -5,6 +5,8 @@
 
 namespace Orvanne {
 
+struct AudioBuffer;
+
 /// A sound: one channel of samples from -1 to 1.
 class AudioClip
 {
@@ -21,8 +23,8 @@ private:
     friend class AudioDevice;
 
     std::vector<float> _samples;
-    mutable unsigned _buffer = 0;
-    mutable int _deviceNumber = 0;
+    /// What the device keeps of it.
+    mutable std::shared_ptr<AudioBuffer> _buffer;
 };
 
 } // namespace Orvanne

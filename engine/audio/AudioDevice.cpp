@@ -1,10 +1,12 @@
 #include "engine/audio/AudioDevice.h"
 
 #include "engine/audio/AudioClip.h"
+#include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SilentStderr.h"
 
 #include <AL/al.h>
 #include <AL/alc.h>
+#include <AL/alext.h>
 
 #include <algorithm>
 #include <cstdint>
@@ -15,13 +17,43 @@ namespace {
 
 ALCdevice* device = nullptr;
 ALCcontext* context = nullptr;
-/// Buffers belong to one opening of the device.
-int deviceNumber = 0;
+int openings = 0;
+/// 0 while it is closed. Buffers and sources belong to one opening.
+int openNow = 0;
 
 /// Beside the listener instead of in the world: for sounds that are the same everywhere.
 constexpr float HalfDistance = 18.0f;
 
+bool IsConnected()
+{
+    ALCint isConnected = ALC_TRUE;
+    alcGetIntegerv(device, ALC_CONNECTED, 1, &isConnected);
+    return isConnected;
+}
+
 } // namespace
+
+struct AudioBuffer
+{
+    explicit AudioBuffer(const std::vector<float>& clip)
+    {
+        std::vector<int16_t> samples(clip.size());
+        std::transform(clip.begin(), clip.end(), samples.begin(),
+                       [](float sample) { return static_cast<int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767.0f); });
+        alGenBuffers(1, &name);
+        alBufferData(name, AL_FORMAT_MONO16, samples.data(), static_cast<ALsizei>(samples.size() * 2), AudioClip::SampleRate);
+    }
+    AudioBuffer(const AudioBuffer&) = delete;
+    ~AudioBuffer()
+    {
+        if (opening == openNow) {
+            alDeleteBuffers(1, &name);
+        }
+    }
+
+    ALuint name = 0;
+    int opening = openNow;
+};
 
 std::string AudioDevice::Open()
 {
@@ -40,13 +72,14 @@ std::string AudioDevice::Open()
         Close();
         return "The sound device refuses to play; the game plays without sound.";
     }
-    ++deviceNumber;
+    openNow = ++openings;
     alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
     return {};
 }
 
 void AudioDevice::Close()
 {
+    openNow = 0;
     alcMakeContextCurrent(nullptr);
     if (context) {
         alcDestroyContext(context);
@@ -60,11 +93,17 @@ void AudioDevice::Close()
 
 bool AudioDevice::IsOpen()
 {
-    return context != nullptr;
+    return openNow != 0;
 }
 
 void AudioDevice::SetListener(Vector3 position, Vector3 forward, Vector3 up)
 {
+    if (IsOpen() && !IsConnected()) {
+        Close();
+        if (std::string problem = Open(); !problem.empty()) {
+            EngineLog::Warning(problem);
+        }
+    }
     if (!IsOpen()) {
         return;
     }
@@ -74,51 +113,47 @@ void AudioDevice::SetListener(Vector3 position, Vector3 forward, Vector3 up)
     alListenerfv(AL_ORIENTATION, orientation);
 }
 
-void AudioDevice::Update(unsigned voice, const Sound& sound)
+bool AudioDevice::Update(Voice voice, const Sound& sound)
 {
-    if (!IsOpen() || voice == 0) {
-        return;
+    if (voice.opening != openNow || voice.source == 0) {
+        return voice.opening == openNow;
     }
-    alSourcef(voice, AL_GAIN, std::clamp(sound.volume, 0.0f, 1.0f));
-    alSourcef(voice, AL_PITCH, std::max(sound.pitch, 0.01f));
+    alSourcef(voice.source, AL_GAIN, std::clamp(sound.volume, 0.0f, 1.0f));
+    alSourcef(voice.source, AL_PITCH, std::max(sound.pitch, 0.01f));
     bool isInWorld = sound.spatialBlend > 0.5f;
-    alSourcei(voice, AL_SOURCE_RELATIVE, isInWorld ? AL_FALSE : AL_TRUE);
+    alSourcei(voice.source, AL_SOURCE_RELATIVE, isInWorld ? AL_FALSE : AL_TRUE);
     Vector3 place = isInWorld ? sound.position : Vector3::Zero();
-    alSource3f(voice, AL_POSITION, place.x, place.y, -place.z);
-    alSourcef(voice, AL_REFERENCE_DISTANCE, HalfDistance);
+    alSource3f(voice.source, AL_POSITION, place.x, place.y, -place.z);
+    alSourcef(voice.source, AL_REFERENCE_DISTANCE, HalfDistance);
+    return true;
 }
 
-unsigned AudioDevice::Start(const AudioClip& clip, const Sound& sound, bool isLooping, float from)
+AudioDevice::Voice AudioDevice::Start(const AudioClip& clip, const Sound& sound, bool isLooping, float from)
 {
+    Voice voice{0, openNow};
     if (!IsOpen() || clip.Samples().empty()) {
-        return 0;
+        return voice;
     }
-    if (clip._deviceNumber != deviceNumber) {
-        std::vector<int16_t> samples(clip.Samples().size());
-        std::transform(clip.Samples().begin(), clip.Samples().end(), samples.begin(),
-                       [](float sample) { return static_cast<int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767.0f); });
-        alGenBuffers(1, &clip._buffer);
-        alBufferData(clip._buffer, AL_FORMAT_MONO16, samples.data(), static_cast<ALsizei>(samples.size() * 2), AudioClip::SampleRate);
-        clip._deviceNumber = deviceNumber;
+    if (!clip._buffer || clip._buffer->opening != openNow) {
+        clip._buffer = std::make_shared<AudioBuffer>(clip.Samples());
     }
     alGetError();
-    ALuint voice = 0;
-    alGenSources(1, &voice);
+    alGenSources(1, &voice.source);
     if (alGetError() != AL_NO_ERROR) {
-        return 0;
+        return {0, openNow};
     }
-    alSourcei(voice, AL_BUFFER, static_cast<ALint>(clip._buffer));
-    alSourcei(voice, AL_LOOPING, isLooping);
-    alSourcef(voice, AL_SEC_OFFSET, from);
+    alSourcei(voice.source, AL_BUFFER, static_cast<ALint>(clip._buffer->name));
+    alSourcei(voice.source, AL_LOOPING, isLooping);
+    alSourcef(voice.source, AL_SEC_OFFSET, from);
     Update(voice, sound);
-    alSourcePlay(voice);
+    alSourcePlay(voice.source);
     return voice;
 }
 
-void AudioDevice::Stop(unsigned voice)
+void AudioDevice::Stop(Voice voice)
 {
-    if (IsOpen() && voice != 0) {
-        alDeleteSources(1, &voice);
+    if (voice.source != 0 && voice.opening == openNow) {
+        alDeleteSources(1, &voice.source);
     }
 }
 

@@ -8,7 +8,8 @@ namespace Orvanne {
 
 class AudioClip;
 
-/// The loudspeakers. Closed until `Open`; closed, it takes every call and does nothing.
+/// The loudspeakers. Closed until `Open`; closed, it takes every call and does nothing. When the one that plays goes away,
+/// the next one takes its place.
 class AudioDevice
 {
 public:
@@ -29,10 +30,16 @@ private:
         float pitch = 1.0f;
         float spatialBlend = 0.0f;
     };
-    /// 0 when it can't be heard: closed, or too many sounds at once.
-    static unsigned Start(const AudioClip& clip, const Sound& sound, bool isLooping, float from);
-    static void Update(unsigned voice, const Sound& sound);
-    static void Stop(unsigned voice);
+    /// A sound that plays. It has no source when it can't be heard: closed, or too many at once.
+    struct Voice
+    {
+        unsigned source = 0;
+        int opening = 0;
+    };
+    static Voice Start(const AudioClip& clip, const Sound& sound, bool isLooping, float from);
+    /// False when another device plays now: this one does not know the voice.
+    static bool Update(Voice voice, const Sound& sound);
+    static void Stop(Voice voice);
 };
 
 } // namespace Orvanne

@@ -1,6 +1,5 @@
 #include "engine/audio/AudioSource.h"
 
-#include "engine/audio/AudioDevice.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 
@@ -9,23 +8,28 @@
 namespace Orvanne {
 
 namespace {
+
 const SceneType<AudioSource> sceneType;
-}
+
+/// When a loop ends.
+constexpr float Never = std::numeric_limits<float>::max();
+
+} // namespace
 
 void AudioSource::Begin(std::shared_ptr<const AudioClip> clip, float volume, bool isLooping, float from)
 {
     AudioDevice::Sound sound{Transform().Position(), volume * _volume, _pitch, _spatialBlend};
     float length = std::max(0.0f, clip->Length() - from) / _pitch;
-    float end = isLooping ? std::numeric_limits<float>::max() : Time::UnscaledNow() + length;
-    unsigned number = AudioDevice::Start(*clip, sound, isLooping, from);
-    _voices.push_back({number, std::move(clip), volume, end, false});
+    float end = isLooping ? Never : Time::UnscaledNow() + length;
+    AudioDevice::Voice playing = AudioDevice::Start(*clip, sound, isLooping, from);
+    _voices.push_back({playing, std::move(clip), volume, end, false});
 }
 
 void AudioSource::Play(float from)
 {
     std::erase_if(_voices, [](const Voice& voice) {
         if (voice.isMain) {
-            AudioDevice::Stop(voice.number);
+            AudioDevice::Stop(voice.playing);
         }
         return voice.isMain;
     });
@@ -45,7 +49,7 @@ void AudioSource::PlayOneShot(std::shared_ptr<const AudioClip> clip, float volum
 void AudioSource::Stop()
 {
     for (const Voice& voice : _voices) {
-        AudioDevice::Stop(voice.number);
+        AudioDevice::Stop(voice.playing);
     }
     _voices.clear();
 }
@@ -73,13 +77,16 @@ void AudioSource::SetPitch(float pitch)
 void AudioSource::LateFrame()
 {
     for (size_t i = 0; i < _voices.size();) {
-        const Voice& voice = _voices[i];
+        Voice& voice = _voices[i];
         if (voice.end <= Time::UnscaledNow()) {
-            AudioDevice::Stop(voice.number);
+            AudioDevice::Stop(voice.playing);
             _voices.erase(_voices.begin() + static_cast<std::ptrdiff_t>(i));
             continue;
         }
-        AudioDevice::Update(voice.number, {Transform().Position(), voice.volume * _volume, _pitch, _spatialBlend});
+        AudioDevice::Sound sound{Transform().Position(), voice.volume * _volume, _pitch, _spatialBlend};
+        if (!AudioDevice::Update(voice.playing, sound) && voice.end == Never) {
+            voice.playing = AudioDevice::Start(*voice.clip, sound, true, 0.0f);
+        }
         ++i;
     }
 }

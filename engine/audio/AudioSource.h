@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/audio/AudioClip.h"
+#include "engine/audio/AudioDevice.h"
 #include "engine/runtime/Component.h"
 
 namespace Orvanne {
@@ -31,12 +32,11 @@ public:
     void Disabled() override { Stop(); }
 
 private:
-    friend class AudioDevice;
     void Begin(std::shared_ptr<const AudioClip> clip, float volume, bool isLooping, float from);
 
     struct Voice
     {
-        unsigned number = 0;
+        AudioDevice::Voice playing;
         std::shared_ptr<const AudioClip> clip;
         float volume = 1.0f;
         float end = 0.0f;

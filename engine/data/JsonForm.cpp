@@ -84,7 +84,8 @@ int64_t ToInteger(const Json& value, int64_t min, int64_t max)
     } else if (const bool* boolean = value.AsBool()) {
         integer = *boolean;
     } else if (const std::string* text = value.AsText(); !IsUnset(value) && (!text || !ParseWhole(*text, integer))) {
-        Refuse(value, "a whole number");
+        // Enumerations come here when they have no such member.
+        Refuse(value, text ? "a whole number or a known name" : "a whole number");
     }
     if (integer < min || integer > max) {
         throw JsonError("the number " + std::to_string(integer) + " is out of range");

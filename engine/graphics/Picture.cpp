@@ -2,7 +2,6 @@
 
 #include <cstring>
 #include <fstream>
-#include <iterator>
 #include <stdexcept>
 
 #define STB_IMAGE_IMPLEMENTATION
@@ -59,16 +58,6 @@ Picture Picture::Decode(std::span<const uint8_t> bytes)
     return picture;
 }
 
-Picture Picture::Load(const std::filesystem::path& file)
-{
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream) {
-        throw std::runtime_error("Cannot read " + file.string());
-    }
-    std::vector<uint8_t> bytes((std::istreambuf_iterator<char>(stream)), {});
-    return Decode(bytes);
-}
-
 std::vector<uint8_t> Picture::EncodePng() const
 {
     std::vector<uint8_t> png;
@@ -89,6 +78,7 @@ void Picture::Save(const std::filesystem::path& file) const
     std::vector<uint8_t> png = EncodePng();
     std::ofstream stream(file, std::ios::binary);
     stream.write(reinterpret_cast<const char*>(png.data()), static_cast<std::streamsize>(png.size()));
+    stream.close();
     if (!stream) {
         throw std::runtime_error("Cannot write " + file.string());
     }

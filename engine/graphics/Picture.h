@@ -18,7 +18,6 @@ public:
 
     /// PNG, JPEG and the like. Throws `std::runtime_error` when the bytes are none of these.
     static Picture Decode(std::span<const uint8_t> bytes);
-    static Picture Load(const std::filesystem::path& file);
     std::vector<uint8_t> EncodePng() const;
     void Save(const std::filesystem::path& file) const;
 

@@ -16,6 +16,7 @@ struct State
 {
     std::array<bool, static_cast<size_t>(Key::Count)> held{};
     float dotsPerInch = 0.0f;
+    bool isMinimized = false;
     Subscription window;
 };
 
@@ -85,6 +86,16 @@ void OnFinger(const SDL_Event& event)
     Input::Point({phase, static_cast<int>(event.tfinger.fingerId % 10), PixelsOf(event.tfinger.x, event.tfinger.y, 1, 1)});
 }
 
+void OnWindow(Uint8 event)
+{
+    bool isMinimized = event == SDL_WINDOWEVENT_MINIMIZED;
+    // One that was as large as the screen is "restored" too.
+    if ((isMinimized || event == SDL_WINDOWEVENT_RESTORED) && Device().isMinimized != isMinimized) {
+        Device().isMinimized = isMinimized;
+        Loop::Paused_E.Invoke(isMinimized);
+    }
+}
+
 void TakeWindowEvents()
 {
     for (SDL_Event event; SDL_PollEvent(&event);) {
@@ -107,11 +118,7 @@ void TakeWindowEvents()
         case SDL_FINGERDOWN:
         case SDL_FINGERUP:
         case SDL_FINGERMOTION: OnFinger(event); break;
-        case SDL_WINDOWEVENT:
-            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED || event.window.event == SDL_WINDOWEVENT_RESTORED) {
-                Loop::Paused_E.Invoke(event.window.event == SDL_WINDOWEVENT_MINIMIZED);
-            }
-            break;
+        case SDL_WINDOWEVENT: OnWindow(event.window.event); break;
         default: break;
         }
     }

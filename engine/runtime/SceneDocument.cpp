@@ -1,10 +1,10 @@
 #include "engine/runtime/SceneDocument.h"
 
+#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 
 #include <algorithm>
 #include <cctype>
-#include <fstream>
 #include <map>
 #include <stdexcept>
 
@@ -41,12 +41,11 @@ const Json& Parsed(const std::string& file)
     static ProcessState<std::map<std::string, Json>> documents;
     auto found = documents->find(file);
     if (found == documents->end()) {
-        std::ifstream stream(Folders::Content() / file, std::ios::binary);
-        if (!stream) {
+        auto text = Files::ReadText(Folders::Content() / file);
+        if (!text) {
             throw JsonError("there is no file " + file);
         }
-        std::string text(std::istreambuf_iterator<char>(stream), {});
-        found = documents->emplace(file, Json::Parse(text)).first;
+        found = documents->emplace(file, Json::Parse(*text)).first;
     }
     return found->second;
 }
@@ -119,6 +118,9 @@ SceneDocument::SceneDocument(std::string file) : _file(std::move(file))
     try {
         for (const Json& object : ObjectsIn(Parsed(_file))) {
             Make(object, nullptr, 0);
+        }
+        if (_objects.empty()) {
+            throw JsonError("it holds no object");
         }
     } catch (const std::exception& error) {
         throw JsonError(_file + ": " + error.what());
@@ -211,9 +213,6 @@ float SceneDocument::Progress() const
 
 SceneObject& SceneDocument::Enter(SceneObject* parent)
 {
-    if (_objects.empty()) {
-        throw JsonError(_file + ": it holds no object");
-    }
     std::vector<SceneObject*> entered;
     for (auto& object : std::exchange(_objects, {})) {
         entered.push_back(object.get());

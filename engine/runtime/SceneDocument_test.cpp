@@ -104,7 +104,7 @@ TEST_F(SceneDocuments, SayWhereTheyAreWrongAndLeaveNothingBehind)
         {R"({ "name": "A", "Bord": {} })", "A: there is no component type Bord"},
         {R"({ "name": "A", "colour": 1 })", "A: an object has no value colour"},
         {R"({ "name": "A", "children": [{ "name": "B", "Board": { "size": "big" } }] })",
-         R"(A/B: Board: size: expected a whole number, found a text "big")"},
+         R"(A/B: Board: size: expected a whole number or a known name, found a text "big")"},
         {R"({ "name": "A", "Board": { "sise": 1 } })", "A: Board: it has no field sise"},
         {R"({ "name": "A", "Board": { "digits": "../../B" } })", "A: Board: digits: there is no object ../../B"},
         {R"({ "name": "A", "Board": { "others": ["/A/B"] }, "children": [{ "name": "B" }] })",
@@ -159,10 +159,13 @@ TEST_F(SceneDocuments, AreLoadedAsScenesOneAfterTheOther)
     EXPECT_EQ(names(), "Session Club Screens ");
     EXPECT_FALSE(routine.IsRunning());
 
-    SceneLoad broken = Scenes::Load("Broken");
-    world.Frames(2);
-    EXPECT_NE(MessageOf(broken.Done().Error()).find("scenes/Broken.json: "), std::string::npos);
-    EXPECT_EQ(names(), "Session Club Screens ");
+    Write("scenes/Empty.json", R"({ "objects": [] })");
+    for (const char* wrong : {"Broken", "Empty"}) {
+        SceneLoad broken = Scenes::Load(wrong);
+        world.Frames(2);
+        EXPECT_TRUE(MessageOf(broken.Done().Error()).starts_with("scenes/" + std::string(wrong) + ".json: "));
+        EXPECT_EQ(names(), "Session Club Screens ");
+    }
 }
 
 } // namespace

@@ -104,13 +104,30 @@ struct SuspendedFrame
     CoroutineOwner owner;
 };
 
+/// Every task that waits. A reset ends them: what they wait for may still come, into another world.
+class Suspended final : ProcessStateBase
+{
+public:
+    std::vector<std::weak_ptr<SuspendedFrame>> frames;
+
+private:
+    void Reset() override
+    {
+        for (const auto& waiting : std::exchange(frames, {})) {
+            if (auto frame = waiting.lock()) {
+                frame->End();
+            }
+        }
+    }
+};
+
 std::vector<std::weak_ptr<SuspendedFrame>>& SuspendedFrames()
 {
-    static ProcessState<std::vector<std::weak_ptr<SuspendedFrame>>> frames;
-    return *frames;
+    static Suspended suspended;
+    return suspended.frames;
 }
 
-/// All timers wait in one thread, which ends when none is left.
+/// All timers wait in one thread.
 class Timers
 {
 public:

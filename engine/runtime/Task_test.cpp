@@ -184,6 +184,19 @@ TEST_F(Tasks, EndWithTheComponentWhoseFunctionTheyAre)
     }
 }
 
+// What it waits for may still come, into another world.
+TEST_F(Tasks, EndWithTheWorldThatTheyBeganIn)
+{
+    TaskSource<int> late;
+    Task<> waiting = Follow(late.Task());
+    ProcessStateBase::ResetAll();
+    EXPECT_EQ(Heard(), "cleaned ");
+    EXPECT_TRUE(waiting.IsCanceled());
+    std::thread([&] { late.TrySetResult(1); }).join();
+    world.Frame();
+    EXPECT_EQ(Heard(), "");
+}
+
 TEST_F(Tasks, ReportAnErrorThatNobodySaw)
 {
     auto fails = []() -> Task<> {

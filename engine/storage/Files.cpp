@@ -41,11 +41,11 @@ template <class Content>
 std::optional<Content> ReadAll(const std::filesystem::path& path)
 {
     OpenFile file(path, O_RDONLY);
-    if (!file.IsOpen() && errno == ENOENT) {
+    if (!file.IsOpen() && (errno == ENOENT || errno == ENOTDIR)) {
         return std::nullopt;
     }
     file.Check(file.Handle());
-    Content content(static_cast<size_t>(file.Check(::lseek(file.Handle(), 0, SEEK_END))), 0);
+    Content content(std::filesystem::file_size(path), 0); // throws for a folder
     size_t length = 0;
     while (length < content.size()) {
         ssize_t read = file.Check(::pread(file.Handle(), content.data() + length, content.size() - length, static_cast<off_t>(length)));

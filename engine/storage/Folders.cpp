@@ -35,7 +35,6 @@ std::filesystem::path Folders::Data()
         std::filesystem::path shared = FromEnvironment("XDG_DATA_HOME", home / ".local" / "share");
         folder = FromEnvironment("TENNIS_DATA", shared / "tennis");
     }
-    std::filesystem::create_directories(folder);
     return folder;
 }
 

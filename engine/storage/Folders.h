@@ -10,7 +10,7 @@ class Folders
 public:
     /// Authored content: the folder `content` of the checkout, or what the environment's TENNIS_CONTENT names.
     static std::filesystem::path Content();
-    /// The player's own data; made when it is missing. TENNIS_DATA names another one.
+    /// The player's own data; who writes there makes it. TENNIS_DATA names another one.
     static std::filesystem::path Data();
     /// Tests and tools write elsewhere.
     static void SetData(std::filesystem::path folder);

@@ -8,11 +8,11 @@ namespace Orvanne {
 
 Preferences::Preferences(std::filesystem::path file) : _file(std::move(file))
 {
-    auto text = Files::ReadText(_file);
-    if (!text) {
-        return;
-    }
     try {
+        auto text = Files::ReadText(_file);
+        if (!text) {
+            return;
+        }
         Json document = Json::Parse(*text);
         const JsonDictionary* values = document.AsDictionary();
         if (!values) {
@@ -27,10 +27,11 @@ Preferences::Preferences(std::filesystem::path file) : _file(std::move(file))
                 _values[key] = *content;
             }
         }
-    } catch (const JsonError& error) {
+    } catch (const std::exception& error) {
         std::filesystem::path aside = _file;
         aside += ".damaged";
-        std::filesystem::rename(_file, aside);
+        std::error_code refused; // then saving fails as well
+        std::filesystem::rename(_file, aside, refused);
         EngineLog::Error("The preferences are damaged and start anew; the old ones are in " + aside.string() + ": " + error.what());
     }
 }

@@ -112,8 +112,10 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
     // An attack goes close to the side line, mostly away from the opponent; who is late is glad to get the ball back
     // deep.
     float side = IsLikely(isAttack ? 0.85f : 0.6f) ? -Sign(opponent) : Sign(opponent);
-    float fromSide = isLate ? _random.Range(2.0f, 4.0f) : isAttack ? 0.35f : _random.Range(0.9f, 2.5f);
-    float fromBaseline = isLate ? 1.1f : isAttack ? _random.Range(1.0f, 5.0f) : _random.Range(1.5f, 3.5f);
+    float fromSide = isLate     ? _random.Range(2.0f, 4.0f)
+                     : isAttack ? _random.Range(0.1f, 0.7f)
+                                : _random.Range(0.9f, 2.5f);
+    float fromBaseline = isLate ? 1.1f : isAttack ? _random.Range(0.5f, 4.5f) : _random.Range(1.5f, 3.5f);
     TennisAction action;
     action.ActionType = ActionsType::SetHitPoint;
     action.Position = {side * (half.MaxX() - fromSide), 0.0f, Forward() * (half.MaxZ() - half.MinZ() - fromBaseline)};

@@ -1,6 +1,6 @@
 #include "game/core/GeneralRotator.h"
 
-#include "engine/runtime/SceneDocument.h"
+#include "engine/runtime/SceneType.h"
 
 namespace Orvanne::Kestrune {
 

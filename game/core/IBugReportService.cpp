@@ -1,13 +1,13 @@
 #include "game/core/IBugReportService.h"
 
 #include "engine/runtime/EngineLog.h"
+#include "game/backend/ErrorCode.h"
 
 namespace Orvanne::Kestrune {
 
 void IBugReportService::SendAutoReport(ErrorCode errorCode, std::string_view message)
 {
-    constexpr auto manualError = static_cast<ErrorCode>(10001);
-    AutobugAssertion(errorCode != manualError, message);
+    AutobugAssertion(errorCode != ErrorCode::ManualError, message);
 }
 
 void IBugReportService::AutobugAssertion(bool condition, std::string_view message)

@@ -20,8 +20,8 @@ int32_t Difference(int32_t a, int32_t b)
 int32_t ClockSeed()
 {
     // Two generators made in the same millisecond must differ.
-    static int32_t count = 0;
-    return SubtractiveRandom(static_cast<int32_t>(Time::UtcMilliseconds()) + 7919 * count++).Next();
+    static uint32_t count = 0;
+    return SubtractiveRandom(static_cast<int32_t>(static_cast<uint32_t>(Time::UtcMilliseconds()) + 7919 * count++)).Next();
 }
 
 } // namespace

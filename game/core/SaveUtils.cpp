@@ -1,10 +1,9 @@
 #include "game/core/SaveUtils.h"
 
+#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 
 #include <algorithm>
-#include <fstream>
-#include <iterator>
 
 namespace Orvanne::Kestrune {
 
@@ -13,24 +12,14 @@ std::string SaveUtils::SavesPath(std::string_view path)
     return Folders::Data().string() + std::string(path);
 }
 
-void SaveUtils::SaveBytes(std::string_view path, std::span<const uint8_t> bytes)
+void SaveUtils::SaveBytes(std::string_view path, ByteView bytes)
 {
-    std::filesystem::path file = SavesPath(path);
-    std::filesystem::create_directories(file.parent_path());
-    // Written beside it first: a full disk or the end of the program never leaves half a file.
-    std::filesystem::path fresh = file.string() + ".new";
-    std::ofstream stream;
-    stream.exceptions(std::ios::failbit | std::ios::badbit);
-    stream.open(fresh, std::ios::binary);
-    stream.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
-    stream.close();
-    std::filesystem::rename(fresh, file);
+    Files::Write(SavesPath(path), bytes);
 }
 
-std::vector<uint8_t> SaveUtils::GetBytes(std::string_view path, bool autocompletePath)
+Bytes SaveUtils::GetBytes(std::string_view path, bool autocompletePath)
 {
-    std::ifstream stream(autocompletePath ? SavesPath(path) : std::string(path), std::ios::binary);
-    return {std::istreambuf_iterator<char>(stream), {}};
+    return Files::Read(autocompletePath ? SavesPath(path) : std::string(path)).value_or(Bytes());
 }
 
 std::vector<std::string> SaveUtils::GetFileNames(std::string_view path, std::string_view extension)

@@ -1,7 +1,7 @@
 #pragma once
 
-#include <cstdint>
-#include <span>
+#include "engine/data/Bytes.h"
+
 #include <string>
 #include <string_view>
 #include <vector>
@@ -21,9 +21,9 @@ public:
     static std::string SavesPath(std::string_view path = {});
 
     /// Makes the folder and replaces the file. Throws when the disk refuses.
-    static void SaveBytes(std::string_view path, std::span<const uint8_t> bytes);
+    static void SaveBytes(std::string_view path, ByteView bytes);
     /// Nothing when there is no such file. Without `autocompletePath` the path is taken as it stands.
-    static std::vector<uint8_t> GetBytes(std::string_view path, bool autocompletePath = true);
+    static Bytes GetBytes(std::string_view path, bool autocompletePath = true);
     /// Whole paths of the files in that folder whose names end so, by name.
     static std::vector<std::string> GetFileNames(std::string_view path, std::string_view extension);
 };

@@ -1,5 +1,6 @@
 #include "game/core/UserPreferences.h"
 
+#include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/Preferences.h"
@@ -13,10 +14,10 @@ namespace {
 struct State
 {
     Preferences preferences{Folders::Data() / "preferences.json"};
-    Subscription quitting = Loop::Quitting_E.Add([this] { preferences.Save(); });
-    Subscription paused = Loop::Paused_E.Add([this](bool isPaused) {
+    Subscription quitting = Loop::Quitting_E.Add(UserPreferences::Save);
+    Subscription paused = Loop::Paused_E.Add([](bool isPaused) {
         if (isPaused) {
-            preferences.Save();
+            UserPreferences::Save();
         }
     });
 };
@@ -76,6 +77,9 @@ void UserPreferences::SetFloat(std::string_view key, float value) { Store().Set(
 void UserPreferences::SetString(std::string_view key, std::string_view value) { Store().Set(key, std::string(value)); }
 void UserPreferences::DeleteKey(std::string_view key) { Store().Remove(key); }
 void UserPreferences::Clear() { Store().Clear(); }
-void UserPreferences::Save() { Store().Save(); }
+void UserPreferences::Save()
+{
+    Guarded("storing the preferences", [] { Store().Save(); });
+}
 
 } // namespace Orvanne::Kestrune

@@ -66,5 +66,21 @@ TEST(UserPreferences, ADamagedFileIsSetAsideAndReported)
     EXPECT_EQ(Files::ReadText(Folders::Data() / "preferences.json.damaged"), "{\"a\": 1");
 }
 
+// The game goes on with what the player has set, and stores it as soon as it can.
+TEST(UserPreferences, ADiskThatRefusesIsReported)
+{
+    TestWorld world;
+    std::filesystem::path folder = Folders::Data();
+    Files::WriteText(folder, "a file where the folder should be");
+    UserPreferences::SetInt("a", 5);
+    UserPreferences::Save();
+    EXPECT_EQ(world.TakeReports().size(), 1u);
+    EXPECT_EQ(UserPreferences::GetInt("a"), 5);
+    std::filesystem::remove(folder);
+    UserPreferences::Save();
+    Restart();
+    EXPECT_EQ(UserPreferences::GetInt("a"), 5);
+}
+
 } // namespace
 } // namespace Orvanne::Kestrune

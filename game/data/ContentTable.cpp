@@ -21,7 +21,14 @@ void Set(JsonDictionary& record, std::string_view key, const Json& value)
     Set(*inner.AsDictionary(), key.substr(dot + 1), value);
 }
 
-void AddRows(const JsonDictionary& group, JsonList& records)
+std::string Shortened(const Json& json)
+{
+    constexpr size_t length = 60;
+    std::string text = json.Write();
+    return text.size() > length ? text.substr(0, length) + " ..." : text;
+}
+
+void AddRows(const JsonDictionary& group, std::vector<ContentRecord>& records)
 {
     const Json* all = group.Find("all");
     const Json* columns = group.Find("columns");
@@ -33,30 +40,34 @@ void AddRows(const JsonDictionary& group, JsonList& records)
         JsonDictionary record = all ? ExpectDictionary(*all) : JsonDictionary();
         const JsonList& cells = ExpectList(row);
         if (cells.size() > names.size()) {
-            throw JsonError("more cells than columns in " + row.Write());
+            throw JsonError("more cells than columns in " + Shortened(row));
         }
         for (size_t i = 0; i < cells.size(); ++i) {
             if (!cells[i].IsNull()) {
                 Set(record, ToText(names[i]), cells[i]);
             }
         }
-        records.push_back(std::move(record));
+        records.push_back({std::move(record), Shortened(row)});
     }
 }
 
 } // namespace
 
-JsonList ReadContentTable(const std::string& name)
+std::vector<ContentRecord> ReadContentTable(const std::string& file)
 {
-    JsonList records;
-    ContentFile file("data/" + name + ".json");
-    for (const Json& entry : ExpectList(file.Document())) {
-        const JsonDictionary& dictionary = ExpectDictionary(entry);
-        if (dictionary.Contains("rows")) {
-            AddRows(dictionary, records);
-        } else {
-            records.push_back(entry);
+    std::vector<ContentRecord> records;
+    const ContentFile content("data/" + file);
+    try {
+        for (const Json& entry : ExpectList(content.Document())) {
+            const JsonDictionary& dictionary = ExpectDictionary(entry);
+            if (dictionary.Contains("rows")) {
+                AddRows(dictionary, records);
+            } else {
+                records.push_back({entry, Shortened(entry)});
+            }
         }
+    } catch (const JsonError& error) {
+        throw JsonError(file + ": " + error.what());
     }
     return records;
 }

@@ -6,22 +6,29 @@
 
 namespace Orvanne::Kestrune {
 
-/// The records of a table in `content/data`, each with all its keys. A file is a list of records, or of groups that
-/// spare the repetitions:
+struct ContentRecord
+{
+    /// All its keys.
+    Json Keys;
+    /// As its file has it, shortened: so that a message shows where to look.
+    std::string Written;
+};
+
+/// The records of a table in `content/data`. A file is a list of records, or of groups that spare the repetitions:
 ///
 ///     {"all": {"type": "Shirt"}, "columns": ["id", "requires.level"], "rows": [[1101, 1], [1102, 3]]}
-JsonList ReadContentTable(const std::string& name);
+std::vector<ContentRecord> ReadContentTable(const std::string& file);
 
 /// Errors name the file and the record.
 template <class Record>
-void ReadTable(const std::string& name, std::vector<Record>& table)
+void ReadTable(const std::string& file, std::vector<Record>& table)
 {
-    for (const Json& json : ReadContentTable(name)) {
+    for (const ContentRecord& entry : ReadContentTable(file)) {
         Record record;
         try {
-            JsonForm<Record>::Read(json, record);
+            JsonForm<Record>::Read(entry.Keys, record);
         } catch (const JsonError& error) {
-            throw JsonError(name + ", " + json.Write().substr(0, 60) + ": " + error.what());
+            throw JsonError(file + ", " + entry.Written + ": " + error.what());
         }
         table.push_back(std::move(record));
     }

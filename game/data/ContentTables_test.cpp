@@ -1,6 +1,7 @@
 // Holds the authored tables to their design rules, which `content/data/README.md` tells. Wrong references and misspelt
-// keys show when the tables are loaded.
+// keys show when the tables are loaded. Who tunes them reads the messages: they name the file and what to mend.
 
+#include "engine/data/Format.h"
 #include "engine/storage/Folders.h"
 #include "engine/testing/TestWorld.h"
 #include "game/core/TimeUtility.h"
@@ -26,22 +27,41 @@ protected:
 
     static void ExpectText(const std::string& key)
     {
-        EXPECT_FALSE(LocalizationManager::Text(key).ends_with(" null")) << "no text for " << key;
+        EXPECT_FALSE(LocalizationManager::Text(key).ends_with(" null")) << "localization: there is no text " << key;
     }
     template <class List, class Id>
-    static void ExpectUnique(const char* table, const List& list, Id id)
+    static void ExpectUnique(const char* file, const List& list, Id id)
     {
         std::set<std::decay_t<decltype(id(*list.front()))>> known;
         for (const auto& entry : list) {
-            EXPECT_TRUE(known.insert(id(*entry)).second) << table << " has twice " << id(*entry);
+            EXPECT_TRUE(known.insert(id(*entry)).second) << file << ": two records have the id " << id(*entry);
         }
     }
     template <class List, class Value>
-    static void ExpectRising(const std::string& what, const List& list, Value value)
+    static void ExpectRising(const std::string& what, const List& list, Value value, bool isRising = true)
     {
         for (size_t i = 1; i < list.size(); ++i) {
-            EXPECT_GT(value(list[i]), value(list[i - 1])) << what << ", entry " << i + 1;
+            auto before = value(list[i - 1]);
+            auto here = value(list[i]);
+            EXPECT_TRUE(isRising ? here > before : here < before)
+                << what << ": entry " << i + 1 << " has " << here << ", which must be " << (isRising ? "more" : "less")
+                << " than the " << before << " before it";
         }
+    }
+    template <class List, class Value>
+    static void ExpectFalling(const std::string& what, const List& list, Value value)
+    {
+        ExpectRising(what, list, value, false);
+    }
+    /// Somebody can reach it.
+    void ExpectReachable(const char* file, const std::string& id, const Requirements& requirements) const
+    {
+        EXPECT_TRUE(IsOpen(requirements, data.PlayerLevelProgression.MaxLevel(), GameConfig::ChampionsLeague))
+            << file << ": nobody reaches what " << id << " requires";
+    }
+    static bool IsOpen(const Requirements& requirements, int level, int league)
+    {
+        return requirements.PlayerLevel <= level && requirements.LeagueLevel <= league;
     }
 };
 
@@ -54,23 +74,17 @@ float ExchangeValue(const RewardSet& set)
            common * RewardSet::CommonEquipmentExchangeRate + ultimate * RewardSet::UnlimitedEquipmentExchangeRate;
 }
 
-bool IsOpen(const Requirements& requirements, int level, int league)
-{
-    return requirements.PlayerLevel <= level && requirements.LeagueLevel <= league;
-}
-
 TEST_F(ContentTables, EveryRecordHasItsOwnIdAndItsTexts)
 {
     auto id = [](const auto& entry) { return entry.Id; };
-    ExpectUnique("characters", data.Characters, id);
-    ExpectUnique("rarities", data.CardProgressions, id);
-    ExpectUnique("arenas", data.Arenas, [](const LocationInfo& arena) { return arena.Type; });
-    ExpectUnique("calendar", data.Tournaments.Schedule(), id);
-    ExpectUnique("equipment", data.Equipment, id);
-    ExpectUnique("skill types", data.Skills,
-                 [](const UserParametrInfo& skill) { return static_cast<int>(skill.Type); });
-    auto check = [&](const char* table, const auto& list) {
-        ExpectUnique(table, list, [](const auto& entry) { return entry.NameKey(); });
+    ExpectUnique("characters.json", data.Characters, id);
+    ExpectUnique("rarities.json", data.CardProgressions, id);
+    ExpectUnique("arenas.json", data.Arenas, [](const LocationInfo& arena) { return arena.Type; });
+    ExpectUnique("calendar.json", data.Tournaments.Schedule(), id);
+    ExpectUnique("equipment.json", data.Equipment, id);
+    ExpectUnique("skills.json", data.Skills, [](const UserParametrInfo& skill) { return EnumName(skill.Type); });
+    auto check = [&](const char* file, const auto& list) {
+        ExpectUnique(file, list, [](const auto& entry) { return entry.NameKey(); });
         for (const auto& entry : list) {
             ExpectText(entry->NameKey());
             if constexpr (requires { entry->DescriptionKey(); }) {
@@ -78,16 +92,16 @@ TEST_F(ContentTables, EveryRecordHasItsOwnIdAndItsTexts)
             }
         }
     };
-    check("flags", data.Flags);
-    check("skills", data.Skills);
-    check("equipment", data.Equipment);
-    check("boosts", data.Boosts);
-    check("actions", data.Actions);
-    check("seasons", data.Seasons);
-    check("arenas", data.Arenas);
-    check("tournaments", data.Tournaments.Tournaments);
-    check("coaches", data.Coaches);
-    check("products", data.Products);
+    check("flags.json", data.Flags);
+    check("skills.json", data.Skills);
+    check("equipment.json", data.Equipment);
+    check("boosts.json", data.Boosts);
+    check("actions.json", data.Actions);
+    check("seasons.json", data.Seasons);
+    check("arenas.json", data.Arenas);
+    check("tournaments.json", data.Tournaments.Tournaments);
+    check("coaches.json", data.Coaches);
+    check("products.json", data.Products);
     for (const auto& achievement : data.Achievements) {
         ExpectText(achievement->LocalizationKey());
         ExpectText(achievement->DescriptionKey());
@@ -98,15 +112,30 @@ TEST_F(ContentTables, EveryRecordHasItsOwnIdAndItsTexts)
     for (const auto& rarity : data.CardProgressions) {
         ExpectText(rarity->NameKey);
     }
-    for (const TipData& tip : data.Tips) {
-        for (const std::string* key : {&tip.TouchscreenKey, &tip.KeyboardKey, &tip.GamepadKey}) {
+    for (const GameFeatureInfo* feature : data.AllFeatures()) {
+        ExpectText(feature->NameKey);
+        ExpectText(feature->DescriptionKey);
+    }
+    for (const TrainingMode& mode : data.TrainingModes) {
+        ExpectText(mode.NameKey);
+    }
+    auto checkInputs = [](const std::string& touch, const std::string& keyboard, const std::string& gamepad) {
+        ExpectText(touch);
+        for (const std::string* key : {&keyboard, &gamepad}) {
             if (!key->empty()) {
                 ExpectText(*key);
             }
         }
+    };
+    for (const TipData& tip : data.Tips) {
+        checkInputs(tip.TouchscreenKey, tip.KeyboardKey, tip.GamepadKey);
+    }
+    for (const TrainingChallengeInfo& challenge : data.Challenges) {
+        checkInputs(challenge.NameKey, challenge.KeyboardNameKey, challenge.GamepadNameKey);
     }
     for (const auto& arena : data.Arenas) {
-        EXPECT_TRUE(std::filesystem::exists(Folders::Content() / "scenes" / (arena->Scene + ".json"))) << arena->Scene;
+        EXPECT_TRUE(std::filesystem::exists(Folders::Content() / "scenes" / (arena->Scene + ".json")))
+            << "arenas.json: there is no scene " << arena->Scene;
     }
 }
 
@@ -123,36 +152,48 @@ TEST_F(ContentTables, HaveWhatTheGameCannotDoWithout)
     for (const auto& skin : data.Characters) {
         EXPECT_TRUE(skin->DefaultTop.Item && skin->DefaultShoes.Item && skin->DefaultHeadband.Item &&
                     skin->DefaultArmband.Item)
-            << skin->Id;
+            << "characters.json: " << skin->Id << " is not fully dressed";
+    }
+    for (const TrainingMode& mode : data.TrainingModes) {
+        EXPECT_TRUE(data.GetCoach(mode.CoachId)) << "game.json, trainings: there is no coach " << mode.CoachId;
     }
     EXPECT_EQ(data.GetTrainingChallenge(TutorialType::SwipeSlice)->Requirements.PlayerLevel,
-              data.GetGameplayAction(GameplayActionId::Slice)->UnlockRequirements.PlayerLevel);
+              data.GetGameplayAction(GameplayActionId::Slice)->UnlockRequirements.PlayerLevel)
+        << "The slice is taught (challenges.json) when it unlocks (actions.json).";
 }
 
 TEST_F(ContentTables, EveryCurveRises)
 {
-    auto levels = data.PlayerLevelProgression;
+    const PlayerLevelProgression& levels = data.PlayerLevelProgression;
     for (int level = 2; level < levels.MaxLevel(); ++level) {
-        EXPECT_GE(levels.GetLevelUpExp(level), levels.GetLevelUpExp(level - 1)) << "level " << level;
+        EXPECT_GE(levels.GetLevelUpExp(level), levels.GetLevelUpExp(level - 1))
+            << "game.json, levels: level " << level << " takes less experience than the one before";
     }
     for (const auto& rarity : data.CardProgressions) {
-        ExpectRising(rarity->NameKey, rarity->Upgrades, [](const CardUpgradeInfo& step) { return step.Cards; });
-        ExpectRising(rarity->NameKey, rarity->Upgrades, [](const CardUpgradeInfo& step) { return step.Price.Value; });
-        ExpectRising(rarity->NameKey, rarity->Upgrades,
-                     [](const CardUpgradeInfo& step) { return step.GainedExpPoints; });
+        std::string upgrades = "rarities.json, upgrades of " + rarity->NameKey;
+        ExpectRising(upgrades + ", cards", rarity->Upgrades, [](const auto& step) { return step.Cards; });
+        ExpectRising(upgrades + ", coins", rarity->Upgrades, [](const auto& step) { return step.Price.Value; });
+        ExpectRising(upgrades + ", experience", rarity->Upgrades, [](const auto& step) { return step.GainedExpPoints; });
     }
-    for (const auto* table : {&data.LeaguesContainer.Leagues, &data.LeaguesContainer.Leagues_V2}) {
-        ExpectRising("leagues", *table, [](const auto& league) { return league->Rating; });
-        ExpectRising("winning", *table, [](const auto& league) { return ExchangeValue(league->WinMatchReward); });
+    for (const auto& [file, table] : {std::pair("leagues_v1.json", &data.LeaguesContainer.Leagues),
+                                      std::pair("leagues.json", &data.LeaguesContainer.Leagues_V2)}) {
+        ExpectRising(Format("{0}, rating", file), *table, [](const auto& league) { return league->Rating; });
+        ExpectRising(Format("{0}, worth of win", file), *table,
+                     [](const auto& league) { return ExchangeValue(league->WinMatchReward); });
+        ExpectRising(Format("{0}, worth of the first place", file), *table,
+                     [](const auto& league) { return ExchangeValue(league->GetLeagueEndReward(1)); });
         for (const auto& league : *table) {
-            EXPECT_GT(ExchangeValue(league->WinMatchReward), ExchangeValue(league->LoseMatchReward)) << league->NameKey;
-            ASSERT_GE(league->LeagueEndRewards.size(), 3u);
-            ExpectRising(league->NameKey, league->LeagueEndRewards,
-                         [](const RewardSet& set) { return -ExchangeValue(set); });
+            EXPECT_GT(ExchangeValue(league->WinMatchReward), 2.0f * ExchangeValue(league->LoseMatchReward))
+                << file << ", " << league->NameKey << ": losing must be worth less than half of winning";
+            EXPECT_GE(league->LeagueEndRewards.size(), 3u) << file << ", " << league->NameKey << ": three places are cups";
+            ExpectFalling(Format("{0}, worth of the places of {1}", file, league->NameKey), league->LeagueEndRewards,
+                          ExchangeValue);
         }
     }
-    ExpectRising("rating road", data.Rating.Levels, [](const auto& level) { return level.Rating; });
-    EXPECT_GT(data.Rating.Levels.back().Rating, data.ResetRating);
+    ExpectRising("rating.json, rating", data.Rating.Levels, [](const auto& level) { return level.Rating; });
+    EXPECT_GT(data.Rating.Levels.back().Rating, data.ResetRating) << "rating.json: the road must go on after a reset";
+    ExpectRising("hourly_rewards.json, leagues first, then places", data.HourlyLeaderboardRewrads,
+                 [](const auto& entry) { return entry.LeagueLvl * 100 + entry.Place; });
     // A bigger pack gives more for the money.
     for (auto amount : {&ProductInfo::PremiumCoins, &ProductInfo::GoldCoins, &ProductInfo::PackedSkillCards}) {
         std::vector<float> perDollar;
@@ -161,7 +202,8 @@ TEST_F(ContentTables, EveryCurveRises)
                 perDollar.push_back(static_cast<float>((*product).*amount) / product->Dollars);
             }
         }
-        ExpectRising("products", perDollar, [](float value) { return value; });
+        ExpectRising("products.json, what a dollar buys in the packs of one kind", perDollar,
+                     [](float value) { return value; });
     }
 }
 
@@ -185,14 +227,30 @@ TEST_F(ContentTables, EveryLevelCanBeReachedAndBringsSomething)
         for (const auto& item : data.Equipment) {
             add(item->UnlockRequirements, item->Rarity.get());
         }
-        EXPECT_GE(exp, data.PlayerLevelProgression.GetExpForLevel(level + 1)) << "no way up from level " << level;
+        EXPECT_GE(exp, data.PlayerLevelProgression.GetExpForLevel(level + 1))
+            << "game.json, levels: all upgrades that are open on level " << level << " don't lead to the next one";
 
         auto opens = [next = level + 1](const auto& list) {
             return std::any_of(list.begin(), list.end(),
                                [&](const auto& entry) { return entry->UnlockRequirements.PlayerLevel == next; });
         };
         EXPECT_TRUE(opens(data.Skills) || opens(data.Equipment) || opens(data.Boosts) || opens(data.Actions))
-            << "nothing to hope for on level " << level + 1;
+            << "No skill, item, boost or action requires level " << level + 1 << ": there is nothing to hope for";
+    }
+    for (const auto& skill : data.Skills) {
+        ExpectReachable("skills.json", skill->Id, skill->UnlockRequirements);
+    }
+    for (const auto& item : data.Equipment) {
+        ExpectReachable("equipment.json", item->Name, item->UnlockRequirements);
+    }
+    for (const auto& boost : data.Boosts) {
+        ExpectReachable("boosts.json", boost->Id, boost->UnlockRequirements);
+    }
+    for (const auto& action : data.Actions) {
+        ExpectReachable("actions.json", EnumName(action->Id), action->UnlockRequirements);
+    }
+    for (const TrainingChallengeInfo& challenge : data.Challenges) {
+        ExpectReachable("challenges.json", EnumName(challenge.Type), challenge.Requirements);
     }
 }
 
@@ -200,31 +258,38 @@ TEST_F(ContentTables, EveryLevelCanBeReachedAndBringsSomething)
 TEST_F(ContentTables, NoRewardIsWorthMoreThanItsPrice)
 {
     for (const DailyOfferInfo& offer : data.DailyOffers) {
+        SCOPED_TRACE(Format("daily_offers.json, an offer of slot {0}", offer.Slot));
         if (offer.Type == DailyOfferType::Skill) {
-            EXPECT_GT(offer.Price.Value, offer.CardsCount * RewardSet::SkillExchangeRate);
+            EXPECT_GT(offer.Price.Value, offer.CardsCount * RewardSet::SkillExchangeRate)
+                << "the cards are worth more in exchange than they cost";
         }
-        EXPECT_FALSE(offer.PremiumCoins > 0 && offer.Price.Currency == CurrencyType::Coins);
-        EXPECT_TRUE(!offer.Price.IsFree() || offer.IsWatchAd || offer.Type == DailyOfferType::Equipment);
+        EXPECT_FALSE(offer.PremiumCoins > 0 && offer.Price.Currency == CurrencyType::Coins)
+            << "coins must not buy premium coins";
+        EXPECT_TRUE(!offer.Price.IsFree() || offer.IsWatchAd || offer.Type == DailyOfferType::Equipment)
+            << "it needs a price or an advert";
     }
     for (const auto& item : data.Equipment) {
         int exchange =
             item->IsUltimate() ? RewardSet::UnlimitedEquipmentExchangeRate : RewardSet::CommonEquipmentExchangeRate;
         int coins = item->Price.Value * (item->Price.Currency == CurrencyType::PremiumCoins ? 10 : 1);
-        EXPECT_GT(coins, exchange) << item->Name;
-        EXPECT_EQ(item->Price.Currency == CurrencyType::PremiumCoins, item->IsUltimate()) << item->Name;
+        EXPECT_GT(coins, exchange) << "equipment.json: " << item->Name << " is worth more in exchange than it costs";
+        EXPECT_EQ(item->Price.Currency == CurrencyType::PremiumCoins, item->IsUltimate())
+            << "equipment.json: " << item->Name << ": ultimate cards, and no others, cost premium coins";
     }
     for (const auto& league : data.Leagues()) {
-        EXPECT_LE(ExchangeValue(league->WinBasicTrainingMatchReward),
-                  data.GetTrainingMode(TrainingType::Basic)->Price.Value);
-        EXPECT_LE(ExchangeValue(league->WinAdvancedTrainingMatchReward),
-                  data.GetTrainingMode(TrainingType::Advanced)->Price.Value);
+        for (auto [type, reward] : {std::pair(TrainingType::Basic, &league->WinBasicTrainingMatchReward),
+                                    std::pair(TrainingType::Advanced, &league->WinAdvancedTrainingMatchReward)}) {
+            EXPECT_LE(ExchangeValue(*reward), data.GetTrainingMode(type)->Price.Value)
+                << "leagues.json, " << league->NameKey << ": " << EnumName(type) << " training pays for itself";
+        }
     }
     // A bought season level gives fewer premium coins than it costs, even to a champion, who gets the most.
-    float scale = GameData::LeagueLevelScaleStep * (GameConfig::ChampionsLeague - 1) + 1;
+    float scale = GameData::GetLeagueScale(GameConfig::ChampionsLeague);
     for (const SeasonInfo::SeasonLevelInfo& level : data.Seasons.front()->Levels()) {
         int premium = RewardSet::Scale(level.StandardReward, scale).PremiumCoins +
                       RewardSet::Scale(level.SeasonPassReward, scale).PremiumCoins;
-        EXPECT_LT(premium, data.PurchaseLevelPrice.Value);
+        EXPECT_LT(premium, data.PurchaseLevelPrice.Value)
+            << "seasons.json: a champion gets more premium coins out of a level than it costs to buy";
     }
 }
 
@@ -232,8 +297,10 @@ TEST_F(ContentTables, NoRewardIsWorthMoreThanItsPrice)
 TEST_F(ContentTables, ATournamentIsWorthATryAndNoGoldMine)
 {
     for (const auto& tournament : data.Tournaments.Tournaments) {
-        ASSERT_LE(tournament->Rewards.size(), static_cast<size_t>(tournament->Rounds)) << tournament->Id;
-        ExpectRising(tournament->Id, tournament->Rewards, [](const RewardSet& set) { return -ExchangeValue(set); });
+        std::string name = "tournaments.json, " + tournament->Id;
+        ASSERT_LE(tournament->Rewards.size(), static_cast<size_t>(tournament->Rounds))
+            << name << ": who loses his first match gets nothing";
+        ExpectFalling(name + ", worth of the places", tournament->Rewards, ExchangeValue);
         int opponent = (tournament->RatingRangeLower + tournament->RatingRangeUpper) / 2;
         float chance = PlayerDataUtility::GetWinChance(0, opponent);
         float matches = (1.0f - std::pow(chance, static_cast<float>(tournament->Rounds))) / (1.0f - chance);
@@ -255,9 +322,9 @@ TEST_F(ContentTables, ATournamentIsWorthATryAndNoGoldMine)
             const LeagueInfo& league = *data.GetLeagueByLevel(level);
             float match = (ExchangeValue(league.WinMatchReward) + ExchangeValue(league.LoseMatchReward)) / 2.0f;
             auto price = static_cast<float>(PlayerDataUtility::GetJoinPrice(player, scheduled).Value);
-            SCOPED_TRACE(tournament->Id + " in league " + std::to_string(level));
-            EXPECT_GT(prize, price * 0.5f);
-            EXPECT_LT(prize - price, matches * match * (tournament->IsUnlimited ? 1.0f : 2.0f));
+            EXPECT_GT(prize, price * 0.5f) << name << ": in league " << level << " it gives too little for its price";
+            EXPECT_LT(prize - price, matches * match * (tournament->IsUnlimited ? 1.0f : 2.0f))
+                << name << ": in league " << level << " its prizes give too much for its price";
         }
     }
 }
@@ -267,13 +334,18 @@ TEST_F(ContentTables, SomeTournamentIsOpenOnEveryDay)
     int64_t start = DateTime(2027, 1, 1).Milliseconds();
     auto calendar = data.Tournaments;
     calendar.GenerateTournamentsIfNecessary(2028);
+    for (const auto& record : calendar.Schedule()) {
+        bool isOrdered = record->AnnounceTime <= record->StartTime &&
+                         (record->StartTime < record->EndTime || record->EndTime == -1);
+        EXPECT_TRUE(isOrdered) << "calendar.json: " << record->Id << " must be announced, then start, then end";
+    }
     for (int day = 0; day < 365; ++day) {
         int64_t now = start + day * TimeUtility::DayLength + 1;
         auto isOpen = [now](const auto& record) {
             return record->Tournament->IsScheduledByYear() && record->IsVisible(now) && record->StartTime <= now;
         };
         EXPECT_TRUE(std::any_of(calendar.Schedule().begin(), calendar.Schedule().end(), isOpen))
-            << DateTime::FromMilliseconds(now).ToText("yyyy-MM-dd");
+            << "calendar.json: no tournament is open on " << DateTime::FromMilliseconds(now).ToText("yyyy-MM-dd");
     }
 }
 
@@ -283,7 +355,8 @@ TEST_F(ContentTables, GearHelpsWithoutReplacingSkill)
     for (const auto& skill : data.Skills) {
         std::map<EquipmentType, int> best;
         for (const auto& item : data.Equipment) {
-            EXPECT_EQ(item->Levels.size(), static_cast<size_t>(item->MaxLevel())) << item->Name;
+            EXPECT_EQ(item->Levels.size(), static_cast<size_t>(item->MaxLevel()))
+                << "equipment.json: " << item->Name << " needs bonuses";
             for (const RacquetParamsInfo& bonus : item->GetLevel(item->MaxLevel()).Bonuses) {
                 best[item->Type] = std::max(best[item->Type], bonus.Skill == skill->Type ? bonus.Value : 0);
             }
@@ -294,9 +367,10 @@ TEST_F(ContentTables, GearHelpsWithoutReplacingSkill)
         }
         if (skill->IsUpgradable) {
             int trained = UserParametrInfo::Levels().at(static_cast<size_t>(skill->Progression->MaxLevel()) - 1);
-            EXPECT_GE(trained + sum, skill->MaxValue) << skill->Id;
+            EXPECT_GE(trained + sum, skill->MaxValue)
+                << "equipment.json: the best gear doesn't lift " << skill->Id << " to its highest value";
         }
-        EXPECT_LE(sum, 35) << skill->Id;
+        EXPECT_LE(sum, 35) << "equipment.json: the best gear does too much for " << skill->Id;
     }
 }
 

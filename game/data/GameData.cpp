@@ -65,28 +65,28 @@ bool GameData::IsLoaded()
 void GameData::Load()
 {
     StrictReading strict;
-    ReadTable("flags", Flags);
-    ReadTable("rarities", CardProgressions);
-    ReadTable("skills", Skills);
-    ReadTable("equipment", Equipment);
-    ReadTable("characters", Characters);
-    ReadTable("boosts", Boosts);
-    ReadTable("actions", Actions);
-    ReadTable("seasons", Seasons);
-    ReadTable("arenas", Arenas);
-    ReadTable("leagues", LeaguesContainer.Leagues_V2);
-    ReadTable("leagues_v1", LeaguesContainer.Leagues);
-    ReadTable("rating", Rating.Levels);
-    ReadTable("tournaments", Tournaments.Tournaments);
-    ReadTable("calendar", Tournaments.OriginalSchedule);
-    ReadTable("coaches", Coaches);
-    ReadTable("challenges", Challenges);
-    ReadTable("hourly_rewards", HourlyLeaderboardRewrads);
-    ReadTable("products", Products);
-    ReadTable("daily_offers", DailyOffers);
-    ReadTable("achievements", Achievements);
-    ReadTable("player_templates", PlayerTemplates);
-    ReadTable("tips", Tips);
+    ReadTable("flags.json", Flags);
+    ReadTable("rarities.json", CardProgressions);
+    ReadTable("skills.json", Skills);
+    ReadTable("equipment.json", Equipment);
+    ReadTable("characters.json", Characters);
+    ReadTable("boosts.json", Boosts);
+    ReadTable("actions.json", Actions);
+    ReadTable("seasons.json", Seasons);
+    ReadTable("arenas.json", Arenas);
+    ReadTable("leagues.json", LeaguesContainer.Leagues_V2);
+    ReadTable("leagues_v1.json", LeaguesContainer.Leagues);
+    ReadTable("rating.json", Rating.Levels);
+    ReadTable("tournaments.json", Tournaments.Tournaments);
+    ReadTable("calendar.json", Tournaments.OriginalSchedule);
+    ReadTable("coaches.json", Coaches);
+    ReadTable("challenges.json", Challenges);
+    ReadTable("hourly_rewards.json", HourlyLeaderboardRewrads);
+    ReadTable("products.json", Products);
+    ReadTable("daily_offers.json", DailyOffers);
+    ReadTable("achievements.json", Achievements);
+    ReadTable("player_templates.json", PlayerTemplates);
+    ReadTable("tips.json", Tips);
     ContentFile("data/game.json").Fill(*this);
     _otherUltimateProgression.Prepare();
     Tournaments.GenerateTournamentsIfNecessary(TimeUtility::UnixTimestampToUtc(TimeUtility::UnixTimeStampNow()).Year());
@@ -217,45 +217,10 @@ std::shared_ptr<const LeagueInfo> GameData::FindLeagueByRating(int rating) const
 
 namespace {
 
-const auto& TableOf(const GameData& data, const CardProgressionInfo*)
+auto NamedRecords(const GameData& data)
 {
-    return data.CardProgressions;
-}
-const auto& TableOf(const GameData& data, const CharacterSkinInfo*)
-{
-    return data.Characters;
-}
-const auto& TableOf(const GameData& data, const FlagInfo*)
-{
-    return data.Flags;
-}
-const auto& TableOf(const GameData& data, const UserParametrInfo*)
-{
-    return data.Skills;
-}
-const auto& TableOf(const GameData& data, const EquipmentItem*)
-{
-    return data.Equipment;
-}
-const auto& TableOf(const GameData& data, const BoostInfo*)
-{
-    return data.Boosts;
-}
-const auto& TableOf(const GameData& data, const SeasonInfo*)
-{
-    return data.Seasons;
-}
-const auto& TableOf(const GameData& data, const LocationInfo*)
-{
-    return data.Arenas;
-}
-const auto& TableOf(const GameData& data, const TournamentInfo*)
-{
-    return data.Tournaments.Tournaments;
-}
-const auto& TableOf(const GameData& data, const ProductInfo*)
-{
-    return data.Products;
+    return std::tie(data.CardProgressions, data.Characters, data.Flags, data.Skills, data.Equipment, data.Boosts,
+                    data.Seasons, data.Arenas, data.Tournaments.Tournaments, data.Products);
 }
 
 } // namespace
@@ -264,10 +229,10 @@ template <class T>
 std::shared_ptr<const T> FindContent(const Json& id)
 {
     std::string text = ToText(id);
-    auto found = First(TableOf(GameData::Instance(), static_cast<const T*>(nullptr)),
+    auto found = First(std::get<const ContentList<T>&>(NamedRecords(GameData::Instance())),
                        [&text](const T& entry) { return ToText(ContentForm<T>::IdOf(entry)) == text; });
     if (!found && !GameData::IsLoaded()) {
-        throw JsonError("there is no " + text);
+        throw JsonError("no record has the id \"" + text + "\"");
     }
     return found;
 }

@@ -161,6 +161,11 @@ public:
     std::shared_ptr<const LeagueInfo> GetLeagueByLevel(int level) const;
     std::shared_ptr<const LeagueInfo> FindLeagueByRating(int rating) const;
     std::shared_ptr<const LocationInfo> GetLeagueArena(int level) const;
+    /// How many times the first league's rewards and prices hold in that league.
+    static float GetLeagueScale(int level, float step = LeagueLevelScaleStep)
+    {
+        return step * static_cast<float>(level - 1) + 1.0f;
+    }
     /// How much more tournaments give a league level higher.
     static float GetLevelScaleStep(int balanceVersion)
     {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/data/ContentForm.h"
+#include "engine/data/EnumNames.h"
 #include "game/data/Requirements.h"
 #include "game/localization/LocalizationManager.h"
 

@@ -6,7 +6,7 @@
 #include "game/data/League.h"
 #include "game/data/LeagueFixtures.h"
 #include "game/data/PlayerData.h"
-#include "game/data/rules/Progress.h"
+#include "game/data/rules/History.h"
 
 namespace Orvanne::Kestrune {
 

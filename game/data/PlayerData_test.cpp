@@ -336,10 +336,11 @@ TEST(PlayerData, ABrokenSectionLeavesTheOthersWhole)
         world.TakeReports();
         Json again = player->Write();
         for (const auto& [key, value] : *again.AsDictionary()->Find("UserData")->AsDictionary()) {
-            // Owned things are worn, and the league has at least the player's level.
+            // Owned things are worn, the league has at least the player's level, and won leagues count as cups.
             bool isTouched = key == name || (key == "Inventory" && name == "PlayerCharacterParams") ||
                              (key == "PlayerCharacterParams" && name == "Inventory") || key == "maxEloRating" ||
-                             (key == "league" && name == "LeagueLevel");
+                             (key == "league" && name == "LeagueLevel") ||
+                             (key == "Statistics" && name == "LastLeagues");
             if (!isTouched) {
                 ASSERT_EQ(value, *wholeUser.Find(key)) << key << " suffered from " << name << ", " << i;
             }

@@ -2,7 +2,7 @@
 
 #include "game/core/TimeUtility.h"
 #include "game/data/LeagueFixtures.h"
-#include "game/data/rules/Competitions.h"
+#include "game/data/rules/Leagues.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/CharacterSkinInfo.h"
-#include "game/data/UserParametrInfo.h"
+#include "game/data/SkillPointType.h"
 
 namespace Orvanne::Kestrune {
 

@@ -2,7 +2,6 @@
 
 #include "game/data/AIBoostParams.h"
 
-#include <map>
 #include <optional>
 #include <string>
 #include <vector>

@@ -52,14 +52,6 @@ std::shared_ptr<PlayerData> CreatePlayer(const std::string& templateId, const st
     return model->CreatePlayer(LocalizationManager::Text("players." + templateId), id, data);
 }
 
-void EnterScene(const std::string& name)
-{
-    SceneDocument scene("scenes/" + name + ".json");
-    while (scene.FillNext()) {
-    }
-    scene.Enter();
-}
-
 /// The arena with that scene. Stadiums that aren't on the tour have clay.
 std::shared_ptr<const LocationInfo> FindPlace(const std::string& scene)
 {
@@ -121,10 +113,10 @@ void PracticeMatch::Enter(const std::string& stadium)
     session->place = FindPlace("stadiums/" + stadium);
     IMatchSession::SetCurrent(session);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
-    EnterScene("Cameras");
+    SceneDocument::Create("scenes/Cameras.json");
     SceneObject::Create("Environment").Add<EnviromentController>();
     MatchWorld::Create();
-    EnterScene("MatchScreen");
+    SceneDocument::Create("scenes/MatchScreen.json");
     SceneObject::Create("Guide").Add<PracticeGuide>();
     for (const auto& object : SceneObject::Roots()) {
         object->KeepAcrossScenes();

@@ -3,7 +3,7 @@
 #include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
 
-namespace Orvanne::Kestrune {
+namespace Orvanne::Kestrune::PlayerDataUtility {
 
 namespace {
 
@@ -21,27 +21,27 @@ bool IsLongEnough(std::string_view name)
 
 } // namespace
 
-bool PlayerDataUtility::IsValidPlayerName(std::string_view name)
+bool IsValidPlayerName(std::string_view name)
 {
     return IsLongEnough(name);
 }
 
-bool PlayerDataUtility::IsValidClanName(std::string_view name)
+bool IsValidClanName(std::string_view name)
 {
     return IsLongEnough(name);
 }
 
-bool PlayerDataUtility::IsLinkedToFacebook(const PlayerData& player)
+bool IsLinkedToFacebook(const PlayerData& player)
 {
     return !player.FacebookId.empty();
 }
 
-bool PlayerDataUtility::WasEverLinkedToFacebook(const PlayerData& player)
+bool WasEverLinkedToFacebook(const PlayerData& player)
 {
     return IsLinkedToFacebook(player) || player.Currency.ReceivedFBLinkReward;
 }
 
-bool PlayerDataUtility::IsAutoTestAccount(const PlayerData& player)
+bool IsAutoTestAccount(const PlayerData& player)
 {
     constexpr std::string_view mark = "autotest";
     return std::search(player.Name.begin(), player.Name.end(), mark.begin(), mark.end(),
@@ -49,12 +49,12 @@ bool PlayerDataUtility::IsAutoTestAccount(const PlayerData& player)
            player.Name.end();
 }
 
-GameplayMode PlayerDataUtility::GetGameplayMode(const PlayerData& player)
+GameplayMode GetGameplayMode(const PlayerData& player)
 {
     return player.Hints.IsAracadeModeTester == false ? GameplayMode::Simulation : player.Hints.GameplayMode;
 }
 
-void PlayerDataUtility::SetGameplayMode(PlayerData& player, GameplayMode mode)
+void SetGameplayMode(PlayerData& player, GameplayMode mode)
 {
     if (player.Hints.GameplayMode != mode) {
         player.Hints.GameplayMode = mode;
@@ -62,13 +62,13 @@ void PlayerDataUtility::SetGameplayMode(PlayerData& player, GameplayMode mode)
     }
 }
 
-bool PlayerDataUtility::IsGameplayModeTester(const PlayerData& player)
+bool IsGameplayModeTester(const PlayerData& player)
 {
     return player.Hints.IsAracadeModeTester == true;
 }
 
-std::shared_ptr<const FlagInfo> PlayerDataUtility::GetFlagToSetup(const PlayerData& player, std::string_view regionCode,
-                                                                  const GameData& data)
+std::shared_ptr<const FlagInfo> GetFlagToSetup(const PlayerData& player, std::string_view regionCode,
+                                               const GameData& data)
 {
     constexpr std::string_view withoutRegion = "USA";
     if (player.PlayerCharacterParams.Flag) {
@@ -78,9 +78,9 @@ std::shared_ptr<const FlagInfo> PlayerDataUtility::GetFlagToSetup(const PlayerDa
     return flag ? flag : data.FindFlag(withoutRegion);
 }
 
-bool PlayerDataUtility::IsStepDisabled(const PlayerData& player, TutorialStepId step)
+bool IsStepDisabled(const PlayerData& player, TutorialStepId step)
 {
     return player.Hints.DisabledSteps.contains(static_cast<int32_t>(step));
 }
 
-} // namespace Orvanne::Kestrune
+} // namespace Orvanne::Kestrune::PlayerDataUtility

@@ -11,11 +11,6 @@ namespace Orvanne::Kestrune::PlayerDataUtility {
 
 namespace {
 
-int64_t Tomorrow(int64_t now)
-{
-    return (now / TimeUtility::DayLength + 1) * TimeUtility::DayLength;
-}
-
 template <class T>
 const Wanted<T>* ChooseOne(const std::vector<Wanted<T>>& wanted, UniformRandom& random)
 {
@@ -58,6 +53,11 @@ bool ChooseCard(DailyOfferInstance& offer, const PlayerData& player, const GameD
 
 } // namespace
 
+int64_t GetNextDay(int64_t now)
+{
+    return (now / TimeUtility::DayLength + 1) * TimeUtility::DayLength;
+}
+
 void DealDailyRewards(PlayerData& player, const GameData& data, UniformRandom& random)
 {
     PlayerOffers& offers = player.Offers;
@@ -65,7 +65,7 @@ void DealDailyRewards(PlayerData& player, const GameData& data, UniformRandom& r
     offers.DailyRewardLevel = 0;
     for (const RewardSet& recipe : data.DailyRewards) {
         // The player sees beforehand which cards he will get.
-        RewardData drawn = DrawReward(recipe, player, data, random);
+        RewardData drawn = DrawReward(player, recipe, data, random);
         RewardSet& set = offers.DailyRewards.emplace_back().MainRewardSet;
         set.Coins = drawn.Coins;
         set.PremiumCoins = drawn.PremiumCoins;
@@ -74,17 +74,25 @@ void DealDailyRewards(PlayerData& player, const GameData& data, UniformRandom& r
     }
 }
 
+bool IsDailyRewardAvailable(const PlayerData& player, int64_t now)
+{
+    const PlayerOffers& offers = player.Offers;
+    auto day = static_cast<size_t>(offers.DailyRewardLevel);
+    return now + player.Client.TimeShift >= offers.DailyRewardTime && day < offers.DailyRewards.size() &&
+           !offers.DailyRewards[day].IsCollected();
+}
+
 RewardData CollectDailyReward(PlayerData& player, const GameData& data, int64_t now, UniformRandom& random)
 {
     PlayerOffers& offers = player.Offers;
     DailyRewardData& day = offers.DailyRewards.at(static_cast<size_t>(offers.DailyRewardLevel));
-    RewardData reward = DrawReward(day.MainRewardSet, player, data, random);
+    RewardData reward = DrawReward(player, day.MainRewardSet, data, random);
     day.MainReward = reward;
     AcceptReward(player, reward);
     if (++offers.DailyRewardLevel >= static_cast<int>(offers.DailyRewards.size())) {
         DealDailyRewards(player, data, random);
     }
-    offers.DailyRewardTime = Tomorrow(now);
+    offers.DailyRewardTime = GetNextDay(now);
     return reward;
 }
 
@@ -92,7 +100,7 @@ void DealDailyOffers(PlayerData& player, const GameData& data, int64_t now, Unif
 {
     PlayerOffers& offers = player.Offers;
     offers.DailyOffers.clear();
-    offers.DailyOffersExpirationTime = Tomorrow(now);
+    offers.DailyOffersExpirationTime = GetNextDay(now);
     std::map<int, std::vector<const DailyOfferInfo*>> slots;
     for (const DailyOfferInfo& info : data.DailyOffers) {
         slots[info.Slot].push_back(&info);

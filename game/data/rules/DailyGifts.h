@@ -17,8 +17,12 @@ class PlayerData;
 // What every day brings: a reward for coming back, and new offers in the shop.
 namespace PlayerDataUtility {
 
+/// Begins for everybody at once, in UTC: the server doesn't know where a player is.
+int64_t GetNextDay(int64_t now);
+
 /// The calendar from its first day on.
 void DealDailyRewards(PlayerData& player, const GameData& data, UniformRandom& random);
+bool IsDailyRewardAvailable(const PlayerData& player, int64_t now);
 /// The next one waits for tomorrow.
 RewardData CollectDailyReward(PlayerData& player, const GameData& data, int64_t now, UniformRandom& random);
 

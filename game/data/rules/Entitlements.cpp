@@ -1,6 +1,5 @@
 #include "game/data/rules/Entitlements.h"
 
-#include "game/core/TimeUtility.h"
 #include "game/data/PlayerData.h"
 
 #include <stdexcept>
@@ -28,11 +27,6 @@ int64_t Extend(int64_t& end, int64_t now, int64_t duration)
     }
     end = end == Never || duration == Never ? Never : std::max(end, now) + duration;
     return end;
-}
-
-int64_t CalendarTime(const PlayerData& player, int64_t now)
-{
-    return now + player.Client.TimeShift;
 }
 
 } // namespace
@@ -85,26 +79,6 @@ bool HasAllTournaments(const PlayerData& player, int64_t time)
 bool HasSeasonPass(const PlayerData& player)
 {
     return player.Currency.SeasonPass > 0;
-}
-
-bool HasSeasonPromotion(const PlayerData& player, int64_t now)
-{
-    return player.Offers.SeasonPromotionOffer && player.Offers.SeasonPromotionOffer->ExpirationTime > now;
-}
-
-int64_t PromotionSeasonPromotionExpiration(const PlayerData& player, int64_t now)
-{
-    return CalendarTime(player, now) + 2 * TimeUtility::DayLength;
-}
-
-int64_t GetEndSeasonTime(const PlayerData& player, int64_t now)
-{
-    return player.Season.EndTime - CalendarTime(player, now);
-}
-
-void UpdateAvailableSeasonLevel(PlayerData& player)
-{
-    player.Season.UpdateAvailableLevel(player.Currency.SeasonPoints);
 }
 
 } // namespace Orvanne::Kestrune::PlayerDataUtility

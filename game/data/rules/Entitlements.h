@@ -23,14 +23,6 @@ int64_t AddUnlimitedGameplay(PlayerData& player, int64_t now, int64_t duration);
 /// Bought for good or for this month. `time`: with the player's time shift.
 bool HasAllTournaments(const PlayerData& player, int64_t time);
 bool HasSeasonPass(const PlayerData& player);
-/// The season pass is on offer.
-bool HasSeasonPromotion(const PlayerData& player, int64_t now);
-/// The end of a promotion that starts now.
-int64_t PromotionSeasonPromotionExpiration(const PlayerData& player, int64_t now);
-/// How long the season still goes on.
-int64_t GetEndSeasonTime(const PlayerData& player, int64_t now);
-/// Whenever season points or the season change.
-void UpdateAvailableSeasonLevel(PlayerData& player);
 
 } // namespace PlayerDataUtility
 } // namespace Orvanne::Kestrune

@@ -1,14 +1,12 @@
 #include "game/data/rules/MatchResults.h"
 
-#include "game/core/TimeUtility.h"
 #include "game/data/GameData.h"
 #include "game/data/League.h"
 #include "game/data/LeagueFixtures.h"
 #include "game/data/PlayerData.h"
-#include "game/data/rules/Competitions.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Rewards.h"
-#include "game/data/rules/Wallet.h"
+#include "game/data/rules/Tournaments.h"
 #include "game/match/rules/MatchInfo.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
@@ -75,7 +73,7 @@ MatchOutcome FinishMatch(PlayerData& player, const MatchInfo& match, const Match
     CountMatch(player.Statistics, match.Type, outcome.IsWon);
     CountPoints(player.Statistics, statistics, isRated);
     if (!statistics.IsCanceled) {
-        outcome.Reward = DrawReward(GetMatchReward(player, match, outcome.IsWon, data), player, data, random);
+        outcome.Reward = DrawReward(player, GetMatchReward(player, match, outcome.IsWon, data), data, random);
         outcome.Reward.SeasonPoints = statistics.BottomPlayer.Points;
         AcceptReward(player, outcome.Reward);
     }
@@ -88,55 +86,6 @@ MatchOutcome FinishMatch(PlayerData& player, const MatchInfo& match, const Match
     } else if (match.Type == MatchTypes::Tournament) {
         KeepResult(GetNextTournamentFixture(player), statistics);
     }
-    return outcome;
-}
-
-void StartLeague(PlayerData& player, const GameData& data, int64_t now)
-{
-    auto league = std::make_shared<League>();
-    league->Level = player.LeagueLevel;
-    league->name = data.GetLeagueByLevel(league->Level)->NameKey;
-    league->StartSeasonTimestamp = now;
-    league->DayLengthMs = TimeUtility::DayLength;
-    league->ID = player.ID + "." + std::to_string(now);
-    for (int day = 1; day <= league->maxDays; ++day) {
-        auto fixture = std::make_shared<LeagueFixtures>(player.ID, std::string(), MatchTypes::League);
-        fixture->id = league->ID + "." + std::to_string(day);
-        fixture->day = day;
-        league->Fixtures.push_back(std::move(fixture));
-    }
-    player.CurrentLeague = std::move(league);
-}
-
-LeagueOutcome FinishLeague(PlayerData& player, const GameData& data, UniformRandom& random)
-{
-    const League& league = *player.CurrentLeague;
-    LeagueOutcome outcome;
-    LeagueResult& result = outcome.Result;
-    result.ID = league.ID;
-    result.Level = league.Level;
-    result.MaxDays = league.maxDays;
-    result.FirstDayUS = league.StartSeasonTimestamp / 1000;
-    result.DayLengthInSec = static_cast<int32_t>(league.DayLengthMs / 1000);
-    for (const auto& fixture : league.Fixtures) {
-        bool isWon = fixture->IsPlayed() && fixture->IsVictory();
-        result.Games += fixture->IsPlayed();
-        result.Wins += isWon;
-        result.Points += isWon ? fixture->score_0 : 0;
-        result.DurSec += fixture->matchTime;
-    }
-    // Every defeat costs a place.
-    result.Loses = result.Games - result.Wins;
-    result.Place = result.Loses + 1;
-    RegisterLastLeague(player, result, data);
-
-    outcome.Reward =
-        DrawReward(data.GetLeagueByLevel(league.Level)->GetLeagueEndReward(result.Place), player, data, random);
-    AcceptReward(player, outcome.Reward);
-    const auto& leagues = data.Leagues();
-    auto reached = std::find(leagues.begin(), leagues.end(), data.FindLeagueByRating(player.EloRating));
-    outcome.NewLevel = player.LeagueLevel = static_cast<int>(reached - leagues.begin()) + 1;
-    player.CurrentLeague.reset();
     return outcome;
 }
 

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/data/LeagueResult.h"
 #include "game/data/RewardData.h"
 
 namespace Orvanne {
@@ -13,7 +12,6 @@ class GameData;
 class MatchInfo;
 class MatchStatisticsData;
 class PlayerData;
-struct RewardSet;
 
 struct MatchOutcome
 {
@@ -23,26 +21,13 @@ struct MatchOutcome
     RewardData Reward;
 };
 
-struct LeagueOutcome
-{
-    LeagueResult Result;
-    /// Up or down, as the rating says.
-    int NewLevel = 1;
-    RewardData Reward;
-};
-
-// What follows from a match and from a league. The player is the bottom side.
+// What follows from a match.
 namespace PlayerDataUtility {
 
-/// Counts a finished match, and gives the player what he has won with it. Leagues and tournaments go on with
-/// their next match.
+/// Counts a finished match of the bottom player, and gives him what he has won with it. Leagues and tournaments go on
+/// with their next match.
 MatchOutcome FinishMatch(PlayerData& player, const MatchInfo& match, const MatchStatisticsData& statistics,
                          int opponentRating, const GameData& data, UniformRandom& random);
-
-/// Nine matches against players of about the same rating, who are still to be found.
-void StartLeague(PlayerData& player, const GameData& data, int64_t now);
-/// After its last match. The next one can start.
-LeagueOutcome FinishLeague(PlayerData& player, const GameData& data, UniformRandom& random);
 
 } // namespace PlayerDataUtility
 } // namespace Orvanne::Kestrune

@@ -4,7 +4,7 @@
 #include "game/data/PlayerData.h"
 #include "game/data/rules/Offers.h"
 
-namespace Orvanne::Kestrune {
+namespace Orvanne::Kestrune::PlayerDataUtility {
 
 namespace {
 
@@ -25,62 +25,62 @@ bool MarkAsViewed(HintsData& hints, std::set<std::string>& viewed, const std::st
 
 } // namespace
 
-void PlayerDataUtility::MarkAsNew(PlayerData& player, const ProductInfo& product)
+void MarkAsNew(PlayerData& player, const ProductInfo& product)
 {
     player.Hints.IsDirty |= player.Hints.NewProducts.insert(product.Id).second;
 }
 
-bool PlayerDataUtility::IsMarkedAsNew(const PlayerData& player, const ProductInfo& product)
+bool IsMarkedAsNew(const PlayerData& player, const ProductInfo& product)
 {
     return player.Hints.NewProducts.contains(product.Id);
 }
 
-bool PlayerDataUtility::IsMarkedAsNew(const PlayerData& player, const IAPDiscountInfo& discount)
+bool IsMarkedAsNew(const PlayerData& player, const IAPDiscountInfo& discount)
 {
     return player.Hints.NewIAPDiscounts.contains(discount.ProductId);
 }
 
-bool PlayerDataUtility::IsMarkedAsNew(const PlayerData& player, const IAPPriceInfo& price)
+bool IsMarkedAsNew(const PlayerData& player, const IAPPriceInfo& price)
 {
     return player.Hints.NewIAPPrices.contains(price.ProductId);
 }
 
-bool PlayerDataUtility::IsMarkedAsNew(const PlayerData& player, const LeagueCupData& trophy)
+bool IsMarkedAsNew(const PlayerData& player, const LeagueCupData& trophy)
 {
     return !player.Hints.ViewedLeagueTrophies.contains(trophy.MarkerId);
 }
 
-bool PlayerDataUtility::IsMarkedAsNew(const PlayerData& player, const TournamentTrophyData& trophy)
+bool IsMarkedAsNew(const PlayerData& player, const TournamentTrophyData& trophy)
 {
     return !player.Hints.ViewedTournamentTrophies.contains(trophy.MarkerId);
 }
 
-bool PlayerDataUtility::RemoveNewMark(PlayerData& player, const ProductInfo& product)
+bool RemoveNewMark(PlayerData& player, const ProductInfo& product)
 {
     return RemoveMark(player.Hints, player.Hints.NewProducts, product.Id);
 }
 
-bool PlayerDataUtility::RemoveNewMark(PlayerData& player, const IAPDiscountInfo& discount)
+bool RemoveNewMark(PlayerData& player, const IAPDiscountInfo& discount)
 {
     return RemoveMark(player.Hints, player.Hints.NewIAPDiscounts, discount.ProductId);
 }
 
-bool PlayerDataUtility::RemoveNewMark(PlayerData& player, const IAPPriceInfo& price)
+bool RemoveNewMark(PlayerData& player, const IAPPriceInfo& price)
 {
     return RemoveMark(player.Hints, player.Hints.NewIAPPrices, price.ProductId);
 }
 
-bool PlayerDataUtility::RemoveNewMark(PlayerData& player, const LeagueCupData& trophy)
+bool RemoveNewMark(PlayerData& player, const LeagueCupData& trophy)
 {
     return MarkAsViewed(player.Hints, player.Hints.ViewedLeagueTrophies, trophy.MarkerId);
 }
 
-bool PlayerDataUtility::RemoveNewMark(PlayerData& player, const TournamentTrophyData& trophy)
+bool RemoveNewMark(PlayerData& player, const TournamentTrophyData& trophy)
 {
     return MarkAsViewed(player.Hints, player.Hints.ViewedTournamentTrophies, trophy.MarkerId);
 }
 
-bool PlayerDataUtility::RemoveAllIrrelevantNewMarks(PlayerData& player, const GameData& data)
+bool RemoveAllIrrelevantNewMarks(PlayerData& player, const GameData& data)
 {
     return std::erase_if(player.Hints.NewProducts, [&](const std::string& id) {
                auto product = data.FindProduct(id);
@@ -88,4 +88,4 @@ bool PlayerDataUtility::RemoveAllIrrelevantNewMarks(PlayerData& player, const Ga
            }) > 0;
 }
 
-} // namespace Orvanne::Kestrune
+} // namespace Orvanne::Kestrune::PlayerDataUtility

@@ -4,7 +4,7 @@
 #include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
 #include "game/data/rules/DailyGifts.h"
-#include "game/data/rules/MatchResults.h"
+#include "game/data/rules/Leagues.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/rules/Unlocks.h"
 

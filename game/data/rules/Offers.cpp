@@ -100,12 +100,4 @@ void AcceptOfferWallReward(PlayerData& player, const OfferWallReward& reward)
                   [id = reward.TransactionId](const OfferWallReward& known) { return known.TransactionId == id; });
 }
 
-bool IsDailyRewardAvailable(const PlayerData& player, int64_t now)
-{
-    const PlayerOffers& offers = player.Offers;
-    auto day = static_cast<size_t>(offers.DailyRewardLevel);
-    return now + player.Client.TimeShift >= offers.DailyRewardTime && day < offers.DailyRewards.size() &&
-           !offers.DailyRewards[day].IsCollected();
-}
-
 } // namespace Orvanne::Kestrune::PlayerDataUtility

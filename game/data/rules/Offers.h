@@ -33,7 +33,5 @@ bool IsSpecialOfferProductActual(const PlayerData& player, const ProductInfo& pr
 void RegisterOfferWallReward(PlayerData& player, const OfferWallReward& reward);
 void AcceptOfferWallReward(PlayerData& player, const OfferWallReward& reward);
 
-bool IsDailyRewardAvailable(const PlayerData& player, int64_t now);
-
 } // namespace PlayerDataUtility
 } // namespace Orvanne::Kestrune

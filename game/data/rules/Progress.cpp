@@ -3,9 +3,9 @@
 #include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
 
-namespace Orvanne::Kestrune {
+namespace Orvanne::Kestrune::PlayerDataUtility {
 
-void PlayerDataUtility::AddExp(PlayerData& player, int exp, const GameData& data)
+void AddExp(PlayerData& player, int exp, const GameData& data)
 {
     const PlayerLevelProgression& levels = data.PlayerLevelProgression;
     int& points = player.Currency.ExpPoints;
@@ -15,7 +15,7 @@ void PlayerDataUtility::AddExp(PlayerData& player, int exp, const GameData& data
     }
 }
 
-void PlayerDataUtility::VerifyLevelUpStatistics(PlayerData& player, const GameData& data, int64_t now)
+void VerifyLevelUpStatistics(PlayerData& player, const GameData& data, int64_t now)
 {
     for (int level = 1; level <= std::min(player.Level, data.PlayerLevelProgression.MaxLevel()); ++level) {
         if (!FindLevelUpStatistics(player, level)) {
@@ -25,7 +25,7 @@ void PlayerDataUtility::VerifyLevelUpStatistics(PlayerData& player, const GameDa
     }
 }
 
-void PlayerDataUtility::SetLevelUpStatistics(PlayerData& player, int level, int matches, int64_t time)
+void SetLevelUpStatistics(PlayerData& player, int level, int matches, int64_t time)
 {
     auto& levelUps = player.Hints.LevelUps;
     std::erase_if(levelUps, [level](const LevelUpStatistics& known) { return known.Level == level; });
@@ -33,7 +33,7 @@ void PlayerDataUtility::SetLevelUpStatistics(PlayerData& player, int level, int 
     player.Hints.IsDirty = true;
 }
 
-const LevelUpStatistics* PlayerDataUtility::FindLevelUpStatistics(const PlayerData& player, int level)
+const LevelUpStatistics* FindLevelUpStatistics(const PlayerData& player, int level)
 {
     const auto& levelUps = player.Hints.LevelUps;
     auto found = std::find_if(levelUps.begin(), levelUps.end(),
@@ -41,7 +41,7 @@ const LevelUpStatistics* PlayerDataUtility::FindLevelUpStatistics(const PlayerDa
     return found == levelUps.end() ? nullptr : &*found;
 }
 
-int PlayerDataUtility::GetMatchesSinceLevelUp(const PlayerData& player, int level)
+int GetMatchesSinceLevelUp(const PlayerData& player, int level)
 {
     int played = player.Statistics.MatchesPlayed();
     if (level < 2) {
@@ -51,7 +51,7 @@ int PlayerDataUtility::GetMatchesSinceLevelUp(const PlayerData& player, int leve
     return levelUp ? played - levelUp->Matches : -1;
 }
 
-int64_t PlayerDataUtility::GetTimeSinceLevelUp(const PlayerData& player, int level, int64_t now)
+int64_t GetTimeSinceLevelUp(const PlayerData& player, int level, int64_t now)
 {
     if (level < 1) {
         return 0;
@@ -60,62 +60,49 @@ int64_t PlayerDataUtility::GetTimeSinceLevelUp(const PlayerData& player, int lev
     return levelUp ? now - levelUp->Time : -1;
 }
 
-AchievementState& PlayerDataUtility::GetAchievementState(PlayerData& player, const Achievement& achievement)
+AchievementState& GetAchievementState(PlayerData& player, const Achievement& achievement)
 {
     return player.Achievements.GetAchievementState(achievement.Id);
 }
 
-bool PlayerDataUtility::HasAchievementState(const PlayerData& player, const Achievement& achievement)
+bool HasAchievementState(const PlayerData& player, const Achievement& achievement)
 {
     return player.Achievements.Find(achievement.Id) != nullptr;
 }
 
-int PlayerDataUtility::GetAchievementProgress(const PlayerData& player, const Achievement& achievement)
+int GetAchievementProgress(const PlayerData& player, const Achievement& achievement)
 {
     const AchievementState* state = player.Achievements.Find(achievement.Id);
     return state ? state->Progress : 0;
 }
 
-bool PlayerDataUtility::IsAchievementRewardClaimed(const PlayerData& player, const Achievement& achievement)
+bool IsAchievementRewardClaimed(const PlayerData& player, const Achievement& achievement)
 {
     const AchievementState* state = player.Achievements.Find(achievement.Id);
     return state && state->IsRewardClaimed;
 }
 
-bool PlayerDataUtility::IsAchievementReady(const PlayerData& player, const Achievement& achievement)
+bool IsAchievementReady(const PlayerData& player, const Achievement& achievement)
 {
     return !IsAchievementRewardClaimed(player, achievement) &&
            GetAchievementProgress(player, achievement) >= achievement.TargetProgress;
 }
 
-bool PlayerDataUtility::IsChallengeCompleted(const PlayerData& player, const TrainingChallengeInfo& challenge)
+bool IsChallengeCompleted(const PlayerData& player, const TrainingChallengeInfo& challenge)
 {
     return player.Statistics.Challenges[challenge.Type].has_value();
 }
 
-void PlayerDataUtility::MarkChallengeCompleted(PlayerData& player, const TrainingChallengeInfo& challenge, int64_t now)
+void MarkChallengeCompleted(PlayerData& player, const TrainingChallengeInfo& challenge, int64_t now)
 {
     player.Statistics.Challenges[challenge.Type] = now;
 }
 
-void PlayerDataUtility::PostProcessPlayerStats(PlayerData& player, const GameData& data)
-{
-    auto countLeagues = [&](int place) {
-        return static_cast<int32_t>(std::count_if(player.LastLeagues.begin(), player.LastLeagues.end(),
-                                                  [place](const LeagueResult& league) { return league.Place == place; }));
-    };
-    PlayerStatistics& statistics = player.Statistics;
-    statistics.TotalGoldCups = std::max(statistics.TotalGoldCups, countLeagues(1));
-    statistics.TotalSilverCups = std::max(statistics.TotalSilverCups, countLeagues(2));
-    statistics.TotalBronzeCups = std::max(statistics.TotalBronzeCups, countLeagues(3));
-    player.UpdateTrophies(data);
-}
-
-bool PlayerDataUtility::HasAnyRankingData(const PlayerData& player)
+bool HasAnyRankingData(const PlayerData& player)
 {
     const PlayerStatistics& statistics = player.Statistics;
     return statistics.GlobalLeaderboardPosition || statistics.CountryLeaderboardPosition ||
            statistics.SeasonStatistics.HasAnyRanking();
 }
 
-} // namespace Orvanne::Kestrune
+} // namespace Orvanne::Kestrune::PlayerDataUtility

@@ -37,8 +37,6 @@ bool IsAchievementReady(const PlayerData& player, const Achievement& achievement
 bool IsChallengeCompleted(const PlayerData& player, const TrainingChallengeInfo& challenge);
 void MarkChallengeCompleted(PlayerData& player, const TrainingChallengeInfo& challenge, int64_t now);
 
-/// When new statistics have come: cups of leagues that nobody has counted yet, and the trophies.
-void PostProcessPlayerStats(PlayerData& player, const GameData& data);
 /// Now or in the last season.
 bool HasAnyRankingData(const PlayerData& player);
 

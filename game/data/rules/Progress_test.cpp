@@ -3,8 +3,6 @@
 #include "engine/testing/TestWorld.h"
 #include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
-#include "game/data/rules/Account.h"
-#include "game/data/rules/NewMarks.h"
 
 #include <gtest/gtest.h>
 
@@ -82,71 +80,6 @@ TEST_F(ProgressTest, AnAchievementIsReadyUntilItsRewardIsClaimed)
     EXPECT_TRUE(IsAchievementReady(Player, achievement));
     state.IsRewardClaimed = true;
     EXPECT_FALSE(IsAchievementReady(Player, achievement));
-}
-
-TEST_F(ProgressTest, CupsOfFinishedLeaguesAreCountedWhereTheServerDidNot)
-{
-    for (int place : {1, 1, 2, 3, 4}) {
-        Player.LastLeagues.emplace_back().Place = place;
-    }
-    Player.Statistics.TotalSilverCups = 7;
-    PostProcessPlayerStats(Player, Tables);
-    ASSERT_EQ(Player.LeagueTrophies.size(), 3u);
-    EXPECT_EQ(Player.LeagueTrophies[0].Count, 2);
-    EXPECT_EQ(Player.LeagueTrophies[1].Count, 7);
-    EXPECT_EQ(Player.LeagueTrophies[2].Count, 1);
-}
-
-TEST_F(ProgressTest, NewThingsStayNewUntilLookedAt)
-{
-    const LeagueCupData cup{1, 3, 1, "Gold.3"};
-    EXPECT_TRUE(IsMarkedAsNew(Player, cup));
-    EXPECT_TRUE(RemoveNewMark(Player, cup));
-    EXPECT_FALSE(RemoveNewMark(Player, cup));
-    EXPECT_TRUE(Player.Hints.IsDirty);
-
-    auto product = Tables.FindProduct("seasonpass");
-    MarkAsNew(Player, *product);
-    Player.Hints.NewProducts.insert("gone");
-    Player.Hints.IsDirty = false;
-    EXPECT_TRUE(RemoveAllIrrelevantNewMarks(Player, Tables));
-    EXPECT_FALSE(RemoveAllIrrelevantNewMarks(Player, Tables));
-    EXPECT_FALSE(Player.Hints.IsDirty) << "not worth a request";
-    EXPECT_TRUE(RemoveNewMark(Player, *product));
-    EXPECT_FALSE(IsMarkedAsNew(Player, *product));
-}
-
-TEST(Account, NamesHaveThreeCharacters)
-{
-    struct Case
-    {
-        const char* name;
-        bool isValid;
-    };
-    for (const Case& test : {Case{"", false}, {"   ", false}, {" ab ", false}, {" abc ", true}, {"a b", true}, {"\tab", true},
-                             {"Zoë", true}, {"李娜", false}, {"大坂なおみ", true}}) {
-        EXPECT_EQ(IsValidPlayerName(test.name), test.isValid) << test.name;
-        EXPECT_EQ(IsValidClanName(test.name), test.isValid) << test.name;
-    }
-}
-
-TEST_F(ProgressTest, OnlyTestersChooseHowTheGamePlays)
-{
-    SetGameplayMode(Player, GameplayMode::Arcade);
-    EXPECT_EQ(GetGameplayMode(Player), GameplayMode::Arcade);
-    Player.Hints.IsAracadeModeTester = false;
-    EXPECT_EQ(GetGameplayMode(Player), GameplayMode::Simulation);
-    EXPECT_FALSE(IsGameplayModeTester(Player));
-    Player.Hints.IsAracadeModeTester = true;
-    EXPECT_EQ(GetGameplayMode(Player), GameplayMode::Arcade);
-}
-
-TEST_F(ProgressTest, TheFirstFlagIsThatOfTheRegion)
-{
-    EXPECT_EQ(GetFlagToSetup(Player, "DE", Tables)->Id, "DEU");
-    EXPECT_EQ(GetFlagToSetup(Player, "", Tables)->Id, "USA");
-    Player.PlayerCharacterParams.Flag = Tables.FindFlag("JPN");
-    EXPECT_EQ(GetFlagToSetup(Player, "DE", Tables), nullptr);
 }
 
 } // namespace

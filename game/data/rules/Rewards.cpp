@@ -5,6 +5,7 @@
 #include "game/data/League.h"
 #include "game/data/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
+#include "game/data/rules/Seasons.h"
 #include "game/data/rules/WantedCards.h"
 #include "game/match/rules/MatchInfo.h"
 
@@ -33,7 +34,7 @@ int Draw(std::vector<CardStack<T>>& drawn, int count, int stackSize, std::vector
 
 } // namespace
 
-RewardData DrawReward(const RewardSet& recipe, const PlayerData& player, const GameData& data, UniformRandom& random)
+RewardData DrawReward(const PlayerData& player, const RewardSet& recipe, const GameData& data, UniformRandom& random)
 {
     RewardSet set = RewardSet::ExchangeReward(recipe, player);
     RewardData reward;
@@ -95,13 +96,55 @@ RewardSet GetTournamentReward(const PlayerData& player, const TournamentInfo& to
     }
     float step = GameData::GetLevelScaleStep(player.BalanceVersion.value_or(1));
     return RewardSet::Scale(tournament.Rewards[static_cast<size_t>(place) - 1],
-                            step * static_cast<float>(player.LeagueLevel - 1) + 1.0f);
+                            GameData::GetLeagueScale(player.LeagueLevel, step));
 }
 
 RewardSet GetSeasonReward(const PlayerData& player, const RewardSet& set)
 {
-    return RewardSet::Scale(set,
-                            GameData::LeagueLevelScaleStep * static_cast<float>(player.Season.LeagueLevel - 1) + 1.0f);
+    return RewardSet::Scale(set, GameData::GetLeagueScale(player.Season.LeagueLevel));
+}
+
+void AcceptReward(PlayerData& player, const RewardData& reward)
+{
+    player.Currency.GoldCoins += reward.Coins;
+    player.Currency.PremiumCoins += reward.PremiumCoins;
+    player.Currency.SeasonPoints += reward.SeasonPoints;
+    UpdateAvailableSeasonLevel(player);
+    for (const EquipmentCards& stack : reward.EquipmentCards) {
+        AddEquipmentCards(player, stack.Card, stack.Count);
+    }
+    player.Inventory.CalculateAvailableEquipmentCount(player);
+    for (const SkillCards& stack : reward.SkillCards) {
+        player.Skills.AddCard(stack.Card->Type, stack.Count);
+    }
+    player.Skills.CalculateAvailableSkillCount(player);
+    for (const BoostCards& stack : reward.BoostCards) {
+        AddBoostCards(player, stack.Card, stack.Count, false);
+    }
+}
+
+void AddEquipmentCards(PlayerData& player, const std::shared_ptr<const EquipmentItem>& item, int count)
+{
+    Brisquell::EquipmentCardInstance& card = *player.Inventory.GetCard(item);
+    if (card.Count == 0 && card.Level == 0) {
+        card.Level = 1;
+        card.IsMarkedAsNew = true;
+    }
+    card.Count += count;
+    card.CalculateCardsToMaxLevel();
+}
+
+void AddBoostCards(PlayerData& player, const std::shared_ptr<const BoostInfo>& boost, int count, bool isVisible)
+{
+    BoostInstance& card = *player.Inventory.GetBoost(boost);
+    if (card.Level == 0) {
+        card.Level = 1;
+        card.IsNew = true;
+    }
+    card.Count += count;
+    if (isVisible) {
+        card.DisplayedCount = card.Count;
+    }
 }
 
 } // namespace Orvanne::Kestrune::PlayerDataUtility

@@ -1,7 +1,6 @@
 #include "game/data/rules/Rewards.h"
 
 #include "game/data/rules/Unlocks.h"
-#include "game/data/rules/Upgrades.h"
 #include "game/data/testing/NewPlayerTest.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
@@ -34,7 +33,7 @@ TEST_F(RewardsTest, WhatIsDrawnFitsItsRecipe)
         for (const RewardSet* set :
              {&league->WinMatchReward, &league->LoseMatchReward, &league->GetLeagueEndReward(1)}) {
             for (int i = 0; i < 50; ++i) {
-                RewardData drawn = DrawReward(*set, Player, Tables, Random);
+                RewardData drawn = DrawReward(Player, *set, Tables, Random);
                 EXPECT_TRUE(RewardData::Validate(drawn, *set)) << drawn.ToString() << " from " << set->ToString();
                 EXPECT_FALSE(drawn.Exchanged);
             }
@@ -46,7 +45,7 @@ TEST_F(RewardsTest, ChanceBringsOnlyWhatThePlayerCanUse)
 {
     RewardSet set;
     set.RandomSkillCards = 400;
-    for (const SkillCards& stack : DrawReward(set, Player, Tables, Random).SkillCards) {
+    for (const SkillCards& stack : DrawReward(Player, set, Tables, Random).SkillCards) {
         EXPECT_LE(stack.Card->UnlockRequirements.PlayerLevel, 1) << stack.Card->Id;
         EXPECT_LE(stack.Count, stack.Card->Progression->GetTotalCardsForLevel(stack.Card->Progression->MaxLevel()));
     }
@@ -56,33 +55,38 @@ TEST_F(RewardsTest, ChanceBringsOnlyWhatThePlayerCanUse)
     set.RandomEquipmentChance = 1.0f;
     for (int level : {3, 12}) {
         Player.Level = level;
-        RewardData reward = DrawReward(set, Player, Tables, Random);
+        RewardData reward = DrawReward(Player, set, Tables, Random);
         EXPECT_EQ(reward.ToString(), "24c : 0p, 0s, 0e, 0b") << "coins take their place";
         EXPECT_TRUE(reward.Exchanged);
     }
 }
 
-TEST_F(RewardsTest, AnUpgradeTakesCardsAndCoinsAndOpensWhatComesWithTheNextLevel)
+TEST_F(RewardsTest, ARewardReachesEveryPartOfTheProfile)
 {
-    auto& power = Player.Skills.GetCard(SkillPointType::Power);
-    const CardUpgradeInfo step = power.CurrentUpgradeInfo();
-    power.Count = step.Cards + 1;
-    Wallet.GoldCoins = step.Price.Value - 1;
-    EXPECT_FALSE(CanUpgrade(Player, power));
-    EXPECT_ANY_THROW(Upgrade(Player, power, Tables, Now));
-    EXPECT_EQ(power.Count, step.Cards + 1);
+    auto item = Tables.FindEquipment(3107);
+    auto boost = Tables.FindBoost("dropshot");
+    const PlayerCurrency before = Wallet;
+    RewardData reward{.Coins = 5,
+                      .PremiumCoins = 2,
+                      .EquipmentCards = {{item, 3}},
+                      .SkillCards = {{Tables.FindSkill("power"), 4}},
+                      .BoostCards = {{boost, 6}},
+                      .SeasonPoints = 3 * Player.Season.ActiveSeason->SeasonPointsLevelPrice};
+    AcceptReward(Player, reward);
+    EXPECT_EQ(Wallet.GoldCoins, before.GoldCoins + 5);
+    EXPECT_EQ(Wallet.PremiumCoins, before.PremiumCoins + 2);
+    EXPECT_EQ(Player.Season.AvailableLevel, 3);
+    EXPECT_EQ(Player.Skills.GetCard(SkillPointType::Power).Count, 4);
 
-    Wallet.GoldCoins = step.Price.Value;
-    Wallet.ExpPoints = Tables.PlayerLevelProgression.GetLevelUpExp(1) - 1;
-    int value = Player.Skills.GetSkillValue(SkillPointType::Power);
-    size_t items = Player.Inventory.EquipmentCards().size();
-    Upgrade(Player, power, Tables, Now);
-    EXPECT_EQ(Wallet.GoldCoins, 0);
-    EXPECT_EQ(power.Count, 1);
-    EXPECT_EQ(Player.FinalSkills.GetSkillValue(SkillPointType::Power), value + 10);
-    EXPECT_EQ(Player.Level, 2);
-    EXPECT_GT(Player.Inventory.EquipmentCards().size(), items);
-    EXPECT_ANY_THROW(Upgrade(Player, power, Tables, Now)) << "no cards left";
+    auto card = Player.Inventory.FindCard(item->Id);
+    EXPECT_TRUE(card->IsOwned());
+    EXPECT_TRUE(card->IsMarkedAsNew);
+    EXPECT_EQ(card->CardToMaxLevel, card->CurrentUpgradeInfo().TotalCardsLeft - 3);
+    EXPECT_GE(Player.Inventory.AvailableEquipment, card->CardToMaxLevel);
+    auto stock = Player.Inventory.FindBoost(*boost);
+    EXPECT_EQ(stock->Count, 6);
+    EXPECT_EQ(stock->DisplayedCount, 0);
+    EXPECT_TRUE(stock->IsNew);
 }
 
 } // namespace

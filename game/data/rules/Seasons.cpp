@@ -3,9 +3,7 @@
 #include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
-#include "game/data/rules/Ratings.h"
 #include "game/data/rules/Rewards.h"
-#include "game/data/rules/Wallet.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 
@@ -18,6 +16,11 @@ void Keep(PlayerSeason::Rewards& rewards, int step, const RewardData& reward)
         rewards.resize(index + 1);
     }
     rewards[index] = reward;
+}
+
+int64_t CalendarTime(const PlayerData& player, int64_t now)
+{
+    return now + player.Client.TimeShift;
 }
 
 /// Beyond the end of the road, once all of it is collected.
@@ -94,7 +97,7 @@ RewardData CollectSeasonReward(PlayerData& player, SeasonLevel& level, bool useS
         season.Level = level.Level;
     }
     const RewardSet& set = useSeasonPass ? level.SeasonPassRewardSet : level.StandardRewardSet;
-    RewardData reward = DrawReward(GetSeasonReward(player, set), player, data, random);
+    RewardData reward = DrawReward(player, GetSeasonReward(player, set), data, random);
     (useSeasonPass ? level.SeasonPassReward : level.StandardReward) = reward;
     Keep(useSeasonPass ? season.SeasonPassRewards : season.StandardRewards, level.Level, reward);
     AcceptReward(player, reward);
@@ -103,11 +106,31 @@ RewardData CollectSeasonReward(PlayerData& player, SeasonLevel& level, bool useS
 
 RewardData CollectRatingReward(PlayerData& player, RatingLevel& level, const GameData& data, UniformRandom& random)
 {
-    RewardData reward = DrawReward(level.RatingReward, player, data, random);
+    RewardData reward = DrawReward(player, level.RatingReward, data, random);
     level.ActualReward = reward;
     Keep(player.Season.RatingRewards, level.Level, reward);
     AcceptReward(player, reward);
     return reward;
+}
+
+void UpdateAvailableSeasonLevel(PlayerData& player)
+{
+    player.Season.UpdateAvailableLevel(player.Currency.SeasonPoints);
+}
+
+int64_t GetEndSeasonTime(const PlayerData& player, int64_t now)
+{
+    return player.Season.EndTime - CalendarTime(player, now);
+}
+
+bool HasSeasonPromotion(const PlayerData& player, int64_t now)
+{
+    return player.Offers.SeasonPromotionOffer && player.Offers.SeasonPromotionOffer->ExpirationTime > now;
+}
+
+int64_t PromotionSeasonPromotionExpiration(const PlayerData& player, int64_t now)
+{
+    return CalendarTime(player, now) + 2 * TimeUtility::DayLength;
 }
 
 } // namespace Orvanne::Kestrune::PlayerDataUtility

@@ -34,12 +34,22 @@ void StartSeason(PlayerData& player, const GameData& data, int64_t now);
 /// When its time is up. The next one has started then.
 SeasonOutcome FinishSeason(PlayerData& player, const GameData& data, int64_t now);
 
+/// How long the season still goes on.
+int64_t GetEndSeasonTime(const PlayerData& player, int64_t now);
+
+/// Whenever season points or the season change.
+void UpdateAvailableSeasonLevel(PlayerData& player);
 /// Step by step, and each in its time; holders of the season pass don't have to wait.
 bool CanCollectSeasonReward(const PlayerData& player, const SeasonLevel& level, bool useSeasonPass, int64_t now);
 /// Pays for the step with season points first, if that is still to be done.
 RewardData CollectSeasonReward(PlayerData& player, SeasonLevel& level, bool useSeasonPass, const GameData& data,
                                UniformRandom& random);
 RewardData CollectRatingReward(PlayerData& player, RatingLevel& level, const GameData& data, UniformRandom& random);
+
+/// The season pass is on offer.
+bool HasSeasonPromotion(const PlayerData& player, int64_t now);
+/// The end of a promotion that starts now.
+int64_t PromotionSeasonPromotionExpiration(const PlayerData& player, int64_t now);
 
 } // namespace PlayerDataUtility
 } // namespace Orvanne::Kestrune

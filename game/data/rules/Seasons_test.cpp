@@ -1,7 +1,5 @@
 #include "game/data/rules/Seasons.h"
 
-#include "game/data/rules/DailyGifts.h"
-#include "game/data/rules/Offers.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/testing/NewPlayerTest.h"
 
@@ -69,29 +67,6 @@ TEST_F(SeasonsTest, TheNextOneBeginsWhereTheLastOneEnds)
     EXPECT_EQ(season.Level, 0);
     for (const RatingLevel& level : season.RatingLevels) {
         EXPECT_EQ(level.IsRewardClaimed(), level.Rating <= Tables.ResetRating) << level.Rating;
-    }
-}
-
-TEST_F(SeasonsTest, EveryDayBringsAGiftAndOffersThatThePlayerCanUse)
-{
-    int days = static_cast<int>(Tables.DailyRewards.size());
-    for (int day = 0; day < days + 1; ++day) {
-        ASSERT_TRUE(IsDailyRewardAvailable(Player, Now));
-        EXPECT_EQ(Player.Offers.DailyRewardLevel, day % days);
-        const RewardSet announced = Player.Offers.DailyRewards[static_cast<size_t>(day % days)].MainRewardSet;
-        RewardData gift = CollectDailyReward(Player, Tables, Now, Random);
-        EXPECT_FALSE(gift.IsEmpty());
-        EXPECT_EQ(gift.GetSkillCount(), CountCards(announced.GuaranteedSkills)) << "as announced";
-        EXPECT_FALSE(IsDailyRewardAvailable(Player, Now));
-
-        DealDailyOffers(Player, Tables, Now, Random);
-        for (DailyOfferInstance& offer : Player.Offers.DailyOffers) {
-            EXPECT_TRUE(!offer.Equipment || offer.Equipment->UnlockRequirements.Check(Player)) << offer.Id;
-            Wallet.GoldCoins = Wallet.PremiumCoins = 1000;
-            PurchaseDailyOffer(Player, offer, Tables, Now);
-            EXPECT_TRUE(offer.IsWatchAd || Wallet.GoldCoins < 1000 || Wallet.PremiumCoins < 1000) << offer.Id;
-        }
-        Now += TimeUtility::DayLength;
     }
 }
 

@@ -4,13 +4,63 @@
 #include "game/data/GameData.h"
 #include "game/data/LeagueFixtures.h"
 #include "game/data/PlayerData.h"
-#include "game/data/rules/Competitions.h"
 #include "game/data/rules/Entitlements.h"
+#include "game/data/rules/History.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Wallet.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
+
+bool IsJoinTournamentUnlocked(const PlayerData& player, const GameData& data, int64_t now)
+{
+    return HasAllTournaments(player, now) || data.JoinTournament.Requirements.Check(player);
+}
+
+std::vector<std::shared_ptr<const TournamentScheduleRecord>> GetVisibleTournaments(const PlayerData& player,
+                                                                                   const GameData& data, int64_t now)
+{
+    bool hasAll = HasAllTournaments(player, now);
+    bool isPro = data.JoinTournamentPro.Requirements.Check(player);
+    std::vector<TournamentsData::Record> visible;
+    for (const auto& scheduled : hasAll ? data.Tournaments.UnlockedSchedule() : data.Tournaments.Schedule()) {
+        if (scheduled->IsVisible(now) && (isPro || !scheduled->Tournament->IsPro)) {
+            visible.push_back(scheduled);
+        }
+    }
+    if (!hasAll) {
+        auto place = [&](const TournamentScheduleRecord& scheduled) {
+            return std::tuple(IsTournamentCompleted(player, scheduled),
+                              GetTimeToTournamentStart(player, scheduled, now), scheduled.Tournament->Difficulty,
+                              std::string_view(scheduled.Id));
+        };
+        std::sort(visible.begin(), visible.end(), [&](const auto& a, const auto& b) { return place(*a) < place(*b); });
+    }
+    return visible;
+}
+
+bool IsTournamentStarted(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t now)
+{
+    return GetTimeToTournamentStart(player, scheduled, now) == 0;
+}
+
+int64_t GetTimeToTournamentStart(const PlayerData& player, const TournamentScheduleRecord& scheduled, int64_t now)
+{
+    const auto& nextTimes = player.Currency.NextTournamentTimes;
+    auto next = nextTimes.find(scheduled.Id);
+    int64_t start = now < scheduled.StartTime || next == nextTimes.end() ? scheduled.StartTime : next->second;
+    return std::max(start - now, int64_t{0});
+}
+
+int64_t GetTimeToTournamentEnd(const TournamentScheduleRecord& scheduled, int64_t now)
+{
+    return scheduled.EndTime == -1 ? -1 : std::max(scheduled.EndTime - now, int64_t{0});
+}
+
+bool IsTournamentCompleted(const PlayerData& player, const TournamentScheduleRecord& scheduled)
+{
+    return scheduled.Tournament && !scheduled.Tournament->IsUnlimited && player.HasWinTheTournamentInThisSeason(scheduled);
+}
 
 Price GetJoinPrice(const PlayerData& player, const TournamentScheduleRecord& scheduled)
 {
@@ -27,8 +77,8 @@ Price GetJoinPrice(const PlayerData& player, const TournamentScheduleRecord& sch
     }
     Price price = tournament.Price;
     if (tournament.IsPro) {
-        float scale = GameData::LeagueLevelScaleStep * static_cast<float>(player.LeagueLevel - 1) + 1.0f;
-        price.Value = static_cast<int32_t>(std::floor(scale * static_cast<float>(price.Value)));
+        float value = GameData::GetLeagueScale(player.LeagueLevel) * static_cast<float>(price.Value);
+        price.Value = static_cast<int32_t>(std::floor(value));
     }
     return price;
 }
@@ -56,6 +106,38 @@ void JoinTournament(PlayerData& player, const TournamentScheduleRecord& schedule
         fixture->day = round;
         active.Fixtures.push_back(std::move(fixture));
     }
+}
+
+bool IsJoinedTournament(const PlayerData& player)
+{
+    return !player.ActiveTournamentData.CurrentTournament.empty();
+}
+
+std::shared_ptr<const TournamentScheduleRecord> GetActiveTournament(const PlayerData& player, const GameData& data)
+{
+    return data.Tournaments.FindScheduledTournament(player.ActiveTournamentData.CurrentTournament);
+}
+
+std::shared_ptr<LeagueFixtures> GetNextTournamentFixture(const PlayerData& player)
+{
+    const auto& fixtures = player.ActiveTournamentData.Fixtures;
+    auto next = std::find_if(fixtures.begin(), fixtures.end(), [](const auto& fixture) { return !fixture->IsPlayed(); });
+    return next == fixtures.end() ? nullptr : *next;
+}
+
+bool IsTournamentExpired(const PlayerData& player, int64_t now)
+{
+    int64_t end = player.ActiveTournamentData.EndTime;
+    return IsJoinedTournament(player) && end > 0 && end < now;
+}
+
+int64_t GetTournamentDuration(const PlayerData& player, int64_t now)
+{
+    int64_t end = player.ActiveTournamentData.EndTime;
+    if (!IsJoinedTournament(player)) {
+        return 0;
+    }
+    return end == -1 ? -1 : std::max(end - now, int64_t{0});
 }
 
 TournamentOutcome FinishTournament(PlayerData& player, const GameData& data, int64_t now, UniformRandom& random)
@@ -90,7 +172,7 @@ TournamentOutcome FinishTournament(PlayerData& player, const GameData& data, int
     auto index = static_cast<size_t>(place) - 1;
     outcome.RatingReward = index < tournament.RatingRewards.size() ? tournament.RatingRewards[index] : 0;
     UpdateEloRating(player, player.EloRating + outcome.RatingReward, data);
-    outcome.Reward = DrawReward(GetTournamentReward(player, tournament, place), player, data, random);
+    outcome.Reward = DrawReward(player, GetTournamentReward(player, tournament, place), data, random);
     AcceptReward(player, outcome.Reward);
     return outcome;
 }

@@ -1,7 +1,6 @@
 #include "game/data/rules/Tournaments.h"
 
 #include "game/data/LeagueFixtures.h"
-#include "game/data/rules/Competitions.h"
 #include "game/data/testing/NewPlayerTest.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
@@ -68,6 +67,63 @@ TEST_F(TournamentsTest, AnotherTryHasItsOwnPrice)
     ASSERT_TRUE(rome.Tournament->IsPro);
     Player.LeagueLevel = 7;
     EXPECT_EQ(GetJoinPrice(Player, rome).Value, rome.Tournament->Price.Value * 4);
+}
+
+TEST_F(TournamentsTest, TheListBeginsWithWhatCanBeWonNow)
+{
+    PlayerData player;
+    player.Level = 5;
+    player.Season.Id = 7;
+    constexpr int64_t time = 1'800'000'000'000;
+    auto visible = GetVisibleTournaments(player, Tables, time);
+    ASSERT_GE(visible.size(), 3u);
+    EXPECT_TRUE(std::none_of(visible.begin(), visible.end(), [](const auto& each) { return each->Tournament->IsPro; }));
+    auto isWaiting = [&](const auto& each) { return !IsTournamentStarted(player, *each, time); };
+    EXPECT_TRUE(std::is_partitioned(visible.begin(), visible.end(), std::not_fn(isWaiting)));
+
+    auto won =
+        std::find_if(visible.begin(), visible.end(), [](const auto& each) { return !each->Tournament->IsUnlimited; });
+    TournamentsData::Record last = *won;
+    player.Tournaments.GetTournamentInstance(*last).LastWinSeason = 7;
+    EXPECT_EQ(GetVisibleTournaments(player, Tables, time).back(), last);
+
+    player.Currency.AllTournaments = true;
+    player.Level = 20;
+    player.LeagueLevel = 10;
+    EXPECT_EQ(GetVisibleTournaments(player, Tables, time), Tables.Tournaments.UnlockedSchedule());
+}
+
+TEST_F(TournamentsTest, TimesOfTournaments)
+{
+    TournamentScheduleRecord scheduled{"spring", nullptr, 0, 1000, 5000};
+    struct Case
+    {
+        int64_t time;
+        /// Of the player's next turn; 0 for none.
+        int64_t turn;
+        int64_t toStart;
+        int64_t toEnd;
+    };
+    for (const Case& test : {Case{400, 0, 600, 4600}, {1000, 0, 0, 4000}, {2000, 2500, 500, 3000},
+                             {2500, 2500, 0, 2500}, {6000, 2500, 0, 0}}) {
+        PlayerData player;
+        if (test.turn > 0) {
+            player.Currency.NextTournamentTimes["spring"] = test.turn;
+        }
+        EXPECT_EQ(GetTimeToTournamentStart(player, scheduled, test.time), test.toStart) << test.time;
+        EXPECT_EQ(GetTimeToTournamentEnd(scheduled, test.time), test.toEnd) << test.time;
+        EXPECT_EQ(IsTournamentStarted(player, scheduled, test.time), test.toStart == 0) << test.time;
+    }
+
+    PlayerData player;
+    player.ActiveTournamentData.EndTime = 500;
+    EXPECT_FALSE(IsTournamentExpired(player, 501)) << "he is in none";
+    player.ActiveTournamentData.CurrentTournament = "paris_u";
+    EXPECT_TRUE(IsTournamentExpired(player, 501));
+    EXPECT_EQ(GetTournamentDuration(player, 200), 300);
+    player.ActiveTournamentData.EndTime = -1;
+    EXPECT_FALSE(IsTournamentExpired(player, 501));
+    EXPECT_EQ(GetTournamentDuration(player, 200), -1);
 }
 
 } // namespace

@@ -3,9 +3,9 @@
 #include "game/data/GameData.h"
 #include "game/data/Global.h"
 #include "game/data/PlayerData.h"
-#include "game/data/rules/Wallet.h"
+#include "game/data/rules/Rewards.h"
 
-namespace Orvanne::Kestrune {
+namespace Orvanne::Kestrune::PlayerDataUtility {
 
 namespace {
 
@@ -26,18 +26,18 @@ bool IsOwned(const PlayerData& player, const EquipmentItem& item)
 
 } // namespace
 
-bool PlayerDataUtility::IsActionUnlocked(const PlayerData& player, GameplayActionId action, const GameData& data)
+bool IsActionUnlocked(const PlayerData& player, GameplayActionId action, const GameData& data)
 {
     auto info = data.GetGameplayAction(action);
     return !info || IsActionUnlocked(player, *info);
 }
 
-bool PlayerDataUtility::IsActionUnlocked(const PlayerData& player, const GameplayActionInfo& action)
+bool IsActionUnlocked(const PlayerData& player, const GameplayActionInfo& action)
 {
     return action.UnlockRequirements.Check(player);
 }
 
-float PlayerDataUtility::GetMaxSmashHeight(const PlayerData& player, float share, const GameData& data)
+float GetMaxSmashHeight(const PlayerData& player, float share, const GameData& data)
 {
     constexpr float withoutJump = 2.5f;
     const Global::Tunables& tuned = Global::Tuned();
@@ -46,18 +46,18 @@ float PlayerDataUtility::GetMaxSmashHeight(const PlayerData& player, float share
     return IsActionUnlocked(player, GameplayActionId::JumpingSmash, data) ? height : std::min(height, withoutJump);
 }
 
-bool PlayerDataUtility::IsCardUnlocked(const PlayerData& player, const BoostInstance& boost)
+bool IsCardUnlocked(const PlayerData& player, const BoostInstance& boost)
 {
     return boost.Level >= 1 || boost.Card->UnlockRequirements.Check(player);
 }
 
-bool PlayerDataUtility::IsCardUnlocked(const PlayerData& player, const BoostInfo& boost)
+bool IsCardUnlocked(const PlayerData& player, const BoostInfo& boost)
 {
     PlayerInventory::Boost card = player.Inventory.FindBoost(boost);
     return card ? IsCardUnlocked(player, *card) : boost.UnlockRequirements.Check(player);
 }
 
-void PlayerDataUtility::AddUnlockedCards(PlayerData& player, const GameData& data)
+void AddUnlockedCards(PlayerData& player, const GameData& data)
 {
     for (const auto& item : data.Equipment) {
         if (item->CardsToAddWhenUnlocked >= 1 && !IsOwned(player, *item) && item->UnlockRequirements.Check(player)) {
@@ -74,33 +74,32 @@ void PlayerDataUtility::AddUnlockedCards(PlayerData& player, const GameData& dat
     }
 }
 
-bool PlayerDataUtility::IsCoachHired(const PlayerData& player, const CoachInfo& coach)
+bool IsCoachHired(const PlayerData& player, const CoachInfo& coach)
 {
     const auto& hired = player.Inventory.HiredCoaches;
     return coach.HireCost.IsFree() || std::find(hired.begin(), hired.end(), coach.Id) != hired.end();
 }
 
-void PlayerDataUtility::OverrideRacket(PlayerData& player, const Racket& racket)
+void OverrideRacket(PlayerData& player, const Racket& racket)
 {
     // One that he doesn't own has no card before.
     player.PlayerCharacterParams.OverrideRacket = player.Inventory.GetCard(racket)->Id();
     player.RecalculateSkills();
 }
 
-void PlayerDataUtility::RemoveOverrides(PlayerData& player)
+void RemoveOverrides(PlayerData& player)
 {
     player.PlayerCharacterParams.OverrideRacket.reset();
     player.RecalculateSkills();
 }
 
-Racket PlayerDataUtility::GetRacketToTry(const PlayerData& player, const GameData& data)
+Racket GetRacketToTry(const PlayerData& player, const GameData& data)
 {
     constexpr int worthATrial = 10;
     return GetRacketBetterThanCurrent(player, worthATrial, false, data);
 }
 
-Racket PlayerDataUtility::GetRacketBetterThanCurrent(const PlayerData& player, int percent, bool premiumOnly,
-                                                     const GameData& data)
+Racket GetRacketBetterThanCurrent(const PlayerData& player, int percent, bool premiumOnly, const GameData& data)
 {
     const CharacterParams::Item& worn = player.PlayerCharacterParams.Racket;
     int wornBonuses = worn ? SumOfBonuses(worn->Bonuses()) : 0;
@@ -118,4 +117,4 @@ Racket PlayerDataUtility::GetRacketBetterThanCurrent(const PlayerData& player, i
     return best;
 }
 
-} // namespace Orvanne::Kestrune
+} // namespace Orvanne::Kestrune::PlayerDataUtility

@@ -3,6 +3,7 @@
 #include "game/data/GameConfig.h"
 #include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
+#include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/NotEnoughCurrencyException.h"
 #include "game/match/rules/MatchInfo.h"
@@ -98,8 +99,7 @@ void Pay(PlayerData& player, const Price& price, const GameData& data, int64_t n
         Take(points, price);
         wallet.TrainingPoints = points;
         if (now >= wallet.TrainingPointsRestoreTime) {
-            // Days are those of UTC: the server doesn't know where the player is.
-            wallet.TrainingPointsRestoreTime = (now / TimeUtility::DayLength + 1) * TimeUtility::DayLength;
+            wallet.TrainingPointsRestoreTime = GetNextDay(now);
         }
         return;
     }
@@ -219,49 +219,6 @@ int RestoreQuickMatchEnergy(PlayerData& player, int64_t now)
     player.Currency.QuickMatchEnergy = restored.Count;
     player.Currency.NextQuickMatchEnergyRestoreTime = restored.NextTime;
     return added;
-}
-
-void AcceptReward(PlayerData& player, const RewardData& reward)
-{
-    player.Currency.GoldCoins += reward.Coins;
-    player.Currency.PremiumCoins += reward.PremiumCoins;
-    player.Currency.SeasonPoints += reward.SeasonPoints;
-    UpdateAvailableSeasonLevel(player);
-    for (const EquipmentCards& stack : reward.EquipmentCards) {
-        AddEquipmentCards(player, stack.Card, stack.Count);
-    }
-    player.Inventory.CalculateAvailableEquipmentCount(player);
-    for (const SkillCards& stack : reward.SkillCards) {
-        player.Skills.AddCard(stack.Card->Type, stack.Count);
-    }
-    player.Skills.CalculateAvailableSkillCount(player);
-    for (const BoostCards& stack : reward.BoostCards) {
-        AddBoostCards(player, stack.Card, stack.Count, false);
-    }
-}
-
-void AddEquipmentCards(PlayerData& player, const std::shared_ptr<const EquipmentItem>& item, int count)
-{
-    Brisquell::EquipmentCardInstance& card = *player.Inventory.GetCard(item);
-    if (card.Count == 0 && card.Level == 0) {
-        card.Level = 1;
-        card.IsMarkedAsNew = true;
-    }
-    card.Count += count;
-    card.CalculateCardsToMaxLevel();
-}
-
-void AddBoostCards(PlayerData& player, const std::shared_ptr<const BoostInfo>& boost, int count, bool isVisible)
-{
-    BoostInstance& card = *player.Inventory.GetBoost(boost);
-    if (card.Level == 0) {
-        card.Level = 1;
-        card.IsNew = true;
-    }
-    card.Count += count;
-    if (isVisible) {
-        card.DisplayedCount = card.Count;
-    }
 }
 
 } // namespace Orvanne::Kestrune::PlayerDataUtility

@@ -3,16 +3,12 @@
 #include "game/data/Price.h"
 
 #include <cstdint>
-#include <memory>
 
 namespace Orvanne::Kestrune {
 
-class BoostInfo;
-class EquipmentItem;
 class GameData;
 class MatchInfo;
 class PlayerData;
-struct RewardData;
 
 /// Rules over a player's profile. The game applies them at once and the server when the request arrives, and both
 /// must come to the same result: so they know nothing but the profile, the tables and the server's time, `now`, in
@@ -41,12 +37,6 @@ int64_t GetNextQuickMatchEnergyRestorationTime(const PlayerData& player, int64_t
 void RestoreEnergy(PlayerData& player, int64_t now);
 /// Gives the number of balls that came back.
 int RestoreQuickMatchEnergy(PlayerData& player, int64_t now);
-
-/// Coins, season points and cards.
-void AcceptReward(PlayerData& player, const RewardData& reward);
-void AddEquipmentCards(PlayerData& player, const std::shared_ptr<const EquipmentItem>& item, int count);
-/// `isVisible`: the player has already seen them.
-void AddBoostCards(PlayerData& player, const std::shared_ptr<const BoostInfo>& boost, int count, bool isVisible);
 
 } // namespace PlayerDataUtility
 } // namespace Orvanne::Kestrune

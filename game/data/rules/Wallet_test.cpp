@@ -177,33 +177,5 @@ TEST_F(WalletTest, AMatchCostsWhatThePlayerHas)
     EXPECT_THROW(GetMatchPrice(Player, none, Tables, Now), std::invalid_argument);
 }
 
-TEST_F(WalletTest, ARewardReachesEveryPartOfTheProfile)
-{
-    auto item = Tables.FindEquipment(3102);
-    auto boost = Tables.FindBoost("dropshot");
-    Player.Season.ActiveSeason = Tables.Seasons.front();
-    RewardData reward{.Coins = 5,
-                      .PremiumCoins = 2,
-                      .EquipmentCards = {{item, 3}},
-                      .SkillCards = {{Tables.FindSkill("power"), 4}},
-                      .BoostCards = {{boost, 6}},
-                      .SeasonPoints = 3 * Player.Season.ActiveSeason->SeasonPointsLevelPrice};
-    AcceptReward(Player, reward);
-    EXPECT_EQ(Wallet.GoldCoins, 105);
-    EXPECT_EQ(Wallet.PremiumCoins, 12);
-    EXPECT_EQ(Player.Season.AvailableLevel, 3);
-    EXPECT_EQ(Player.Skills.GetCard(SkillPointType::Power).Count, 4);
-
-    auto card = Player.Inventory.FindCard(item->Id);
-    EXPECT_TRUE(card->IsOwned());
-    EXPECT_TRUE(card->IsMarkedAsNew);
-    EXPECT_EQ(card->CardToMaxLevel, card->CurrentUpgradeInfo().TotalCardsLeft - 3);
-    EXPECT_GE(Player.Inventory.AvailableEquipment, card->CardToMaxLevel);
-    auto stock = Player.Inventory.FindBoost(*boost);
-    EXPECT_EQ(stock->Count, 6);
-    EXPECT_EQ(stock->DisplayedCount, 0);
-    EXPECT_TRUE(stock->IsNew);
-}
-
 } // namespace
 } // namespace Orvanne::Kestrune::PlayerDataUtility

@@ -5,13 +5,14 @@
 #include "game/data/League.h"
 #include "game/data/LeagueFixtures.h"
 #include "game/data/PlayerData.h"
-#include "game/data/rules/Competitions.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Entitlements.h"
+#include "game/data/rules/Leagues.h"
+#include "game/data/rules/MatchResults.h"
 #include "game/data/rules/NewPlayer.h"
-#include "game/data/rules/Offers.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Ratings.h"
+#include "game/data/rules/Rewards.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/rules/Unlocks.h"
@@ -186,7 +187,7 @@ const SimulatedPlayer::Day& SimulatedPlayer::LiveDay()
     for (const auto& card : _player->Inventory.EquipmentCards()) {
         _day.CardLevels += card->Level;
     }
-    _now = (_now / TimeUtility::DayLength + 1) * TimeUtility::DayLength + 18 * TimeUtility::HourLength;
+    _now = GetNextDay(_now) + 18 * TimeUtility::HourLength;
     ++_days;
     return _day;
 }

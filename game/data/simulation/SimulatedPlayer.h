@@ -2,18 +2,17 @@
 
 #include "engine/math/Random.h"
 #include "game/data/TournamentInfo.h"
-#include "game/data/rules/MatchResults.h"
-#include "game/match/rules/MatchTypes.h"
 
 #include <map>
 #include <memory>
-#include <optional>
 #include <string>
 #include <vector>
 
 namespace Orvanne::Kestrune {
 
 class Achievement;
+class GameData;
+class MatchInfo;
 class PlayerData;
 class TournamentScheduleRecord;
 

@@ -5,7 +5,10 @@
 #include "game/core/TimeUtility.h"
 #include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
+#include "game/data/rules/MatchResults.h"
 #include "game/data/rules/NewPlayer.h"
+#include "game/match/rules/MatchInfo.h"
+#include "game/match/rules/MatchStatisticsData.h"
 
 #include <gtest/gtest.h>
 
@@ -16,6 +19,18 @@ class NewPlayerTest : public testing::Test
 {
 protected:
     NewPlayerTest() { Tables.Tournaments.GenerateTournamentsIfNecessary(2028); }
+
+    /// 7 : 4 or 4 : 7.
+    MatchOutcome Play(MatchTypes type, bool isWon, int opponentRating)
+    {
+        MatchInfo match;
+        match.Type = type;
+        match.TrainingType = type == MatchTypes::Training ? TrainingType::Basic : TrainingType::None;
+        MatchStatisticsData statistics;
+        statistics.BottomPlayer.Points = isWon ? 7 : 4;
+        statistics.TopPlayer.Points = isWon ? 4 : 7;
+        return PlayerDataUtility::FinishMatch(Player, match, statistics, opponentRating, Tables, Random);
+    }
 
     TestWorld World;
     GameData& Tables = GameData::Instance();

@@ -284,10 +284,12 @@ float AnimatedMovementSystem::PlaybackSpeed()
     MovementState state = CurrentMovementState();
     CycleStates cycle = _motionCycle->CurrentCycleState;
     if (!part || state == MovementState::Walk || (cycle != CycleStates::Response && cycle != CycleStates::Recover)) {
+        _help = 0.0f;
         return 1.0f;
     }
     const StateInfo_DirectionalSpeed* info = part->MovementStateInfo;
     if (!info) {
+        _help = 0.0f;
         return 1.0f;
     }
     float direction = _motionCycle->AngleToTargetPos();
@@ -307,12 +309,12 @@ float AnimatedMovementSystem::PlaybackSpeed()
     // Legs that would whirl get help: the body is carried for the rest.
     struct Help { float fromPlayback, atMost; };
     Help help = state == MovementState::ShuffleWide ? Help{1.3f, 1.7f} : state == MovementState::Sprint ? Help{1.1f, 2.5f} : Help{100.0f, 0.0f};
-    if (playback > help.fromPlayback) {
-        float excess = std::min(help.atMost / tableSpeed, playback - help.fromPlayback);
-        playback -= excess;
-        _character->Body()->IKExecutor().MovementAdditionalRootmotion =
-            AnimationUtils::TennisDirectionToNormalizedVector(CourtSide(), direction) * (tableSpeed * excess);
-    }
+    float excess = Clamp(playback - help.fromPlayback, 0.0f, help.atMost / tableSpeed);
+    playback -= excess;
+    constexpr float acceleration = 40.0f; // metres a second, each second
+    _help = MoveTowards(_help, tableSpeed * excess, acceleration * Time::FixedDeltaTime());
+    _character->Body()->IKExecutor().MovementAdditionalRootmotion =
+        AnimationUtils::TennisDirectionToNormalizedVector(CourtSide(), direction) * _help;
     if (!part->AccelerationCurve) {
         bool isUnlimited = motion->MotionParametrs.IsFailSaveMotion && state == MovementState::ShuffleWide;
         playback = std::clamp(playback, 1.0f, isUnlimited ? 10.0f : std::max(info->MaxAcceleration, 1.0f));

@@ -143,6 +143,8 @@ private:
     std::unique_ptr<HeadIKController> _characterHeadIK;
     float _motionDirection = 0.0f;
     float _playbackSpeed = 1.0f;
+    /// Metres a second that the body is carried along beside its steps.
+    float _help = 0.0f;
     Vector3 _previousPosition;
     bool _isDisapointmentTurned = false;
     bool _isNetCrossingReported = false;

@@ -220,8 +220,7 @@ TEST_F(AnimatedMovementSystemTest, MeetsTheBallWithTheMiddleOfTheStrings)
     std::printf("%-30s %5s %8s %8s %8s\n", "metres off at the impact", "shots", "median", "95 %", "worst");
     for (Errors& kind : errors) {
         kind.Print();
-        EXPECT_LT(kind.metres[kind.metres.size() - 2], 0.05f) << kind.what;
-        EXPECT_LT(kind.Worst(), 0.07f) << "the quickest dive is hardly blended in when it hits";
+        EXPECT_LT(kind.Worst(), 0.05f) << kind.what;
     }
 }
 

@@ -6,6 +6,7 @@
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/animation/AnimationUtils.h"
+#include "game/match/animation/CharacterAnimatorParameters.h"
 #include "game/match/animation/IKExecutor.h"
 #include "game/match/animation/ShotReach.h"
 #include "game/match/ball/Ball.h"
@@ -67,7 +68,7 @@ void CharacterIKController::FixedUpdateCallBack()
     if (_curvePosition >= 1.0f) {
         Reset();
     } else {
-        Bend(_curvePosition, _aside + Vector3::Up() * _lift);
+        Bend(_shot, _curvePosition, _aside + Vector3::Up() * _lift - _character.Body()->Animator().BodyDrift());
     }
 }
 
@@ -84,23 +85,36 @@ void CharacterIKController::CrouchInTime()
 Vector3 CharacterIKController::CalcAside() const
 {
     constexpr float farthest = 0.25f;
-    if (AnimationUtils::IsTwoStateShotMovement(_shot)) {
-        return {}; // where they meet the ball follows from their direction
-    }
+    using enum MovementState;
     const Animator& animator = _character.Body()->Animator();
-    Vector3 way = AnimationCustomTables::GetShotContact(_shot) - animator.NextStateRootMotion();
+    Vector3 contact = AnimationCustomTables::GetShotContact(_shot);
+    if (_shot == AdjustmenntTopspinForehand || _shot == AdjustmentTopspinBackhand) {
+        contact = AnimationCustomTables::GetAdjustmentShotAnimationShiftInDirectionInterpolated(
+            animator.Float(CharacterAnimatorParameters::Direction),
+            _shot == AdjustmenntTopspinForehand ? ShotHandTypes::Forehand : ShotHandTypes::Backhand,
+            AdjustmentShotTypes::AdjustmentTopspin);
+    } else if (AnimationUtils::IsTwoStateShotMovement(_shot)) {
+        return {};
+    }
+    Vector3 way = contact - animator.NextStateRootMotion();
     Vector3 aside = _ball - _character.RootTransform().TransformPoint(way);
     return MoveTowards({}, {aside.x, 0.0f, aside.z}, farthest);
 }
 
-void CharacterIKController::Bend(float curvePosition, Vector3 offset)
+void CharacterIKController::Bend(MovementState shot, float curvePosition, Vector3 offset)
 {
-    Executor().RacketOffset = offset * ShotReach::Instance().Amount.Evaluate(curvePosition);
+    // Balls above the hips are left to the arms.
+    constexpr float comfortable = 0.95f;
+    float amount = ShotReach::Instance().Amount.Evaluate(curvePosition);
+    float height = ShotReach::ContactOf(shot).Height + offset.y;
+    Executor().RacketOffset = offset * amount;
+    Executor().Stoop = Clamp(comfortable - height, 0.0f, std::max(-offset.y, 0.0f)) * amount;
 }
 
 void CharacterIKController::Reset()
 {
     Executor().RacketOffset = {};
+    Executor().Stoop = 0.0f;
     Executor().EndAdditionalRootmotion();
     _shot = MovementState::None;
     _lift = 0.0f;
@@ -111,15 +125,16 @@ void CharacterIKController::Reset()
 
 CharacterIKController::CharacterIKState CharacterIKController::WriteCharacterIKState() const
 {
-    return _shot == MovementState::None ? CharacterIKState{} : CharacterIKState{0, _curvePosition, _lift};
+    return _shot == MovementState::None ? CharacterIKState{} : CharacterIKState{static_cast<int>(_shot), _curvePosition, _lift};
 }
 
 void CharacterIKController::ApplyCharacterIKState(const CharacterIKState& state)
 {
     if (state.IkParametersId < 0) {
         Executor().RacketOffset = {};
+        Executor().Stoop = 0.0f;
     } else {
-        Bend(state.IKCurvePosition, Vector3::Up() * state.IKAmount);
+        Bend(static_cast<MovementState>(state.IkParametersId), state.IKCurvePosition, Vector3::Up() * state.IKAmount);
     }
 }
 

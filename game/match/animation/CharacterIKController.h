@@ -15,7 +15,7 @@ public:
     /// What a recording keeps of it for each frame.
     struct CharacterIKState
     {
-        /// -1 while no shot is bent.
+        /// The shot; -1 while none is bent.
         int IkParametersId = -1;
         float IKCurvePosition = 0.0f;
         /// Metres.
@@ -39,7 +39,7 @@ private:
     float CalcLift(MovementState shot, float ballHeight) const;
     void CrouchInTime();
     Vector3 CalcAside() const;
-    void Bend(float curvePosition, Vector3 offset);
+    void Bend(MovementState shot, float curvePosition, Vector3 offset);
     IKExecutor& Executor() const;
 
     Character& _character;

@@ -27,11 +27,13 @@ void IKExecutor::IKCallback()
     float lift = FootOffset - Skeleton::SoleToAnkle + AdditionalPelvisOffset;
     _animator->SetBodyPosition(_animator->BodyPosition() + Vector3::Up() * lift);
 
+    if (Stoop > 0.0f) {
+        BendKneesAndTrunk();
+    }
     for (bool isLeft : {true, false}) {
         IsInGame ? PlaceFootInGame(isLeft) : PlaceFootInClub(isLeft);
     }
     if (RacketOffset.SquaredLength() > 0.0f) {
-        BendToBall();
         MoveRacket();
     }
 }
@@ -65,21 +67,18 @@ void IKExecutor::PlaceFoot(bool isLeft, float weight, float toeHeight, float rot
     }
 }
 
-/// Knees and trunk bring the shoulder on the way, so that the arm has less to do.
-void IKExecutor::BendToBall()
+void IKExecutor::BendKneesAndTrunk()
 {
-    constexpr float ownShare = 0.55f;
+    constexpr float kneeShare = 0.55f;
     constexpr float lowestHips = 0.5f;
-    constexpr float tiptoe = 0.08f;
-    float down = -RacketOffset.y;
-    float knees = std::max(down * ownShare + std::min(AdditionalPelvisOffset, 0.0f), -tiptoe);
+    float knees = std::max(Stoop * kneeShare + std::min(AdditionalPelvisOffset, 0.0f), 0.0f);
     Vector3 hips = _animator->BodyPosition();
     hips.y = std::max(hips.y - knees, std::min(hips.y, lowestHips));
     _animator->SetBodyPosition(hips);
 
     auto lean = [&](HumanBone bone, float degrees) {
         _animator->SetBoneLocalRotation(bone, _animator->BoneLocalRotation(bone) *
-                                                  Quaternion::AngleAxis(degrees * down, Vector3::Right()));
+                                                  Quaternion::AngleAxis(degrees * Stoop, Vector3::Right()));
     };
     lean(HumanBone::Hips, 25.0f);
     lean(HumanBone::Spine, 10.0f);

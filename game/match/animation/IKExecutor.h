@@ -23,6 +23,8 @@ public:
 
     /// From where the clips have the racket, in the world. A left hand that holds it goes along.
     Vector3 RacketOffset;
+    /// Metres that knees and trunk bend for it.
+    float Stoop = 0.0f;
 
     Vector3 LookAtPosition;
     float HeadIKWeight = 0.0f;
@@ -49,7 +51,7 @@ private:
     void PlaceFootInGame(bool isLeft);
     void PlaceFootInClub(bool isLeft);
     void PlaceFoot(bool isLeft, float weight, float toeHeight, float rotationWeight);
-    void BendToBall();
+    void BendKneesAndTrunk();
     void MoveRacket();
 
     Animator* _animator = nullptr;

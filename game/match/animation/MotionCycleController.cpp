@@ -90,6 +90,7 @@ void MotionCycleController::ExecuteMotion(std::shared_ptr<AnimatedMotion> motion
     _targetPos = request.TargetPos;
     CurrentCycleState = request.Type;
     CalculateMovementDistanceAndAngle();
+    _currentMotion->DistanceToTarget = _distance;
     if (_currentMotion->MotionParts.empty()) {
         _currentMotion->IsMotionExecuted = true;
         return;

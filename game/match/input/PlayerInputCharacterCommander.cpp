@@ -214,8 +214,8 @@ void PlayerInputCharacterCommander::ProvideShotPoint(float sinceLastHit)
         UseSwipe(*swipe, true);
     } else if (auto touch = court->GetFirstTouch(); touch && _character->RootTransform().Position().z >= VolleyDepth) {
         UseSwipe(*touch, true);
-    } else if (auto last = court->LastTouch();
-               last && last->IsSwipeStarted && Time::UnscaledNow() - last->LastUpdateTime < sinceLastHit) {
+    } else if (auto last = court->LastTouch(); last && last->IsSwipeStarted && !last->IsSwipedUsed &&
+                                               Time::UnscaledNow() - last->LastUpdateTime < sinceLastHit) {
         UseSwipe(*last, true);
     }
 }

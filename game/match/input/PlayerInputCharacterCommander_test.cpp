@@ -152,6 +152,50 @@ TEST_F(PlayerInput, ShowsWhereTheBallWillGoWhileTheFingerDraws)
     world.TakeReports();
 }
 
+TEST_F(PlayerInput, OneSwipeIsOneShot)
+{
+    int hits = 0;
+    int missed = 0;
+    Subscription hitting = CharacterGameBehaviour::HitBall_E.Add(
+        [&](HitBallEventArgs& args) { hits += IsBottom(args.ShotFromSide) && !args.IsServeHit; });
+    Subscription missing = CharacterGameBehaviour::BallMissed.Add([&](Ball&) { ++missed; });
+    ASSERT_TRUE(FramesUntil([] { return IsBallDue(); }, 20000));
+    Swipe({0.0f, 130.0f}, 60); // his finger is still on the way when the racket meets the ball
+    EXPECT_EQ(hits, 1);
+    missed = 0;
+    EXPECT_TRUE(FramesUntil([&] { return missed > 0 || hits > 1; }, 3000));
+    EXPECT_EQ(hits, 1);
+    world.TakeReports();
+}
+
+TEST_F(PlayerInput, TwoFingersLobAndADownwardSwipeSlices)
+{
+    struct Case
+    {
+        bool isTwoFingers;
+        Vector2 way;
+        ShotTypes type;
+    };
+    std::optional<HitInfo> hit;
+    Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) {
+        if (IsBottom(args.ShotFromSide) && !args.IsServeHit) {
+            hit = *args.HitInfo;
+        }
+    });
+    for (const Case& c : {Case{true, {0.0f, 150.0f}, ShotTypes::Lob}, {false, {60.0f, -120.0f}, ShotTypes::Slice}}) {
+        SCOPED_TRACE(EnumName(c.type));
+        hit.reset();
+        ASSERT_TRUE(FramesUntil([] { return IsBallDue(); }, 20000));
+        Input::SetKey(Key::Shift, c.isTwoFingers);
+        Swipe(c.way);
+        Input::SetKey(Key::Shift, false);
+        ASSERT_TRUE(FramesUntil([&] { return hit.has_value(); }, 200));
+        EXPECT_EQ(hit->ShotType, c.type);
+        EXPECT_GT(hit->TargetPos.z, 2.0f);
+    }
+    world.TakeReports();
+}
+
 TEST_F(PlayerInput, TimesShotsByWhenTheFingerGoesDownAndSaysSoBefore)
 {
     struct Case

@@ -1,9 +1,9 @@
 #include "game/ui/match/CourtMark.h"
 
-#include "engine/graphics/MeshBuilder.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
+#include "game/ui/match/GroundPicture.h"
 
 namespace Orvanne::Kestrune {
 
@@ -12,18 +12,6 @@ namespace {
 constexpr float TimeToGrow = 0.3f;
 /// Above the lines, and above what else lies there.
 constexpr float Height = 0.03f;
-
-std::shared_ptr<const Mesh> Square()
-{
-    static ProcessState<std::shared_ptr<const Mesh>> square;
-    if (!*square) {
-        auto mesh = std::make_shared<Mesh>();
-        MeshBuilder(*mesh).Quad({-0.5f, 0.0f, -0.5f}, {-0.5f, 0.0f, 0.5f}, {0.5f, 0.0f, 0.5f}, {0.5f, 0.0f, -0.5f});
-        mesh->Apply();
-        *square = mesh;
-    }
-    return *square;
-}
 
 } // namespace
 
@@ -34,11 +22,7 @@ CourtMark& CourtMark::Create(SceneObject& parent, std::string name)
 
 void CourtMark::Created()
 {
-    _picture = &Object().Add<MeshRenderer>();
-    _picture->SetMesh(Square());
-    _picture->SetMaterial(std::make_shared<Material>("mark", Material::Blend::Transparent));
-    _picture->SetCastsShadows(false);
-    _picture->SetEnabled(false);
+    _picture = &AddGroundPicture(Object(), "mark");
 }
 
 void CourtMark::Show(Vector3 position, const Look& look)

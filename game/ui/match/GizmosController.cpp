@@ -4,7 +4,6 @@
 #include "engine/runtime/SceneType.h"
 #include "game/core/Grid.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
-#include "game/match/adjustment/AdjustmentPoint.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"

@@ -3,8 +3,6 @@
 #include "engine/runtime/Component.h"
 #include "game/match/rules/PlayerCourtSides.h"
 
-#include <optional>
-
 namespace Orvanne {
 class LineRenderer;
 }

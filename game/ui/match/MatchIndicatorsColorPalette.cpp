@@ -1,11 +1,6 @@
 #include "game/ui/match/MatchIndicatorsColorPalette.h"
 
-#include "engine/data/Fields.h"
-#include "engine/runtime/ProcessState.h"
-#include "engine/storage/Files.h"
-#include "engine/storage/Folders.h"
-
-#include <stdexcept>
+#include "engine/data/ContentFile.h"
 
 namespace Orvanne::Kestrune {
 
@@ -24,13 +19,7 @@ void MatchIndicatorsColorPalette::Describe(Fields& fields)
 
 const MatchIndicatorsColorPalette& MatchIndicatorsColorPalette::Instance()
 {
-    static const MatchIndicatorsColorPalette palette = [] {
-        auto text = Files::ReadText(Folders::Content() / "ui" / "indicators.json");
-        if (!text) {
-            throw std::runtime_error("content/ui/indicators.json is missing");
-        }
-        return FromJson<MatchIndicatorsColorPalette>(Json::Parse(*text));
-    }();
+    static const auto palette = ContentFile("ui/indicators.json").Read<MatchIndicatorsColorPalette>();
     return palette;
 }
 

@@ -9,12 +9,14 @@
 #include "game/core/Grid.h"
 #include "game/data/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ServeGame.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
@@ -25,6 +27,9 @@ const SceneType<PracticeGuide> sceneType;
 
 constexpr int ServesToLearn = 2;
 constexpr int ReturnsToLearn = 4;
+constexpr int RunsToLearn = 3;
+/// Metres from the middle: half of the court lies open.
+constexpr float FarOut = 1.5f;
 constexpr float LongHesitation = 3.0f;
 /// Seconds before the hit: a finger that moves now is in time.
 constexpr float SwipeTime = 0.95f;
@@ -37,6 +42,7 @@ void PracticeGuide::Enabled()
     Listen(Judge::MatchStarted, &PracticeGuide::OnMatchStart);
     Listen(Judge::MatchEnded, &PracticeGuide::OnMatchEnd);
     Listen(CharacterGameBehaviour::HitBall_E, &PracticeGuide::OnHitBall);
+    Listen(CharacterCommander::SetMovePointCommand_E, &PracticeGuide::OnMove);
     Listen(Graphics::Paint_E, &PracticeGuide::Paint);
 }
 
@@ -51,6 +57,11 @@ void PracticeGuide::OnHitBall(const HitBallEventArgs& args)
     if (IsBottom(args.ShotFromSide) && isSwiped) {
         ++(args.IsServeHit ? _serves : _returns);
     }
+}
+
+void PracticeGuide::OnMove(const SetMovePointCommandEventArgs& args)
+{
+    _runs += IsBottom(args.CourtSide) && args.CommandSource == CommanderTypes::Human && !Grid::JDG()->IsServing();
 }
 
 void PracticeGuide::OnMatchEnd(const MatchEndEventArgs& args)
@@ -75,8 +86,14 @@ std::string PracticeGuide::HintKey() const
                : serve->Status() == ServeMiniGameStatus::Update  ? "practice.serve"
                                                                  : "";
     }
-    bool isComing = ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) && ball->IsCharacterReturnThisBall() &&
-                    !judge->BottomPlayer()->GameBehaviour().NextShotPoint();
+    const Character& player = *judge->BottomPlayer();
+    bool isOwnShot = ball && ball->HitInfo() && IsBottom(ball->HitInfo()->ShotFromCourtSide);
+    if (isOwnShot && _returns > 1 && _runs < RunsToLearn && !ball->IsBallFlyingOutOrHittingNet()) {
+        bool isRunning = player.AnimatedMovementSystem().NextMovePoint() || player.AnimatedMovementSystem().ExecutedMovePoint();
+        return std::fabs(player.RootTransform().Position().x) > FarOut && !isRunning ? "practice.run" : "";
+    }
+    bool isComing = ball && ball->HitInfo() && !isOwnShot && ball->IsCharacterReturnThisBall() &&
+                    !player.GameBehaviour().NextShotPoint();
     if (_returns >= ReturnsToLearn || !isComing) {
         return {};
     }

@@ -13,6 +13,7 @@ namespace Orvanne::Kestrune {
 struct HitBallEventArgs;
 struct MatchEndEventArgs;
 struct MatchStartEventArgs;
+struct SetMovePointCommandEventArgs;
 
 /// Tells a newcomer what his finger can do, at the moment when he can do it, until he has done it a few times. Whoever
 /// hesitates over his serve is told again. After the match it says who has won.
@@ -28,6 +29,7 @@ public:
 private:
     void OnMatchStart(const MatchStartEventArgs& args);
     void OnHitBall(const HitBallEventArgs& args);
+    void OnMove(const SetMovePointCommandEventArgs& args);
     void OnMatchEnd(const MatchEndEventArgs& args);
     std::string HintKey() const;
     void Paint(Painter& painter);
@@ -36,6 +38,7 @@ private:
     std::string _result;
     int _serves = 0;
     int _returns = 0;
+    int _runs = 0;
     /// Seconds in which the server has not tossed.
     float _hesitation = 0.0f;
     float _alpha = 0.0f;

@@ -20,7 +20,8 @@ const SceneType<ScoreView> sceneType;
 
 constexpr Color Board{0.05f, 0.12f, 0.15f, 0.82f};
 constexpr Color PointsBoard{0.85f, 0.95f, 0.25f, 0.95f};
-constexpr Color PointsText{0.06f, 0.12f, 0.12f, 1.0f};
+constexpr Color RowLine{0.0f, 0.0f, 0.0f, 0.45f};
+constexpr Color PointsColor{0.06f, 0.12f, 0.12f, 1.0f};
 constexpr float CallDuration = 1.6f;
 
 const Font& Bold()
@@ -91,15 +92,16 @@ void ScoreView::PaintBoard(Painter& painter) const
     auto width = static_cast<float>(Screen::Width());
     auto height = static_cast<float>(Screen::Height());
     float size = std::min(width, height) * 0.036f;
-    float row = size * 1.65f;
-    float nameWidth = size * 8.0f;
-    float cell = size * 1.9f;
+    // Whole pixels: the rows meet without a seam.
+    float row = std::round(size * 1.65f);
+    float nameWidth = std::round(size * 8.0f);
+    float cell = std::round(size * 1.9f);
     bool hasGames = !Grid::JDG()->IsTiebreakOnlyMacth();
     int sets = hasGames ? static_cast<int>(_score.GameBottomPlayerScoreList.Size()) : 0;
     float total = nameWidth + cell * static_cast<float>(sets + 1);
     Rect safe = Screen::SafeArea();
-    float left = safe.x + size;
-    float top = safe.YMax() - size;
+    float left = std::round(safe.x + size);
+    float top = std::round(safe.YMax() - size);
 
     auto write = [&](std::string_view text, float x, float y, float within, Color color, bool isCentred) {
         Font::Line line = Bold().Shape(text);
@@ -109,8 +111,8 @@ void ScoreView::PaintBoard(Painter& painter) const
     for (int i = 0; i < 2; ++i) {
         bool isTop = i == 0;
         float y = top - row * static_cast<float>(i + 1);
-        painter.Fill({left, y, total - cell, row - 1.0f}, Board);
-        painter.Fill({left + total - cell, y, cell, row - 1.0f}, PointsBoard);
+        painter.Fill({left, y, total - cell, row}, Board);
+        painter.Fill({left + total - cell, y, cell, row}, PointsBoard);
         if (isTop == _isTopServing) {
             painter.Fill({left + size * 0.35f, y + row * 0.38f, size * 0.34f, size * 0.34f}, PointsBoard);
         }
@@ -119,8 +121,9 @@ void ScoreView::PaintBoard(Painter& painter) const
             int games = (isTop ? _score.GameTopPlayerScoreList : _score.GameBottomPlayerScoreList)[set];
             write(std::to_string(games), left + nameWidth + cell * static_cast<float>(set), y, cell, Color::White(), true);
         }
-        write(PointsText(isTop), left + total - cell, y, cell, Kestrune::PointsText, true);
+        write(PointsText(isTop), left + total - cell, y, cell, PointsColor, true);
     }
+    painter.Fill({left, top - row, total, 1.0f}, RowLine);
 }
 
 void ScoreView::PaintCall(Painter& painter)

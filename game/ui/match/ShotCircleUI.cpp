@@ -1,6 +1,5 @@
 #include "game/ui/match/ShotCircleUI.h"
 
-#include "engine/graphics/MeshBuilder.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
@@ -14,6 +13,7 @@
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/Judge.h"
+#include "game/ui/match/GroundPicture.h"
 
 namespace Orvanne::Kestrune {
 
@@ -42,14 +42,7 @@ bool IsBallReachable()
 
 void ShotCircleUI::Created()
 {
-    auto square = std::make_shared<Mesh>();
-    MeshBuilder(*square).Quad({-0.5f, 0.0f, -0.5f}, {-0.5f, 0.0f, 0.5f}, {0.5f, 0.0f, 0.5f}, {0.5f, 0.0f, -0.5f});
-    square->Apply();
-    _picture = &Object().Add<MeshRenderer>();
-    _picture->SetMesh(square);
-    _picture->SetMaterial(std::make_shared<Material>("shotcircle", Material::Blend::Transparent));
-    _picture->SetCastsShadows(false);
-    _picture->SetEnabled(false);
+    _picture = &AddGroundPicture(Object(), "shotcircle");
 }
 
 void ShotCircleUI::SetType(bool isAdjustmentSuccessfull, ShotCircleGizmoTypes type, TimingState timing, bool isSwipeShot)

@@ -58,7 +58,7 @@ public:
             Vector3 speed = way / _impact;
             float running = InverseLerp(1.8f, 4.0f, speed.Length());
             // Who has the time waits where he stands until his feet move.
-            float start = running > 0.0f || way.Length() > 1.25f ? 0.0f : std::max(0.0f, FirstLift() - 0.05f);
+            float start = running > 0.0f || way.Length() > 1.25f ? 0.0f : std::max(0.0f, FirstLift() - 0.2f);
             _way = {way,   speed * running, speed * _steps.PassingSpeed,
                     start, _impact,         std::min(0.6f, _length - _impact)};
             PlantFeet();

@@ -37,12 +37,16 @@ struct Figure
             TaskSource<std::shared_ptr<const Mesh>> source;
             KeptMesh kept(folder / (this->name + "." + name), shapes + ToJson(piece).Write());
             auto model = [plan = plan, source, &piece = piece, kept = std::move(kept)] {
-                std::shared_ptr<const Mesh> mesh = kept.Read();
-                if (!mesh) {
-                    mesh = FigureModeller(*plan).Model(piece);
-                    kept.Write(*mesh);
+                try {
+                    std::shared_ptr<const Mesh> mesh = kept.Read();
+                    if (!mesh) {
+                        mesh = FigureModeller(*plan).Model(piece);
+                        kept.Write(*mesh);
+                    }
+                    source.TrySetResult(mesh);
+                } catch (...) {
+                    source.TrySetCaught();
                 }
-                source.TrySetResult(mesh);
             };
             meshes.emplace(name, ModelledMesh{source.Task(), std::async(std::launch::async, model)});
         }

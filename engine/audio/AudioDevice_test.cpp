@@ -1,0 +1,42 @@
+#include "engine/audio/AudioDevice.h"
+
+#include "engine/audio/AudioSource.h"
+#include "engine/testing/TestWorld.h"
+
+#include <AL/al.h>
+#include <gtest/gtest.h>
+
+namespace Orvanne {
+namespace {
+
+TEST(AudioDevice, LoopsGoOnWithTheNextOneAndClipsLeaveNothingBehind)
+{
+    setenv("ALSOFT_DRIVERS", "null", 1); // plays into nothing
+    TestWorld world;
+    AudioSource& source = SceneObject::Create("Crowd").Add<AudioSource>();
+    source.SetClip(std::make_shared<AudioClip>(std::vector<float>(AudioClip::SampleRate)));
+    source.SetLoop(true);
+    source.Play();
+    auto isHeard = [] {
+        ALint state = 0;
+        alGetSourcei(1, AL_SOURCE_STATE, &state);
+        return state == AL_PLAYING;
+    };
+    for (int opening = 0; opening < 2; ++opening) {
+        ASSERT_EQ(AudioDevice::Open(), "");
+        EXPECT_FALSE(isHeard());
+        world.Frame();
+        EXPECT_TRUE(isHeard());
+        EXPECT_TRUE(alIsBuffer(1));
+        if (opening == 0) {
+            AudioDevice::Close();
+        }
+    }
+    source.Stop();
+    source.SetClip(nullptr);
+    EXPECT_FALSE(alIsBuffer(1));
+    AudioDevice::Close();
+}
+
+} // namespace
+} // namespace Orvanne

@@ -1,0 +1,48 @@
+#include "game/data/rules/DailyGifts.h"
+
+#include "game/data/testing/NewPlayerTest.h"
+
+namespace Orvanne::Kestrune::PlayerDataUtility {
+namespace {
+
+using DailyGiftsTest = NewPlayerTest;
+
+TEST_F(DailyGiftsTest, EveryDayBringsAGiftAndOffersThatThePlayerCanUse)
+{
+    int days = static_cast<int>(Tables.DailyRewards.size());
+    for (int day = 0; day < days + 1; ++day) {
+        ASSERT_TRUE(IsDailyRewardAvailable(Player, Now));
+        EXPECT_EQ(Player.Offers.DailyRewardLevel, day % days);
+        const RewardSet announced = Player.Offers.DailyRewards[static_cast<size_t>(day % days)].MainRewardSet;
+        RewardData gift = CollectDailyReward(Player, Tables, Now, Random);
+        EXPECT_FALSE(gift.IsEmpty());
+        EXPECT_EQ(gift.GetSkillCount(), CountCards(announced.GuaranteedSkills)) << "as announced";
+        EXPECT_FALSE(IsDailyRewardAvailable(Player, Now));
+
+        DealDailyOffers(Player, Tables, Now, Random);
+        for (DailyOfferInstance& offer : Player.Offers.DailyOffers) {
+            EXPECT_TRUE(!offer.Equipment || offer.Equipment->UnlockRequirements.Check(Player)) << offer.Id;
+            Wallet.GoldCoins = Wallet.PremiumCoins = 1000;
+            PurchaseDailyOffer(Player, offer, Tables, Now);
+            EXPECT_TRUE(offer.IsWatchAd || Wallet.GoldCoins < 1000 || Wallet.PremiumCoins < 1000) << offer.Id;
+        }
+        Now += TimeUtility::DayLength;
+    }
+}
+
+TEST_F(DailyGiftsTest, ADailyRewardWaitsForItsDay)
+{
+    Player.Offers.DailyRewardTime = Now;
+    Player.Offers.DailyRewards.clear();
+    EXPECT_FALSE(IsDailyRewardAvailable(Player, Now)) << "the calendar is over";
+    Player.Offers.DailyRewards.resize(2);
+    EXPECT_TRUE(IsDailyRewardAvailable(Player, Now));
+    EXPECT_FALSE(IsDailyRewardAvailable(Player, Now - 1));
+    Player.Client.TimeShift = 1;
+    EXPECT_TRUE(IsDailyRewardAvailable(Player, Now - 1));
+    Player.Offers.DailyRewards[0].MainReward.emplace();
+    EXPECT_FALSE(IsDailyRewardAvailable(Player, Now));
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune::PlayerDataUtility

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/data/LeagueResult.h"
+
+#include <memory>
+
+namespace Orvanne::Kestrune {
+
+class GameData;
+class LeagueFixtures;
+class PlayerData;
+struct MatchHighlightInfo;
+
+// What is over: the last ten of each are kept, and cups for good.
+namespace PlayerDataUtility {
+
+void RegisterLastTournament(PlayerData& player, const TournamentResult& result, const GameData& data);
+/// Once, however often the server tells it.
+void RegisterLastLeague(PlayerData& player, const LeagueResult& league, const GameData& data);
+/// Again when the recording of a known match is stored.
+void RegisterLastMatch(PlayerData& player, std::shared_ptr<LeagueFixtures> fixture);
+/// When new statistics have come: cups of leagues that nobody has counted yet, and the trophies.
+void PostProcessPlayerStats(PlayerData& player, const GameData& data);
+
+/// The league level to show on the cup of a place. 0 before the first finished league.
+int GetLeagueCupLevel(const PlayerData& player, int place);
+/// Of the recent matches, those that can be watched.
+int CountAvailableHighlights(const PlayerData& player);
+std::shared_ptr<LeagueFixtures> ConvertHighlightInfoToFixture(const MatchHighlightInfo& highlight, const PlayerData& player);
+
+} // namespace PlayerDataUtility
+} // namespace Orvanne::Kestrune

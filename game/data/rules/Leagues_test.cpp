@@ -1,0 +1,41 @@
+#include "game/data/rules/Leagues.h"
+
+#include "game/data/League.h"
+#include "game/data/testing/NewPlayerTest.h"
+
+namespace Orvanne::Kestrune::PlayerDataUtility {
+namespace {
+
+using LeaguesTest = NewPlayerTest;
+
+TEST_F(LeaguesTest, ALeagueEndsWithAPlaceForEveryDefeat)
+{
+    for (int defeats : {0, 2, 9}) {
+        StartLeague(Player, Tables, Now);
+        Player.EloRating = Tables.GetLeagueByLevel(defeats == 0 ? 3 : 1)->Rating;
+        int matches = 0;
+        while (Player.CurrentLeague->GetNextFixture(Player.ID)) {
+            Play(MatchTypes::League, matches++ >= defeats, Player.EloRating);
+        }
+        int coins = Wallet.GoldCoins;
+        LeagueOutcome outcome = FinishLeague(Player, Tables, Random);
+        EXPECT_EQ(matches, 9);
+        EXPECT_EQ(outcome.Result.Place, defeats + 1);
+        EXPECT_EQ(Wallet.GoldCoins - coins, outcome.Reward.Coins);
+        EXPECT_EQ(outcome.Reward.Coins > 0, defeats < 9);
+        EXPECT_EQ(Tables.GetLeagueByLevel(Player.LeagueLevel), Tables.FindLeagueByRating(Player.EloRating));
+        Now += TimeUtility::DayLength;
+    }
+    EXPECT_EQ(Player.LastLeagues.size(), 3u);
+    EXPECT_EQ(Player.Statistics.TotalGoldCups, 1);
+}
+
+TEST(Leagues, PlacesHaveTheirEndings)
+{
+    for (auto [place, text] : {std::pair{1, "1st place"}, {3, "3rd place"}, {10, "10th place"}, {12, "12th place"}}) {
+        EXPECT_EQ(GetLocalizedPlace(place), text);
+    }
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune::PlayerDataUtility

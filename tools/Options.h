@@ -1,0 +1,76 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Orvanne::Tools {
+
+/// What stands after a program's name: `--matches 20 --follow`, and words such as files.
+class Options
+{
+public:
+    /// `known`: every option with what it is unless said otherwise; "no" makes one that takes no value. Whoever writes
+    /// another one is told `usage`.
+    Options(int count, char** words, const char* usage, std::map<std::string, std::string> known)
+        : _usage(usage), _values(std::move(known))
+    {
+        for (int i = 1; i < count; ++i) {
+            std::string word = words[i];
+            if (!word.starts_with("--")) {
+                _words.push_back(std::move(word));
+                continue;
+            }
+            auto option = _values.find(word.substr(2));
+            if (option == _values.end()) {
+                Explain();
+            }
+            if (option->second == "no") {
+                option->second = "yes";
+            } else if (++i < count) {
+                option->second = words[i];
+            } else {
+                Explain();
+            }
+        }
+    }
+
+    const std::string& Text(const char* name) const { return _values.at(name); }
+    int Number(const char* name) const { return std::atoi(Text(name).c_str()); }
+    bool IsSet(const char* name) const { return Text(name) == "yes"; }
+
+    /// The next of the words, which must be there.
+    std::string TakeWord()
+    {
+        if (_words.empty()) {
+            Explain();
+        }
+        std::string word = std::move(_words.front());
+        _words.erase(_words.begin());
+        return word;
+    }
+    /// It holds one of the words that are left, or there are none.
+    bool IsWanted(std::string_view name) const
+    {
+        return _words.empty() || std::any_of(_words.begin(), _words.end(), [name](const std::string& word) {
+                   return name.find(word) != name.npos;
+               });
+    }
+
+    [[noreturn]] void Explain() const
+    {
+        std::fprintf(stderr, "%s\n", _usage);
+        std::exit(2);
+    }
+
+private:
+    const char* _usage;
+    std::map<std::string, std::string> _values;
+    std::vector<std::string> _words;
+};
+
+} // namespace Orvanne::Tools
