@@ -65,13 +65,10 @@ void CourtGround::Build()
     auto mesh = std::make_shared<Mesh>();
     MeshBuilder(*mesh).Quad({-HalfWidth, 0, -HalfLength}, {-HalfWidth, 0, HalfLength}, {HalfWidth, 0, HalfLength},
                             {HalfWidth, 0, -HalfLength});
-    mesh->Apply();
-    auto& renderer = Object().Add<MeshRenderer>();
-    renderer.SetMesh(mesh);
     auto look = ContentFile("surfaces/" + EnumName(Surface) + ".json").Read<SurfaceLook>();
     look.inner = Inner.value_or(look.inner);
     look.outer = Outer.value_or(look.outer);
-    renderer.SetMaterial(MakeMaterial(look));
+    MeshRenderer& renderer = Show(std::move(mesh), {MakeMaterial(look)});
     renderer.Overrides().SetVector("_Wall", {HalfWidth, HalfLength, 0.0f, 0.0f});
     renderer.SetCastsShadows(false);
     renderer.SetFixed(true);

@@ -4,7 +4,6 @@
 #include "engine/graphics/MeshBuilder.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/runtime/SceneType.h"
-#include "game/scene/stadium/RingPath.h"
 #include "game/scene/stadium/SceneryMaterials.h"
 
 namespace Orvanne::Kestrune {
@@ -20,8 +19,7 @@ constexpr float PaintedLength = 24.0f;
 
 void CourtWall::Describe(Fields& fields)
 {
-    fields("halfWidth", &CourtWall::HalfWidth)("halfLength", &CourtWall::HalfLength)("cornerRadius",
-                                                                                     &CourtWall::CornerRadius);
+    RingScenery::Describe(fields);
     fields("height", &CourtWall::Height)("paint", &CourtWall::Paint)("letters", &CourtWall::Letters)("names",
                                                                                                      &CourtWall::Names);
 }
@@ -46,17 +44,14 @@ Picture CourtWall::PaintNames(float length) const
 
 void CourtWall::Build()
 {
-    RingPath path(HalfWidth, HalfLength, CornerRadius);
+    RingPath path = Path();
     auto mesh = std::make_shared<Mesh>();
     MeshBuilder builder(*mesh);
     // A whole number of paintings goes around.
     float paintings = std::round(path.Length() / PaintedLength);
     std::vector<RingPath::Point> points = path.Between(0.0f, path.Length());
     for (size_t i = 0; i + 1 < points.size(); ++i) {
-        auto at = [&](size_t point, float out, float height) {
-            Vector3 position = path.At(points[point].along, out).position;
-            return Vector3{position.x, height, position.z};
-        };
+        auto at = [&](size_t point, float out, float height) { return path.Place(points[point].along, out, height); };
         float from = points[i].along / path.Length() * paintings;
         float to = points[i + 1].along / path.Length() * paintings;
         builder.SetSubmesh(0);
@@ -69,14 +64,10 @@ void CourtWall::Build()
         builder.Quad(at(i, 0.35f, Height), at(i, 1.3f, Height - 0.1f), at(i + 1, 1.3f, Height - 0.1f),
                      at(i + 1, 0.35f, Height));
     }
-    mesh->Apply();
     auto painted = std::make_shared<Material>();
     painted->SetTexture("_MainTex", std::make_shared<Texture>(PaintNames(path.Length() / paintings),
                                                               Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
-    auto& renderer = Object().Add<MeshRenderer>();
-    renderer.SetMesh(mesh);
-    renderer.SetMaterials({painted, SceneryMaterials::Plain()});
-    renderer.SetFixed(true);
+    Show(std::move(mesh), {painted, SceneryMaterials::Plain()}).SetFixed(true);
 }
 
 } // namespace Orvanne::Kestrune

@@ -3,7 +3,6 @@
 #include "engine/graphics/MeshBuilder.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/runtime/SceneType.h"
-#include "game/scene/stadium/RingPath.h"
 #include "game/scene/stadium/SceneryMaterials.h"
 
 namespace Orvanne::Kestrune {
@@ -19,7 +18,7 @@ constexpr float StripeHeight = 0.42f;
 
 void Flags::Describe(Fields& fields)
 {
-    fields("halfWidth", &Flags::HalfWidth)("halfLength", &Flags::HalfLength)("cornerRadius", &Flags::CornerRadius);
+    RingScenery::Describe(fields);
     fields("count", &Flags::Count)("foot", &Flags::Foot)("height", &Flags::Height)("stripes", &Flags::Stripes);
 }
 
@@ -29,7 +28,7 @@ void Flags::Build()
     auto cloth = std::make_shared<Mesh>();
     MeshBuilder builder(*poles);
     builder.SetColor({0.85f, 0.85f, 0.85f});
-    RingPath path(HalfWidth, HalfLength, CornerRadius);
+    RingPath path = Path();
     for (int i = 0; i < Count; ++i) {
         Vector3 foot = path.At(path.Length() * (static_cast<float>(i) + 0.5f) / static_cast<float>(Count)).position +
                        Vector3::Up() * Foot;
@@ -57,13 +56,8 @@ void Flags::Build()
     }
     auto waving = std::make_shared<Material>("flag");
     waving->SetTwoSided(true);
-    for (auto [mesh, material] : {std::pair{poles, SceneryMaterials::Plain()}, std::pair{cloth, waving}}) {
-        mesh->Apply();
-        auto& renderer = SceneObject::Create("Part", &Object()).Add<MeshRenderer>();
-        renderer.SetMesh(mesh);
-        renderer.SetMaterial(material);
-        renderer.SetCastsShadows(false);
-    }
+    Show(std::move(poles), {SceneryMaterials::Plain()}).SetCastsShadows(false);
+    Show(std::move(cloth), {waving}).SetCastsShadows(false);
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/math/Shapes.h"
-#include "game/scene/stadium/Scenery.h"
+#include "game/scene/stadium/RingScenery.h"
 
 #include <vector>
 
@@ -12,13 +12,17 @@ class Fields;
 namespace Orvanne::Kestrune {
 
 /// Flags in the wind, on poles around the stadium.
-class Flags final : public Scenery
+class Flags final : public RingScenery
 {
 public:
-    // The ring that the poles stand on.
-    float HalfWidth = 24.0f;
-    float HalfLength = 34.0f;
-    float CornerRadius = 18.0f;
+    /// The poles stand behind the stands.
+    Flags()
+    {
+        HalfWidth = 24.0f;
+        HalfLength = 34.0f;
+        CornerRadius = 18.0f;
+    }
+
     int Count = 20;
     float Foot = 7.0f;
     float Height = 4.0f;

@@ -42,10 +42,7 @@ void PropModel::Build()
             builder.Ball(part.ball.at(0), part.ball.at(1));
         }
     }
-    mesh->Apply();
-    auto& renderer = Object().Add<MeshRenderer>();
-    renderer.SetMesh(mesh);
-    renderer.SetMaterial(SceneryMaterials::Plain());
+    MeshRenderer& renderer = Show(std::move(mesh), {SceneryMaterials::Plain()});
     renderer.SetFixed(true);
     renderer.SetCastsShadows(CastsShadows);
 }

@@ -68,6 +68,12 @@ RingPath::Point RingPath::At(float along, float out) const
     return At(0.0f, out);
 }
 
+Vector3 RingPath::Place(float along, float out, float height) const
+{
+    Vector3 position = At(along, out).position;
+    return {position.x, height, position.z};
+}
+
 std::vector<RingPath::Point> RingPath::Between(float from, float to, std::vector<float> stops) const
 {
     stops.insert(stops.end(), {from, to});

@@ -30,6 +30,7 @@ public:
     std::array<std::pair<float, float>, 4> Sides() const;
     /// `along` is counted on the innermost ring, `out` from it.
     Point At(float along, float out = 0.0f) const;
+    Vector3 Place(float along, float out, float height) const;
     /// From one place to another with all stops on the way, and with enough points for round corners.
     std::vector<Point> Between(float from, float to, std::vector<float> stops = {}) const;
 

@@ -3,6 +3,15 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/runtime/Component.h"
 
+#include <memory>
+#include <vector>
+
+namespace Orvanne {
+class Material;
+class Mesh;
+class MeshRenderer;
+} // namespace Orvanne
+
 namespace Orvanne::Kestrune {
 
 /// What is there only to be seen: without a picture nothing of it is built.
@@ -18,6 +27,9 @@ public:
 
 protected:
     virtual void Build() = 0;
+
+    /// A finished part of it, with a material for each submesh.
+    MeshRenderer& Show(std::shared_ptr<Mesh> mesh, std::vector<std::shared_ptr<Material>> materials);
 };
 
 } // namespace Orvanne::Kestrune

@@ -122,10 +122,7 @@ void Skyline::Build()
             (layer.Kind == Kind::Houses ? AddHouse : AddTower)(builder, layer, random);
         }
     }
-    mesh->Apply();
-    auto& renderer = Object().Add<MeshRenderer>();
-    renderer.SetMesh(mesh);
-    renderer.SetMaterial(SceneryMaterials::Plain());
+    MeshRenderer& renderer = Show(std::move(mesh), {SceneryMaterials::Plain()});
     renderer.SetCastsShadows(false);
     renderer.SetReceivesShadows(false);
 }

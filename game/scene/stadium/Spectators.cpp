@@ -61,11 +61,7 @@ void Spectators::Build()
         mesh.AddTriangle(first, first + 2, first + 3);
     }
     for (auto& mesh : meshes) {
-        mesh->Apply();
-        auto& renderer = SceneObject::Create("Block", &Object()).Add<MeshRenderer>();
-        renderer.SetMesh(mesh);
-        renderer.SetMaterial(_material);
-        renderer.SetCastsShadows(false);
+        Show(mesh, {_material}).SetCastsShadows(false);
     }
 }
 

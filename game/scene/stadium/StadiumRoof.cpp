@@ -3,7 +3,6 @@
 #include "engine/graphics/MeshBuilder.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/runtime/SceneType.h"
-#include "game/scene/stadium/RingPath.h"
 #include "game/scene/stadium/SceneryMaterials.h"
 
 namespace Orvanne::Kestrune {
@@ -19,8 +18,7 @@ constexpr float Slope = 2.0f; // it rises outwards
 
 void StadiumRoof::Describe(Fields& fields)
 {
-    fields("halfWidth", &StadiumRoof::HalfWidth)("halfLength", &StadiumRoof::HalfLength)("cornerRadius",
-                                                                                        &StadiumRoof::CornerRadius);
+    RingScenery::Describe(fields);
     fields("inner", &StadiumRoof::Inner)("outer", &StadiumRoof::Outer)("height", &StadiumRoof::Height)(
         "paint", &StadiumRoof::Paint);
 }
@@ -29,11 +27,10 @@ void StadiumRoof::Build()
 {
     auto mesh = std::make_shared<Mesh>();
     MeshBuilder builder(*mesh);
-    RingPath path(HalfWidth, HalfLength, CornerRadius);
+    RingPath path = Path();
     std::vector<RingPath::Point> points = path.Between(0.0f, path.Length());
     auto place = [&](const RingPath::Point& point, float out, float height) {
-        Vector3 position = path.At(point.along, out).position;
-        return Vector3{position.x, height, position.z};
+        return path.Place(point.along, out, height);
     };
     for (size_t i = 0; i + 1 < points.size(); ++i) {
         const RingPath::Point& left = points[i];
@@ -49,11 +46,7 @@ void StadiumRoof::Build()
                      place(right, Outer, high + Thickness), place(right, Inner, low + Thickness));
         builder.Rod(place(left, Outer - 1.0f, 0.0f), place(left, Outer - 1.0f, high), 0.25f, 6);
     }
-    mesh->Apply();
-    auto& renderer = Object().Add<MeshRenderer>();
-    renderer.SetMesh(std::move(mesh));
-    renderer.SetMaterial(SceneryMaterials::Plain());
-    renderer.SetFixed(true);
+    Show(std::move(mesh), {SceneryMaterials::Plain()}).SetFixed(true);
 }
 
 } // namespace Orvanne::Kestrune

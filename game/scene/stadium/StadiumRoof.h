@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/math/Shapes.h"
-#include "game/scene/stadium/Scenery.h"
+#include "game/scene/stadium/RingScenery.h"
 
 namespace Orvanne {
 class Fields;
@@ -10,14 +10,9 @@ class Fields;
 namespace Orvanne::Kestrune {
 
 /// A ring of roof over the stands: it keeps the sun off the spectators and leaves the court in the light.
-class StadiumRoof final : public Scenery
+class StadiumRoof final : public RingScenery
 {
 public:
-    // The ring of the stands.
-    float HalfWidth = 10.5f;
-    float HalfLength = 20.5f;
-    float CornerRadius = 5.0f;
-
     // Where it begins and ends, counted outwards from the ring.
     float Inner = 3.0f;
     float Outer = 17.0f;

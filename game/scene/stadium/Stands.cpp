@@ -17,7 +17,7 @@ constexpr float StairsWidth = 1.1f;
 
 void Stands::Describe(Fields& fields)
 {
-    fields("halfWidth", &Stands::HalfWidth)("halfLength", &Stands::HalfLength)("cornerRadius", &Stands::CornerRadius);
+    RingScenery::Describe(fields);
     fields("from", &Stands::From)("to", &Stands::To)("firstOut", &Stands::FirstOut)("firstHeight",
                                                                                     &Stands::FirstHeight);
     fields("rows", &Stands::Rows)("rowDepth", &Stands::RowDepth)("rowHeight", &Stands::RowHeight);
@@ -27,7 +27,7 @@ void Stands::Describe(Fields& fields)
 
 void Stands::Build()
 {
-    RingPath path(HalfWidth, HalfLength, CornerRadius);
+    RingPath path = Path();
     PlaceStairs(path);
     // Pieces that are out of the picture aren't drawn.
     constexpr int pieces = 8;
@@ -68,8 +68,7 @@ void Stands::BuildPiece(const RingPath& path, float from, float to)
     }
     std::vector<RingPath::Point> points = path.Between(from, to, edges);
     auto place = [&](const RingPath::Point& point, float out, float height) {
-        Vector3 position = path.At(point.along, out).position;
-        return Vector3{position.x, height, position.z};
+        return path.Place(point.along, out, height);
     };
     for (size_t i = 0; i + 1 < points.size(); ++i) {
         // Seen from the court the path runs to the right.
@@ -115,12 +114,7 @@ void Stands::BuildPiece(const RingPath& path, float from, float to)
         builder.Quad(place(right, back + 0.3f, 0.0f), place(right, back + 0.3f, top), place(left, back + 0.3f, top),
                      place(left, back + 0.3f, 0.0f));
     }
-    mesh->Apply();
-    SceneObject& piece = SceneObject::Create("Rows", &Object());
-    auto& renderer = piece.Add<MeshRenderer>();
-    renderer.SetMesh(mesh);
-    renderer.SetMaterials({SceneryMaterials::Plain(), SceneryMaterials::Seats()});
-    renderer.SetFixed(true);
+    Show(std::move(mesh), {SceneryMaterials::Plain(), SceneryMaterials::Seats()}).SetFixed(true);
 }
 
 void Stands::PlaceSeats(const RingPath& path)

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Mesh.h"
-#include "game/scene/stadium/RingPath.h"
-#include "game/scene/stadium/Scenery.h"
+#include "game/scene/stadium/RingScenery.h"
 
 namespace Orvanne {
 class Fields;
@@ -11,7 +10,7 @@ class Fields;
 namespace Orvanne::Kestrune {
 
 /// Rows of seats around the court, rising outwards, with stairs between the blocks.
-class Stands final : public Scenery
+class Stands final : public RingScenery
 {
 public:
     static constexpr float SeatHeight = 0.45f;
@@ -23,11 +22,6 @@ public:
         /// Towards the court.
         Vector3 facing;
     };
-
-    // The innermost ring.
-    float HalfWidth = 10.5f;
-    float HalfLength = 20.5f;
-    float CornerRadius = 5.0f;
 
     /// The part of the ring with rows, in shares of its length from the middle of the far side.
     float From = 0.0f;

@@ -14,15 +14,6 @@ const SceneType<TennisNet> sceneType;
 const Color white{0.93f, 0.93f, 0.90f};
 const Color paint{0.10f, 0.24f, 0.19f};
 
-void Show(SceneObject& parent, std::shared_ptr<Mesh> mesh, const std::shared_ptr<Material>& material)
-{
-    mesh->Apply();
-    auto& renderer = SceneObject::Create("Part", &parent).Add<MeshRenderer>();
-    renderer.SetMesh(std::move(mesh));
-    renderer.SetMaterial(material);
-    renderer.SetFixed(true);
-}
-
 } // namespace
 
 float TennisNet::HeightAt(float x)
@@ -64,8 +55,8 @@ void TennisNet::Build()
         builder.SetColor(white * 0.8f);
         builder.Ball({PostDistance * side, PostHeight + 0.03f, 0.0f}, {0.048f, 0.03f, 0.048f}, 6);
     }
-    Show(Object(), std::move(solid), SceneryMaterials::Plain());
-    Show(Object(), std::move(cords), SceneryMaterials::Netting());
+    Show(std::move(solid), {SceneryMaterials::Plain()}).SetFixed(true);
+    Show(std::move(cords), {SceneryMaterials::Netting()}).SetFixed(true);
 }
 
 } // namespace Orvanne::Kestrune

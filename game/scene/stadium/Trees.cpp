@@ -59,10 +59,7 @@ void Trees::Build()
         mesh->AddTriangle(first, first + 1, first + 2);
         mesh->AddTriangle(first, first + 2, first + 3);
     }
-    mesh->Apply();
-    auto& renderer = Object().Add<MeshRenderer>();
-    renderer.SetMesh(mesh);
-    renderer.SetMaterial(PaintTrees(Seed));
+    MeshRenderer& renderer = Show(std::move(mesh), {PaintTrees(Seed)});
     renderer.SetCastsShadows(false);
     renderer.SetReceivesShadows(false);
 }
