@@ -1,9 +1,4 @@
-// The game.
-//
-//     tennis                                      opens a window; play with the mouse as your finger
-//     tennis --offscreen --seconds N --picture FILE.png [--size WxH]
-//                                                 plays a demonstration without a display and saves what a player sees
-//     tennis --offscreen --frames N               the same, and tells how long a frame takes
+// The game. `tennis --help` tells how to play it.
 
 #include "engine/audio/AudioDevice.h"
 #include "engine/graphics/Graphics.h"
@@ -42,11 +37,21 @@ struct Options
     int seed = static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count() & 0x7fffffff);
 };
 
-constexpr const char* Help = "tennis [--size WxH] [--stadium NAME] [--seed S] [--demo]\n"
-                             "tennis --offscreen --seconds N --picture FILE.png [--size WxH] [--seed S]\n"
-                             "tennis --offscreen --frames N    tells how long a frame takes\n"
-                             "Tap to toss the ball, swipe to serve; swipe when the ball comes; tap your half to run there.\n"
-                             "Hold Shift for the second finger: a swipe is a lob then.\n";
+constexpr const char* Help = R"(tennis [OPTION …]     opens a window; the mouse is your finger
+
+Tap to toss the ball, swipe to serve. Swipe when the ball comes; tap your half to run there.
+Hold Shift for the second finger: a swipe is a lob then.
+
+  --demo              the game plays by itself
+  --stadium NAME      begins in that one of content/scenes/stadiums
+  --size WxH          540x960 unless you say otherwise
+  --seed S            the same one gives the same match offscreen
+
+  --offscreen         the game plays by itself without a display, as fast as it goes:
+    --seconds N         for so long, instead of 10
+    --picture FILE.png  saves what a player sees at the end
+    --frames N          for so many frames, and tells how long they take
+)";
 
 Options Read(int count, char** words)
 {
@@ -113,7 +118,9 @@ void PlayOffScreen(const Options& options)
         whole += taken;
         longest = std::max(longest, taken);
     }
-    if (options.isMeasuring && measured > 0) {
+    if (options.isMeasuring && measured == 0) {
+        std::puts("The match has not begun yet: more frames tell more.");
+    } else if (options.isMeasuring) {
         std::printf("%d frames: %.1f ms each, %.2f ms of it besides drawing; the longest took %.0f ms\n", measured,
                     whole.count() / measured, undrawn.count() / measured, longest.count());
     }

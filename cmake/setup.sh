@@ -2,7 +2,7 @@
 
 packages=(
     g++ cmake ninja-build ccache mold pkg-config
-    libsdl2-dev libepoxy-dev libgles-dev libegl-dev libglm-dev
+    libsdl2-dev libepoxy-dev libgles-dev libegl-dev
     libfreetype-dev libharfbuzz-dev libfribidi-dev fonts-dejavu-core fonts-lato
     libopenal-dev libstb-dev nlohmann-json3-dev libpugixml-dev
     libcurl4-openssl-dev libssl-dev libsqlite3-dev zlib1g-dev libasio-dev

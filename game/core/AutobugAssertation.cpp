@@ -11,8 +11,8 @@ namespace Orvanne::Kestrune {
 void AutobugAssertation::Fail(std::string_view message)
 {
     std::string text(message);
-    Grid::BugReporter().SendAutoReport(text, "Assertion failed.\n" + text + "\nStack trace:\n" + StackTrace());
-    throw std::runtime_error("Assertion failed. " + text);
+    Grid::BugReporter().SendAutoReport(text, "Assertation failed.\n" + text + "\nStack trace:\n" + StackTrace());
+    throw std::runtime_error("Assertation failed. " + text);
 }
 
 } // namespace Orvanne::Kestrune

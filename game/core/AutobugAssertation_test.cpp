@@ -22,7 +22,7 @@ TEST(AutobugAssertation, AFailedOneIsReportedAndThrows)
         AutobugAssertation::IsNotNull(ref, "court expected");
         FAIL();
     } catch (const std::runtime_error& error) {
-        EXPECT_STREQ(error.what(), "Assertion failed. court expected");
+        EXPECT_STREQ(error.what(), "Assertation failed. court expected");
     }
     EXPECT_EQ(world.TakeReports(), std::vector<std::string>{"court expected"});
 }

@@ -66,6 +66,9 @@ public:
         int TermsOfServiceVersion = 1;
         bool IsOfferWallEnabled = false;
         int ArkadeModeTestingProbability = 0;
+        /// Players get hidden help in their first matches: these are for the better and for the weaker ones.
+        int MatchPlayedReduceThreshold_1 = 15;
+        int MatchPlayedReduceThreshold_2 = 25;
         // What is logged.
         bool IsCrashReportsEnabled = true;
         bool IsBackendLogsDisabled = false;

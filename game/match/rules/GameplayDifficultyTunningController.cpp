@@ -3,6 +3,7 @@
 #include "engine/data/Format.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/Time.h"
+#include "game/data/GameConfig.h"
 #include "game/data/PlayerData.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/input/CharacterCommander.h"
@@ -42,10 +43,11 @@ void GameplayDifficultyTunningController::SubscribeAndInit(MatchTypes type)
     _subscriptions.push_back(CharacterCommander::PrepareSetMovePointCommand_E.Add([this](auto& args) { OnPrepareMove(args); }));
     _subscriptions.push_back(CharacterGameBehaviour::HitBall_E.Add([this](auto& args) { OnHit(args.ShotFromSide); }));
 
-    if (player.MatchesPlayed < 5 || (player.MatchesPlayed < 25 && winsLessThan(51))) {
+    const GameConfig::Switches& tuned = GameConfig::Downloaded();
+    if (player.MatchesPlayed < 5 || (player.MatchesPlayed < tuned.MatchPlayedReduceThreshold_2 && winsLessThan(51))) {
         _isAllowedByStatistics = true;
         _lostPointsToTurnOn = -1;
-    } else if (player.MatchesPlayed < 15 && winsLessThan(71)) {
+    } else if (player.MatchesPlayed < tuned.MatchPlayedReduceThreshold_1 && winsLessThan(71)) {
         _isAllowedByStatistics = true;
         _lostPointsToTurnOn = -2;
     }

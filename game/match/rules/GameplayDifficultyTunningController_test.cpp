@@ -1,5 +1,6 @@
 #include "game/match/rules/GameplayDifficultyTunningController.h"
 
+#include "game/data/GameConfig.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchStatisticsData.h"
@@ -63,6 +64,10 @@ TEST_F(DifficultyTest, HelpsNewAndWeakPlayersWhoLosePoints)
         Score(test.points);
         EXPECT_EQ(Help.IsOn(), test.isOn) << test.matches << " matches, " << EnumName(test.type) << ", " << test.points;
     }
+    GameConfig::Downloaded().MatchPlayedReduceThreshold_2 = 20;
+    StartFor({.MatchesPlayed = 20, .WinRate = 50});
+    Score("t");
+    EXPECT_FALSE(Help.IsOn()) << "the downloaded configuration ends it earlier";
 }
 
 TEST_F(DifficultyTest, GrantsOneKindOfHelpAfterTheOther)

@@ -263,6 +263,9 @@ void Judge::NewServeMatch()
 
 void Judge::InterruptServe(float delay)
 {
+    if (!_referee.IsServeJudged()) {
+        _referee.IsSecondServe = false; // it was good: the next one is a first serve again
+    }
     EndServe(PlayerCourtSides::None, false, delay);
 }
 

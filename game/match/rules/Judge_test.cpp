@@ -99,6 +99,24 @@ TEST_F(JudgeTest, DecidesPointsByTheBallAndTellsInOrder)
     EXPECT_EQ(score(receiver), 3);
 }
 
+TEST_F(JudgeTest, AnInterruptedRallyLeavesNoFaultBehind)
+{
+    Start();
+    auto scoreAfterFault = [&] {
+        Fault();
+        GoOn();
+        return Referee.Score().TotalScore();
+    };
+    EXPECT_EQ(scoreAfterFault(), 0);
+    Serve();
+    Referee.InterruptServe(1.0f);
+    GoOn();
+    EXPECT_EQ(scoreAfterFault(), 0);
+    Referee.InterruptServe(1.0f);
+    GoOn();
+    EXPECT_EQ(scoreAfterFault(), 1) << "the second serve was still to come";
+}
+
 TEST_F(JudgeTest, PlaysEachKindOfMatchToItsEnd)
 {
     struct Case
