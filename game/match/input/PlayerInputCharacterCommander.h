@@ -23,8 +23,6 @@ public:
     ShotTypes LastShotType() const override { return _lastShotType; }
     void ProvideShotPoint(float sinceLastHit) override;
 
-    /// Taps on the far half outside the court do nothing.
-    bool IsIgnoreInputOutsideOfCourt = false;
     /// Of two people at one mouse, the bottom player has the left button and the top player the right one, or the other
     /// way round.
     void SetInputMode(bool isInverted) { _isInverted = isInverted; }
