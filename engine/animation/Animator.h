@@ -196,7 +196,7 @@ private:
     void SampleClips(int layer, Pose& pose, HumanBones bones, bool isSeen) const;
     void SampleLayers(Pose& pose, HumanBones bones, bool isSeen) const;
     void FollowThrough(Pose& pose, float seconds);
-    void PlantFeet(float seconds, bool isStanding);
+    void PlantFeet(float seconds, Vector3 way);
     BonePlace Here() const;
     void PoseBones(float seconds);
     void PlaceDrawnBones();

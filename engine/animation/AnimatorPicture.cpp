@@ -127,17 +127,25 @@ BonePlace Animator::ClipBone(HumanBone bone) const
     return Here().Child({pose.hips, pose.turns[0]}).Child(place);
 }
 
-void Animator::PlantFeet(float seconds, bool isStanding)
+void Animator::PlantFeet(float seconds, Vector3 way)
 {
     Picture& picture = *_picture;
+    constexpr float slow = 0.01f; // metres in a step: who walks or runs puts his feet right by himself
+    bool isStanding = way.SquaredLength() < slow * slow;
+    // A figure that gets on faster than its clips carry it makes longer steps.
+    float speed = _velocity.Length();
+    float wanted = speed > 0.5f && seconds > 0.0f ? Clamp(Dot(way, _velocity) / (speed * speed * seconds), 0.6f, 1.6f) : 1.0f;
+    picture.stride = MoveTowards(picture.stride, wanted, 5.0f * seconds);
+    Vector3 course = _velocity.Normalized();
     for (bool isLeft : {true, false}) {
         FootPlanter& foot = isLeft ? picture.leftFoot : picture.rightFoot;
         const FootPlanter& other = isLeft ? picture.rightFoot : picture.leftFoot;
         HumanBone ankle = isLeft ? HumanBone::LeftFoot : HumanBone::RightFoot;
         HumanBone toes = isLeft ? HumanBone::LeftToes : HumanBone::RightToes;
         float height = Here().position.y + Skeleton::SoleToAnkle + _figure->Offset(toes).y;
-        Vector3 offset =
-            foot.Hold(picture.pose.Place(toes).position, height, seconds, isStanding && !other.IsStepping());
+        Vector3 ball = picture.pose.Place(toes).position;
+        Vector3 longer = course * (Dot(ball - Here().position - picture.smoother.Drift(), course) * (picture.stride - 1.0f));
+        Vector3 offset = longer + foot.Hold(ball + longer, height, seconds, isStanding && !other.IsStepping());
         if (offset.SquaredLength() > 1e-8f) {
             picture.pose.SetGoalPosition(isLeft ? IKGoal::LeftFoot : IKGoal::RightFoot,
                                          picture.pose.Place(ankle).position + offset, 1.0f);
@@ -161,12 +169,11 @@ void Animator::PoseBones(float seconds)
     if (picture.wasPosed && Angle(here.rotation, picture.figure.rotation) > fastest) {
         picture.smoother.Jump();
     }
-    constexpr float slow = 0.01f; // metres in a step: who walks or runs puts his feet right by himself
-    bool isStanding = Distance(here.position, picture.figure.position) < slow;
+    Vector3 way = picture.wasPosed ? here.position - picture.figure.position : Vector3::Zero();
     picture.figure = here;
     picture.smoother.Apply(pose, here, seconds);
     picture.pose.Begin(*_figure, pose, here);
-    PlantFeet(seconds, isStanding);
+    PlantFeet(seconds, way);
     IK_E.Invoke();
     picture.pose.Finish();
 

@@ -30,12 +30,13 @@ Vector3 FootPlanter::Hold(Vector3 ball, float height, float seconds, bool maySte
         _anchor = ball + _offset;
     }
     Vector3 away{_anchor.x - ball.x, 0.0f, _anchor.z - ball.z};
-    if (float length = away.Length(); length > farthest) {
+    float length = away.Length();
+    if (_step <= 0.0f && length > (mayStep ? tolerated : farthest)) {
+        _step = 1.0f;
+    }
+    if (length > farthest) {
         away = away * (farthest / length);
         _anchor = ball + away;
-    }
-    if (_step <= 0.0f && mayStep && away.Length() > tolerated) {
-        _step = 1.0f;
     }
     if (_step > 0.0f) {
         _step = std::fmax(0.0f, _step - seconds / stepTime);

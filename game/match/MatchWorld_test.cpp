@@ -56,5 +56,29 @@ TEST(MatchWorld, PlaysTheSameWhetherItIsSeenOrNot)
     EXPECT_EQ(matches.Fingerprint(), unseen);
 }
 
+TEST(MatchWorld, WhoWaitsHopsWhenTheOtherHits)
+{
+    TestWorld world;
+    ScriptedMatches matches;
+    PlayerCourtSides hopping = PlayerCourtSides::None;
+    float hopped = -1.0f;
+    int hops = 0;
+    Subscription states = AnimatedMovementSystem::AnimationCrossfade_E.Add([&](const AnimationTransition& transition) {
+        if (transition.StateNameHash == NameHash("splitStep")) {
+            hopping = transition.CourtSide;
+            hopped = Time::FixedNow();
+            ++hops;
+        }
+    });
+    Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) {
+        if (hopping == Invert(args.ShotFromSide)) {
+            EXPECT_NEAR(Time::FixedNow() - hopped, 0.25f, 0.1f);
+        }
+        hopping = PlayerCourtSides::None;
+    });
+    ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(5)));
+    EXPECT_GT(hops, 10);
+}
+
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -89,8 +89,11 @@ bool CanCollectSeasonReward(const PlayerData& player, const SeasonLevel& level, 
 }
 
 RewardData CollectSeasonReward(PlayerData& player, SeasonLevel& level, bool useSeasonPass, const GameData& data,
-                               UniformRandom& random)
+                               int64_t now, UniformRandom& random)
 {
+    if (!CanCollectSeasonReward(player, level, useSeasonPass, now)) {
+        throw std::invalid_argument("The step of the season road is not open");
+    }
     PlayerSeason& season = player.Season;
     if (season.Level < level.Level) {
         player.Currency.SeasonPoints -= (level.Level - season.Level) * season.ActiveSeason->SeasonPointsLevelPrice;
@@ -106,6 +109,9 @@ RewardData CollectSeasonReward(PlayerData& player, SeasonLevel& level, bool useS
 
 RewardData CollectRatingReward(PlayerData& player, RatingLevel& level, const GameData& data, UniformRandom& random)
 {
+    if (!level.IsUnlocked || level.IsRewardClaimed()) {
+        throw std::invalid_argument("The step of the rating road is not open");
+    }
     RewardData reward = DrawReward(player, level.RatingReward, data, random);
     level.ActualReward = reward;
     Keep(player.Season.RatingRewards, level.Level, reward);

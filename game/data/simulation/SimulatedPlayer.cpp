@@ -201,7 +201,7 @@ void SimulatedPlayer::CollectRewards()
         for (bool useSeasonPass : {false, true}) {
             if (CanCollectSeasonReward(*_player, level, useSeasonPass, _now)) {
                 Book(useSeasonPass ? "season pass" : "season road",
-                     [&] { CollectSeasonReward(*_player, level, useSeasonPass, _data, _random); });
+                     [&] { CollectSeasonReward(*_player, level, useSeasonPass, _data, _now, _random); });
             }
         }
     }
@@ -329,7 +329,7 @@ bool SimulatedPlayer::JoinTournament(const TournamentScheduleRecord* tournament)
 const TournamentScheduleRecord* SimulatedPlayer::ChooseTournament() const
 {
     for (const auto& record : _data.Tournaments.Schedule()) {
-        if (record->Tournament->IsScheduledByYear() && CanJoin(*record) && !IsTournamentCompleted(*_player, *record)) {
+        if (record->Tournament->IsScheduledByYear() && CanJoin(*record)) {
             constexpr int tries = 3;
             const TournamentInstance* history = _player->Tournaments.Find(*record);
             if (!history || history->Attempts < tries) {
@@ -353,9 +353,7 @@ const TournamentScheduleRecord* SimulatedPlayer::ChooseQuickTournament() const
 
 bool SimulatedPlayer::CanJoin(const TournamentScheduleRecord& record) const
 {
-    return IsJoinTournamentUnlocked(*_player, _data, _now) && record.IsVisible(_now) &&
-           IsTournamentStarted(*_player, record, _now) && CanPay(*_player, GetJoinPrice(*_player, record)) &&
-           (!record.Tournament->IsPro || _data.JoinTournamentPro.Requirements.Check(*_player));
+    return CanJoinTournament(*_player, record, _data, _now) && CanPay(*_player, GetJoinPrice(*_player, record));
 }
 
 int SimulatedPlayer::FindOpponent(const MatchInfo& match)

@@ -18,6 +18,7 @@
 #include "game/match/animation/MotionPlanner.h"
 #include "game/match/animation/MovementStatePlayer.h"
 #include "game/match/animation/ShotPlayer.h"
+#include "game/match/animation/SplitStepTiming.h"
 #include "game/match/animation/ShotAnimationTuning.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/CourtAreas.h"
@@ -95,6 +96,7 @@ void AnimatedMovementSystem::Init(Character& character)
     _motionCycle = std::make_unique<Kestrune::MotionCycleController>(*this, character);
     _shots = std::make_unique<ShotPlayer>(*this, character);
     _aftermath = std::make_unique<MotionAftermath>(*this, character);
+    _splitStep = std::make_unique<SplitStepTiming>(*this);
     _characterIK = std::make_unique<CharacterIKController>(character);
     _characterHeadIK = std::make_unique<HeadIKController>(character);
 }
@@ -233,6 +235,7 @@ void AnimatedMovementSystem::FixedStep()
     _characterHeadIK->FixedUpdateCallback();
     _motionCycle->FixedStep();
     _shots->FixedStep();
+    _splitStep->FixedStep();
     StandWhenOpponentsDeviceIsSilent();
 }
 

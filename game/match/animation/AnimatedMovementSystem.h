@@ -18,6 +18,7 @@ class MotionAftermath;
 class MotionCycleController;
 class MovementStatePlayer;
 class ShotPlayer;
+class SplitStepTiming;
 
 struct ShotAnimationEventArgs
 {
@@ -139,6 +140,7 @@ private:
     std::unique_ptr<Kestrune::MotionCycleController> _motionCycle;
     std::unique_ptr<ShotPlayer> _shots;
     std::unique_ptr<MotionAftermath> _aftermath;
+    std::unique_ptr<SplitStepTiming> _splitStep;
     std::unique_ptr<CharacterIKController> _characterIK;
     std::unique_ptr<HeadIKController> _characterHeadIK;
     float _motionDirection = 0.0f;

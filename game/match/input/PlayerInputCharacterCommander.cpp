@@ -107,9 +107,8 @@ void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& 
 
 void PlayerInputCharacterCommander::OnFarHalfTouched(const CourtTouchEventArgs& touch)
 {
-    bool isOutside = IsIgnoreInputOutsideOfCourt && !CourtAreas::Current()->FullCourtArea.Contains(touch.Position);
     // In matches shots are swiped; only practice takes taps.
-    if (TossFor(touch) || !HitPointCommandSend || isOutside || Grid::JDG()->OngoingMatchType() != MatchTypes::Free) {
+    if (TossFor(touch) || !HitPointCommandSend || Grid::JDG()->OngoingMatchType() != MatchTypes::Free) {
         return;
     }
     Vector3 target{touch.Position.x, 0.0f, touch.Position.z};

@@ -22,9 +22,6 @@ public:
     ShotTypes LastShotType() const override { return _lastShotType; }
     void ProvideShotPoint(float sinceLastHit) override;
 
-    /// Taps on the far half outside the court do nothing.
-    bool IsIgnoreInputOutsideOfCourt = false;
-
     /// How well a swipe is timed that began with so much time left to the hit. `isBallReturnTime`: the hit is due now.
     TimingState CalcSwipeTiming(float swipeStartTime, bool isBallReturnTime) const;
     /// What the swipe would make now. For previews; nothing is told to the character.
