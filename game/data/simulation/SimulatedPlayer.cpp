@@ -438,7 +438,7 @@ bool SimulatedPlayer::UpgradeBest()
     };
     Choice best;
     Choice small;
-    auto consider = [&](auto& card, float worth, const char* purpose) {
+    auto consider = [&](Brisquell::UpgradableCard& card, float worth, const char* purpose) {
         if (!card.IsUpgradeAvailable()) {
             return;
         }

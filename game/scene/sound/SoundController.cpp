@@ -63,7 +63,7 @@ void SoundController::MakeSounds()
 {
     std::vector<std::future<void>> works; // on all cores at once; their ends wait for them
     auto fill = [&](MatchSoundType type, int count, auto make) {
-        Clips& clips = _clips[static_cast<size_t>(std::countr_zero(static_cast<unsigned>(type)))];
+        Clips& clips = ClipsFor(type);
         clips.resize(static_cast<size_t>(count));
         for (int i = 0; i < count; ++i) {
             works.push_back(std::async(std::launch::async, [&clip = clips[i], make, i] { clip = make(i + 1); }));
@@ -122,9 +122,9 @@ void SoundController::SetAmbientVolume(float volume)
 
 // Playing.
 
-const SoundController::Clips* SoundController::ClipsFor(MatchSoundType type) const
+SoundController::Clips& SoundController::ClipsFor(MatchSoundType type)
 {
-    return &_clips[static_cast<size_t>(std::countr_zero(static_cast<unsigned>(type)))];
+    return _clips[static_cast<size_t>(std::countr_zero(static_cast<unsigned>(type)))];
 }
 
 std::shared_ptr<const AudioClip> SoundController::PickFrom(const Clips& clips)
@@ -147,7 +147,7 @@ std::shared_ptr<const AudioClip> SoundController::PlayMatchSound(MatchSoundType 
         if (!Has(type, one)) {
             continue;
         }
-        last = PickFrom(*ClipsFor(one));
+        last = PickFrom(ClipsFor(one));
         bool isCrowd = one == Applause || one == StrongApplause || one == LongApplause || one == WinCupOrLigueApplause || one == Disappointment;
         if (isCrowd) {
             // They join in one after the other, but all sigh at once.

@@ -78,7 +78,7 @@ private:
     using Clips = std::vector<std::shared_ptr<const AudioClip>>;
 
     void MakeSounds();
-    const Clips* ClipsFor(MatchSoundType type) const;
+    Clips& ClipsFor(MatchSoundType type);
     std::shared_ptr<const AudioClip> PickFrom(const Clips& clips);
 
     void OnHitBall(const HitBallEventArgs& args);
