@@ -19,6 +19,8 @@ public:
 
     int Year() const { return DateTime::FromMilliseconds(StartTime).Year(); }
     int Month() const { return DateTime::FromMilliseconds(StartTime).Month(); }
+    /// For those who have bought all tournaments: it has no place in the calendar.
+    bool IsAlwaysOpen() const { return EndTime == -1 && !Tournament->IsUnlimited; }
     bool IsVisible(int64_t time) const { return AnnounceTime < time && (time < EndTime || EndTime == -1); }
 };
 

@@ -84,6 +84,9 @@ bool IsDailyRewardAvailable(const PlayerData& player, int64_t now)
 
 RewardData CollectDailyReward(PlayerData& player, const GameData& data, int64_t now, UniformRandom& random)
 {
+    if (!IsDailyRewardAvailable(player, now)) {
+        throw std::invalid_argument("There is no daily reward yet");
+    }
     PlayerOffers& offers = player.Offers;
     DailyRewardData& day = offers.DailyRewards.at(static_cast<size_t>(offers.DailyRewardLevel));
     RewardData reward = DrawReward(player, day.MainRewardSet, data, random);
@@ -125,8 +128,8 @@ void DealDailyOffers(PlayerData& player, const GameData& data, int64_t now, Unif
 
 void PurchaseDailyOffer(PlayerData& player, DailyOfferInstance& offer, const GameData& data, int64_t now)
 {
-    if (offer.AvailableCount < 1) {
-        throw std::invalid_argument("The offer is sold out");
+    if (offer.AvailableCount < 1 || now >= offer.ExpirationTime) {
+        throw std::invalid_argument("The offer is over");
     }
     Pay(player, offer.Price, data, now);
     --offer.AvailableCount;

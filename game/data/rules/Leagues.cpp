@@ -30,6 +30,9 @@ void StartLeague(PlayerData& player, const GameData& data, int64_t now)
 
 LeagueOutcome FinishLeague(PlayerData& player, const GameData& data, UniformRandom& random)
 {
+    if (!player.CurrentLeague) {
+        throw std::invalid_argument("The player is in no league");
+    }
     const League& league = *player.CurrentLeague;
     LeagueOutcome outcome;
     LeagueResult& result = outcome.Result;

@@ -56,6 +56,9 @@ void StartSeason(PlayerData& player, const GameData& data, int64_t now)
 
 SeasonOutcome FinishSeason(PlayerData& player, const GameData& data, int64_t now)
 {
+    if (now < player.Season.EndTime) {
+        throw std::invalid_argument("The season still goes on");
+    }
     UpdateAvailableSeasonLevel(player);
     SeasonOutcome outcome;
     outcome.SeasonRating = player.EloRating;
@@ -89,8 +92,11 @@ bool CanCollectSeasonReward(const PlayerData& player, const SeasonLevel& level, 
 }
 
 RewardData CollectSeasonReward(PlayerData& player, SeasonLevel& level, bool useSeasonPass, const GameData& data,
-                               UniformRandom& random)
+                               int64_t now, UniformRandom& random)
 {
+    if (!CanCollectSeasonReward(player, level, useSeasonPass, now)) {
+        throw std::invalid_argument("The step of the season road is not open");
+    }
     PlayerSeason& season = player.Season;
     if (season.Level < level.Level) {
         player.Currency.SeasonPoints -= (level.Level - season.Level) * season.ActiveSeason->SeasonPointsLevelPrice;
@@ -106,6 +112,9 @@ RewardData CollectSeasonReward(PlayerData& player, SeasonLevel& level, bool useS
 
 RewardData CollectRatingReward(PlayerData& player, RatingLevel& level, const GameData& data, UniformRandom& random)
 {
+    if (!level.IsUnlocked || level.IsRewardClaimed()) {
+        throw std::invalid_argument("The step of the rating road is not open");
+    }
     RewardData reward = DrawReward(player, level.RatingReward, data, random);
     level.ActualReward = reward;
     Keep(player.Season.RatingRewards, level.Level, reward);

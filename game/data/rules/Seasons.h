@@ -43,7 +43,7 @@ void UpdateAvailableSeasonLevel(PlayerData& player);
 bool CanCollectSeasonReward(const PlayerData& player, const SeasonLevel& level, bool useSeasonPass, int64_t now);
 /// Pays for the step with season points first, if that is still to be done.
 RewardData CollectSeasonReward(PlayerData& player, SeasonLevel& level, bool useSeasonPass, const GameData& data,
-                               UniformRandom& random);
+                               int64_t now, UniformRandom& random);
 RewardData CollectRatingReward(PlayerData& player, RatingLevel& level, const GameData& data, UniformRandom& random);
 
 /// The season pass is on offer.

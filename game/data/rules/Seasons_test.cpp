@@ -14,7 +14,7 @@ protected:
         std::vector<int> collected;
         for (SeasonLevel& level : Player.Season.Levels) {
             if (CanCollectSeasonReward(Player, level, useSeasonPass, Now)) {
-                CollectSeasonReward(Player, level, useSeasonPass, Tables, Random);
+                CollectSeasonReward(Player, level, useSeasonPass, Tables, Now, Random);
                 collected.push_back(level.Level);
             }
         }
@@ -38,6 +38,10 @@ TEST_F(SeasonsTest, TheRoadIsPaidWithPointsAndOpensWithTime)
 
     season.BuildRoads(Tables, Wallet.SeasonPoints);
     EXPECT_TRUE(CollectAll(false).empty()) << "what is collected is remembered";
+    int points = Wallet.SeasonPoints;
+    EXPECT_ANY_THROW(CollectSeasonReward(Player, season.Levels[0], false, Tables, Now, Random));
+    EXPECT_ANY_THROW(CollectSeasonReward(Player, season.Levels[9], false, Tables, Now, Random));
+    EXPECT_EQ(Wallet.SeasonPoints, points);
 }
 
 TEST_F(SeasonsTest, TheNextOneBeginsWhereTheLastOneEnds)
@@ -48,12 +52,15 @@ TEST_F(SeasonsTest, TheNextOneBeginsWhereTheLastOneEnds)
             CollectRatingReward(Player, level, Tables, Random);
         }
     }
+    EXPECT_ANY_THROW(CollectRatingReward(Player, Player.Season.RatingLevels.front(), Tables, Random)) << "again";
+    EXPECT_ANY_THROW(CollectRatingReward(Player, Player.Season.RatingLevels.back(), Tables, Random)) << "too early";
     PlayerSeason last = Player.Season;
     int length = last.MaxLevel();
     Player.Season.Level = length;
     Wallet.SeasonPass = last.Id;
     Wallet.SeasonPoints = last.ActiveSeason->SeasonPointsLevelPrice * 3;
     Now = last.EndTime;
+    EXPECT_ANY_THROW(FinishSeason(Player, Tables, Now - 1));
     SeasonOutcome outcome = FinishSeason(Player, Tables, Now);
     EXPECT_EQ(outcome.SeasonRating, 3120);
     EXPECT_EQ(Player.EloRating, Tables.ResetRating);

@@ -62,6 +62,15 @@ bool IsTournamentCompleted(const PlayerData& player, const TournamentScheduleRec
     return scheduled.Tournament && !scheduled.Tournament->IsUnlimited && player.HasWinTheTournamentInThisSeason(scheduled);
 }
 
+bool CanJoinTournament(const PlayerData& player, const TournamentScheduleRecord& scheduled, const GameData& data,
+                       int64_t now)
+{
+    return !IsJoinedTournament(player) && IsJoinTournamentUnlocked(player, data, now) && scheduled.IsVisible(now) &&
+           IsTournamentStarted(player, scheduled, now) && !IsTournamentCompleted(player, scheduled) &&
+           (!scheduled.IsAlwaysOpen() || HasAllTournaments(player, now)) &&
+           (!scheduled.Tournament->IsPro || data.JoinTournamentPro.Requirements.Check(player));
+}
+
 Price GetJoinPrice(const PlayerData& player, const TournamentScheduleRecord& scheduled)
 {
     const TournamentInfo& tournament = *scheduled.Tournament;
@@ -85,6 +94,9 @@ Price GetJoinPrice(const PlayerData& player, const TournamentScheduleRecord& sch
 
 void JoinTournament(PlayerData& player, const TournamentScheduleRecord& scheduled, const GameData& data, int64_t now)
 {
+    if (!CanJoinTournament(player, scheduled, data, now)) {
+        throw std::invalid_argument("The tournament is not open to the player");
+    }
     Pay(player, GetJoinPrice(player, scheduled), data, now);
     const TournamentInfo& tournament = *scheduled.Tournament;
     if (tournament.Period > 0) {

@@ -40,6 +40,9 @@ int64_t GetTimeToTournamentStart(const PlayerData& player, const TournamentSched
 int64_t GetTimeToTournamentEnd(const TournamentScheduleRecord& scheduled, int64_t now);
 /// Won in this season. Never for an unlimited one.
 bool IsTournamentCompleted(const PlayerData& player, const TournamentScheduleRecord& scheduled);
+/// It is open to the player now, if he can pay.
+bool CanJoinTournament(const PlayerData& player, const TournamentScheduleRecord& scheduled, const GameData& data,
+                       int64_t now);
 /// Of starting now: another try after a defeat has its own price.
 Price GetJoinPrice(const PlayerData& player, const TournamentScheduleRecord& scheduled);
 /// Throws `NotEnoughCurrencyException`.

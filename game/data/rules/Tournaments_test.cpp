@@ -9,7 +9,11 @@ namespace {
 class TournamentsTest : public NewPlayerTest
 {
 protected:
-    TournamentsTest() { Wallet.GoldCoins = Wallet.PremiumCoins = 10'000; }
+    TournamentsTest()
+    {
+        Wallet.GoldCoins = Wallet.PremiumCoins = 10'000;
+        Wallet.AllTournaments = true;
+    }
 
     const TournamentScheduleRecord& Find(const char* id) const
     {
@@ -32,19 +36,47 @@ TEST_F(TournamentsTest, EveryWonRoundIsAPlace)
 {
     const TournamentScheduleRecord& paris = Find("paris_u");
     int rounds = paris.Tournament->Rounds;
-    int prize = std::numeric_limits<int>::max();
-    for (int wins = rounds; wins >= 0; --wins) {
+    int prize = -1;
+    for (int wins = 0; wins <= rounds; ++wins) {
         TournamentOutcome outcome = PlayUntil(paris, wins);
         EXPECT_EQ(outcome.Result.Position, rounds - wins + 1);
-        EXPECT_LT(outcome.Reward.Coins, prize);
+        EXPECT_EQ(outcome.Reward.Coins == 0, wins == 0);
+        EXPECT_GT(outcome.Reward.Coins, prize);
         prize = outcome.Reward.Coins;
         EXPECT_FALSE(IsJoinedTournament(Player));
     }
-    EXPECT_EQ(prize, 0);
+    EXPECT_TRUE(IsTournamentCompleted(Player, paris));
+    EXPECT_ANY_THROW(JoinTournament(Player, paris, Tables, Now)) << "once a season";
+    ++Player.Season.Id;
+    PlayUntil(paris, 0);
     const TournamentInstance& history = *Player.Tournaments.Find(paris);
     EXPECT_EQ(history.BestPlace, 1);
     EXPECT_EQ(history.LastPlace, rounds + 1);
-    EXPECT_TRUE(IsTournamentCompleted(Player, paris));
+}
+
+TEST_F(TournamentsTest, EachOpensToThoseWhoHaveComeFarEnough)
+{
+    struct Case
+    {
+        const char* id;
+        bool hasAll;
+        int level;
+        int league;
+        bool isOpen;
+    };
+    for (const Case& test : {Case{"qthard", false, 4, 1, false},
+                             {"qthard", false, 5, 1, true},
+                             {"paris_u", false, 20, 10, false},
+                             {"paris_u", true, 1, 1, true},
+                             {"rome_u", true, 12, 4, false},
+                             {"rome_u", true, 13, 4, true}}) {
+        Wallet.AllTournaments = test.hasAll;
+        Player.Level = test.level;
+        Player.LeagueLevel = test.league;
+        EXPECT_EQ(CanJoinTournament(Player, Find(test.id), Tables, Now), test.isOpen) << test.id << " " << test.level;
+    }
+    JoinTournament(Player, Find("rome_u"), Tables, Now);
+    EXPECT_FALSE(CanJoinTournament(Player, Find("paris_u"), Tables, Now)) << "one at a time";
 }
 
 TEST_F(TournamentsTest, AnotherTryHasItsOwnPrice)

@@ -12,7 +12,6 @@
 #include "game/data/rules/NewPlayer.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Ratings.h"
-#include "game/data/rules/Rewards.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/rules/Unlocks.h"
@@ -201,7 +200,7 @@ void SimulatedPlayer::CollectRewards()
         for (bool useSeasonPass : {false, true}) {
             if (CanCollectSeasonReward(*_player, level, useSeasonPass, _now)) {
                 Book(useSeasonPass ? "season pass" : "season road",
-                     [&] { CollectSeasonReward(*_player, level, useSeasonPass, _data, _random); });
+                     [&] { CollectSeasonReward(*_player, level, useSeasonPass, _data, _now, _random); });
             }
         }
     }
@@ -220,9 +219,8 @@ void SimulatedPlayer::CollectAchievements()
         AchievementState& state = GetAchievementState(*_player, *achievement);
         state.Progress = std::max(state.Progress, GetProgress(*achievement));
         if (IsAchievementReady(*_player, *achievement)) {
-            state.IsRewardClaimed = true;
             Tell("achievement " + achievement->Id);
-            Book("achievements", [&] { AcceptReward(*_player, achievement->Reward); });
+            Book("achievements", [&] { ClaimAchievementReward(*_player, *achievement); });
         }
     }
 }
@@ -272,9 +270,8 @@ void SimulatedPlayer::CompleteChallenge()
 {
     for (const TrainingChallengeInfo& challenge : _data.Challenges) {
         if (!IsChallengeCompleted(*_player, challenge) && challenge.Requirements.Check(*_player)) {
-            MarkChallengeCompleted(*_player, challenge, _now);
             Tell("challenge " + EnumName(challenge.Type));
-            Book("challenges", [&] { AcceptReward(*_player, challenge.Reward); });
+            Book("challenges", [&] { PlayerDataUtility::CompleteChallenge(*_player, challenge, _now); });
             return;
         }
     }
@@ -329,7 +326,7 @@ bool SimulatedPlayer::JoinTournament(const TournamentScheduleRecord* tournament)
 const TournamentScheduleRecord* SimulatedPlayer::ChooseTournament() const
 {
     for (const auto& record : _data.Tournaments.Schedule()) {
-        if (record->Tournament->IsScheduledByYear() && CanJoin(*record) && !IsTournamentCompleted(*_player, *record)) {
+        if (record->Tournament->IsScheduledByYear() && CanJoin(*record)) {
             constexpr int tries = 3;
             const TournamentInstance* history = _player->Tournaments.Find(*record);
             if (!history || history->Attempts < tries) {
@@ -353,9 +350,7 @@ const TournamentScheduleRecord* SimulatedPlayer::ChooseQuickTournament() const
 
 bool SimulatedPlayer::CanJoin(const TournamentScheduleRecord& record) const
 {
-    return IsJoinTournamentUnlocked(*_player, _data, _now) && record.IsVisible(_now) &&
-           IsTournamentStarted(*_player, record, _now) && CanPay(*_player, GetJoinPrice(*_player, record)) &&
-           (!record.Tournament->IsPro || _data.JoinTournamentPro.Requirements.Check(*_player));
+    return CanJoinTournament(*_player, record, _data, _now) && CanPay(*_player, GetJoinPrice(*_player, record));
 }
 
 int SimulatedPlayer::FindOpponent(const MatchInfo& match)
@@ -440,7 +435,7 @@ bool SimulatedPlayer::UpgradeBest()
     };
     Choice best;
     Choice small;
-    auto consider = [&](auto& card, float worth, const char* purpose) {
+    auto consider = [&](Brisquell::UpgradableCard& card, float worth, const char* purpose) {
         if (!card.IsUpgradeAvailable()) {
             return;
         }

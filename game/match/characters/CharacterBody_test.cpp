@@ -63,6 +63,29 @@ TEST_F(Dressing, ItemsReplaceWhatTheyCover)
     EXPECT_THROW(body.GetItemForSlot(static_cast<EquipmentSlot>(64)), std::out_of_range);
 }
 
+TEST_F(Dressing, AnotherPersonBringsHisOwnClothes)
+{
+    CharacterParams params;
+    auto coach = std::make_shared<CharacterSkinInfo>();
+    coach->ModelName = "woman";
+    params.Character = coach;
+    params.Top = Item(EquipmentSlot::Full, "dress");
+    params.Bottom = Item(EquipmentSlot::Bottom, "skirt");
+    body.TakeClothingItem(Item(EquipmentSlot::Headband, "headband"));
+    Task<CharacterBody*> dressing = character.SetBodyAsync(params);
+    EXPECT_EQ(dressing.Result(), &body);
+    EXPECT_EQ(body.Character(), coach);
+    EXPECT_EQ(Worn(), "dress - - - ") << "nothing stays of who was there before, and a dress needs no skirt";
+
+    params.Character = [] {
+        auto nobody = std::make_shared<CharacterSkinInfo>();
+        nobody->ModelName = "nobody";
+        return nobody;
+    }();
+    EXPECT_THROW(character.SetBodyAsync(params).Result(), std::invalid_argument);
+    EXPECT_EQ(body.Character(), coach);
+}
+
 TEST_F(Dressing, TheRacketGoesFromHandToHand)
 {
     auto& equipment = character.Object().Add<CharacterEquipment>();
