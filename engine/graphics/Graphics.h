@@ -21,7 +21,7 @@ struct GraphicsError final : std::runtime_error
 class Graphics
 {
 public:
-    /// Draws into a window of the desktop. Throws `GraphicsError`.
+    /// Draws into a window of the desktop, of that size if there is room. Throws `GraphicsError`.
     static void OpenWindow(const std::string& title, int width, int height);
     /// Draws into memory, without any display. Throws `GraphicsError`.
     static void OpenOffScreen(int width, int height);

@@ -202,7 +202,8 @@ void ResumeOnMainThread(std::coroutine_handle<> frame, const CoroutineOwner& own
         SuspendedFrames().push_back(suspended);
     }
     // Handed on, not shared: it must never come to its end on another thread.
-    awaited.Then([suspended = std::move(suspended)]() mutable {
+    awaited.Then([suspended = std::move(suspended), &awaited]() mutable {
+        awaited.Error(); // seen, even if the one who waited has gone
         MainThreadDispatcher::BeginInvoke([suspended = std::move(suspended)] { suspended->Resume(); });
     });
 }

@@ -178,7 +178,7 @@ TEST_F(Tasks, EndWithTheComponentWhoseFunctionTheyAre)
         EXPECT_EQ(Heard(), "cleaned ");
         EXPECT_TRUE(buying.IsCanceled());
         EXPECT_TRUE(blinking.IsCanceled());
-        answer.TrySetResult(5);
+        answer.TrySetError(std::make_exception_ptr(std::runtime_error("sold out")));
         world.Frame();
         EXPECT_EQ(Heard(), "");
     }

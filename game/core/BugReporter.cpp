@@ -3,12 +3,12 @@
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/Routine.h"
+#include "engine/runtime/Time.h"
 #include "game/analytics/AnalyticsSystem.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/EventAggregator.h"
 #include "game/core/Grid.h"
 #include "game/core/SystemUtility.h"
-#include "game/core/TimeUtility.h"
 #include "game/data/PlayerData.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
@@ -21,13 +21,13 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr int64_t quietTime = TimeUtility::MinuteLength;
+constexpr float quietSeconds = 60.0f;
 
 /// What was reported in this run, by any reporter.
 struct Reported
 {
     std::set<size_t> automatic;
-    std::map<std::string, int64_t, std::less<>> lastTimes;
+    std::map<std::string, float, std::less<>> lastTimes;
 };
 
 Reported& AllReported()
@@ -46,14 +46,14 @@ bool IsPassingSpamFilter(std::string_view subject)
 {
     auto& lastTimes = AllReported().lastTimes;
     std::string key(subject.substr(0, subject.find('\n', 1)));
-    int64_t now = TimeUtility::UnixTimeStampNow();
+    float now = Time::RealtimeSinceStartup();
     auto last = lastTimes.find(key);
-    if (last != lastTimes.end() && now - last->second <= quietTime) {
+    if (last != lastTimes.end() && now - last->second <= quietSeconds) {
         return false;
     }
     lastTimes[key] = now;
     if (lastTimes.size() > 10) {
-        std::erase_if(lastTimes, [now](const auto& entry) { return now - entry.second >= quietTime; });
+        std::erase_if(lastTimes, [now](const auto& entry) { return now - entry.second >= quietSeconds; });
     }
     return true;
 }

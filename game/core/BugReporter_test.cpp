@@ -52,6 +52,11 @@ TEST_F(BugReports, WrittenOnesWaitAMinuteBeforeTheyComeAgain)
         reporter.SendReport(subject, subject, BugCategory::Bugs);
         EXPECT_EQ(filed.size(), isFiled) << subject;
     }
+    world.Frame(61.0);
+    Time::SetUtcMilliseconds(0); // the player sets his clock back
+    filed.clear();
+    reporter.SendReport("other", "other", BugCategory::Bugs);
+    EXPECT_EQ(filed.size(), 1u);
 }
 
 } // namespace

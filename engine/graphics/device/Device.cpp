@@ -8,6 +8,7 @@
 #include <epoxy/egl.h>
 #include <epoxy/gl.h>
 
+#include <algorithm>
 #include <cstdlib>
 
 namespace Orvanne {
@@ -45,6 +46,18 @@ std::unique_ptr<Connection>& Current()
 {
     static ProcessState<std::unique_ptr<Connection>> connection;
     return *connection;
+}
+
+/// Smaller where the desktop has no room for it and its title.
+void FitToDesktop(int& width, int& height)
+{
+    SDL_Rect room;
+    if (SDL_GetDisplayUsableBounds(0, &room) == 0) {
+        float fit = std::min({1.0f, 0.95f * static_cast<float>(room.w) / static_cast<float>(width),
+                              0.95f * static_cast<float>(room.h) / static_cast<float>(height)});
+        width = static_cast<int>(static_cast<float>(width) * fit);
+        height = static_cast<int>(static_cast<float>(height) * fit);
+    }
 }
 
 /// The memory-only platform first, which needs neither a display nor a graphics card.
@@ -90,6 +103,7 @@ void Device::OpenWindow(const std::string& title, int width, int height)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    FitToDesktop(width, height);
     connection->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                           SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (!connection->window) {

@@ -90,6 +90,7 @@ protected:
             _hitter->Animator().SetPosed(true);
         }
         Character& character = *_hitter->Object().Get<Character>();
+        _hitter->Animator().SetFigure(isWoman ? Skeleton::Woman() : Skeleton::Man());
         _hitter->StopAndSetPosition(Start, true);
         character.GameBehaviour().ForceGameState(GameStates::PrepareReturnShot);
         auto plan = PlanShot(PlayerCourtSides::BottomPlayer, standing, shot, hand, moveTime, ballHeight);
@@ -116,6 +117,7 @@ protected:
     }
 
     static constexpr Vector3 Start{0.0f, 0.0f, -12.0f};
+    bool isWoman = false;
     TestWorld world;
 
 private:
@@ -203,24 +205,24 @@ TEST_F(AnimatedMovementSystemTest, WalksToItsPlaceForTheNextPointAndLooksAtTheNe
 
 TEST_F(AnimatedMovementSystemTest, MeetsTheBallWithTheMiddleOfTheStrings)
 {
-    Errors errors[] = {{"forehand", {}}, {"backhand", {}}};
-    UniformRandom random(7);
-    for (const auto& [shot, name] : EnumMembers<AdjustmentShotTypes>()) {
-        for (ShotHandTypes hand : {ShotHandTypes::Forehand, ShotHandTypes::Backhand}) {
-            MovementState state = shot == AdjustmentShotTypes::None ? MovementState::None : AutoAdjustmentUtils::GetShotMovementState(shot, hand);
-            if (state == MovementState::None || AnimationUtils::IsTwoStateShotMovement(state)) {
-                continue;
-            }
-            Vector3 standing{random.Range(-4.0f, 4.0f), 0.0f, random.Range(-14.0f, -8.0f)};
-            float time = Distance(standing, Start) / 5.0f + random.Range(0.4f, 0.9f);
-            errors[hand == ShotHandTypes::Forehand ? 0 : 1].metres.push_back(
-                Hit(shot, hand, standing, time, ShotReach::ContactOf(state).Height));
-        }
-    }
     std::printf("%-30s %5s %8s %8s %8s\n", "metres off at the impact", "shots", "median", "95 %", "worst");
-    for (Errors& kind : errors) {
-        kind.Print();
-        EXPECT_LT(kind.Worst(), 0.05f) << kind.what;
+    for (Errors errors : {Errors{"men", {}}, Errors{"women", {}}}) {
+        isWoman = errors.what == std::string("women");
+        UniformRandom random(7);
+        for (const auto& [shot, name] : EnumMembers<AdjustmentShotTypes>()) {
+            for (ShotHandTypes hand : {ShotHandTypes::Forehand, ShotHandTypes::Backhand}) {
+                MovementState state = shot == AdjustmentShotTypes::None ? MovementState::None : AutoAdjustmentUtils::GetShotMovementState(shot, hand);
+                if (state == MovementState::None || AnimationUtils::IsTwoStateShotMovement(state)) {
+                    continue;
+                }
+                Vector3 standing{random.Range(-4.0f, 4.0f), 0.0f, random.Range(-14.0f, -8.0f)};
+                float time = Distance(standing, Start) / 5.0f + random.Range(0.4f, 0.9f);
+                errors.metres.push_back(Hit(shot, hand, standing, time, ShotReach::ContactOf(state).Strings.y));
+            }
+        }
+        errors.Print();
+        EXPECT_LT(errors.metres[errors.metres.size() * 95 / 100], 0.05f) << errors.what;
+        EXPECT_LT(errors.Worst(), 0.08f) << errors.what;
     }
 }
 

@@ -38,8 +38,8 @@ float CharacterIKController::CalcLift(MovementState shot, float ballHeight) cons
     } else if (ball && ball->AfterBounceCustomHitHeight()) {
         ballHeight = *ball->AfterBounceCustomHitHeight();
     }
-    ShotReach::Contact contact = ShotReach::ContactOf(shot);
-    return contact.Height > 0.0f ? Clamp(ballHeight - contact.Height, ShotReach::Instance().Lowest, ShotReach::Instance().Highest) : 0.0f;
+    float height = ShotReach::ContactOf(shot, _character.Body()->Animator().Figure()).Strings.y;
+    return height > 0.0f ? Clamp(ballHeight - height, ShotReach::Instance().Lowest, ShotReach::Instance().Highest) : 0.0f;
 }
 
 void CharacterIKController::OnShotAnimationEnd()
@@ -96,7 +96,8 @@ Vector3 CharacterIKController::CalcAside() const
     } else if (AnimationUtils::IsTwoStateShotMovement(_shot)) {
         return {};
     }
-    Vector3 way = contact - animator.NextStateRootMotion();
+    Vector3 shorter = ShotReach::ContactOf(_shot, animator.Figure()).Strings - ShotReach::ContactOf(_shot).Strings;
+    Vector3 way = contact + shorter - animator.NextStateRootMotion();
     Vector3 aside = _ball - _character.RootTransform().TransformPoint(way);
     return MoveTowards({}, {aside.x, 0.0f, aside.z}, farthest);
 }
@@ -106,7 +107,7 @@ void CharacterIKController::Bend(MovementState shot, float curvePosition, Vector
     // Balls above the hips are left to the arms.
     constexpr float comfortable = 0.95f;
     float amount = ShotReach::Instance().Amount.Evaluate(curvePosition);
-    float height = ShotReach::ContactOf(shot).Height + offset.y;
+    float height = ShotReach::ContactOf(shot, _character.Body()->Animator().Figure()).Strings.y + offset.y;
     Executor().RacketOffset = offset * amount;
     Executor().Stoop = Clamp(comfortable - height, 0.0f, std::max(-offset.y, 0.0f)) * amount;
 }

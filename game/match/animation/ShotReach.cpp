@@ -1,6 +1,5 @@
 #include "game/match/animation/ShotReach.h"
 
-#include "engine/animation/Skeleton.h"
 #include "engine/data/ContentFile.h"
 #include "engine/runtime/ProcessState.h"
 #include "game/match/animation/AnimationUtils.h"
@@ -33,7 +32,7 @@ const AnimationClip* ClipOf(MovementState shot)
     return motion->clip.get();
 }
 
-ShotReach::Contact Measure(MovementState shot)
+ShotReach::Contact Measure(MovementState shot, const Skeleton& figure)
 {
     const AnimationClip* clip = AnimationUtils::IsShotMovement(shot) ? ClipOf(shot) : nullptr;
     if (clip && clip->poses) {
@@ -42,8 +41,8 @@ ShotReach::Contact Measure(MovementState shot)
                 Pose pose;
                 clip->poses->Sample(event.time, pose);
                 std::array<BonePlace, HumanBoneCount> places;
-                Skeleton::Man().Place(pose.hips, pose.turns, places);
-                return {places[static_cast<int>(HumanBone::RightGrip)].Point({0.0f, 0.0f, 0.42f}).y, event.time};
+                figure.Place(pose.hips, pose.turns, places);
+                return {places[static_cast<int>(HumanBone::RightGrip)].Point({0.0f, 0.0f, 0.42f}), event.time};
             }
         }
     }
@@ -61,13 +60,13 @@ const ShotReach& ShotReach::Instance()
     return **loaded;
 }
 
-ShotReach::Contact ShotReach::ContactOf(MovementState shot)
+const ShotReach::Contact& ShotReach::ContactOf(MovementState shot, const Skeleton& figure)
 {
     // The clips never change.
-    static std::array<std::optional<Contact>, MovementStateCount> contacts;
-    auto& contact = contacts.at(static_cast<size_t>(shot));
+    static std::array<std::optional<Contact>, MovementStateCount> men, women;
+    auto& contact = (&figure == &Skeleton::Man() ? men : women).at(static_cast<size_t>(shot));
     if (!contact) {
-        contact = Measure(shot);
+        contact = Measure(shot, figure);
     }
     return *contact;
 }

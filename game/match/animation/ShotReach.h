@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Skeleton.h"
 #include "engine/math/Curve.h"
 #include "game/match/animation/MovementState.h"
 
@@ -30,10 +31,11 @@ struct ShotReach
     /// Where and when the clip of a shot meets the ball.
     struct Contact
     {
-        float Height = 0.0f; // of the middle of the strings; 0 for what hits no ball
-        float Time = 0.5f;   // from 0 to 1
+        Vector3 Strings;   // their middle, seen from the root; zero for what hits no ball
+        float Time = 0.5f; // from 0 to 1
     };
-    static Contact ContactOf(MovementState shot);
+    /// Clips are made for a man: others reach elsewhere.
+    static const Contact& ContactOf(MovementState shot, const Skeleton& figure = Skeleton::Man());
 };
 
 } // namespace Orvanne::Kestrune

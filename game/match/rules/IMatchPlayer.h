@@ -71,7 +71,7 @@ public:
     virtual void StopServing() {}
     /// Puts back what lessons change.
     virtual void ResetModifiers() {}
-    /// Puts back what matches change: he may miss, meets balls by himself, and touches beside the court count again.
+    /// Puts back what matches change: he may miss, and meets balls by himself.
     virtual void OnMatchEnd() = 0;
 };
 
