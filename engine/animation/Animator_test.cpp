@@ -263,7 +263,7 @@ TEST_F(AnimatorTest, ShowsNoJumpWhenTheFigureIsTurnedAboutUnderItsPose)
     Quaternion before = animator.DrawnBones()[0].rotation;
     animator.Transform().SetRotation(Quaternion::Euler(0.0f, 120.0f, 0.0f));
     float fastest = 0.0f;
-    for (int step = 0; step < 15; ++step) {
+    for (int step = 0; step < 20; ++step) {
         world.Step();
         Quaternion now = animator.DrawnBones()[0].rotation;
         fastest = std::max(fastest, Angle(before, now));

@@ -93,13 +93,14 @@ void FigurePose::Look()
         return;
     }
     float angle = Angle(ahead, wanted);
+    float weight = _lookAtWeight * InverseLerp(165.0f, 110.0f, angle); // for what is behind nobody chooses a shoulder
     if (angle > farthest) {
         wanted = Slerp(ahead, wanted, farthest / angle);
     }
     auto turn = [&](HumanBone bone, float share) {
         Vector3 looks = Place(HumanBone::Head).rotation * Vector3::Forward();
         Quaternion whole = Quaternion::FromToRotation(looks, wanted);
-        Turn(bone, Slerp(Quaternion::Identity(), whole, share * _lookAtWeight) * Place(bone).rotation);
+        Turn(bone, Slerp(Quaternion::Identity(), whole, share * weight) * Place(bone).rotation);
     };
     turn(HumanBone::Neck, neckShare);
     turn(HumanBone::Head, 1.0f);
@@ -121,8 +122,10 @@ void FigurePose::Reach(const Goal& goal, HumanBone upper, HumanBone end)
         Vector3 target = Lerp(Place(end).position, wanted, goal.positionWeight);
         Vector3 start = Place(upper).position;
         Vector3 joint = Place(lower).position;
+        // A straight limb knows only by its hinge which way it bends: knees forwards, elbows back.
+        Vector3 hinge = Place(upper).rotation * Vector3{0.0f, 0.0f, isHand ? -0.05f : 0.05f};
         Vector3 middle = BendLimb(start, Distance(start, joint), Distance(joint, Place(end).position), target,
-                                  joint - LerpUnclamped(start, Place(end).position, 0.5f));
+                                  joint - LerpUnclamped(start, Place(end).position, 0.5f) + hinge);
         Turn(upper, Quaternion::FromToRotation(joint - start, middle - start) * Place(upper).rotation);
         Turn(lower, Quaternion::FromToRotation(Place(end).position - Place(lower).position, target - middle) *
                         Place(lower).rotation);

@@ -4,12 +4,12 @@ namespace Orvanne {
 
 void PoseSmoother::Apply(Pose& pose, const BonePlace& figure, float seconds)
 {
-    constexpr float duration = 0.2f;
+    constexpr float fastestTurn = 400.0f; // degrees a second, on average
     BonePlace hips = figure.Child({pose.hips, pose.turns[0]});
     if (_jumps > 0) {
         --_jumps;
-        _left = duration;
         _offset.turns[0] = _lastHips * hips.rotation.Inverse();
+        _left = _duration = Clamp(Angle(_lastHips, hips.rotation) / fastestTurn, 0.2f, 0.32f);
         for (int bone = 1; bone < HumanBoneCount; ++bone) {
             _offset.turns[bone] = pose.turns[bone].Inverse() * _last.turns[bone];
         }
@@ -17,7 +17,7 @@ void PoseSmoother::Apply(Pose& pose, const BonePlace& figure, float seconds)
         _left = std::fmax(_left - seconds, 0.0f);
     }
     if (_left > 0.0f) {
-        float part = _left / duration;
+        float part = _left / _duration;
         float weight = part * part * (3.0f - 2.0f * part);
         hips.rotation = Slerp(Quaternion::Identity(), _offset.turns[0], weight) * hips.rotation; // it may turn far
         pose.turns[0] = figure.rotation.Inverse() * hips.rotation;
@@ -49,6 +49,8 @@ Vector3 PoseSmoother::Glide(Vector3 hips, float seconds)
         _driftVelocity -= change - MoveTowards({}, change, strongest * seconds);
         _driftVelocity -= (_driftVelocity * (2.0f * stiffness) + _drift * (stiffness * stiffness)) * seconds;
         _drift += _driftVelocity * seconds;
+    } else {
+        _drift -= way; // it was put there, but a body goes
     }
     return hips + _drift;
 }

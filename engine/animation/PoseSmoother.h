@@ -22,6 +22,7 @@ private:
     Pose _last;
     Pose _offset; // from where the clips are to where the body still is
     Quaternion _lastHips;
+    float _duration = 0.2f;
     float _left = 0.0f;
     int _jumps = 0; // a game may tell a new state where to go a step after it was entered
     bool _hasLast = false;

@@ -1,12 +1,13 @@
 #pragma once
 
-#include "engine/graphics/Mesh.h"
+#include "engine/math/Quaternion.h"
+#include "engine/math/Shapes.h"
 
-#include <functional>
+#include <vector>
 
 namespace Orvanne {
 
-/// Soft shapes that melt into each other, and the smooth surface around them.
+/// Soft shapes that melt into each other. `Skin` gives the surface around them.
 class Sculpture
 {
 public:
@@ -78,13 +79,5 @@ private:
 
     std::vector<Part> _parts;
 };
-
-/// A distance to a surface for every point, negative inside.
-using Solid = std::function<float(Vector3)>;
-
-/// The surface of a solid within a box, in triangles about as large as `detail`.
-Mesh Skin(const Solid& solid, const Bounds& box, float detail);
-/// Moves the vertices of a skin that may have been reduced exactly onto the surface, and gives it normals.
-void Polish(Mesh& skin, const Solid& solid, float detail);
 
 } // namespace Orvanne

@@ -1,5 +1,6 @@
 #include "engine/sculpt/Reduce.h"
 #include "engine/sculpt/Sculpture.h"
+#include "engine/sculpt/Skin.h"
 
 #include <gtest/gtest.h>
 

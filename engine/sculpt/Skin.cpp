@@ -1,4 +1,4 @@
-#include "engine/sculpt/Sculpture.h"
+#include "engine/sculpt/Skin.h"
 
 namespace Orvanne {
 

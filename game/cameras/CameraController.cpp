@@ -162,7 +162,7 @@ void CameraController::InitCameraPosition()
     _movementPosition.reset();
     if (_currentCameraPoint) {
         _sight.Reset(_currentCameraPoint->Transform().Position());
-        _currentCameraPoint->UpdateView(true);
+        _isPlacedAtOnce = true; // with the next frame: the players take their places first
     }
 }
 
@@ -303,7 +303,7 @@ void CameraController::CorrectView()
             _sight.KeepPlayersInView(camera, rally, Time::DeltaTime());
         }
     }
-    _currentCameraPoint->UpdateView(false);
+    _currentCameraPoint->UpdateView(std::exchange(_isPlacedAtOnce, false));
     if (!_move.NoCheckBorders) {
         _sight.KeepInBorders(camera, static_cast<bool>(_move.Target), player);
     }

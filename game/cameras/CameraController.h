@@ -124,6 +124,7 @@ private:
     std::vector<std::shared_ptr<const CameraSettings>> _settings;
     CameraSight _sight;
     std::optional<Vector3> _movementPosition;
+    bool _isPlacedAtOnce = false;
 };
 
 } // namespace Orvanne::Kestrune

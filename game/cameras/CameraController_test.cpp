@@ -58,6 +58,22 @@ TEST_F(MatchCameras, KeepBothPlayersAndTheFarCourtInView)
     match.World.TakeReports();
 }
 
+TEST_F(MatchCameras, StandStillAsSoonAsAServeBegins)
+{
+    Screen::SetSize(540, 960);
+    match.Start(MatchTypes::Friendly);
+    controller->SetMatchCamera(MatchTypes::Friendly);
+    Place({-4.0f, 0.0f, -12.0f}, {4.0f, 0.0f, 12.0f});
+    match.World.Frames(300);
+    Place({4.0f, 0.0f, -12.0f}, {-4.0f, 0.0f, 12.0f});
+    Judge::NewServeStarted.Invoke({});
+    match.World.Frame();
+    Vector3 start = Camera::Main()->Transform().Position();
+    match.World.Frames(20);
+    EXPECT_LT(Distance(start, Camera::Main()->Transform().Position()), 0.3f);
+    match.World.TakeReports();
+}
+
 TEST_F(MatchCameras, MoveSmoothlyAndShortWaysEndSooner)
 {
     SceneTransform& camera = Camera::Main()->Transform();

@@ -6,14 +6,10 @@ namespace Orvanne::Brisquell {
 
 using Kestrune::CardUpgradeInfo;
 
-namespace {
-
-int CountCardsToMaxLevel(int level, int maxLevel, int count, const CardUpgradeInfo& next)
+void UpgradableCard::CalculateCardsToMaxLevel()
 {
-    return level >= 1 && level < maxLevel ? std::max(next.TotalCardsLeft - count, 0) : 0;
+    CardToMaxLevel = Level >= 1 && !IsMaxLevel() ? std::max(CurrentUpgradeInfo().TotalCardsLeft - Count, 0) : 0;
 }
-
-} // namespace
 
 int EquipmentCardInstance::GetParameterBonus(Kestrune::SkillPointType skill) const
 {
@@ -44,11 +40,6 @@ bool EquipmentCardInstance::IsUnlocked(const Kestrune::PlayerData& player) const
     return !IsStartLevelAndCount() || Card->HideIfNoItems || Card->UnlockRequirements.Check(player);
 }
 
-void EquipmentCardInstance::CalculateCardsToMaxLevel()
-{
-    CardToMaxLevel = CountCardsToMaxLevel(Level, MaxLevel(), Count, CurrentUpgradeInfo());
-}
-
 int SkillCardInstance::UpgradeBonusValue() const
 {
     SkillCardInstance next = *this;
@@ -65,11 +56,6 @@ const CardUpgradeInfo& SkillCardInstance::CurrentUpgradeInfo() const
 bool SkillCardInstance::IsUnlocked(const Kestrune::PlayerData& player) const
 {
     return !IsStartLevelAndCount() || Card->UnlockRequirements.Check(player);
-}
-
-void SkillCardInstance::CalculateCardsToMaxLevel()
-{
-    CardToMaxLevel = CountCardsToMaxLevel(Level, MaxLevel(), Count, CurrentUpgradeInfo());
 }
 
 } // namespace Orvanne::Brisquell

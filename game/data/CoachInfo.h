@@ -1,13 +1,10 @@
 #pragma once
 
 #include "game/data/CharacterSkinInfo.h"
-#include "game/match/rules/MatchTypes.h"
 
 namespace Orvanne::Kestrune {
 
-class GameData;
-class PlayerData;
-
+/// Trains the player. Some have to be hired first.
 class CoachInfo
 {
 public:
@@ -18,22 +15,6 @@ public:
     std::string NameKey() const { return "coaches." + Id; }
     std::string LocalizedName() const { return LocalizationManager::Text(NameKey()); }
     const std::string& Portrait() const { return Id; }
-
-    static void Describe(Fields& fields);
-};
-
-/// One way to train with a coach.
-struct TrainingMode
-{
-    TrainingType Type = TrainingType::None;
-    std::string CoachId;
-    Kestrune::Price Price;
-    std::string NameKey;
-
-    std::string Id() const { return EnumName(Type); }
-    /// With which it costs nothing today.
-    int FreeTrainingPoints(const PlayerData& player, const GameData& data, int64_t now) const;
-    bool IsAvailable(const PlayerData& player, const GameData& data, int64_t now) const;
 
     static void Describe(Fields& fields);
 };

@@ -21,6 +21,7 @@
 #include "game/data/TipData.h"
 #include "game/data/TournamentsData.h"
 #include "game/data/TrainingChallengeInfo.h"
+#include "game/data/TrainingMode.h"
 #include "game/data/UserParametrInfo.h"
 
 namespace Orvanne::Kestrune {

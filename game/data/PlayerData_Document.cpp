@@ -422,14 +422,6 @@ std::shared_ptr<PlayerData> PlayerData::ParseMember(const Json& document, const 
     }
 }
 
-std::shared_ptr<PlayerData> ShortPlayerData::ToPlayerData(GameData& data) const
-{
-    JsonDictionary look{{"CharacterID", CharacterId}};
-    JsonDictionary user{
-        {"ID", Id}, {"Name", Name}, {"FBID", FacebookId}, {"ELO", EloRating}, {"PlayerCharacterParams", look}};
-    return PlayerData::Parse(JsonDictionary{{"UserData", user}}, true, false, data);
-}
-
 Json PlayerData::Write() const
 {
     Json user = WriteRecord(IdentityFields(), this);

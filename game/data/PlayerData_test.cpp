@@ -324,10 +324,15 @@ TEST(PlayerData, ABrokenSectionLeavesTheOthersWhole)
     size_t broken = 0;
     for (int i = 0; i < count; ++i) {
         Json document = whole;
-        JsonDictionary& user = *(*document.AsDictionary())["UserData"].AsDictionary();
-        const auto& section = *(user.begin() + i % static_cast<int>(user.Size()));
-        std::string name = section.key;
-        Vandal(seed + static_cast<unsigned>(i)).Break(user[name]);
+        JsonDictionary& root = *document.AsDictionary();
+        JsonDictionary& user = *root["UserData"].AsDictionary();
+        // Every fifth time something beside the player's own data.
+        JsonDictionary& sections = i % 5 == 4 ? root : user;
+        std::string name((sections.begin() + i / 5 % static_cast<int>(sections.Size()))->key);
+        if (name == "UserData") {
+            continue;
+        }
+        Vandal(seed + static_cast<unsigned>(i)).Break(sections[name]);
         auto player = PlayerData::Parse(document, false, false, data);
         ASSERT_LE(reports->Lines.size(), 1u) << name << ", " << i;
         broken += reports->Lines.size();

@@ -1,24 +1,18 @@
 #pragma once
 
 #include "engine/math/Math.h"
-#include "game/data/CardProgressionInfo.h"
+#include "game/data/UpgradableCard.h"
 #include "game/data/UserParametrInfo.h"
 
 namespace Orvanne::Brisquell {
 
 /// A player's card of one skill.
-class SkillCardInstance
+class SkillCardInstance final : public UpgradableCard
 {
 public:
     explicit SkillCardInstance(std::shared_ptr<const Kestrune::UserParametrInfo> card) : Card(std::move(card)) {}
 
     std::shared_ptr<const Kestrune::UserParametrInfo> Card;
-    int Level = 1;
-    int Count = 0;
-    /// The part of the count that the player has seen.
-    int DisplayedCount = 0;
-    /// Cards still missing to the highest level.
-    int CardToMaxLevel = 0;
     int CorrectionBonus = 0;
     int EquipmentBonus = 0;
     /// In percent, on top of the final value.
@@ -31,18 +25,14 @@ public:
     }
     int FinalValue() const { return Clamp(Value() + CorrectionBonus + EquipmentBonus, 1, Card->MaxValue); }
     const std::string& Id() const { return Card->Id; }
-    int MaxLevel() const { return Card->Progression ? Card->Progression->MaxLevel() : 1; }
-    bool IsMaxLevel() const { return Level >= MaxLevel(); }
+    int MaxLevel() const override { return Card->Progression ? Card->Progression->MaxLevel() : 1; }
     /// What the next level adds.
     int UpgradeBonusValue() const;
-    /// The step to the next level.
-    const Kestrune::CardUpgradeInfo& CurrentUpgradeInfo() const;
-    bool IsUpgradeAvailable() const { return !IsMaxLevel() && Count >= CurrentUpgradeInfo().Cards; }
+    const Kestrune::CardUpgradeInfo& CurrentUpgradeInfo() const override;
     /// As everybody has it.
     bool IsStartLevelAndCount() const { return Level <= 1 && Count <= 1; }
     /// The player may get cards of it, or has already got some.
     bool IsUnlocked(const Kestrune::PlayerData& player) const;
-    void CalculateCardsToMaxLevel();
 };
 
 } // namespace Orvanne::Brisquell

@@ -2,6 +2,7 @@
 
 #include "game/data/GameData.h"
 #include "game/data/PlayerData.h"
+#include "game/data/rules/Rewards.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 
@@ -88,6 +89,15 @@ bool IsAchievementReady(const PlayerData& player, const Achievement& achievement
            GetAchievementProgress(player, achievement) >= achievement.TargetProgress;
 }
 
+void ClaimAchievementReward(PlayerData& player, const Achievement& achievement)
+{
+    if (!IsAchievementReady(player, achievement)) {
+        throw std::invalid_argument("The achievement has no reward to claim");
+    }
+    GetAchievementState(player, achievement).IsRewardClaimed = true;
+    AcceptReward(player, achievement.Reward);
+}
+
 bool IsChallengeCompleted(const PlayerData& player, const TrainingChallengeInfo& challenge)
 {
     return player.Statistics.Challenges[challenge.Type].has_value();
@@ -96,6 +106,17 @@ bool IsChallengeCompleted(const PlayerData& player, const TrainingChallengeInfo&
 void MarkChallengeCompleted(PlayerData& player, const TrainingChallengeInfo& challenge, int64_t now)
 {
     player.Statistics.Challenges[challenge.Type] = now;
+}
+
+void CompleteChallenge(PlayerData& player, const TrainingChallengeInfo& challenge, int64_t now)
+{
+    if (!challenge.Requirements.Check(player)) {
+        throw std::invalid_argument("The challenge is not open to the player");
+    }
+    if (!IsChallengeCompleted(player, challenge)) {
+        AcceptReward(player, challenge.Reward);
+    }
+    MarkChallengeCompleted(player, challenge, now);
 }
 
 bool HasAnyRankingData(const PlayerData& player)

@@ -33,9 +33,12 @@ int GetAchievementProgress(const PlayerData& player, const Achievement& achievem
 bool IsAchievementRewardClaimed(const PlayerData& player, const Achievement& achievement);
 /// Its reward waits for the player.
 bool IsAchievementReady(const PlayerData& player, const Achievement& achievement);
+void ClaimAchievementReward(PlayerData& player, const Achievement& achievement);
 
 bool IsChallengeCompleted(const PlayerData& player, const TrainingChallengeInfo& challenge);
 void MarkChallengeCompleted(PlayerData& player, const TrainingChallengeInfo& challenge, int64_t now);
+/// With its reward, the first time.
+void CompleteChallenge(PlayerData& player, const TrainingChallengeInfo& challenge, int64_t now);
 
 /// Now or in the last season.
 bool HasAnyRankingData(const PlayerData& player);

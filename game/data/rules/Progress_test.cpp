@@ -78,8 +78,22 @@ TEST_F(ProgressTest, AnAchievementIsReadyUntilItsRewardIsClaimed)
     AchievementState& state = GetAchievementState(Player, achievement);
     state.Progress = achievement.TargetProgress;
     EXPECT_TRUE(IsAchievementReady(Player, achievement));
-    state.IsRewardClaimed = true;
+    ClaimAchievementReward(Player, achievement);
+    EXPECT_EQ(Player.Currency.PremiumCoins, achievement.Reward.PremiumCoins);
     EXPECT_FALSE(IsAchievementReady(Player, achievement));
+    EXPECT_ANY_THROW(ClaimAchievementReward(Player, achievement));
+    EXPECT_EQ(Player.Currency.PremiumCoins, achievement.Reward.PremiumCoins);
+}
+
+TEST_F(ProgressTest, AChallengeBringsItsRewardOnce)
+{
+    const TrainingChallengeInfo& lob = *Tables.GetTrainingChallenge(TutorialType::SwipeLob);
+    for (int64_t now : {5'000, 6'000}) {
+        CompleteChallenge(Player, lob, now);
+        EXPECT_EQ(Player.Statistics.Challenges[lob.Type], now);
+        EXPECT_EQ(Player.Currency.PremiumCoins, lob.Reward.PremiumCoins);
+    }
+    EXPECT_ANY_THROW(CompleteChallenge(Player, *Tables.GetTrainingChallenge(TutorialType::BoostDropShot), 7'000));
 }
 
 } // namespace

@@ -56,6 +56,9 @@ void StartSeason(PlayerData& player, const GameData& data, int64_t now)
 
 SeasonOutcome FinishSeason(PlayerData& player, const GameData& data, int64_t now)
 {
+    if (now < player.Season.EndTime) {
+        throw std::invalid_argument("The season still goes on");
+    }
     UpdateAvailableSeasonLevel(player);
     SeasonOutcome outcome;
     outcome.SeasonRating = player.EloRating;

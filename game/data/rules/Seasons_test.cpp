@@ -60,6 +60,7 @@ TEST_F(SeasonsTest, TheNextOneBeginsWhereTheLastOneEnds)
     Wallet.SeasonPass = last.Id;
     Wallet.SeasonPoints = last.ActiveSeason->SeasonPointsLevelPrice * 3;
     Now = last.EndTime;
+    EXPECT_ANY_THROW(FinishSeason(Player, Tables, Now - 1));
     SeasonOutcome outcome = FinishSeason(Player, Tables, Now);
     EXPECT_EQ(outcome.SeasonRating, 3120);
     EXPECT_EQ(Player.EloRating, Tables.ResetRating);

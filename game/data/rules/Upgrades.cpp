@@ -7,16 +7,12 @@
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 
-namespace {
-
-template <class Card>
-bool HasCardsAndCoins(const PlayerData& player, const Card& card)
+bool CanUpgrade(const PlayerData& player, const Brisquell::UpgradableCard& card)
 {
     return card.IsUpgradeAvailable() && CanPay(player, card.CurrentUpgradeInfo().Price);
 }
 
-template <class Card>
-void LevelUp(PlayerData& player, Card& card, const GameData& data, int64_t now)
+void Upgrade(PlayerData& player, Brisquell::UpgradableCard& card, const GameData& data, int64_t now)
 {
     if (!card.IsUpgradeAvailable()) {
         throw std::invalid_argument("The card cannot be upgraded");
@@ -34,28 +30,6 @@ void LevelUp(PlayerData& player, Card& card, const GameData& data, int64_t now)
     player.RecalculateSkills();
     player.Skills.CalculateAvailableSkillCount(player);
     player.Inventory.CalculateAvailableEquipmentCount(player);
-}
-
-} // namespace
-
-bool CanUpgrade(const PlayerData& player, const Brisquell::SkillCardInstance& card)
-{
-    return HasCardsAndCoins(player, card);
-}
-
-bool CanUpgrade(const PlayerData& player, const Brisquell::EquipmentCardInstance& card)
-{
-    return HasCardsAndCoins(player, card);
-}
-
-void Upgrade(PlayerData& player, Brisquell::SkillCardInstance& card, const GameData& data, int64_t now)
-{
-    LevelUp(player, card, data, now);
-}
-
-void Upgrade(PlayerData& player, Brisquell::EquipmentCardInstance& card, const GameData& data, int64_t now)
-{
-    LevelUp(player, card, data, now);
 }
 
 } // namespace Orvanne::Kestrune::PlayerDataUtility

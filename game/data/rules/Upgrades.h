@@ -3,9 +3,8 @@
 #include <cstdint>
 
 namespace Orvanne::Brisquell {
-class EquipmentCardInstance;
-class SkillCardInstance;
-} // namespace Orvanne::Brisquell
+class UpgradableCard;
+}
 
 namespace Orvanne::Kestrune {
 
@@ -16,12 +15,10 @@ class PlayerData;
 // cards with a new player level.
 namespace PlayerDataUtility {
 
-// The player has the cards and the coins.
-bool CanUpgrade(const PlayerData& player, const Brisquell::SkillCardInstance& card);
-bool CanUpgrade(const PlayerData& player, const Brisquell::EquipmentCardInstance& card);
-// Throw `NotEnoughCurrencyException`.
-void Upgrade(PlayerData& player, Brisquell::SkillCardInstance& card, const GameData& data, int64_t now);
-void Upgrade(PlayerData& player, Brisquell::EquipmentCardInstance& card, const GameData& data, int64_t now);
+/// The player has the cards and the coins.
+bool CanUpgrade(const PlayerData& player, const Brisquell::UpgradableCard& card);
+/// Throws `NotEnoughCurrencyException`.
+void Upgrade(PlayerData& player, Brisquell::UpgradableCard& card, const GameData& data, int64_t now);
 
 } // namespace PlayerDataUtility
 } // namespace Orvanne::Kestrune

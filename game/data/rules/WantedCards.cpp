@@ -8,8 +8,7 @@ namespace Orvanne::Kestrune::PlayerDataUtility {
 
 namespace {
 
-template <class Card>
-int CountMissing(const Card& card)
+int CountMissing(const Brisquell::UpgradableCard& card)
 {
     return card.IsMaxLevel() ? 0 : card.CurrentUpgradeInfo().TotalCardsLeft - card.Count;
 }

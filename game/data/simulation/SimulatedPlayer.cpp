@@ -12,7 +12,6 @@
 #include "game/data/rules/NewPlayer.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Ratings.h"
-#include "game/data/rules/Rewards.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/rules/Unlocks.h"
@@ -220,9 +219,8 @@ void SimulatedPlayer::CollectAchievements()
         AchievementState& state = GetAchievementState(*_player, *achievement);
         state.Progress = std::max(state.Progress, GetProgress(*achievement));
         if (IsAchievementReady(*_player, *achievement)) {
-            state.IsRewardClaimed = true;
             Tell("achievement " + achievement->Id);
-            Book("achievements", [&] { AcceptReward(*_player, achievement->Reward); });
+            Book("achievements", [&] { ClaimAchievementReward(*_player, *achievement); });
         }
     }
 }
@@ -272,9 +270,8 @@ void SimulatedPlayer::CompleteChallenge()
 {
     for (const TrainingChallengeInfo& challenge : _data.Challenges) {
         if (!IsChallengeCompleted(*_player, challenge) && challenge.Requirements.Check(*_player)) {
-            MarkChallengeCompleted(*_player, challenge, _now);
             Tell("challenge " + EnumName(challenge.Type));
-            Book("challenges", [&] { AcceptReward(*_player, challenge.Reward); });
+            Book("challenges", [&] { PlayerDataUtility::CompleteChallenge(*_player, challenge, _now); });
             return;
         }
     }
@@ -438,7 +435,7 @@ bool SimulatedPlayer::UpgradeBest()
     };
     Choice best;
     Choice small;
-    auto consider = [&](auto& card, float worth, const char* purpose) {
+    auto consider = [&](Brisquell::UpgradableCard& card, float worth, const char* purpose) {
         if (!card.IsUpgradeAvailable()) {
             return;
         }

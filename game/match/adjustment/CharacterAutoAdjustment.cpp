@@ -100,8 +100,8 @@ void CharacterAutoAdjustment::OnGoal(const GoalEventArgs& args)
         return;
     }
     const AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
-    Grid::BugReporter().AutobugAssertion(IsMissUnexplained(movement.CurrentMotion().get()) || IsMissUnexplained(movement.PreviousMotion().get()),
-                                         "Miss And Auto-adjustment Fail");
+    const AnimatedMotion* last = movement.CurrentMotion() ? movement.CurrentMotion().get() : movement.PreviousMotion().get();
+    Grid::BugReporter().AutobugAssertion(IsMissUnexplained(last), "Miss And Auto-adjustment Fail");
 }
 
 /// It ran to the ball, was in time and had a shot in mind, and yet the ball is lost.

@@ -15,6 +15,7 @@ namespace {
 constexpr float MaxLookAtWeight = 0.85f;
 constexpr float WeightBlendSpeed = 3.0f; // a second
 constexpr float LookAtSpeed = 9.0f;      // a second
+constexpr float FastestTurn = 400.0f;    // degrees a second: the eyes are quicker than the head
 
 } // namespace
 
@@ -60,8 +61,11 @@ void HeadIKController::FixedUpdateCallback()
     Executor().HeadIKWeight = _weight;
     if (ball) {
         Vector3 head = HeadPosition();
-        _lookDirection = Slerp(_lookDirection, (ball->Position() - head).Normalized(), LookAtSpeed * step);
-        Executor().LookAtPosition = head + _lookDirection;
+        Vector3 toBall = (ball->Position() - head).Normalized();
+        float angle = std::max(Angle(_lookDirection, toBall), 1.0f);
+        _lookDirection = Slerp(_lookDirection, toBall, std::min(LookAtSpeed, FastestTurn / angle) * step);
+        constexpr float far = 10.0f; // a bent body has its head elsewhere
+        Executor().LookAtPosition = head + _lookDirection * far;
     }
 }
 

@@ -103,10 +103,10 @@ void IKExecutor::MoveRacket()
     constexpr float racketLength = 0.6f;
     constexpr float handWidth = 0.08f;
     Vector3 held = racket.rotation.Inverse() * (left.position - racket.position);
-    float along = Clamp(held.z, 0.0f, racketLength);
-    if (Distance(held, {0.0f, 0.0f, along}) < handWidth) {
-        _animator->SetIKPosition(IKGoal::LeftHand, moved.Point(held), 1.0f);
-        _animator->SetIKRotation(IKGoal::LeftHand, moved.rotation * racket.rotation.Inverse() * left.rotation, 1.0f);
+    float away = Distance(held, {0.0f, 0.0f, Clamp(held.z, 0.0f, racketLength)});
+    if (float hold = InverseLerp(3.0f * handWidth, handWidth, away); hold > 0.0f) {
+        _animator->SetIKPosition(IKGoal::LeftHand, moved.Point(held), hold);
+        _animator->SetIKRotation(IKGoal::LeftHand, moved.rotation * racket.rotation.Inverse() * left.rotation, hold);
     }
 }
 

@@ -1,5 +1,8 @@
 #include "game/match/input/ControlsSettings.h"
 
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/math/Math.h"
 #include "engine/runtime/ProcessState.h"
 #include "game/core/UserPreferences.h"
 
@@ -8,12 +11,22 @@ namespace Orvanne::Kestrune {
 namespace {
 constexpr const char* SwipeLengthKey = "settings.controls.swipelength";
 constexpr const char* EarlyFeedbackKey = "settings.controls.earlyfeedback";
+/// Dots an inch of a screen that doesn't tell.
+constexpr float UnknownDensity = 300.0f;
 } // namespace
 
 ControlsSettings& ControlsSettings::Current()
 {
     static ProcessState<ControlsSettings> settings;
     return *settings;
+}
+
+void ControlsSettings::GetSwipeRange(float swipeLength, float& shortest, float& longest) const
+{
+    float density = Input::DotsPerInch() > 0.0f ? Input::DotsPerInch() : UnknownDensity;
+    shortest = density * Lerp(MinSwipeRangeLow, MinSwipeRangeHigh, swipeLength);
+    longest = std::min(density * Lerp(MaxSwipeRangeLow, MaxSwipeRangeHigh, swipeLength),
+                       MaxSwipeScreenRelativeLimit * static_cast<float>(Screen::Height()));
 }
 
 void ControlsSettings::Load()

@@ -25,9 +25,14 @@ struct ControlsSettings
     bool EnableShotScaling = true;
     TargetPlacementOptions TargetPlacement = TargetPlacementOptions::Unclamped;
     SwipeDownMode SwipeDown = SwipeDownMode::InvertDirection;
+    // What the match screen tells developers.
     bool ShowSwipeTimingHint = false;
+    bool DebugSwipeLength = false;
 
     bool PerfectSwipeCanMiss() const { return TargetPlacement == TargetPlacementOptions::Unclamped; }
+
+    /// Pixels of the shortest and the longest swipe for such a `SwipeLength`, on this screen.
+    void GetSwipeRange(float swipeLength, float& shortest, float& longest) const;
 
     static ControlsSettings& Current();
     /// The player's own, from the device and back.

@@ -58,15 +58,54 @@ const AdjustmentPoint* MeetingPoint()
 
 void PlayerInputCharacterCommander::Enabled()
 {
-    Listen(Court::BottomSideTouched, &PlayerInputCharacterCommander::OnOwnHalfTouched);
-    Listen(Court::TopSideTouched, &PlayerInputCharacterCommander::OnFarHalfTouched);
-    Listen(Court::SwipeStarted, &PlayerInputCharacterCommander::OnSwipeStarted);
-    Listen(Court::SwipeEnded, &PlayerInputCharacterCommander::OnSwipeEnded);
-    Listen(Court::SwipeCanceled, &PlayerInputCharacterCommander::OnSwipeCanceled);
-    Listen(CharacterGameBehaviour::HitBall_E, &PlayerInputCharacterCommander::OnHitBall);
-    Listen(Judge::ServeEnd_E, &PlayerInputCharacterCommander::ClearSwipe);
-    Listen(Judge::MatchEnded, &PlayerInputCharacterCommander::ClearSwipe);
-    Listen(Judge::NewServeStarted, &PlayerInputCharacterCommander::ClearSwipe);
+    using Self = PlayerInputCharacterCommander;
+    ServeInPractice();
+    Listen(Court::BottomSideTouched, &Self::OnTouched<true, false>);
+    Listen(Court::TopSideTouched, &Self::OnTouched<false, false>);
+    Listen(Court::BottomSideAlternativeTouch_E, &Self::OnTouched<true, true>);
+    Listen(Court::TopSideAlternativeTouch_E, &Self::OnTouched<false, true>);
+    if (_character->GameBehaviour().IsTopPlayer()) {
+        return; // swipes aim away from the camera
+    }
+    Listen(Court::SwipeStarted, &Self::OnSwipeStarted);
+    Listen(Court::SwipeEnded, &Self::OnSwipeEnded);
+    Listen(Court::SwipeCanceled, &Self::OnSwipeCanceled);
+    Listen(CharacterGameBehaviour::HitBall_E, &Self::OnHitBall);
+    Listen(Judge::ServeEnd_E, &Self::ClearSwipe);
+    Listen(Judge::MatchEnded, &Self::ClearSwipe);
+    Listen(Judge::NewServeStarted, &Self::ClearSwipe);
+}
+
+/// In free practice whoever is taken over by a human serves.
+void PlayerInputCharacterCommander::ServeInPractice() const
+{
+    const Judge* judge = Grid::JDG();
+    if (!judge || !judge->IsMatchPlaying() || judge->OngoingMatchType() != MatchTypes::Free) {
+        return;
+    }
+    for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
+        if (Character* character = judge->GetCharacter(side)) {
+            character->GameBehaviour().FreeHits = character == _character;
+            character->GameBehaviour().SetServeMode(character == _character);
+        }
+    }
+}
+
+void PlayerInputCharacterCommander::FixedStep()
+{
+    constexpr float interval = 0.1f;
+    if (_character->GameBehaviour().GameState() != GameStates::RecoveryMovement) {
+        _recoveryCount = 0;
+        _recoveryTimer = 0.0f;
+        return;
+    }
+    _recoveryTimer += Time::FixedDeltaTime();
+    if (_recoveryTimer >= interval) {
+        _recoveryTimer = 0.0f;
+        std::move_backward(_recoveryPositions.begin(), _recoveryPositions.end() - 1, _recoveryPositions.end());
+        _recoveryPositions[0] = _character->RootTransform().Position();
+        _recoveryCount = std::min(_recoveryCount + 1, _recoveryPositions.size());
+    }
 }
 
 bool PlayerInputCharacterCommander::IsOwnServe() const
@@ -82,10 +121,24 @@ bool PlayerInputCharacterCommander::IsSwipeAffectingGame() const
 
 // Taps.
 
+template <bool isBottomHalf, bool isAlternative>
+void PlayerInputCharacterCommander::OnTouched(const CourtTouchEventArgs& touch)
+{
+    bool isBottomPlayer = _character->GameBehaviour().IsBottomPlayer();
+    if (isAlternative != (isBottomPlayer == _isInverted)) {
+        return; // the other player's button
+    }
+    if (isBottomHalf == isBottomPlayer) {
+        OnOwnHalfTouched(touch);
+    } else {
+        OnFarHalfTouched(touch);
+    }
+}
+
 bool PlayerInputCharacterCommander::TossFor(const CourtTouchEventArgs& touch) const
 {
     ServeGame* serve = ServeGame::Instance();
-    return serve && IsOwnServe() && !touch.SwipeState->IsSwipedUsed && serve->OnInitialInput(touch.Position, ShotInputType::Tap);
+    return serve && IsOwnServe() && _character->GameBehaviour().IsBottomPlayer() && !touch.SwipeState->IsSwipedUsed && serve->OnInitialInput(touch.Position, ShotInputType::Tap);
 }
 
 void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& touch)
@@ -96,7 +149,8 @@ void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& 
     AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
     Vector3 target = movement.CorrectPointWithNetBuffer(touch.Position, 0.0f);
     SetMovePointCommandEventArgs args;
-    args.Position = {Clamp(target.x, -8.0f, 8.0f), 0.0f, Clamp(target.z, -18.0f, 0.0f)};
+    float depth = _character->GameBehaviour().IsBottomPlayer() ? -18.0f : 18.0f;
+    args.Position = {Clamp(target.x, -8.0f, 8.0f), 0.0f, Clamp(target.z, std::min(depth, 0.0f), std::max(depth, 0.0f))};
     args.CourtSide = _character->GameBehaviour().CharacterCourtSide();
     args.CommandSource = CommanderTypes::Human;
     args.IsFastMotion = !touch.IsSingleTouch && IsUnlocked(*_character, GameplayActionId::QuickRecovery);
@@ -112,9 +166,14 @@ void PlayerInputCharacterCommander::OnFarHalfTouched(const CourtTouchEventArgs& 
         return;
     }
     Vector3 target{touch.Position.x, 0.0f, touch.Position.z};
+    CharacterGameBehaviour& behaviour = _character->GameBehaviour();
+    if (touch.IsSingleTouch && behaviour.IsTopPlayer() && behaviour.IsServe()) {
+        behaviour.ServeHit(0.5f, 0.5f, target, TimingState::None, ShotInputType::Tap);
+        return;
+    }
     auto point = std::make_shared<ShotPoint>(target, touch.IsSingleTouch ? ShotTypes::None : ShotTypes::Lob);
     point->InputType = ShotInputType::Tap;
-    _character->GameBehaviour().SetNextHitPoint(point);
+    behaviour.SetNextHitPoint(point);
 }
 
 // Swipes.
@@ -156,7 +215,7 @@ void PlayerInputCharacterCommander::OnSwipeStarted(const std::shared_ptr<SwipeSt
     _isTooLate |= meeting && meeting->IsSendedToStrike && meeting->IsReachableForHit() &&
                   (!behaviour.NextShotPoint() || !behaviour.StrikeHitParams());
     _timing = Grid::JDG()->IsServing() ? TimingState::Early : CalcSwipeTiming(swipe->SwipeStartTime, false);
-    SwipeTimed_E.Invoke(*swipe, _timing);
+    SwipeTimed_E.Invoke(swipe, _timing);
 }
 
 /// The first swipe may toss the ball; the next one strikes it, and aims until the finger lifts.
@@ -173,7 +232,7 @@ void PlayerInputCharacterCommander::Serve(const std::shared_ptr<SwipeState>& swi
         swipe->IsSwipedUsed = true;
         if (isStriking) {
             _servingSwipe = swipe;
-            SwipeTimed_E.Invoke(*swipe, _timing);
+            SwipeTimed_E.Invoke(swipe, _timing);
         }
     }
 }

@@ -2,6 +2,7 @@
 
 #include "game/match/input/CharacterCommander.h"
 
+#include <array>
 #include <memory>
 
 namespace Orvanne::Kestrune {
@@ -22,6 +23,14 @@ public:
     ShotTypes LastShotType() const override { return _lastShotType; }
     void ProvideShotPoint(float sinceLastHit) override;
 
+    /// Of two people at one mouse, the bottom player has the left button and the top player the right one, or the other
+    /// way round.
+    void SetInputMode(bool isInverted) { _isInverted = isInverted; }
+
+    /// Where the character was half a second ago, while it runs back into position: tells where it is heading. Zero
+    /// while it does anything else.
+    Vector3 LastMotionPosition() const { return _recoveryCount > 0 ? _recoveryPositions[_recoveryCount - 1] : Vector3::Zero(); }
+
     /// How well a swipe is timed that began with so much time left to the hit. `isBallReturnTime`: the hit is due now.
     TimingState CalcSwipeTiming(float swipeStartTime, bool isBallReturnTime) const;
     /// What the swipe would make now. For previews; nothing is told to the character.
@@ -31,15 +40,18 @@ public:
     bool IsSwipeAffectingGame() const;
 
     /// The local player's swipe has begun, with its timing, has become a shot, or has come to nothing.
-    static inline StaticEvent<const SwipeState&, TimingState> SwipeTimed_E;
+    static inline StaticEvent<const std::shared_ptr<SwipeState>&, TimingState> SwipeTimed_E;
     static inline StaticEvent<const SwipeState&, const ShotPoint&> SwipeReleased_E;
     static inline StaticEvent<> SwipeCleared_E;
 
     void Enabled() override;
+    void FixedStep() override;
     void Frame() override;
     HookOrder Order() const override { return OrderIn(StepRow::Adjustment); }
 
 private:
+    template <bool isBottomHalf, bool isAlternative>
+    void OnTouched(const CourtTouchEventArgs& touch);
     void OnOwnHalfTouched(const CourtTouchEventArgs& touch);
     void OnFarHalfTouched(const CourtTouchEventArgs& touch);
     void OnSwipeStarted(const std::shared_ptr<SwipeState>& swipe);
@@ -48,6 +60,7 @@ private:
     void OnHitBall(const HitBallEventArgs& args);
     void ClearSwipe();
 
+    void ServeInPractice() const;
     bool IsOwnServe() const;
     /// The serve game takes the touch.
     bool TossFor(const CourtTouchEventArgs& touch) const;
@@ -63,6 +76,11 @@ private:
     ShotTypes _lastShotType = ShotTypes::None;
     /// A serve is aimed until the finger lifts.
     std::shared_ptr<SwipeState> _servingSwipe;
+    bool _isInverted = false;
+    /// Of its way back into position, the newest first.
+    std::array<Vector3, 5> _recoveryPositions;
+    size_t _recoveryCount = 0;
+    float _recoveryTimer = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

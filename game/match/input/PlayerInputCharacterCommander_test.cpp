@@ -1,5 +1,6 @@
 #include "game/match/input/PlayerInputCharacterCommander.h"
 
+#include "engine/data/Format.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
@@ -41,11 +42,11 @@ struct PlayerInput : testing::Test
         Vector3 screen = Camera::Main()->WorldToScreenPoint(place);
         return {screen.x, screen.y};
     }
-    void Tap(Vector3 place)
+    void Tap(Vector3 place, int button = PointerEvent::LeftButton)
     {
-        Point(PointerEvent::Phase::Down, PixelOf(place));
+        Input::Point({PointerEvent::Phase::Down, button, PixelOf(place)});
         world.Frame();
-        Point(PointerEvent::Phase::Up, PixelOf(place));
+        Input::Point({PointerEvent::Phase::Up, button, PixelOf(place)});
         world.Frame();
     }
     void Swipe(Vector2 way, int frames = 6)
@@ -124,6 +125,61 @@ TEST_F(PlayerInput, ServesReturnsAndRunsWhereTheFingerSays)
     float side = start > 0.0f ? -1.0f : 1.0f;
     Tap({start + side * 3.0f, 0.0f, -12.5f});
     EXPECT_TRUE(FramesUntil([&] { return (player.RootTransform().Position().x - start) * side > 1.5f; }, 150));
+    world.TakeReports();
+}
+
+TEST_F(PlayerInput, TwoPeopleShareAMouse)
+{
+    std::optional<SetMovePointCommandEventArgs> command;
+    Subscription commands =
+        CharacterCommander::SetMovePointCommand_E.Add([&](SetMovePointCommandEventArgs& args) { command = args; });
+    ASSERT_TRUE(FramesUntil([] { return Grid::JDG()->IsServing(); }));
+    world.Frames(30);
+    for (bool isInverted : {false, true}) {
+        for (bool isTop : {false, true}) {
+            Character& player = *Grid::JDG()->GetCharacter(isTop ? PlayerCourtSides::TopPlayer : PlayerCourtSides::BottomPlayer);
+            Character& other = *Grid::JDG()->GetCharacter(isTop ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer);
+            other.SetCommander(CommanderTypes::None);
+            player.SetCommander(CommanderTypes::Human);
+            auto& input = dynamic_cast<PlayerInputCharacterCommander&>(*player.Commander());
+            input.SetInputMode(isInverted);
+            input.MovePointCommandsSend = true;
+            for (int button : {PointerEvent::LeftButton, PointerEvent::RightButton}) {
+                SCOPED_TRACE(Format("top: {0}, inverted: {1}, button {2}", isTop, isInverted, button));
+                command.reset();
+                world.Frames(12);
+                Tap({2.0f, 0.0f, isTop ? 13.0f : -12.5f}, button);
+                world.Frames(3);
+                bool isHis = (button == PointerEvent::LeftButton) == (isTop == isInverted);
+                ASSERT_EQ(command.has_value(), isHis);
+                if (isHis) {
+                    EXPECT_EQ(command->CourtSide, player.GameBehaviour().CharacterCourtSide());
+                    EXPECT_GT(std::fabs(command->Position.z), 10.0f) << "he must not run to the net";
+                }
+            }
+        }
+    }
+    world.TakeReports();
+}
+
+TEST_F(PlayerInput, RemembersHalfASecondOfTheWayBackIntoPosition)
+{
+    Character& player = *Grid::JDG()->BottomPlayer();
+    const auto& input = dynamic_cast<const PlayerInputCharacterCommander&>(*player.Commander());
+    ASSERT_TRUE(FramesUntil([] { return Grid::JDG()->IsServing(); }));
+    EXPECT_EQ(input.LastMotionPosition(), Vector3::Zero());
+    player.GameBehaviour().ForceGameState(GameStates::RecoveryMovement);
+    std::vector<Vector3> way;
+    for (int i = 0; i < 60; ++i) {
+        player.RootTransform().SetPosition({0.1f * static_cast<float>(i), 0.0f, -12.0f});
+        world.Step();
+        way.push_back(player.RootTransform().Position());
+    }
+    float steps = (way.back().x - input.LastMotionPosition().x) / 0.1f;
+    EXPECT_NEAR(steps * Time::FixedDeltaTime(), 0.45f, 0.06f);
+    player.GameBehaviour().ForceGameState(GameStates::PrepareReturnShot);
+    world.Step();
+    EXPECT_EQ(input.LastMotionPosition(), Vector3::Zero());
     world.TakeReports();
 }
 
@@ -219,7 +275,7 @@ TEST_F(PlayerInput, TimesShotsByWhenTheFingerGoesDownAndSaysSoBefore)
     TimingState told = TimingState::None;
     TimingState struck = TimingState::None;
     Subscription timed =
-        PlayerInputCharacterCommander::SwipeTimed_E.Add([&](const SwipeState&, TimingState timing) { told = timing; });
+        PlayerInputCharacterCommander::SwipeTimed_E.Add([&](const auto&, TimingState timing) { told = timing; });
     Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) {
         struck = IsBottom(args.ShotFromSide) ? args.HitInfo->ShotTiming : TimingState::None;
     });

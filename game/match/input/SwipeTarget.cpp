@@ -1,10 +1,9 @@
 #include "game/match/input/SwipeTarget.h"
 
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Screen.h"
-#include "engine/input/Input.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/core/Grid.h"
+#include "game/data/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/AdjustmentPoint.h"
 #include "game/match/ball/Area.h"
@@ -12,6 +11,7 @@
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/CharacterTuning.h"
 #include "game/match/characters/ServeGame.h"
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/input/ControlsSettings.h"
@@ -23,8 +23,6 @@
 namespace Orvanne::Kestrune {
 
 namespace {
-
-constexpr float UnknownDensity = 300.0f;
 
 Vector3 ScreenToCourt(Vector3 screen)
 {
@@ -98,16 +96,16 @@ void SwipeTarget::ClampToArea(const Area& area, Vector3 direction, Vector3& near
     }
 }
 
-float SwipeTarget::LengthFraction(const SwipeState& swipe, float playerDepth)
+SwipeLengths SwipeTarget::Measure(const SwipeState& swipe, float playerDepth)
 {
     const ControlsSettings& settings = ControlsSettings::Current();
-    float fromNet = 1.0f + (settings.NetPlayModifier - 1.0f) * Clamp01((std::fabs(playerDepth) - 3.0f) / 10.0f);
-    float effort = Clamp01(fromNet * settings.SwipeLength);
-    float density = Input::DotsPerInch() > 0.0f ? Input::DotsPerInch() : UnknownDensity;
-    float longest = std::min(Lerp(settings.MaxSwipeRangeLow, settings.MaxSwipeRangeHigh, effort) * density,
-                             settings.MaxSwipeScreenRelativeLimit * static_cast<float>(Screen::Height()));
-    float shortest = std::min(Lerp(settings.MinSwipeRangeLow, settings.MinSwipeRangeHigh, effort) * density, 0.2f * longest);
-    return InverseLerp(shortest, longest, Distance(swipe.SwipeStartScreenPos, swipe.SwipeEndScreenPos));
+    SwipeLengths lengths;
+    lengths.Length = Distance(swipe.SwipeStartScreenPos, swipe.SwipeEndScreenPos);
+    lengths.NetDistanceModifier = 1.0f + (settings.NetPlayModifier - 1.0f) * Clamp01((std::fabs(playerDepth) - 3.0f) / 10.0f);
+    lengths.FinalModifier = lengths.NetDistanceModifier * settings.SwipeLength;
+    settings.GetSwipeRange(lengths.FinalModifier, lengths.Min, lengths.Max);
+    lengths.Min = std::min(lengths.Min, 0.2f * lengths.Max);
+    return lengths;
 }
 
 Vector3 SwipeTarget::Select(Character& player, const Area& area, const SwipeState& swipe, TimingState timing, bool isOutGuarded)
@@ -141,7 +139,13 @@ Vector3 SwipeTarget::Select(Character& player, const Area& area, const SwipeStat
         (settings.TargetPlacement == Placement::ClampPerfectShots && isPerfect)) {
         ClampToArea(area, direction, near, far);
     }
-    Vector3 target = LerpUnclamped(near, far, LengthFraction(swipe, player.RootTransform().Position().z));
+    Vector3 target = LerpUnclamped(near, far, Measure(swipe, player.RootTransform().Position().z).Fraction());
+    if (player.PlayerData().Settings.RestrictShotCirclePosition) {
+        // Even the smallest circle lies half inside.
+        const ShotCircleParametrs& tuning = CharacterTuning::Instance().ShotCircle;
+        const Range& radius = Grid::JDG()->IsServing() ? tuning.ServeShotCircleMinRadius : tuning.ShotCircleMinRadius;
+        target = area.ClampPoint(target, 0.5f * radius.Min * tuning.PerfectTimingShotCircleCoeff);
+    }
     if (isOutGuarded) {
         target = area.ClampPoint(target, player.GameBehaviour().ShotCircle().ShotCircleRadius());
     }

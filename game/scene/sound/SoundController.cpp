@@ -12,6 +12,7 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/HitInfo.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/scene/sound/SoundSynthesis.h"
 
@@ -62,7 +63,7 @@ void SoundController::MakeSounds()
 {
     std::vector<std::future<void>> works; // on all cores at once; their ends wait for them
     auto fill = [&](MatchSoundType type, int count, auto make) {
-        Clips& clips = _clips[static_cast<size_t>(std::countr_zero(static_cast<unsigned>(type)))];
+        Clips& clips = ClipsFor(type);
         clips.resize(static_cast<size_t>(count));
         for (int i = 0; i < count; ++i) {
             works.push_back(std::async(std::launch::async, [&clip = clips[i], make, i] { clip = make(i + 1); }));
@@ -108,6 +109,7 @@ void SoundController::SetSoundVolume(float volume)
     _hits->SetVolume(volume);
     _bounces->SetVolume(volume);
     _crowd->SetVolume(volume);
+    _crowdTarget = volume;
     UserPreferences::SetFloat(SoundVolumeKey, volume);
 }
 
@@ -120,9 +122,9 @@ void SoundController::SetAmbientVolume(float volume)
 
 // Playing.
 
-const SoundController::Clips* SoundController::ClipsFor(MatchSoundType type) const
+SoundController::Clips& SoundController::ClipsFor(MatchSoundType type)
 {
-    return &_clips[static_cast<size_t>(std::countr_zero(static_cast<unsigned>(type)))];
+    return _clips[static_cast<size_t>(std::countr_zero(static_cast<unsigned>(type)))];
 }
 
 std::shared_ptr<const AudioClip> SoundController::PickFrom(const Clips& clips)
@@ -145,11 +147,18 @@ std::shared_ptr<const AudioClip> SoundController::PlayMatchSound(MatchSoundType 
         if (!Has(type, one)) {
             continue;
         }
-        last = PickFrom(*ClipsFor(one));
+        last = PickFrom(ClipsFor(one));
         bool isCrowd = one == Applause || one == StrongApplause || one == LongApplause || one == WinCupOrLigueApplause || one == Disappointment;
         if (isCrowd) {
-            _crowdFade = 0.0f;
-            _crowd->SetVolume(_soundVolume);
+            // They join in one after the other, but all sigh at once.
+            constexpr float timeToJoin = 2.0f;
+            _crowdTarget = _soundVolume;
+            _crowdSpeed = _soundVolume / timeToJoin;
+            if (one == Disappointment) {
+                _crowd->SetVolume(_soundVolume);
+            } else if (!_crowd->IsPlaying()) {
+                _crowd->SetVolume(0.0f);
+            }
             _crowd->PlayOneShot(last);
             continue;
         }
@@ -172,18 +181,18 @@ void SoundController::StopApplauseSounds(float fadeTime)
     if (fadeTime <= 0.0f) {
         _crowd->Stop();
     } else if (_crowd->IsPlaying()) {
-        _crowdFade = _crowd->Volume() / fadeTime;
+        _crowdTarget = 0.0f;
+        _crowdSpeed = _crowd->Volume() / fadeTime;
     }
 }
 
 void SoundController::LateFrame()
 {
     _sinceDisappointment += Time::DeltaTime();
-    if (_crowdFade > 0.0f) {
-        _crowd->SetVolume(_crowd->Volume() - _crowdFade * Time::UnscaledDeltaTime());
+    if (_crowd->Volume() != _crowdTarget) {
+        _crowd->SetVolume(MoveTowards(_crowd->Volume(), _crowdTarget, _crowdSpeed * Time::UnscaledDeltaTime()));
         if (_crowd->Volume() <= 0.0f) {
             _crowd->Stop();
-            _crowdFade = 0.0f;
         }
     }
     const Judge* judge = Grid::JDG();
@@ -233,23 +242,41 @@ void SoundController::OnNet(const BallOnNetCollisionEventArgs& args)
     PlayMatchSound(MatchSoundType::NetHit, args.Position);
 }
 
+/// The opponent's point is nothing to cheer when the player hasn't even tried.
+bool SoundController::IsGivenAway(const ServeStatisticsData& serve)
+{
+    const Judge& judge = *Grid::JDG();
+    const Character* player = judge.BottomPlayer();
+    if (!IsTop(serve.GoalOfSide) || !player || player->CommanderType() != CommanderTypes::Human) {
+        return false;
+    }
+    TimingState last = serve.BallHitStatistics.empty() ? TimingState::Good : serve.BallHitStatistics.back().Timing;
+    const Ball* ball = Grid::BM()->CurrentBall();
+    return last == TimingState::None || last == TimingState::TooLate ||
+           (ball && judge.MatchStatistics()->LastSwipeTime < Time::Now() - ball->InFlightTime());
+}
+
 MatchSoundType SoundController::ReactionTo(const GoalEventArgs& args) const
 {
     if (args.BallStatusType == LastBallStatusType::MatchWon) {
         return MatchSoundType::LongApplause;
     }
-    if (!args.ServeStatistics || !args.ServeStatistics->IsGoalHappend) {
+    if (!args.ServeStatistics || !args.ServeStatistics->IsGoalHappend || IsGivenAway(*args.ServeStatistics)) {
         return MatchSoundType::None;
     }
     const ServeStatisticsData& serve = *args.ServeStatistics;
-    if (IsUnforcedError(args.GoalReason)) {
-        return _sinceDisappointment >= SecondsBetweenDisappointments ? MatchSoundType::Disappointment : MatchSoundType::None;
+    if (IsUnforcedError(args.GoalReason) && _sinceDisappointment >= SecondsBetweenDisappointments) {
+        return MatchSoundType::Disappointment;
     }
     // Points that nobody has rated are worth as much as they were long.
     int worth = serve.HighlightRaiting != 0 ? serve.HighlightRaiting : 20 + 12 * serve.ServeBallHitCount;
-    return serve.IsAce || worth >= 130                 ? MatchSoundType::StrongApplause
-           : serve.IsServeReturnWinner || worth >= 40 ? MatchSoundType::Applause
-                                                      : MatchSoundType::None;
+    if (worth >= 130) {
+        return MatchSoundType::StrongApplause;
+    }
+    if (worth >= 70 || serve.IsServeReturnWinner) {
+        return MatchSoundType::Applause;
+    }
+    return serve.IsAce ? MatchSoundType::StrongApplause : worth >= 40 ? MatchSoundType::Applause : MatchSoundType::None;
 }
 
 void SoundController::OnGoal(const GoalEventArgs& args)

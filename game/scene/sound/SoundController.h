@@ -21,6 +21,7 @@ struct BallOnNetCollisionEventArgs;
 struct GoalEventArgs;
 struct HitBallEventArgs;
 struct HitInfo;
+struct ServeStatisticsData;
 
 /// Flags: one call may play several. Numbers are stored in recordings.
 enum class MatchSoundType
@@ -77,7 +78,7 @@ private:
     using Clips = std::vector<std::shared_ptr<const AudioClip>>;
 
     void MakeSounds();
-    const Clips* ClipsFor(MatchSoundType type) const;
+    Clips& ClipsFor(MatchSoundType type);
     std::shared_ptr<const AudioClip> PickFrom(const Clips& clips);
 
     void OnHitBall(const HitBallEventArgs& args);
@@ -86,6 +87,7 @@ private:
     void OnGoal(const GoalEventArgs& args);
     void OnNewServe() { StopApplauseSounds(1.5f); }
     void OnMatchStart();
+    static bool IsGivenAway(const ServeStatisticsData& serve);
     MatchSoundType ReactionTo(const GoalEventArgs& args) const;
 
     AudioSource* _hits = nullptr;
@@ -99,8 +101,9 @@ private:
     float _ambientVolume = 1.0f;
     int _bouncesSinceHit = 0;
     float _sinceDisappointment = 30.0f;
-    /// The crowd's loudness goes down by that much a second.
-    float _crowdFade = 0.0f;
+    /// How loud the crowd gets, and by how much a second.
+    float _crowdTarget = 1.0f;
+    float _crowdSpeed = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

@@ -1,5 +1,6 @@
 #include "game/scene/sound/SoundController.h"
 
+#include "game/match/rules/ServeStatisticsData.h"
 #include "game/match/rules/testing/JudgeTestMatch.h"
 #include "game/scene/sound/SoundSynthesis.h"
 
@@ -21,6 +22,49 @@ TEST(SoundController, IsHeardAsTheMatchGoes)
     match.Hit(Invert(match.Referee.ServeSide()), ShotTypes::None, TimingState::Perfect);
     using enum MatchSoundType;
     EXPECT_EQ(heard, (std::vector{ServeHit, BallBounce, TopSpinPerfectHit}));
+}
+
+TEST(SoundController, TheCrowdKnowsWhatAPointIsWorth)
+{
+    using enum MatchSoundType;
+    struct Case
+    {
+        const char* point;
+        GoalReasonTypes reason;
+        int worth;
+        bool isAce;
+        bool isReturnWinner;
+        MatchSoundType sound;
+    };
+    const Case cases[] = {
+        {"a mistake", GoalReasonTypes::NetShot, 50, false, false, Disappointment},
+        {"another one soon after", GoalReasonTypes::NetShot, 50, false, false, Applause},
+        {"one that nobody needs to see", GoalReasonTypes::NetShot, 20, false, false, None},
+        {"a great rally", GoalReasonTypes::SecondBounceOnCourt, 130, false, false, StrongApplause},
+        {"a good one", GoalReasonTypes::SecondBounceOnCourt, 129, false, false, Applause},
+        {"an ace", GoalReasonTypes::SecondBounceOnCourt, 30, true, false, StrongApplause},
+        {"a rated ace", GoalReasonTypes::SecondBounceOnCourt, 80, true, false, Applause},
+        {"a return winner", GoalReasonTypes::SecondBounceOnCourt, 30, false, true, Applause},
+    };
+    JudgeTestMatch match;
+    SceneObject::Create("Sound").Add<SoundController>();
+    match.Start();
+    MatchSoundType heard = None;
+    Subscription sounds = SoundController::MatchSound_E.Add([&](const MatchSoundEventArgs& args) { heard = args.SoundType; });
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.point);
+        heard = None;
+        GoalEventArgs args;
+        args.GoalReason = c.reason;
+        args.ServeStatistics = std::make_shared<ServeStatisticsData>();
+        args.ServeStatistics->IsGoalHappend = true;
+        args.ServeStatistics->GoalOfSide = PlayerCourtSides::BottomPlayer;
+        args.ServeStatistics->HighlightRaiting = c.worth;
+        args.ServeStatistics->IsAce = c.isAce;
+        args.ServeStatistics->IsServeReturnWinner = c.isReturnWinner;
+        Judge::GoalScored.Invoke(args);
+        EXPECT_EQ(heard, c.sound);
+    }
 }
 
 TEST(SoundSynthesis, MakesSoundsThatAreHeardAndEnd)

@@ -1,6 +1,7 @@
 #include "game/ui/match/GizmosController.h"
 
 #include "engine/graphics/LineRenderer.h"
+#include "engine/runtime/ProcessState.h"
 #include "engine/runtime/SceneType.h"
 #include "game/core/Grid.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
@@ -12,8 +13,8 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ServeGame.h"
 #include "game/match/characters/ShotPoint.h"
-#include "game/match/input/Court.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
+#include "game/match/input/SwipeState.h"
 #include "game/match/input/SwipeTarget.h"
 #include "game/match/rules/Judge.h"
 #include "game/ui/match/CourtMark.h"
@@ -27,8 +28,6 @@ namespace {
 const SceneType<GizmosController> sceneType;
 
 constexpr int PreviewPoints = 16;
-/// So much clear of the line a ball is shown that was out by a hair.
-constexpr float OutOfCourtBallFootprintShift = 0.01f;
 
 Color WithAlpha(Color color, float alpha)
 {
@@ -38,25 +37,40 @@ Color WithAlpha(Color color, float alpha)
 /// A ball that touches the line is shown on it, and one that was out beside it.
 Vector3 FootprintPlace(Vector3 bounce, Vector3 outside)
 {
+    const GizmosController::Switches& developer = GizmosController::Developer();
+    if (!developer.UseBallFootprintAdjustmentNearLines) {
+        return bounce;
+    }
     float distance = outside.Length();
     float radius = BallMotion::BallFootprintRadius();
     if (distance > 0.0f && distance < radius) {
         return bounce - outside;
     }
-    if (distance > radius && distance < radius + OutOfCourtBallFootprintShift) {
-        return bounce - outside + outside.Normalized() * (radius + OutOfCourtBallFootprintShift);
+    if (distance > radius && distance < radius + developer.OutOfCourtBallFootprintShift) {
+        return bounce - outside + outside.Normalized() * (radius + developer.OutOfCourtBallFootprintShift);
     }
     return bounce;
 }
 
 } // namespace
 
+GizmosController::Switches& GizmosController::Developer()
+{
+    static ProcessState<Switches> switches;
+    return *switches;
+}
+
 void GizmosController::Created()
 {
-    _bottomHit = &CourtMark::Create(Object(), "Own shot");
-    _topHit = &CourtMark::Create(Object(), "Opponent's shot");
-    _bottomMove = &CourtMark::Create(Object(), "Own way");
+    for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
+        std::string whose = IsBottom(side) ? "Own " : "Opponent's ";
+        MarksOf(side) = {&CourtMark::Create(Object(), whose + "shot"), &CourtMark::Create(Object(), whose + "next shot"),
+                         &CourtMark::Create(Object(), whose + "way"), &CourtMark::Create(Object(), whose + "next way")};
+    }
     _footprint = &CourtMark::Create(Object(), "Bounce");
+    _bottomCircle = &ShotCircleUI::Create(Object(), PlayerCourtSides::BottomPlayer);
+    _topCircle = &ShotCircleUI::Create(Object(), PlayerCourtSides::TopPlayer);
+    _topCircle->SetEnabled(_isTopShown);
     _trace = &SceneObject::Create("Swipe", &Object()).Add<LineRenderer>();
     _trace->SetWidth(0.02f, 0.09f);
     _trace->SetEnabled(false);
@@ -70,6 +84,7 @@ void GizmosController::Enabled()
     Listen(CharacterGameBehaviour::SetHitPoint_E, &GizmosController::OnSetHitPoint);
     Listen(CharacterGameBehaviour::HitBall_E, &GizmosController::OnHitBall);
     Listen(CharacterMotion::SetMovePoint_E, &GizmosController::OnSetMovePoint);
+    Listen(BallMotion::BallOnGround_E, &GizmosController::OnBallOnGround);
     Listen(Judge::BallOnGroundScoreCheck_E, &GizmosController::OnScoreCheck);
     Listen(Judge::NewServeStarted, &GizmosController::OnNewServe);
     Listen(Judge::GoalScored, &GizmosController::OnGoal);
@@ -82,71 +97,107 @@ void GizmosController::DisplayActionPoints(bool state, PlayerCourtSides side)
 {
     if (IsBottom(side)) {
         _isBottomShown = state;
+        _bottomCircle->SetEnabled(state);
     } else if (IsTop(side)) {
         _isTopShown = state;
+        _topCircle->SetEnabled(state);
     }
 }
 
 void GizmosController::OnSetHitPoint(SetHitPointEventArgs& args)
 {
     const Judge& judge = *Grid::JDG();
-    if (!_isOpen || !args.IsExecuted || !args.ActualPosition) {
+    if (!_isOpen || !args.Position || !args.ActualPosition) {
         return;
     }
     const MatchIndicatorsColorPalette& palette = MatchIndicatorsColorPalette::Instance();
     bool isServe = judge.IsServing() || args.ShotType == ShotTypes::Serve;
-    bool isOut = !judge.IsBallPosInTargetArea(*args.ActualPosition, args.ShotSourceCourtSide, isServe);
+    bool isOut =
+        args.IsExecuted && !judge.IsBallPosInTargetArea(*args.ActualPosition, args.ShotSourceCourtSide, isServe);
     bool isSlice = args.ShotPoint && args.ShotPoint->CommanderInputShotType == ShotTypes::Slice;
-    Color color = isOut                                 ? palette.OutOfCourtShotPointColor
-                  : isSlice                             ? palette.SliceShotPointColor
-                  : args.ShotType == ShotTypes::Lob     ? palette.LobShotPointColor
-                                                        : palette.CommonShotColor;
+    Color color = isOut                             ? palette.OutOfCourtShotPointColor
+                  : isSlice                         ? palette.SliceShotPointColor
+                  : args.ShotType == ShotTypes::Lob ? palette.LobShotPointColor
+                                                    : palette.CommonShotColor;
     CourtMark::Look look{.Shape = CourtMark::Shape::Disc, .Tint = WithAlpha(color, palette.ShotPointAlpha), .Size = 0.9f};
+    constexpr float aMoment = 0.5f;
     if (IsBottom(args.ShotSourceCourtSide)) {
-        _topHit->Hide();
-        if (_isBottomShown) {
-            look.Duration = 0.5f;
-            _bottomHit->Show(*args.ActualPosition, look);
+        if (args.IsExecuted) {
+            _top.hit->Hide();
+        }
+        if (args.IsExecuted && _isBottomShown) {
+            look.Duration = aMoment;
+            _bottom.hit->Show(*args.ActualPosition, look);
         }
     } else if (_isTopShown || (isOut && judge.OngoingMatchType() != MatchTypes::Replay)) {
-        _topHit->Show(*args.ActualPosition, look);
+        if (args.IsExecuted) {
+            _top.hit->Show(*args.ActualPosition, look);
+        } else {
+            look.Duration = aMoment;
+            _top.nextHit->Show(*args.Position, look);
+        }
     }
 }
 
 void GizmosController::OnSetMovePoint(const SetMovePointEventArgs& args)
 {
-    if (!_isOpen || !IsBottom(args.CourtSide) || !_isBottomShown || !args.IsExecuted || args.IsContinuesMotion) {
+    bool isHiddenStep =
+        IsBottom(args.CourtSide) && args.IsContinuesMotion && !Developer().IsDisplayMovePointsForContinuesMotions;
+    if (!_isOpen || !IsGeezmosDisplayedForPlayer(args.CourtSide) || isHiddenStep) {
         return;
     }
+    CourtMark& mark = args.IsExecuted ? *MarksOf(args.CourtSide).move : *MarksOf(args.CourtSide).nextMove;
     if (!args.Position) {
-        _bottomMove->Hide();
+        mark.Hide();
         return;
     }
     float alpha = MatchIndicatorsColorPalette::Instance().MovePointIndicatorAlpha;
-    _bottomMove->Show(*args.Position, {.Shape = CourtMark::Shape::Arrows,
-                                       .Tint = WithAlpha(Color::White(), alpha),
-                                       .Size = args.IsAutoadjustment ? 0.5f : 1.0f,
-                                       .Spin = args.IsFastMotion ? 1000.0f : 180.0f});
+    mark.Show(*args.Position, {.Shape = CourtMark::Shape::Arrows,
+                               .Tint = WithAlpha(Color::White(), alpha),
+                               .Size = args.IsAutoadjustment ? 0.5f : 1.0f,
+                               .Spin = args.IsFastMotion ? 1000.0f : 180.0f});
+}
+
+void GizmosController::OnHitBall()
+{
+    _isBounceAwaited = true;
+    _comingBounce.reset();
 }
 
 void GizmosController::OnScoreCheck(const BallOnGroundScoreCheckEventArgs& args)
 {
-    if (!_isBounceAwaited || !args.IsOnGroundCheck) {
-        return;
+    if (args.IsOnGroundCheck) {
+        ShowFootprint(args);
+    } else if (!_comingBounce) {
+        _comingBounce = args;
     }
-    _isBounceAwaited = false;
-    _footprint->Show(FootprintPlace(args.BouncePosition, args.OutOfTargetareaDistance),
-                     {.Shape = CourtMark::Shape::Footprint,
-                      .Tint = MatchIndicatorsColorPalette::Instance().GeneralBallFootprintColor,
-                      .Size = 2.0f * BallMotion::BallFootprintRadius() + 0.1f,
-                      .Duration = 2.0f});
+}
+
+void GizmosController::OnBallOnGround()
+{
+    if (auto bounce = std::exchange(_comingBounce, std::nullopt)) {
+        ShowFootprint(*bounce);
+    }
+}
+
+void GizmosController::ShowFootprint(const BallOnGroundScoreCheckEventArgs& bounce)
+{
+    if (std::exchange(_isBounceAwaited, false)) {
+        _footprint->Show(FootprintPlace(bounce.BouncePosition, bounce.OutOfTargetareaDistance),
+                         {.Shape = CourtMark::Shape::Footprint,
+                          .Tint = MatchIndicatorsColorPalette::Instance().GeneralBallFootprintColor,
+                          .Size = 2.0f * BallMotion::BallFootprintRadius() + 0.1f,
+                          .Duration = 2.0f});
+    }
 }
 
 void GizmosController::OnGoal()
 {
     _isOpen = false;
-    for (CourtMark* mark : {_bottomHit, _topHit, _bottomMove}) {
-        mark->Hide();
+    for (const Marks& marks : {_bottom, _top}) {
+        for (CourtMark* mark : {marks.hit, marks.nextHit, marks.move, marks.nextMove}) {
+            mark->Hide();
+        }
     }
 }
 
@@ -159,8 +210,9 @@ void GizmosController::OnMatchEnd()
 
 // The swipe.
 
-void GizmosController::OnSwipeTimed(const SwipeState&, TimingState timing)
+void GizmosController::OnSwipeTimed(const std::shared_ptr<SwipeState>& swipe, TimingState timing)
 {
+    _swipe = swipe;
     const MatchIndicatorsColorPalette& palette = MatchIndicatorsColorPalette::Instance();
     Color color = palette.GetTimingColor(timing);
     _trace->SetColor(WithAlpha(color, 0.1f), WithAlpha(color, palette.SwipeTraceAlpha));
@@ -174,11 +226,15 @@ void GizmosController::HideTrace()
 
 void GizmosController::Frame()
 {
-    const Court* court = Court::Instance();
-    auto swipe = court ? court->LastTouch() : nullptr;
-    if (_trace->IsEnabled() && swipe) {
+    if (_trace->IsEnabled()) {
         Vector3 above{0.0f, 0.03f, 0.0f};
-        _trace->SetPoints({swipe->SwipeStartPos + above, swipe->SwipeEndPos + above});
+        _trace->SetPoints({_swipe->SwipeStartPos + above, _swipe->SwipeEndPos + above});
+    }
+    const Character* player = Grid::JDG() ? Grid::JDG()->BottomPlayer() : nullptr;
+    if (_bottom.move->IsShown() && player) {
+        if (const auto& motion = player->AnimatedMovementSystem().CurrentMotion()) {
+            _bottom.move->MoveTo(motion->MotionParametrs.TargetPos); // it may be led elsewhere on the way
+        }
     }
     ShowPreview();
 }
@@ -187,13 +243,13 @@ void GizmosController::Frame()
 void GizmosController::ShowPreview()
 {
     const Judge* judge = Grid::JDG();
-    const ShotCircleUI* circle = SceneObject::FindFirst<ShotCircleUI>();
     const Character* player = judge ? judge->BottomPlayer() : nullptr;
     const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
     bool isServing = judge && judge->IsServing() && IsBottom(judge->ServeSide());
     bool isOwnShot = ball && ball->HitInfo() && IsBottom(ball->HitInfo()->ShotFromCourtSide);
     bool isComing = ball && ball->AdjustmentParameters() && ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful();
-    _preview->SetEnabled(circle && circle->IsShown() && player && (isServing || isComing || isOwnShot));
+    bool isReplay = judge && judge->OngoingMatchType() == MatchTypes::Replay;
+    _preview->SetEnabled(_bottomCircle->IsShown() && player && !isReplay && (isServing || isComing || isOwnShot));
     if (!_preview->IsEnabled()) {
         return;
     }
@@ -206,8 +262,8 @@ void GizmosController::ShowPreview()
     } else if (isComing) {
         start = ball->BallReturnPosition();
     }
-    Vector3 end = circle->Transform().Position();
-    float top = circle->CurrentType() == ShotCircleGizmoTypes::Lob ? PhysicConsts::Tuned().MinLobHeight : PhysicConsts::netHeight + 0.5f;
+    Vector3 end = _bottomCircle->Transform().Position();
+    float top = _bottomCircle->CurrentType() == ShotCircleGizmoTypes::Lob ? PhysicConsts::Tuned().MinLobHeight : PhysicConsts::netHeight + 0.5f;
     std::vector<Vector3> points;
     for (int i = 0; i < PreviewPoints; ++i) {
         float t = static_cast<float>(i) / PreviewPoints;

@@ -1,7 +1,11 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
+#include "game/match/rules/JudgeEventArgs.h"
 #include "game/match/rules/PlayerCourtSides.h"
+
+#include <memory>
+#include <optional>
 
 namespace Orvanne {
 class LineRenderer;
@@ -10,7 +14,7 @@ class LineRenderer;
 namespace Orvanne::Kestrune {
 
 class CourtMark;
-struct BallOnGroundScoreCheckEventArgs;
+class ShotCircleUI;
 struct SetHitPointEventArgs;
 struct SetMovePointEventArgs;
 struct ShotPoint;
@@ -26,6 +30,17 @@ public:
     void DisplayActionPoints(bool state, PlayerCourtSides side);
     bool IsGeezmosDisplayedForPlayer(PlayerCourtSides side) const { return IsBottom(side) ? _isBottomShown : _isTopShown; }
 
+    /// For developers, and kept for the life of the game.
+    struct Switches
+    {
+        /// A ball that was in or out by a hair is shown clearly on the line, or so far beside it.
+        bool UseBallFootprintAdjustmentNearLines = true;
+        float OutOfCourtBallFootprintShift = 0.01f;
+        /// Also the steps of a run that goes on.
+        bool IsDisplayMovePointsForContinuesMotions = false;
+    };
+    static Switches& Developer();
+
     void Created() override;
     void Enabled() override;
     void Frame() override;
@@ -34,21 +49,38 @@ private:
     void OnSetHitPoint(SetHitPointEventArgs& args);
     void OnSetMovePoint(const SetMovePointEventArgs& args);
     void OnScoreCheck(const BallOnGroundScoreCheckEventArgs& args);
-    void OnHitBall() { _isBounceAwaited = true; }
+    void OnBallOnGround();
+    void OnHitBall();
     void OnNewServe() { _isOpen = true; }
     void OnGoal();
     void OnMatchEnd();
-    void OnSwipeTimed(const SwipeState& swipe, TimingState timing);
+    void OnSwipeTimed(const std::shared_ptr<SwipeState>& swipe, TimingState timing);
     void HideTrace();
 
+    void ShowFootprint(const BallOnGroundScoreCheckEventArgs& bounce);
     void ShowPreview();
 
-    CourtMark* _bottomHit = nullptr;
-    CourtMark* _topHit = nullptr;
-    CourtMark* _bottomMove = nullptr;
+    /// Of one side.
+    struct Marks
+    {
+        CourtMark* hit = nullptr;
+        /// Where a shot will land that is only planned.
+        CourtMark* nextHit = nullptr;
+        CourtMark* move = nullptr;
+        CourtMark* nextMove = nullptr;
+    };
+    Marks& MarksOf(PlayerCourtSides side) { return IsBottom(side) ? _bottom : _top; }
+
+    Marks _bottom;
+    Marks _top;
     CourtMark* _footprint = nullptr;
+    ShotCircleUI* _bottomCircle = nullptr;
+    ShotCircleUI* _topCircle = nullptr;
     LineRenderer* _trace = nullptr;
     LineRenderer* _preview = nullptr;
+    std::shared_ptr<SwipeState> _swipe;
+    /// Judged before the ball is there: its print waits for it.
+    std::optional<BallOnGroundScoreCheckEventArgs> _comingBounce;
     bool _isBottomShown = true;
     bool _isTopShown = false;
     /// Closed between points.

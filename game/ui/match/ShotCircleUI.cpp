@@ -1,7 +1,8 @@
 #include "game/ui/match/ShotCircleUI.h"
 
 #include "engine/graphics/MeshRenderer.h"
-#include "engine/runtime/SceneType.h"
+#include "engine/runtime/ProcessState.h"
+#include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
@@ -18,8 +19,6 @@
 namespace Orvanne::Kestrune {
 
 namespace {
-
-const SceneType<ShotCircleUI> sceneType;
 
 constexpr float Height = 0.02f;
 constexpr float TimeToGrow = 0.1f;
@@ -40,6 +39,21 @@ bool IsBallReachable()
 
 } // namespace
 
+bool& ShotCircleUI::UseVisibleShotCircleCorrection()
+{
+    struct Switch
+    {
+        bool isOn = true;
+    };
+    static ProcessState<Switch> state;
+    return state->isOn;
+}
+
+ShotCircleUI& ShotCircleUI::Create(SceneObject& parent, PlayerCourtSides side)
+{
+    return SceneObject::Create("Shot circle", &parent).Add<ShotCircleUI>([&](ShotCircleUI& circle) { circle._side = side; });
+}
+
 void ShotCircleUI::Created()
 {
     _picture = &AddGroundPicture(Object(), "shotcircle");
@@ -56,18 +70,33 @@ void ShotCircleUI::SetType(bool isAdjustmentSuccessfull, ShotCircleGizmoTypes ty
     values.SetColor("_OutOfCourtColor", !isAdjustmentSuccessfull ? palette.UnreachableShotCircleColor
                                         : isPerfect              ? palette.OutOfCourtPerfectShotCircleColor
                                                                  : palette.OutOfCourtGeneralShotCircleColor);
-    const Area& area =
-        type == ShotCircleGizmoTypes::Serve ? Grid::JDG()->TopServeTargetArea() : CourtAreas::Current()->TopArea;
+    const Area& area = Grid::JDG()->GetTargetShotArea(_side, type == ShotCircleGizmoTypes::Serve);
     values.SetVector("_Borders", {area.MinX(), area.MaxX(), area.MinZ(), area.MaxZ()});
+}
+
+bool ShotCircleUI::MayBecome(bool isVisible)
+{
+    ShotCircleVisibilityEventArgs args{isVisible};
+    ShotCircleVisibility_E.Invoke(args);
+    return !args.IsCanceled;
+}
+
+void ShotCircleUI::Hide()
+{
+    _isShown = false;
+    _shownScale = 0.0f;
+    _picture->SetEnabled(false);
 }
 
 void ShotCircleUI::Follow(const Character& player)
 {
     const CharacterGameBehaviour& behaviour = player.GameBehaviour();
     const ShotCircle& circle = behaviour.ShotCircle();
-    if (!circle.IsVisible()) {
-        _shownScale = 0.0f;
-        _picture->SetEnabled(false);
+    if (circle.IsVisible() != _isShown && MayBecome(!_isShown)) {
+        _isShown = !_isShown;
+    }
+    if (!_isShown) {
+        Hide();
         return;
     }
     const ShotPoint& point = circle.Point();
@@ -75,7 +104,8 @@ void ShotCircleUI::Follow(const Character& player)
     _picture->Overrides().SetFloat("_Alpha", behaviour.ExecutedShotPoint() ? 0.75f : 0.45f);
     _picture->SetEnabled(true);
     _shownScale = std::min(1.0f, _shownScale + Time::DeltaTime() / TimeToGrow);
-    float size = (2.0f * circle.ShotCircleRadius() + VISIBLE_SHOT_CIRCLE_RADIUS_CORRECTION) * _shownScale;
+    float wider = UseVisibleShotCircleCorrection() ? VISIBLE_SHOT_CIRCLE_RADIUS_CORRECTION : 0.0f;
+    float size = (2.0f * circle.ShotCircleRadius() + wider) * _shownScale;
     Transform().SetPosition({circle.Position().x, Height, circle.Position().z});
     Transform().SetLocalScale({size, 1.0f, size});
 }
@@ -83,10 +113,11 @@ void ShotCircleUI::Follow(const Character& player)
 void ShotCircleUI::LateFrame()
 {
     const Judge* judge = Grid::JDG();
-    if (judge && judge->BottomPlayer() && CourtAreas::Current()) {
-        Follow(*judge->BottomPlayer());
+    const Character* player = judge ? judge->GetCharacter(_side) : nullptr;
+    if (player && CourtAreas::Current()) {
+        Follow(*player);
     } else {
-        _picture->SetEnabled(false);
+        Hide();
     }
 }
 

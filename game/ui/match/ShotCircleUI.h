@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
+#include "game/match/rules/PlayerCourtSides.h"
 #include "game/ui/match/MatchIndicatorsColorPalette.h"
 
 namespace Orvanne {
@@ -12,25 +13,44 @@ namespace Orvanne::Kestrune {
 class Character;
 struct ShotPoint;
 
-/// The disc on the court in which the player's shot will land: its size says how exact the shot will be, its colour how
+struct ShotCircleVisibilityEventArgs
+{
+    bool IsSetVisible = false;
+    /// A listener wants it to stay as it is.
+    bool IsCanceled = false;
+};
+
+/// The disc on the court in which a player's shot will land: its size says how exact the shot will be, its colour how
 /// well it is timed, and what reaches out of the court is red.
 class ShotCircleUI final : public Component
 {
 public:
     /// Seen a little larger than it is: the ball touches the ground with more than its middle.
     static constexpr float VISIBLE_SHOT_CIRCLE_RADIUS_CORRECTION = 0.5f;
+    /// For developers: off, it is seen as large as it is.
+    static bool& UseVisibleShotCircleCorrection();
+
+    static ShotCircleUI& Create(SceneObject& parent, PlayerCourtSides side);
+
+    /// Before it appears and before it goes.
+    Event<ShotCircleVisibilityEventArgs&> ShotCircleVisibility_E;
 
     void SetType(bool isAdjustmentSuccessfull, ShotCircleGizmoTypes type, TimingState timing, bool isSwipeShot);
     ShotCircleGizmoTypes CurrentType() const { return _currentType; }
-    bool IsShown() const { return _shownScale > 0.0f; }
+    bool IsShown() const { return _isShown; }
 
     void Created() override;
     void LateFrame() override;
+    void Disabled() override { Hide(); }
 
 private:
     void Follow(const Character& player);
+    bool MayBecome(bool isVisible);
+    void Hide();
 
     MeshRenderer* _picture = nullptr;
+    PlayerCourtSides _side = PlayerCourtSides::BottomPlayer;
+    bool _isShown = false;
     ShotCircleGizmoTypes _currentType = ShotCircleGizmoTypes::None;
     float _shownScale = 0.0f;
 };

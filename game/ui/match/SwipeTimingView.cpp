@@ -65,7 +65,7 @@ void SwipeTimingView::DisplayTiming(TimingState timing, Vector3 worldPosition, f
 }
 
 /// A ball that can't be met, or will miss the court, needs no timing.
-void SwipeTimingView::OnSwipeTimed(const SwipeState&, TimingState timing)
+void SwipeTimingView::OnSwipeTimed(const std::shared_ptr<SwipeState>&, TimingState timing)
 {
     const Character* player = Grid::JDG()->BottomPlayer();
     const Ball* ball = Grid::BM()->CurrentBall();

@@ -4,6 +4,7 @@
 #include "engine/runtime/Component.h"
 #include "game/match/characters/ShotTypes.h"
 
+#include <memory>
 #include <string>
 
 namespace Orvanne {
@@ -26,7 +27,7 @@ public:
     void Enabled() override;
 
 private:
-    void OnSwipeTimed(const SwipeState& swipe, TimingState timing);
+    void OnSwipeTimed(const std::shared_ptr<SwipeState>& swipe, TimingState timing);
     void OnHitBall(const HitBallEventArgs& args);
     void OnMatchEnd() { _timeLeft = 0.0f; }
     void Paint(Painter& painter);

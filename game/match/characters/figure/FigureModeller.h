@@ -2,6 +2,7 @@
 
 #include "engine/animation/Skeleton.h"
 #include "engine/sculpt/Sculpture.h"
+#include "engine/sculpt/Skin.h"
 #include "game/match/characters/figure/FigurePlan.h"
 
 namespace Orvanne::Kestrune {

@@ -1,4 +1,4 @@
-#include "game/data/CoachInfo.h"
+#include "game/data/TrainingMode.h"
 
 #include "game/data/GameData.h"
 #include "game/data/rules/Unlocks.h"

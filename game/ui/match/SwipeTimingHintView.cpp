@@ -1,0 +1,69 @@
+#include "game/ui/match/SwipeTimingHintView.h"
+
+#include "engine/data/Format.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/Screen.h"
+#include "engine/runtime/SceneType.h"
+#include "game/core/Grid.h"
+#include "game/match/ball/Ball.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/characters/Character.h"
+#include "game/match/input/ControlsSettings.h"
+#include "game/match/input/PlayerInputCharacterCommander.h"
+#include "game/match/rules/Judge.h"
+#include "game/ui/match/DeveloperText.h"
+#include "game/ui/match/SwipeTimingView.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<SwipeTimingHintView> sceneType;
+
+constexpr Color PerfectColor{0.0f, 192.0f / 255.0f, 32.0f / 255.0f, 1.0f};
+constexpr Color LateColor{1.0f, 0.2f, 0.2f, 1.0f};
+
+const Ball* CurrentBall()
+{
+    return Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
+}
+
+} // namespace
+
+void SwipeTimingHintView::Enabled()
+{
+    Listen(Graphics::Paint_E, &SwipeTimingHintView::Paint);
+}
+
+TimingState SwipeTimingHintView::CurrentTiming()
+{
+    const Character* player = Grid::JDG() ? Grid::JDG()->BottomPlayer() : nullptr;
+    auto* human = player ? player->GetCharacterCommander(CommanderTypes::Human) : nullptr;
+    const auto* input = dynamic_cast<const PlayerInputCharacterCommander*>(human);
+    return input && CurrentBall() ? input->CalcSwipeTiming(CurrentBall()->TimeToReturnHit(), false) : TimingState::None;
+}
+
+void SwipeTimingHintView::Paint(Painter& painter)
+{
+    if (!ControlsSettings::Current().ShowSwipeTimingHint) {
+        return;
+    }
+    TimingState timing = CurrentTiming();
+    Vector2 corner{10.0f, 0.8f * static_cast<float>(Screen::Height())};
+    PaintDeveloperText(painter, timing == TimingState::None ? "NONE" : SwipeTimingView::GetStatusText(timing), corner,
+                       timing == TimingState::Perfect ? PerfectColor
+                       : timing == TimingState::Late  ? LateColor
+                                                      : Color::White());
+    const Ball* ball = CurrentBall();
+    auto time = [&](float seconds) { return ball ? FormatValue(seconds) : FormatValue(""); };
+    PaintDeveloperText(painter,
+                       Format("\nBall time: {0:F2}\nTime to animate:{1:F2}\nTime to return: {2:F2}\nRemaining:{3:F2}"
+                              "\nTiming: {4}",
+                              time(ball ? ball->InFlightTime() : 0.0f),
+                              time(ball ? ball->FixedTimeBeforeCharacterStartPlayReturnAnimation() : 0.0f),
+                              time(ball ? ball->InFlightTime() + ball->TimeToReturnHit() : 0.0f),
+                              time(ball ? ball->TimeToReturnHit() : 0.0f), timing),
+                       corner);
+}
+
+} // namespace Orvanne::Kestrune
