@@ -1,5 +1,4 @@
 #include "engine/runtime/SceneDocument.h"
-#include "engine/storage/Folders.h"
 #include "engine/testing/TestWorld.h"
 #include "game/data/GameData.h"
 #include "game/scene/stadium/RingPath.h"
