@@ -11,6 +11,7 @@
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/PracticeMatch.h"
+#include "services/DesktopBrowser.h"
 
 #include <chrono>
 #include <cmath>
@@ -151,6 +152,7 @@ void Run(const Options& options)
     } else {
         Graphics::OpenWindow("Tennis", options.width, options.height);
         Input::FollowWindow();
+        Browser::SetCurrent(std::make_shared<DesktopBrowser>());
         if (std::string problem = AudioDevice::Open(); !problem.empty()) {
             std::fprintf(stderr, "%s\n", problem.c_str());
         }

@@ -72,7 +72,7 @@ void Draw(const Strip& strip, FigurePainter& painter, int top)
         int row = 0;
         for (Vector3 forward : {Vector3{0.0f, -0.15f, -1.0f}, Vector3{-1.0f, -0.15f, 0.0f}}) {
             painter.Begin(column * Width, top + row++ * Height, Width, Height,
-                          {forward, root.position + Vector3::Up(), 2.35f},
+                          {forward, root.position + Vector3::Up() * 1.25f, 2.9f},
                           isHit ? Color{0.8f, 0.85f, 0.65f} : Color{0.7f, 0.75f, 0.7f});
             painter.Ground(root.position);
             painter.Athlete(places, true);

@@ -1,6 +1,7 @@
 // How a player's first year goes, with the tables of `content/data` as they are:
 //
 //     year [--player weak|middling|strong|pass] [--days N] [--seed S] [--every N]
+//     year --table                 the means of many lives, as the tables' README shows them
 //
 // One line for every 30th day, or as often as `--every` says, then what was reached when, and where the coins came from
 // and went. Without `--player` all of them live it, one after the other; `pass` is a middling one who buys each season
@@ -11,13 +12,13 @@
 #include "game/data/simulation/SimulatedPlayer.h"
 #include "tools/Options.h"
 
-
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
 
 namespace {
 
-constexpr const char* Usage = "year [--player weak|middling|strong|pass] [--days N] [--seed S] [--every N]";
+constexpr const char* Usage = "year [--player weak|middling|strong|pass] [--days N] [--seed S] [--every N]\n"
+                              "year --table";
 
 /// One entry after the other, in lines that can be read.
 void Print(const std::string& title, const std::vector<std::string>& entries)
@@ -84,16 +85,75 @@ void Live(const SimulatedPlayer::Kind& kind, const Tools::Options& options, cons
     std::puts("");
 }
 
+/// The first year of one kind of player: a column of the table.
+std::vector<std::string> MeanYear(const SimulatedPlayer::Kind& kind, const GameData& data)
+{
+    constexpr int lives = 16;
+    std::map<int, std::vector<int>> levels;
+    std::map<int, std::vector<int>> leagues;
+    int matches[2] = {};
+    int won[2] = {};
+    for (int seed = 1; seed <= lives; ++seed) {
+        SimulatedPlayer player(kind, data, DateTime(2027, 1, 1).Milliseconds(), seed);
+        int level = 1;
+        int league = 1;
+        for (int day = 1; day <= 365; ++day) {
+            const SimulatedPlayer::Day& today = player.LiveDay();
+            while (level < today.Level) {
+                levels[++level].push_back(day);
+            }
+            while (league < today.League) {
+                leagues[++league].push_back(day);
+            }
+            matches[day > 30] += today.Matches;
+            won[day > 30] += today.Won;
+        }
+    }
+    auto list = [](std::map<int, std::vector<int>>& reached, std::initializer_list<int> wanted) {
+        std::string text;
+        for (int step : wanted) {
+            const std::vector<int>& days = reached[step];
+            int sum = std::accumulate(days.begin(), days.end(), 0);
+            bool isUsual = days.size() > lives / 2;
+            text += (text.empty() ? "" : ", ") + (isUsual ? std::to_string(sum / static_cast<int>(days.size())) : "–");
+        }
+        return text;
+    };
+    auto percent = [&](int part) { return std::to_string(won[part] * 100 / matches[part]) + " %"; };
+    return {kind.Name, "---", list(levels, {5, 10, 15, 20}), list(leagues, {3, 5, 7, 9, 10}),
+            percent(0) + ", " + percent(1)};
+}
+
+void PrintTable(const GameData& data)
+{
+    std::vector<std::string> rows = {"| Day on which he reaches |", "| --- |", "| level 5, 10, 15, 20 |",
+                                     "| league 3, 5, 7, 9, 10 |", "| matches won: first month, later |"};
+    for (const SimulatedPlayer::Kind& kind : SimulatedPlayer::Kinds()) {
+        std::vector<std::string> column = MeanYear(kind, data);
+        for (size_t i = 0; i < rows.size(); ++i) {
+            rows[i] += " " + column[i] + " |";
+        }
+    }
+    for (const std::string& row : rows) {
+        std::puts(row.c_str());
+    }
+}
+
 } // namespace
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, Usage, {{"player", ""}, {"days", "365"}, {"seed", "1"}, {"every", "30"}});
+    Tools::Options options(
+        count, words, Usage, {{"player", ""}, {"days", "365"}, {"seed", "1"}, {"every", "30"}, {"table", "no"}});
     const std::string& player = options.Text("player");
     EngineLog::SetPrintedFrom(LogType::Warning);
     GameData& data = GameData::Instance();
     data.InitBalance(2);
     data.Tournaments.GenerateTournamentsIfNecessary(2028 + options.Number("days") / 365);
+    if (options.IsSet("table")) {
+        PrintTable(data);
+        return 0;
+    }
     bool isFound = false;
     for (const SimulatedPlayer::Kind& kind : SimulatedPlayer::Kinds()) {
         if (player.empty() || player == kind.Name) {

@@ -63,7 +63,7 @@ float SoftSunlight()
     // Half of each map's pixels across: the edges melt over some centimetres.
     vec2 far = vec2(0.9 / 2048.0, 0.4 / 2048.0);
     float fixedLight = texture(FixedShadows, fixedPoint + vec3(far, 0.0)) + texture(FixedShadows, fixedPoint - vec3(far, 0.0));
-    vec2 near = vec2(0.7 / 1024.0, 0.3 / 1024.0);
+    vec2 near = vec2(0.7 / 1024.0, 0.4 / 2048.0);
     float movingLight = texture(MovingShadows, movingPoint + vec3(near, 0.0)) + texture(MovingShadows, movingPoint - vec3(near, 0.0));
     return min(fixedLight, movingLight) * 0.5;
 }
@@ -81,7 +81,7 @@ void main()
 
     // Feet wear the ground behind the baselines, most in the middle.
     vec2 spot = vec2(a.x / 4.6, (a.y - 12.3) / 1.5);
-    float worn = clamp(1.1 - dot(spot, spot), 0.0, 1.0) * clamp(far.g * 1.5 + near.b * 0.7 - 0.45, 0.0, 1.0);
+    float worn = clamp(1.1 - dot(spot, spot), 0.0, 1.0) * clamp(far.g * 1.5 + near.g * 0.35 + near.r * 0.2 + near.b * 0.2 - 0.45, 0.0, 1.0);
     surface = mix(surface, ToLight(_Worn.rgb), worn * _Worn.a);
 
     float stripe = clamp(sin(p.y * 2.6438) * 0.5 / (size.y + 0.1), -1.0, 1.0); // as many as fit from baseline to baseline

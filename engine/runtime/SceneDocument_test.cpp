@@ -55,6 +55,7 @@ struct SceneDocuments : testing::Test
     {
         unsetenv("TENNIS_CONTENT");
         std::filesystem::remove_all(folder);
+        TakeHeard();
     }
     void Write(const std::string& file, std::string_view text) { std::ofstream(folder / file) << text; }
 };

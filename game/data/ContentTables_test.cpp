@@ -207,6 +207,106 @@ TEST_F(ContentTables, EveryCurveRises)
     }
 }
 
+// A zero too many, a minus that slipped in: nothing of that size is meant.
+TEST_F(ContentTables, NumbersStayWithinReason)
+{
+    auto expect = [](const std::string& where, float value, float least, float most) {
+        EXPECT_TRUE(value >= least && value <= most)
+            << where << ": " << value << " is not between " << least << " and " << most;
+    };
+    auto expectSizes = [&](const std::string& where, int coins, int premium, int cards) {
+        expect(where + ", coins", static_cast<float>(coins), 0, 1000);
+        expect(where + ", premium", static_cast<float>(premium), 0, 30);
+        expect(where + ", cards", static_cast<float>(cards), 0, 200);
+    };
+    auto expectSet = [&](const std::string& where, const RewardSet& set) {
+        expectSizes(where, set.Coins, set.PremiumCoins, set.CountRandomCards());
+        for (int cards : {set.RandomSkillCards, set.RandomEquipmentCards, set.RandomUltimateCards, set.RandomBoostCards}) {
+            expect(where + ", cards", static_cast<float>(cards), 0, 100);
+        }
+    };
+    auto expectSets = [&](const std::string& where, const std::vector<RewardSet>& sets) {
+        for (const RewardSet& set : sets) {
+            expectSet(where, set);
+        }
+    };
+    auto expectReward = [&](const std::string& where, const RewardData& reward) {
+        expectSizes(where, reward.Coins, reward.PremiumCoins,
+                    reward.GetSkillCount() + reward.GetEquipmentCount() + reward.GetBoostCount());
+        EXPECT_FALSE(reward.IsEmpty()) << where << ": it has no reward";
+    };
+    for (const auto& [file, table] : {std::pair("leagues_v1.json", &data.LeaguesContainer.Leagues),
+                                      std::pair("leagues.json", &data.LeaguesContainer.Leagues_V2)}) {
+        for (const auto& league : *table) {
+            std::string where = Format("{0}, {1}", file, league->NameKey);
+            expectSets(where, league->LeagueEndRewards);
+            expectSets(where, {league->WinMatchReward, league->LoseMatchReward});
+        }
+    }
+    for (const auto& tournament : data.Tournaments.Tournaments) {
+        expectSets("tournaments.json, " + tournament->Id, tournament->Rewards);
+    }
+    for (const auto& level : data.Rating.Levels) {
+        expectSet(Format("rating.json, {0}", level.Rating), level.RatingReward);
+    }
+    for (const HourlyLeaderboardReward& entry : data.HourlyLeaderboardRewrads) {
+        expectSet(Format("hourly_rewards.json, league {0}", entry.LeagueLvl), entry.RewardSet);
+    }
+    expectSets("game.json, dailyRewards", data.DailyRewards);
+    expectSets("game.json, adCoins", data.AdsRewardsCoinsData.RewardsArray);
+    expectSets("game.json, adCards", data.AdsRewardsCardsData.RewardsArray);
+    for (const auto& season : data.Seasons) {
+        std::string where = "seasons.json, " + season->Id;
+        expect(where + ", days", static_cast<float>(season->Duration() / TimeUtility::DayLength), 1, 100);
+        expect(where + ", levelPrice", static_cast<float>(season->SeasonPointsLevelPrice), 1, 1000);
+        for (const SeasonInfo::SeasonLevelInfo& level : season->Levels()) {
+            expectSets(where, {level.StandardReward, level.SeasonPassReward});
+        }
+    }
+    for (const auto& achievement : data.Achievements) {
+        expectReward("achievements.json, " + achievement->Id, achievement->Reward);
+        expect("achievements.json, " + achievement->Id + ", target", static_cast<float>(achievement->TargetProgress), 1, 5000);
+    }
+    for (const TrainingChallengeInfo& challenge : data.Challenges) {
+        expectReward("challenges.json, " + EnumName(challenge.Type), challenge.Reward);
+    }
+    for (const DailyOfferInfo& offer : data.DailyOffers) {
+        std::string where = Format("daily_offers.json, slot {0}", offer.Slot);
+        expectSizes(where, offer.Coins, offer.PremiumCoins, offer.CardsCount);
+        expect(where + ", limit", static_cast<float>(offer.Limit), 1, 10);
+    }
+    for (const auto& boost : data.Boosts) {
+        expect("boosts.json, " + boost->Id + ", cardsWhenUnlocked", static_cast<float>(boost->CardsToAddWhenUnlocked), 0, 20);
+        expect("boosts.json, " + boost->Id + ", premiumPerCard", boost->PremiumCoinsPriceFactor, 0.1f, 20);
+    }
+    for (const auto& skill : data.Skills) {
+        EXPECT_TRUE(skill->MinPhysicalValue <= skill->DefaultPhysicalValue &&
+                    skill->DefaultPhysicalValue < skill->MaxPhysicalValue)
+            << "skills.json, " << skill->Id << ": its physical values must rise from min over default to max";
+    }
+    for (const auto& item : data.Equipment) {
+        for (const RacquetParamsInfo& best : item->GetLevel(item->MaxLevel()).Bonuses) {
+            expect("equipment.json, " + item->Name + ", bonuses", static_cast<float>(best.Value), 1, 30);
+        }
+    }
+    for (const auto& coach : data.Coaches) {
+        expect("coaches.json, " + coach->Id + ", hireCost", static_cast<float>(coach->HireCost.Value), 0, 1000);
+    }
+    for (const auto& product : data.Products) {
+        RewardData contents = product->Aggregate();
+        expect("products.json, " + product->Id + ", coins", static_cast<float>(contents.Coins), 0, 10'000);
+        expect("products.json, " + product->Id + ", premium", static_cast<float>(contents.PremiumCoins), 0, 10'000);
+        for (int cards : {contents.GetSkillCount(), contents.GetEquipmentCount()}) {
+            expect("products.json, " + product->Id + ", cards", static_cast<float>(cards), 0, 200);
+        }
+    }
+    for (const auto& player : data.PlayerTemplates) {
+        for (auto [skill, value] : player->Skills) {
+            expect("player_templates.json, " + player->Id, static_cast<float>(value), 1, 100);
+        }
+    }
+}
+
 // Even for a player who never leaves the first league: experience comes from upgrades alone.
 TEST_F(ContentTables, EveryLevelCanBeReachedAndBringsSomething)
 {

@@ -16,7 +16,9 @@ namespace Orvanne {
 namespace {
 
 constexpr int FixedSize = 2048;
-constexpr int MovingSize = 1024;
+// Courts are twice as long as they are wide.
+constexpr int MovingWidth = 1024;
+constexpr int MovingHeight = 2048;
 
 struct Maps
 {
@@ -119,7 +121,7 @@ void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
     }
     if (!maps.fixed) {
         maps.fixed = std::make_shared<RenderTexture>(FixedSize, FixedSize, RenderTexture::Content::Depth);
-        maps.moving = std::make_shared<RenderTexture>(MovingSize, MovingSize, RenderTexture::Content::Depth);
+        maps.moving = std::make_shared<RenderTexture>(MovingWidth, MovingHeight, RenderTexture::Content::Depth);
     }
 
     Vector3 direction = sun->Transform().Forward();

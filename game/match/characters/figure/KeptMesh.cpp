@@ -7,19 +7,31 @@
 
 namespace Orvanne::Kestrune {
 
-KeptMesh::KeptMesh(std::filesystem::path path, const std::string& measures) : _path(std::move(path))
+KeptMesh::KeptMesh(std::filesystem::path path, const std::string& measures)
+    : _path(std::move(path)), _measures(BuildId().begin(), BuildId().end())
 {
-    Bytes all(BuildId().begin(), BuildId().end());
-    all.insert(all.end(), measures.begin(), measures.end());
-    _key = Md5(all);
+    _measures.insert(_measures.end(), measures.begin(), measures.end());
+}
+
+Bytes KeptMesh::Head(ByteView content) const
+{
+    Bytes head;
+    for (const auto& sum : {Md5(_measures), Md5(content)}) {
+        head.insert(head.end(), sum.begin(), sum.end());
+    }
+    return head;
 }
 
 std::shared_ptr<const Mesh> KeptMesh::Read() const
 {
+    constexpr size_t headSize = 32;
     try {
         std::optional<Bytes> file = BuildId().empty() ? std::nullopt : Files::Read(_path);
-        if (file && file->size() > _key.size() && std::equal(_key.begin(), _key.end(), file->begin())) {
-            return MeshFile::Read(ByteView(*file).subspan(_key.size()));
+        if (file && file->size() > headSize) {
+            ByteView content = ByteView(*file).subspan(headSize);
+            if (std::ranges::equal(Head(content), ByteView(*file).first(headSize))) {
+                return MeshFile::Read(content);
+            }
         }
     } catch (const std::exception&) {
         // A broken file only costs time.
@@ -29,8 +41,9 @@ std::shared_ptr<const Mesh> KeptMesh::Read() const
 
 void KeptMesh::Write(const Mesh& mesh) const
 {
-    Bytes file = MeshFile::Write(mesh);
-    file.insert(file.begin(), _key.begin(), _key.end());
+    Bytes content = MeshFile::Write(mesh);
+    Bytes file = Head(content);
+    file.insert(file.end(), content.begin(), content.end());
     try {
         Files::Write(_path, file);
     } catch (const std::exception&) {

@@ -1,15 +1,15 @@
 #pragma once
 
+#include "engine/data/Bytes.h"
 #include "engine/graphics/Mesh.h"
 
-#include <array>
 #include <filesystem>
 #include <string>
 
 namespace Orvanne::Kestrune {
 
 /// Modelling takes its time, so what was modelled is kept in a file. The file begins with a key of all that the mesh
-/// depends on: its measures, and the program that read them.
+/// depends on, its measures and the program that read them, and with a sum of what follows.
 class KeptMesh
 {
 public:
@@ -20,8 +20,12 @@ public:
     void Write(const Mesh& mesh) const;
 
 private:
+    /// What the file with this content begins with.
+    Bytes Head(ByteView content) const;
+
     std::filesystem::path _path;
-    std::array<uint8_t, 16> _key;
+    /// All that the mesh depends on.
+    Bytes _measures;
 };
 
 } // namespace Orvanne::Kestrune

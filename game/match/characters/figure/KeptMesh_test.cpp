@@ -32,7 +32,7 @@ TEST(KeptMesh, IsOnlyReadWhenItIsWholeAndOfTheseMeasures)
 
     EXPECT_FALSE(KeptMesh(path, "narrow").Read());
     Bytes file = *Files::Read(path);
-    file.resize(file.size() - 1);
+    file[file.size() / 2] ^= 1;
     Files::Write(path, file);
     EXPECT_FALSE(kept.Read());
     std::filesystem::remove(path);
