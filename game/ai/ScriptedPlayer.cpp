@@ -19,11 +19,6 @@ const SceneType<ScriptedPlayer> sceneType;
 
 } // namespace
 
-PlayerCourtSides ScriptedPlayer::CourtSide() const
-{
-    return _character->GameBehaviour().CharacterCourtSide();
-}
-
 float ScriptedPlayer::Forward() const
 {
     return IsBottom(CourtSide()) ? 1.0f : -1.0f;

@@ -33,7 +33,6 @@ private:
     Routine Recover(Vector3 target);
     void PlanShot(const AdjustmentPoint& meeting);
     bool IsLikely(float chance) { return _random.Value() < chance; }
-    PlayerCourtSides CourtSide() const;
     /// Towards the other half.
     float Forward() const;
 

@@ -47,11 +47,6 @@ SceneObject& CreateMarker(const char* name, Color color, Vector3 position)
 
 } // namespace
 
-PlayerCourtSides WallAI::CourtSide() const
-{
-    return _character->GameBehaviour().CharacterCourtSide();
-}
-
 void WallAI::SetInCommand(bool isInCommand)
 {
     StopAllRoutines();

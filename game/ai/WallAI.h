@@ -78,7 +78,6 @@ private:
     Vector3 TargetOf(TargetShotPointsType type, bool isRight) const;
     Vector3 RecoveryPoint() const;
     bool IsForcedWeakRecovery() const;
-    PlayerCourtSides CourtSide() const;
     void PlanShot(Vector3 target);
 
     OwnedFixedRoutine _serve;

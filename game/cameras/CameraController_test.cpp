@@ -18,10 +18,7 @@ struct MatchCameras : testing::Test
 
     MatchCameras()
     {
-        SceneDocument scene("scenes/Cameras.json");
-        while (scene.FillNext()) {
-        }
-        scene.Enter();
+        SceneDocument::Create("scenes/Cameras.json");
         controller = SceneObject::FindFirst<CameraController>();
     }
     void Place(Vector3 bottom, Vector3 top)

@@ -47,10 +47,6 @@ Routine EnviromentController::LoadClubSceneCoroutine(std::shared_ptr<const Locat
         co_return;
     }
     _currentClubType = location->Type;
-    ClubSwitchEventArgs change;
-    change.Arena = location;
-    change.NextClubType = location->Type;
-    ClubSwitch_E.Invoke(change);
     co_await LoadLevelAsync(std::move(location));
 }
 

@@ -10,12 +10,6 @@ class CameraController;
 class LocationInfo;
 class MatchInfo;
 
-struct ClubSwitchEventArgs
-{
-    std::shared_ptr<const LocationInfo> Arena;
-    int NextClubType = 0;
-};
-
 struct ClubLoadedEventArgs
 {
     /// The location's id.
@@ -27,8 +21,6 @@ struct ClubLoadedEventArgs
 class EnviromentController final : public Component
 {
 public:
-    /// Another location is about to be shown.
-    static inline StaticEvent<const ClubSwitchEventArgs&> ClubSwitch_E;
     static inline StaticEvent<const ClubLoadedEventArgs&> ClubLoadedEvent;
 
     // What is going on, in the order of a match.

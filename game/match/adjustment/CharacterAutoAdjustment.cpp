@@ -95,8 +95,7 @@ void CharacterAutoAdjustment::OnGoal(const GoalEventArgs& args)
     _canDoDifficultShot = true;
     bool isLostOnGround = args.GoalReason == GoalReasonTypes::Common || args.GoalReason == GoalReasonTypes::SecondBounceOnCourt ||
                           args.GoalReason == GoalReasonTypes::SecondBounceOutOfCourt;
-    if (args.GoalOfPlayer == _character->GameBehaviour().CharacterCourtSide() || !isLostOnGround ||
-        IMatchRecorder::Current().IsPlayingActions()) {
+    if (args.GoalOfPlayer == CourtSide() || !isLostOnGround || IMatchRecorder::Current().IsPlayingActions()) {
         return;
     }
     const AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
@@ -133,7 +132,7 @@ void CharacterAutoAdjustment::OnAutoAdjustment(const AutoAdjustmentEventArgs& pl
 
 void CharacterAutoAdjustment::OnHitBall(HitBallEventArgs& args)
 {
-    if (args.ShotFromSide == _character->GameBehaviour().CharacterCourtSide()) {
+    if (args.ShotFromSide == CourtSide()) {
         return;
     }
     _lastHit = args;
@@ -145,7 +144,7 @@ void CharacterAutoAdjustment::OnHitBall(HitBallEventArgs& args)
 template <void (CharacterAutoAdjustment::*action)()>
 void CharacterAutoAdjustment::Queue() const
 {
-    PlayerCourtSides side = _character->GameBehaviour().CharacterCourtSide();
+    PlayerCourtSides side = CourtSide();
     Grid::ActionReplayExecutionController()->ActionsToExecute.emplace_back([side] {
         const Character* character = Grid::JDG()->GetCharacter(side);
         if (auto* adjustment = character ? character->Object().Get<CharacterAutoAdjustment>() : nullptr) {
@@ -236,7 +235,7 @@ AdjustmentCalculationArgs CharacterAutoAdjustment::CalcArguments(const HitBallEv
         args.BeforeBounceAdjustmentGameplayDelay = args.AfterBounceAdjustmentGameplayDelay =
             ServeGameplayDelayCurve.Evaluate(player.FinalSkills.GetNormalValueFromDefault(SkillPointType::Speed));
     } else if (hit.ShotType == ShotTypes::Lob) {
-        float depth = AutoAdjustmentUtils::CalcRelativeDepth(args.CurrentCharacterPos_XZPlane, hit.TargetPos, behaviour.CharacterCourtSide());
+        float depth = AutoAdjustmentUtils::CalcRelativeDepth(args.CurrentCharacterPos_XZPlane, hit.TargetPos, CourtSide());
         args.BeforeBounceAdjustmentGameplayDelay = LobBeforeBounceDelay;
         args.AfterBounceAdjustmentGameplayDelay = depth <= -1.0f ? LobAfterBounceDelay : 0.0f;
     }
@@ -281,7 +280,7 @@ CharacterAutoAdjustment::Plan CharacterAutoAdjustment::AutoAdjustment(const HitB
                                                                       const RemoteAdjustmentParams* remote)
 {
     const Ball* ball = Grid::BM()->CurrentBall();
-    PlayerCourtSides side = _character->GameBehaviour().CharacterCourtSide();
+    PlayerCourtSides side = CourtSide();
     if (hit.ShotFromSide == side || !ball || !ball->Parametrs()) {
         return nullptr;
     }

@@ -50,19 +50,18 @@ bool CharacterAutoAdjustment::IsReplanBetter(const AdjustmentParametrs& plan) co
 {
     const Ball* ball = Grid::BM()->CurrentBall();
     const AdjustmentPoint& point = *plan.AdjustmentPoint;
-    if (!ball || !ball->AdjustmentParameters() || !point.IsReachableForHit() ||
-        plan.HandPositioningType != ball->AdjustmentParameters()->HandPositioningType) {
+    if (!ball || !ball->AdjustmentParameters() || !point.IsReachableForHit()) {
         return false;
     }
     if (point.AdjustmentShotType == AdjustmentShotTypes::SliceForehandShot) {
-        return true;
+        return true; // round the backhand: the only one that may change the hand
     }
     const AdjustmentParametrs& running = *ball->AdjustmentParameters();
     bool isWanted = point.AdjustmentShotType == AdjustmentShotTypes::Slice || point.AdjustmentShotType == AdjustmentShotTypes::Lob ||
                     point.AdjustmentShotType == AdjustmentShotTypes::BackhandSliceWithSteps;
     float now = std::fabs(_character->RootTransform().Position().x - running.BallPosAtReturnPoint.x);
     float then = std::fabs(point.CharacterPos.x - running.BallPosAtReturnPoint.x);
-    return isWanted && then <= now + 0.2f;
+    return isWanted && plan.HandPositioningType == running.HandPositioningType && then <= now + 0.2f;
 }
 
 /// Too late for another place: the stroke itself becomes a slice where it can.

@@ -28,7 +28,7 @@ bool LostBallReaction::IsDeepLobAdjustment(const AdjustmentCalculationArgs& args
     constexpr float depth = 4.0f;
     constexpr float height = 3.5f;
     return args.IncomingShotType == ShotTypes::Lob &&
-           AutoAdjustmentUtils::CalcRelativeDepth(args.BallTargetPos, args.CurrentCharacterPos_XZPlane, args.CourtSide()) > depth &&
+           AutoAdjustmentUtils::CalcRelativeDepth(args.BallTargetPos, args.CurrentCharacterPos_XZPlane, args.CourtSide()) >= depth &&
            flight.summary(1.0f, 0).top.position.y >= height;
 }
 

@@ -152,7 +152,7 @@ TEST_F(AnimatedMovementSystemTest, ArrivesWhereAndWhenItWasPlanned)
 {
     Errors errors[] = {{"from standing", {}}, {"running on", {}}, {"turning back", {}}};
     UniformRandom random(7);
-    for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
+    for (PlayerCourtSides side : BothSides) {
         AnimatedMovementSystem& movement = MakeTestAthlete(side);
         SceneTransform& root = movement.Object().Get<Character>()->RootTransform();
         for (int arrivals = 0; arrivals < 500;) {
@@ -183,7 +183,7 @@ TEST_F(AnimatedMovementSystemTest, ArrivesWhereAndWhenItWasPlanned)
 TEST_F(AnimatedMovementSystemTest, WalksToItsPlaceForTheNextPointAndLooksAtTheNet)
 {
     UniformRandom random(5);
-    for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
+    for (PlayerCourtSides side : BothSides) {
         AnimatedMovementSystem& movement = MakeTestAthlete(side);
         SceneTransform& root = movement.Object().Get<Character>()->RootTransform();
         float half = IsTop(side) ? 1.0f : -1.0f;

@@ -418,7 +418,6 @@ void CharacterMotion::OnGoal()
     _recoveryState = RecoveryExecutionState::NotExecuted;
 }
 
-PlayerCourtSides CharacterMotion::CourtSide() const { return _character->GameBehaviour().CharacterCourtSide(); }
 GameStates CharacterMotion::GameState() const { return _character->GameBehaviour().GameState(); }
 Ball* CharacterMotion::CurrentBall() { return Grid::BM() ? Grid::BM()->CurrentBall() : nullptr; }
 MatchTypes CharacterMotion::MatchType() { return Grid::JDG() ? Grid::JDG()->CurrentAndLastMatchType() : MatchTypes::None; }

@@ -129,7 +129,6 @@ public:
 
     // How it stands in the match.
 
-    PlayerCourtSides CourtSide() const;
     GameStates GameState() const;
     /// None between points.
     static Ball* CurrentBall();

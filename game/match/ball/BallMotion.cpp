@@ -151,11 +151,6 @@ void BallMotion::SetBallPosition(Vector3 position)
     }
 }
 
-Vector3 BallMotion::GetBallPosition() const
-{
-    return _currentBall ? _currentBall->Position() : Vector3::Zero();
-}
-
 FakeBall& BallMotion::CreateFakeBall(Vector3 position, CharacterBody& body, FakeBall::FakeBallBehaviourType behaviour)
 {
     constexpr float inClub = 0.43f;

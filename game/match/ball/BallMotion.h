@@ -64,8 +64,6 @@ public:
     void DestroyCurrentBall(bool isAtOnce);
     /// Of a recorded frame: zero where no ball was.
     void SetBallPosition(Vector3 position);
-    /// Zero without a ball.
-    Vector3 GetBallPosition() const;
 
     FakeBall& CreateFakeBall(Vector3 position, CharacterBody& body, FakeBall::FakeBallBehaviourType behaviour);
     void DestoryCurrentFakeBall();

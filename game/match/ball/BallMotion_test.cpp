@@ -216,7 +216,7 @@ TEST_F(BallMotionTest, PutsABallWhereARecordingHasIt)
 {
     service.SetBallPosition({1.0f, 2.0f, 3.0f});
     ASSERT_TRUE(service.CurrentBall());
-    EXPECT_EQ(service.GetBallPosition(), Vector3(1.0f, 2.0f, 3.0f));
+    EXPECT_EQ(service.CurrentBall()->Position(), Vector3(1.0f, 2.0f, 3.0f));
     service.SetBallPosition({});
     EXPECT_FALSE(service.CurrentBall());
 

@@ -8,7 +8,7 @@ class Fields;
 
 namespace Orvanne::Kestrune {
 
-/// How fast balls are hit and how they slow down: authored in `content/ball.json`.
+/// How fast balls are hit and how they slow down: authored in `content/ball/physics.json`.
 struct BallPhysicsParameters
 {
     /// Model seconds in a real one: below 1 all balls fly slower than in life.

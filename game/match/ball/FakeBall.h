@@ -25,7 +25,7 @@ public:
         Toss
     };
 
-    /// Authored in `content/ball.json`.
+    /// Authored in `content/ball/toss.json`.
     struct Toss
     {
         /// Upwards, metres a second.

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "engine/math/Vector3.h"
-#include "game/data/BoostInfo.h"
+#include "engine/runtime/CurrentService.h"
 #include "game/match/ball/SurfaceType.h"
+#include "game/match/characters/BoostType.h"
 #include "game/match/characters/ShotTypes.h"
 #include "game/match/rules/MatchTypes.h"
 #include "game/match/rules/PlayerCourtSides.h"
@@ -15,14 +16,10 @@ class Area;
 class PlayerSkills;
 
 /// The match as the ball sees it. Where none is played there are beginners and no rules.
-class IBallMatch
+class IBallMatch : public CurrentService<IBallMatch>
 {
 public:
     virtual ~IBallMatch() = default;
-
-    static IBallMatch& Current();
-    /// None takes the match away.
-    static void SetCurrent(std::shared_ptr<IBallMatch> match);
 
     virtual MatchTypes MatchType() const { return MatchTypes::None; }
     /// There is a match, or one is being prepared.

@@ -26,6 +26,11 @@ const SceneType<Character> sceneType;
 
 } // namespace
 
+PlayerCourtSides CharacterComponent::CourtSide() const
+{
+    return _character->GameBehaviour().CharacterCourtSide();
+}
+
 HookOrder CharacterComponent::OrderIn(StepRow row) const
 {
     return {.fixedStep = OrderOf(row, _character && _character->GameBehaviour().IsTopPlayer())};

@@ -34,16 +34,14 @@ void CharacterAutoServe::OnNewServe(const NewServeEventArgs& args)
 {
     Stop();
     MatchTypes match = Grid::JDG()->CurrentAndLastMatchType();
-    if (match != MatchTypes::Free && match != MatchTypes::Replay &&
-        args.ServeSide == _character->GameBehaviour().CharacterCourtSide()) {
+    if (match != MatchTypes::Free && match != MatchTypes::Replay && args.ServeSide == CourtSide()) {
         _countdown.Start(CountDown());
     }
 }
 
 void CharacterAutoServe::OnSetHitPoint(SetHitPointEventArgs& args)
 {
-    if (!args.IsExecuted && args.Position &&
-        args.ShotSourceCourtSide == _character->GameBehaviour().CharacterCourtSide()) {
+    if (!args.IsExecuted && args.Position && args.ShotSourceCourtSide == CourtSide()) {
         Stop();
     }
 }

@@ -2,6 +2,7 @@
 
 #include "game/core/StepOrder.h"
 #include "game/core/TInitableComponent.h"
+#include "game/match/rules/PlayerCourtSides.h"
 
 namespace Orvanne::Kestrune {
 
@@ -16,6 +17,8 @@ public:
         _character = &character;
         _isInited = true;
     }
+    /// On which half of the court the character plays.
+    PlayerCourtSides CourtSide() const;
 
 protected:
     /// For `Order()`: its row in the fixed step, the bottom character's before the top one's.

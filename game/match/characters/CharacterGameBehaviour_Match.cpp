@@ -124,6 +124,7 @@ void CharacterGameBehaviour::OnBallOnNet()
 
 void CharacterGameBehaviour::OnBallOutOfGame()
 {
+    _returnShot->OnBallOutOfGame();
     _shotCircle->Hide();
     LeaveGame();
     if (IsFreeMatch()) {

@@ -64,15 +64,26 @@ bool ReturnShot::IsSmash(MovementState state)
     }
 }
 
+void ReturnShot::OnBallOutOfGame()
+{
+    if (std::exchange(_isTryingLate, false)) {
+        constexpr const char* subject = "Missed last autoadjustment strike. Unuccess";
+        Grid::BugReporter().SendAutoReport(subject, subject);
+    }
+}
+
 void ReturnShot::Reset()
 {
     _prepared = nullptr;
-    _hasMissed = false;
+    _hasMissed = _isTryingLate = false;
     _missDistance = std::numeric_limits<float>::infinity();
 }
 
 void ReturnShot::FixedStep()
 {
+    if (_character.AnimatedMovementSystem().IsHitAnimation()) {
+        _lastSwingTime = Time::FixedNow();
+    }
     Ball* ball = Grid::BM()->CurrentBall();
     if (!ball) {
         return;
@@ -292,6 +303,7 @@ void ReturnShot::Strike()
     meeting->IsHited = true;
     ball.ResetAfterBounceCustomHitHeight();
     ReportFarContact(CharacterGameBehaviour::LastBallRacketDiff());
+    ReportStandingHit();
 }
 
 /// Planned and played shots have come apart.
@@ -316,6 +328,20 @@ void ReturnShot::ReportFarContact(Vector3 difference) const
         Format("{0}; is bottom player: {1}", text, _behaviour.IsBottomPlayer()), 1.0f);
 }
 
+/// The ball was sent back, but nobody swung at it.
+void ReturnShot::ReportStandingHit() const
+{
+    constexpr float longAgo = 1.0f;
+    const auto* adjustment = _character.Object().Get<CharacterAutoAdjustment>();
+    bool isSentToBall = adjustment && adjustment->IsActiveAndEnabled();
+    if (isSentToBall && Time::FixedNow() - _lastSwingTime > longAgo) {
+        Grid::BugReporter().SendAutoReport("ReturnHit. CurrentMovementState is ready",
+                                           Format("IsTopPlayer == {0}. LastBallRacketDiff == {1}, Score == {2}", _behaviour.IsTopPlayer(),
+                                                  CharacterGameBehaviour::LastBallRacketDiff(), Grid::JDG()->Score()),
+                                           1.0f);
+    }
+}
+
 Vector3 ReturnShot::FromRacket(Vector3 position) const
 {
     Vector3 racket = _character.RacketCenter();
@@ -331,10 +357,14 @@ void ReturnShot::TryLateStrike()
         !_character.AnimatedMovementSystem().IsAfterShotImpactPhase()) {
         return;
     }
+    _isTryingLate = true;
     Vector3 distance = FromRacket(ball.Position());
     bool isPassing = distance.Length() > std::exchange(_missDistance, distance.Length());
     if (IsWithin(distance, 0.3f, 0.3f) || (isPassing && IsWithin(distance, 0.5f, 0.7f))) {
-        _hasMissed = false;
+        Grid::BugReporter().SendAutoReport("Missed last autoadjustment strike. Success",
+                                           Format("Ball pos: {0}, calculated pos: {1}", ball.Position(),
+                                                  ball.AdjustmentParameters()->AdjustmentPoint->BallReturnPos));
+        _hasMissed = _isTryingLate = false;
         _prepared = ReturnHit(ball.Position());
         Strike();
     }

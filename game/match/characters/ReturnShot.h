@@ -22,6 +22,7 @@ public:
 
     void FixedStep();
     void Reset();
+    void OnBallOutOfGame();
 
     static bool IsSmash(MovementState state);
 
@@ -47,11 +48,14 @@ private:
     void TryLateStrike();
     Vector3 FromRacket(Vector3 position) const;
     void ReportFarContact(Vector3 difference) const;
+    void ReportStandingHit() const;
 
     CharacterGameBehaviour& _behaviour;
     Character& _character;
     std::shared_ptr<StrikeHitParameters> _prepared;
+    float _lastSwingTime = 0.0f;
     bool _hasMissed = false;
+    bool _isTryingLate = false;
     /// From the racket to a ball that was missed.
     float _missDistance = std::numeric_limits<float>::infinity();
 };

@@ -100,7 +100,7 @@ void ServeGame::InitServe()
     ServeTargetPoint = Grid::JDG()->GetServeShotPosition(PlayerCourtSides::BottomPlayer);
     ServePlayerPosition = server->RootTransform().Position();
     SetCommandsSend(false, true);
-    _status = FirstSwipeStatus = ServeMiniGameStatus::WaitClick;
+    _status = ServeMiniGameStatus::WaitClick;
     Tell(ServeMiniGameStatus::None);
 }
 
@@ -160,7 +160,7 @@ void ServeGame::StartGame()
     MiniGameStarted.Invoke();
     SetMoment(CalcMiniGameValue(0.0f, _timing), TimingState::Early);
     Tell(ServeMiniGameStatus::Start, ServeTargetPoint);
-    _status = FirstSwipeStatus = ServeMiniGameStatus::Update;
+    _status = ServeMiniGameStatus::Update;
 }
 
 void ServeGame::SetMoment(float value, TimingState timing)
@@ -249,7 +249,7 @@ void ServeGame::OnSetHitPoint(SetHitPointEventArgs& args)
     if (_status != ServeMiniGameStatus::None && IsBottom(args.ShotSourceCourtSide) && args.Position &&
         Server()->CommanderType() != CommanderTypes::Human) {
         CloseGame();
-        _status = FirstSwipeStatus = ServeMiniGameStatus::None;
+        _status = ServeMiniGameStatus::None;
     }
 }
 
@@ -262,7 +262,7 @@ void ServeGame::OnMotionEnd(const MotionEndEventArgs& args)
 
 void ServeGame::OnMatchEnd()
 {
-    _status = FirstSwipeStatus = ServeMiniGameStatus::None;
+    _status = ServeMiniGameStatus::None;
     Grid::FixedStepRoutinesHandler()->ServeGameActionToExecutes = nullptr;
 }
 

@@ -59,8 +59,6 @@ public:
     Vector3 ServePlayerPosition;
     /// The gamepad aims with a marker.
     bool IsDisplayShotMarker = false;
-    /// The status for a swipe that aims on after it has served: ends with the swipe.
-    ServeMiniGameStatus FirstSwipeStatus = ServeMiniGameStatus::None;
 
     /// How good that share of the toss is to strike at, and the timing that it counts as.
     static float CalcMiniGameValue(float normalizedTossTime, TimingState& timing);

@@ -151,7 +151,7 @@ void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& 
     SetMovePointCommandEventArgs args;
     float depth = _character->GameBehaviour().IsBottomPlayer() ? -18.0f : 18.0f;
     args.Position = {Clamp(target.x, -8.0f, 8.0f), 0.0f, Clamp(target.z, std::min(depth, 0.0f), std::max(depth, 0.0f))};
-    args.CourtSide = _character->GameBehaviour().CharacterCourtSide();
+    args.CourtSide = CourtSide();
     args.CommandSource = CommanderTypes::Human;
     args.IsFastMotion = !touch.IsSingleTouch && IsUnlocked(*_character, GameplayActionId::QuickRecovery);
     PrepareSetMovePointCommand_E.Invoke(args);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/match/rules/ESportMatchLogic.h"
 #include "game/match/rules/MatchInfo.h"
 
 namespace Orvanne::Kestrune {
@@ -19,7 +20,7 @@ public:
 
     bool IsPausable() const override { return false; }
     bool IsQuittable() const override { return true; }
-    std::unique_ptr<MatchLogicType> CreateMatchLogic() const override;
+    std::unique_ptr<MatchLogicType> CreateMatchLogic() const override { return std::make_unique<ESportMatchLogic>(TimeLimit); }
 };
 
 } // namespace Orvanne::Kestrune

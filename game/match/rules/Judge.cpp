@@ -28,8 +28,6 @@ namespace {
 
 const SceneType<Judge> sceneType;
 
-constexpr PlayerCourtSides Sides[] = {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer};
-
 } // namespace
 
 Judge::Judge() : _matchLogic(std::make_unique<TiebreakMatchLogic>(PlayerCourtSides::None)) {}
@@ -160,7 +158,7 @@ void Judge::PlayIfRequested()
     if (!IMatchRecorder::Current().IsPlayingActions()) {
         NewServeMatch();
     }
-    for (PlayerCourtSides side : Sides) {
+    for (PlayerCourtSides side : BothSides) {
         if (IMatchPlayer* player = GetPlayer(side)) {
             player->SeedAgent(UniformRandom::Shared().Seed());
         }

@@ -222,7 +222,7 @@ void Judge::RestartAsBasicTraining()
 
 void Judge::ResetMatchModifiers()
 {
-    for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
+    for (PlayerCourtSides side : BothSides) {
         if (IMatchPlayer* player = GetPlayer(side)) {
             player->ResetModifiers();
         }

@@ -281,7 +281,7 @@ bool Judge::IsBallOutOfBounds() const
     if (CurrentBall()) {
         return false;
     }
-    for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
+    for (PlayerCourtSides side : BothSides) {
         const IMatchPlayer* player = GetPlayer(side);
         GameStates state = player ? player->GameState() : GameStates::NotInGame;
         if (state == GameStates::ServePreparation || state == GameStates::Serve || state == GameStates::PrepareReceiveServe) {

@@ -5,8 +5,6 @@
 #include "game/core/IBugReportService.h"
 #include "game/core/RandomGenerator.h"
 #include "game/data/PlayerData.h"
-#include "game/match/rules/ESportMatchLogic.h"
-#include "game/match/rules/ESportsMatchInfo.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 
@@ -59,11 +57,6 @@ std::unique_ptr<MatchLogicType> MatchInfo::CreateMatchLogic() const
         format.GamesInSet = GamesCount.value_or(judge->GamesInSet);
     }
     return std::make_unique<FullMatchLogic>(server, format);
-}
-
-std::unique_ptr<MatchLogicType> ESportsMatchInfo::CreateMatchLogic() const
-{
-    return std::make_unique<ESportMatchLogic>(TimeLimit);
 }
 
 std::string MatchInfo::GetLog() const

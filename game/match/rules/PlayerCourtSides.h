@@ -9,6 +9,8 @@ enum class PlayerCourtSides
     None,
 };
 
+inline constexpr PlayerCourtSides BothSides[] = {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer};
+
 constexpr bool IsBottom(PlayerCourtSides side) { return side == PlayerCourtSides::BottomPlayer; }
 constexpr bool IsTop(PlayerCourtSides side) { return side == PlayerCourtSides::TopPlayer; }
 

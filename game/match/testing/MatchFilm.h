@@ -74,7 +74,7 @@ private:
             return;
         }
         Picture& picture = _pictures.emplace_back();
-        for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
+        for (PlayerCourtSides side : BothSides) {
             Animator& animator = judge.GetCharacter(side)->Body()->Animator();
             if (!animator.IsPosed()) {
                 animator.SetPosed(true);

@@ -14,10 +14,7 @@ void DrawStadium(benchmark::State& state)
 {
     ProcessStateBase::ResetAll();
     Graphics::OpenOffScreen(540, 960);
-    SceneDocument scene("scenes/stadiums/Summer.json");
-    while (scene.FillNext()) {
-    }
-    scene.Enter();
+    SceneDocument::Create("scenes/stadiums/Summer.json");
     RenderSettings::Current().multisampling = static_cast<int>(state.range(0));
     RenderSettings::Current().smoothsEdges = state.range(0) == 0;
     SceneObject& eye = SceneObject::Create("View");

@@ -1,5 +1,4 @@
 #include "engine/runtime/SceneDocument.h"
-#include "engine/storage/Folders.h"
 #include "engine/testing/TestWorld.h"
 #include "game/data/GameData.h"
 #include "game/scene/stadium/RingPath.h"
@@ -13,10 +12,7 @@ TEST(Stadiums, EveryArenaHasAScene)
 {
     TestWorld world;
     for (const auto& arena : GameData::Instance().Arenas) {
-        SceneDocument scene("scenes/" + arena->Scene + ".json");
-        while (scene.FillNext()) {
-        }
-        EXPECT_NE(scene.Enter().Name(), "") << arena->Name;
+        EXPECT_NE(SceneDocument::Create("scenes/" + arena->Scene + ".json").Name(), "") << arena->Name;
     }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphics/Mesh.h"
+#include "engine/math/Shapes.h"
 #include "game/scene/stadium/RingScenery.h"
 
 namespace Orvanne {

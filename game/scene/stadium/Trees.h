@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/math/Shapes.h"
 #include "game/scene/stadium/Scenery.h"
 
 namespace Orvanne {
