@@ -14,7 +14,6 @@
 #include "game/match/characters/ClothingItem.h"
 #include "game/match/characters/GroundShadow.h"
 #include "game/match/characters/SkinnedMeshCombiner.h"
-#include "game/match/characters/figure/FigureMaterial.h"
 #include "game/match/characters/figure/FigureMeshes.h"
 
 namespace Orvanne::Kestrune {

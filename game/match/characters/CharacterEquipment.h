@@ -3,8 +3,6 @@
 #include "game/match/characters/BaseCharacterComponent.h"
 #include "game/match/characters/Racket.h"
 
-#include <memory>
-
 namespace Orvanne::Brisquell {
 class EquipmentCardInstance;
 }

@@ -6,7 +6,6 @@
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
-#include "game/match/characters/HitInfo.h"
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/characters/ReturnShot.h"
 #include "game/match/characters/ShotCircle.h"

@@ -3,8 +3,6 @@
 #include "engine/graphics/SkinnedMeshRenderer.h"
 #include "game/match/characters/ClothSwing.h"
 
-#include <string>
-
 namespace Orvanne::Kestrune {
 
 /// One thing that a body wears, or a part of the body itself.

@@ -1,7 +1,6 @@
 #include "game/match/input/SwipeTarget.h"
 
 #include "engine/graphics/Camera.h"
-#include "engine/runtime/SceneObject.h"
 #include "game/core/Grid.h"
 #include "game/data/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"

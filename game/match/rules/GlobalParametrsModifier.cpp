@@ -4,8 +4,6 @@
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/IMatchSession.h"
 
-#include <utility>
-
 namespace Orvanne::Kestrune {
 
 void GlobalParametrsModifier::OnMatchStart(IMatchPlayer& bottom, IMatchPlayer& top, MatchTypes type)
