@@ -10,11 +10,7 @@ namespace {
 
 const SceneType<CameraWalls> sceneType;
 
-Ref<CameraWalls>& Current()
-{
-    static ProcessState<Ref<CameraWalls>> walls;
-    return *walls;
-}
+ProcessState<Ref<CameraWalls>> current;
 
 } // namespace
 
@@ -25,7 +21,7 @@ void CameraWalls::Describe(Fields& fields)
 
 void CameraWalls::Enabled()
 {
-    Current() = this;
+    *current = this;
     _near = Plane::Through({0.0f, 0.0f, -_bottomDepth / 2.0f},
                            Vector3{0.0f, (_topDepth - _bottomDepth) / 2.0f, _height}.Normalized());
     _top = Plane::Through({0.0f, _height, 0.0f}, -Vector3::Up());
@@ -33,7 +29,7 @@ void CameraWalls::Enabled()
 
 void CameraWalls::UpdateCameraNearPlane(Camera& camera)
 {
-    if (CameraWalls* walls = Current().Get()) {
+    if (CameraWalls* walls = current->Get()) {
         camera.SetNearPlane(walls->CalcNearPlaneDistance({camera.Transform().Position(), camera.Transform().Forward()}));
     }
 }

@@ -26,7 +26,7 @@ enum class ClanMembershipRequestStatus
 {
     None,
     Accepted,
-    Declined
+    Declained
 };
 
 /// The player's own membership.

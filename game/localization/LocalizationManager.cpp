@@ -1,5 +1,6 @@
 #include "game/localization/LocalizationManager.h"
 
+#include "engine/runtime/EngineLog.h"
 #include "engine/runtime/ProcessState.h"
 #include "engine/storage/Folders.h"
 
@@ -20,8 +21,12 @@ struct Texts
     {
         isLoaded = true;
         for (const char* table : {"Main", "Club", "Parameters", "Tutorial", "Errors"}) {
+            std::filesystem::path file = Folders::Content() / "localization" / (std::string(table) + ".EN.xml");
             pugi::xml_document document;
-            document.load_file((Folders::Content() / "localization" / (std::string(table) + ".EN.xml")).c_str());
+            pugi::xml_parse_result result = document.load_file(file.c_str());
+            if (!result && result.status != pugi::status_file_not_found) {
+                EngineLog::Error(file.string() + ", byte " + std::to_string(result.offset) + ": " + result.description());
+            }
             for (pugi::xml_node text : document.document_element()) {
                 byKey.emplace(text.attribute("name").value(), text.text().get());
             }

@@ -86,22 +86,18 @@ namespace {
 
 const SceneType<CourtAreas> sceneType;
 
-Ref<CourtAreas>& CurrentCourt()
-{
-    static ProcessState<Ref<CourtAreas>> court;
-    return *court;
-}
+ProcessState<Ref<CourtAreas>> current;
 
 } // namespace
 
 CourtAreas* CourtAreas::Current()
 {
-    return CurrentCourt().Get();
+    return current->Get();
 }
 
 void CourtAreas::MakeCurrent()
 {
-    CurrentCourt() = this;
+    *current = this;
 }
 
 void CourtAreas::Enabled()

@@ -30,11 +30,7 @@ constexpr float GAME_CANCEL_NORMALIZED_TIME = 0.7f;
 /// Touches nearer to the baseline move the server.
 constexpr float BaselineMoveDepth = 2.0f;
 
-Ref<ServeGame>& TheInstance()
-{
-    static ProcessState<Ref<ServeGame>> instance;
-    return *instance;
-}
+ProcessState<Ref<ServeGame>> instance;
 
 Character* Server()
 {
@@ -45,12 +41,12 @@ Character* Server()
 
 ServeGame* ServeGame::Instance()
 {
-    return TheInstance().Get();
+    return instance->Get();
 }
 
 void ServeGame::Created()
 {
-    TheInstance() = this;
+    *instance = this;
 }
 
 void ServeGame::Enabled()

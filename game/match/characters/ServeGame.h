@@ -77,7 +77,7 @@ private:
     void Tell(ServeMiniGameStatus status, Vector3 position = {}, float radius = 0.0f) const;
     void Report(std::string_view subject) const;
     bool IsBottomServing() const;
-    void SetCommandsSend(bool areSent, bool isMoveSent) const;
+    void SetCommandsSend(bool areHitsSent, bool areMovesSent) const;
 
     void OnSetHitPoint(SetHitPointEventArgs& args);
     void OnMotionEnd(const MotionEndEventArgs& args);

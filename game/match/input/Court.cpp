@@ -44,11 +44,7 @@ std::optional<Vector3> GroundAt(Vector2 screen)
     return Plane().Raycast(ray, distance) ? std::optional(ray.At(distance)) : std::nullopt;
 }
 
-Ref<Court>& TheInstance()
-{
-    static ProcessState<Ref<Court>> instance;
-    return *instance;
-}
+ProcessState<Ref<Court>> instance;
 
 bool IsReplay()
 {
@@ -59,7 +55,7 @@ bool IsReplay()
 
 Court* Court::Instance()
 {
-    return TheInstance().Get();
+    return instance->Get();
 }
 
 float Court::SwipeMinPositionTreshold()
@@ -69,7 +65,7 @@ float Court::SwipeMinPositionTreshold()
 
 void Court::Created()
 {
-    TheInstance() = this;
+    *instance = this;
 }
 
 void Court::Enabled()

@@ -84,7 +84,7 @@ void PlayerInputCharacterCommander::ServeInPractice() const
     if (!judge || !judge->IsMatchPlaying() || judge->OngoingMatchType() != MatchTypes::Free) {
         return;
     }
-    for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
+    for (PlayerCourtSides side : BothSides) {
         if (Character* character = judge->GetCharacter(side)) {
             character->GameBehaviour().FreeHits = character == _character;
             character->GameBehaviour().SetServeMode(character == _character);

@@ -62,7 +62,7 @@ GizmosController::Switches& GizmosController::Developer()
 
 void GizmosController::Created()
 {
-    for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
+    for (PlayerCourtSides side : BothSides) {
         std::string whose = IsBottom(side) ? "Own " : "Opponent's ";
         MarksOf(side) = {&CourtMark::Create(Object(), whose + "shot"), &CourtMark::Create(Object(), whose + "next shot"),
                          &CourtMark::Create(Object(), whose + "way"), &CourtMark::Create(Object(), whose + "next way")};
