@@ -102,9 +102,9 @@ std::string BugReporter::AutoBugPrefix() const
 
 void BugReporter::SendAutoReport(std::string_view subject, std::string_view description, float delay)
 {
-    // Workers find faults too.
+    // Workers find faults too; another reporter may have taken over until they are heard.
     MainThreadDispatcher::BeginInvoke(
-        [this, subject = std::string(subject), description = std::string(description), delay] {
+        [this, kept = shared_from_this(), subject = std::string(subject), description = std::string(description), delay] {
             if (!IsNew(subject)) {
                 return;
             }

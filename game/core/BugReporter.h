@@ -4,12 +4,13 @@
 #include "game/core/IBugReportService.h"
 
 #include <functional>
+#include <memory>
 
 namespace Orvanne::Kestrune {
 
 /// Files what goes wrong on players' devices. An automatic report is filed once in a run, and none twice within a
 /// minute.
-class BugReporter final : public IBugReportService
+class BugReporter final : public IBugReportService, public std::enable_shared_from_this<BugReporter>
 {
 public:
     struct Report

@@ -16,6 +16,7 @@
 #include "game/match/characters/ServeGame.h"
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/input/ControlsSettings.h"
 #include "game/match/input/Court.h"
 #include "game/match/input/SwipeState.h"
 #include "game/match/input/SwipeTarget.h"
@@ -232,6 +233,7 @@ void PlayerInputCharacterCommander::Serve(const std::shared_ptr<SwipeState>& swi
         swipe->IsSwipedUsed = true;
         if (isStriking) {
             _servingSwipe = swipe;
+            _character->GameBehaviour().ShotCircle().SetDisplayShotCircle(ControlsSettings::Current().EnableEarlyFeedback);
             SwipeTimed_E.Invoke(swipe, _timing);
         }
     }
@@ -241,6 +243,7 @@ void PlayerInputCharacterCommander::OnSwipeEnded(const std::shared_ptr<SwipeStat
 {
     if (_servingSwipe == swipe) {
         _servingSwipe = nullptr;
+        _character->GameBehaviour().ShotCircle().SetDisplayShotCircle(true);
         SwipeReleased_E.Invoke(*swipe, CalcShotPoint(*swipe));
         return;
     }
@@ -374,7 +377,9 @@ void PlayerInputCharacterCommander::ClearSwipe()
 {
     _isTooLate = false;
     _servingSwipe = nullptr;
-    if (CharacterGameBehaviour& behaviour = _character->GameBehaviour(); !behaviour.HasExecutedOrNextHitPoint()) {
+    const CharacterGameBehaviour& behaviour = _character->GameBehaviour();
+    behaviour.ShotCircle().SetDisplayShotCircle(true);
+    if (!behaviour.HasExecutedOrNextHitPoint()) {
         behaviour.ShotCircle().Hide(); // it was a preview
     }
     SwipeCleared_E.Invoke();

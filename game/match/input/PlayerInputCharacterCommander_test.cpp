@@ -6,6 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
+#include "game/data/PlayerData.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/IBallMatch.h"
@@ -15,6 +16,8 @@
 #include "game/match/characters/ServeGame.h"
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/input/ControlsSettings.h"
+#include "game/match/input/SwipeState.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/PracticeMatch.h"
 
@@ -205,6 +208,44 @@ TEST_F(PlayerInput, ShowsWhereTheBallWillGoWhileTheFingerDraws)
     world.Frames(2);
     ASSERT_TRUE(behaviour.NextShotPoint());
     EXPECT_LT(Distance(behaviour.NextShotPoint()->PlannedPosition, shown), 0.5f);
+    world.TakeReports();
+}
+
+TEST_F(PlayerInput, HidesWhereAServeGoesWhenThePlayerWantsNoHelp)
+{
+    const ShotCircle& circle = Grid::JDG()->BottomPlayer()->GameBehaviour().ShotCircle();
+    for (bool isHelped : {true, false}) {
+        ControlsSettings::Current().EnableEarlyFeedback = isHelped;
+        ASSERT_TRUE(FramesUntil([] { return Grid::JDG()->IsServing() && IsBottom(Grid::JDG()->ServeSide()) &&
+                                            ServeGame::Instance()->Status() == ServeMiniGameStatus::WaitClick; }, 20000));
+        world.Frames(30);
+        Tap({0.0f, 0.0f, -4.0f});
+        ASSERT_TRUE(FramesUntil([] { return ServeGame::Instance()->Timing() == TimingState::Perfect; }, 200));
+        Vector2 from{270.0f, 300.0f};
+        Point(PointerEvent::Phase::Down, from);
+        world.Frame();
+        Point(PointerEvent::Phase::Moved, from + Vector2{-30.0f, 180.0f});
+        world.Frames(3);
+        EXPECT_EQ(circle.IsVisible(), isHelped);
+        Point(PointerEvent::Phase::Up, from + Vector2{-30.0f, 180.0f});
+        world.Frames(3);
+        EXPECT_TRUE(circle.IsVisible());
+        world.Frames(120);
+    }
+    world.TakeReports();
+}
+
+TEST_F(PlayerInput, CanBeKeptFromAimingOut)
+{
+    ASSERT_TRUE(FramesUntil([] { return IsBallDue(); }, 20000));
+    Character& player = *Grid::JDG()->BottomPlayer();
+    auto& input = dynamic_cast<PlayerInputCharacterCommander&>(*player.Commander());
+    input.OutGuard = false; // which beginners have
+    SwipeState swipe;
+    swipe.SwipeEndScreenPos = {500.0f, 120.0f};
+    EXPECT_GT(input.CalcShotPoint(swipe).PlannedPosition.x, 4.5f);
+    player.PlayerData().Settings.RestrictShotCirclePosition = true;
+    EXPECT_LT(input.CalcShotPoint(swipe).PlannedPosition.x, 4.2f);
     world.TakeReports();
 }
 
