@@ -180,6 +180,9 @@ void CameraController::OnMoveCommand(const SetMovePointCommandEventArgs& args)
 
 void CameraController::SetCameraParams(const Move& move)
 {
+    if (_mode == CameraMode::Scenario) {
+        ScenarioModeOff();
+    }
     _aim.reset();
     _move = move;
     _currentTime = 0.0f;

@@ -77,6 +77,7 @@ public:
     std::shared_ptr<const CameraSettings> GetCurrentCameraSettings() const;
     void ApplyCurrentCameraSettings(bool isZeroDuration);
     static inline StaticEvent<const CameraSettings&> CameraSettingsApplyEvent;
+    /// A scripted flight, until the next move.
     void ScenarioModeOn() { _mode = CameraMode::Scenario; }
     void ScenarioModeOff() { _mode = CameraMode::Normal; }
 

@@ -83,6 +83,17 @@ TEST_F(MatchCameras, MoveSmoothlyAndShortWaysEndSooner)
     EXPECT_NEAR(camera.Position().x, 0.6f, 1e-4f);
 }
 
+TEST_F(MatchCameras, AMoveEndsTheScriptedFlight)
+{
+    SceneTransform& camera = Camera::Main()->Transform();
+    controller->ScenarioModeOn();
+    match.World.Advance(0.5);
+    EXPECT_GT(camera.Position().Length(), 10.0f);
+    controller->SetCameraParams({.Position = {0.0f, 3.0f, 0.0f}, .Duration = 0.0f});
+    match.World.Advance(0.5);
+    EXPECT_NEAR(camera.Position().Length(), 3.0f, 1e-4f);
+}
+
 TEST_F(MatchCameras, TheTopSettingsCount)
 {
     auto a = std::make_shared<CameraSettings>();
