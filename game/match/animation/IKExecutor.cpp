@@ -90,13 +90,16 @@ void IKExecutor::MoveRacket()
     BonePlace racket = _animator->Bone(HumanBone::RightGrip);
     BonePlace left = _animator->Bone(HumanBone::LeftGrip);
     constexpr Vector3 strings{0.0f, 0.0f, 0.42f};
+    constexpr float nearestToGround = 0.14f; // half the width of its head
+    Vector3 offset = RacketOffset;
+    offset.y = std::max(offset.y, std::min(nearestToGround - racket.Point(strings).y, 0.0f));
 
     // Its head drops or rises more than the hand does.
     constexpr float handShare = 0.7f;
     Vector3 from = racket.Point(strings) - racket.position;
-    Vector3 to = from + RacketOffset * (1.0f - handShare);
+    Vector3 to = from + offset * (1.0f - handShare);
     BonePlace moved{{}, Quaternion::FromToRotation(from, to) * racket.rotation};
-    moved.position = racket.Point(strings) + RacketOffset - moved.rotation * strings;
+    moved.position = racket.Point(strings) + offset - moved.rotation * strings;
     _animator->SetIKPosition(IKGoal::RightHand, moved.position, 1.0f);
     _animator->SetIKRotation(IKGoal::RightHand, moved.rotation, 1.0f);
 
