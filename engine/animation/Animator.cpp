@@ -272,6 +272,7 @@ void Animator::Update(float seconds)
     auto isStill = [&] { return _controller == controller; };
     float elapsed = seconds; // a body settles in its own time, even when the machine stands still
     seconds *= _speed;
+    AdvanceFollowThrough(elapsed); // first: a state that is left in this update has already played its time
 
     float before = _layers[0].Latest().time;
     int state = _layers[0].Latest().state;

@@ -195,7 +195,8 @@ private:
     void SampleState(const AnimatorState& state, Playing playing, Pose& pose, HumanBones bones) const;
     void SampleClips(int layer, Pose& pose, HumanBones bones, bool isSeen) const;
     void SampleLayers(Pose& pose, HumanBones bones, bool isSeen) const;
-    void FollowThrough(Pose& pose, float seconds);
+    void AdvanceFollowThrough(float seconds);
+    void FollowThrough(Pose& pose) const;
     void PlantFeet(float seconds, Vector3 way);
     BonePlace Here() const;
     void PoseBones(float seconds);

@@ -72,20 +72,28 @@ void Animator::SampleClips(int layer, Pose& pose, HumanBones bones, bool isSeen)
     }
 }
 
-/// The legs may run on while the arms finish their swing.
-void Animator::FollowThrough(Pose& pose, float seconds)
+void Animator::AdvanceFollowThrough(float seconds)
 {
+    if (!_picture || !_picture->followed) {
+        return;
+    }
     Picture& picture = *_picture;
+    const AnimatorState& state = *picture.followed;
+    picture.following += seconds;
+    picture.followedAt.time += seconds * SpeedOf(state) / MixOf(state, picture.followedAt).Length();
+    if (picture.following >= state.followThrough) {
+        picture.followed = nullptr;
+    }
+}
+
+/// The legs may run on while the arms finish their swing.
+void Animator::FollowThrough(Pose& pose) const
+{
+    const Picture& picture = *_picture;
     if (!picture.followed) {
         return;
     }
     const AnimatorState& state = *picture.followed;
-    picture.following += seconds;
-    if (picture.following >= state.followThrough) {
-        picture.followed = nullptr;
-        return;
-    }
-    picture.followedAt.time += seconds * SpeedOf(state) / MixOf(state, picture.followedAt).Length();
     constexpr HumanBones trunkAndArms = HumanBonesFrom(HumanBone::Spine, HumanBone::RightGrip);
     Pose followed;
     SampleState(state, picture.followedAt, followed, trunkAndArms);
@@ -163,7 +171,7 @@ void Animator::PoseBones(float seconds)
     BonePlace here = Here();
     Pose pose;
     SampleLayers(pose, AllHumanBones, true);
-    FollowThrough(pose, seconds);
+    FollowThrough(pose);
     pose[HumanBone::LeftEye] = pose[HumanBone::RightEye] = picture.eyes;
     constexpr float fastest = 20.0f; // degrees in one step; more is not a movement of the clips
     if (picture.wasPosed && Angle(here.rotation, picture.figure.rotation) > fastest) {

@@ -327,4 +327,31 @@ TEST_F(AnimatorTest, TheUpperBodyFollowsThroughWhileTheLegsRunOn)
     EXPECT_LT(turn(HumanBone::Chest), 0.1f);
 }
 
+TEST_F(AnimatorTest, AStateLeftAtItsEventFollowsThroughAtItsPace)
+{
+    struct Turning : PoseSource
+    {
+        void Sample(float time, Pose& pose, HumanBones) const override
+        {
+            pose.hips = {0.0f, 0.95f, 0.0f};
+            pose[HumanBone::Spine] = Quaternion::Euler(0.0f, 100.0f * time, 0.0f);
+        }
+    };
+    auto shot = Clip("shot", 1.0f, false);
+    shot->poses = std::make_shared<Turning>();
+    shot->events = {{0.31f, "End"}};
+    States() = {State("Stand", Clip("stand", 1.0f, true)), State("Shot", shot)};
+    States()[1].followThrough = 0.5f;
+    Animator& animator = Start();
+    animator.SetPosed(true);
+    Subscription end = animator.ClipEvent_E.Add([&](std::string_view) { animator.CrossFade(NameHash("Stand"), 0.3f); });
+    animator.Play(NameHash("Shot"));
+    world.Steps(10);
+    for (int step = 10; step < 20; ++step) {
+        Quaternion before = animator.DrawnBones()[static_cast<int>(HumanBone::Chest)].rotation;
+        world.Step();
+        EXPECT_NEAR(Angle(animator.DrawnBones()[static_cast<int>(HumanBone::Chest)].rotation, before), 2.0f, 0.5f) << step;
+    }
+}
+
 } // namespace Orvanne

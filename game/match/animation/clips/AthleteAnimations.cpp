@@ -241,7 +241,7 @@ private:
                 state.speed = shot.Speed;
                 state.goesItsWholeWay = true;
                 // Some shots are over, for the game, as soon as the ball is hit.
-                state.followThrough = sketch.Missed ? 0.0f : Clamp(shot.Impact + 0.55f - shot.HitEnd, 0.2f, 0.55f);
+                state.followThrough = sketch.Missed ? 0.0f : Clamp(shot.Impact + 0.7f - shot.HitEnd, 0.2f, 0.7f);
                 States().push_back(state);
             }
         }
