@@ -134,9 +134,18 @@ void PlayInWindow()
 {
     using Clock = std::chrono::steady_clock;
     constexpr auto shortest = std::chrono::microseconds(16'600); // touches between two fixed steps must not pile up
+    bool isAway = false;
+    Subscription paused = Loop::Paused_E.Add([&](bool isPaused) { isAway = isPaused; });
     auto last = Clock::now();
     while (!Loop::IsQuitting()) {
         auto start = Clock::now();
+        // The match waits for a player whose window is minimized.
+        if (isAway) {
+            last = start;
+            std::this_thread::sleep_for(std::chrono::milliseconds(50));
+            Loop::GatherInput_E.Invoke();
+            continue;
+        }
         Loop::Frame(std::chrono::duration<double>(start - last).count());
         last = start;
         std::this_thread::sleep_until(start + shortest);

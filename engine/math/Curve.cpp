@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <stdexcept>
 
 namespace Orvanne {
 
@@ -48,29 +47,6 @@ float Curve::Evaluate(float time) const
     float t3 = t2 * t;
     return (2.0f * t3 - 3.0f * t2 + 1.0f) * a.value + (t3 - 2.0f * t2 + t) * length * a.outTangent +
            (3.0f * t2 - 2.0f * t3) * b.value + (t3 - t2) * length * b.inTangent;
-}
-
-int Curve::AddKey(Key key)
-{
-    auto place = std::lower_bound(_keys.begin(), _keys.end(), key.time, [](const Key& k, float t) { return k.time < t; });
-    if (place != _keys.end() && place->time == key.time) {
-        return -1;
-    }
-    return static_cast<int>(_keys.insert(place, key) - _keys.begin());
-}
-
-void Curve::RemoveKey(int index)
-{
-    if (index < 0 || index >= static_cast<int>(_keys.size())) {
-        throw std::out_of_range("Curve has no key " + std::to_string(index));
-    }
-    _keys.erase(_keys.begin() + index);
-}
-
-void Curve::MoveKey(int index, Key key)
-{
-    RemoveKey(index);
-    AddKey(key);
 }
 
 } // namespace Orvanne

@@ -27,10 +27,6 @@ public:
     const std::vector<Key>& Keys() const { return _keys; }
     bool IsEmpty() const { return _keys.empty(); }
     float Duration() const { return _keys.empty() ? 0.0f : _keys.back().time; }
-    /// Keeps the keys in order of time and tells where the new one stands; -1 when that time is taken.
-    int AddKey(Key key);
-    void RemoveKey(int index);
-    void MoveKey(int index, Key key);
 
 private:
     std::vector<Key> _keys;

@@ -25,7 +25,10 @@ std::string Shortened(const Json& json)
 {
     constexpr size_t length = 60;
     std::string text = json.Write();
-    return text.size() > length ? text.substr(0, length) + " ..." : text;
+    if (text.size() > length) {
+        text.replace(length, std::string::npos, " ...");
+    }
+    return text;
 }
 
 void AddRows(const JsonDictionary& group, std::vector<ContentRecord>& records)
