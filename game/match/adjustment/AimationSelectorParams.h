@@ -23,6 +23,8 @@ struct AimationSelectorParams
     bool is_volley = false;
     bool is_smash_point = false;
     bool is_reachable_by_height = false;
+    /// So far in front of the character that its shot may carry it on towards the net.
+    bool is_met_ahead = false;
 
     /// From the character to its target, a fraction of a turn.
     float adjustment_direction = 0.0f;

@@ -3,6 +3,7 @@
 #include "engine/testing/TestWorld.h"
 #include "game/match/adjustment/IAdjustmentExchange.h"
 #include "game/match/adjustment/testing/AdjustmentSurvey.h"
+#include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/characters/SetHitPointEventArgs.h"
 #include "game/match/testing/TestMatch.h"
 
@@ -47,6 +48,12 @@ TEST(CharacterAutoAdjustment, MeetsWhatIsInReachAsTennisPlayersDo)
                     (answer.IsBeforeBounce && std::fabs(point.BallReturnPos.z) < 9.0f));
         EXPECT_TRUE(point.TimeSpanType != AdjustmentTimeSpanTypes::Barely || point.ExtraTime < 0.5f)
             << "nobody stretches who has time";
+        if (!AutoAdjustmentUtils::IsTwoStateShotType(shot)) {
+            Vector3 way = point.BallReturnPos - point.CharacterPos;
+            MovementState state = AutoAdjustmentUtils::GetShotMovementState(shot, point.HandType);
+            EXPECT_NEAR(IsTop(answer.Side) ? -way.z : way.z, AnimationCustomTables::GetShotContact(state).z, 0.1f)
+                << "the ball is met where the shot takes the racket";
+        }
     }
     EXPECT_GT(hits, count * 0.85);
     EXPECT_LT(farOff, count * 0.05);

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Pooled.h"
 #include "game/match/adjustment/ShotTypeSelector.h"
+#include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/animation/AnimationUtils.h"
 
 namespace Orvanne::Kestrune {
@@ -90,7 +91,35 @@ std::shared_ptr<AdjustmentPoint> MeetingPointCalculator::CalcAdjustmentPoint(con
     auto point = MakePooled<AdjustmentPoint>(
         ordered ? _reachability.CalcAdjustmentPointForShotTypeWithAnimationCalculation(place, _hand, *ordered) : ChooseShot(place));
     point->BallTimeToReachReturnPoint_Pure = at.time - _args.Adjustment_pure_time_correction;
+    if (point->IsReachable() && ShotReachability::IsSideMoveOnly(place, point->AdjustmentShotType)) {
+        MeetAhead(*point, at);
+    }
     return point;
+}
+
+PositionInTime MeetingPointCalculator::InFrontOf(Vector3 position, AdjustmentShotTypes shotType, ShotHandTypes hand) const
+{
+    constexpr float nearestToNet = 0.5f;
+    float reach = AnimationCustomTables::GetShotContact(AutoAdjustmentUtils::GetShotMovementState(shotType, hand)).z;
+    float depth = std::max(AutoAdjustmentUtils::CalcDistanceToNet(position) - reach, nearestToNet);
+    position.z = IsBottom(_args.CourtSide()) ? -depth : depth;
+    return _flight.closestTo(position);
+}
+
+/// The racket meets the ball in front of the body, a moment before it would be beside it.
+void MeetingPointCalculator::MeetAhead(AdjustmentPoint& point, const PositionInTime& beside) const
+{
+    PositionInTime ahead = InFrontOf(beside.position, point.AdjustmentShotType, point.HandType);
+    AimationSelectorParams place = PlaceAt(ahead, point.PointType);
+    place.is_met_ahead = true;
+    AdjustmentPoint met = _reachability.CalcAdjustmentPointForShotTypeWithAnimationCalculation(place, point.HandType, point.AdjustmentShotType);
+    if (met.IsReachable()) {
+        point = std::move(met);
+    } else { // the swing has to hurry
+        point.BallReturnPos = ahead.position;
+        point.BallTimeToReachReturnPoint = place.corrected_ball_flight_time;
+    }
+    point.BallTimeToReachReturnPoint_Pure = ahead.time - _args.Adjustment_pure_time_correction;
 }
 
 AdjustmentPoint MeetingPointCalculator::ChooseShot(const AimationSelectorParams& place) const

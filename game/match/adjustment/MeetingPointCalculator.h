@@ -28,10 +28,13 @@ public:
     {
         return CalcAdjustmentPoint(_flight.closestTo(position), type);
     }
+    /// Where the ball passes as far towards the net as the shot brings the racket.
+    PositionInTime InFrontOf(Vector3 position, AdjustmentShotTypes shotType, ShotHandTypes hand) const;
 
 private:
     AimationSelectorParams PlaceAt(const PositionInTime& position, AdjustmentSubType type) const;
     AdjustmentPoint ChooseShot(const AimationSelectorParams& place) const;
+    void MeetAhead(AdjustmentPoint& point, const PositionInTime& beside) const;
 
     const AdjustmentCalculationArgs& _args;
     const V2_PhysicsBallMotionModelStrikeParams& _flight;

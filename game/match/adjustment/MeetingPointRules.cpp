@@ -302,6 +302,8 @@ MeetingPointRules::OnTrajectory MeetingPointRules::PreCalcOnTrajectoryAdjustment
         meeting.shotType = CloseVolley;
         meeting.timeForShot = AnimationCustomTables::GetShotAnimationDuration(CloseVolley, hand);
     }
+    meeting.position = _points.InFrontOf(_args.CurrentCharacterPos_XZPlane, meeting.shotType, hand);
+    meeting.timeForMotion = meeting.position.time - _args.AdjustmentDelay;
     return meeting;
 }
 

@@ -158,15 +158,19 @@ float ShotReachability::CalcTimeBuffer(Vector3 target, float desiredSpeed) const
     return isSmallTurn ? 0.05f : 0.0f;
 }
 
+bool ShotReachability::IsSideMoveOnly(const AimationSelectorParams& place, AdjustmentShotTypes shotType)
+{
+    bool isBeside = place.point_type == AdjustmentSubType::ProjectionVolley || place.point_type == AdjustmentSubType::SideMoveVolley;
+    return isBeside && !place.is_met_ahead && !IsSteppingIntoShot(shotType) && place.args.IncomingShotType != ShotTypes::Lob;
+}
+
 void ShotReachability::CalcAdjustmentPointForShotType(AdjustmentPoint& point, const AimationSelectorParams& place, ShotHandTypes hand,
                                                       AdjustmentShotTypes shotType, const AnimatedMotion* motion) const
 {
     PlayerCourtSides side = _args.CourtSide();
     Vector3 position = _args.CurrentCharacterPos_XZPlane;
     bool isBeforeBounce = place.is_before_bounce_adjustment_point;
-    bool isSideMoveOnly = (place.point_type == AdjustmentSubType::ProjectionVolley || place.point_type == AdjustmentSubType::SideMoveVolley) &&
-                          !IsSteppingIntoShot(shotType) && _args.IncomingShotType != ShotTypes::Lob;
-    StartPlace start = CorrectAutoAdjustmentPosition(place.character_target_pos, hand, shotType, isSideMoveOnly);
+    StartPlace start = CorrectAutoAdjustmentPosition(place.character_target_pos, hand, shotType, IsSideMoveOnly(place, shotType));
     DirectionChange directionChange = MotionPlanner(_args.Motion).GetDirectionChange(start.position, position);
     SprintPlanner sprint(_args.Motion);
 

@@ -22,6 +22,8 @@ public:
     std::optional<AdjustmentPoint> FindReachablePoint(const AimationSelectorParams& place, AdjustmentShotTypes shotType) const;
     bool IsShotReachable(const AimationSelectorParams& place, AdjustmentShotTypes shotType) const;
     AdjustmentPoint GetUnreachableAdjustmentPoint(const AimationSelectorParams& place) const;
+    /// The character only steps aside to where the ball passes: what the shot does forwards comes on top.
+    static bool IsSideMoveOnly(const AimationSelectorParams& place, AdjustmentShotTypes shotType);
 
     /// The character can't run to a ball beside it any more: the volley itself must carry it there.
     bool CanUseSidemoveRootmotionVolley(const AimationSelectorParams& place, AdjustmentShotTypes shotType) const;

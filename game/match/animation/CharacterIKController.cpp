@@ -84,7 +84,7 @@ void CharacterIKController::CrouchInTime()
 
 Vector3 CharacterIKController::CalcAside() const
 {
-    constexpr float farthest = 0.25f;
+    constexpr float farthest = 0.45f;
     using enum MovementState;
     const Animator& animator = _character.Body()->Animator();
     Vector3 contact = AnimationCustomTables::GetShotContact(_shot);
