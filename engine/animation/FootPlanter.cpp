@@ -2,7 +2,26 @@
 
 namespace Orvanne {
 
+namespace {
+
+constexpr float WasPut = 0.6f; // metres: what moves farther in a step was put there
+
+} // namespace
+
 Vector3 FootPlanter::Hold(Vector3 ball, float height, float seconds, bool mayStep)
+{
+    constexpr float swinging = 3.0f; // metres a second
+    constexpr float clearance = 0.05f;
+    constexpr float lifting = 5.0f; // metres a second
+    // Between two blended steps a foot may swing through the ground: it goes over it.
+    Vector3 way = ball - _last;
+    float length = std::hypot(way.x, way.z);
+    bool isSwinging = _isKnown && seconds > 0.0f && length > swinging * seconds && length < WasPut;
+    _lift = MoveTowards(_lift, isSwinging ? std::fmax(0.0f, height + clearance - ball.y) : 0.0f, lifting * seconds);
+    return Plant(ball, height, seconds, mayStep, isSwinging) + Vector3::Up() * _lift;
+}
+
+Vector3 FootPlanter::Plant(Vector3 ball, float height, float seconds, bool mayStep, bool isSwinging)
 {
     constexpr float lifted = 0.03f;
     constexpr float farthest = 0.28f; // a leg reaches no farther
@@ -10,7 +29,7 @@ Vector3 FootPlanter::Hold(Vector3 ball, float height, float seconds, bool maySte
     constexpr float stepTime = 0.2f;
     constexpr float fadeTime = 0.1f;
 
-    bool wasPut = !_isKnown || Distance(ball, _last) > 0.6f;
+    bool wasPut = !_isKnown || Distance(ball, _last) > WasPut;
     _last = ball;
     if (wasPut) {
         _isKnown = true;
@@ -18,7 +37,7 @@ Vector3 FootPlanter::Hold(Vector3 ball, float height, float seconds, bool maySte
         _step = 0.0f;
         _offset = Vector3::Zero();
     }
-    if (ball.y > height + lifted) {
+    if (isSwinging || ball.y > height + lifted) {
         // The clip lifts it: on the way it comes back to where it belongs.
         _isPlanted = false;
         _step = 0.0f;
