@@ -35,7 +35,7 @@ function(room name)
     target_precompile_headers(${name}_tests PRIVATE <cmake/Precompiled.h> <gtest/gtest.h>)
     take_rooms_whole(${name}_tests)
     include(GoogleTest)
-    gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST WORKING_DIRECTORY "${CMAKE_SOURCE_DIR}")
+    gtest_discover_tests(${name}_tests DISCOVERY_MODE PRE_TEST NO_PRETTY_VALUES WORKING_DIRECTORY "${CMAKE_SOURCE_DIR}")
   endif()
 
   set_property(GLOBAL APPEND PROPERTY BENCH_SOURCES ${benches})
