@@ -10,18 +10,19 @@ constexpr float WasPut = 0.6f; // metres: what moves farther in a step was put t
 
 Vector3 FootPlanter::Hold(Vector3 ball, float height, float seconds, bool mayStep)
 {
-    constexpr float swinging = 3.0f; // metres a second
+    constexpr float swinging = 4.0f; // metres a second
+    constexpr float landing = 2.0f;
+    constexpr float lifting = 5.0f;
     constexpr float clearance = 0.05f;
-    constexpr float lifting = 5.0f; // metres a second
     // Between two blended steps a foot may swing through the ground: it goes over it.
     Vector3 way = ball - _last;
     float length = std::hypot(way.x, way.z);
-    bool isSwinging = _isKnown && seconds > 0.0f && length > swinging * seconds && length < WasPut;
-    _lift = MoveTowards(_lift, isSwinging ? std::fmax(0.0f, height + clearance - ball.y) : 0.0f, lifting * seconds);
-    return Plant(ball, height, seconds, mayStep, isSwinging) + Vector3::Up() * _lift;
+    _isSwinging = _isKnown && length < WasPut && length > (_isSwinging ? landing : swinging) * seconds;
+    _lift = MoveTowards(_lift, _isSwinging ? std::fmax(0.0f, height + clearance - ball.y) : 0.0f, lifting * seconds);
+    return Plant(ball, height, seconds, mayStep) + Vector3::Up() * _lift;
 }
 
-Vector3 FootPlanter::Plant(Vector3 ball, float height, float seconds, bool mayStep, bool isSwinging)
+Vector3 FootPlanter::Plant(Vector3 ball, float height, float seconds, bool mayStep)
 {
     constexpr float lifted = 0.03f;
     constexpr float farthest = 0.28f; // a leg reaches no farther
@@ -37,7 +38,7 @@ Vector3 FootPlanter::Plant(Vector3 ball, float height, float seconds, bool maySt
         _step = 0.0f;
         _offset = Vector3::Zero();
     }
-    if (isSwinging || ball.y > height + lifted) {
+    if (_isSwinging || ball.y > height + lifted) {
         // The clip lifts it: on the way it comes back to where it belongs.
         _isPlanted = false;
         _step = 0.0f;

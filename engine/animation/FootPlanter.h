@@ -17,13 +17,14 @@ public:
     Vector3 Hold(Vector3 ball, float height, float seconds, bool mayStep);
 
 private:
-    Vector3 Plant(Vector3 ball, float height, float seconds, bool mayStep, bool isSwinging);
+    Vector3 Plant(Vector3 ball, float height, float seconds, bool mayStep);
 
     Vector3 _anchor;
     Vector3 _offset;
     Vector3 _last;
     float _step = 0.0f; // what is left of one, from 1 to 0
     float _lift = 0.0f; // of a foot that blended clips swing through the ground
+    bool _isSwinging = false;
     bool _isPlanted = false;
     bool _isKnown = false;
 };
