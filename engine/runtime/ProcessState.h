@@ -27,8 +27,8 @@ private:
     ProcessStateBase* _younger = nullptr;
 };
 
-/// The state behind a class with static members.
-template <class T>
+/// The state behind a class with static members. `Start`: what it is made of, when that isn't nothing.
+template <class T, auto... Start>
 class ProcessState final : ProcessStateBase
 {
 public:
@@ -39,10 +39,10 @@ private:
     void Reset() override
     {
         // What the old state owns may look for the new one while it goes.
-        auto old = std::exchange(_value, std::make_unique<T>());
+        auto old = std::exchange(_value, std::make_unique<T>(Start...));
     }
 
-    std::unique_ptr<T> _value = std::make_unique<T>();
+    std::unique_ptr<T> _value = std::make_unique<T>(Start...);
 };
 
 } // namespace Orvanne

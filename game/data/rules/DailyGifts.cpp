@@ -134,8 +134,6 @@ void PurchaseDailyOffer(PlayerData& player, DailyOfferInstance& offer, const Gam
     Pay(player, offer.Price, data, now);
     --offer.AvailableCount;
     RewardData bought;
-    bought.Coins = offer.Type == DailyOfferType::Coins ? offer.Coins : 0;
-    bought.PremiumCoins = offer.Type == DailyOfferType::PremiumCoins ? offer.PremiumCoins : 0;
     switch (offer.Type) {
     case DailyOfferType::Equipment:
         bought.EquipmentCards = {{offer.Equipment, offer.CardsCount}};
@@ -146,7 +144,11 @@ void PurchaseDailyOffer(PlayerData& player, DailyOfferInstance& offer, const Gam
     case DailyOfferType::Boost:
         bought.BoostCards = {{offer.Boost, offer.CardsCount}};
         break;
-    default:
+    case DailyOfferType::Coins:
+        bought.Coins = offer.Coins;
+        break;
+    case DailyOfferType::PremiumCoins:
+        bought.PremiumCoins = offer.PremiumCoins;
         break;
     }
     AcceptReward(player, bought);

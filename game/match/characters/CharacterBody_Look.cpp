@@ -55,12 +55,8 @@ void SetLayers(SceneObject& object, int layer)
 
 bool& CharacterBody::IsUseClothSimulation()
 {
-    struct Switch
-    {
-        bool isOn = true;
-    };
-    static ProcessState<Switch> simulation;
-    return simulation->isOn;
+    static ProcessState<bool, true> isOn;
+    return *isOn;
 }
 
 void CharacterBody::SetCharacter(std::shared_ptr<const CharacterSkinInfo> character)

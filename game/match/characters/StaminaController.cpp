@@ -52,12 +52,8 @@ ShotCost CostOf(ShotTypes shot)
 
 bool& IsUsed()
 {
-    struct Switch
-    {
-        bool isOn = true;
-    };
-    static ProcessState<Switch> state;
-    return state->isOn;
+    static ProcessState<bool, true> isOn;
+    return *isOn;
 }
 
 } // namespace

@@ -3,7 +3,7 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
-#include "game/ui/match/GroundPicture.h"
+#include "game/core/GroundPicture.h"
 
 namespace Orvanne::Kestrune {
 

@@ -5,6 +5,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
+#include "game/core/GroundPicture.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
@@ -14,7 +15,6 @@
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/Judge.h"
-#include "game/ui/match/GroundPicture.h"
 
 namespace Orvanne::Kestrune {
 
@@ -41,12 +41,8 @@ bool IsBallReachable()
 
 bool& ShotCircleUI::UseVisibleShotCircleCorrection()
 {
-    struct Switch
-    {
-        bool isOn = true;
-    };
-    static ProcessState<Switch> state;
-    return state->isOn;
+    static ProcessState<bool, true> isOn;
+    return *isOn;
 }
 
 ShotCircleUI& ShotCircleUI::Create(SceneObject& parent, PlayerCourtSides side)

@@ -1,4 +1,4 @@
-#include "game/ui/match/GroundPicture.h"
+#include "game/core/GroundPicture.h"
 
 #include "engine/graphics/MeshBuilder.h"
 #include "engine/graphics/MeshRenderer.h"
