@@ -10,7 +10,11 @@ out float haze;
 void main()
 {
     vec3 foot = (ToWorld() * vec4(Vertex, 1.0)).xyz;
+#ifdef SHADOW_PASS
+    vec2 away = normalize(vec2(WorldToClip[0].z, WorldToClip[2].z)); // the sun sees them from the front too
+#else
     vec2 away = normalize(foot.xz - CameraPosition.xz);
+#endif
     vec3 world = foot + vec3(away.y, 0.0, -away.x) * Uv2.x + vec3(0.0, Uv2.y, 0.0);
     gl_Position = WorldToClip * vec4(world, 1.0);
     uv = Uv;

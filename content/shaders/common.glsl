@@ -70,7 +70,11 @@ uniform sampler2DShadow MovingShadows;
 // 1 in full sun, 0 in shadow.
 float Sunlight(vec3 fixedPoint, vec3 movingPoint)
 {
+#ifdef FIXED_SHADOWS_ONLY
+    return texture(FixedShadows, fixedPoint);
+#else
     return min(texture(FixedShadows, fixedPoint), texture(MovingShadows, movingPoint));
+#endif
 }
 
 #endif

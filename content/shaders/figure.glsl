@@ -1,5 +1,5 @@
 // People and what they hold and wear, lit for every pixel. Two colours with a sharp border: the first where u is below
-// one half. v is how much they shine.
+// one half. v is how much they shine; below zero it is cloth, and how deep its creases are, in millimetres.
 #include "common.glsl"
 
 #ifdef VERTEX
@@ -10,6 +10,7 @@ out vec3 normal;
 out vec3 toCamera;
 out vec4 fixedPoint; // w: haze
 out vec3 movingPoint;
+out vec3 place;
 
 uniform vec4 _Swing; // of the lowest hem; w: how far it flies outwards
 
@@ -24,6 +25,7 @@ void main()
     gl_Position = WorldToClip * world;
     uv = Uv;
     paintPlace = Uv2;
+    place = Vertex;
 #ifndef SHADOW_PASS
     tint = ToLight(VertexColor.rgb);
     toCamera = CameraPosition.xyz - world.xyz;
@@ -43,6 +45,7 @@ in vec3 normal;
 in vec3 toCamera;
 in vec4 fixedPoint;
 in vec3 movingPoint;
+in vec3 place; // on the figure as it was modelled: creases go with the cloth
 out vec4 color;
 
 uniform vec4 _Color1;
@@ -61,15 +64,44 @@ float SoftSunlight()
 #endif
 }
 
+// How high the cloth lies: long soft folds that slant and run into each other, here and there.
+float Crease()
+{
+    vec2 across = vec2(place.x * 13.0 + place.z * 10.0, place.y * 9.0);
+    float bend = across.x + 1.4 * sin(across.y * 0.8 + place.z * 9.0) + across.y * 0.5;
+    float fold = 0.5 + 0.5 * sin(bend * 3.4);
+    float small = 0.5 + 0.5 * sin(bend * 2.6 - across.y * 5.4 + 1.3 * sin(across.x * 0.7));
+    float loose = 0.5 + 0.5 * sin(across.y * 1.1 + 2.0 * sin(across.x * 0.45));
+    return fold * fold * (0.4 + 0.6 * loose) + small * small * 0.5 * (1.0 - loose);
+}
+
+// The normal of a surface that rises by a height.
+vec3 Raised(vec3 normal, float height)
+{
+    vec3 right = dFdx(toCamera);
+    vec3 up = dFdy(toCamera);
+    vec3 a = cross(up, normal);
+    vec3 b = cross(normal, right);
+    float area = dot(right, a);
+    return normalize(abs(area) * normal + sign(area) * (dFdx(height) * a + dFdy(height) * b));
+}
+
 void main()
 {
 #ifdef SHADOW_PASS
     color = vec4(1.0);
 #else
     float second = clamp((uv.x - 0.5) / max(fwidth(uv.x), 0.0001) + 0.5, 0.0, 1.0);
+#ifdef UNTEXTURED
+    vec4 paint = vec4(1.0);
+#else
     vec4 paint = texture(_MainTex, paintPlace);
+#endif
     vec3 surface = ToLight(mix(_Color1.rgb * paint.rgb, _Color2.rgb, max(second, 1.0 - paint.a))) * tint;
     vec3 outwards = normalize(normal);
+    if (uv.y < 0.0) {
+        outwards = Raised(outwards, Crease() * uv.y * -0.001);
+    }
     vec3 eye = normalize(toCamera);
 
     // Light creeps a little around the edge of the shadow, and takes on more of the colour there.
@@ -82,7 +114,7 @@ void main()
     light += AmbientSky.rgb * (edge * edge * edge * 0.30 * (0.6 + 0.4 * outwards.y)) * tint;
     float glint = max(dot(outwards, normalize(eye + SunDirection.xyz)), 0.0);
     glint *= glint * glint * glint;
-    light += SunColor.rgb * (glint * glint * glint * glint * uv.y * lit);
+    light += SunColor.rgb * (glint * glint * glint * glint * max(uv.y, 0.0) * lit);
     color = vec4(ToLook(mix(light, FogColor.rgb, fixedPoint.w)), 1.0);
 #endif
 }

@@ -10,7 +10,11 @@ void main()
 #if defined(SHADOW_PASS) && !defined(CUTOUT)
     color = vec4(1.0);
 #else
+#ifdef UNTEXTURED
+    vec4 surface = vec4(1.0);
+#else
     vec4 surface = texture(_MainTex, uv + _MainTexOffset);
+#endif
 #ifdef CUTOUT
     if (surface.a < 0.5) {
         discard;

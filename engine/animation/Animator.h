@@ -137,6 +137,8 @@ public:
     /// A foot's goal is its ankle, turned with z along the toes; a hand's is its grip.
     void SetIKPosition(IKGoal goal, Vector3 position, float weight);
     void SetIKRotation(IKGoal goal, Quaternion rotation, float weight);
+    /// Works in what was corrected so far: what follows starts from there.
+    void SettlePose();
 
     /// All that decides how it plays on; taking it again into the same snapshot allocates nothing.
     struct Snapshot;

@@ -282,5 +282,9 @@ void Animator::SetIKRotation(IKGoal goal, Quaternion rotation, float weight)
 {
     _picture->pose.SetGoalRotation(goal, rotation, weight);
 }
+void Animator::SettlePose()
+{
+    _picture->pose.Settle();
+}
 
 } // namespace Orvanne

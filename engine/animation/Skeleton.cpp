@@ -53,7 +53,7 @@ std::array<Vector3, HumanBoneCount> Figure(float shoulderWidth, float hipWidth, 
     set(HumanBone::Chest, {0.0f, trunk(1.27f), -0.02f});
     set(HumanBone::Neck, {0.0f, trunk(1.54f), -0.025f});
     set(HumanBone::Head, {0.0f, trunk(1.645f), -0.005f});
-    setBoth(HumanBone::LeftEye, HumanBone::RightEye, {0.032f, trunk(1.645f) + 0.085f, 0.08f});
+    setBoth(HumanBone::LeftEye, HumanBone::RightEye, {0.0365f, trunk(1.645f) + 0.077f, 0.091f});
 
     setBoth(HumanBone::LeftShoulder, HumanBone::RightShoulder, {0.025f, trunk(1.47f), 0.0f});
     setBoth(HumanBone::LeftUpperArm, HumanBone::RightUpperArm, arm(0.0f, 0.0f, -0.01f));

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <memory>
 #include <vector>
 
@@ -7,22 +8,24 @@ namespace Orvanne {
 
 struct AudioBuffer;
 
-/// A sound: one channel of samples from -1 to 1.
+/// A sound of one channel, kept as loudspeakers take it.
 class AudioClip
 {
 public:
     static constexpr int SampleRate = 44100;
 
-    explicit AudioClip(std::vector<float> samples) : _samples(std::move(samples)) {}
+    explicit AudioClip(std::vector<int16_t> samples) : _samples(std::move(samples)) {}
+    /// From -1 to 1.
+    explicit AudioClip(const std::vector<float>& samples);
 
-    const std::vector<float>& Samples() const { return _samples; }
+    const std::vector<int16_t>& Samples() const { return _samples; }
     /// In seconds.
     float Length() const { return static_cast<float>(_samples.size()) / SampleRate; }
 
 private:
     friend class AudioDevice;
 
-    std::vector<float> _samples;
+    std::vector<int16_t> _samples;
     /// What the device keeps of it.
     mutable std::shared_ptr<AudioBuffer> _buffer;
 };

@@ -35,11 +35,8 @@ bool IsConnected()
 
 struct AudioBuffer
 {
-    explicit AudioBuffer(const std::vector<float>& clip)
+    explicit AudioBuffer(const std::vector<int16_t>& samples)
     {
-        std::vector<int16_t> samples(clip.size());
-        std::transform(clip.begin(), clip.end(), samples.begin(),
-                       [](float sample) { return static_cast<int16_t>(std::clamp(sample, -1.0f, 1.0f) * 32767.0f); });
         alGenBuffers(1, &name);
         alBufferData(name, AL_FORMAT_MONO16, samples.data(), static_cast<ALsizei>(samples.size() * 2), AudioClip::SampleRate);
     }

@@ -17,7 +17,7 @@ void DrawList::Add(const Mesh& mesh, std::span<const std::shared_ptr<Material>> 
         const auto& material = materials[std::min<size_t>(submesh, materials.size() - 1)];
         if (material && !mesh.submeshes[submesh].empty()) {
             _items.push_back({&mesh, material.get(), overrides, place, submesh, firstBone,
-                              static_cast<uint32_t>(bones.size()), 0.0f, receivesShadows});
+                              static_cast<uint32_t>(bones.size()), 0.0f, receivesShadows, false});
         }
     }
 }

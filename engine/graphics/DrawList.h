@@ -25,6 +25,8 @@ public:
         uint32_t boneCount;
         float distance;
         bool receivesShadows;
+        /// No shadow of anything that moves reaches it.
+        bool isFarFromMoving;
     };
 
     /// Without a camera it is for shadows.

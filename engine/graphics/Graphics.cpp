@@ -33,12 +33,10 @@ void DrawFrame()
     }
     SceneRenderer::DrawFrame();
     ScreenTarget::Resolve();
-    if (RenderSettings::Current().smoothsEdges) {
-        static const Material smooth("smooth");
-        ScreenTarget::Apply(smooth);
-    }
     if (float blur = RenderSettings::Current().blur; blur > 0.0f) {
-        ScreenTarget::Blur(blur);
+        ScreenTarget::Blur(blur); // leaves no edges to smooth
+    } else if (RenderSettings::Current().smoothsEdges) {
+        ScreenTarget::SmoothEdges();
     }
     Painter painter;
     Graphics::Paint_E.Invoke(painter);

@@ -27,6 +27,12 @@ void Renderer::CopyMaterials()
     }
 }
 
+void Renderer::SetKept(std::shared_ptr<RenderTexture> kept)
+{
+    _overrides.SetTexture("_Kept", kept);
+    _kept = std::move(kept);
+}
+
 bool Renderer::IsVisible() const
 {
     return _lastSeen >= 0 && _lastSeen >= Time::FrameCount() - 1;

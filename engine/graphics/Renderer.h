@@ -31,6 +31,11 @@ public:
     bool IsFixed() const { return _isFixed; }
     void SetFixed(bool isFixed) { _isFixed = isFixed; }
 
+    /// What always looks the same on it, shadows of fixed things included, is painted into this once. Its shader has a
+    /// `KEEP_PASS` for that, which covers the picture by `Uv`, and reads the outcome from `_Kept`.
+    const std::shared_ptr<RenderTexture>& Kept() const { return _kept; }
+    void SetKept(std::shared_ptr<RenderTexture> kept);
+
     /// True when a camera saw it in the last frame.
     bool IsVisible() const;
 
@@ -51,6 +56,7 @@ private:
 
     std::vector<std::shared_ptr<Material>> _materials;
     ShaderValues _overrides;
+    std::shared_ptr<RenderTexture> _kept;
     int _lastSeen = -1;
     bool _castsShadows = true;
     bool _receivesShadows = true;

@@ -23,7 +23,10 @@ public:
     {
         Point,
         Linear,
-        Mipmapped
+        Mipmapped,
+        /// Mipmapped too, but shows the one version that fits best instead of a mixture of two: half the work, for what
+        /// is too small or too even to show the step.
+        Stepped
     };
     enum class Wrap
     {
@@ -37,6 +40,7 @@ public:
     int Width() const { return _width; }
     int Height() const { return _height; }
     Filter Filtering() const { return _filter; }
+    bool HasMipmaps() const { return _filter == Filter::Mipmapped || _filter == Filter::Stepped; }
     Wrap Wrapping() const { return _wrap; }
 
     /// The pixels in memory; empty for what the device draws itself.

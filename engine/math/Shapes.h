@@ -96,7 +96,8 @@ struct Color
     static constexpr Color Clear() { return {0.0f, 0.0f, 0.0f, 0.0f}; }
 
     constexpr bool operator==(const Color&) const = default;
-    constexpr Color operator*(float s) const { return {r * s, g * s, b * s, a * s}; }
+    /// Lighter or darker, and as opaque as before.
+    constexpr Color operator*(float s) const { return {r * s, g * s, b * s, a}; }
 };
 
 constexpr Color Lerp(Color from, Color to, float t)

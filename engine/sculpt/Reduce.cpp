@@ -53,7 +53,7 @@ class Reducer
 public:
     Reducer(const Mesh& mesh, const std::function<float(Vector3)>& importance)
         : _places(mesh.vertices), _sums(mesh.vertices.size()), _around(mesh.vertices.size()),
-          _versions(mesh.vertices.size())
+          _versions(mesh.vertices.size()), _isOnBorder(mesh.vertices.size())
     {
         const auto& corners = mesh.submeshes[0];
         for (size_t i = 0; i < corners.size(); i += 3) {
@@ -72,6 +72,11 @@ public:
             _triangles.push_back(triangle);
         }
         _left = _triangles.size();
+        for (const Corners& triangle : _triangles) {
+            for (int i = 0; i < 3; ++i) {
+                KeepBorder(triangle[i], triangle[(i + 1) % 3], Normal(triangle));
+            }
+        }
         for (const Corners& triangle : _triangles) {
             for (int i = 0; i < 3; ++i) {
                 if (triangle[i] < triangle[(i + 1) % 3]) {
@@ -120,12 +125,38 @@ private:
         return Cross(_places[t[1]] - _places[t[0]], _places[t[2]] - _places[t[0]]);
     }
 
+    /// How many triangles an edge has: one on an open border.
+    int TrianglesAt(uint32_t a, uint32_t b) const
+    {
+        return static_cast<int>(std::ranges::count_if(_around[a], [&](uint32_t number) {
+            const Corners& triangle = _triangles[number];
+            return std::find(triangle.begin(), triangle.end(), b) != triangle.end();
+        }));
+    }
+
+    /// An open border keeps its shape like a surface that goes on at a right angle.
+    void KeepBorder(uint32_t a, uint32_t b, Vector3 normal)
+    {
+        if (TrianglesAt(a, b) != 1) {
+            return;
+        }
+        Vector3 along = _places[b] - _places[a];
+        Vector3 out = Cross(along / along.Length(), normal / normal.Length());
+        for (uint32_t end : {a, b}) {
+            _sums[end].Add(out, -Dot(out, _places[a]), along.SquaredLength() * 4.0f);
+            _isOnBorder[end] = true;
+        }
+    }
+
     void Consider(uint32_t a, uint32_t b)
     {
         PlaneSum sum = _sums[a];
         sum.Add(_sums[b]);
         Collapse best{1e30, a, b, _versions[a] + _versions[b], {}};
         for (Vector3 place : {(_places[a] + _places[b]) * 0.5f, _places[a], _places[b]}) {
+            if (_isOnBorder[a] != _isOnBorder[b] && place != _places[_isOnBorder[a] ? a : b]) {
+                continue;
+            }
             double cost = sum.At(place);
             if (cost < best.cost) {
                 best.cost = cost;
@@ -133,7 +164,7 @@ private:
             }
         }
         // Flat places would collapse in any order: short edges first keep the triangles well shaped.
-        best.cost += 1e-7 * (_places[a] - _places[b]).SquaredLength();
+        best.cost += 4e-7 * (_places[a] - _places[b]).SquaredLength();
         _queue.push(best);
     }
 
@@ -158,7 +189,8 @@ private:
         for (uint32_t neighbour : Neighbours(collapse.from)) {
             shared += std::find(beside.begin(), beside.end(), neighbour) != beside.end();
         }
-        if (shared != 2) {
+        int triangles = TrianglesAt(collapse.from, collapse.to);
+        if (shared != triangles || (triangles == 2 && _isOnBorder[collapse.from] && _isOnBorder[collapse.to])) {
             return true;
         }
         for (uint32_t end : {collapse.from, collapse.to}) {
@@ -188,6 +220,7 @@ private:
         auto [cost, from, to, versions, place] = collapse;
         _places[to] = place;
         _sums[to].Add(_sums[from]);
+        _isOnBorder[to] = _isOnBorder[to] || _isOnBorder[from];
         for (uint32_t number : _around[from]) {
             Corners& triangle = _triangles[number];
             if (std::find(triangle.begin(), triangle.end(), to) != triangle.end()) {
@@ -216,6 +249,7 @@ private:
     std::vector<Corners> _triangles;
     std::vector<std::vector<uint32_t>> _around;
     std::vector<uint32_t> _versions;
+    std::vector<bool> _isOnBorder;
     std::priority_queue<Collapse> _queue;
     size_t _left = 0;
 };

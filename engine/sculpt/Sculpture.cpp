@@ -24,6 +24,17 @@ float Between(float before, float a, float b, float after, float t)
     return a * (2 * t3 - 3 * t2 + 1) + in * (t3 - 2 * t2 + t) + b * (3 * t2 - 2 * t3) + out * (t3 - t2);
 }
 
+/// From a point to an ellipsoid around the origin. Right on its surface and along its axes, nearly right elsewhere.
+float DistanceToEllipsoid(Vector3 point, Vector3 radii)
+{
+    Vector3 shares{1.0f / radii.x, 1.0f / radii.y, 1.0f / radii.z};
+    Vector3 scaled{point.x * shares.x, point.y * shares.y, point.z * shares.z};
+    float slope = Vector3{scaled.x * shares.x, scaled.y * shares.y, scaled.z * shares.z}.Length();
+    float length = scaled.Length();
+    float deepest = -std::min({radii.x, radii.y, radii.z});
+    return slope > 1e-3f ? std::max(length * (length - 1.0f) / slope, deepest) : deepest;
+}
+
 Sculpture::Bar::Section SectionAt(const std::vector<Sculpture::Bar::Section>& sections, float way)
 {
     if (sections.size() == 1) {
@@ -52,21 +63,18 @@ float Sculpture::Part::DistanceToBar(Vector3 point) const
     float way = Dot(local, along);
     Bar::Section section = SectionAt(bar.sections, Clamp01(way / length));
     float least = std::min(section.width, section.depth);
-    float x = (Dot(local, aside) - section.aside) / section.width;
-    float z = (Dot(local, ahead) - section.ahead) / section.depth;
+    Vector3 radii{section.width, least, section.depth};
+    Vector3 off{Dot(local, aside) - section.aside, 0.0f, Dot(local, ahead) - section.ahead};
     if (bar.isFlat) {
-        float beyond = std::fabs(way - length * 0.5f) - length * 0.5f;
-        return std::max((std::sqrt(x * x + z * z) - 1.0f) * least, beyond);
+        return std::max(DistanceToEllipsoid(off, radii), std::fabs(way - length * 0.5f) - length * 0.5f);
     }
-    float y = (way - Clamp(way, 0.0f, length)) / least;
-    return (std::sqrt(x * x + y * y + z * z) - 1.0f) * least;
+    off.y = way - Clamp(way, 0.0f, length);
+    return DistanceToEllipsoid(off, radii);
 }
 
 float Sculpture::Part::DistanceToBall(Vector3 point) const
 {
-    Vector3 local = ball.rotation.Inverse() * (point - center);
-    Vector3 scaled{local.x / ball.radii.x, local.y / ball.radii.y, local.z / ball.radii.z};
-    return (scaled.Length() - 1.0f) * std::min({ball.radii.x, ball.radii.y, ball.radii.z});
+    return DistanceToEllipsoid(ball.rotation.Inverse() * (point - center), ball.radii);
 }
 
 void Sculpture::Put(Part part)

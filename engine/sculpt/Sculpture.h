@@ -49,7 +49,7 @@ public:
     void Cut(Bar bar, float melt) { Put({std::move(bar), {}, true, true, melt}); }
     void Cut(Ball ball, float melt) { Put({{}, ball, false, true, melt}); }
 
-    /// To the surface, negative inside. Far away it is too short rather than too long.
+    /// To the surface, negative inside. Nearly right: the better, the nearer.
     float Distance(Vector3 point) const;
     Bounds Reach() const;
 

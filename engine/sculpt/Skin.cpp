@@ -17,7 +17,7 @@ public:
             *count = (static_cast<int>(length / step) / BlockSize + 1) * BlockSize + 1;
         }
         _values.assign(static_cast<size_t>(_x) * _y * _z, 1e3f);
-        float blockRadius = step * BlockSize * 0.9f;
+        float blockRadius = step * BlockSize * 1.05f; // some more than to a corner: distances aren't quite right
         for (int z = 0; z < _z - 1; z += BlockSize) {
             for (int y = 0; y < _y - 1; y += BlockSize) {
                 for (int x = 0; x < _x - 1; x += BlockSize) {
@@ -99,7 +99,7 @@ Mesh Skin(const Solid& solid, const Bounds& box, float detail)
         return vertices[(static_cast<size_t>(z) * grid.Y() + y) * grid.X() + x];
     };
 
-    float diagonal = detail * 1.8f; // from further away no surface reaches into a cell
+    float diagonal = detail * 2.4f; // from further away no surface reaches into a cell
     // One vertex in every cell that the surface passes, in the middle of where it crosses the edges.
     for (int z = 0; z + 1 < grid.Z(); ++z) {
         for (int y = 0; y + 1 < grid.Y(); ++y) {

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/SceneType.h"
 #include "game/core/FixedYieldInstruction.h"
+#include "game/data/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/ball/Area.h"
@@ -16,6 +17,11 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<ScriptedPlayer> sceneType;
+
+/// Shots that don't get over the net are aimed there: metres beyond it, so on the own side.
+constexpr float ShortOfNet = -5.0f;
+/// Metres that a steady player's attacks stay farther from the side lines.
+constexpr float SteadyMargin = 0.3f;
 
 } // namespace
 
@@ -62,13 +68,16 @@ Routine ScriptedPlayer::Serve()
 
     // The first one hard and at the lines, wide or down the middle; the second one safe.
     float fromSide = isSecond ? _random.Range(1.0f, 2.0f) : _random.Range(0.1f, 1.4f);
-    float fromLine = isSecond ? 1.1f : _random.Range(-0.15f, 0.45f);
+    float fromLine = isSecond ? 1.1f : _random.Range(-0.05f, 0.55f);
+    bool isLow = IsLikely(isSecond ? 0.04f : 0.14f);
     TennisAction action;
     action.ActionType = ActionsType::SetHitPoint;
     action.ShotType = ShotTypes::Serve;
     action.Position = {IsLikely(0.5f) ? box.MinX() + fromSide : box.MaxX() - fromSide, 0.0f,
-                       IsBottom(CourtSide()) ? box.MaxZ() - fromLine : box.MinZ() + fromLine};
-    action.ShotTiming = isSecond         ? TimingState::Late
+                       Forward() * (isLow ? ShortOfNet : box.Size().y - fromLine)};
+    // Only what is not perfect can end in the net.
+    action.ShotTiming = isLow            ? TimingState::Good
+                        : isSecond       ? TimingState::Late
                         : IsLikely(0.1f) ? TimingState::PerfectServe
                                          : TimingState::Perfect;
     action.Power = 1.0f;
@@ -83,8 +92,9 @@ void ScriptedPlayer::OnHitBall(HitBallEventArgs& args)
     _recovery.Stop();
     if (args.ShotFromSide == CourtSide()) {
         constexpr float behindBaseline = 12.6f;
-        // A good part of the way back to the middle, and towards where the answer is most likely to come.
-        float x = _character->RootTransform().Position().x * 0.6f - args.TargetPos.x * 0.15f;
+        // Back to the middle, good players more of the way, and towards where the answer is most likely to come.
+        float stay = Lerp(1.0f, 0.4f, Mastery());
+        float x = _character->RootTransform().Position().x * stay - args.TargetPos.x * 0.15f;
         _recovery.Start(Recover({x, 0.0f, -Forward() * behindBaseline}));
     }
 }
@@ -103,19 +113,32 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
     float opponent = judge.GetPlayer(Invert(CourtSide()))->Position().x;
     bool isLate = meeting.TimeSpanType != AdjustmentTimeSpanTypes::Perfect || meeting.ExtraTime < 0.1f;
     bool isAttack = !isLate && IsLikely(0.92f);
+    // How low difficult shots come is chance anyway.
+    bool isDifficult = meeting.TimeSpanType == AdjustmentTimeSpanTypes::Barely;
+    bool isLow = !isDifficult && IsLikely(Lerp(0.14f, 0.06f, Mastery()) * (isLate ? 1.8f : 1.0f));
 
-    // An attack goes close to the side line, mostly away from the opponent; who is late is glad to get the ball back
-    // deep.
+    // An attack goes close to the side line, mostly away from the opponent; who is late is glad to get the ball back:
+    // the best still deep, others short.
     float side = IsLikely(isAttack ? 0.85f : 0.6f) ? -Sign(opponent) : Sign(opponent);
     float fromSide = isLate     ? _random.Range(2.0f, 4.0f)
-                     : isAttack ? _random.Range(0.1f, 0.7f)
+                     : isAttack ? _random.Range(0.15f, 0.8f) + (IsSteady ? SteadyMargin : 0.0f)
                                 : _random.Range(0.9f, 2.5f);
-    float fromBaseline = isLate ? 1.1f : isAttack ? _random.Range(0.5f, 4.5f) : _random.Range(1.5f, 3.5f);
+    float fromBaseline = isLate     ? _random.Range(0.4f, Lerp(9.0f, 0.8f, Mastery()))
+                         : isAttack ? _random.Range(0.5f, 4.5f)
+                                    : _random.Range(1.5f, 3.5f);
     TennisAction action;
     action.ActionType = ActionsType::SetHitPoint;
-    action.Position = {side * (half.MaxX() - fromSide), 0.0f, Forward() * (half.MaxZ() - half.MinZ() - fromBaseline)};
-    action.ShotTiming = !isAttack ? TimingState::None : IsLikely(0.85f) ? TimingState::Perfect : TimingState::Good;
+    action.Position = {side * (half.MaxX() - fromSide), 0.0f,
+                       Forward() * (isLow ? ShortOfNet : half.MaxZ() - half.MinZ() - fromBaseline)};
+    action.ShotTiming = !isAttack || isLow ? TimingState::None
+                        : IsLikely(0.85f)  ? TimingState::Perfect
+                                           : TimingState::Good;
     _character->ExecuteAction(action);
+}
+
+float ScriptedPlayer::Mastery() const
+{
+    return Clamp01(_character->PlayerData().FinalSkills.GetNormalValueFromDefault(SkillPointType::Precision));
 }
 
 Routine ScriptedPlayer::Recover(Vector3 target)

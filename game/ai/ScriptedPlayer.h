@@ -23,6 +23,9 @@ public:
     void Enabled() override;
     void Disabled() override;
 
+    /// Takes no risks: the other one has to win the point himself.
+    bool IsSteady = false;
+
 private:
     void OnMatchStart(const MatchStartEventArgs& args);
     void OnNewServe(const NewServeEventArgs& args);
@@ -33,6 +36,8 @@ private:
     Routine Recover(Vector3 target);
     void PlanShot(const AdjustmentPoint& meeting);
     bool IsLikely(float chance) { return _random.Value() < chance; }
+    /// 0 to 1: who hits more exactly has also more of the rest.
+    float Mastery() const;
     /// Towards the other half.
     float Forward() const;
 

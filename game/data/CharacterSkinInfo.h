@@ -31,6 +31,8 @@ public:
     float BodyWeight = 1.0f;
     Color SkinColor = Color::White();
     Color HairColor = Color::White();
+    /// Of the figure's pieces of hair, those that begin with it take the place of the usual ones.
+    std::string HairStyle;
     Color EyeColor = Color::White();
     Outfit DefaultTop;
     /// None under a dress.

@@ -15,9 +15,10 @@ void CharacterSkinInfo::Describe(Fields& fields)
 {
     using Skin = CharacterSkinInfo;
     fields("id", &Skin::Id)("gender", &Skin::Gender)("playable", &Skin::IsPlayable)("model", &Skin::ModelName)(
-        "weight", &Skin::BodyWeight)("skin", &Skin::SkinColor)("hair", &Skin::HairColor)("eyes", &Skin::EyeColor)("top", &Skin::DefaultTop)(
-        "bottom", &Skin::DefaultBottom)("shoes", &Skin::DefaultShoes)("headband", &Skin::DefaultHeadband)(
-        "armband", &Skin::DefaultArmband)("fallbackTop", &Skin::FallbackTop)("fallbackBottom", &Skin::FallbackBottom);
+        "weight", &Skin::BodyWeight)("skin", &Skin::SkinColor)("hair", &Skin::HairColor)("hairStyle", &Skin::HairStyle)(
+        "eyes", &Skin::EyeColor)("top", &Skin::DefaultTop)("bottom", &Skin::DefaultBottom)(
+        "shoes", &Skin::DefaultShoes)("headband", &Skin::DefaultHeadband)("armband", &Skin::DefaultArmband)(
+        "fallbackTop", &Skin::FallbackTop)("fallbackBottom", &Skin::FallbackBottom);
 }
 
 void FlagInfo::Describe(Fields& fields)

@@ -25,6 +25,8 @@ constexpr const char* WinsKey = "practice.wins";
 /// The player and who waits for him: stronger with every match that he has won.
 constexpr std::pair<const char*, const char*> Ladder[] = {
     {"normal", "easyOpponent"}, {"normal", "normalOpponent"}, {"hard", "hardOpponent"}};
+/// Equals, for who only watches.
+constexpr std::pair<const char*, const char*> Demonstration{"easyOpponent", "normalOpponent"};
 
 int Rung()
 {
@@ -78,7 +80,7 @@ std::shared_ptr<MatchInfo> NewMatch(const Session& session)
     auto match = std::make_shared<MatchInfo>();
     match->Type = MatchTypes::Friendly;
     match->RngSeed = session.seed;
-    auto [player, opponent] = Ladder[session.isDemonstration ? 1 : Rung()];
+    auto [player, opponent] = session.isDemonstration ? Demonstration : Ladder[Rung()];
     match->PlayerData = CreatePlayer(player, "Player");
     match->OpponentData = CreatePlayer(opponent, "Opponent");
     match->SetLocation(session.place);
@@ -122,14 +124,13 @@ void PracticeMatch::Enter(const std::string& stadium)
         object->KeepAcrossScenes();
     }
 
-    session->events.push_back(
-        CharactersManager::Assembling_E.Add([](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); }));
-    session->events.push_back(Judge::MatchStarting.Add(
-        [](const MatchStartingEventArgs& args) {
-            args.TopCharacter->SetCommander(CommanderTypes::PluginAI);
-            // Who has not won yet shall learn to hit the ball before he learns to miss the lines.
-            args.BottomCharacter->GetCharacterCommander(CommanderTypes::Human)->OutGuard = Rung() == 0;
+    session->events.push_back(CharactersManager::Assembling_E.Add(
+        [&session = *session](SceneObject& character, PlayerCourtSides) {
+            // Matches are won, not given away; but who only watches wants to see everything.
+            character.Add<ScriptedPlayer>().IsSteady = !session.isDemonstration;
         }));
+    session->events.push_back(Judge::MatchStarting.Add(
+        [](const MatchStartingEventArgs& args) { args.TopCharacter->SetCommander(CommanderTypes::PluginAI); }));
     session->events.push_back(Judge::MatchEnded.Add(
         [&session = *session](const MatchEndEventArgs& args) {
             if (!session.isDemonstration && IsBottom(args.WinnerSide)) {

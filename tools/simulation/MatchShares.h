@@ -17,6 +17,9 @@ struct MatchShares
     int doubleFaults = 0;
     int winners = 0;
     int errors = 0;
+    int errorsInNet = 0;
+    int faults = 0;
+    int faultsInNet = 0;
     int firstServesIn = 0;
     int wonByServer = 0;
     int wonOnFirstServe = 0;
@@ -29,8 +32,11 @@ struct MatchShares
     void Add(const GoalEventArgs& goal, PlayerCourtSides server, bool isSecondServe)
     {
         const ServeStatisticsData& serve = *goal.ServeStatistics;
+        bool isInNet = goal.GoalReason == GoalReasonTypes::NetShot;
         if (goal.GoalOfPlayer == PlayerCourtSides::None) {
-            return; // a first fault
+            ++faults; // the first one
+            faultsInNet += isInNet;
+            return;
         }
         int rally = serve.ServeBallHitCount;
         bool isWonByServer = goal.GoalOfPlayer == server;
@@ -45,8 +51,13 @@ struct MatchShares
             ++aces;
         } else if (rally == 1 && !isWonByServer) {
             ++doubleFaults;
+            ++faults;
+            faultsInNet += isInNet;
+        } else if (IsWinner(goal.GoalReason)) {
+            ++winners;
         } else {
-            ++(IsWinner(goal.GoalReason) ? winners : errors);
+            ++errors;
+            errorsInNet += isInNet;
         }
     }
 
@@ -54,7 +65,8 @@ struct MatchShares
     {
         for (int MatchShares::*count :
              {&MatchShares::points, &MatchShares::shots, &MatchShares::aces, &MatchShares::doubleFaults,
-              &MatchShares::winners, &MatchShares::errors, &MatchShares::firstServesIn, &MatchShares::wonByServer,
+              &MatchShares::winners, &MatchShares::errors, &MatchShares::errorsInNet, &MatchShares::faults,
+              &MatchShares::faultsInNet, &MatchShares::firstServesIn, &MatchShares::wonByServer,
               &MatchShares::wonOnFirstServe, &MatchShares::wonOnSecondServe}) {
             this->*count += other.*count;
         }
@@ -81,6 +93,8 @@ struct MatchShares
         row("won on second serve", wonOnSecondServe, points - firstServesIn, "52", "45.4");
         row("winners, aces included", winners + aces, points, "32", "29.8");
         row("errors but double faults", errors, points, "", "");
+        row("of them in the net", errorsInNet, errors, "33", "33");
+        row("of all faults in the net", faultsInNet, faults, "40", "40");
         row("1 to 3 shots", lengths[0], points, "61", "");
         row("4 to 6 shots", lengths[1], points, "22", "");
         row("7 to 9 shots", lengths[2], points, "7", "");

@@ -30,6 +30,9 @@ void DrawItem(const DrawList::Item& item, const DrawList& list, uint32_t feature
     if (item.material->Blending() == Material::Blend::Cutout) {
         features |= ShaderProgram::Cutout;
     }
+    if (!item.material->Has("_MainTex") && !(item.overrides && item.overrides->Has("_MainTex"))) {
+        features |= ShaderProgram::Untextured;
+    }
     const ShaderProgram* program = ShaderProgram::Get(item.material->Shader(), features);
     if (!program) {
         return;
@@ -82,7 +85,11 @@ void Passes::DrawColors(DrawList& list, const FrameBlock& frame, const ShaderVal
     glDisable(GL_BLEND);
     glFrontFace(GL_CW);
     size_t next = 0;
-    auto features = [](const DrawList::Item& item) { return item.receivesShadows ? 0u : ShaderProgram::NoShadows; };
+    auto features = [](const DrawList::Item& item) -> uint32_t {
+        return !item.receivesShadows  ? ShaderProgram::NoShadows
+               : item.isFarFromMoving ? ShaderProgram::FixedShadowsOnly
+                                      : 0;
+    };
     for (; next < items.size() && !items[next].material->IsTransparent(); ++next) {
         DrawItem(items[next], list, features(items[next]), &globals);
     }
@@ -112,6 +119,17 @@ void Passes::DrawShadows(const DrawList& list, const Matrix4& worldToClip)
         if (!item.material->IsTransparent()) {
             DrawItem(item, list, ShaderProgram::ShadowPass, nullptr);
         }
+    }
+}
+
+void Passes::DrawKept(const DrawList& list, const FrameBlock& frame, const ShaderValues& globals)
+{
+    SendFrame(frame);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_BLEND);
+    glFrontFace(GL_CW);
+    for (const DrawList::Item& item : list.Items()) {
+        DrawItem(item, list, ShaderProgram::KeepPass, &globals);
     }
 }
 

@@ -32,6 +32,8 @@ public:
     /// Near opaque things first, then the sky, then what shines through, the farthest first.
     static void DrawColors(DrawList& list, const FrameBlock& frame, const ShaderValues& globals, const Material* sky);
     static void DrawShadows(const DrawList& list, const Matrix4& worldToClip);
+    /// What always looks the same, for `Renderer::Kept`.
+    static void DrawKept(const DrawList& list, const FrameBlock& frame, const ShaderValues& globals);
 };
 
 } // namespace Orvanne

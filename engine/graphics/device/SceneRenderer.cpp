@@ -4,6 +4,7 @@
 #include "engine/graphics/RenderSettings.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/Screen.h"
+#include "engine/graphics/device/KeptPictures.h"
 #include "engine/graphics/device/Passes.h"
 #include "engine/graphics/device/ScreenTarget.h"
 #include "engine/graphics/device/ShadowMaps.h"
@@ -93,6 +94,7 @@ void SceneRenderer::DrawFrame()
     std::vector<Camera*> cameras = Camera::All();
     if (!cameras.empty()) {
         ShadowMaps::Update(*cameras.front(), RenderSettings::Current().globals);
+        KeptPictures::Update(*cameras.front(), RenderSettings::Current().globals);
     }
     for (Camera* camera : cameras) {
         DrawCamera(*camera);
@@ -116,8 +118,10 @@ void SceneRenderer::DrawCamera(Camera& camera)
         size_t first = list.Items().size();
         renderer->Draw(list, camera);
         float distance = (bounds.center - camera.Transform().Position()).SquaredLength();
+        bool isFarFromMoving = renderer->IsFixed() && !ShadowMaps::DoesMovingReach(bounds);
         for (size_t i = first; i < list.Items().size(); ++i) {
             list.Items()[i].distance = distance;
+            list.Items()[i].isFarFromMoving = isFarFromMoving;
         }
     }
 

@@ -59,8 +59,15 @@ Surface& Current()
     return *surface;
 }
 
-/// Draws one picture into another through a shader.
-void Draw(const Material& effect, const std::shared_ptr<RenderTexture>& from, const RenderTexture& into)
+/// Nobody reads the depth of what is drawn into at the moment any more: phones needn't write it to their memory.
+void ForgetDepth()
+{
+    GLenum depth = GL_DEPTH_ATTACHMENT;
+    glInvalidateFramebuffer(GL_FRAMEBUFFER, 1, &depth);
+}
+
+/// Draws one picture into another through a shader, as far as the depth test lets it.
+void DrawTested(const Material& effect, const std::shared_ptr<RenderTexture>& from, const RenderTexture& into)
 {
     const ShaderProgram* program = ShaderProgram::Get(effect.Shader(), 0);
     if (!program) {
@@ -70,11 +77,17 @@ void Draw(const Material& effect, const std::shared_ptr<RenderTexture>& from, co
     values.SetTexture("_MainTex", from);
     values.SetVector("ScreenSize", {static_cast<float>(from->Width()), static_cast<float>(from->Height()), 0, 0});
     TextureStore::DrawInto(into);
-    glDisable(GL_DEPTH_TEST);
     glDisable(GL_BLEND);
     program->Use();
     program->SetValues({&values, &effect});
     MeshStore::DrawCover();
+}
+
+/// All of it.
+void Draw(const Material& effect, const std::shared_ptr<RenderTexture>& from, const RenderTexture& into)
+{
+    glDisable(GL_DEPTH_TEST);
+    DrawTested(effect, from, into);
 }
 
 } // namespace
@@ -85,8 +98,11 @@ void ScreenTarget::Prepare(int width, int height, int samples)
     bool isSame = surface.picture && surface.opening == Device::Opening() && surface.picture->Width() == width &&
                   surface.picture->Height() == height && (surface.sampled ? surface.sampled->samples : 0) == samples;
     if (!isSame) {
-        surface = {std::make_shared<RenderTexture>(width, height), std::make_shared<RenderTexture>(width, height),
-                   {}, nullptr, Device::Opening()};
+        surface = {std::make_shared<RenderTexture>(width, height),
+                   std::make_shared<RenderTexture>(width, height),
+                   {},
+                   nullptr,
+                   Device::Opening()};
         if (samples > 0) {
             surface.sampled = std::make_unique<SampledSurface>(width, height, samples);
         }
@@ -112,6 +128,8 @@ void ScreenTarget::Resolve()
         glBindFramebuffer(GL_READ_FRAMEBUFFER, surface.sampled->framebuffer);
         glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
         TextureStore::DrawInto(*surface.picture);
+    } else {
+        ForgetDepth();
     }
 }
 
@@ -120,6 +138,23 @@ void ScreenTarget::Apply(const Material& effect)
     Surface& surface = Current();
     std::swap(surface.picture, surface.spare);
     Draw(effect, surface.spare, *surface.picture);
+}
+
+void ScreenTarget::SmoothEdges()
+{
+    static const Material even("even");
+    static const Material smooth("smooth");
+    Surface& surface = Current();
+    std::swap(surface.picture, surface.spare);
+    // What the first one leaves out stays far away; the second one lies behind all the rest, and costs nothing there.
+    TextureStore::DrawInto(*surface.picture);
+    glEnable(GL_DEPTH_TEST);
+    glDepthMask(GL_TRUE);
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glDepthFunc(GL_LESS);
+    DrawTested(even, surface.spare, *surface.picture);
+    DrawTested(smooth, surface.spare, *surface.picture);
+    ForgetDepth();
 }
 
 void ScreenTarget::Blur(float amount)

@@ -13,6 +13,8 @@ public:
     static void DrawInto();
     /// Settles the smoothed edges: what is painted from now on lies over the finished picture.
     static void Resolve();
+    /// The last touch for what the cameras saw: smooths stairs where there are edges.
+    static void SmoothEdges();
     /// Draws the whole picture anew through a shader, which finds it in `_MainTex`.
     static void Apply(const Material& effect);
     /// From 0 to 1.

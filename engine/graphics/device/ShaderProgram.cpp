@@ -16,10 +16,10 @@ namespace Orvanne {
 namespace {
 
 constexpr std::pair<uint32_t, const char*> FeatureNames[] = {
-    {ShaderProgram::Skinned, "SKINNED"},
-    {ShaderProgram::Cutout, "CUTOUT"},
-    {ShaderProgram::ShadowPass, "SHADOW_PASS"},
-    {ShaderProgram::NoShadows, "NO_SHADOWS"},
+    {ShaderProgram::Skinned, "SKINNED"},        {ShaderProgram::Cutout, "CUTOUT"},
+    {ShaderProgram::ShadowPass, "SHADOW_PASS"}, {ShaderProgram::NoShadows, "NO_SHADOWS"},
+    {ShaderProgram::KeepPass, "KEEP_PASS"},     {ShaderProgram::FixedShadowsOnly, "FIXED_SHADOWS_ONLY"},
+    {ShaderProgram::Untextured, "UNTEXTURED"},
 };
 
 /// The file with everything it includes, each file once.
@@ -92,6 +92,12 @@ ShaderProgram* ShaderProgram::Get(const std::string& shader, uint32_t features)
             EngineLog::Error("Shader " + shader + ": " + error.what());
         }
         found = programs.all.emplace(key, std::move(program)).first;
+        // Players come near and go again: to compile the other form only then would hold up the match.
+        if (found->second && found->second->_hasMovingShadows && !(features & Skinned)) {
+            Get(shader, features | FixedShadowsOnly);
+        } else if (features & FixedShadowsOnly) {
+            Get(shader, features & ~FixedShadowsOnly);
+        }
     }
     return found->second.get();
 }
@@ -153,6 +159,7 @@ void ShaderProgram::FindValues()
         } else if (text == "Bones[0]") {
             _bones = location;
         } else if (type == GL_SAMPLER_2D || type == GL_SAMPLER_2D_SHADOW) {
+            _hasMovingShadows |= text == "MovingShadows";
             glUniform1i(location, units);
             _values.push_back({ShaderValues::Key(text), location, 0, units++, type == GL_SAMPLER_2D_SHADOW});
         } else {

@@ -20,7 +20,10 @@ public:
         Skinned = 1,
         Cutout = 2,
         ShadowPass = 4,
-        NoShadows = 8
+        NoShadows = 8,
+        KeepPass = 16,
+        FixedShadowsOnly = 32,
+        Untextured = 64
     };
 
     /// The one program for these; a file that doesn't compile is reported once and drawn as nothing.
@@ -51,6 +54,7 @@ private:
     int _opening = 0;
     int _place = -1;
     int _bones = -1;
+    bool _hasMovingShadows = false;
     std::vector<Value> _values;
 };
 

@@ -28,8 +28,11 @@ struct Maps
     Matrix4 worldToMoving;
     /// What the fixed map shows; another scene or another sun needs a new one.
     std::vector<Renderer*> fixedCasters;
+    /// Where what moves stands in its map.
+    std::vector<Bounds> movingCasters;
     Vector3 sun;
     int opening = 0;
+    int version = 0;
 };
 
 Maps& Current()
@@ -115,6 +118,11 @@ void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
     const Light* sun = Light::Sun();
     const RenderSettings& settings = RenderSettings::Current();
     if (!sun || !sun->CastsShadows() || !settings.hasShadows) {
+        maps.movingCasters.clear();
+        if (!maps.fixedCasters.empty()) {
+            maps.fixedCasters.clear();
+            ++maps.version;
+        }
         values.SetTexture("FixedShadows", nullptr);
         values.SetTexture("MovingShadows", nullptr);
         return;
@@ -134,6 +142,7 @@ void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
         maps.fixedCasters = std::move(casters);
         maps.sun = direction;
         maps.opening = Device::Opening();
+        ++maps.version;
     }
 
     casters = Casters(false);
@@ -141,9 +150,29 @@ void ShadowMaps::Update(const Camera& camera, ShaderValues& values)
     Matrix4 view = SunView(direction, Shared(Around(casters), settings.movingShadows), 1.0f);
     DrawMap(*maps.moving, view, list);
     maps.worldToMoving = ToTexture(view);
+    maps.movingCasters.clear();
+    for (const Renderer* caster : casters) {
+        maps.movingCasters.push_back(maps.worldToMoving.TransformBounds(caster->WorldBounds()));
+    }
 
     values.SetTexture("FixedShadows", maps.fixed);
     values.SetTexture("MovingShadows", maps.moving);
+}
+
+int ShadowMaps::Version()
+{
+    return Current().version;
+}
+
+bool ShadowMaps::DoesMovingReach(const Bounds& bounds)
+{
+    const Maps& maps = Current();
+    Bounds seen = maps.worldToMoving.TransformBounds(bounds);
+    return std::any_of(maps.movingCasters.begin(), maps.movingCasters.end(), [&seen](const Bounds& caster) {
+        Vector3 away = caster.center - seen.center;
+        Vector3 reach = caster.extents + seen.extents;
+        return std::fabs(away.x) < reach.x && std::fabs(away.y) < reach.y && away.z < reach.z;
+    });
 }
 
 const Matrix4& ShadowMaps::Fixed()

@@ -29,10 +29,12 @@ namespace {
 
 void SetSampling(const Texture& texture)
 {
-    bool isMipmapped = texture.Filtering() == Texture::Filter::Mipmapped;
     int near = texture.Filtering() == Texture::Filter::Point ? GL_NEAREST : GL_LINEAR;
     int wrap = texture.Wrapping() == Texture::Wrap::Repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, isMipmapped ? GL_LINEAR_MIPMAP_LINEAR : near);
+    int far = texture.Filtering() == Texture::Filter::Mipmapped ? GL_LINEAR_MIPMAP_LINEAR
+              : texture.HasMipmaps()                            ? GL_LINEAR_MIPMAP_NEAREST
+                                                                : near;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, far);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
@@ -59,7 +61,7 @@ TextureStore::Copy& TextureStore::CopyOf(const Texture& texture)
     const auto* target = dynamic_cast<const RenderTexture*>(&texture);
     if (!target) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, texture.Pixels().Bytes());
-        if (texture.Filtering() == Texture::Filter::Mipmapped) {
+        if (texture.HasMipmaps()) {
             glGenerateMipmap(GL_TEXTURE_2D);
         }
         return *copy;
@@ -77,8 +79,7 @@ TextureStore::Copy& TextureStore::CopyOf(const Texture& texture)
         GLenum none = GL_NONE;
         glDrawBuffers(1, &none);
     } else {
-        bool isMipmapped = texture.Filtering() == Texture::Filter::Mipmapped;
-        int levels = isMipmapped ? static_cast<int>(std::log2(std::max(width, height))) + 1 : 1;
+        int levels = texture.HasMipmaps() ? static_cast<int>(std::log2(std::max(width, height))) + 1 : 1;
         glTexStorage2D(GL_TEXTURE_2D, levels, GL_RGBA8, width, height);
         glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, copy->texture, 0);
         if (target->Holds() == RenderTexture::Content::ColorAndDepth) {
@@ -111,7 +112,7 @@ void TextureStore::DrawInto(const RenderTexture& texture)
 
 void TextureStore::Finish(const RenderTexture& texture)
 {
-    if (texture.Filtering() == Texture::Filter::Mipmapped && texture.Holds() != RenderTexture::Content::Depth) {
+    if (texture.HasMipmaps() && texture.Holds() != RenderTexture::Content::Depth) {
         glBindTexture(GL_TEXTURE_2D, CopyOf(texture).texture);
         glGenerateMipmap(GL_TEXTURE_2D);
     }

@@ -18,6 +18,7 @@
 #include "game/match/animation/MotionPlanner.h"
 #include "game/match/animation/MovementStatePlayer.h"
 #include "game/match/animation/ShotPlayer.h"
+#include "game/match/animation/ShotPreparation.h"
 #include "game/match/animation/SplitStepTiming.h"
 #include "game/match/animation/ShotAnimationTuning.h"
 #include "game/match/ball/Ball.h"
@@ -99,6 +100,7 @@ void AnimatedMovementSystem::Init(Character& character)
     _splitStep = std::make_unique<SplitStepTiming>(*this);
     _characterIK = std::make_unique<CharacterIKController>(character);
     _characterHeadIK = std::make_unique<HeadIKController>(character);
+    _preparation = std::make_unique<ShotPreparation>(character);
 }
 
 void AnimatedMovementSystem::Enabled()
@@ -233,6 +235,7 @@ void AnimatedMovementSystem::FixedStep()
     _statePlayer->FixedStep();
     _characterIK->FixedUpdateCallBack();
     _characterHeadIK->FixedUpdateCallback();
+    _preparation->FixedUpdateCallback();
     _motionCycle->FixedStep();
     _shots->FixedStep();
     _splitStep->FixedStep();

@@ -18,6 +18,7 @@ class MotionAftermath;
 class MotionCycleController;
 class MovementStatePlayer;
 class ShotPlayer;
+class ShotPreparation;
 class SplitStepTiming;
 
 struct ShotAnimationEventArgs
@@ -143,6 +144,7 @@ private:
     std::unique_ptr<SplitStepTiming> _splitStep;
     std::unique_ptr<CharacterIKController> _characterIK;
     std::unique_ptr<HeadIKController> _characterHeadIK;
+    std::unique_ptr<ShotPreparation> _preparation;
     float _motionDirection = 0.0f;
     float _playbackSpeed = 1.0f;
     /// Metres a second that the body is carried along beside its steps.

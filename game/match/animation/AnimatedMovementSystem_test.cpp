@@ -238,6 +238,29 @@ TEST_F(AnimatedMovementSystemTest, BendsTheSwingToTheHeightOfTheBall)
     }
 }
 
+TEST_F(AnimatedMovementSystemTest, TurnsTheShouldersLongBeforeTheSwing)
+{
+    AnimatedMovementSystem& movement = MakeTestAthlete(PlayerCourtSides::BottomPlayer);
+    movement.Animator().SetPosed(true);
+    movement.StopAndSetPosition(Start, true);
+    for (ShotHandTypes hand : {ShotHandTypes::Forehand, ShotHandTypes::Backhand}) {
+        PlanShot(PlayerCourtSides::BottomPlayer, Start, AdjustmentShotTypes::Topspin, hand, 1.5f, 1.0f);
+        world.Steps(25);
+        const BonePlace& chest = movement.Animator().DrawnBones()[static_cast<int>(HumanBone::Chest)];
+        Vector3 ahead = chest.rotation * Vector3::Forward();
+        EXPECT_GT(hand == ShotHandTypes::Forehand ? ahead.x : -ahead.x, 0.6f) << EnumName(hand);
+    }
+}
+
+TEST_F(AnimatedMovementSystemTest, JumpsForAHighSmash)
+{
+    for (AdjustmentShotTypes shot : {AdjustmentShotTypes::Smash, AdjustmentShotTypes::Overhead}) {
+        for (float height : {2.3f, 2.6f, 2.8f, 3.0f}) {
+            EXPECT_LT(Hit(shot, ShotHandTypes::Forehand, Start, 0.4f, height), 0.1f) << EnumName(shot) << " " << height;
+        }
+    }
+}
+
 TEST_F(AnimatedMovementSystemTest, WhatIsRecordedMakesAnotherBodyMoveTheSame)
 {
     AnimatedMovementSystem& movement = MakeTestAthlete(PlayerCourtSides::BottomPlayer);

@@ -84,7 +84,7 @@ void CharacterIKController::CrouchInTime()
 
 Vector3 CharacterIKController::CalcAside() const
 {
-    constexpr float farthest = 0.45f;
+    constexpr float farthest = 0.6f;
     using enum MovementState;
     const Animator& animator = _character.Body()->Animator();
     Vector3 contact = AnimationCustomTables::GetShotContact(_shot);
@@ -102,6 +102,20 @@ Vector3 CharacterIKController::CalcAside() const
     return MoveTowards({}, {aside.x, 0.0f, aside.z}, farthest);
 }
 
+/// An arm that is stretched already reaches higher only off the ground.
+float CharacterIKController::JumpAt(MovementState shot, float curvePosition, float lift)
+{
+    constexpr float overhead = 2.0f;
+    constexpr float leftToTheArm = 0.04f;
+    const ShotReach::Contact& contact = ShotReach::ContactOf(shot);
+    if (contact.Strings.y < overhead || lift <= leftToTheArm) {
+        return 0.0f;
+    }
+    float part = 2.0f * curvePosition - 1.0f; // of the time before the impact, or after it
+    float seconds = part * contact.Length * (part < 0.0f ? contact.Time : 1.0f - contact.Time);
+    return std::max(lift - leftToTheArm - 0.5f * 9.81f * seconds * seconds, 0.0f);
+}
+
 void CharacterIKController::Bend(MovementState shot, float curvePosition, Vector3 offset)
 {
     // Balls above the hips are left to the arms.
@@ -109,6 +123,7 @@ void CharacterIKController::Bend(MovementState shot, float curvePosition, Vector
     float amount = ShotReach::Instance().Amount.Evaluate(curvePosition);
     float height = ShotReach::ContactOf(shot, _character.Body()->Animator().Figure()).Strings.y + offset.y;
     Executor().RacketOffset = offset * amount;
+    Executor().Jump = JumpAt(shot, curvePosition, offset.y);
     Executor().Stoop = Clamp(comfortable - height, 0.0f, std::max(-offset.y, 0.0f)) * amount;
 }
 
@@ -116,6 +131,7 @@ void CharacterIKController::Reset()
 {
     Executor().RacketOffset = {};
     Executor().Stoop = 0.0f;
+    Executor().Jump = 0.0f;
     Executor().EndAdditionalRootmotion();
     _shot = MovementState::None;
     _lift = 0.0f;
@@ -134,6 +150,7 @@ void CharacterIKController::ApplyCharacterIKState(const CharacterIKState& state)
     if (state.IkParametersId < 0) {
         Executor().RacketOffset = {};
         Executor().Stoop = 0.0f;
+        Executor().Jump = 0.0f;
     } else {
         Bend(static_cast<MovementState>(state.IkParametersId), state.IKCurvePosition, Vector3::Up() * state.IKAmount);
     }

@@ -39,6 +39,7 @@ private:
     float CalcLift(MovementState shot, float ballHeight) const;
     void CrouchInTime();
     Vector3 CalcAside() const;
+    static float JumpAt(MovementState shot, float curvePosition, float lift);
     void Bend(MovementState shot, float curvePosition, Vector3 offset);
     IKExecutor& Executor() const;
 

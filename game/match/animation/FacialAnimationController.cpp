@@ -17,6 +17,13 @@ constexpr float MaxBlinkingPause = 5.0f;
 constexpr Vector3 EyesRotations[] = {{0, 0, 0}, {1, 9, 0}, {0, 0, 0},   {-3, -8, 0},
                                      {4, 2, 0}, {0, 0, 0}, {-1, 12, 0}, {2, -11, 0}};
 
+/// Weight of the smile, a second.
+constexpr float SmileSpeed = 250.0f;
+constexpr int HappyStates[] = {NameHash("WinMatch"),          NameHash("WinMatchHandWaving"),
+                               NameHash("WinShotForehand"),   NameHash("WinShotBackhand"),
+                               NameHash("Congratulations_1"), NameHash("Congratulations_2"),
+                               NameHash("TournamentCupWin")};
+
 } // namespace
 
 void FacialAnimationController::Init(Animator& figure, SkinnedMeshRenderer& head, bool usePupilMotion)
@@ -24,6 +31,12 @@ void FacialAnimationController::Init(Animator& figure, SkinnedMeshRenderer& head
     _figure = figure;
     _head = head;
     _usePupilMotion = usePupilMotion;
+    _smile = -1;
+    if (head.Mesh()) {
+        const auto& shapes = head.Mesh()->blendShapes;
+        auto found = std::ranges::find(shapes, "smile", &Mesh::BlendShape::name);
+        _smile = found != shapes.end() ? static_cast<int>(found - shapes.begin()) : -1;
+    }
     _random.SetSeed(NameHash(figure.Object().Name())); // players don't blink as one
     StartBlinking();
 }
@@ -65,6 +78,16 @@ void FacialAnimationController::Frame()
     if (_usePupilMotion && _figure) {
         MoveEyes();
     }
+    if (_smile >= 0 && _head && _figure) {
+        MoveMouth();
+    }
+}
+
+void FacialAnimationController::MoveMouth()
+{
+    bool isHappy = std::ranges::find(HappyStates, _figure->CurrentState().nameHash) != std::end(HappyStates);
+    float weight = _head->BlendShapeWeight(_smile);
+    _head->SetBlendShapeWeight(_smile, MoveTowards(weight, isHappy ? 100.0f : 0.0f, SmileSpeed * Time::DeltaTime()));
 }
 
 void FacialAnimationController::MoveLids()

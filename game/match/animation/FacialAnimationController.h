@@ -5,7 +5,7 @@
 
 namespace Orvanne::Kestrune {
 
-/// Makes a face look alive: it blinks now and then, and its eyes wander.
+/// Makes a face look alive: it blinks now and then, its eyes wander, and winners smile.
 class FacialAnimationController final : public Component
 {
 public:
@@ -23,6 +23,7 @@ private:
     Routine BlinkForEver();
     void MoveLids();
     void MoveEyes();
+    void MoveMouth();
 
     Ref<Animator> _figure;
     Ref<SkinnedMeshRenderer> _head;
@@ -32,6 +33,8 @@ private:
     bool _isBlink = false;
     bool _usePupilMotion = false;
 
+    /// The blend shape that smiles; below zero when the head has none.
+    int _smile = -1;
     Quaternion _eyes;
     size_t _rotationId = 0;
     /// Seconds until the eyes look elsewhere.

@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/runtime/Time.h"
+#include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/IKExecutor.h"
 #include "game/match/ball/Ball.h"
@@ -16,6 +17,7 @@ constexpr float MaxLookAtWeight = 0.85f;
 constexpr float WeightBlendSpeed = 3.0f; // a second
 constexpr float LookAtSpeed = 9.0f;      // a second
 constexpr float FastestTurn = 400.0f;    // degrees a second: the eyes are quicker than the head
+constexpr float Stillness = 0.12f;       // seconds that it stays where the ball was hit
 
 } // namespace
 
@@ -53,17 +55,29 @@ void HeadIKController::SetHeadIKState(const CharacterHeadIKStateChangeEventArgs&
     }
 }
 
+/// The last bit of its way a ball is too quick for the eyes: they wait for it where it will be hit.
+Vector3 HeadIKController::SeenPlace(const Ball& ball) const
+{
+    constexpr float ahead = 0.3f; // seconds
+    const AdjustmentParametrs* plan = ball.AdjustmentParameters().get();
+    bool isSwinging = _character.AnimatedMovementSystem().IsHitAnimation() && _sinceImpact == 0.0f;
+    return isSwinging && plan && ball.TimeToReturnHit() < ahead ? plan->BallPosAtReturnPoint : ball.Position();
+}
+
 void HeadIKController::FixedUpdateCallback()
 {
     const Ball* ball = _isLookAtBall ? AnimatedMovementSystem::CurrentBall() : nullptr;
     float step = Time::FixedDeltaTime();
     _weight += ((ball ? MaxLookAtWeight : 0.0f) - _weight) * Clamp01(WeightBlendSpeed * step);
     Executor().HeadIKWeight = _weight;
+    _sinceImpact = _character.AnimatedMovementSystem().IsAfterShotImpactPhase() ? _sinceImpact + step : 0.0f;
     if (ball) {
         Vector3 head = HeadPosition();
-        Vector3 toBall = (ball->Position() - head).Normalized();
-        float angle = std::max(Angle(_lookDirection, toBall), 1.0f);
-        _lookDirection = Slerp(_lookDirection, toBall, std::min(LookAtSpeed, FastestTurn / angle) * step);
+        if (_sinceImpact == 0.0f || _sinceImpact > Stillness) {
+            Vector3 toBall = (SeenPlace(*ball) - head).Normalized();
+            float angle = std::max(Angle(_lookDirection, toBall), 1.0f);
+            _lookDirection = Slerp(_lookDirection, toBall, std::min(LookAtSpeed, FastestTurn / angle) * step);
+        }
         constexpr float far = 10.0f; // a bent body has its head elsewhere
         Executor().LookAtPosition = head + _lookDirection * far;
     }

@@ -6,6 +6,7 @@
 
 namespace Orvanne::Kestrune {
 
+class Ball;
 class Character;
 class IKExecutor;
 
@@ -35,11 +36,13 @@ public:
 private:
     Vector3 HeadPosition() const;
     Vector3 FlatForward() const;
+    Vector3 SeenPlace(const Ball& ball) const;
     IKExecutor& Executor() const;
 
     Character& _character;
     bool _isLookAtBall = false;
     float _weight = 0.0f;
+    float _sinceImpact = 0.0f; // of its own racket with the ball, in seconds
     /// From the head to the point that it looks at.
     Vector3 _lookDirection = Vector3::Forward();
 };

@@ -22,9 +22,10 @@ void IKExecutor::AnimatorMoveCallback()
 
 void IKExecutor::IKCallback()
 {
+    TurnShoulders();
     _animator->SetLookAt(LookAtPosition, HeadIKWeightCoeff * HeadIKWeight);
     // Soles lift the body; a crouch lowers it.
-    float lift = FootOffset - Skeleton::SoleToAnkle + AdditionalPelvisOffset;
+    float lift = FootOffset - Skeleton::SoleToAnkle + AdditionalPelvisOffset + Jump;
     _animator->SetBodyPosition(_animator->BodyPosition() + Vector3::Up() * lift);
 
     if (Stoop > 0.0f) {
@@ -59,18 +60,61 @@ void IKExecutor::PlaceFoot(bool isLeft, float weight, float toeHeight, float rot
     IKGoal goal = isLeft ? IKGoal::LeftFoot : IKGoal::RightFoot;
     Vector3 foot = _animator->Bone(isLeft ? HumanBone::LeftFoot : HumanBone::RightFoot).position;
     Vector3 toe = _animator->Bone(isLeft ? HumanBone::LeftToes : HumanBone::RightToes).position;
-    foot.y = std::max(foot.y, FootOffset);
+    foot.y = std::max(foot.y, FootOffset) + Jump;
     _animator->SetIKPosition(goal, foot, weight);
-    if (rotationWeight > 0.0f) {
+    if (rotationWeight > 0.0f && Jump == 0.0f) {
         Vector3 along{toe.x - foot.x, toeHeight - foot.y, toe.z - foot.z};
         _animator->SetIKRotation(goal, Quaternion::LookRotation(along), rotationWeight);
     }
 }
 
+void IKExecutor::TurnShoulders()
+{
+    Quaternion root = _animator->Transform().Rotation();
+    Vector3 ahead = root.Inverse() * _animator->Bone(HumanBone::Chest).rotation * Vector3::Forward();
+    float turned = std::atan2(ahead.x, ahead.z) * RadiansToDegrees;
+    float side = ShouldersTurn < 0.0f ? -1.0f : 1.0f;
+    float wanted = ShouldersTurn * side;
+    float missing = wanted - turned * side;
+    float runsTheOtherWay = InverseLerp(75.0f, 115.0f, missing); // and has no time for it
+    // A swing takes over smoothly.
+    float softness = 0.35f * wanted;
+    missing = 0.5f * (missing + std::sqrt(missing * missing + softness * softness));
+    missing = side * std::min(missing, wanted) * (1.0f - runsTheOtherWay);
+    if (std::fabs(missing) < 0.1f) {
+        return;
+    }
+    for (bool isLeft : {true, false}) {
+        BonePlace foot = _animator->Bone(isLeft ? HumanBone::LeftFoot : HumanBone::RightFoot);
+        IKGoal goal = isLeft ? IKGoal::LeftFoot : IKGoal::RightFoot;
+        _animator->SetIKPosition(goal, foot.position, 1.0f);
+        _animator->SetIKRotation(goal, foot.rotation, 1.0f);
+    }
+    auto turn = [&](HumanBone bone, Quaternion parent, float share) {
+        Quaternion further = Quaternion::AngleAxis(missing * share, Vector3::Up());
+        _animator->SetBoneLocalRotation(bone, parent.Inverse() * further * _animator->Bone(bone).rotation);
+    };
+    turn(HumanBone::Hips, root, 0.35f);
+    turn(HumanBone::Spine, _animator->Bone(HumanBone::Hips).rotation, 0.3f);
+    turn(HumanBone::Chest, _animator->Bone(HumanBone::Spine).rotation, 0.35f);
+    turn(HumanBone::Neck, _animator->Bone(HumanBone::Chest).rotation, -0.5f);
+    turn(HumanBone::Head, _animator->Bone(HumanBone::Neck).rotation, -0.4f);
+    _animator->SettlePose();
+
+    constexpr float raised = 0.0035f; // metres for each degree: the racket is up before the swing begins
+    for (bool isLeft : {true, false}) {
+        BonePlace grip = _animator->Bone(isLeft ? HumanBone::LeftGrip : HumanBone::RightGrip);
+        IKGoal goal = isLeft ? IKGoal::LeftHand : IKGoal::RightHand;
+        _animator->SetIKPosition(goal, grip.position + Vector3::Up() * (raised * std::fabs(missing)), 1.0f);
+        _animator->SetIKRotation(goal, grip.rotation, 1.0f);
+    }
+    _animator->SettlePose();
+}
+
 void IKExecutor::BendKneesAndTrunk()
 {
-    constexpr float kneeShare = 0.55f;
-    constexpr float lowestHips = 0.5f;
+    constexpr float kneeShare = 0.45f;
+    constexpr float lowestHips = 0.56f;
     float knees = std::max(Stoop * kneeShare + std::min(AdditionalPelvisOffset, 0.0f), 0.0f);
     Vector3 hips = _animator->BodyPosition();
     hips.y = std::max(hips.y - knees, std::min(hips.y, lowestHips));
@@ -80,9 +124,9 @@ void IKExecutor::BendKneesAndTrunk()
         _animator->SetBoneLocalRotation(bone, _animator->BoneLocalRotation(bone) *
                                                   Quaternion::AngleAxis(degrees * Stoop, Vector3::Right()));
     };
-    lean(HumanBone::Hips, 25.0f);
-    lean(HumanBone::Spine, 10.0f);
-    lean(HumanBone::Chest, 10.0f);
+    lean(HumanBone::Hips, 28.0f);
+    lean(HumanBone::Spine, 16.0f);
+    lean(HumanBone::Chest, 16.0f);
 }
 
 void IKExecutor::MoveRacket()

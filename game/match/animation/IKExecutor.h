@@ -25,6 +25,10 @@ public:
     Vector3 RacketOffset;
     /// Metres that knees and trunk bend for it.
     float Stoop = 0.0f;
+    /// Metres that the whole body is off the ground for it.
+    float Jump = 0.0f;
+    /// Degrees to the right, or to the left below 0, that the shoulders are turned at least. The racket goes with them.
+    float ShouldersTurn = 0.0f;
 
     Vector3 LookAtPosition;
     float HeadIKWeight = 0.0f;
@@ -51,6 +55,7 @@ private:
     void PlaceFootInGame(bool isLeft);
     void PlaceFootInClub(bool isLeft);
     void PlaceFoot(bool isLeft, float weight, float toeHeight, float rotationWeight);
+    void TurnShoulders();
     void BendKneesAndTrunk();
     void MoveRacket();
 

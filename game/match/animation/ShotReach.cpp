@@ -12,11 +12,16 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
+const AnimatorState& StateOf(MovementState shot)
+{
+    const AnimatorLayer& layer = AthleteAnimations::Controller()->layers[0];
+    return layer.states.at(layer.IndexOf(AnimationUtils::MovementStateToNameHash(shot)));
+}
+
 /// The shots of a state differ in direction or spin, not in height.
 const AnimationClip* ClipOf(MovementState shot)
 {
-    const AnimatorLayer& layer = AthleteAnimations::Controller()->layers[0];
-    const AnimatorMotion* motion = &layer.states.at(layer.IndexOf(AnimationUtils::MovementStateToNameHash(shot))).motion;
+    const AnimatorMotion* motion = &StateOf(shot).motion;
     if (motion->parameter == "adjustment_shot_selector") {
         auto selector = static_cast<float>(AnimationUtils::GetAdjustmentShotSelectorParametrs(shot));
         for (const AnimatorMotion::Part& part : motion->parts) {
@@ -42,7 +47,8 @@ ShotReach::Contact Measure(MovementState shot, const Skeleton& figure)
                 clip->poses->Sample(event.time, pose);
                 std::array<BonePlace, HumanBoneCount> places;
                 figure.Place(pose.hips, pose.turns, places);
-                return {places[static_cast<int>(HumanBone::RightGrip)].Point({0.0f, 0.0f, 0.42f}), event.time};
+                return {places[static_cast<int>(HumanBone::RightGrip)].Point({0.0f, 0.0f, 0.42f}), event.time,
+                        clip->length / StateOf(shot).speed};
             }
         }
     }

@@ -33,6 +33,7 @@ struct ShotReach
     {
         Vector3 Strings;   // their middle, seen from the root; zero for what hits no ball
         float Time = 0.5f; // from 0 to 1
+        float Length = 1.0f; // of the clip, in seconds
     };
     /// Clips are made for a man: others reach elsewhere.
     static const Contact& ContactOf(MovementState shot, const Skeleton& figure = Skeleton::Man());

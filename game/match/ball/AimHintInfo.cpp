@@ -69,7 +69,8 @@ float AimHintInfo::limited(Vector2 middle, Vector2 target, float gravity)
     float up = squaredUp > 0.0f ? std::sqrt(squaredUp) : 0.0f;
 
     float time = target.x / along;
-    if (std::fabs(-time * (time * gravity / 2.0f + up) - target.y) < 0.001f) {
+    auto missWith = [&](float speed) { return std::fabs(time * (speed - time * gravity / 2.0f) - target.y); };
+    if (missWith(-up) < missWith(up)) {
         up = -up; // it is the downward launch that gets there
     }
     float middleTime = middle.x / along;
@@ -110,6 +111,9 @@ float AimHintInfo::refineBasic(Vector3 spin)
     Vector2 start = turn({0.0f, _start.y});
     Vector2 middle = turn({_toMiddle, _middle.y}) - start;
     Vector2 target = turn({_toTarget, 0.0f}) - start;
+    if (!(target.x > 0.0f)) {
+        return _toTarget / _speed.x; // a hard serve to the foot of the net: the air brakes more than the ball falls
+    }
     float time = limited(middle, target, -(up * cosine + along * sine));
     _speed = {cosine * _speed.x + sine * _speed.y, cosine * _speed.y - sine * _speed.x};
     return time;

@@ -69,7 +69,7 @@ V2_PhysicsBallMotionModelStrikeParams StrikeOf(const AimHintInfo& aim, const Hit
 }
 
 /// Where a target leaves the solver without an answer, the ball just falls.
-void LetFallIfUnsolved(V2_PhysicsBallMotionModelStrikeParams& strike, Vector3 start)
+void LetFallIfUnsolved(V2_PhysicsBallMotionModelStrikeParams& strike, HitInfo& hit, Vector3 start)
 {
     const Trajectory& flight = strike.trajectory;
     if (!Vector3Utils::IsNaNOrInfinity(flight.end.position) && !Vector3Utils::IsNaNOrInfinity(flight.end.velocity) &&
@@ -79,6 +79,7 @@ void LetFallIfUnsolved(V2_PhysicsBallMotionModelStrikeParams& strike, Vector3 st
     EngineLog::Warning(Format("A hit from {0} has no flight to its target: the ball falls", start));
     strike.trajectory.findBounceTime(strike.ball, {start, {}, {}}, 0.0f);
     strike.HitSpeed = 0.0f;
+    hit.CorrectTargetPosition(strike.ExitPoint());
 }
 
 void ReportMiss(const HitInfo& hit, const PlayerSkills& skills, Vector3 middle, const AimHintInfo& aim, Vector3 actual)
@@ -119,7 +120,7 @@ V2_PhysicsBallMotionModelStrikeParams V2_PhysicsBallMotionModel::CalculateStrike
 
     const Area* area = match.GetTargetShotArea(hit.ShotFromCourtSide, hit.ShotType == ShotTypes::Serve);
     bool isGuaranteed =
-        area && area->IsContainsInAreaBox(hit.ShotCirclePosition, -hit.ShotCircleRadius) && IsGuaranteed(hit);
+        area && area->IsContainsInAreaBox(hit.ShotCirclePosition, hit.ShotCircleRadius) && IsGuaranteed(hit);
     if (isGuaranteed || !aim.IsHittingNet() || BallPhysicsDiagnostics::Instance().ForceShotFallback) {
         Vector3 actual = strike.ExitPoint();
         BallPhysicsDiagnostics::Instance().SetOriginalShotPosition(hit.TargetPos, actual);
@@ -129,7 +130,7 @@ V2_PhysicsBallMotionModelStrikeParams V2_PhysicsBallMotionModel::CalculateStrike
         }
         hit.CorrectTargetPosition(actual);
     }
-    LetFallIfUnsolved(strike, start);
+    LetFallIfUnsolved(strike, hit, start);
     return strike;
 }
 
@@ -143,7 +144,7 @@ Vector3 V2_PhysicsBallMotionModel::EnsureActualPositionIsInsideShotCircle(
     Vector3 actual = strike.ExitPoint();
 
     bool isAimedOutside = Distance(hit.OriginalTargetPosition, circle) > innerRadius;
-    bool canMiss = !IsGuaranteed(hit) || !area.IsContainsInAreaBox(circle, -radius);
+    bool canMiss = !IsGuaranteed(hit) || !area.IsContainsInAreaBox(circle, radius);
     bool isInArea = !aim.IsHittingNet() && area.Contains(actual);
     bool isOutsideCircle = !isAimedOutside && Distance(actual, circle) > radius;
     if (!isOutsideCircle && (canMiss || isInArea) && !BallPhysicsDiagnostics::Instance().ForceShotFallback) {

@@ -116,6 +116,30 @@ TEST_F(BallModelTest, KeepsAGuaranteedShotInTheCourt)
     EXPECT_FALSE(far.IsBallFlyingToTargetArea);
 }
 
+TEST_F(BallModelTest, KeepsAGuaranteedShotInTheCourtAlsoWhenItsCircleReachesOut)
+{
+    HitInfo hit = Hit(ShotTypes::TopSpin, {1.0f, 0.9f, -11.0f}, {3.9f, 0.0f, 9.0f});
+    hit.AimAt({4.6f, 0.0f, 9.0f});
+    hit.IsNeverMiss = true;
+    model.CalculateStrikeParams(hit);
+    EXPECT_TRUE(hit.IsBallFlyingToTargetArea);
+}
+
+TEST_F(BallModelTest, HitsTheHardestServesIntoTheNetToo)
+{
+    match.SetSkills(100);
+    for (float random : {0.3f, 0.6f, 0.9f}) {
+        HitInfo serve = Hit(ShotTypes::Serve, {0.7f, 2.7f, -11.8f}, {-0.7f, 0.0f, 1.6f});
+        serve.ShotTiming = TimingState::Good;
+        serve.NetHitCoeff = 2.8f;
+        serve.NormalRandomValue = random;
+        auto strike = model.CalculateStrikeParams(serve);
+        EXPECT_TRUE(strike.IsInCurrentBounceNetHit()) << random;
+        EXPECT_NEAR(strike.ExitPoint().z, 0.0f, 0.05f) << random;
+        EXPECT_GT(strike.HitSpeed, 30.0f) << random;
+    }
+}
+
 TEST_F(BallModelTest, FindsAnotherFlightToTheMiddleOfTheCircle)
 {
     BallPhysicsDiagnostics& diagnostics = BallPhysicsDiagnostics::Instance();

@@ -107,8 +107,13 @@ void CharacterBody::ShowFigure()
         Dress(item, std::move(mesh));
     };
     for (const NakedPiece& piece : NakedPieces) {
-        if (FigureMeshes::Has(figure, piece.name)) {
-            show(piece.name, FigureMeshes::Get(figure, piece.name), (*_character).*piece.color);
+        std::string name = piece.name;
+        std::string styled = _character->HairStyle + static_cast<char>(std::toupper(name[0])) + name.substr(1);
+        if (FigureMeshes::Has(figure, styled)) {
+            name = styled;
+        }
+        if (FigureMeshes::Has(figure, name)) {
+            show(piece.name, FigureMeshes::Get(figure, name), (*_character).*piece.color);
         }
     }
     SceneObject& head = *_figure->Child("head");

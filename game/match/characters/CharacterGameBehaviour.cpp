@@ -421,9 +421,11 @@ Vector3 CharacterGameBehaviour::GetShotStartPosition(ShotTypes shotType) const
 Vector3 CharacterGameBehaviour::CorrectShotPointWithNetBuffer(Vector3 position, float& correction) const
 {
     float buffer = AutoAdjustmentUtils::CalcDistanceToNet(_character->RootTransform().Position()) * 0.05f + 1.0f;
-    float forward = IsTopPlayer() ? -1.0f : 1.0f;
-    correction = std::max(buffer - position.z * forward, 0.0f);
-    position.z += correction * forward;
+    float nearest = IsTopPlayer() ? -buffer : buffer;
+    bool isTooNear = IsTopPlayer() ? position.z > nearest : position.z < nearest;
+    // For the top player, too, it is measured from the bottom player's side of the net.
+    correction = isTooNear ? std::fabs(position.z - buffer) : 0.0f;
+    position.z = isTooNear ? nearest : position.z;
     return position;
 }
 

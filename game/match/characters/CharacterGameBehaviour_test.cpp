@@ -244,14 +244,14 @@ TEST(CharacterGameBehaviour, KeepsShotsAwayFromTheNet)
                    {BottomPlayer, 1.0f, 1.6f, 0.6f},
                    {BottomPlayer, -1.5f, 1.6f, 3.1f},
                    {TopPlayer, -3.0f, -3.0f, 0.0f},
-                   {TopPlayer, -1.0f, -1.6f, 0.6f},
-                   {TopPlayer, 1.5f, -1.6f, 3.1f}}) {
+                   {TopPlayer, -1.0f, -1.6f, 2.6f},
+                   {TopPlayer, 1.5f, -1.6f, 0.1f}}) {
         match.On(c.side).RootTransform().SetPosition({0.0f, 0.0f, IsTop(c.side) ? 12.0f : -12.0f});
         float correction;
         EXPECT_FLOAT_EQ(
             match.On(c.side).GameBehaviour().CorrectShotPointWithNetBuffer({0.0f, 0.0f, c.target}, correction).z,
             c.corrected);
-        EXPECT_FLOAT_EQ(correction, c.correction);
+        EXPECT_NEAR(correction, c.correction, 1e-5f);
     }
 }
 

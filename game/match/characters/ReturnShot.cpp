@@ -262,7 +262,7 @@ ReturnShot::Target ReturnShot::CalcActualTarget(Vector3 start, bool isOnRing, bo
     }
     if (_behaviour.IsNeverMiss) {
         const Area& half = CourtAreas::Current()->GetAreaByCourtSide(Invert(_behaviour.CharacterCourtSide()));
-        if (half.IsContainsInAreaBox(planned, -circle.ShotCircleRadius())) {
+        if (half.IsContainsInAreaBox(planned, circle.ShotCircleRadius())) {
             target.position = half.ClampPoint(target.position, NeverMissMargin);
         }
     }

@@ -123,7 +123,7 @@ void ServeShot::Prepare()
     target = _behaviour.CorrectShotPointWithNetBuffer(target, netCorrection);
     bool isNeverMissServe = point.IsNeverMissServe(IBallMatch::Current().PerfectSwipeCanMiss());
     if (isNeverMissServe ||
-        (_behaviour.IsNeverMiss && box.IsContainsInAreaBox(point.PlannedPosition, -circle.ShotCircleRadius()))) {
+        (_behaviour.IsNeverMiss && box.IsContainsInAreaBox(point.PlannedPosition, circle.ShotCircleRadius()))) {
         target = box.ClampPoint(target, NeverMissMargin);
     }
     point.Power *= CalcPowerFactor(point);

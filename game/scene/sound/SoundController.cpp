@@ -1,23 +1,27 @@
 #include "game/scene/sound/SoundController.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/audio/AudioDevice.h"
 #include "engine/audio/AudioSource.h"
+#include "engine/data/EnumNames.h"
 #include "engine/graphics/Camera.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/core/UserPreferences.h"
 #include "game/match/ball/BallMotion.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/ball/IBallMatch.h"
 #include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/HitInfo.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/ServeStatisticsData.h"
-#include "game/scene/sound/SoundSynthesis.h"
-
-#include <bit>
-#include <future>
+#include "game/scene/sound/SoundLibrary.h"
+#include "game/scene/stadium/Spectators.h"
+#include "game/scene/stadium/Stands.h"
 
 namespace Orvanne::Kestrune {
 
@@ -40,57 +44,139 @@ float Kept(const char* key)
     return Clamp01(UserPreferences::GetFloat(key, 1.0f));
 }
 
+/// They come from the stands.
+bool IsOfCrowd(MatchSoundType type)
+{
+    using enum MatchSoundType;
+    return type == Applause || type == StrongApplause || type == LongApplause || type == WinCupOrLigueApplause ||
+           type == Disappointment;
+}
+
+/// How loud the stands talk.
+constexpr float LoudestAmbience = 3.0f;
+constexpr float BetweenPoints = 2.4f;
+
+/// The more a point weighs, the quieter they get.
+float AmbienceBefore(PreServeAnnouncementType announcement)
+{
+    switch (announcement) {
+    case PreServeAnnouncementType::GamePoint: return 0.8f;
+    case PreServeAnnouncementType::SetPoint:
+    case PreServeAnnouncementType::Tiebreak: return 0.6f;
+    case PreServeAnnouncementType::MatchPoint: return 0.35f;
+    default: return 1.0f;
+    }
+}
+
+/// From a few benches in a park, 0.5, to a full arena, 1.
+float LoudnessOfStands()
+{
+    constexpr float manyRows = 14.0f;
+    const auto* stands = SceneObject::FindFirst<Stands>();
+    const auto* people = SceneObject::FindFirst<Spectators>();
+    return stands && people ? 0.4f + 0.6f * Clamp01(static_cast<float>(stands->Rows) * people->Taken / manyRows) : 1.0f;
+}
+
+std::string OnSurface(const std::string& sound) { return sound + "." + EnumName(IBallMatch::Current().CourtSurface()); }
+
+/// Recordings know the type only.
+std::string StrokeOf(MatchSoundType type, const HitInfo* hit)
+{
+    switch (type) {
+    case MatchSoundType::SmashHit: return "Stroke.Smash";
+    case MatchSoundType::ServeHit: return "Stroke.Serve";
+    case MatchSoundType::LobHit: return "Stroke.Lob";
+    default: break;
+    }
+    if (!hit) {
+        return type == MatchSoundType::TopSpinPerfectHit ? "Stroke.Perfect"
+               : type == MatchSoundType::LateOrEarlyHit  ? "Stroke.Mistimed"
+                                                         : "Stroke";
+    }
+    switch (hit->ShotType) {
+    case ShotTypes::Slice:
+    case ShotTypes::Drop: return "Stroke.Slice";
+    case ShotTypes::Volley:
+    case ShotTypes::QuickVolley:
+    case ShotTypes::DifficultStretchVolley: return "Stroke.Volley";
+    case ShotTypes::Difficult: return "Stroke.Mistimed";
+    default: break;
+    }
+    // Every perfect shot has power: the fastest of them sound like it.
+    constexpr float fast = 31.0f;
+    if (hit->IsPowerShot) {
+        return hit->DesiredSpeed > fast ? "Stroke.Power" : "Stroke.Perfect";
+    }
+    switch (hit->ShotTiming) {
+    case TimingState::Perfect: return "Stroke.Perfect";
+    case TimingState::Early:
+    case TimingState::Late: return "Stroke.Mistimed";
+    case TimingState::TooLate: return "Stroke.Frame";
+    default: return "Stroke"; // an agent doesn't swipe
+    }
+}
+
+/// Each side has its own racket, and power is heard.
+float PitchOf(const HitInfo& hit)
+{
+    float racket = IsTop(hit.ShotFromCourtSide) ? 0.94f : 1.0f;
+    return hit.IsPowerShot ? racket * Lerp(0.95f, 1.1f, InverseLerp(20.0f, 50.0f, hit.DesiredSpeed)) : racket;
+}
+
+/// What `SoundLibrary` calls it.
+std::string NameOf(MatchSoundType type, std::optional<Vector3> position, const HitInfo* hit)
+{
+    constexpr float cordHeight = 0.8f;
+    switch (type) {
+    case MatchSoundType::BallBounce: return OnSurface("Bounce");
+    case MatchSoundType::NetHit: return position && position->y > cordHeight ? "Net.Cord" : "Net";
+    case MatchSoundType::Applause: return "Applause";
+    case MatchSoundType::StrongApplause: return "Applause.Strong";
+    case MatchSoundType::LongApplause: return "Applause.Long";
+    case MatchSoundType::WinCupOrLigueApplause: return "Applause.Cup";
+    case MatchSoundType::Disappointment: return "Sigh";
+    default: return StrokeOf(type, hit);
+    }
+}
+
+bool IsNearLine(std::optional<Vector3> bounce)
+{
+    constexpr float hair = 0.2f;
+    const CourtAreas* court = CourtAreas::Current();
+    return bounce && court &&
+           court->GetAreaByCourtSide(court->GetPointCourtSide(*bounce)).IsContainsInAreaBox(*bounce, hair);
+}
+
 } // namespace
+
+AudioSource* SoundController::AddSource(const char* name, float spatialBlend)
+{
+    AudioSource& source = SceneObject::Create(name, &Object()).Add<AudioSource>();
+    source.SetSpatialBlend(spatialBlend);
+    return &source;
+}
+
+SoundController::Sides SoundController::AddSides(const char* name)
+{
+    Sides sides{AddSource(name, 1.0f), AddSource(name, 1.0f)};
+    sides[0]->Transform().SetLocalPosition({-13.0f, 3.0f, 0.0f});
+    sides[1]->Transform().SetLocalPosition({13.0f, 3.0f, 0.0f});
+    return sides;
+}
 
 void SoundController::Created()
 {
-    auto add = [this](const char* name, float spatialBlend) {
-        AudioSource& source = SceneObject::Create(name, &Object()).Add<AudioSource>();
-        source.SetSpatialBlend(spatialBlend);
-        return &source;
-    };
-    _hits = add("Strokes", 1.0f);
-    _bounces = add("Bounces", 1.0f);
-    _crowd = add("Crowd", 0.0f);
-    _ambience = add("Ambience", 0.0f);
-    _ambience->SetLoop(true);
-    MakeSounds();
+    if (AudioDevice::IsOpen()) {
+        SoundLibrary::Prepare();
+    }
+    _hits = AddSource("Strokes", 1.0f);
+    _bounces = AddSource("Bounces", 1.0f);
+    _shoes = {AddSource("Player's shoes", 1.0f), AddSource("Opponent's shoes", 1.0f)};
+    _screen = AddSource("Screen", 0.0f);
+    _crowd = AddSides("Crowd");
+    _ambience = AddSides("Ambience");
     SetSoundVolume(Kept(SoundVolumeKey));
     SetAmbientVolume(Kept(AmbientVolumeKey));
-}
-
-void SoundController::MakeSounds()
-{
-    std::vector<std::future<void>> works; // on all cores at once; their ends wait for them
-    auto fill = [&](MatchSoundType type, int count, auto make) {
-        Clips& clips = ClipsFor(type);
-        clips.resize(static_cast<size_t>(count));
-        for (int i = 0; i < count; ++i) {
-            works.push_back(std::async(std::launch::async, [&clip = clips[i], make, i] { clip = make(i + 1); }));
-        }
-    };
-    auto stroke = [](float ring, float knock, float hardness) {
-        return [=](int seed) {
-            float variety = 1.0f + 0.03f * static_cast<float>(seed - 2);
-            return SoundSynthesis::RacketHit({ring * variety, knock * variety, hardness, seed});
-        };
-    };
-    using enum MatchSoundType;
-    fill(BallHit, 3, stroke(560.0f, 180.0f, 0.45f));
-    fill(TopSpinHit, 4, stroke(620.0f, 190.0f, 0.65f));
-    fill(TopSpinPerfectHit, 4, stroke(700.0f, 215.0f, 0.9f));
-    fill(LateOrEarlyHit, 3, stroke(430.0f, 150.0f, 0.3f));
-    fill(SmashHit, 3, stroke(760.0f, 235.0f, 1.0f));
-    fill(ServeHit, 3, stroke(740.0f, 225.0f, 1.0f));
-    fill(LobHit, 3, stroke(520.0f, 170.0f, 0.35f));
-    fill(BallBounce, 4, [](int seed) { return SoundSynthesis::Bounce(0.5f, seed); });
-    fill(NetHit, 2, [](int seed) { return SoundSynthesis::Net(seed); });
-    fill(Applause, 2, [](int seed) { return SoundSynthesis::Applause(170.0f, 2.6f, seed); });
-    fill(StrongApplause, 2, [](int seed) { return SoundSynthesis::Applause(420.0f, 3.8f, seed); });
-    fill(LongApplause, 1, [](int seed) { return SoundSynthesis::Applause(520.0f, 8.0f, seed); });
-    fill(WinCupOrLigueApplause, 1, [](int seed) { return SoundSynthesis::Applause(650.0f, 10.0f, seed + 9); });
-    fill(Disappointment, 2, [](int seed) { return SoundSynthesis::Disappointment(seed); });
-    _ambience->SetClip(SoundSynthesis::Ambience(9.0f, 3));
 }
 
 void SoundController::Enabled()
@@ -101,14 +187,15 @@ void SoundController::Enabled()
     Listen(Judge::GoalScored, &SoundController::OnGoal);
     Listen(Judge::NewServeStarted, &SoundController::OnNewServe);
     Listen(Judge::MatchStarted, &SoundController::OnMatchStart);
+    Listen(CharacterGameBehaviour::ServeToss_E, &SoundController::OnServeToss);
 }
 
 void SoundController::SetSoundVolume(float volume)
 {
     _soundVolume = volume;
-    _hits->SetVolume(volume);
-    _bounces->SetVolume(volume);
-    _crowd->SetVolume(volume);
+    for (AudioSource* source : {_hits, _bounces, _shoes[0], _shoes[1], _screen, _crowd[0], _crowd[1]}) {
+        source->SetVolume(volume);
+    }
     _crowdTarget = volume;
     UserPreferences::SetFloat(SoundVolumeKey, volume);
 }
@@ -116,20 +203,32 @@ void SoundController::SetSoundVolume(float volume)
 void SoundController::SetAmbientVolume(float volume)
 {
     _ambientVolume = volume;
-    _ambience->SetVolume(volume);
     UserPreferences::SetFloat(AmbientVolumeKey, volume);
+}
+
+void SoundController::SetAmbience(float share, float seconds)
+{
+    _ambienceTarget = std::min(share, LoudestAmbience);
+    _ambienceSpeed = std::fabs(_ambienceTarget - _ambienceShare) / std::max(seconds, 0.01f);
 }
 
 // Playing.
 
-SoundController::Clips& SoundController::ClipsFor(MatchSoundType type)
+std::shared_ptr<const AudioClip> SoundController::PickFrom(const std::string& name)
 {
-    return _clips[static_cast<size_t>(std::countr_zero(static_cast<unsigned>(type)))];
+    const SoundLibrary::Clips& clips = SoundLibrary::Find(name);
+    return clips[static_cast<size_t>(_random.Range(0, static_cast<int>(clips.size())))];
 }
 
-std::shared_ptr<const AudioClip> SoundController::PickFrom(const Clips& clips)
+void SoundController::PlayAt(AudioSource& source, const std::shared_ptr<const AudioClip>& clip,
+                             std::optional<Vector3> position, float volume, float pitch)
 {
-    return clips[static_cast<size_t>(_random.Range(0, static_cast<int>(clips.size())))];
+    if (position) {
+        source.Transform().SetPosition(*position);
+    }
+    // Nothing sounds quite the same twice. What still echoes may end.
+    source.SetPitch(pitch * _random.Range(0.975f, 1.025f));
+    source.PlayOneShot(clip, volume);
 }
 
 float SoundController::VolumeForSpeed(float metresPerSecond)
@@ -138,68 +237,137 @@ float SoundController::VolumeForSpeed(float metresPerSecond)
     return 0.7f + 0.012f * (metresPerSecond - 15.0f);
 }
 
-std::shared_ptr<const AudioClip> SoundController::PlayMatchSound(MatchSoundType type, std::optional<Vector3> position, const HitInfo* hit)
+std::shared_ptr<const AudioClip> SoundController::PlayMatchSound(MatchSoundType type, std::optional<Vector3> position,
+                                                                 const HitInfo* hit)
 {
     using enum MatchSoundType;
     std::shared_ptr<const AudioClip> last;
-    for (MatchSoundType one : {BallBounce, BallHit, LobHit, ServeHit, TopSpinHit, TopSpinPerfectHit, LateOrEarlyHit, SmashHit, NetHit,
-                               Applause, StrongApplause, LongApplause, WinCupOrLigueApplause, Disappointment}) {
+    for (MatchSoundType one :
+         {BallBounce, BallHit, LobHit, ServeHit, TopSpinHit, TopSpinPerfectHit, LateOrEarlyHit, SmashHit, NetHit, Applause,
+          StrongApplause, LongApplause, WinCupOrLigueApplause, Disappointment}) {
         if (!Has(type, one)) {
             continue;
         }
-        last = PickFrom(ClipsFor(one));
-        bool isCrowd = one == Applause || one == StrongApplause || one == LongApplause || one == WinCupOrLigueApplause || one == Disappointment;
-        if (isCrowd) {
-            // They join in one after the other, but all sigh at once.
-            constexpr float timeToJoin = 2.0f;
-            _crowdTarget = _soundVolume;
-            _crowdSpeed = _soundVolume / timeToJoin;
-            if (one == Disappointment) {
-                _crowd->SetVolume(_soundVolume);
-            } else if (!_crowd->IsPlaying()) {
-                _crowd->SetVolume(0.0f);
-            }
-            _crowd->PlayOneShot(last);
+        last = PickFrom(NameOf(one, position, hit));
+        if (IsOfCrowd(one)) {
+            Cheer(one, last);
             continue;
         }
-        AudioSource& source = one == BallBounce || one == NetHit ? *_bounces : *_hits;
-        if (hit && (one == TopSpinHit || one == TopSpinPerfectHit || one == LateOrEarlyHit)) {
-            source.SetVolume(_soundVolume * VolumeForSpeed(hit->DesiredSpeed));
+        if (one == BallBounce || one == NetHit) {
+            PlayAt(*_bounces, last, position);
+            continue;
         }
-        if (position) {
-            source.Transform().SetPosition(*position);
-        }
-        source.SetClip(last);
-        source.Play();
+        bool isSpeedHeard = hit && (one == TopSpinHit || one == TopSpinPerfectHit || one == LateOrEarlyHit);
+        PlayAt(*_hits, last, position, isSpeedHeard ? VolumeForSpeed(hit->DesiredSpeed) : 1.0f, hit ? PitchOf(*hit) : 1.0f);
     }
     MatchSound_E.Invoke({type, last});
     return last;
 }
 
+void SoundController::Cheer(MatchSoundType type, const std::shared_ptr<const AudioClip>& clip)
+{
+    // They join in one after the other, but all sigh at once.
+    constexpr float timeToJoin = 2.0f;
+    _crowdTarget = _soundVolume;
+    _crowdSpeed = _soundVolume / timeToJoin;
+    for (AudioSource* stand : _crowd) {
+        if (type == MatchSoundType::Disappointment) {
+            stand->SetVolume(_soundVolume);
+        } else if (!stand->IsPlaying()) {
+            stand->SetVolume(0.0f);
+        }
+    }
+    _crowd[0]->PlayOneShot(clip, _standsLoudness);
+    _crowd[1]->PlayOneShot(PickFrom(NameOf(type, std::nullopt, nullptr)), _standsLoudness);
+}
+
+void SoundController::PlayGasp()
+{
+    if (!std::exchange(_hasGasped, true)) {
+        for (AudioSource* stand : _ambience) {
+            stand->PlayOneShot(PickFrom("Gasp"));
+        }
+    }
+}
+
 void SoundController::StopApplauseSounds(float fadeTime)
 {
     if (fadeTime <= 0.0f) {
-        _crowd->Stop();
-    } else if (_crowd->IsPlaying()) {
+        for (AudioSource* stand : _crowd) {
+            stand->Stop();
+        }
+    } else if (_crowd[0]->IsPlaying()) {
         _crowdTarget = 0.0f;
-        _crowdSpeed = _crowd->Volume() / fadeTime;
+        _crowdSpeed = _crowd[0]->Volume() / fadeTime;
+    }
+}
+
+void SoundController::FollowShoes(PlayerCourtSides side, float volume)
+{
+    const Character* character = Grid::JDG()->GetCharacter(side);
+    if (!character || !character->Body() || !character->Body()->Animator().IsPosed()) {
+        return;
+    }
+    const Animator& animator = character->Body()->Animator();
+    const auto& bones = animator.DrawnBones();
+    std::array<Vector3, 2> toes{bones[static_cast<size_t>(HumanBone::LeftToes)].position,
+                                bones[static_cast<size_t>(HumanBone::RightToes)].position};
+    if (auto step = _steps[IsTop(side)].Follow(toes, animator.Velocity(), Time::DeltaTime())) {
+        PlayAt(*_shoes[IsTop(side)], PickFrom(OnSurface(step->isBrake ? "Brake" : "Step")), step->place,
+               volume * step->strength);
     }
 }
 
 void SoundController::LateFrame()
 {
     _sinceDisappointment += Time::DeltaTime();
-    if (_crowd->Volume() != _crowdTarget) {
-        _crowd->SetVolume(MoveTowards(_crowd->Volume(), _crowdTarget, _crowdSpeed * Time::UnscaledDeltaTime()));
-        if (_crowd->Volume() <= 0.0f) {
-            _crowd->Stop();
+    if (_crowd[0]->Volume() != _crowdTarget) {
+        float volume = MoveTowards(_crowd[0]->Volume(), _crowdTarget, _crowdSpeed * Time::UnscaledDeltaTime());
+        for (AudioSource* stand : _crowd) {
+            stand->SetVolume(volume);
+            if (volume <= 0.0f) {
+                stand->Stop();
+            }
         }
+    }
+    _ambienceShare = MoveTowards(_ambienceShare, _ambienceTarget, _ambienceSpeed * Time::UnscaledDeltaTime());
+    for (AudioSource* stand : _ambience) {
+        stand->SetVolume(_ambientVolume * _standsLoudness * _ambienceShare / LoudestAmbience);
     }
     const Judge* judge = Grid::JDG();
     const Camera* camera = Camera::Main();
     if (judge && judge->BottomPlayer() && camera) {
         // With the player, but turned like the picture.
-        AudioDevice::SetListener(judge->BottomPlayer()->RootTransform().Position(), camera->Transform().Forward(), camera->Transform().Up());
+        AudioDevice::SetListener(judge->BottomPlayer()->RootTransform().Position(), camera->Transform().Forward(),
+                                 camera->Transform().Up());
+        FollowShoes(PlayerCourtSides::BottomPlayer, 1.0f);
+        FollowShoes(PlayerCourtSides::TopPlayer, 0.4f);
+    }
+}
+
+// Screens.
+
+void SoundController::PlayOnScreen(const std::string& name) { _screen->PlayOneShot(PickFrom(name)); }
+
+void SoundController::PlayUISound(UISounds sound)
+{
+    switch (sound) {
+    case UISounds::AbilityReward: return PlayOnScreen("NewSkill");
+    case UISounds::CardActivation: return PlayOnScreen("Upgrade");
+    case UISounds::CardMenu: return PlayOnScreen("RollingBall");
+    case UISounds::CardRotation: return PlayOnScreen("CardTurn");
+    case UISounds::CardRotationBack: return PlayOnScreen("CardTurn.Back");
+    case UISounds::CardZoomOut: return PlayOnScreen("CardDown");
+    case UISounds::CoinReward:
+    case UISounds::CollectPremiumCoins: return PlayOnScreen("Coins");
+    case UISounds::NewClothes: return PlayOnScreen("Clothes");
+    case UISounds::NewRacket: return PlayOnScreen("Strings");
+    case UISounds::SeasonPassCard: return PlayOnScreen("CardSlap");
+    case UISounds::SeasonRewards: return PlayOnScreen("BallCan");
+    case UISounds::MenuSwitcher: return PlayOnScreen("Flick");
+    case UISounds::Purchase: return PlayOnScreen("Purchase");
+    case UISounds::CupNotificationLoop:
+    case UISounds::Rewards: return;
     }
 }
 
@@ -207,7 +375,34 @@ void SoundController::LateFrame()
 
 void SoundController::OnMatchStart()
 {
-    _ambience->Play();
+    _standsLoudness = LoudnessOfStands();
+    for (auto [stand, name] : {std::pair{_ambience[0], "Murmur.Left"}, {_ambience[1], "Murmur.Right"}}) {
+        stand->SetClip(PickFrom(name));
+        stand->SetLoop(true);
+        stand->Play();
+    }
+}
+
+void SoundController::OnNewServe(const NewServeEventArgs& args)
+{
+    StopApplauseSounds(1.5f);
+    SetAmbience(AmbienceBefore(args.PreServeAnnouncement), 1.0f);
+    if (std::exchange(_hasScored, false)) {
+        PlayOnScreen("ScoreTurn");
+    }
+    _strokes = 0;
+    _hasGasped = false;
+    _lastBounce.reset();
+}
+
+void SoundController::OnServeToss(const ServeTossEventArgs& args)
+{
+    const Character* server = Grid::JDG()->GetCharacter(args.CourtSide);
+    if (server && (args.IsTossStart || _isBallTossed)) {
+        PlayAt(*_shoes[IsTop(args.CourtSide)], PickFrom(args.IsTossStart ? "Toss" : "Catch"),
+               server->RootTransform().Position());
+    }
+    _isBallTossed = args.IsTossStart;
 }
 
 void SoundController::OnHitBall(const HitBallEventArgs& args)
@@ -228,10 +423,20 @@ void SoundController::OnHitBall(const HitBallEventArgs& args)
     }
     PlayMatchSound(type, args.StartPos, args.HitInfo.get());
     _bouncesSinceHit = 0;
+    _isBallTossed = false;
+    if (args.IsDiveShot || args.ShotType == ShotTypes::Smash) {
+        PlayGasp();
+    }
+    // Nobody can keep quiet in a long rally.
+    constexpr int longRally = 10;
+    if (++_strokes >= longRally) {
+        SetAmbience(std::min(_ambienceTarget + 0.1f, 1.5f), 0.5f);
+    }
 }
 
 void SoundController::OnBallOnGround(const BallOnGroundEventArgs& args)
 {
+    _lastBounce = args.Position;
     if (_bouncesSinceHit++ < 2) {
         PlayMatchSound(MatchSoundType::BallBounce, args.Position);
     }
@@ -283,6 +488,13 @@ void SoundController::OnGoal(const GoalEventArgs& args)
 {
     if (Grid::JDG()->CurrentAndLastMatchType() == MatchTypes::Tutorial) {
         return;
+    }
+    _hasScored = args.GoalOfPlayer != PlayerCourtSides::None;
+    if (_hasScored) {
+        SetAmbience(BetweenPoints, 0.7f); // after a first fault they keep quiet
+    }
+    if (args.GoalReason == GoalReasonTypes::BounceOutOfCourt && IsNearLine(_lastBounce)) {
+        PlayGasp();
     }
     MatchSoundType reaction = ReactionTo(args);
     if (reaction == MatchSoundType::Disappointment) {

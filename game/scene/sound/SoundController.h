@@ -4,11 +4,14 @@
 #include "engine/math/Random.h"
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Component.h"
+#include "game/match/rules/PlayerCourtSides.h"
+#include "game/scene/sound/Footsteps.h"
+#include "game/scene/sound/UISounds.h"
 
 #include <array>
 #include <memory>
 #include <optional>
-#include <vector>
+#include <string>
 
 namespace Orvanne {
 class AudioSource;
@@ -21,7 +24,9 @@ struct BallOnNetCollisionEventArgs;
 struct GoalEventArgs;
 struct HitBallEventArgs;
 struct HitInfo;
+struct NewServeEventArgs;
 struct ServeStatisticsData;
+struct ServeTossEventArgs;
 
 /// Flags: one call may play several. Numbers are stored in recordings.
 enum class MatchSoundType
@@ -50,7 +55,8 @@ struct MatchSoundEventArgs
     std::shared_ptr<const AudioClip> Clip;
 };
 
-/// What is heard of a match: strokes by how they were hit, bounces, the net, and the people on the stands.
+/// What is heard of a match: strokes by how they were hit, bounces, the net, shoes, and the people on the stands, who talk
+/// between points and hush for a serve. Screens are heard through it too.
 class SoundController final : public Component
 {
 public:
@@ -60,6 +66,15 @@ public:
                                                     const HitInfo* hit = nullptr);
     /// Fades the crowd's noise out within so many seconds.
     void StopApplauseSounds(float fadeTime);
+    /// How loud the stands talk, reached within so many seconds: 1 during any point, up to 3.
+    void SetAmbience(float share, float seconds);
+
+    // Screens.
+
+    void PlayButtonClick() { PlayOnScreen("Tap"); }
+    void PlayUISound(UISounds sound);
+    /// What was tapped can't be had now.
+    void PlayRefusal() { PlayOnScreen("Refusal"); }
 
     // The player's settings, 0 to 1; they are kept on the device.
     float SoundVolume() const { return _soundVolume; }
@@ -75,35 +90,57 @@ public:
     void LateFrame() override;
 
 private:
-    using Clips = std::vector<std::shared_ptr<const AudioClip>>;
+    /// Left and right of the court.
+    using Sides = std::array<AudioSource*, 2>;
 
-    void MakeSounds();
-    Clips& ClipsFor(MatchSoundType type);
-    std::shared_ptr<const AudioClip> PickFrom(const Clips& clips);
+    AudioSource* AddSource(const char* name, float spatialBlend);
+    Sides AddSides(const char* name);
+    std::shared_ptr<const AudioClip> PickFrom(const std::string& name);
+    void PlayAt(AudioSource& source, const std::shared_ptr<const AudioClip>& clip, std::optional<Vector3> position,
+                float volume = 1.0f, float pitch = 1.0f);
+    void PlayOnScreen(const std::string& name);
+    void PlayGasp();
+    void FollowShoes(PlayerCourtSides side, float volume);
+    void Cheer(MatchSoundType type, const std::shared_ptr<const AudioClip>& clip);
 
     void OnHitBall(const HitBallEventArgs& args);
     void OnBallOnGround(const BallOnGroundEventArgs& args);
     void OnNet(const BallOnNetCollisionEventArgs& args);
     void OnGoal(const GoalEventArgs& args);
-    void OnNewServe() { StopApplauseSounds(1.5f); }
+    void OnNewServe(const NewServeEventArgs& args);
+    void OnServeToss(const ServeTossEventArgs& args);
     void OnMatchStart();
     static bool IsGivenAway(const ServeStatisticsData& serve);
     MatchSoundType ReactionTo(const GoalEventArgs& args) const;
 
     AudioSource* _hits = nullptr;
     AudioSource* _bounces = nullptr;
-    AudioSource* _crowd = nullptr;
-    AudioSource* _ambience = nullptr;
-    std::array<Clips, 14> _clips;
+    AudioSource* _screen = nullptr;
+    /// The player's and the opponent's.
+    std::array<AudioSource*, 2> _shoes{};
+    std::array<Footsteps, 2> _steps;
+    Sides _crowd{};
+    Sides _ambience{};
     /// Its own: what is heard must never change a match.
     UniformRandom _random;
     float _soundVolume = 1.0f;
     float _ambientVolume = 1.0f;
     int _bouncesSinceHit = 0;
+    int _strokes = 0;
+    std::optional<Vector3> _lastBounce;
+    bool _isBallTossed = false;
+    bool _hasGasped = false;
+    bool _hasScored = false;
     float _sinceDisappointment = 30.0f;
     /// How loud the crowd gets, and by how much a second.
     float _crowdTarget = 1.0f;
     float _crowdSpeed = 0.0f;
+    /// More people are louder.
+    float _standsLoudness = 1.0f;
+    /// How loud they talk.
+    float _ambienceShare = 1.0f;
+    float _ambienceTarget = 1.0f;
+    float _ambienceSpeed = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

@@ -2,7 +2,6 @@
 
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/match/rules/testing/JudgeTestMatch.h"
-#include "game/scene/sound/SoundSynthesis.h"
 
 #include <gtest/gtest.h>
 
@@ -22,6 +21,17 @@ TEST(SoundController, IsHeardAsTheMatchGoes)
     match.Hit(Invert(match.Referee.ServeSide()), ShotTypes::None, TimingState::Perfect);
     using enum MatchSoundType;
     EXPECT_EQ(heard, (std::vector{ServeHit, BallBounce, TopSpinPerfectHit}));
+}
+
+TEST(SoundController, ScreensAreHeard)
+{
+    TestWorld world;
+    auto& sounds = SceneObject::Create("Sound").Add<SoundController>();
+    sounds.PlayButtonClick();
+    sounds.PlayRefusal();
+    for (int sound = 0; sound <= static_cast<int>(UISounds::CollectPremiumCoins); ++sound) {
+        sounds.PlayUISound(static_cast<UISounds>(sound));
+    }
 }
 
 TEST(SoundController, TheCrowdKnowsWhatAPointIsWorth)
@@ -64,22 +74,6 @@ TEST(SoundController, TheCrowdKnowsWhatAPointIsWorth)
         args.ServeStatistics->IsServeReturnWinner = c.isReturnWinner;
         Judge::GoalScored.Invoke(args);
         EXPECT_EQ(heard, c.sound);
-    }
-}
-
-TEST(SoundSynthesis, MakesSoundsThatAreHeardAndEnd)
-{
-    const SoundSynthesis::Clip clips[] = {SoundSynthesis::RacketHit({}), SoundSynthesis::Bounce(0.5f, 1), SoundSynthesis::Net(1),
-                                          SoundSynthesis::Applause(200.0f, 2.0f, 1), SoundSynthesis::Disappointment(1)};
-    for (const auto& clip : clips) {
-        float peak = 0.0f;
-        for (float sample : clip->Samples()) {
-            ASSERT_TRUE(std::isfinite(sample));
-            peak = std::max(peak, std::fabs(sample));
-        }
-        EXPECT_GT(peak, 0.3f);
-        EXPECT_LE(peak, 1.0f);
-        EXPECT_LT(std::fabs(clip->Samples().back()), 0.05f) << "it would end with a click";
     }
 }
 

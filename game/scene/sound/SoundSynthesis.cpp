@@ -1,175 +1,188 @@
 #include "game/scene/sound/SoundSynthesis.h"
 
-#include "engine/math/Random.h"
+#include "game/scene/sound/SoundSketch.h"
 
 namespace Orvanne::Kestrune {
 
-namespace {
-
-constexpr float Rate = AudioClip::SampleRate;
-
-std::vector<float> Silence(float seconds)
-{
-    return std::vector<float>(static_cast<size_t>(seconds * Rate));
-}
-
-/// Lets a band of frequencies through.
-class Band
-{
-public:
-    Band(float frequency, float sharpness)
-        : _step(2.0f * std::sin(Pi * std::min(frequency, Rate / 6.0f) / Rate))
-        , _damping(1.0f / sharpness)
-    {
-    }
-    float operator()(float input)
-    {
-        _low += _step * _band;
-        _band += _step * (input - _low - _damping * _band);
-        return _band;
-    }
-
-private:
-    float _step;
-    float _damping;
-    float _low = 0.0f;
-    float _band = 0.0f;
-};
-
-float Noise(UniformRandom& random) { return random.Range(-1.0f, 1.0f); }
-
-void AddTone(std::vector<float>& sound, float frequency, float strength, float halfLife)
-{
-    for (size_t i = 0; i < sound.size(); ++i) {
-        float time = static_cast<float>(i) / Rate;
-        sound[i] += strength * std::sin(2.0f * Pi * frequency * time) * std::exp2(-time / halfLife);
-    }
-}
-
-void AddBurst(std::vector<float>& sound, size_t start, Band band, float strength, float halfLife, UniformRandom& random)
-{
-    auto length = static_cast<size_t>(halfLife * 9.0f * Rate);
-    for (size_t i = 0; i < length && start + i < sound.size(); ++i) {
-        sound[start + i] += strength * band(Noise(random)) * std::exp2(-static_cast<float>(i) / Rate / halfLife);
-    }
-}
-
-SoundSynthesis::Clip Finish(std::vector<float> sound, float loudness)
-{
-    float peak = 1e-6f;
-    for (float sample : sound) {
-        peak = std::max(peak, std::fabs(sample));
-    }
-    for (float& sample : sound) {
-        sample *= loudness / peak;
-    }
-    return std::make_shared<AudioClip>(std::move(sound));
-}
-
-} // namespace
-
 SoundSynthesis::Clip SoundSynthesis::RacketHit(const Stroke& stroke)
 {
-    UniformRandom random(stroke.seed);
-    std::vector<float> sound = Silence(0.22f);
-    AddBurst(sound, 0, Band(1400.0f + 1600.0f * stroke.hardness, 1.2f), 0.9f * stroke.hardness + 0.25f, 0.004f, random);
-    AddTone(sound, stroke.knock, 0.9f, 0.014f);
-    AddTone(sound, stroke.knock * 1.9f, 0.4f, 0.009f);
-    AddTone(sound, stroke.ring, 0.35f, 0.022f);
-    AddTone(sound, stroke.ring * 2.76f, 0.12f * stroke.hardness, 0.012f);
-    return Finish(std::move(sound), 0.55f + 0.4f * stroke.hardness);
+    SoundSketch sketch(0.7f, stroke.seed);
+    float hard = stroke.hardness;
+    float clean = 1.0f - stroke.offCentre;
+
+    // The ball: hollow, pressed flat and round again within five milliseconds. That is the pop.
+    float ball = sketch.Vary(385.0f + 95.0f * hard, 4.0f) * (1.0f - 0.25f * stroke.offCentre);
+    sketch.Strike(0.0f, {ball, 1.0f, 0.0095f, 1.8f + 0.5f * hard});
+    sketch.Strike(0.0f, {ball * 1.96f, (0.25f + 0.35f * hard) * clean, 0.0055f, 1.5f});
+    sketch.Strike(0.0f, {ball * 3.1f, 0.3f * hard * clean, 0.0032f, 1.3f});
+
+    // The strings: the plane as a whole, and the first ways in which it divides.
+    float strings = sketch.Vary(565.0f, 4.0f);
+    constexpr std::pair<float, float> parts[] = {
+        {1.0f, 0.28f}, {1.59f, 0.20f}, {2.14f, 0.16f}, {2.65f, 0.11f}, {3.6f, 0.07f}};
+    for (auto [part, strength] : parts) {
+        float damping = 0.017f / std::sqrt(part);
+        sketch.Strike(0.0015f, {sketch.Vary(strings * part, 1.0f), sketch.Vary(strength, 35.0f) * clean, damping});
+    }
+
+    // The frame bends, and knocks when it is struck itself.
+    sketch.Strike(0.0f, {sketch.Vary(152.0f, 4.0f), 0.2f + 0.7f * hard * hard + 0.4f * stroke.offCentre, 0.013f});
+    constexpr std::pair<float, float> knocks[] = {{690.0f, 0.5f}, {1130.0f, 0.9f}, {1870.0f, 0.7f}, {2950.0f, 0.4f}};
+    for (auto [frequency, strength] : knocks) {
+        sketch.Strike(0.0f, {sketch.Vary(frequency, 5.0f), strength * stroke.offCentre * stroke.offCentre, 0.006f});
+    }
+
+    // Air: pushed out between ball and strings, brushed by the felt, torn by the racket that swings on.
+    sketch.Rush(0.0f, {1500.0f + 1500.0f * hard, 0.7f, (0.35f + 1.7f * hard * hard * hard) * (0.4f + 0.6f * clean), 0.0017f,
+                       0.0003f});
+    sketch.Rush(0.0f, {4300.0f, 0.8f, 0.06f + 0.55f * stroke.brush, 0.005f + 0.016f * stroke.brush,
+                       0.003f + 0.012f * stroke.brush, 2600.0f});
+    sketch.Rush(0.01f, {750.0f + 300.0f * hard, 1.2f, 0.03f + 0.1f * hard * hard, 0.035f, 0.02f, 380.0f});
+
+    // The court under it, then the stands.
+    SoundSketch ground = sketch;
+    ground.Dull(2500.0f);
+    sketch.Add(ground, 0.0052f, 0.35f);
+    sketch.Echo(0.02f + 0.1f * hard * hard * hard, 0.6f);
+    return sketch.Finish(stroke.loudness);
 }
 
-SoundSynthesis::Clip SoundSynthesis::Bounce(float softness, int seed)
+SoundSynthesis::Clip SoundSynthesis::Bounce(SurfaceType surface, int seed)
 {
-    UniformRandom random(seed);
-    std::vector<float> sound = Silence(0.16f);
-    AddTone(sound, 150.0f - 40.0f * softness + random.Range(-8.0f, 8.0f), 1.0f, 0.012f);
-    AddTone(sound, 330.0f - 90.0f * softness, 0.4f, 0.007f);
-    AddBurst(sound, 0, Band(900.0f - 500.0f * softness, 0.9f), 0.5f, 0.006f + 0.006f * softness, random);
-    return Finish(std::move(sound), 0.6f);
+    SoundSketch sketch(0.45f, seed);
+    switch (surface) {
+    case SurfaceType::Acrilic: {
+        // A dry, bright knock.
+        float ball = sketch.Vary(300.0f, 4.0f);
+        sketch.Strike(0.0f, {ball, 1.0f, 0.0065f, 1.7f});
+        sketch.Strike(0.0f, {ball * 2.7f, 0.3f, 0.0028f, 1.3f});
+        sketch.Rush(0.0f, {1700.0f, 0.8f, 0.6f, 0.0014f});
+        sketch.Echo(0.05f, 0.4f);
+        return sketch.Finish(-21.0f);
+    }
+    case SurfaceType::Clay: {
+        // Rounder, and grains fly.
+        float ball = sketch.Vary(235.0f, 5.0f);
+        sketch.Strike(0.0f, {ball, 1.0f, 0.0085f, 1.5f});
+        sketch.Strike(0.0f, {ball * 2.1f, 0.25f, 0.004f, 1.3f});
+        sketch.Rush(0.0f, {800.0f, 0.7f, 0.5f, 0.0035f});
+        sketch.Rush(0.002f, {2700.0f, 0.7f, 0.22f, sketch.Vary(0.016f, 25.0f), 0.003f, 4200.0f, 0.22f});
+        sketch.Echo(0.035f, 0.35f, 2000.0f);
+        return sketch.Finish(-22.0f);
+    }
+    case SurfaceType::Grass: break;
+    }
+    // Soft earth: more felt than heard.
+    float ball = sketch.Vary(170.0f, 5.0f);
+    sketch.Strike(0.0f, {ball, 1.0f, 0.010f, 1.45f});
+    sketch.Rush(0.0f, {480.0f, 0.7f, 0.7f, 0.006f, 0.001f});
+    sketch.Rush(0.002f, {1900.0f, 0.6f, 0.05f, 0.018f, 0.005f, 1300.0f});
+    sketch.Echo(0.025f, 0.3f, 1200.0f);
+    return sketch.Finish(-25.0f);
 }
 
-SoundSynthesis::Clip SoundSynthesis::Net(int seed)
+SoundSynthesis::Clip SoundSynthesis::Net(bool isCord, int seed)
 {
-    UniformRandom random(seed);
-    std::vector<float> sound = Silence(0.45f);
-    AddBurst(sound, 0, Band(260.0f, 1.6f), 1.0f, 0.035f, random);
-    AddBurst(sound, static_cast<size_t>(0.03f * Rate), Band(800.0f, 2.5f), 0.2f, 0.05f, random);
-    return Finish(std::move(sound), 0.6f);
-}
-
-SoundSynthesis::Clip SoundSynthesis::Applause(float clapsPerSecond, float seconds, int seed)
-{
-    UniformRandom random(seed);
-    std::vector<float> sound = Silence(seconds);
-    auto claps = static_cast<int>(clapsPerSecond * seconds);
-    for (int i = 0; i < claps; ++i) {
-        float moment = random.Value();
-        // Many begin at once, and the last ones stop one by one.
-        float eagerness = Clamp01(moment / 0.08f) * Clamp01((1.0f - moment) / 0.45f);
-        if (random.Value() > eagerness) {
-            continue;
+    SoundSketch sketch(0.9f, seed);
+    if (isCord) {
+        // The tape slaps, and the steel cable in it hums.
+        sketch.Strike(0.0f, {sketch.Vary(390.0f, 5.0f), 0.9f, 0.007f, 1.5f});
+        sketch.Rush(0.0f, {1300.0f, 0.8f, 1.1f, 0.004f});
+        float cable = sketch.Vary(88.0f, 6.0f);
+        for (int part = 2; part <= 11; ++part) {
+            auto n = static_cast<float>(part);
+            float stretched = cable * n * std::sqrt(1.0f + 0.0016f * n * n);
+            sketch.Strike(0.003f, {stretched, sketch.Vary(0.34f, 40.0f) / std::sqrt(n), 0.11f / std::sqrt(n)});
         }
-        float distance = random.Range(0.15f, 1.0f);
-        Band hands(random.Range(700.0f, 2300.0f), random.Range(3.0f, 6.0f));
-        AddBurst(sound, static_cast<size_t>(moment * static_cast<float>(sound.size())), hands, 0.25f / distance,
-                 random.Range(0.003f, 0.007f), random);
+        sketch.Echo(0.04f, 0.4f);
+        return sketch.Finish(-20.0f);
     }
-    return Finish(std::move(sound), 0.8f);
+    // Cloth and cords catch it.
+    sketch.Strike(0.0f, {sketch.Vary(170.0f, 8.0f), 0.5f, 0.022f, 1.4f});
+    sketch.Rush(0.0f, {420.0f, 0.8f, 1.6f, 0.028f, 0.004f, 240.0f});
+    sketch.Rush(0.006f, {1700.0f, 0.7f, 0.35f, 0.045f, 0.012f, 900.0f, 0.45f});
+    sketch.Rush(0.14f, {700.0f, 0.8f, 0.14f, 0.05f, 0.06f, 500.0f, 0.5f});
+    sketch.Echo(0.03f, 0.35f);
+    return sketch.Finish(-21.0f);
 }
 
-SoundSynthesis::Clip SoundSynthesis::Disappointment(int seed)
+SoundSynthesis::Clip SoundSynthesis::Toss(int seed)
 {
-    UniformRandom random(seed);
-    constexpr float seconds = 1.7f;
-    std::vector<float> sound = Silence(seconds);
-    for (int person = 0; person < 40; ++person) {
-        float pitch = random.Value() < 0.6f ? random.Range(105.0f, 160.0f) : random.Range(185.0f, 260.0f);
-        float start = random.Range(0.0f, 0.22f);
-        float length = random.Range(0.7f, 1.3f);
-        float fall = random.Range(0.12f, 0.3f);
-        Band mouth(random.Range(430.0f, 560.0f), 3.0f);
-        Band throat(random.Range(820.0f, 980.0f), 4.0f);
-        float phase = random.Value();
-        for (auto i = static_cast<size_t>(start * Rate); i < sound.size(); ++i) {
-            float time = std::max(0.0f, static_cast<float>(i) / Rate - start);
-            if (time > length) {
-                break;
-            }
-            phase += pitch * (1.0f - fall * time / length) / Rate;
-            phase -= std::floor(phase);
-            float breath = 0.08f * Noise(random);
-            float voice = (2.0f * phase - 1.0f) * 0.5f + breath;
-            float loudness = std::sin(Pi * std::pow(time / length, 0.6f));
-            sound[i] += loudness * (mouth(voice) + 0.5f * throat(voice));
-        }
-    }
-    return Finish(std::move(sound), 0.7f);
+    SoundSketch sketch(0.3f, seed);
+    sketch.Rush(0.0f, {2400.0f, 0.8f, 0.5f, 0.016f, 0.02f, 3400.0f});
+    sketch.Rush(0.02f, {700.0f, 0.9f, 0.4f, 0.03f, 0.03f, 1100.0f});
+    return sketch.Finish(-39.0f);
 }
 
-SoundSynthesis::Clip SoundSynthesis::Ambience(float seconds, int seed)
+SoundSynthesis::Clip SoundSynthesis::Catch(int seed)
 {
-    UniformRandom random(seed);
-    constexpr float overlap = 1.0f;
-    std::vector<float> sound = Silence(seconds + overlap);
-    for (int group = 0; group < 9; ++group) {
-        Band voices(random.Range(200.0f, 700.0f), 7.0f);
-        float beat = random.Range(0.25f, 0.9f);
-        float shift = random.Range(0.0f, 10.0f);
-        for (size_t i = 0; i < sound.size(); ++i) {
-            float time = static_cast<float>(i) / Rate;
-            float talk = 0.6f + 0.4f * std::sin(2.0f * Pi * (beat * time + shift)) * std::sin(2.0f * Pi * 0.37f * time + shift);
-            sound[i] += talk * voices(Noise(random));
+    SoundSketch sketch(0.25f, seed);
+    sketch.Strike(0.0f, {sketch.Vary(260.0f, 6.0f), 1.0f, 0.008f, 1.4f});
+    sketch.Rush(0.0f, {950.0f, 0.8f, 0.9f, 0.005f, 0.001f});
+    sketch.Rush(0.004f, {3000.0f, 0.7f, 0.12f, 0.012f, 0.004f});
+    sketch.Echo(0.02f, 0.3f);
+    return sketch.Finish(-29.0f);
+}
+
+// Shoes.
+
+SoundSynthesis::Clip SoundSynthesis::Step(SurfaceType surface, int seed)
+{
+    SoundSketch sketch(0.3f, seed);
+    float toes = sketch.Random().Range(0.018f, 0.04f); // after the heel
+    switch (surface) {
+    case SurfaceType::Acrilic:
+        sketch.Strike(0.0f, {sketch.Vary(185.0f, 10.0f), 1.0f, 0.009f, 1.3f});
+        sketch.Rush(0.0f, {sketch.Vary(1250.0f, 20.0f), 1.0f, 0.8f, 0.004f, 0.001f});
+        sketch.Rush(toes, {sketch.Vary(2100.0f, 20.0f), 1.1f, 0.45f, 0.006f, 0.002f});
+        return sketch.Finish(-34.0f);
+    case SurfaceType::Clay:
+        sketch.Strike(0.0f, {sketch.Vary(130.0f, 10.0f), 0.7f, 0.011f, 1.3f});
+        sketch.Rush(0.0f, {sketch.Vary(1500.0f, 20.0f), 0.7f, 0.8f, 0.017f, 0.006f, 2300.0f, 0.3f});
+        sketch.Rush(toes, {sketch.Vary(2600.0f, 20.0f), 0.7f, 0.6f, 0.02f, 0.01f, 3400.0f, 0.22f});
+        return sketch.Finish(-34.0f);
+    case SurfaceType::Grass: break;
+    }
+    sketch.Strike(0.0f, {sketch.Vary(105.0f, 10.0f), 1.0f, 0.013f, 1.3f});
+    sketch.Rush(0.0f, {sketch.Vary(520.0f, 20.0f), 0.7f, 0.7f, 0.012f, 0.005f});
+    sketch.Rush(toes, {sketch.Vary(2400.0f, 20.0f), 0.6f, 0.12f, 0.02f, 0.015f, 1500.0f});
+    return sketch.Finish(-37.0f);
+}
+
+SoundSynthesis::Clip SoundSynthesis::Brake(SurfaceType surface, int seed)
+{
+    SoundSketch sketch(0.75f, seed);
+    UniformRandom& random = sketch.Random();
+    if (surface == SurfaceType::Acrilic) {
+        // Rubber sticks and slips: a chirp or two, each with overtones.
+        float time = 0.0f;
+        int chirps = random.Value() < 0.35f ? 2 : 1;
+        for (int chirp = 0; chirp < chirps; ++chirp) {
+            float pitch = random.Range(1050.0f, 1750.0f);
+            float length = random.Range(0.045f, 0.12f);
+            sketch.Speak(time, {.length = length,
+                                .pitch = pitch,
+                                .middle = random.Range(1.08f, 1.3f),
+                                .end = random.Range(0.85f, 1.5f),
+                                .mouth = pitch * 1.9f,
+                                .mouthEnd = pitch * 2.3f,
+                                .throat = pitch * 3.2f,
+                                .throatEnd = pitch * 2.6f,
+                                .breath = 0.45f,
+                                .attack = 0.008f});
+            time += length + random.Range(0.01f, 0.04f);
         }
+        sketch.Rush(0.0f, {1500.0f, 0.8f, 0.25f, 0.03f, 0.01f});
+        sketch.Echo(0.05f, 0.4f);
+        return sketch.Finish(-31.0f);
     }
-    auto length = static_cast<size_t>(seconds * Rate);
-    for (size_t i = 0; length + i < sound.size(); ++i) {
-        float in = static_cast<float>(i) / (overlap * Rate);
-        sound[i] = sound[i] * in + sound[length + i] * (1.0f - in);
-    }
-    sound.resize(length);
-    return Finish(std::move(sound), 0.35f);
+    bool isClay = surface == SurfaceType::Clay;
+    float halfLife = isClay ? random.Range(0.055f, 0.09f) : random.Range(0.03f, 0.045f);
+    sketch.Rush(
+        0.0f, {isClay ? 1900.0f : 1100.0f, 0.6f, 1.0f, halfLife, 0.05f, isClay ? 1100.0f : 700.0f, isClay ? 0.35f : 0.8f});
+    sketch.Rush(0.02f,
+                {isClay ? 4200.0f : 2600.0f, 0.6f, isClay ? 0.6f : 0.15f, halfLife, 0.06f, 2600.0f, isClay ? 0.12f : 1.0f});
+    return sketch.Finish(isClay ? -31.0f : -36.0f);
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,12 +1,13 @@
 #pragma once
 
 #include "engine/audio/AudioClip.h"
+#include "game/match/ball/SurfaceType.h"
 
 #include <memory>
 
 namespace Orvanne::Kestrune {
 
-/// Makes the sounds of a match out of noise and tones. Equal values and seeds give equal sounds.
+/// Makes the sounds of ball, rackets and shoes. Equal values and seeds give equal sounds.
 class SoundSynthesis
 {
 public:
@@ -14,23 +15,29 @@ public:
 
     struct Stroke
     {
-        /// Hertz of the strings' ring, and of the frame's low knock.
-        float ring = 620.0f;
-        float knock = 190.0f;
-        /// 0 is a soft touch, 1 a hard hit.
+        /// 0 is a soft touch, 1 as hard as can be.
         float hardness = 0.6f;
+        /// Strings that brush the ball hiss: 0 hits it flat, 1 is a slice.
+        float brush = 0.15f;
+        /// How far from the middle of the strings: 0 rings, 1 clacks on the frame.
+        float offCentre = 0.0f;
+        /// Decibels.
+        float loudness = -14.0f;
         int seed = 1;
     };
     static Clip RacketHit(const Stroke& stroke);
-    /// `softness`: 0 on hard courts, 1 on grass.
-    static Clip Bounce(float softness, int seed);
-    static Clip Net(int seed);
-    /// Hands of so many people a second, swelling and fading.
-    static Clip Applause(float clapsPerSecond, float seconds, int seed);
-    /// A stadium says "oh".
-    static Clip Disappointment(int seed);
-    /// Murmur of a full stand; its end goes over into its beginning.
-    static Clip Ambience(float seconds, int seed);
+    static Clip Bounce(SurfaceType surface, int seed);
+    /// Into the net; `isCord`: against the cable on top of it.
+    static Clip Net(bool isCord, int seed);
+    /// A hand lets go of the ball.
+    static Clip Toss(int seed);
+    static Clip Catch(int seed);
+
+    // Shoes.
+
+    static Clip Step(SurfaceType surface, int seed);
+    /// Somebody stops or turns: shoes squeak on a hard court and slide on clay.
+    static Clip Brake(SurfaceType surface, int seed);
 };
 
 } // namespace Orvanne::Kestrune

@@ -46,8 +46,8 @@ std::shared_ptr<Material> MakeMaterial(const SurfaceLook& look)
     material->SetFloat("_Strokes", look.strokes);
     material->SetFloat("_Stripes", look.stripes);
     material->SetFloat("_Sheen", look.sheen);
-    material->SetTexture(
-        "_Noise", std::make_shared<Texture>(NoisePicture(512), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
+    material->SetTexture("_Noise",
+                         std::make_shared<Texture>(NoisePicture(512), Texture::Filter::Stepped, Texture::Wrap::Repeat));
     return material;
 }
 
@@ -62,16 +62,31 @@ void CourtGround::Describe(Fields& fields)
 
 void CourtGround::Build()
 {
-    auto mesh = std::make_shared<Mesh>();
-    MeshBuilder(*mesh).Quad({-HalfWidth, 0, -HalfLength}, {-HalfWidth, 0, HalfLength}, {HalfWidth, 0, HalfLength},
-                            {HalfWidth, 0, -HalfLength});
     auto look = ContentFile("surfaces/" + EnumName(Surface) + ".json").Read<SurfaceLook>();
     look.inner = Inner.value_or(look.inner);
     look.outer = Outer.value_or(look.outer);
-    MeshRenderer& renderer = Show(std::move(mesh), {MakeMaterial(look)});
-    renderer.Overrides().SetVector("_Wall", {HalfWidth, HalfLength, 0.0f, 0.0f});
-    renderer.SetCastsShadows(false);
-    renderer.SetFixed(true);
+    std::shared_ptr<Material> material = MakeMaterial(look);
+    material->SetVector("_Wall", {HalfWidth, HalfLength, 0.0f, 0.0f});
+    auto kept = std::make_shared<RenderTexture>(768, 1536, RenderTexture::Content::Color);
+    // In pieces: only where players are near, the shader has to look for their shadows.
+    constexpr int columns = 3;
+    constexpr int rows = 6;
+    auto corner = [&](int column, int row) {
+        return Vector3{(2.0f * static_cast<float>(column) / columns - 1.0f) * HalfWidth, 0.0f,
+                       (2.0f * static_cast<float>(row) / rows - 1.0f) * HalfLength};
+    };
+    for (int i = 0; i < columns * rows; ++i) {
+        int column = i % columns;
+        int row = i / columns;
+        auto mesh = std::make_shared<Mesh>();
+        MeshBuilder(*mesh).Quad(
+            corner(column, row), corner(column, row + 1), corner(column + 1, row + 1), corner(column + 1, row),
+            {static_cast<float>(column) / columns, static_cast<float>(row) / rows, 1.0f / columns, 1.0f / rows});
+        MeshRenderer& renderer = Show(std::move(mesh), {material});
+        renderer.SetKept(kept);
+        renderer.SetCastsShadows(false);
+        renderer.SetFixed(true);
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -35,7 +35,7 @@ void Daylight::Enabled()
     settings.sky->SetColor("_Top", Top);
     settings.sky->SetColor("_Horizon", Horizon);
     settings.sky->SetTexture(
-        "_Noise", std::make_shared<Texture>(NoisePicture(256), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
+        "_Noise", std::make_shared<Texture>(NoisePicture(256), Texture::Filter::Stepped, Texture::Wrap::Repeat));
 
     Light* light = Object().Get<Light>();
     if (!light) {

@@ -22,7 +22,7 @@ void PropModel::Part::Describe(Fields& fields)
 
 void PropModel::Describe(Fields& fields)
 {
-    fields("parts", &PropModel::Parts)("castsShadows", &PropModel::CastsShadows);
+    fields("parts", &PropModel::Parts)("castsShadows", &PropModel::CastsShadows)("shines", &PropModel::Shines);
 }
 
 void PropModel::Build()
@@ -42,7 +42,7 @@ void PropModel::Build()
             builder.Ball(part.ball.at(0), part.ball.at(1));
         }
     }
-    MeshRenderer& renderer = Show(std::move(mesh), {SceneryMaterials::Plain()});
+    MeshRenderer& renderer = Show(std::move(mesh), {Shines ? SceneryMaterials::Shining() : SceneryMaterials::Plain()});
     renderer.SetFixed(true);
     renderer.SetCastsShadows(CastsShadows);
 }

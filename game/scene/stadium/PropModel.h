@@ -39,6 +39,8 @@ public:
     std::vector<Part> Parts;
     /// Not for what stands far away: shadows get coarser the more land they cover.
     bool CastsShadows = true;
+    /// A lamp: as bright by night as by day.
+    bool Shines = false;
 
     static void Describe(Fields& fields);
 

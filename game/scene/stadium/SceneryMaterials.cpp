@@ -1,5 +1,6 @@
 #include "game/scene/stadium/SceneryMaterials.h"
 
+#include "engine/math/Random.h"
 #include "engine/runtime/ProcessState.h"
 
 namespace Orvanne::Kestrune {
@@ -9,8 +10,11 @@ namespace {
 struct Shared
 {
     std::shared_ptr<Material> plain = std::make_shared<Material>();
+    std::shared_ptr<Material> shining = std::make_shared<Material>("glow");
     std::shared_ptr<Material> seats = std::make_shared<Material>();
     std::shared_ptr<Material> netting = std::make_shared<Material>("lit", Material::Blend::Transparent);
+    std::shared_ptr<Material> leaves = std::make_shared<Material>();
+    std::shared_ptr<Material> tiles = std::make_shared<Material>();
 
     Shared()
     {
@@ -19,6 +23,10 @@ struct Shared
         netting->SetTexture(
             "_MainTex", std::make_shared<Texture>(NettingPicture(), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
         netting->SetTwoSided(true);
+        leaves->SetTexture("_MainTex",
+                           std::make_shared<Texture>(LeafPicture(), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
+        tiles->SetTexture("_MainTex",
+                          std::make_shared<Texture>(TilePicture(), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
     }
 
     /// A seat's back: lighter at the top, with dark gaps at both sides.
@@ -50,6 +58,57 @@ struct Shared
         }
         return picture;
     }
+
+    /// Leaf upon leaf: those painted first lie deep in the shade of the others.
+    static Picture LeafPicture()
+    {
+        constexpr int size = 256;
+        constexpr int leaves = 5200;
+        Picture picture(size, size, {0.3f, 0.3f, 0.3f});
+        UniformRandom random(3);
+        for (int i = 0; i < leaves; ++i) {
+            int x = random.Range(0, size);
+            int y = random.Range(0, size);
+            float angle = random.Range(0.0f, Pi);
+            float light = 0.42f + 0.5f * static_cast<float>(i) / leaves + random.Range(-0.14f, 0.14f);
+            for (int dy = -5; dy <= 5; ++dy) {
+                for (int dx = -5; dx <= 5; ++dx) {
+                    float along = static_cast<float>(dx) * std::cos(angle) + static_cast<float>(dy) * std::sin(angle);
+                    float across = static_cast<float>(dy) * std::cos(angle) - static_cast<float>(dx) * std::sin(angle);
+                    if (along * along / 20.0f + across * across / 5.0f < 1.0f) {
+                        float shade = Clamp01(light + across * 0.05f);
+                        picture.SetPixel((x + dx + size) % size, (y + dy + size) % size,
+                                         {shade * 0.97f, shade, shade * 0.9f});
+                    }
+                }
+            }
+        }
+        return picture;
+    }
+
+    /// Each row throws its shadow on the one below.
+    static Picture TilePicture()
+    {
+        constexpr int size = 256;
+        constexpr int tile = size / 8;
+        Picture picture(size, size);
+        UniformRandom random(4);
+        std::array<float, 64> tones;
+        for (float& tone : tones) {
+            tone = random.Range(0.80f, 1.0f);
+        }
+        for (int y = 0; y < size; ++y) {
+            for (int x = 0; x < size; ++x) {
+                float up = static_cast<float>(y % tile) / tile;
+                float side = static_cast<float>(x % tile) / tile;
+                float light =
+                    tones[static_cast<size_t>(y / tile * 8 + x / tile)] * (0.72f + 0.28f * std::sin(side * Pi));
+                light *= up > 0.82f ? 0.62f : 1.0f - 0.12f * up;
+                picture.SetPixel(x, y, {light, light, light});
+            }
+        }
+        return picture;
+    }
 };
 
 Shared& All()
@@ -65,6 +124,11 @@ const std::shared_ptr<Material>& SceneryMaterials::Plain()
     return All().plain;
 }
 
+const std::shared_ptr<Material>& SceneryMaterials::Shining()
+{
+    return All().shining;
+}
+
 const std::shared_ptr<Material>& SceneryMaterials::Seats()
 {
     return All().seats;
@@ -73,6 +137,16 @@ const std::shared_ptr<Material>& SceneryMaterials::Seats()
 const std::shared_ptr<Material>& SceneryMaterials::Netting()
 {
     return All().netting;
+}
+
+const std::shared_ptr<Material>& SceneryMaterials::Leaves()
+{
+    return All().leaves;
+}
+
+const std::shared_ptr<Material>& SceneryMaterials::Tiles()
+{
+    return All().tiles;
 }
 
 } // namespace Orvanne::Kestrune

@@ -5,6 +5,7 @@
 #include "engine/math/Random.h"
 #include "engine/runtime/SceneType.h"
 #include "game/scene/stadium/SceneryMaterials.h"
+#include "game/scene/stadium/TreeMesh.h"
 
 namespace Orvanne::Kestrune {
 
@@ -17,28 +18,82 @@ Vector3 On(float angle, float distance, float height = 0.0f)
     return {std::sin(angle) * distance, height, std::cos(angle) * distance};
 }
 
-void AddHills(MeshBuilder& builder, const Skyline::Layer& layer)
+/// In rings: haze is reckoned at the corners.
+void AddLand(MeshBuilder& builder)
 {
-    UniformRandom random(layer.Seed);
-    std::array<float, 4> phases;
-    for (float& phase : phases) {
-        phase = random.Range(0.0f, 2.0f * Pi);
+    constexpr std::array<float, 7> rings{0.0f, 60.0f, 120.0f, 200.0f, 320.0f, 550.0f, 1000.0f};
+    constexpr int pieces = 24;
+    for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
+        for (int i = 0; i < pieces; ++i) {
+            float left = 2.0f * Pi * static_cast<float>(i) / pieces;
+            float right = 2.0f * Pi * static_cast<float>(i + 1) / pieces;
+            builder.Quad(On(left, rings[ring], -0.1f), On(left, rings[ring + 1], -0.1f),
+                         On(right, rings[ring + 1], -0.1f), On(right, rings[ring], -0.1f));
+        }
     }
-    auto height = [&](float angle) {
-        float tops = static_cast<float>(layer.Count);
-        float wave = 0.5f + 0.30f * std::sin(angle * std::round(tops * 0.5f) + phases[0]) +
-                     0.22f * std::sin(angle * tops + phases[1]) +
-                     0.10f * std::sin(angle * std::round(tops * 2.3f) + phases[2]) +
-                     0.04f * std::sin(angle * tops * 6.0f + phases[3]);
-        return layer.Height * std::max(wave, 0.05f);
-    };
-    constexpr int pieces = 180;
-    for (int i = 0; i < pieces; ++i) {
-        float left = 2.0f * Pi * static_cast<float>(i) / pieces;
-        float right = 2.0f * Pi * static_cast<float>(i + 1) / pieces;
-        builder.SetColor(layer.Main * (0.92f + 0.16f * std::sin(left * 7.0f + phases[0])));
-        builder.Quad(On(left, layer.Distance), On(left, layer.Distance * 1.25f, height(left)),
-                     On(right, layer.Distance * 1.25f, height(right)), On(right, layer.Distance));
+}
+
+/// They rise from their distance on, up to a quarter behind it.
+class Hills
+{
+public:
+    static constexpr float Top = 1.25f;
+
+    explicit Hills(const Skyline::Layer& layer) : _layer(layer)
+    {
+        UniformRandom random(layer.Seed);
+        for (float& phase : _phases) {
+            phase = random.Range(0.0f, 2.0f * Pi);
+        }
+    }
+
+    float HeightAt(float angle, float distance) const
+    {
+        float tops = static_cast<float>(_layer.Count);
+        float wave = 0.5f + 0.30f * std::sin(angle * std::round(tops * 0.5f) + _phases[0]) +
+                     0.22f * std::sin(angle * tops + _phases[1]) +
+                     0.10f * std::sin(angle * std::round(tops * 2.3f) + _phases[2]) +
+                     0.04f * std::sin(angle * tops * 6.0f + _phases[3]);
+        return _layer.Height * std::max(wave, 0.05f) * Clamp01((distance / _layer.Distance - 1.0f) / (Top - 1.0f));
+    }
+
+    void Add(MeshBuilder& builder) const
+    {
+        constexpr int pieces = 180;
+        float top = _layer.Distance * Top;
+        for (int i = 0; i < pieces; ++i) {
+            float left = 2.0f * Pi * static_cast<float>(i) / pieces;
+            float right = 2.0f * Pi * static_cast<float>(i + 1) / pieces;
+            builder.SetColor(_layer.Main * (0.92f + 0.16f * std::sin(left * 7.0f + _phases[0])));
+            builder.Quad(On(left, _layer.Distance), On(left, top, HeightAt(left, top)),
+                         On(right, top, HeightAt(right, top)), On(right, _layer.Distance));
+        }
+    }
+
+    void Plant(TreeMesh& trees) const
+    {
+        UniformRandom random(_layer.Seed);
+        for (int i = 0; i < _layer.Trees; ++i) {
+            float angle = random.Range(0.0f, 2.0f * Pi);
+            float distance = _layer.Distance * random.Range(1.0f, Top);
+            trees.Add(static_cast<size_t>(random.Range(0, 3)), On(angle, distance, HeightAt(angle, distance) - 0.3f),
+                      random.Range(5.0f, 10.0f), random.Range(0.8f, 1.05f));
+        }
+    }
+
+private:
+    const Skyline::Layer& _layer;
+    std::array<float, 4> _phases;
+};
+
+/// Shadows end long before it, and most of it is hidden: it is drawn after everything that is nearer.
+void Far(MeshRenderer& renderer, int queue)
+{
+    renderer.SetCastsShadows(false);
+    renderer.SetReceivesShadows(false);
+    renderer.CopyMaterials();
+    for (const std::shared_ptr<Material>& material : renderer.Materials()) {
+        material->SetQueue(queue);
     }
 }
 
@@ -48,8 +103,9 @@ void AddHouse(MeshBuilder& builder, const Skyline::Layer& layer, UniformRandom& 
     float depth = random.Range(7.0f, 11.0f) * 0.5f;
     float walls = layer.Height * random.Range(0.45f, 0.8f);
     float ridge = walls + width * 0.55f;
-    builder.SetColor(layer.Main * random.Range(0.82f, 1.05f));
-    builder.Box({-width, 0.0f, -depth}, {width, walls, depth});
+    Color walled = layer.Main * random.Range(0.82f, 1.05f);
+    builder.SetColor(walled);
+    builder.Box({-width, -5.0f, -depth}, {width, walls, depth}); // it may stand on a slope
     builder.SetColor(Color{0.22f, 0.22f, 0.24f});
     for (float height = 2.0f; height < walls - 2.0f; height += 3.2f) {
         for (float x = -width + 1.2f; x < width - 1.8f; x += 2.8f) {
@@ -65,6 +121,11 @@ void AddHouse(MeshBuilder& builder, const Skyline::Layer& layer, UniformRandom& 
     Vector3 along{2.0f * (width + eaves), 0.0f, 0.0f};
     builder.Quad(front, top, top + along, front + along);
     builder.Quad(back + along, top + along, top, back);
+    builder.SetColor(walled);
+    for (float side : {-width, width}) {
+        Vector3 low{side, walls, -depth}, high{side, ridge - 0.3f, 0.0f}, far{side, walls, depth};
+        (side > 0.0f ? builder.Quad(low, high, far, far) : builder.Quad(far, high, low, low));
+    }
 }
 
 void AddTower(MeshBuilder& builder, const Skyline::Layer& layer, UniformRandom& random)
@@ -83,6 +144,21 @@ void AddTower(MeshBuilder& builder, const Skyline::Layer& layer, UniformRandom& 
     if (random.Value() < 0.4f) {
         builder.Rod({0.0f, height, 0.0f}, {0.0f, height * 1.18f, 0.0f}, 0.8f, 4);
     }
+    if (layer.Lamps <= 0.0f) {
+        return;
+    }
+    builder.SetSubmesh(1);
+    for (float floor = 1.2f; floor + 2.4f < height; floor += 4.5f) {
+        for (float x = 1.2f - width; x + 2.0f < width; x += 3.6f) {
+            if (random.Value() < layer.Lamps) {
+                builder.SetColor(Lerp(Color{1.0f, 0.80f, 0.48f}, Color{0.80f, 0.90f, 1.0f}, random.Value()) *
+                                 random.Range(0.5f, 0.95f));
+                builder.Quad({x, floor, -width - 0.4f}, {x, floor + 2.2f, -width - 0.4f},
+                             {x + 2.2f, floor + 2.2f, -width - 0.4f}, {x + 2.2f, floor, -width - 0.4f});
+            }
+        }
+    }
+    builder.SetSubmesh(0);
 }
 
 } // namespace
@@ -91,6 +167,7 @@ void Skyline::Layer::Describe(Fields& fields)
 {
     fields("kind", &Layer::Kind)("distance", &Layer::Distance)("height", &Layer::Height)("count", &Layer::Count);
     fields("main", &Layer::Main)("roofs", &Layer::Roofs)("seed", &Layer::Seed);
+    fields("trees", &Layer::Trees)("lamps", &Layer::Lamps);
 }
 
 void Skyline::Describe(Fields& fields)
@@ -102,29 +179,39 @@ void Skyline::Build()
 {
     auto mesh = std::make_shared<Mesh>();
     MeshBuilder builder(*mesh);
-    constexpr float edge = 900.0f;
     builder.SetColor(Land);
-    builder.Quad({-edge, -0.1f, -edge}, {-edge, -0.1f, edge}, {edge, -0.1f, edge}, {edge, -0.1f, -edge});
+    AddLand(builder);
+    std::vector<Hills> hills;
     for (const Layer& layer : Layers) {
         builder.SetPlace({});
         if (layer.Kind == Kind::Hills) {
-            AddHills(builder, layer);
+            hills.emplace_back(layer).Add(builder);
             continue;
         }
         UniformRandom random(layer.Seed);
         for (int i = 0; i < layer.Count; ++i) {
             float angle =
                 2.0f * Pi * (static_cast<float>(i) + random.Range(-0.4f, 0.4f)) / static_cast<float>(layer.Count);
-            Vector3 place = On(angle, layer.Distance * random.Range(0.85f, 1.2f));
+            float distance = layer.Distance * random.Range(0.85f, 1.2f);
+            Vector3 place = On(angle, distance);
+            for (const Hills& hill : hills) {
+                place.y = std::max(place.y, hill.HeightAt(angle, distance));
+            }
             // Its front looks towards the court, more or less.
             builder.SetPlace(Matrix4::Place(
                 place, Quaternion::Euler(0.0f, angle * RadiansToDegrees + random.Range(-20.0f, 20.0f), 0.0f)));
             (layer.Kind == Kind::Houses ? AddHouse : AddTower)(builder, layer, random);
         }
     }
-    MeshRenderer& renderer = Show(std::move(mesh), {SceneryMaterials::Plain()});
-    renderer.SetCastsShadows(false);
-    renderer.SetReceivesShadows(false);
+    Far(Show(std::move(mesh), {SceneryMaterials::Plain(), SceneryMaterials::Shining()}), 4);
+
+    if (std::any_of(Layers.begin(), Layers.end(), [](const Layer& layer) { return layer.Trees > 0; })) {
+        TreeMesh trees({TreeKind::Broad, TreeKind::Cypress, TreeKind::Broad}, 96, 1);
+        for (const Hills& hill : hills) {
+            hill.Plant(trees);
+        }
+        Far(Show(trees.Mesh(), {trees.Material()}), 3);
+    }
 }
 
 } // namespace Orvanne::Kestrune

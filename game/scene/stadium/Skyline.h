@@ -33,10 +33,15 @@ public:
         Color Main{0.35f, 0.50f, 0.38f};
         Color Roofs{0.62f, 0.32f, 0.22f};
         int Seed = 1;
+        /// Trees scattered over hills.
+        int Trees = 0;
+        /// How many of the windows are lit, from 0 to 1; only towers have such windows.
+        float Lamps = 0.0f;
 
         static void Describe(Fields& fields);
     };
 
+    /// Buildings stand on the hills before them in the list.
     std::vector<Layer> Layers;
     Color Land{0.30f, 0.45f, 0.24f};
 

@@ -50,16 +50,14 @@ Person Invent(const Plan& plan, UniformRandom& random)
     Color skin = pick(plan.skins);
     Color hair = pick(plan.hairs);
     Color trousers = pick(plan.trousers);
-    Person person{isWoman ? "woman" : "man",
-                  {{"arms", skin},
-                   {"hands", skin},
-                   {"head", skin},
-                   {"hair", hair},
-                   {"legs", trousers},
-                   {"shirt", pick(plan.clothes)},
-                   {"shoes", trousers * 0.5f}}};
-    person.colors[isWoman ? "skirt" : "shorts"] = trousers;
-    return person;
+    return {isWoman ? "woman" : "man",
+            {{"arms", skin},
+             {"hands", skin},
+             {"head", skin},
+             {"hair", hair},
+             {"trousers", trousers},
+             {"shirt", pick(plan.clothes)},
+             {"shoes", trousers * 0.5f}}};
 }
 
 void Seat(const Person& person, const Plan::Pose& pose, SceneObject& place)
@@ -107,7 +105,7 @@ std::shared_ptr<const Texture> SpectatorPicture::Paint()
 
     constexpr int pixels = 64; // across each picture
     auto texture = std::make_shared<RenderTexture>(pixels * People, static_cast<int>(pixels * Height / Width) * rows,
-                                                   RenderTexture::Content::ColorAndDepth, Texture::Filter::Mipmapped);
+                                                   RenderTexture::Content::ColorAndDepth, Texture::Filter::Stepped);
     SceneObject& eye = SceneObject::Create("Painter", &group);
     eye.Transform().SetLocalPosition({People * Width * 0.5f, rows * Height * 0.5f, -5.0f});
     auto& camera = eye.Add<Camera>();

@@ -16,6 +16,15 @@ TEST(Stadiums, EveryArenaHasAScene)
     }
 }
 
+TEST(Stadiums, EveryArenaHasAClub)
+{
+    TestWorld world;
+    for (const auto& arena : GameData::Instance().Arenas) {
+        std::string name = arena->Scene.substr(arena->Scene.find('/') + 1);
+        EXPECT_NE(SceneDocument::Create("scenes/clubs/" + name + ".json").Name(), "") << arena->Name;
+    }
+}
+
 TEST(RingPath, ClosesAndKeepsItsDistances)
 {
     RingPath path(10.0f, 20.0f, 4.0f);

@@ -114,7 +114,12 @@ void Stands::BuildPiece(const RingPath& path, float from, float to)
         builder.Quad(place(right, back + 0.3f, 0.0f), place(right, back + 0.3f, top), place(left, back + 0.3f, top),
                      place(left, back + 0.3f, 0.0f));
     }
-    Show(std::move(mesh), {SceneryMaterials::Plain(), SceneryMaterials::Seats()}).SetFixed(true);
+    MeshRenderer& renderer = Show(std::move(mesh), {SceneryMaterials::Plain(), SceneryMaterials::Seats()});
+    renderer.SetFixed(true);
+    renderer.CopyMaterials();
+    for (const std::shared_ptr<Material>& material : renderer.Materials()) {
+        material->SetQueue(1); // spectators hide most of them
+    }
 }
 
 void Stands::PlaceSeats(const RingPath& path)

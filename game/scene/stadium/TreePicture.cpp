@@ -43,6 +43,20 @@ std::vector<Crown> Crowns(TreeKind kind, UniformRandom& random)
                 {{std::cos(angle) * out, random.Range(0.72f, 0.88f), std::sin(angle) * out}, {0.17f, 0.085f, 0.17f}});
         }
         break;
+    case TreeKind::Palm:
+        // Balls in a row for each frond: up and over.
+        for (int i = 0; i < 11; ++i) {
+            float angle = 2.0f * Pi * static_cast<float>(i) / 11.0f + random.Range(-0.12f, 0.12f);
+            float rise = random.Range(0.08f, 0.20f);
+            for (float way = 0.08f; way <= 1.0f; way += 0.06f) {
+                float out = 0.34f * std::sin(way * 1.5f);
+                float size = 0.021f * std::sin(Pi * (0.25f + 0.7f * way)) + 0.003f;
+                crowns.push_back({{std::cos(angle) * out, 0.80f + rise * std::sin(way * 2.2f) - 0.13f * way * way * way,
+                                   std::sin(angle) * out},
+                                  {size, size * 0.7f, size}});
+            }
+        }
+        break;
     }
     return crowns;
 }
@@ -54,6 +68,8 @@ Color Leaf(TreeKind kind)
         return {0.20f, 0.33f, 0.20f};
     case TreeKind::Pine:
         return {0.26f, 0.40f, 0.22f};
+    case TreeKind::Palm:
+        return {0.33f, 0.47f, 0.24f};
     default:
         return {0.34f, 0.48f, 0.20f};
     }
@@ -78,7 +94,7 @@ void PaintTree(Picture& picture, Rect area, TreeKind kind, int seed)
             }
         }
     };
-    float trunk = kind == TreeKind::Cypress ? 0.15f : 0.75f;
+    float trunk = kind == TreeKind::Cypress ? 0.15f : kind == TreeKind::Palm ? 0.85f : 0.75f;
     for (float height = 0.0f; height < trunk; height += 0.004f) {
         float width = (kind == TreeKind::Pine ? 0.016f : 0.024f) * (1.0f - 0.5f * height);
         paint({-width * 0.4f, height}, width, {0.38f, 0.28f, 0.20f});

@@ -8,7 +8,8 @@ enum class TreeKind
 {
     Broad,
     Cypress,
-    Pine
+    Pine,
+    Palm
 };
 
 /// A tree in the afternoon sun, painted leaf by leaf; clear around it.

@@ -92,19 +92,19 @@ std::shared_ptr<AnimationClip> DirectedMoves::StopFromSprint(float course) const
     plan.Body = [=, ready = _ready, sprint = _sprint](float time, Posture& posture) {
         Posture start = Turned(sprint.At(0.0f, 0.0f), facing(time));
         Posture body = Mix(start, Turned(ready, facing(time)), Eased(0.05f, 0.5f, time));
-        float brake = Eased(0.0f, 0.12f, time) * (1.0f - Eased(0.3f, 0.6f, time));
-        body.hips.y -= 0.14f * brake;
+        float brake = Eased(0.0f, 0.12f, time) * (1.0f - Eased(0.3f, 0.72f, time));
+        body.hips.y -= 0.15f * brake;
         Lean(body, Towards(course), -26.0f * brake);
         KeepFeet(posture, body);
     };
-    // One foot braces far ahead, the other one comes up to it.
+    // One foot braces far ahead, the other one comes up to it; from then on one of them is always on the ground.
     Quaternion hips = Quaternion::AngleAxis(course, Vector3::Up());
     auto ahead = [&](float side, float on) { return way + hips * Vector3{side, 0.0f, on}; };
-    plan.LeftFoot.Add({-1.0f, 0.06f, hips * Vector3{-0.08f, 0.0f, 0.15f}, course});
-    plan.LeftFoot.Add({0.24f, 0.42f, ahead(-0.22f, -0.1f), course * 0.7f - 10.0f, 0.06f, 40.0f});
-    plan.LeftFoot.Add({0.62f, 100.0f, way + Vector3{-0.27f, 0.0f, 0.02f}, -14.0f, 0.05f, 15.0f});
+    plan.LeftFoot.Add({-1.0f, 0.08f, hips * Vector3{-0.08f, 0.0f, 0.15f}, course});
+    plan.LeftFoot.Add({0.24f, 0.33f, ahead(-0.22f, -0.1f), course * 0.7f - 10.0f, 0.06f, 40.0f});
+    plan.LeftFoot.Add({0.5f, 100.0f, way + Vector3{-0.27f, 0.0f, 0.02f}, -14.0f, 0.05f, 15.0f});
     plan.RightFoot.Add({-1.0f, -0.14f, hips * Vector3{0.08f, 0.0f, -0.2f}, course});
-    plan.RightFoot.Add({0.07f, 0.5f, ahead(0.12f, 0.26f), course + 18.0f, 0.04f, 8.0f});
+    plan.RightFoot.Add({0.07f, 0.54f, ahead(0.12f, 0.26f), course + 18.0f, 0.04f, 8.0f});
     plan.RightFoot.Add({0.74f, 100.0f, way + Vector3{0.27f, 0.0f, 0.02f}, 14.0f, 0.05f, 15.0f});
     return plan.Make();
 }

@@ -190,7 +190,7 @@ private:
         int first = static_cast<int>(fingers);
         bend(first, 80.0f);
         bend(first + 1, 85.0f);
-        _pose.turns[first + 2] = Quaternion::AngleAxis(-side * 55.0f * fist, Vector3::Forward()) *
+        _pose.turns[first + 2] = Quaternion::AngleAxis(-side * 44.0f * fist, Vector3::Forward()) *
                                  Quaternion::AngleAxis(side * 25.0f * fist, Vector3::Up());
     }
 

@@ -115,11 +115,11 @@ private:
 
     void Stoop(Posture& posture, float time) const
     {
-        float share = InverseLerp(-0.42f * _haste, -0.12f * _haste, time) * InverseLerp(0.3f, 0.06f, time);
+        float share = InverseLerp(-0.55f * _haste, -0.1f * _haste, time) * InverseLerp(0.4f, 0.04f, time);
         float down = _lower * share * share * (3.0f - 2.0f * share);
-        posture.hips.y -= down * 0.55f;
-        posture.hipsTurn.y += down * 25.0f;
-        posture.shouldersTurn.y += down * 45.0f;
+        posture.hips.y -= down * 0.45f;
+        posture.hipsTurn.y += down * 32.0f;
+        posture.shouldersTurn.y += down * 60.0f;
         for (Vector3* place : {&posture.hand, &posture.strings, &posture.leftHand}) {
             place->y -= down;
         }

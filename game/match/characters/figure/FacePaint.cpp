@@ -7,7 +7,7 @@ namespace {
 constexpr int Pixels = 256;
 // What the picture covers, in metres.
 constexpr float Size = 0.20f;
-constexpr float Lowest = -0.035f;
+constexpr float Lowest = -0.06f;
 
 /// Into the stroke, in metres: negative outside. Points have their own half width.
 float Depth(const FigurePlan::Stroke& stroke, Vector2 place)

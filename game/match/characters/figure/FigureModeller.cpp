@@ -2,6 +2,7 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/sculpt/Reduce.h"
+#include "engine/sculpt/Seam.h"
 #include "game/match/characters/figure/FacePaint.h"
 
 #include <stdexcept>
@@ -44,8 +45,8 @@ constexpr Flesh Carried[] = {
 };
 
 /// The middle of an eyeball lies that far behind its joint.
-constexpr float EyeDepth = 0.006f;
-constexpr float EyeRadius = 0.0145f;
+constexpr float EyeDepth = 0.0065f;
+constexpr float EyeRadius = 0.0168f;
 
 float DistanceToBar(Vector3 point, Vector3 from, Vector3 to)
 {
@@ -122,7 +123,7 @@ Sculpture FigureModeller::PutTogether(const std::vector<std::string>& shapes, co
 
 Solid FigureModeller::SolidOf(const FigurePlan::Piece& piece, const FigurePlan::Factors& factors) const
 {
-    return [&piece, sculpture = PutTogether(piece.shapes, factors), frame = PutTogether(piece.within)](Vector3 point) {
+    return [&piece, sculpture = PutTogether(piece.shapes, factors)](Vector3 point) {
         float distance = sculpture.Distance(point) - piece.grow;
         if (piece.folds > 0.0f && std::fabs(distance) < 0.05f) {
             // Cloth hangs in slanting waves that run into each other.
@@ -130,17 +131,27 @@ Solid FigureModeller::SolidOf(const FigurePlan::Piece& piece, const FigurePlan::
             distance -=
                 piece.folds * std::sin(turns * Dot(point, piece.foldsAcross) + 2.0f * std::sin(point.y * 17.0f));
         }
-        if (!piece.within.empty()) {
-            distance = std::max(distance, frame.Distance(point));
-        }
-        return std::max({distance, piece.above - point.y, point.y - piece.below});
+        return distance;
+    };
+}
+
+Solid FigureModeller::FrameOf(const FigurePlan::Piece& piece) const
+{
+    return [&piece, frame = PutTogether(piece.within), openings = PutTogether(piece.openings)](Vector3 point) {
+        float distance = std::max({piece.above - point.y, point.y - piece.below, -openings.Distance(point)});
+        return piece.within.empty() ? distance : std::max(distance, frame.Distance(point));
     };
 }
 
 std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) const
 {
     Solid solid = SolidOf(piece, {});
-    Sculpture trim = PutTogether(piece.trim);
+    Solid frame = FrameOf(piece);
+    // What is cut off later is modelled a little beyond its border.
+    Solid block = [&, beyond = piece.detail * 1.5f](Vector3 point) {
+        float distance = solid(point);
+        return distance > piece.detail * 3.0f ? distance : std::max(distance, frame(point) - beyond);
+    };
     Bounds reach = PutTogether(piece.within.empty() ? piece.shapes : piece.within).Reach();
     Vector3 margin = Vector3::One() * (piece.grow + piece.detail * 2.0f);
     Vector3 min = reach.Min() - margin;
@@ -155,25 +166,28 @@ std::shared_ptr<Mesh> FigureModeller::Model(const FigurePlan::Piece& piece) cons
         }
         return 1.0f + 30.0f * most;
     };
-    auto whole = std::make_shared<Mesh>(
-        Reduce(Skin(solid, reach, piece.detail), static_cast<size_t>(piece.triangles), importance));
-    auto simple =
-        std::make_shared<Mesh>(Reduce(*whole, static_cast<size_t>(piece.triangles) / 4, [](Vector3) { return 1.0f; }));
-    for (const auto& mesh : {whole, simple}) {
-        Finish(*mesh, piece, solid, trim);
-    }
-    whole->simpler = simple;
+    Mesh skin =
+        Reduce(CutOff(Skin(block, reach, piece.detail), frame), static_cast<size_t>(piece.triangles), importance);
+    Mesh simpleSkin = Reduce(skin, static_cast<size_t>(piece.triangles) / 4, [](Vector3) { return 1.0f; });
+    auto whole = Finish(skin, piece, solid);
+    whole->simpler = Finish(simpleSkin, piece, solid);
     return whole;
 }
 
-void FigureModeller::Finish(Mesh& mesh, const FigurePlan::Piece& piece, const Solid& solid, const Sculpture& trim) const
+std::shared_ptr<Mesh> FigureModeller::Finish(const Mesh& skin, const FigurePlan::Piece& piece, const Solid& solid) const
 {
+    auto whole = std::make_shared<Mesh>(skin);
+    for (size_t count = 1; count <= piece.trim.size(); ++count) { // one by one: corners stay sharp
+        Sculpture trim = PutTogether({piece.trim.begin(), piece.trim.begin() + static_cast<ptrdiff_t>(count)});
+        whole = std::make_shared<Mesh>(SplitAlong(*whole, [&trim](Vector3 point) { return trim.Distance(point); }));
+    }
+    Mesh& mesh = *whole;
     Polish(mesh, solid, piece.detail);
     for (size_t i = 0; i < mesh.vertices.size(); ++i) {
         Vector3 vertex = mesh.vertices[i];
         // Less light reaches hollows: what is a little off the surface should be as far from all flesh.
         float open = Clamp01(solid(vertex + mesh.normals[i] * 0.05f) / 0.05f);
-        Color color = Color::White() * (0.55f + 0.45f * open);
+        Color color = Color::White() * Lerp(piece.isFace ? 0.75f : 0.55f, 1.0f, open); // friendly, not hollow-eyed
         if (piece.hangsFrom > 0.0f) {
             color = color * Lerp(1.0f, 0.4f, -mesh.normals[i].y * 3.0f - 1.5f); // one sees into the skirt from below
         }
@@ -183,8 +197,7 @@ void FigureModeller::Finish(Mesh& mesh, const FigurePlan::Piece& piece, const So
         }
         color.a = piece.hangsFrom > 0.0f ? 1.0f - Clamp01((piece.hangsFrom - vertex.y) / 0.3f) : 1.0f;
         mesh.colors.push_back(color);
-        // One half on the border, so that it stays sharp between the vertices.
-        mesh.uv.push_back({0.5f - trim.Distance(vertex) * 20.0f, piece.shine});
+        mesh.uv.push_back({0.0f, piece.creases > 0.0f ? -piece.creases : piece.shine});
         if (piece.isFace) {
             mesh.uv2.push_back(FacePaint::PlaceOf(vertex - Joint("Head", false).position));
         }
@@ -193,8 +206,19 @@ void FigureModeller::Finish(Mesh& mesh, const FigurePlan::Piece& piece, const So
     if (!piece.blink.empty()) {
         AddBlink(mesh, _plan.shapes.at(piece.blink));
     }
+    if (!piece.smile.empty()) {
+        AddSmile(mesh, _plan.shapes.at(piece.smile));
+    }
     AddBuilds(mesh, piece);
+    if (piece.hem > 0.0f) {
+        Hem(mesh, piece.hem, piece.within.empty());
+    }
+    if (!piece.trim.empty()) {
+        Mark(
+            mesh, [trim = PutTogether(piece.trim)](Vector3 point) { return trim.Distance(point); }, 1.0f);
+    }
     mesh.Apply();
+    return whole;
 }
 
 void FigureModeller::AddBuilds(Mesh& mesh, const FigurePlan::Piece& piece) const
@@ -243,6 +267,24 @@ void FigureModeller::AddBlink(Mesh& mesh, const FigurePlan::Shape& opening) cons
     mesh.blendShapes.push_back(std::move(blink));
 }
 
+void FigureModeller::AddSmile(Mesh& mesh, const FigurePlan::Shape& mouth) const
+{
+    Mesh::BlendShape smile{"smile", std::vector<Vector3>(mesh.vertices.size()), {}};
+    for (float side : {-1.0f, 1.0f}) {
+        Vector3 corner = Joint(mouth.bone, false).Point(mouth.at + Vector3::Right() * (side * mouth.radii.x));
+        Vector3 cheek = corner + Vector3{side * 0.016f, 0.032f, -0.012f};
+        for (size_t i = 0; i < mesh.vertices.size(); ++i) {
+            auto near = [&](Vector3 place, float reach) {
+                float rest = Clamp01(1.0f - (mesh.vertices[i] - place).SquaredLength() / (reach * reach));
+                return rest * rest;
+            };
+            smile.vertices[i] += Vector3{side * 0.0045f, 0.0075f, -0.002f} * near(corner, 0.022f) +
+                                 Vector3{side * 0.002f, 0.002f, 0.0035f} * near(cheek, 0.024f);
+        }
+    }
+    mesh.blendShapes.push_back(std::move(smile));
+}
+
 std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const
 {
     struct Ring
@@ -250,11 +292,12 @@ std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const
         float angle; // from where the eye looks
         Color color;
     };
-    const Color white{0.93f, 0.92f, 0.90f};
+    const Color white{0.84f, 0.83f, 0.81f};
     const Color black{0.03f, 0.03f, 0.03f};
-    const Ring rings[] = {{0, black},         {18, black}, {18.5f, iris}, {31, iris * 0.9f},
-                          {36, iris * 0.45f}, {38, white}, {60, white},   {100, white * 0.7f}};
+    const Ring rings[] = {{0, black},         {17, black}, {17.5f, iris}, {33, iris * 0.85f},
+                          {40, iris * 0.35f}, {42, white}, {60, white},   {100, white * 0.7f}};
     constexpr int sides = 14;
+    constexpr int glint = 2;
     auto mesh = std::make_shared<Mesh>();
     for (HumanBone bone : {HumanBone::LeftEye, HumanBone::RightEye}) {
         Vector3 center = _skeleton.BindPose()[static_cast<size_t>(bone)].position - Vector3::Forward() * EyeDepth;
@@ -265,8 +308,10 @@ std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const
                               Quaternion::AngleAxis(ring.angle, Vector3::Up()) * Vector3::Forward();
                 mesh->vertices.push_back(center + out * EyeRadius);
                 mesh->normals.push_back(out);
-                mesh->colors.push_back(ring.color);
-                mesh->uv.push_back({0.0f, 1.5f}); // they glisten
+                // The upper lid throws a shadow; the sky glints beside the pupil.
+                bool isGlint = &ring == &rings[2] && i == glint;
+                mesh->colors.push_back(isGlint ? white : ring.color * (1.0f - 0.45f * Clamp01(out.y * 2.5f - 0.25f)));
+                mesh->uv.push_back({0.0f, 0.5f}); // they glisten
                 Mesh::BoneWeight whole;
                 whole.bones[0] = static_cast<uint8_t>(bone);
                 mesh->boneWeights.push_back(whole);
@@ -310,9 +355,13 @@ void FigureModeller::FollowBones(Mesh& mesh, const FigurePlan::Piece& piece) con
 {
     SetBindPoses(mesh);
     if (!piece.bone.empty()) {
-        Mesh::BoneWeight whole;
-        whole.bones[0] = static_cast<uint8_t>(EnumFromName<HumanBone>(piece.bone).value());
-        mesh.boneWeights.assign(mesh.vertices.size(), whole);
+        bool hasSides = HasSides(piece.bone);
+        for (Vector3 vertex : mesh.vertices) {
+            std::string side = hasSides ? (vertex.x < 0.0f ? "Left" : "Right") : "";
+            Mesh::BoneWeight whole;
+            whole.bones[0] = static_cast<uint8_t>(EnumFromName<HumanBone>(side + piece.bone).value());
+            mesh.boneWeights.push_back(whole);
+        }
         return;
     }
 

@@ -26,22 +26,72 @@ void FigurePlan::Stroke::Describe(Fields& fields)
 void FigurePlan::Piece::Describe(Fields& fields)
 {
     fields("shapes", &Piece::shapes)("grow", &Piece::grow)("within", &Piece::within)("trim", &Piece::trim)(
-        "folds", &Piece::folds)("foldsToMetre", &Piece::foldsToMetre)("foldsAcross", &Piece::foldsAcross);
+        "openings", &Piece::openings)("hem", &Piece::hem);
+    fields("folds", &Piece::folds)("foldsToMetre", &Piece::foldsToMetre)("foldsAcross", &Piece::foldsAcross);
     fields("detail", &Piece::detail)("triangles", &Piece::triangles)("above", &Piece::above)("below", &Piece::below);
     fields("softness", &Piece::softness)("bone", &Piece::bone)("fine", &Piece::fine)("paint", &Piece::paint)(
-        "blink", &Piece::blink)("shine", &Piece::shine)("isFace", &Piece::isFace)(
+        "blink", &Piece::blink)("smile", &Piece::smile)("isFace", &Piece::isFace);
+    fields("shine", &Piece::shine)("creases", &Piece::creases)(
         "hangsFrom", &Piece::hangsFrom)("hidesHair", &Piece::hidesHair);
+}
+
+void FigurePlan::Size::Describe(Fields& fields)
+{
+    fields("factor", &Size::factor)("rise", &Size::rise);
 }
 
 void FigurePlan::Describe(Fields& fields)
 {
-    fields("skeleton", &FigurePlan::skeleton)("uses", &FigurePlan::uses)("shapes", &FigurePlan::shapes)(
-        "pieces", &FigurePlan::pieces)("face", &FigurePlan::face)("builds", &FigurePlan::builds);
+    fields("skeleton", &FigurePlan::skeleton)("uses", &FigurePlan::uses)("sizes", &FigurePlan::sizes)(
+        "shapes", &FigurePlan::shapes)("pieces", &FigurePlan::pieces);
+    fields("face", &FigurePlan::face)("builds", &FigurePlan::builds);
+}
+
+void FigurePlan::Resize()
+{
+    for (const auto& [bone, size] : sizes) {
+        auto resize = [size = size](Vector3& place) { place = place * size.factor + Vector3::Up() * size.rise; };
+        for (auto& [name, shape] : shapes) {
+            if (shape.bone != bone) {
+                continue;
+            }
+            resize(shape.at);
+            resize(shape.start);
+            resize(shape.end);
+            shape.radii = shape.radii * size.factor;
+            for (auto& numbers : shape.sections) {
+                for (size_t i = 1; i < numbers.size(); ++i) {
+                    numbers[i] *= size.factor;
+                }
+            }
+        }
+        for (auto& [name, piece] : pieces) {
+            for (auto* spots : {&piece.fine, &piece.paint}) {
+                for (Spot& spot : *spots) {
+                    if (spot.bone == bone) {
+                        resize(spot.at);
+                        spot.radii = spot.radii * size.factor;
+                    }
+                }
+            }
+        }
+    }
+    if (auto head = sizes.find("Head"); head != sizes.end()) {
+        for (Stroke& stroke : face) {
+            for (auto& numbers : stroke.points) {
+                for (float& number : numbers) {
+                    number *= head->second.factor;
+                }
+                numbers.at(1) += head->second.rise;
+            }
+        }
+    }
 }
 
 FigurePlan FigurePlan::Load(const std::string& name)
 {
     auto plan = ContentFile("figures/" + name + ".json").Read<FigurePlan>();
+    plan.Resize();
     for (const std::string& used : plan.uses) {
         plan.shapes.merge(Load(used).shapes);
     }

@@ -68,6 +68,15 @@ struct FigurePlan
         static void Describe(Fields& fields);
     };
 
+    /// How much larger than written everything beside a bone is, and how much higher it lies.
+    struct Size
+    {
+        float factor = 1.0f;
+        float rise = 0.0f;
+
+        static void Describe(Fields& fields);
+    };
+
     /// A mesh of its own.
     struct Piece
     {
@@ -77,8 +86,12 @@ struct FigurePlan
         float grow = 0.0f;
         /// Shows its second colour in these shapes.
         std::vector<std::string> trim;
-        /// Only what lies in these shapes: so a lip or a sock hugs the skin.
+        /// Only what lies in these shapes: so a sock hugs the skin.
         std::vector<std::string> within;
+        /// Cut open where these shapes are: a neckline, the end of a sleeve.
+        std::vector<std::string> openings;
+        /// How thick the cloth looks where it ends. 0 leaves the border open, for what ends below other things.
+        float hem = 0.0f;
         /// Waves on the surface: how high, and how many to a metre.
         float folds = 0.0f;
         float foldsToMetre = 20.0f;
@@ -90,24 +103,30 @@ struct FigurePlan
         std::vector<Spot> paint;
         /// Cloth swings freely from this height down, the more the lower: all the way where it is 30 cm below.
         float hangsFrom = -1.0f;
+        /// How deep cloth creases, in millimetres. It doesn't shine then.
+        float creases = 0.0f;
         /// How much the sun glitters on it.
         float shine = 0.0f;
         bool isFace = false;
         bool hidesHair = false;
-        /// A shape that was cut out for the eyes: the first blend shape draws the lids over it.
+        /// The opening for the eyes: the first blend shape draws the lids over it.
         std::string blink;
+        /// The shape of the mouth: a blend shape lifts its corners.
+        std::string smile;
         /// Only between these heights.
         float above = -1.0f;
         float below = 3.0f;
         /// How gradually one bone's flesh gives way to the next one's. Wide clothes take more.
         float softness = 0.055f;
-        /// Follows this bone alone instead of the nearest ones.
+        /// Follows this bone alone, on its own side, instead of the nearest ones.
         std::string bone;
 
         static void Describe(Fields& fields);
     };
 
     std::string skeleton = "Man";
+    /// By the names of bones.
+    std::map<std::string, Size> sizes;
     /// Their shapes may be used as if they were here.
     std::vector<std::string> uses;
     std::map<std::string, Shape> shapes;
@@ -119,6 +138,10 @@ struct FigurePlan
     static void Describe(Fields& fields);
     /// From `content/figures`, with all that it uses.
     static FigurePlan Load(const std::string& name);
+
+private:
+    /// Does what `sizes` says.
+    void Resize();
 };
 
 } // namespace Orvanne::Kestrune

@@ -1,54 +1,18 @@
 #include "game/match/characters/figure/KeptMesh.h"
 
-#include "engine/data/Digest.h"
 #include "engine/graphics/MeshFile.h"
-#include "engine/runtime/BuildId.h"
-#include "engine/storage/Files.h"
 
 namespace Orvanne::Kestrune {
 
-KeptMesh::KeptMesh(std::filesystem::path path, const std::string& measures)
-    : _path(std::move(path)), _measures(BuildId().begin(), BuildId().end())
-{
-    _measures.insert(_measures.end(), measures.begin(), measures.end());
-}
-
-Bytes KeptMesh::Head(ByteView content) const
-{
-    Bytes head;
-    for (const auto& sum : {Md5(_measures), Md5(content)}) {
-        head.insert(head.end(), sum.begin(), sum.end());
-    }
-    return head;
-}
-
 std::shared_ptr<const Mesh> KeptMesh::Read() const
 {
-    constexpr size_t headSize = 32;
-    try {
-        std::optional<Bytes> file = BuildId().empty() ? std::nullopt : Files::Read(_path);
-        if (file && file->size() > headSize) {
-            ByteView content = ByteView(*file).subspan(headSize);
-            if (std::ranges::equal(Head(content), ByteView(*file).first(headSize))) {
-                return MeshFile::Read(content);
-            }
-        }
-    } catch (const std::exception&) {
-        // A broken file only costs time.
-    }
-    return nullptr;
+    std::optional<Bytes> content = _file.Read();
+    return content ? MeshFile::Read(*content) : nullptr;
 }
 
 void KeptMesh::Write(const Mesh& mesh) const
 {
-    Bytes content = MeshFile::Write(mesh);
-    Bytes file = Head(content);
-    file.insert(file.end(), content.begin(), content.end());
-    try {
-        Files::Write(_path, file);
-    } catch (const std::exception&) {
-        // So does a full disk.
-    }
+    _file.Write(MeshFile::Write(mesh));
 }
 
 } // namespace Orvanne::Kestrune

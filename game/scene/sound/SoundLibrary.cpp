@@ -1,0 +1,211 @@
+#include "game/scene/sound/SoundLibrary.h"
+
+#include "engine/runtime/ProcessState.h"
+#include "engine/storage/Folders.h"
+#include "engine/storage/KeptFile.h"
+#include "game/scene/sound/CrowdSynthesis.h"
+#include "game/scene/sound/InterfaceSynthesis.h"
+#include "game/scene/sound/SoundSynthesis.h"
+
+#include <cstring>
+#include <future>
+#include <thread>
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+using Clip = std::shared_ptr<const AudioClip>;
+using Clips = SoundLibrary::Clips;
+
+struct Recipe
+{
+    std::string name;
+    int variants = 1;
+    /// From a seed.
+    std::function<Clip(int)> make;
+};
+
+std::function<Clip(int)> Stroke(SoundSynthesis::Stroke stroke)
+{
+    return [stroke](int seed) {
+        SoundSynthesis::Stroke another = stroke;
+        another.seed = seed;
+        return SoundSynthesis::RacketHit(another);
+    };
+}
+
+std::function<Clip(int)> Applause(int people, int cheers, float seconds, float loudness)
+{
+    return [=](int seed) { return CrowdSynthesis::Applause(people, cheers, seconds, loudness, seed); };
+}
+
+const std::vector<Recipe>& Recipes()
+{
+    using Ball = SoundSynthesis;
+    using Crowd = CrowdSynthesis;
+    using Screen = InterfaceSynthesis;
+    using enum SurfaceType;
+    static const std::vector<Recipe> recipes{
+        // In the order in which a match needs them.
+        {"Murmur.Left", 1, [](int) { return Crowd::Murmur(11.3f, 1); }},
+        {"Murmur.Right", 1, [](int) { return Crowd::Murmur(13.9f, 2); }},
+        {"Stroke", 6, Stroke({.hardness = 0.55f, .brush = 0.2f, .loudness = -15.0f})},
+        {"Stroke.Perfect", 6, Stroke({.hardness = 0.8f, .brush = 0.15f, .loudness = -13.5f})},
+        {"Stroke.Power", 4, Stroke({.hardness = 1.0f, .brush = 0.25f, .loudness = -12.0f})},
+        {"Stroke.Mistimed", 4, Stroke({.hardness = 0.4f, .brush = 0.2f, .offCentre = 0.45f, .loudness = -16.0f})},
+        {"Stroke.Frame", 3, Stroke({.hardness = 0.35f, .brush = 0.1f, .offCentre = 1.0f, .loudness = -17.0f})},
+        {"Stroke.Slice", 5, Stroke({.hardness = 0.3f, .brush = 1.0f, .loudness = -18.0f})},
+        {"Stroke.Volley", 4, Stroke({.hardness = 0.45f, .brush = 0.0f, .offCentre = 0.1f, .loudness = -16.0f})},
+        {"Stroke.Lob", 4, Stroke({.hardness = 0.25f, .brush = 0.45f, .loudness = -18.0f})},
+        {"Stroke.Serve", 5, Stroke({.hardness = 0.95f, .brush = 0.2f, .loudness = -12.5f})},
+        {"Stroke.Smash", 4, Stroke({.hardness = 1.0f, .brush = 0.0f, .loudness = -12.0f})},
+        {"Bounce.Acrilic", 6, [](int seed) { return Ball::Bounce(Acrilic, seed); }},
+        {"Bounce.Clay", 6, [](int seed) { return Ball::Bounce(Clay, seed); }},
+        {"Bounce.Grass", 6, [](int seed) { return Ball::Bounce(Grass, seed); }},
+        {"Net", 3, [](int seed) { return Ball::Net(false, seed); }},
+        {"Net.Cord", 3, [](int seed) { return Ball::Net(true, seed); }},
+        {"Toss", 2, Ball::Toss},
+        {"Catch", 2, Ball::Catch},
+        {"Step.Acrilic", 8, [](int seed) { return Ball::Step(Acrilic, seed); }},
+        {"Step.Clay", 8, [](int seed) { return Ball::Step(Clay, seed); }},
+        {"Step.Grass", 8, [](int seed) { return Ball::Step(Grass, seed); }},
+        {"Brake.Acrilic", 8, [](int seed) { return Ball::Brake(Acrilic, seed); }},
+        {"Brake.Clay", 5, [](int seed) { return Ball::Brake(Clay, seed); }},
+        {"Brake.Grass", 4, [](int seed) { return Ball::Brake(Grass, seed); }},
+
+        {"Gasp", 3, Crowd::Gasp},
+        {"Sigh", 2, Crowd::Sigh},
+        {"Applause", 4, Applause(18, 0, 3.2f, -17.0f)},
+        {"Applause.Strong", 4, Applause(90, 8, 4.2f, -13.5f)},
+        {"Applause.Long", 2, Applause(170, 30, 8.5f, -12.5f)},
+        {"Applause.Cup", 2, Applause(200, 70, 11.0f, -12.5f)},
+
+        {"ScoreTurn", 2, Screen::ScoreTurn},
+        {"Tap", 4, Screen::Tap},
+        {"Flick", 3, Screen::Flick},
+        {"RollingBall", 2, Screen::RollingBall},
+        {"CardTurn", 2, [](int seed) { return Screen::CardTurn(false, seed); }},
+        {"CardTurn.Back", 2, [](int seed) { return Screen::CardTurn(true, seed); }},
+        {"CardDown", 2, Screen::CardDown},
+        {"CardSlap", 2, Screen::CardSlap},
+        {"Upgrade", 1, Screen::Upgrade},
+        {"NewSkill", 1, Screen::NewSkill},
+        {"Coins", 4, Screen::Coins},
+        {"Clothes", 2, Screen::Clothes},
+        {"Strings", 2, Screen::Strings},
+        {"BallCan", 1, Screen::BallCan},
+        {"Purchase", 1, Screen::Purchase},
+        {"Refusal", 2, Screen::Refusal},
+    };
+    return recipes;
+}
+
+// In the file: for each clip the number of its samples, then these.
+
+Bytes Write(const Clips& clips)
+{
+    Bytes file;
+    auto append = [&file](const void* data, size_t size) {
+        const auto* bytes = static_cast<const uint8_t*>(data);
+        file.insert(file.end(), bytes, bytes + size);
+    };
+    for (const Clip& clip : clips) {
+        auto count = static_cast<uint32_t>(clip->Samples().size());
+        append(&count, sizeof(count));
+        append(clip->Samples().data(), count * sizeof(int16_t));
+    }
+    return file;
+}
+
+Clips Read(ByteView file)
+{
+    Clips clips;
+    while (!file.empty()) {
+        uint32_t count = 0;
+        std::memcpy(&count, file.data(), sizeof(count));
+        std::vector<int16_t> samples(count);
+        std::memcpy(samples.data(), file.data() + sizeof(count), count * sizeof(int16_t));
+        clips.push_back(std::make_shared<AudioClip>(std::move(samples)));
+        file = file.subspan(sizeof(count) + count * sizeof(int16_t));
+    }
+    return clips;
+}
+
+Clips Make(const Recipe& recipe, const KeptFile& kept)
+{
+    if (std::optional<Bytes> file = kept.Read()) {
+        return Read(*file);
+    }
+    Clips clips;
+    for (int seed = 1; seed <= recipe.variants; ++seed) {
+        clips.push_back(recipe.make(seed));
+    }
+    kept.Write(Write(clips));
+    return clips;
+}
+
+struct Shelf
+{
+    std::map<std::string, std::shared_future<Clips>> sounds;
+    /// Makes one after the other. Its end waits only for the one that it is at.
+    std::jthread worker;
+};
+
+Shelf& TheShelf()
+{
+    static ProcessState<Shelf> shelf;
+    return *shelf;
+}
+
+std::packaged_task<Clips()> Plan(const Recipe& recipe)
+{
+    KeptFile kept(Folders::Data() / "cache" / "sounds" / recipe.name, recipe.name);
+    std::packaged_task<Clips()> task([&recipe, kept = std::move(kept)] { return Make(recipe, kept); });
+    TheShelf().sounds[recipe.name] = task.get_future().share();
+    return task;
+}
+
+} // namespace
+
+std::vector<std::string> SoundLibrary::Names()
+{
+    std::vector<std::string> names;
+    for (const Recipe& recipe : Recipes()) {
+        names.push_back(recipe.name);
+    }
+    return names;
+}
+
+void SoundLibrary::Prepare()
+{
+    std::vector<std::packaged_task<Clips()>> tasks;
+    for (const Recipe& recipe : Recipes()) {
+        if (!TheShelf().sounds.contains(recipe.name)) {
+            tasks.push_back(Plan(recipe));
+        }
+    }
+    if (!tasks.empty()) {
+        TheShelf().worker = std::jthread([tasks = std::move(tasks)](const std::stop_token& stop) mutable {
+            for (auto task = tasks.begin(); task != tasks.end() && !stop.stop_requested(); ++task) {
+                (*task)();
+            }
+        });
+    }
+}
+
+const SoundLibrary::Clips& SoundLibrary::Find(const std::string& name)
+{
+    auto& sounds = TheShelf().sounds;
+    if (!sounds.contains(name)) {
+        auto recipe = std::find_if(Recipes().begin(), Recipes().end(), [&](const Recipe& one) { return one.name == name; });
+        if (recipe == Recipes().end()) {
+            throw std::invalid_argument("There is no sound " + name);
+        }
+        std::packaged_task<Clips()> task = Plan(*recipe);
+        task();
+    }
+    return sounds[name].get();
+}
+
+} // namespace Orvanne::Kestrune
