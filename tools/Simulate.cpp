@@ -16,7 +16,7 @@
 #include "engine/data/Json.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"
-#include "game/data/LocationInfo.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
 #include "tools/Options.h"

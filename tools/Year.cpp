@@ -8,8 +8,8 @@
 // pass.
 
 #include "engine/runtime/EngineLog.h"
-#include "game/data/GameData.h"
 #include "game/data/simulation/SimulatedPlayer.h"
+#include "game/data/tables/GameData.h"
 #include "tools/Options.h"
 
 using namespace Orvanne;

@@ -1,8 +1,7 @@
 #include "game/ai/ScriptedPlayer.h"
 
 #include "engine/runtime/SceneType.h"
-#include "game/core/FixedYieldInstruction.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/ball/Area.h"
@@ -10,7 +9,8 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/Judge.h"
-#include "game/replay/TennisAction.h"
+#include "game/steps/FixedYieldInstruction.h"
+#include "game/terms/TennisAction.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/math/Random.h"
-#include "game/core/OwnedFixedRoutine.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/steps/OwnedFixedRoutine.h"
 
 namespace Orvanne::Kestrune {
 

@@ -4,9 +4,8 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/SceneType.h"
-#include "game/core/FixedYieldInstruction.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/GameConfig.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/match/adjustment/AutoAdjustmentUtils.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/CourtAreas.h"
@@ -14,6 +13,7 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/Judge.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
 

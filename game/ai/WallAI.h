@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/OwnedFixedRoutine.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/steps/OwnedFixedRoutine.h"
 
 namespace Orvanne {
 class SceneObject;

@@ -3,7 +3,7 @@
 #include "engine/data/Json.h"
 #include "engine/runtime/CurrentService.h"
 #include "engine/runtime/Task.h"
-#include "game/data/Price.h"
+#include "game/data/tables/Price.h"
 
 #include <string_view>
 

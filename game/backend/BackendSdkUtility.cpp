@@ -3,7 +3,7 @@
 #include "engine/runtime/Task.h"
 #include "game/backend/BackendException.h"
 #include "game/backend/RequestException.h"
-#include "game/data/GameData.h"
+#include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune {
 

@@ -6,7 +6,7 @@
 #include "game/cameras/CameraSettings.h"
 #include "game/cameras/CameraSight.h"
 #include "game/cameras/CameraTypes.h"
-#include "game/match/rules/MatchTypes.h"
+#include "game/terms/MatchTypes.h"
 
 #include <optional>
 #include <vector>

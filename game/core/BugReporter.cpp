@@ -9,7 +9,7 @@
 #include "game/core/EventAggregator.h"
 #include "game/core/Grid.h"
 #include "game/core/SystemUtility.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 

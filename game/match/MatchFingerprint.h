@@ -2,7 +2,7 @@
 
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Component.h"
-#include "game/core/StepOrder.h"
+#include "game/steps/StepOrder.h"
 
 #include <cstdint>
 

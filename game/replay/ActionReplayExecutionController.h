@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
-#include "game/core/StepOrder.h"
+#include "game/steps/StepOrder.h"
 
 #include <functional>
 #include <vector>

@@ -1,7 +1,7 @@
 #include "game/replay/JudgeFrameFullScore.h"
 
-#include "game/replay/RecordBinaryReader.h"
-#include "game/replay/RecordBinaryWriter.h"
+#include "game/replay/format/RecordBinaryReader.h"
+#include "game/replay/format/RecordBinaryWriter.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/match/rules/MatchTypes.h"
 #include "game/match/rules/Score.h"
+#include "game/terms/MatchTypes.h"
 
 namespace Orvanne::Kestrune {
 

@@ -6,7 +6,7 @@
 #include "game/core/AddressableSceneLoadCommand.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
-#include "game/data/GameData.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchInfo.h"
 
 namespace Orvanne::Kestrune {

@@ -2,7 +2,7 @@
 
 #include "engine/runtime/SceneObject.h"
 #include "engine/testing/TestWorld.h"
-#include "game/data/GameData.h"
+#include "game/data/tables/GameData.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/ServeGame.h"
 #include "game/match/rules/Judge.h"

@@ -1,6 +1,6 @@
 #include "game/social/IFacebookService.h"
 
-#include "game/data/GameConfig.h"
+#include "game/data/tables/GameConfig.h"
 #include "services/Browser.h"
 
 namespace Orvanne::Kestrune {

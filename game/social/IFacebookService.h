@@ -5,7 +5,7 @@
 #include "engine/graphics/Picture.h"
 #include "engine/runtime/CurrentService.h"
 #include "game/backend/AbstractNetworkTask.h"
-#include "game/data/IngameFriendInfo.h"
+#include "game/data/profile/IngameFriendInfo.h"
 
 #include <vector>
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/data/TutorialStepId.h"
-#include "game/match/rules/GameplayMode.h"
+#include "game/terms/GameplayMode.h"
+#include "game/terms/TutorialStepId.h"
 
 #include <memory>
 #include <string_view>

@@ -1,7 +1,7 @@
 #include "game/data/rules/Clans.h"
 
-#include "game/data/GameConfig.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameConfig.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

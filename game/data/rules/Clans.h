@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/data/ClanInfo.h"
-#include "game/data/Price.h"
+#include "game/data/profile/ClanInfo.h"
+#include "game/data/tables/Price.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,6 +1,6 @@
 #include "game/data/rules/Clans.h"
 
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 
 #include <gtest/gtest.h>
 

@@ -1,11 +1,11 @@
 #include "game/data/rules/CrowdDensity.h"
 
 #include "engine/math/Random.h"
-#include "game/data/GameData.h"
-#include "game/data/League.h"
-#include "game/data/LeagueFixtures.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Tournaments.h"
+#include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

@@ -1,7 +1,7 @@
 #include "game/data/rules/CrowdDensity.h"
 
-#include "game/data/League.h"
-#include "game/data/LeagueFixtures.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
 #include "game/data/testing/NewPlayerTest.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {

@@ -1,11 +1,11 @@
 #include "game/data/rules/DailyGifts.h"
 
 #include "engine/math/Random.h"
-#include "game/data/GameData.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/rules/WantedCards.h"
+#include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

@@ -1,6 +1,6 @@
 #include "game/data/rules/Entitlements.h"
 
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 
 #include <stdexcept>
 

@@ -1,7 +1,7 @@
 #include "game/data/rules/Entitlements.h"
 
 #include "engine/data/Format.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 
 #include <gtest/gtest.h>
 

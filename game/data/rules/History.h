@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/data/LeagueResult.h"
+#include "game/data/profile/LeagueResult.h"
 
 #include <memory>
 

@@ -2,12 +2,12 @@
 
 #include "engine/data/Format.h"
 #include "game/core/TimeUtility.h"
-#include "game/data/GameData.h"
-#include "game/data/League.h"
-#include "game/data/LeagueFixtures.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/History.h"
 #include "game/data/rules/Rewards.h"
+#include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

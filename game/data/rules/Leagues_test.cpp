@@ -1,6 +1,6 @@
 #include "game/data/rules/Leagues.h"
 
-#include "game/data/League.h"
+#include "game/data/profile/League.h"
 #include "game/data/testing/NewPlayerTest.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {

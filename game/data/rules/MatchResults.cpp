@@ -1,12 +1,12 @@
 #include "game/data/rules/MatchResults.h"
 
-#include "game/data/GameData.h"
-#include "game/data/League.h"
-#include "game/data/LeagueFixtures.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Tournaments.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchInfo.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/data/RewardData.h"
+#include "game/data/tables/RewardData.h"
 
 namespace Orvanne {
 class UniformRandom;

@@ -1,8 +1,8 @@
 #include "game/data/rules/NewMarks.h"
 
 #include "engine/testing/TestWorld.h"
-#include "game/data/GameData.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
 
 #include <gtest/gtest.h>
 

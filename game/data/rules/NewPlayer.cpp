@@ -1,12 +1,12 @@
 #include "game/data/rules/NewPlayer.h"
 
-#include "game/data/GameConfig.h"
-#include "game/data/GameData.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Leagues.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/rules/Unlocks.h"
+#include "game/data/tables/GameConfig.h"
+#include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

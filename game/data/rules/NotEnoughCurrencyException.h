@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/data/Format.h"
-#include "game/data/Price.h"
+#include "game/data/tables/Price.h"
 
 #include <stdexcept>
 

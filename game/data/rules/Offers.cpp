@@ -1,8 +1,8 @@
 #include "game/data/rules/Offers.h"
 
-#include "game/data/GameData.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
+#include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

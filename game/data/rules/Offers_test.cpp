@@ -1,9 +1,9 @@
 #include "game/data/rules/Offers.h"
 
 #include "engine/testing/TestWorld.h"
-#include "game/data/GameData.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
+#include "game/data/tables/GameData.h"
 
 #include <gtest/gtest.h>
 

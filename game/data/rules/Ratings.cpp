@@ -1,7 +1,7 @@
 #include "game/data/rules/Ratings.h"
 
-#include "game/data/GameData.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

@@ -1,12 +1,12 @@
 #include "game/data/rules/Rewards.h"
 
 #include "engine/math/Random.h"
-#include "game/data/GameData.h"
-#include "game/data/League.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/rules/WantedCards.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchInfo.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {

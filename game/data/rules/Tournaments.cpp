@@ -1,14 +1,14 @@
 #include "game/data/rules/Tournaments.h"
 
 #include "engine/data/Format.h"
-#include "game/data/GameData.h"
-#include "game/data/LeagueFixtures.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/History.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/data/LeagueResult.h"
-#include "game/data/Price.h"
-#include "game/data/RewardData.h"
+#include "game/data/profile/LeagueResult.h"
+#include "game/data/tables/Price.h"
+#include "game/data/tables/RewardData.h"
 
 namespace Orvanne {
 class UniformRandom;

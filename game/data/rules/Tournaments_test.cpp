@@ -1,6 +1,6 @@
 #include "game/data/rules/Tournaments.h"
 
-#include "game/data/LeagueFixtures.h"
+#include "game/data/profile/LeagueFixtures.h"
 #include "game/data/testing/NewPlayerTest.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {

@@ -1,9 +1,9 @@
 #include "game/data/rules/Unlocks.h"
 
-#include "game/data/GameData.h"
-#include "game/data/Global.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Rewards.h"
+#include "game/data/tables/GameData.h"
+#include "game/data/tables/Global.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/data/GameplayActionInfo.h"
+#include "game/data/tables/GameplayActionInfo.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,6 +1,6 @@
 #include "game/data/rules/Upgrades.h"
 
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/rules/Wallet.h"

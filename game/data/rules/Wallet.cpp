@@ -1,11 +1,11 @@
 #include "game/data/rules/Wallet.h"
 
-#include "game/data/GameConfig.h"
-#include "game/data/GameData.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/NotEnoughCurrencyException.h"
+#include "game/data/tables/GameConfig.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchInfo.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/data/Price.h"
+#include "game/data/tables/Price.h"
 
 #include <cstdint>
 

@@ -1,10 +1,9 @@
 #include "game/data/simulation/SimulatedPlayer.h"
 
 #include "engine/data/Format.h"
-#include "game/data/GameData.h"
-#include "game/data/League.h"
-#include "game/data/LeagueFixtures.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Leagues.h"
@@ -17,6 +16,7 @@
 #include "game/data/rules/Unlocks.h"
 #include "game/data/rules/Upgrades.h"
 #include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
 

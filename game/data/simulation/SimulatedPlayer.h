@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/math/Random.h"
-#include "game/data/TournamentInfo.h"
+#include "game/data/tables/TournamentInfo.h"
 
 #include <map>
 #include <memory>

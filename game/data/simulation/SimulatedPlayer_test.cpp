@@ -5,7 +5,7 @@
 
 #include "engine/testing/TestWorld.h"
 #include "game/core/TimeUtility.h"
-#include "game/data/GameData.h"
+#include "game/data/tables/GameData.h"
 
 #include <gtest/gtest.h>
 

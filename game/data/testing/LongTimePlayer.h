@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/data/GameData.h"
-#include "game/data/League.h"
-#include "game/data/LeagueFixtures.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune {
 

@@ -3,10 +3,10 @@
 #include "engine/math/Random.h"
 #include "engine/testing/TestWorld.h"
 #include "game/core/TimeUtility.h"
-#include "game/data/GameData.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/MatchResults.h"
 #include "game/data/rules/NewPlayer.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
 

@@ -3,7 +3,7 @@
 #include "engine/math/Vector3.h"
 #include "game/match/adjustment/AdjustmentTypes.h"
 #include "game/match/animation/MovementState.h"
-#include "game/match/characters/ShotTypes.h"
+#include "game/terms/ShotTypes.h"
 
 #include <memory>
 #include <string>

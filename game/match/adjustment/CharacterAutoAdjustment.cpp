@@ -4,12 +4,11 @@
 #include "engine/data/Fields.h"
 #include "engine/runtime/Pooled.h"
 #include "engine/runtime/SceneType.h"
-#include "game/core/FixedYieldInstruction.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/GameData.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/adjustment/AdjustmentDecision.h"
 #include "game/match/adjustment/IAdjustmentExchange.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -25,6 +24,7 @@
 #include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/ActionReplayExecutionController.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
 

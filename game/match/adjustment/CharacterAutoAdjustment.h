@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/math/Curve.h"
-#include "game/core/OwnedFixedRoutine.h"
 #include "game/match/adjustment/AutoAdjustmentEventArgs.h"
 #include "game/match/adjustment/ShotTypeSelector.h"
 #include "game/match/characters/CharacterComponent.h"
 #include "game/match/characters/HitBallEventArgs.h"
+#include "game/steps/OwnedFixedRoutine.h"
 
 namespace Orvanne {
 class Fields;

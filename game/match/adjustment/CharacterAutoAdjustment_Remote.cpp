@@ -2,11 +2,11 @@
 
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
-#include "game/core/FixedYieldInstruction.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/adjustment/IAdjustmentExchange.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/characters/Character.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,6 +1,5 @@
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 
-#include "game/core/FixedYieldInstruction.h"
 #include "game/match/adjustment/AutoAdjustmentUtils.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
@@ -8,6 +7,7 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/SetHitPointEventArgs.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
 

@@ -2,7 +2,7 @@
 
 #include "game/core/Grid.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/animation/AnimationUtils.h"

@@ -1,9 +1,8 @@
 #include "game/match/animation/AnimatedMovementSystem.h"
 
-#include "engine/runtime/SceneType.h"
 #include "engine/animation/Animator.h"
 #include "engine/data/Format.h"
-#include "game/core/FixedYieldInstruction.h"
+#include "engine/runtime/SceneType.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
@@ -17,10 +16,10 @@
 #include "game/match/animation/MotionCycleController.h"
 #include "game/match/animation/MotionPlanner.h"
 #include "game/match/animation/MovementStatePlayer.h"
+#include "game/match/animation/ShotAnimationTuning.h"
 #include "game/match/animation/ShotPlayer.h"
 #include "game/match/animation/ShotPreparation.h"
 #include "game/match/animation/SplitStepTiming.h"
-#include "game/match/animation/ShotAnimationTuning.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
@@ -29,6 +28,7 @@
 #include "game/match/characters/HitInfo.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 #include <algorithm>
 

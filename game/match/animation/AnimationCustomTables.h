@@ -4,8 +4,8 @@
 #include "game/match/adjustment/AdjustmentTypes.h"
 #include "game/match/animation/MovementState.h"
 #include "game/match/animation/RootMotionInfo.h"
-#include "game/match/characters/ShotTypes.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
+#include "game/terms/ShotTypes.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
 
 namespace Orvanne::Kestrune {
 

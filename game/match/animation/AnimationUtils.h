@@ -2,7 +2,7 @@
 
 #include "engine/math/Vector3.h"
 #include "game/match/animation/MovementState.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
 
 #include <cstdint>
 #include <string_view>

@@ -1,9 +1,8 @@
 #include "game/match/animation/CharacterMotion.h"
 
 #include "engine/data/Format.h"
-#include "game/core/FixedYieldInstruction.h"
 #include "game/core/IBugReportService.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimationCustomTables.h"
@@ -15,6 +14,7 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/StaminaController.h"
 #include "game/match/rules/Judge.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/core/OwnedFixedRoutine.h"
 #include "game/match/animation/CharacterMotionEvents.h"
 #include "game/match/characters/CharacterComponent.h"
+#include "game/steps/OwnedFixedRoutine.h"
 
 namespace Orvanne::Kestrune {
 

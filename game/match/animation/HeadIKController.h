@@ -2,7 +2,7 @@
 
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Event.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
 
 namespace Orvanne::Kestrune {
 

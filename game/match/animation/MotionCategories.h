@@ -2,8 +2,8 @@
 
 #include "engine/math/Vector3.h"
 #include "game/match/animation/MovementState.h"
-#include "game/match/characters/ShotTypes.h"
-#include "game/match/rules/MatchTypes.h"
+#include "game/terms/MatchTypes.h"
+#include "game/terms/ShotTypes.h"
 
 #include <memory>
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/match/animation/MotionCategories.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,7 +1,6 @@
 #include "game/match/animation/ShotPlayer.h"
 
 #include "engine/animation/Animator.h"
-#include "game/core/FixedYieldInstruction.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/AutoAdjustmentUtils.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -17,6 +16,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 #include <algorithm>
 

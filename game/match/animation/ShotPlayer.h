@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/core/OwnedFixedRoutine.h"
 #include "game/match/animation/MovementState.h"
 #include "game/match/animation/ShotSpeedController.h"
-#include "game/match/characters/ShotTypes.h"
+#include "game/steps/OwnedFixedRoutine.h"
+#include "game/terms/ShotTypes.h"
 
 #include <memory>
 

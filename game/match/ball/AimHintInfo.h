@@ -4,7 +4,7 @@
 #include "game/match/ball/MatrixSolver.h"
 #include "game/match/ball/ShotLimits.h"
 #include "game/match/ball/Trajectory.h"
-#include "game/match/characters/ShotTypes.h"
+#include "game/terms/ShotTypes.h"
 
 #include <optional>
 

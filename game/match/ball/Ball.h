@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/runtime/SceneObject.h"
-#include "game/core/StepOrder.h"
 #include "game/match/ball/BallDisplayType.h"
 #include "game/match/ball/V2_PhysicsBallMotionModelStrikeParams.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/steps/StepOrder.h"
+#include "game/terms/PlayerCourtSides.h"
 
 #include <memory>
 #include <optional>

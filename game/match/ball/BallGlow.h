@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Renderer.h"
-#include "game/match/characters/ShotTypes.h"
+#include "game/terms/ShotTypes.h"
 
 namespace Orvanne::Kestrune {
 

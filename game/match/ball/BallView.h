@@ -3,7 +3,7 @@
 #include "engine/math/Shapes.h"
 #include "engine/runtime/Component.h"
 #include "game/match/ball/BallDisplayType.h"
-#include "game/match/characters/ShotTypes.h"
+#include "game/terms/ShotTypes.h"
 
 namespace Orvanne {
 class Fields;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/match/ball/SurfaceType.h"
+#include "game/terms/SurfaceType.h"
 
 namespace Orvanne::Kestrune {
 

@@ -5,7 +5,7 @@
 #include "game/match/ball/Area.h"
 #include "game/match/ball/HitPoint.h"
 #include "game/match/ball/Line.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
 
 #include <optional>
 #include <vector>

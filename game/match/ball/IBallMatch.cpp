@@ -1,6 +1,6 @@
 #include "game/match/ball/IBallMatch.h"
 
-#include "game/data/PlayerSkills.h"
+#include "game/data/profile/PlayerSkills.h"
 
 namespace Orvanne::Kestrune {
 

@@ -2,11 +2,11 @@
 
 #include "engine/math/Vector3.h"
 #include "engine/runtime/CurrentService.h"
-#include "game/match/ball/SurfaceType.h"
-#include "game/match/characters/BoostType.h"
-#include "game/match/characters/ShotTypes.h"
-#include "game/match/rules/MatchTypes.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/BoostType.h"
+#include "game/terms/MatchTypes.h"
+#include "game/terms/PlayerCourtSides.h"
+#include "game/terms/ShotTypes.h"
+#include "game/terms/SurfaceType.h"
 
 #include <memory>
 

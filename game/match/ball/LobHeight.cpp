@@ -2,7 +2,7 @@
 
 #include "game/core/Log.h"
 #include "game/core/LogSettings.h"
-#include "game/data/PlayerSkills.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/ball/IBallMatch.h"
 #include "game/match/ball/PhysicConsts.h"
 #include "game/match/characters/HitInfo.h"

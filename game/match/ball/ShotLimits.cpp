@@ -2,7 +2,7 @@
 
 #include "engine/math/Vector2.h"
 #include "game/core/Grid.h"
-#include "game/data/PlayerSkills.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/IBallMatch.h"
 #include "game/match/ball/PhysicConsts.h"

@@ -7,7 +7,7 @@
 #include "game/core/IBugReportService.h"
 #include "game/core/Range.h"
 #include "game/core/Vector3Utils.h"
-#include "game/data/PlayerSkills.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/ball/AimHintInfo.h"
 #include "game/match/ball/Area.h"
 #include "game/match/ball/BallPhysicsDiagnostics.h"

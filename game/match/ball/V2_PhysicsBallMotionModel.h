@@ -2,7 +2,7 @@
 
 #include "game/match/ball/BallPhysicsParameters.h"
 #include "game/match/ball/V2_PhysicsBallMotionModelStrikeParams.h"
-#include "game/match/characters/ShotTypes.h"
+#include "game/terms/ShotTypes.h"
 
 namespace Orvanne::Kestrune {
 

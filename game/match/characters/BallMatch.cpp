@@ -2,10 +2,10 @@
 
 #include "engine/runtime/SceneTransform.h"
 #include "game/core/Grid.h"
-#include "game/data/BoostInstance.h"
-#include "game/data/GameData.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/BoostInstance.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"

@@ -2,8 +2,8 @@
 
 #include "engine/data/Format.h"
 #include "engine/runtime/SceneObject.h"
-#include "game/data/EquipmentCardInstance.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/EquipmentCardInstance.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/characters/BaseCharacterComponent.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/figure/FigureMeshes.h"

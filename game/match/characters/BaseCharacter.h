@@ -5,7 +5,7 @@
 #include "engine/runtime/Task.h"
 #include "game/match/characters/CharacterParams.h"
 #include "game/match/characters/CharacterTypes.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
 
 #include <memory>
 

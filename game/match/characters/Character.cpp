@@ -5,8 +5,8 @@
 #include "engine/runtime/SceneType.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
-#include "game/data/BoostInstance.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/BoostInstance.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -16,7 +16,7 @@
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/input/SwipeTuning.h"
 #include "game/match/rules/Judge.h"
-#include "game/replay/TennisAction.h"
+#include "game/terms/TennisAction.h"
 
 namespace Orvanne::Kestrune {
 

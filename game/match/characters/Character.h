@@ -2,7 +2,7 @@
 
 #include "engine/math/Vector3.h"
 #include "game/match/characters/BaseCharacter.h"
-#include "game/match/characters/BoostType.h"
+#include "game/terms/BoostType.h"
 
 #include <vector>
 

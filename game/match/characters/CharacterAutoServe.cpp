@@ -1,13 +1,13 @@
 #include "game/match/characters/CharacterAutoServe.h"
 
 #include "engine/runtime/SceneType.h"
-#include "game/core/FixedYieldInstruction.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ServeGame.h"
 #include "game/match/rules/Judge.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/OwnedFixedRoutine.h"
 #include "game/match/characters/CharacterComponent.h"
+#include "game/steps/OwnedFixedRoutine.h"
 
 namespace Orvanne {
 class Fields;

@@ -5,16 +5,16 @@
 #include "engine/runtime/SceneObject.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
-#include "game/data/CharacterSkinInfo.h"
-#include "game/data/EquipmentCardInstance.h"
-#include "game/data/GameData.h"
+#include "game/data/profile/EquipmentCardInstance.h"
+#include "game/data/tables/CharacterSkinInfo.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/animation/FacialAnimationController.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharacterEquipment.h"
 #include "game/match/characters/ClothingItem.h"
+#include "game/match/characters/figure/FigureMeshes.h"
 #include "game/match/characters/GroundShadow.h"
 #include "game/match/characters/SkinnedMeshCombiner.h"
-#include "game/match/characters/figure/FigureMeshes.h"
 
 namespace Orvanne::Kestrune {
 

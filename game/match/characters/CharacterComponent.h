@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/core/StepOrder.h"
 #include "game/core/TInitableComponent.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/steps/StepOrder.h"
+#include "game/terms/PlayerCourtSides.h"
 
 namespace Orvanne::Kestrune {
 

@@ -2,8 +2,8 @@
 
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/SceneType.h"
-#include "game/data/EquipmentCardInstance.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/EquipmentCardInstance.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/characters/BaseCharacter.h"
 #include "game/match/characters/CharacterBody.h"
 

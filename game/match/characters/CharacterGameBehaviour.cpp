@@ -5,9 +5,8 @@
 #include "engine/runtime/ProcessState.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
-#include "game/core/FixedYieldInstruction.h"
 #include "game/core/IBugReportService.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/AutoAdjustmentUtils.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -24,6 +23,7 @@
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/rules/Judge.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
 

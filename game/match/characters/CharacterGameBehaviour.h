@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/core/OwnedFixedRoutine.h"
 #include "game/match/ball/FakeBall.h"
 #include "game/match/characters/CharacterComponent.h"
 #include "game/match/characters/HitBallEventArgs.h"
 #include "game/match/characters/SetHitPointEventArgs.h"
 #include "game/match/characters/StrikeHitParameters.h"
+#include "game/steps/OwnedFixedRoutine.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,11 +1,11 @@
 #include "game/match/characters/CharacterParams.h"
 
-#include "game/data/CharacterSkinInfo.h"
-#include "game/data/EquipmentCardInstance.h"
-#include "game/data/FlagInfo.h"
-#include "game/data/GameData.h"
-#include "game/replay/RecordBinaryReader.h"
-#include "game/replay/RecordBinaryWriter.h"
+#include "game/data/profile/EquipmentCardInstance.h"
+#include "game/data/tables/CharacterSkinInfo.h"
+#include "game/data/tables/FlagInfo.h"
+#include "game/data/tables/GameData.h"
+#include "game/replay/format/RecordBinaryReader.h"
+#include "game/replay/format/RecordBinaryWriter.h"
 
 #include <stdexcept>
 

@@ -1,9 +1,9 @@
 #include "game/match/characters/Character.h"
 
-#include "game/data/CoachInfo.h"
+#include "game/data/tables/CoachInfo.h"
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/testing/TestMatch.h"
-#include "game/replay/TennisAction.h"
+#include "game/terms/TennisAction.h"
 
 #include <gtest/gtest.h>
 

@@ -2,8 +2,8 @@
 
 #include "engine/runtime/Ref.h"
 #include "game/match/ball/GeometricInfo.h"
-#include "game/match/characters/ShotTypes.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
+#include "game/terms/ShotTypes.h"
 
 #include <string>
 

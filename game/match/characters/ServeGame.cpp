@@ -4,7 +4,6 @@
 #include "engine/runtime/ProcessState.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
-#include "game/core/FixedStepRoutinesHandler.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/match/adjustment/AutoAdjustmentUtils.h"
@@ -18,6 +17,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/Judge.h"
+#include "game/steps/FixedStepRoutinesHandler.h"
 
 namespace Orvanne::Kestrune {
 

@@ -2,8 +2,8 @@
 
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Component.h"
-#include "game/core/StepOrder.h"
-#include "game/match/characters/ShotTypes.h"
+#include "game/steps/StepOrder.h"
+#include "game/terms/ShotTypes.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,11 +1,10 @@
 #include "game/match/characters/ServeShot.h"
 
 #include "engine/runtime/Time.h"
-#include "game/core/FixedYieldInstruction.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Area.h"
 #include "game/match/ball/BallMotion.h"
@@ -17,6 +16,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/ActionReplayExecutionController.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/OwnedFixedRoutine.h"
 #include "game/match/characters/StrikeHitParameters.h"
+#include "game/steps/OwnedFixedRoutine.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/math/Vector3.h"
-#include "game/match/characters/ShotTypes.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
+#include "game/terms/ShotTypes.h"
 
 #include <memory>
 #include <optional>

@@ -2,7 +2,7 @@
 
 #include "engine/runtime/Time.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/adjustment/AutoAdjustmentUtils.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Area.h"

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/math/Vector3.h"
-#include "game/core/OwnedFixedRoutine.h"
 #include "game/core/Range.h"
-#include "game/data/SkillPointType.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/steps/OwnedFixedRoutine.h"
+#include "game/terms/SkillPointType.h"
 
 namespace Orvanne::Kestrune {
 

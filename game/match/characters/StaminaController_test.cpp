@@ -1,7 +1,7 @@
 #include "game/match/characters/StaminaController.h"
 
 #include "game/core/RandomGenerator.h"
-#include "game/data/BoostInstance.h"
+#include "game/data/profile/BoostInstance.h"
 #include "game/match/testing/TestMatch.h"
 
 #include <gtest/gtest.h>

@@ -3,8 +3,8 @@
 #include "engine/math/Vector3.h"
 #include "game/match/characters/CharacterComponent.h"
 #include "game/match/characters/CharacterTypes.h"
-#include "game/match/characters/ShotTypes.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
+#include "game/terms/ShotTypes.h"
 
 namespace Orvanne::Kestrune {
 

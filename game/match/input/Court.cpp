@@ -6,12 +6,12 @@
 #include "engine/runtime/ProcessState.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
-#include "game/core/FixedStepRoutinesHandler.h"
 #include "game/core/Grid.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/HitInfo.h"
 #include "game/match/rules/Judge.h"
+#include "game/steps/FixedStepRoutinesHandler.h"
 
 namespace Orvanne::Kestrune {
 

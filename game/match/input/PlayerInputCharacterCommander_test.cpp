@@ -6,7 +6,7 @@
 #include "engine/input/Input.h"
 #include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/IBallMatch.h"

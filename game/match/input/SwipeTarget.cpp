@@ -2,7 +2,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "game/core/Grid.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/AdjustmentPoint.h"
 #include "game/match/ball/Area.h"

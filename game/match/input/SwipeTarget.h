@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/math/Vector3.h"
-#include "game/match/characters/ShotTypes.h"
+#include "game/terms/ShotTypes.h"
 
 namespace Orvanne::Kestrune {
 

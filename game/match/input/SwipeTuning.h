@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/match/characters/ShotTypes.h"
+#include "game/terms/ShotTypes.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/match/rules/IMatchSession.h"
-#include "game/match/rules/MatchTypes.h"
+#include "game/terms/MatchTypes.h"
 
 namespace Orvanne::Kestrune {
 

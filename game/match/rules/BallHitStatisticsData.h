@@ -3,8 +3,8 @@
 #include "engine/math/Vector3.h"
 #include "game/match/animation/MovementState.h"
 #include "game/match/characters/PowerShotController.h"
-#include "game/match/characters/ShotTypes.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
+#include "game/terms/ShotTypes.h"
 
 #include <cstdint>
 #include <optional>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/core/FixedYieldInstruction.h"
 #include "game/match/rules/IMatchPresentation.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
 

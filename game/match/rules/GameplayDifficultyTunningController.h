@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/runtime/Event.h"
-#include "game/match/rules/MatchTypes.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/MatchTypes.h"
+#include "game/terms/PlayerCourtSides.h"
 
 #include <array>
 #include <string>

@@ -1,6 +1,6 @@
 #include "game/match/rules/GameplayDifficultyTunningController.h"
 
-#include "game/data/GameConfig.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchStatisticsData.h"

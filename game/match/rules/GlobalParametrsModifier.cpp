@@ -1,6 +1,6 @@
 #include "game/match/rules/GlobalParametrsModifier.h"
 
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/IMatchSession.h"
 

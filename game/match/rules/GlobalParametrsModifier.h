@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/data/PlayerSkills.h"
-#include "game/match/rules/MatchTypes.h"
+#include "game/data/profile/PlayerSkills.h"
+#include "game/terms/MatchTypes.h"
 
 #include <optional>
 

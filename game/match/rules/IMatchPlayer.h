@@ -2,7 +2,7 @@
 
 #include "engine/math/Vector3.h"
 #include "game/match/characters/CharacterTypes.h"
-#include "game/match/characters/ShotTypes.h"
+#include "game/terms/ShotTypes.h"
 
 #include <cstdint>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/runtime/CurrentService.h"
-#include "game/match/rules/MatchTypes.h"
 #include "game/match/rules/Score.h"
+#include "game/terms/MatchTypes.h"
 
 #include <cstdint>
 #include <memory>

@@ -2,7 +2,7 @@
 
 #include "engine/runtime/CurrentService.h"
 #include "engine/runtime/Time.h"
-#include "game/match/rules/GameplayMode.h"
+#include "game/terms/GameplayMode.h"
 
 #include <memory>
 #include <optional>

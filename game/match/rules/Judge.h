@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
-#include "game/core/StepOrder.h"
 #include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/GlobalParametrsModifier.h"
 #include "game/match/rules/JudgeEventArgs.h"
@@ -9,6 +8,7 @@
 #include "game/match/rules/MatchTransition.h"
 #include "game/match/rules/PointReferee.h"
 #include "game/match/rules/ServePlaces.h"
+#include "game/steps/StepOrder.h"
 
 #include <memory>
 #include <string>

@@ -4,19 +4,19 @@
 
 #include "engine/data/Format.h"
 #include "engine/math/Random.h"
-#include "game/core/FixedYieldInstruction.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/core/RandomGenerator.h"
 #include "game/match/ball/BallMotion.h"
-#include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/FixedWaitForCameraAnimationsEnd.h"
+#include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchLog.h"
 #include "game/match/rules/MatchObjective.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 #include <algorithm>
 #include <stdexcept>

@@ -4,7 +4,7 @@
 
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/animation/CharacterMotionEvents.h"
 #include "game/match/ball/BallMotion.h"

@@ -8,8 +8,8 @@
 #include "game/match/rules/MatchObjective.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/TournamentMatchInfo.h"
-#include "game/replay/RecordBinaryReader.h"
-#include "game/replay/RecordBinaryWriter.h"
+#include "game/replay/format/RecordBinaryReader.h"
+#include "game/replay/format/RecordBinaryWriter.h"
 
 #include <gtest/gtest.h>
 

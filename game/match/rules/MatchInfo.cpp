@@ -4,7 +4,7 @@
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/data/Price.h"
-#include "game/match/rules/MatchTypes.h"
+#include "game/data/tables/Price.h"
+#include "game/terms/MatchTypes.h"
 
 #include <cstdint>
 #include <memory>

@@ -2,7 +2,7 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/data/Json.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/match/characters/ShotTypes.h"
-#include "game/match/rules/MatchTypes.h"
 #include "game/match/rules/Score.h"
+#include "game/terms/MatchTypes.h"
+#include "game/terms/ShotTypes.h"
 
 #include <string>
 #include <string_view>

@@ -2,8 +2,8 @@
 
 #include "engine/data/Fields.h"
 #include "engine/data/Format.h"
-#include "game/replay/RecordBinaryReader.h"
-#include "game/replay/RecordBinaryWriter.h"
+#include "game/replay/format/RecordBinaryReader.h"
+#include "game/replay/format/RecordBinaryWriter.h"
 
 namespace Orvanne::Kestrune {
 

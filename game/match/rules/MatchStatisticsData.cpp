@@ -6,8 +6,8 @@
 #include "game/match/characters/HitInfo.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/IMatchRecorder.h"
-#include "game/replay/RecordBinaryReader.h"
-#include "game/replay/RecordBinaryWriter.h"
+#include "game/replay/format/RecordBinaryReader.h"
+#include "game/replay/format/RecordBinaryWriter.h"
 
 #include <algorithm>
 #include <stdexcept>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Event.h"
-#include "game/data/RewardData.h"
+#include "game/data/tables/RewardData.h"
 #include "game/match/rules/MatchSideData.h"
 #include "game/match/rules/ServeStatisticsData.h"
 

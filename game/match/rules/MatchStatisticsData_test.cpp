@@ -4,8 +4,8 @@
 #include "engine/testing/TestWorld.h"
 #include "game/match/characters/HitBallEventArgs.h"
 #include "game/match/characters/HitInfo.h"
-#include "game/replay/RecordBinaryReader.h"
-#include "game/replay/RecordBinaryWriter.h"
+#include "game/replay/format/RecordBinaryReader.h"
+#include "game/replay/format/RecordBinaryWriter.h"
 
 #include <gtest/gtest.h>
 

@@ -1,10 +1,10 @@
 #include "game/match/rules/MatchTransition.h"
 
-#include "game/core/FixedYieldInstruction.h"
 #include "game/match/rules/IMatchPresentation.h"
 #include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
 

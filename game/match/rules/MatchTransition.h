@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/OwnedFixedRoutine.h"
+#include "game/steps/OwnedFixedRoutine.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/match/rules/MatchTypes.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/MatchTypes.h"
+#include "game/terms/PlayerCourtSides.h"
 
 #include <optional>
 

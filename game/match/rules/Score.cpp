@@ -1,8 +1,8 @@
 #include "game/match/rules/Score.h"
 
 #include "engine/data/Json.h"
-#include "game/replay/RecordBinaryReader.h"
-#include "game/replay/RecordBinaryWriter.h"
+#include "game/replay/format/RecordBinaryReader.h"
+#include "game/replay/format/RecordBinaryWriter.h"
 
 #include <cstdlib>
 

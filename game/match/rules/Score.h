@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/data/ShortList.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
 
 #include <cstdint>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/math/Vector3.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
 
 #include <optional>
 

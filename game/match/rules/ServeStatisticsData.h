@@ -2,7 +2,7 @@
 
 #include "engine/runtime/Pooled.h"
 #include "game/match/rules/BallHitStatisticsData.h"
-#include "game/match/rules/MatchTypes.h"
+#include "game/terms/MatchTypes.h"
 
 #include <vector>
 

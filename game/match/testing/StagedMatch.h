@@ -2,8 +2,7 @@
 
 #include "engine/runtime/Loop.h"
 #include "game/core/Grid.h"
-#include "game/data/PlayerData.h"
-#include "game/match/MatchWorld.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
@@ -14,6 +13,7 @@
 #include "game/match/characters/ServeGame.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/match/MatchWorld.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {

@@ -4,9 +4,9 @@
 #include "engine/math/Random.h"
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Component.h"
-#include "game/match/rules/PlayerCourtSides.h"
 #include "game/scene/sound/Footsteps.h"
 #include "game/scene/sound/UISounds.h"
+#include "game/terms/PlayerCourtSides.h"
 
 #include <array>
 #include <memory>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/audio/AudioClip.h"
-#include "game/match/ball/SurfaceType.h"
+#include "game/terms/SurfaceType.h"
 
 #include <memory>
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/math/Shapes.h"
-#include "game/match/ball/SurfaceType.h"
 #include "game/scene/stadium/Scenery.h"
+#include "game/terms/SurfaceType.h"
 
 #include <optional>
 

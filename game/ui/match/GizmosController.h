@@ -2,7 +2,7 @@
 
 #include "engine/runtime/Component.h"
 #include "game/match/rules/JudgeEventArgs.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
 
 #include <memory>
 #include <optional>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
-#include "game/match/rules/PlayerCourtSides.h"
+#include "game/terms/PlayerCourtSides.h"
 #include "game/ui/match/MatchIndicatorsColorPalette.h"
 
 namespace Orvanne {

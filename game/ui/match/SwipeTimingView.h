@@ -2,7 +2,7 @@
 
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Component.h"
-#include "game/match/characters/ShotTypes.h"
+#include "game/terms/ShotTypes.h"
 
 #include <memory>
 #include <string>

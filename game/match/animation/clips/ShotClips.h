@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/match/adjustment/AdjustmentTypes.h"
-#include "game/match/animation/MovementState.h"
 #include "game/match/animation/clips/ShotClip.h"
-#include "game/match/characters/ShotTypes.h"
+#include "game/match/animation/MovementState.h"
+#include "game/terms/ShotTypes.h"
 
 #include <map>
 #include <optional>

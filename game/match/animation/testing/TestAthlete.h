@@ -2,14 +2,14 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/runtime/SceneObject.h"
-#include "game/core/FixedStepRoutinesHandler.h"
 #include "game/core/Grid.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/clips/AthleteAnimations.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/steps/FixedStepRoutinesHandler.h"
 
 namespace Orvanne::Kestrune {
 

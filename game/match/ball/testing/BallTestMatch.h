@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/runtime/SceneDocument.h"
-#include "game/data/PlayerSkills.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/ball/IBallMatch.h"
 

@@ -2,9 +2,8 @@
 
 #include "engine/runtime/SceneDocument.h"
 #include "engine/testing/TestWorld.h"
-#include "game/core/FixedStepRoutinesHandler.h"
 #include "game/core/Grid.h"
-#include "game/data/PlayerData.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
@@ -13,6 +12,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/Judge.h"
+#include "game/steps/FixedStepRoutinesHandler.h"
 
 #include <memory>
 #include <optional>

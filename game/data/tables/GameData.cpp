@@ -1,0 +1,251 @@
+#include "game/data/tables/GameData.h"
+
+#include "engine/data/ContentFile.h"
+#include "engine/runtime/ProcessState.h"
+#include "game/core/TimeUtility.h"
+#include "game/data/tables/ContentTable.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+struct Loaded
+{
+    std::unique_ptr<GameData> data;
+    bool isComplete = false;
+};
+
+Loaded& TheLoaded()
+{
+    static ProcessState<Loaded> loaded;
+    return *loaded;
+}
+
+template <class T, class Matches>
+std::shared_ptr<const T> First(const ContentList<T>& entries, Matches matches)
+{
+    auto found = std::find_if(entries.begin(), entries.end(), [&](const auto& entry) { return matches(*entry); });
+    return found == entries.end() ? nullptr : *found;
+}
+
+template <class T, class Matches>
+ContentList<T> All(const ContentList<T>& entries, Matches matches)
+{
+    ContentList<T> found;
+    std::copy_if(entries.begin(), entries.end(), std::back_inserter(found),
+                 [&](const auto& entry) { return matches(*entry); });
+    return found;
+}
+
+} // namespace
+
+GameData& GameData::Instance()
+{
+    Loaded& loaded = TheLoaded();
+    if (!loaded.data) {
+        // The tables name each other's records: they find them here while they are read.
+        loaded.data = std::make_unique<GameData>();
+        try {
+            loaded.data->Load();
+        } catch (const std::exception& error) {
+            loaded.data.reset();
+            throw GameDataException(error.what());
+        }
+        loaded.isComplete = true;
+    }
+    return *loaded.data;
+}
+
+bool GameData::IsLoaded()
+{
+    return TheLoaded().isComplete;
+}
+
+// A table comes after those whose records it names.
+void GameData::Load()
+{
+    StrictReading strict;
+    ReadTable("flags.json", Flags);
+    ReadTable("rarities.json", CardProgressions);
+    ReadTable("skills.json", Skills);
+    ReadTable("equipment.json", Equipment);
+    ReadTable("characters.json", Characters);
+    ReadTable("boosts.json", Boosts);
+    ReadTable("actions.json", Actions);
+    ReadTable("seasons.json", Seasons);
+    ReadTable("arenas.json", Arenas);
+    ReadTable("leagues.json", LeaguesContainer.Leagues_V2);
+    ReadTable("leagues_v1.json", LeaguesContainer.Leagues);
+    ReadTable("rating.json", Rating.Levels);
+    ReadTable("tournaments.json", Tournaments.Tournaments);
+    ReadTable("calendar.json", Tournaments.OriginalSchedule);
+    ReadTable("coaches.json", Coaches);
+    ReadTable("challenges.json", Challenges);
+    ReadTable("hourly_rewards.json", HourlyLeaderboardRewrads);
+    ReadTable("products.json", Products);
+    ReadTable("daily_offers.json", DailyOffers);
+    ReadTable("achievements.json", Achievements);
+    ReadTable("player_templates.json", PlayerTemplates);
+    ReadTable("tips.json", Tips);
+    ContentFile("data/game.json").Fill(*this);
+    _otherUltimateProgression.Prepare();
+    Tournaments.GenerateTournamentsIfNecessary(TimeUtility::UnixTimestampToUtc(TimeUtility::UnixTimeStampNow()).Year());
+}
+
+std::shared_ptr<const LocationInfo> GameData::FindArena(int id) const
+{
+    return First(Arenas, [id](const LocationInfo& arena) { return arena.Type == id; });
+}
+
+std::shared_ptr<const CharacterSkinInfo> GameData::GetCharacterOrDefault(int id) const
+{
+    auto found = FindCharacter(id);
+    return found ? found : DefaultMaleCharacter;
+}
+
+std::shared_ptr<const FlagInfo> GameData::GetFlagForRegion(std::string_view regionCode) const
+{
+    return First(Flags, [regionCode](const FlagInfo& flag) { return flag.Region == regionCode; });
+}
+
+std::shared_ptr<const EquipmentItem> GameData::FindEquipment(int id, EquipmentType type) const
+{
+    auto found = FindEquipment(id);
+    return found && found->Type == type ? found : nullptr;
+}
+
+std::shared_ptr<const LocationInfo> GameData::GetLocation(int id) const
+{
+    auto found = FindArena(id);
+    return found ? found : Arenas.at(0);
+}
+
+SurfaceType GameData::GetSurfaceType(int arenaId) const
+{
+    auto arena = FindArena(arenaId);
+    return arena ? arena->Surface_Type : SurfaceType::Clay;
+}
+
+const TrainingMode* GameData::GetTrainingMode(TrainingType type) const
+{
+    auto found = std::find_if(TrainingModes.begin(), TrainingModes.end(),
+                              [type](const auto& mode) { return mode.Type == type; });
+    return found == TrainingModes.end() ? nullptr : &*found;
+}
+
+const TrainingChallengeInfo* GameData::GetTrainingChallenge(TutorialType type) const
+{
+    auto found =
+        std::find_if(Challenges.begin(), Challenges.end(), [type](const auto& entry) { return entry.Type == type; });
+    return found == Challenges.end() ? nullptr : &*found;
+}
+
+const RewardSet& GameData::GetHourlyLeaderboardReward(int leagueLevel, int place) const
+{
+    const RewardSet* found = &RewardSet::Empty;
+    for (const HourlyLeaderboardReward& entry : HourlyLeaderboardRewrads) {
+        if (entry.Place == place && entry.LeagueLvl <= leagueLevel) {
+            found = &entry.RewardSet;
+        }
+    }
+    return *found;
+}
+
+ContentList<EquipmentItem> GameData::GetEquipment(EquipmentType type) const
+{
+    return All(Equipment, [type](const EquipmentItem& item) { return item.Type == type; });
+}
+
+ContentList<EquipmentItem> GameData::Clothes() const
+{
+    return All(Equipment, [](const EquipmentItem& item) {
+        return item.Type == EquipmentType::Shirt || item.Type == EquipmentType::Pants;
+    });
+}
+
+ContentList<CharacterSkinInfo> GameData::PlayableCharacters() const
+{
+    return All(Characters, [](const CharacterSkinInfo& skin) { return skin.IsPlayable; });
+}
+
+ContentList<LocationInfo> GameData::PlayableStadiums() const
+{
+    return All(Arenas, [](const LocationInfo& arena) { return arena.IsPlayable; });
+}
+
+int GameData::BoostsUnlockLevel() const
+{
+    int level = PlayerLevelProgression.MaxLevel();
+    for (const auto& boost : Boosts) {
+        level = std::min(level, boost->UnlockRequirements.PlayerLevel);
+    }
+    return Boosts.empty() ? 1 : level;
+}
+
+void GameData::InitBalance(int balanceVersion)
+{
+    if ((balanceVersion < 2) != (_balanceVersion < 2)) {
+        // Cards all over the game share the rarity: its steps change, not the record.
+        std::swap(const_cast<CardProgressionInfo&>(*UltimateCardProgression).Upgrades,
+                  _otherUltimateProgression.Upgrades);
+    }
+    _balanceVersion = balanceVersion;
+}
+
+std::shared_ptr<const LeagueInfo> GameData::GetLeagueByLevel(int level) const
+{
+    return Leagues().at(static_cast<size_t>(Clamp(level, 1, static_cast<int>(Leagues().size()))) - 1);
+}
+
+std::shared_ptr<const LocationInfo> GameData::GetLeagueArena(int level) const
+{
+    auto league = GetLeagueByLevel(level);
+    return league->Arena ? league->Arena : DefaultArena;
+}
+
+std::shared_ptr<const LeagueInfo> GameData::FindLeagueByRating(int rating) const
+{
+    const ContentList<LeagueInfo>& leagues = Leagues();
+    size_t next = 1;
+    while (next < leagues.size() && leagues[next]->Rating <= rating) {
+        ++next;
+    }
+    return leagues.at(next - 1);
+}
+
+// What the files and the server's documents name by id.
+
+namespace {
+
+auto NamedRecords(const GameData& data)
+{
+    return std::tie(data.CardProgressions, data.Characters, data.Flags, data.Skills, data.Equipment, data.Boosts,
+                    data.Seasons, data.Arenas, data.Tournaments.Tournaments, data.Products);
+}
+
+} // namespace
+
+template <class T>
+std::shared_ptr<const T> FindContent(const Json& id)
+{
+    std::string text = ToText(id);
+    auto found = First(std::get<const ContentList<T>&>(NamedRecords(GameData::Instance())),
+                       [&text](const T& entry) { return ToText(ContentForm<T>::IdOf(entry)) == text; });
+    if (!found && !GameData::IsLoaded()) {
+        throw JsonError("no record has the id \"" + text + "\"");
+    }
+    return found;
+}
+
+template std::shared_ptr<const CardProgressionInfo> FindContent(const Json&);
+template std::shared_ptr<const CharacterSkinInfo> FindContent(const Json&);
+template std::shared_ptr<const FlagInfo> FindContent(const Json&);
+template std::shared_ptr<const UserParametrInfo> FindContent(const Json&);
+template std::shared_ptr<const EquipmentItem> FindContent(const Json&);
+template std::shared_ptr<const BoostInfo> FindContent(const Json&);
+template std::shared_ptr<const SeasonInfo> FindContent(const Json&);
+template std::shared_ptr<const LocationInfo> FindContent(const Json&);
+template std::shared_ptr<const TournamentInfo> FindContent(const Json&);
+template std::shared_ptr<const ProductInfo> FindContent(const Json&);
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,60 @@
+#include "game/data/tables/UserParametrInfo.h"
+
+#include "engine/math/Math.h"
+#include "game/data/tables/GameData.h"
+
+namespace Orvanne::Kestrune {
+
+float UserParametrInfo::ConvertToPhysical(int level) const
+{
+    return DefaultPhysicalValue +
+           (MaxPhysicalValue - DefaultPhysicalValue) / static_cast<float>(MaxValue - 1) * static_cast<float>(level - 1);
+}
+
+int UserParametrInfo::ConvertToValue(float physical) const
+{
+    float step = (MaxPhysicalValue - DefaultPhysicalValue) / static_cast<float>(MaxValue - 1);
+    if (std::fabs(static_cast<double>(step)) < 1e-8) {
+        return 1;
+    }
+    // Rounding may leave a level's own value a hair above it.
+    float level = (physical - DefaultPhysicalValue) / step + 1.0f;
+    float nearest = Round(level);
+    level = std::fabs(level - nearest) < 1e-3f ? nearest : std::ceil(level);
+    return static_cast<int>(Clamp(level, 1.0f, static_cast<float>(MaxValue)));
+}
+
+float UserParametrInfo::GetNormalValueFromDefault(float physical) const
+{
+    float range = MaxPhysicalValue - DefaultPhysicalValue;
+    return range == 0.0f ? 1.0f : (physical - DefaultPhysicalValue) / range;
+}
+
+float UserParametrInfo::GetNormalValueFromMinValue(float physical) const
+{
+    float range = MaxPhysicalValue - MinPhysicalValue;
+    return range == 0.0f ? 1.0f : (physical - MinPhysicalValue) / range;
+}
+
+const std::vector<int>& UserParametrInfo::Levels()
+{
+    static const std::vector<int> levels = {10, 20, 30, 40, 50, 60, 70, 80, 90, 100};
+    return levels;
+}
+
+const std::vector<std::shared_ptr<const UserParametrInfo>>& UserParametrInfo::UserVisualParams()
+{
+    return GameData::Instance().Skills;
+}
+
+std::shared_ptr<const UserParametrInfo> UserParametrInfo::GetUserParamInfo(SkillPointType type)
+{
+    for (const auto& skill : UserVisualParams()) {
+        if (skill->Type == type) {
+            return skill;
+        }
+    }
+    return nullptr;
+}
+
+} // namespace Orvanne::Kestrune

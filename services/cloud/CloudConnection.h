@@ -1,0 +1,73 @@
+#pragma once
+
+#include "engine/data/Bytes.h"
+#include "engine/runtime/Task.h"
+
+#include <stdexcept>
+#include <string>
+
+namespace Orvanne::Kestrune {
+
+/// One request to the game's server, the same over the network and inside the game. Bodies and answers are JSON, but for
+/// the bytes of files:
+///
+///     POST users                  { name, password }                  sign up          -> { session, user }
+///     POST sessions               { name, password } | { service, data }  log in       -> { session, user }
+///     DELETE sessions                                                 log out
+///     GET users/me                                                    sync             -> user
+///     PUT users/me                { password }                        save user        -> user
+///     PUT users/me/links/SERVICE  its data                            link             -> user
+///     DELETE users/me/links/SERVICE                                   unlink           -> user
+///     PUT installations/ID        { pushToken }
+///     POST functions/NAME         arguments                           call             -> { result }
+///     POST objects/CLASS          fields                              save an object   -> { id }
+///     POST files/NAME             bytes                               save a file      -> { url }
+///     GET files/KEY                                                                    -> bytes
+///     GET config/NAME                                                                  -> text
+///
+/// `user` is { name, links: { service: data } }.
+struct CloudRequest
+{
+    std::string method = "POST";
+    std::string path;
+    /// The token that the log-in gave; empty before.
+    std::string session;
+    Bytes body;
+};
+
+struct CloudAnswer
+{
+    /// As HTTP has it. Other than 2xx, the body is { code, error }, with a number of `CloudError`.
+    int status = 200;
+    Bytes body;
+};
+
+/// What the server, or the way to it, refused. The numbers are those that `ErrorCode` maps.
+struct CloudError final : std::runtime_error
+{
+    CloudError(int code, const std::string& message) : std::runtime_error(message), code(code) {}
+
+    int code;
+
+    static constexpr int OtherCause = -1;
+    static constexpr int InternalServerError = 1;
+    static constexpr int ConnectionFailed = 100;
+    static constexpr int ObjectNotFound = 101; // also a wrong password
+    static constexpr int Timeout = 124;
+    static constexpr int FileTooLarge = 140;
+    static constexpr int UsernameTaken = 202;
+    static constexpr int AccountAlreadyLinked = 208;
+    static constexpr int InvalidSessionToken = 209;
+    static constexpr int UnsupportedService = 252;
+};
+
+/// The way to the server: over HTTP, or straight to the one inside the game.
+class CloudConnection
+{
+public:
+    virtual ~CloudConnection() = default;
+    /// Ends on any thread. Fails with `CloudError::ConnectionFailed` when no answer came.
+    virtual Task<CloudAnswer> Send(CloudRequest request) = 0;
+};
+
+} // namespace Orvanne::Kestrune
