@@ -61,6 +61,8 @@ struct CloudError final : std::runtime_error
     static constexpr int InternalServerError = 1;
     static constexpr int ConnectionFailed = 100;
     static constexpr int ObjectNotFound = 101; // also a wrong password
+    static constexpr int InvalidJson = 107;
+    static constexpr int NotInitialized = 109;
     static constexpr int Timeout = 124;
     static constexpr int FileTooLarge = 140;
     static constexpr int UsernameTaken = 202;
