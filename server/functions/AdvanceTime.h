@@ -1,0 +1,16 @@
+#pragma once
+
+#include "game/data/rules/Tournaments.h"
+
+namespace Orvanne::Kestrune {
+
+class Call;
+
+/// What has become due since the player was last heard of: a tournament whose time is up, a season that has ended.
+/// Messages tell him. False when nothing was.
+bool AdvanceTime(Call& call);
+
+/// After its last match, or when its time is up. Only the first two places get a window that shows their prize.
+TournamentOutcome EndTournament(Call& call);
+
+} // namespace Orvanne::Kestrune
