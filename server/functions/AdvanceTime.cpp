@@ -63,12 +63,16 @@ TournamentOutcome EndTournament(Call& call)
     TournamentOutcome outcome =
         PlayerDataUtility::FinishTournament(call.Player(), call.Tables, call.CalendarNow(), call.Random);
     call.Notes().TournamentOpponent.clear();
-    constexpr int lastPlaceWithWindow = 2;
-    bool isShown = outcome.Result.Position <= lastPlaceWithWindow;
+    bool isShown = HasPrizeWindow(outcome);
     call.Tell("TMEnd", {{"Stats", ToJson(outcome.Result)},
                         {"Rewards", isShown ? ToJson(outcome.Reward) : JsonDictionary()},
                         {"ratingReward", isShown ? outcome.RatingReward : 0}});
     return outcome;
+}
+
+bool HasPrizeWindow(const TournamentOutcome& outcome)
+{
+    return outcome.Result.Position <= 2;
 }
 
 } // namespace Orvanne::Kestrune

@@ -10,7 +10,9 @@ class Call;
 /// Messages tell him. False when nothing was.
 bool AdvanceTime(Call& call);
 
-/// After its last match, or when its time is up. Only the first two places get a window that shows their prize.
+/// After its last match, or when its time is up.
 TournamentOutcome EndTournament(Call& call);
+/// A message shows the prize. From the third place on there is none.
+bool HasPrizeWindow(const TournamentOutcome& outcome);
 
 } // namespace Orvanne::Kestrune

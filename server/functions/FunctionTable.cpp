@@ -5,6 +5,7 @@ namespace Orvanne::Kestrune {
 FunctionTable::FunctionTable()
 {
     AddAccountFunctions(*this);
+    AddMatchFunctions(*this);
     AddSessionFunctions(*this);
 }
 

@@ -66,6 +66,7 @@ private:
 
 // One file each.
 void AddAccountFunctions(FunctionTable& table);
+void AddMatchFunctions(FunctionTable& table);
 void AddSessionFunctions(FunctionTable& table);
 
 } // namespace Orvanne::Kestrune
