@@ -33,7 +33,7 @@ PlayerRecord::PlayerRecord(std::shared_ptr<PlayerData> player)
 
 void PlayerRecord::Restore(const GameData& data)
 {
-    Player = PlayerData::Parse(Json::Parse(_stored.Document), false, false, const_cast<GameData&>(data));
+    Player = PlayerData::Parse(Json::Parse(_stored.Document), false, false, data);
     if (!Player->ExceptionStep().empty()) {
         // Saved again, he would lose what could not be read.
         throw std::runtime_error("Player " + _stored.Id + " is damaged: " + Player->ExceptionStep());
