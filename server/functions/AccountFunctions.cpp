@@ -6,6 +6,7 @@
 #include "game/data/rules/NewPlayer.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Progress.h"
+#include "game/data/rules/SpecialOffers.h"
 #include "game/data/tables/GameData.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Secrets.h"
@@ -50,6 +51,25 @@ void SettleLeftMatch(Call& call)
     }
 }
 
+void DealSpecialOffers(Call& call)
+{
+    NewOffers added = PlayerDataUtility::DealSpecialOffers(call.Player(), call.Tables, call.CalendarNow(), call.Random);
+    for (const SpecialOfferInfo& offer : added.Offers) {
+        JsonDictionary message{
+            {"productId", offer.ProductId}, {"expTime", offer.ExpirationTimestamp}, {"limit", offer.Limit}};
+        if (offer.DynamicReward) {
+            message["dynamicReward"] = ToJson(*offer.DynamicReward);
+        }
+        call.Tell("IAPOffer", std::move(message));
+    }
+    for (const IAPDiscountInfo& discount : added.Discounts) {
+        call.Tell("IAPDiscount", {{"Data", ToJson(discount)}});
+    }
+    for (const IAPPriceInfo& price : added.Prices) {
+        call.Tell("IAPPrice", {{"Data", ToJson(price)}});
+    }
+}
+
 Json GetUserData(Call& call)
 {
     PlayerData& player = call.Player();
@@ -58,6 +78,7 @@ Json GetUserData(Call& call)
     NoteSession(call);
     PlayerDataUtility::RemoveIrrelevantDiscounts(player, call.Tables, call.Now);
     PlayerDataUtility::VerifyLevelUpStatistics(player, call.Tables, call.Now);
+    DealSpecialOffers(call);
     return call.TakeDocument("GetUserData_v2");
 }
 

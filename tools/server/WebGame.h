@@ -47,7 +47,7 @@ private:
     {
         std::string head = request.method + " /" + request.path + " HTTP/1.1\r\nHost: localhost\r\nAuthorization: Bearer " +
                            request.session + "\r\nContent-Length: " + std::to_string(request.body.size()) + "\r\n\r\n";
-        asio::write(_socket, std::array{asio::buffer(head), asio::buffer(request.body)});
+        asio::write(_socket, std::array<asio::const_buffer, 2>{asio::buffer(head), asio::buffer(request.body)});
         size_t length = asio::read_until(_socket, asio::dynamic_buffer(_received), "\r\n\r\n");
         std::string answer = _received.substr(0, length);
         _received.erase(0, length);
