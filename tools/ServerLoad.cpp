@@ -2,8 +2,8 @@
 //
 //     serverload [--clients 100] [--seconds 10] [--function GetUserData_v2] [--port 8197]
 //
-// It starts the program `server` beside it with a new world. One line a second: answers, the slowest ones, and the
-// server's memory, which must stay level.
+// It starts the program `server` beside it with a new world. One line a second: answers, the slowest ones, what
+// they cost, and the server's memory, which must stay level.
 
 #include "tools/Options.h"
 #include "tools/server/ServerProcess.h"
@@ -53,14 +53,16 @@ void Play(int number, int port, const std::string& function, Delays& delays, con
     }
 }
 
-void PrintSecond(int second, std::vector<double> delays, int memory)
+/// `work`: the processor time that the server has taken in this second.
+void PrintSecond(int second, std::vector<double> delays, double work, int memory)
 {
     std::sort(delays.begin(), delays.end());
     auto slowest = [&](double share) {
         return delays.empty() ? 0.0 : delays[static_cast<size_t>(static_cast<double>(delays.size() - 1) * share)];
     };
-    std::printf("%3d s  %6zu answers  half within %5.1f ms, 99 of 100 within %5.1f ms  %4d MB\n", second, delays.size(),
-                slowest(0.5), slowest(0.99), memory);
+    std::printf("%3d s  %6zu answers  half within %5.1f ms, 99 of 100 within %5.1f ms  %.2f ms of work each  %4d MB\n",
+                second, delays.size(), slowest(0.5), slowest(0.99),
+                work * 1000.0 / std::max(static_cast<double>(delays.size()), 1.0), memory);
     std::fflush(stdout);
 }
 
@@ -80,9 +82,11 @@ try {
         for (int i = 0; i < options.Number("clients"); ++i) {
             clients.emplace_back([&, i] { Play(i, server.Port(), options.Text("function"), delays, isOver); });
         }
+        double work = server.ProcessorTime();
         for (int second = 1; second <= options.Number("seconds"); ++second) {
             std::this_thread::sleep_for(std::chrono::seconds(1));
-            PrintSecond(second, delays.Take(), server.Memory());
+            double before = std::exchange(work, server.ProcessorTime());
+            PrintSecond(second, delays.Take(), work - before, server.Memory());
         }
         isOver = true;
     }

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/storage/Files.h"
-
 #include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <filesystem>
+#include <fstream>
+#include <sstream>
 #include <stdexcept>
 #include <string>
 #include <sys/prctl.h>
@@ -61,9 +61,28 @@ public:
     /// In megabytes.
     int Memory() const
     {
-        std::string status = Files::ReadText("/proc/" + std::to_string(_id) + "/status").value_or("");
-        size_t line = status.find("VmRSS:");
-        return line == status.npos ? 0 : std::atoi(status.c_str() + line + 6) / 1024;
+        std::ifstream status("/proc/" + std::to_string(_id) + "/status");
+        for (std::string line; std::getline(status, line);) {
+            if (line.starts_with("VmRSS:")) {
+                return std::atoi(line.c_str() + 6) / 1024;
+            }
+        }
+        return 0;
+    }
+    /// That it has taken so far, in seconds of one processor.
+    double ProcessorTime() const
+    {
+        std::ifstream file("/proc/" + std::to_string(_id) + "/stat");
+        std::string text;
+        std::getline(file, text);
+        std::istringstream fields(text.substr(text.rfind(')') + 1));
+        for (int i = 0; i < 11; ++i) {
+            fields >> text;
+        }
+        double user = 0.0;
+        double system = 0.0;
+        fields >> user >> system;
+        return (user + system) / static_cast<double>(sysconf(_SC_CLK_TCK));
     }
 
 private:
