@@ -22,6 +22,31 @@ std::array<Painter::Corner, 4> Corners(Rect area, Rect part, Color color, Vector
 
 } // namespace
 
+Vector2 Painter::Transform::Undo(Vector2 point) const
+{
+    Vector2 from = point - origin;
+    float size = Cross(right, up);
+    return size == 0.0f ? Vector2() : Vector2{Cross(from, up) / size, Cross(right, from) / size};
+}
+
+Painter::Transform Painter::Transform::Then(const Transform& next) const
+{
+    return {next.right * right.x + next.up * right.y, next.right * up.x + next.up * up.y, next.Of(origin)};
+}
+
+Rect Painter::Transform::BoundsOf(Rect area) const
+{
+    Vector2 corners[] = {Of({area.x, area.y}), Of({area.XMax(), area.y}), Of({area.x, area.YMax()}),
+                         Of({area.XMax(), area.YMax()})};
+    Vector2 min = corners[0];
+    Vector2 max = corners[0];
+    for (Vector2 corner : corners) {
+        min = {std::min(min.x, corner.x), std::min(min.y, corner.y)};
+        max = {std::max(max.x, corner.x), std::max(max.y, corner.y)};
+    }
+    return {min.x, min.y, max.x - min.x, max.y - min.y};
+}
+
 void Painter::Picture(Rect area, const std::shared_ptr<const Texture>& texture, Color tint, Rect part)
 {
     Triangles(Corners(area, part, tint, {}), TwoTriangles, texture);
@@ -54,6 +79,12 @@ void Painter::Triangles(std::span<const Corner> corners, std::span<const uint32_
         _triangles.push_back(first + corner);
     }
     _corners.insert(_corners.end(), corners.begin(), corners.end());
+    if (!_transform.IsNone() || _alpha != 1.0f) {
+        for (size_t i = first; i < _corners.size(); ++i) {
+            _corners[i].position = _transform.Of(_corners[i].position);
+            _corners[i].color.a *= _alpha;
+        }
+    }
 }
 
 } // namespace Orvanne
