@@ -1,5 +1,7 @@
 #include "engine/graphics/Painter.h"
 
+#include "engine/graphics/Atlas.h"
+
 namespace Orvanne {
 
 namespace {
@@ -68,6 +70,13 @@ void Painter::Text(const Font::Line& line, Vector2 start, float size, Color colo
 void Painter::Triangles(std::span<const Corner> corners, std::span<const uint32_t> triangles,
                         std::shared_ptr<const Texture> texture, std::shared_ptr<const Material> material)
 {
+    std::optional<Vector2> white;
+    if (!texture && !material) {
+        // Plain colours come from the page of letters and icons around them, so that all are drawn at once.
+        Atlas::Place place = Atlas::White(_batches.empty() ? nullptr : _batches.back().texture);
+        texture = place.texture;
+        white = {place.uv.x, place.uv.y};
+    }
     bool continues = !_batches.empty() && _batches.back().texture == texture && _batches.back().material == material &&
                      _batches.back().clip == _clip;
     if (!continues) {
@@ -79,8 +88,11 @@ void Painter::Triangles(std::span<const Corner> corners, std::span<const uint32_
         _triangles.push_back(first + corner);
     }
     _corners.insert(_corners.end(), corners.begin(), corners.end());
-    if (!_transform.IsNone() || _alpha != 1.0f) {
-        for (size_t i = first; i < _corners.size(); ++i) {
+    for (size_t i = first; i < _corners.size(); ++i) {
+        if (white) {
+            _corners[i].uv = *white;
+        }
+        if (!_transform.IsNone() || _alpha != 1.0f) {
             _corners[i].position = _transform.Of(_corners[i].position);
             _corners[i].color.a *= _alpha;
         }
