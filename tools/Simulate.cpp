@@ -8,6 +8,7 @@
 //
 //     simulate --follow --seed 7      tells the match as text: the first thing to look at when one looks odd
 //     simulate --table …              how points went, beside real tennis
+//     simulate --replay …             plays each match again from its recording: is it the same, step by step?
 //     simulate --finger 1 --matches 50 [--clumsy 100]
 //                                     a newcomer's finger on the screen against the first of the practice opponents:
 //                                     does he win, and do his swipes do what he means? 0 % clumsy swipes like a machine
@@ -16,7 +17,7 @@
 #include "engine/data/Json.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"
-#include "game/data/tables/LocationInfo.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
 #include "tools/Options.h"
@@ -33,7 +34,7 @@ namespace {
 
 constexpr const char* Usage =
     "simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
-    "[--opponent 1-10 [--only SKILL]] [--follow] [--table]\n"
+    "[--opponent 1-10 [--only SKILL]] [--type League] [--follow] [--table] [--replay]\n"
     "simulate --finger 1-3 [--clumsy PERCENT] [--matches N] [--seed S] [--follow]";
 
 SurfaceType SurfaceOf(const Tools::Options& options)
@@ -49,6 +50,8 @@ std::shared_ptr<MatchInfo> CreateMatch(const Tools::Options& options, int seed)
 {
     int level = options.Number("level");
     std::shared_ptr<MatchInfo> match = ScriptedMatches::CreateMatch(seed, level);
+    auto type = EnumFromName<MatchTypes>(options.Text("type"));
+    match->Type = type ? *type : (options.Explain(), MatchTypes());
     if (int opponent = options.Number("opponent"); opponent > 0) {
         match->OpponentData = ScriptedMatches::CreatePlayer("Top", opponent);
         // The player has his level in that skill, and the opponent's in the others.
@@ -62,9 +65,11 @@ std::shared_ptr<MatchInfo> CreateMatch(const Tools::Options& options, int seed)
     match->SetsCount = options.Number("sets");
     match->GamesCount = options.Number("games");
     match->IsTieBreakOnly = match->SetsCount == 0;
-    auto arena = std::make_shared<LocationInfo>();
-    arena->Surface_Type = SurfaceOf(options);
-    match->SetLocation(std::move(arena));
+    for (const auto& arena : GameData::Instance().Arenas) {
+        if (arena->Surface_Type == SurfaceOf(options)) {
+            match->SetLocation(arena);
+        }
+    }
     return match;
 }
 
@@ -124,6 +129,17 @@ public:
                             {"hash", hash},
                             {"reports", _reports},
                             {"letGo", _letGo}};
+        if (_options.IsSet("replay")) {
+            uint64_t played = _matches.Fingerprint();
+            bool isSame = _matches.Replay(Grid::GMR()->CurrentRecord()) && _matches.Fingerprint() == played;
+            line["replay"] = isSame ? "the same" : "another one";
+            if (!isSame) {
+                const RecordErrorController& errors = Grid::GMR()->RecordErrorController;
+                std::printf("Differs from step %d on:\n%s\n", errors.FirstDifferentFrame().value_or(-1),
+                            errors.FirstDiff().ToString().c_str());
+            }
+            isOver &= isSame;
+        }
         std::puts(Json(std::move(line)).Write().c_str());
         return isOver && _reports == 0 && _letGo == 0;
     }
@@ -181,6 +197,8 @@ int main(int count, char** words)
                             {"level", "7"},
                             {"opponent", "0"},
                             {"only", ""},
+                            {"type", "Server"},
+                            {"replay", "no"},
                             {"follow", "no"},
                             {"table", "no"},
                             {"finger", "0"},
@@ -201,6 +219,10 @@ int main(int count, char** words)
         return 0;
     }
     Simulator simulator(options);
+    if (options.IsSet("replay")) {
+        Grid::GMR()->RecorderFormatMode = RecordFormatMode::Full;
+        Grid::GMR()->IsWholeMatchKept = true;
+    }
     int failed = 0;
     for (int i = 0; i < matches; ++i) {
         failed += !simulator.Play(seed + i);

@@ -147,6 +147,8 @@ Routine ScriptedPlayer::Recover(Vector3 target)
     TennisAction action;
     action.ActionType = ActionsType::SetMovePoint;
     action.Position = target;
+    SetMovePointCommandEventArgs command{target, CourtSide(), CommanderTypes::PluginAI};
+    SetMovePointCommand_E.Invoke(command);
     _character->ExecuteAction(action);
 }
 

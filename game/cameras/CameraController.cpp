@@ -4,6 +4,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
+#include "game/cameras/CameraAnimationController.h"
 #include "game/cameras/CameraPointController.h"
 #include "game/cameras/CameraWalls.h"
 #include "game/core/AutobugAssertation.h"
@@ -320,6 +321,11 @@ void CameraController::LateFrame()
     }
     if (_mode == CameraMode::Scenario) {
         FlySpiral();
+        return;
+    }
+    const CameraAnimationController* shots = CameraAnimationController::Current();
+    if (shots && shots->IsCameraCloseUpInProgress()) {
+        CameraWalls::UpdateCameraNearPlane(*camera);
         return;
     }
     AdvanceMove();

@@ -22,6 +22,14 @@ public:
         float IKAmount = 0.0f;
         bool IKLeftHandAnchorState = false;
         float IKAmountLeftHandCurvePosition = 0.0f;
+
+        static void Layout(auto& it, auto& bytes)
+        {
+            bytes(it.IkParametersId);
+            bytes.TwoBytes(it.IKCurvePosition, it.IKAmount);
+            bytes(it.IKLeftHandAnchorState);
+            bytes.TwoBytes(it.IKAmountLeftHandCurvePosition);
+        }
     };
 
     explicit CharacterIKController(Character& character) : _character(character) {}

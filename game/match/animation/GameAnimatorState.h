@@ -23,6 +23,17 @@ struct GameAnimatorState
     float StateNormalizedTime = 0.0f;
     float CharacterShotSpeedCoeff = 1.0f;
     float ShotSpeedMultiplyCurve = 1.0f;
+
+    /// As it is recorded.
+    static void Layout(auto& it, auto& bytes)
+    {
+        bytes.TwoBytes(it.Speed, it.Direction, it.Ready);
+        bytes(it.AdjustmentShotSelector, it.ServeShotSelector);
+        bytes.TwoBytes(it.DirectionDiscrete, it.DirectionDisapointment, it.AdditionalRootmotion, it.ShotSpeed,
+                       it.LoopingDirection);
+        bytes(it.SliceShotSelector, it.MovementState);
+        bytes.TwoBytes(it.StateNormalizedTime, it.CharacterShotSpeedCoeff, it.ShotSpeedMultiplyCurve);
+    }
 };
 
 } // namespace Orvanne::Kestrune

@@ -66,6 +66,14 @@ public:
     Swipe GetFirstTouch() const;
     /// Of the last finger that went down, even when it is up again.
     const Swipe& LastTouch() const { return _lastTouch; }
+    /// All fingers that are down, by their numbers.
+    template <class Visitor>
+    void ForEachTouch(Visitor visit) const
+    {
+        for (const auto& [id, touch] : _touches) {
+            visit(id, *touch.swipe);
+        }
+    }
     /// All fingers that are down have done their part.
     void UseSwipes() const;
 

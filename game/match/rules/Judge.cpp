@@ -110,7 +110,7 @@ void Judge::StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer
     UniformRandom::Shared().SetSeed(match->RngSeed);
     Grid::SetGameplayRandomGenerator(RandomGenerator(match->RngSeed));
     CreateMatchLogic();
-    _difficulty.SubscribeAndInit(_matchType);
+    _difficulty.SubscribeAndInit(match->IsReplay() ? match->RecordedType : _matchType);
     _parametrsModifier.OnMatchStart(*bottom, *top, _matchType);
     MatchStarted.Invoke(StartArgs());
 

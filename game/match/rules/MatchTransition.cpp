@@ -61,18 +61,20 @@ Routine MatchTransition::AutomaticRoutine(float delay)
 
 void MatchTransition::Interrupt(float delay)
 {
-    if (IMatchRecorder::Current().IsPlayingActions()) {
-        return;
-    }
+    // A recording starts its serves itself, but what the next one finds must be as it was.
+    bool isReplay = IMatchRecorder::Current().IsPlayingActions();
     _automatic.Stop();
     _newServe.Stop();
+    if (!Approximately(delay, 0.0f) && _judge.OngoingMatchType() != MatchTypes::Tutorial) {
+        StartFade({});
+        delay = 0.75f;
+    }
+    if (isReplay) {
+        return;
+    }
     if (Approximately(delay, 0.0f)) {
         _judge.NewServeMatch();
     } else {
-        if (_judge.OngoingMatchType() != MatchTypes::Tutorial) {
-            StartFade({});
-            delay = 0.75f;
-        }
         _newServe.Start(NewServeRoutine(delay));
     }
     Judge::InterraptTransition_E.Invoke();

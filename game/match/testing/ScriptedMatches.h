@@ -11,6 +11,8 @@
 #include "game/match/MatchWorld.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/replay/GameRecorder.h"
+#include "game/replay/ReplayMatch.h"
 
 namespace Orvanne::Kestrune {
 
@@ -56,9 +58,25 @@ public:
     /// To its end; false when a point went on for ever.
     bool Play(std::shared_ptr<MatchInfo> match)
     {
+        MatchWorld::Play(std::move(match));
+        return GoOnToEnd();
+    }
+
+    /// The same once more, from its recording.
+    bool Replay(std::shared_ptr<Record> record)
+    {
+        ReplayMatch::Start(std::move(record));
+        return GoOnToEnd();
+    }
+
+    /// Of the last match.
+    uint64_t Fingerprint() const { return _fingerprint->Value(); }
+
+private:
+    bool GoOnToEnd()
+    {
         constexpr int forEver = 50 * 600;
         _stepsOfPoint = 0;
-        MatchWorld::Play(std::move(match));
         Judge& judge = *Grid::JDG();
         while (judge.IsMatchPlaying() && ++_stepsOfPoint < forEver) {
             Loop::Frame(Time::FixedDeltaTime());
@@ -70,10 +88,6 @@ public:
         return true;
     }
 
-    /// Of the last match.
-    uint64_t Fingerprint() const { return _fingerprint->Value(); }
-
-private:
     struct Simulation final : IMatchSession
     {
         bool IsSimulation() const override { return true; }

@@ -28,7 +28,7 @@ namespace Orvanne::Kestrune {
 //     frame    0 Score: points of the bottom player, 4 of the top player     8 Time (seconds)
 //             12 BottomPlayer (152 bytes)   164 TopPlayer (152)   316 Ball (13)   329 Judge (30)
 //
-//     player   0 Position   12 Orientation (degrees)   16 Stamina (percent)   20 GameState   24 PowerShotState
+//     player   0 Position   12 Orientation (degrees)   16 Stamina (0 to 1)   20 GameState   24 PowerShotState
 //             28 BoostType   32 ActionPoints, one after the other:
 //             32 ExecutedActualHitPoint (30)    62 ExecutedPlannedHitPoint (30)    92 NextHitPoint (30)
 //            122 ExecutedMovePoint (15)        137 NextMovePoint (15)
@@ -111,6 +111,7 @@ struct PlayerFrame
 {
     Vector3 Position;
     float Orientation = 0.0f;
+    /// The share that is left, 0 to 1.
     float Stamina = 0.0f;
     GameStates GameState = GameStates::NotInGame;
     PowerShotStates PowerShotState = PowerShotStates::Recharging;

@@ -26,9 +26,4 @@ Color RecordBinaryReader::ReadColor()
     return {channels[0] / 255.0f, channels[1] / 255.0f, channels[2] / 255.0f, channels[3] / 255.0f};
 }
 
-std::optional<int32_t> RecordBinaryReader::ReadNullableInt32()
-{
-    return Read<bool>() ? std::optional(Read<int32_t>()) : std::nullopt;
-}
-
 } // namespace Orvanne::Kestrune

@@ -23,7 +23,12 @@ public:
     Vector3 ReadVector3();
     Color ReadColor();
     float ReadTwoBytesFloat() { return static_cast<float>(Read<int16_t>()) / 1024.0f; }
-    std::optional<int32_t> ReadNullableInt32();
+    std::optional<int32_t> ReadNullableInt32()
+    {
+        std::optional<int32_t> value;
+        Read(value);
+        return value;
+    }
 
     /// Elements of whatever `Read` can fill. Memory grows with what is really there, not with the number that is named.
     template <class T>
@@ -51,6 +56,14 @@ public:
     void Read(Color& color) { color = ReadColor(); }
     template <class T>
     void Read(std::vector<T>& list) { list = ReadList<T>(); }
+    template <class T>
+    void Read(std::optional<T>& value)
+    {
+        value.reset();
+        if (Read<bool>()) {
+            Read(value.emplace());
+        }
+    }
     /// By its `Layout`, or its `Deserialize`.
     template <class T>
         requires requires(T& record, RecordBinaryReader& bytes) { T::Layout(record, bytes); } ||
@@ -69,6 +82,14 @@ public:
     void operator()(auto&... fields) { (Read(fields), ...); }
     void TwoBytes(std::same_as<float> auto&... fields) { ((fields = ReadTwoBytesFloat()), ...); }
     void TwoBytes(Vector3& vector) { TwoBytes(vector.x, vector.y, vector.z); }
+    template <class T>
+    void List(std::vector<T>& list, auto layout)
+    {
+        list.clear();
+        for (size_t count = ReadCount(); count > 0; --count) {
+            layout(list.emplace_back(), *this);
+        }
+    }
 };
 
 } // namespace Orvanne::Kestrune

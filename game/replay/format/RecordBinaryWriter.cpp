@@ -36,12 +36,4 @@ void RecordBinaryWriter::WriteAsTwoBytes(float value)
     Write(static_cast<int16_t>(whole));
 }
 
-void RecordBinaryWriter::WriteNullable(const std::optional<int32_t>& value)
-{
-    Write(value.has_value());
-    if (value) {
-        Write(*value);
-    }
-}
-
 } // namespace Orvanne::Kestrune

@@ -3,7 +3,9 @@
 #include "engine/data/ByteWriter.h"
 #include "engine/math/Shapes.h"
 
+#include <concepts>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -29,7 +31,7 @@ public:
     void Write(Color color);
     /// Exact to 1/1024, from -32 up to 32; what lies outside wraps around.
     void WriteAsTwoBytes(float value);
-    void WriteNullable(const std::optional<int32_t>& value);
+    void WriteNullable(const std::optional<int32_t>& value) { Write(value); }
 
     /// By its `Layout`, or its `Serialize`.
     template <class T>
@@ -54,11 +56,30 @@ public:
         }
     }
 
+    /// Whether it is there, then what it is.
+    template <class T>
+    void Write(const std::optional<T>& value)
+    {
+        Write(value.has_value());
+        if (value) {
+            Write(*value);
+        }
+    }
+
     // For `Layout`.
 
     void operator()(const auto&... fields) { (Write(fields), ...); }
     void TwoBytes(const std::same_as<float> auto&... fields) { (WriteAsTwoBytes(fields), ...); }
     void TwoBytes(const Vector3& vector) { TwoBytes(vector.x, vector.y, vector.z); }
+    /// A list whose elements are stored in another way than by their `Layout`.
+    template <class T>
+    void List(const std::vector<T>& list, auto layout)
+    {
+        Write(static_cast<int32_t>(list.size()));
+        for (const T& element : list) {
+            layout(element, *this);
+        }
+    }
 };
 
 } // namespace Orvanne::Kestrune

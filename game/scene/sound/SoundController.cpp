@@ -19,6 +19,9 @@
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/ServeStatisticsData.h"
+#include "game/replay/AnimationRecordController.h"
+#include "game/replay/GameRecorder.h"
+#include "game/replay/RecordedMotion.h"
 #include "game/scene/sound/SoundLibrary.h"
 #include "game/scene/stadium/Spectators.h"
 #include "game/scene/stadium/Stands.h"
@@ -182,6 +185,7 @@ void SoundController::Created()
 void SoundController::Enabled()
 {
     Listen(CharacterGameBehaviour::HitBall_E, &SoundController::OnHitBall);
+    Listen(RecordedMotion::Sounds_E, &SoundController::OnRecordedSounds);
     Listen(BallMotion::BallOnGround_E, &SoundController::OnBallOnGround);
     Listen(BallMotion::BallOnNetCollision_E, &SoundController::OnNet);
     Listen(Judge::GoalScored, &SoundController::OnGoal);
@@ -261,6 +265,9 @@ std::shared_ptr<const AudioClip> SoundController::PlayMatchSound(MatchSoundType 
         PlayAt(*_hits, last, position, isSpeedHeard ? VolumeForSpeed(hit->DesiredSpeed) : 1.0f, hit ? PitchOf(*hit) : 1.0f);
     }
     MatchSound_E.Invoke({type, last});
+    if (GameRecorder* recorder = Grid::GMR(); recorder && recorder->AnimationRecorder()) {
+        recorder->AnimationRecorder()->AddSound(static_cast<int32_t>(type));
+    }
     return last;
 }
 
@@ -442,6 +449,11 @@ void SoundController::OnBallOnGround(const BallOnGroundEventArgs& args)
     }
 }
 
+void SoundController::OnRecordedSounds(int32_t types, std::optional<Vector3> position)
+{
+    PlayMatchSound(static_cast<MatchSoundType>(types), position);
+}
+
 void SoundController::OnNet(const BallOnNetCollisionEventArgs& args)
 {
     PlayMatchSound(MatchSoundType::NetHit, args.Position);
@@ -473,8 +485,7 @@ MatchSoundType SoundController::ReactionTo(const GoalEventArgs& args) const
     if (IsUnforcedError(args.GoalReason) && _sinceDisappointment >= SecondsBetweenDisappointments) {
         return MatchSoundType::Disappointment;
     }
-    // Points that nobody has rated are worth as much as they were long.
-    int worth = serve.HighlightRaiting != 0 ? serve.HighlightRaiting : 20 + 12 * serve.ServeBallHitCount;
+    int worth = serve.HighlightRaiting;
     if (worth >= 130) {
         return MatchSoundType::StrongApplause;
     }

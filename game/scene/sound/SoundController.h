@@ -106,6 +106,8 @@ private:
     void OnHitBall(const HitBallEventArgs& args);
     void OnBallOnGround(const BallOnGroundEventArgs& args);
     void OnNet(const BallOnNetCollisionEventArgs& args);
+    /// Of a replay.
+    void OnRecordedSounds(int32_t types, std::optional<Vector3> position);
     void OnGoal(const GoalEventArgs& args);
     void OnNewServe(const NewServeEventArgs& args);
     void OnServeToss(const ServeTossEventArgs& args);

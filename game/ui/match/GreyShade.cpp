@@ -5,6 +5,7 @@
 #include "engine/graphics/RenderSettings.h"
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/Time.h"
+#include "game/cameras/CameraAnimationController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -18,6 +19,12 @@ constexpr Color Grey{0.16f, 0.2f, 0.22f, 0.6f};
 GreyShade::GreyShade()
 {
     _paint = Graphics::Paint_E.Add([this](Painter& painter) { Paint(painter); });
+}
+
+bool GreyShade::IsCameraCloseUpInProgress() const
+{
+    const CameraAnimationController* shots = CameraAnimationController::Current();
+    return shots && shots->IsCameraCloseUpInProgress();
 }
 
 void GreyShade::FadeTo(float target, float seconds)

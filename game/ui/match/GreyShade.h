@@ -15,6 +15,7 @@ class GreyShade final : public IMatchPresentation
 public:
     GreyShade();
 
+    bool IsCameraCloseUpInProgress() const override;
     void ShowGrey(float seconds) override { FadeTo(1.0f, seconds); }
     void HideGrey(float seconds) override { FadeTo(0.0f, seconds); }
 

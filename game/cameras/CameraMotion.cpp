@@ -1,0 +1,183 @@
+#include "game/cameras/CameraMotion.h"
+
+#include "engine/data/Fields.h"
+#include "engine/graphics/Screen.h"
+#include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/animation/AnimationUtils.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/Character.h"
+#include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/Judge.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// No camera stands farther to the side: there is a wall.
+constexpr float WidestX = 7.5f;
+
+/// Of a shot that was made for a portrait screen.
+Vector3 ForScreen(Vector3 portrait, const std::optional<Vector3>& wide)
+{
+    return Screen::IsPortrait() ? portrait : wide.value_or(portrait);
+}
+
+} // namespace
+
+void BaseCameraMotion::Describe(Fields& fields)
+{
+    fields("lens", &BaseCameraMotion::Lens)("timeScale", &BaseCameraMotion::TimeScale);
+}
+
+// Following.
+
+void FollowCameraMotion::Stage::Describe(Fields& fields)
+{
+    fields("player", &Stage::BottomPosition)("playerDoes", &Stage::BottomAnimation)("rival", &Stage::TopPosition)(
+        "rivalDoes", &Stage::TopAnimation);
+}
+
+void FollowCameraMotion::Describe(Fields& fields)
+{
+    BaseCameraMotion::Describe(fields);
+    using Self = FollowCameraMotion;
+    fields("target", &Self::FollowTarget)("following", &Self::TargetFollowingType)("offset", &Self::FollowOffset)(
+        "wideOffset", &Self::WideFollowOffset)("lookAt", &Self::LookAtOffset)("wideLookAt", &Self::WideLookAtOffset)(
+        "rate", &Self::FollowSpeed)("zoom", &Self::ZoomSpeed)("portraitZoom", &Self::ZoomForPortraitCoeff)(
+        "seconds", &Self::Seconds)("stage", &Self::Staged)("whileSide", &Self::TargetCharacter)("whileDoes", &Self::ConditionMovement);
+}
+
+bool FollowCameraMotion::CanStartMotion() const
+{
+    const Character* character = TargetCharacter == PlayerCourtSides::None ? nullptr : Grid::JDG()->GetCharacter(TargetCharacter);
+    return !character || std::find(ConditionMovement.begin(), ConditionMovement.end(),
+                                   character->AnimatedMovementSystem().CurrentMovementState()) != ConditionMovement.end();
+}
+
+std::optional<Vector3> FollowCameraMotion::TargetOf(const CameraScene& scene) const
+{
+    switch (FollowTarget) {
+    case CameraFollowTargetType::BottomCharacter: return scene.BottomCharacter;
+    case CameraFollowTargetType::TopCharacter: return scene.TopCharacter;
+    case CameraFollowTargetType::Ball: return scene.Ball;
+    case CameraFollowTargetType::CourtCenter: return scene.CourtCenter;
+    case CameraFollowTargetType::None: break;
+    }
+    return std::nullopt;
+}
+
+Vector3 FollowCameraMotion::ActualFollowOffset() const { return ForScreen(FollowOffset, WideFollowOffset); }
+Vector3 FollowCameraMotion::ActualLookAtOffset() const { return ForScreen(LookAtOffset, WideLookAtOffset); }
+
+Vector3 FollowCameraMotion::PlaceFor(Vector3 target) const
+{
+    if (TargetFollowingType == FollowingType::Rotate) {
+        return ActualFollowOffset();
+    }
+    constexpr float lowest = 0.25f;
+    Vector3 place = target + ActualFollowOffset();
+    const CourtAreas* court = CourtAreas::Current();
+    if (court && !court->IsPositionInGameArea(place)) {
+        place = target + ActualFollowOffset() * 0.5f;
+    }
+    return {Clamp(place.x, -WidestX, WidestX), std::max(place.y, lowest), place.z};
+}
+
+void FollowCameraMotion::StartMotion(SceneTransform& camera, const CameraMotionInitializer&, const CameraScene& scene)
+{
+    _timeFromStart = 0.0f;
+    if (Staged) {
+        Arrange();
+    }
+    // Who is staged stands there from now on.
+    std::optional<Vector3> target = TargetOf(scene);
+    if (Staged && target && FollowTarget == CameraFollowTargetType::BottomCharacter) {
+        target = scene.CourtCenter + Staged->BottomPosition;
+    }
+    if (target) {
+        camera.SetPosition(PlaceFor(*target));
+        camera.LookAt(*target + ActualLookAtOffset());
+    }
+}
+
+void FollowCameraMotion::UpdateMotion(SceneTransform& camera, const CameraScene& scene, float seconds)
+{
+    _timeFromStart += seconds;
+    float zoom = ZoomSpeed * (Screen::IsPortrait() ? ZoomForPortraitCoeff : 1.0f);
+    camera.SetPosition(camera.Position() + camera.Forward() * (zoom * seconds));
+    std::optional<Vector3> target = TargetOf(scene);
+    if (!target) {
+        return;
+    }
+    if (TargetFollowingType != FollowingType::Rotate) {
+        camera.SetPosition(Lerp(camera.Position(), PlaceFor(*target), Clamp01(FollowSpeed * seconds)));
+    }
+    if (TargetFollowingType != FollowingType::Move) {
+        camera.LookAt(*target + ActualLookAtOffset());
+    }
+}
+
+void FollowCameraMotion::Arrange() const
+{
+    Judge& judge = *Grid::JDG();
+    Vector3 centre = CourtAreas::Current()->CourtCenterPoint.Position();
+    for (auto [character, position, state] : {std::tuple(judge.BottomPlayer(), Staged->BottomPosition, Staged->BottomAnimation),
+                                              std::tuple(judge.TopPlayer(), Staged->TopPosition, Staged->TopAnimation)}) {
+        AnimatedMovementSystem& movement = character->AnimatedMovementSystem();
+        movement.StopAndSetPosition(centre + position, true);
+        AnimationTransition transition;
+        transition.CourtSide = character == judge.BottomPlayer() ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
+        transition.StateNameHash = AnimationUtils::MovementStateToNameHash(state);
+        movement.CrossfadeToAnimationState(transition);
+    }
+    Grid::BM()->DestroyCurrentBall(true);
+}
+
+// Moving to a place.
+
+void MoveToPositionCameraMotion::Describe(Fields& fields)
+{
+    BaseCameraMotion::Describe(fields);
+    using Self = MoveToPositionCameraMotion;
+    fields("to", &Self::PositionType)("offset", &Self::PositionOffset)("wideOffset", &Self::WidePositionOffset)(
+        "rotation", &Self::Rotation)("turn", &Self::RotationCurve)("endsAtTimeScale", &Self::LowerTimescaleValue);
+}
+
+void MoveToPositionCameraMotion::StartMotion(SceneTransform& camera, const CameraMotionInitializer& from, const CameraScene&)
+{
+    _timeFromStart = 0.0f;
+    _startPosition = camera.Position();
+    _startRotation = camera.Rotation();
+    Vector3 offset = ForScreen(PositionOffset, WidePositionOffset);
+    _targetRotation = Quaternion::Euler(Rotation);
+    switch (PositionType) {
+    case TargetPositionType::Bounce:
+        _targetPosition = from.FirstBouncePosition + offset;
+        _duration = from.UntilBallBounceDuration;
+        break;
+    case TargetPositionType::MatchCamera:
+        _targetPosition = from.MatchCameraPosition + offset;
+        _targetRotation = Quaternion::Euler(from.MatchCameraRotation) * _targetRotation;
+        break;
+    case TargetPositionType::AdviceReviewBallPoinCamera:
+        _targetPosition = CalcPosition + offset;
+        _duration = CalcDuration;
+        break;
+    }
+}
+
+void MoveToPositionCameraMotion::UpdateMotion(SceneTransform& camera, const CameraScene&, float seconds)
+{
+    _timeFromStart += seconds;
+    float part = _duration > 0.0f ? Clamp01(_timeFromStart / _duration) : 1.0f;
+    camera.SetPosition(Lerp(_startPosition, _targetPosition, part));
+    camera.SetRotation(NormalizedLerp(_startRotation, _targetRotation, RotationCurve.Evaluate(part)));
+    if (LowerTimescaleValue != 1.0f) {
+        IMatchSession::Current().SetTimeScale(Lerp(1.0f, LowerTimescaleValue, part));
+    }
+}
+
+} // namespace Orvanne::Kestrune

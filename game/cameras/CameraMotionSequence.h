@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/cameras/CameraAnimationType.h"
+#include "game/cameras/CameraMotion.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+
+namespace Orvanne::Kestrune {
+
+/// A shot of a match: motions one after the other, and when it may be shown.
+class CameraMotionSequence
+{
+public:
+    CameraAnimationType AnimationType = CameraAnimationType::None;
+    CameraTriggerType TriggerType = CameraTriggerType::None;
+    std::vector<std::shared_ptr<BaseCameraMotion>> Sequnce;
+    /// One of those that are chosen in turn and share a pause.
+    bool IsCommon = false;
+    /// When another one runs, it comes after that.
+    bool CanBeDelayed = false;
+    /// The camera stays where the shot ends.
+    bool IsLeaveCameraAtMotionEndState = false;
+    /// The point must be worth it: at least so much.
+    std::optional<float> HighlightThreshold;
+    bool NoUseDuringRunAnimation = false;
+
+    // While it is shown.
+
+    std::function<void()> SequenceEndCallback;
+    /// Seconds until its first motion.
+    float ExecutionDelay = 0.0f;
+    CameraMotionInitializer MotionInitializer;
+    /// Of an instant replay, in the recording.
+    int32_t StartFrame = 0;
+    int32_t EndFrame = 0;
+    bool IsRecord = false;
+    /// Of a replay: so many of its motions were shown.
+    std::optional<int32_t> PlayedParts;
+    /// Real time when it was last shown; 0 when it was not in this match.
+    float Timer = 0.0f;
+
+    void Reset();
+    bool IsInstantReplay() const { return Kestrune::IsInstantReplay(AnimationType); }
+};
+
+/// All shots of a match, authored in `content/cameras/shots.json`.
+class MatchCameraMotionData
+{
+public:
+    MatchCameraMotionData();
+
+    std::vector<std::shared_ptr<CameraMotionSequence>> CameraMotionSequences;
+    /// Seconds until a common shot may come again.
+    float TimerCountdownToRepeatSequence = 30.0f;
+
+    std::shared_ptr<CameraMotionSequence> GetCameraMotionOfType(CameraAnimationType type) const;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,218 @@
+#include "game/replay/ActionRecordController.h"
+
+#include "engine/runtime/Time.h"
+#include "game/cameras/CameraController.h"
+#include "game/core/Grid.h"
+#include "game/core/RandomGenerator.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/PowerShotController.h"
+#include "game/match/characters/ShotPoint.h"
+#include "game/match/input/CharacterCommander.h"
+#include "game/match/input/Court.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/ServeStatisticsData.h"
+#include "game/replay/GameRecorder.h"
+
+#include <stdexcept>
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+Character& Existing(Character* character)
+{
+    if (!character) {
+        throw std::invalid_argument("Null Characters Pass To Action Replay Controller");
+    }
+    return *character;
+}
+
+Vector3 OnCourt(Vector3 position)
+{
+    return CourtAreas::Current()->NormalizePosition(position);
+}
+
+} // namespace
+
+ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shared_ptr<Record> record, Character* bottom,
+                                               Character* top)
+    : _recorder(recorder), _record(std::move(record)), _bottom(Existing(bottom)), _top(Existing(top))
+{
+    auto follow = [this](auto& event, auto handler) { _subscriptions.push_back(event.Add(std::move(handler))); };
+    follow(CharacterGameBehaviour::HitBall_E, [this](const auto& args) { OnHitBall(args); });
+    follow(Judge::NewServeStarted, [this](const auto& args) { OnNewServe(args); });
+    follow(Judge::GoalScored, [this](const auto& args) { OnGoal(args); });
+    if (!IsFull()) {
+        return;
+    }
+    follow(CharacterCommander::SetMovePointCommand_E, [this](const auto& args) { OnMoveCommand(args); });
+    follow(CharacterGameBehaviour::SetHitPoint_E, [this](const auto& args) { OnSetHitPoint(args); });
+    follow(CharacterGameBehaviour::StrikePrepared_E, [this](const auto& strike) { OnStrikePrepared(strike); });
+    follow(CharacterGameBehaviour::ServeToss_E, [this](const ServeTossEventArgs& args) {
+        if (args.IsTossStart) {
+            Add(ActionsType::ServeToss, args.CourtSide);
+        }
+    });
+    follow(PowerShotController::PowerShotState_E, [this](const PowerShotStateEventArgs& args) {
+        if (args.State == PowerShotStates::Activated) {
+            Add(ActionsType::ActivatePowerShot, args.CourtSide);
+        }
+    });
+    follow(CameraController::CameraChanged, [this](const CameraChangedEventArgs& args) {
+        Add(ActionsType::CameraSwitch, PlayerCourtSides::BottomPlayer).ShotType = static_cast<ShotTypes>(args.CameraType);
+    });
+}
+
+KeyPoint ActionRecordController::TakeKeyPoint() const
+{
+    KeyPoint point;
+    point.FrameNumber = _recorder.CurrentFrameNumber();
+    point.BottomPlayerPosition = OnCourt(_bottom.RootTransform().Position());
+    point.TopPlayerPosition = OnCourt(_top.RootTransform().Position());
+    point.BottomCharatcerRotation = _bottom.RootTransform().Rotation().EulerAngles();
+    point.TopCharacterRotation = _top.RootTransform().Rotation().EulerAngles();
+    point.BallDisplayState = BallDisplayType::None;
+    if (const Ball* ball = Grid::BM()->CurrentBall()) {
+        point.BallPosition = OnCourt(ball->GetPositionWithOffset());
+        point.BallDisplayState = ball->BallTrailAndStateType();
+    }
+    point.TimeScaler = Time::TimeScale();
+    return point;
+}
+
+void ActionRecordController::RecordStep()
+{
+    _record->KeyPoints.push_back(TakeKeyPoint());
+    const Court* court = IsFull() ? Court::Instance() : nullptr;
+    if (!court) {
+        return;
+    }
+    court->ForEachTouch([this](int pointer, const SwipeState& finger) {
+        _record->TouchActions.push_back(_recorder.CreateTouch(pointer, finger.SwipeStartScreenPos, finger.IsSwipeStarted));
+    });
+}
+
+// What the players were told to do.
+
+TennisAction& ActionRecordController::Add(ActionsType type, PlayerCourtSides side)
+{
+    TennisAction& action = _record->TennisActions.emplace_back();
+    action.ActionType = type;
+    action.FrameNumber = _recorder.CurrentFrameNumber();
+    action.IsBottomPlayer = IsBottom(side);
+    return action;
+}
+
+void ActionRecordController::OnMoveCommand(const SetMovePointCommandEventArgs& args)
+{
+    TennisAction& action = Add(ActionsType::SetMovePoint, args.CourtSide);
+    action.Position = OnCourt(args.Position);
+    action.IsFastMotion = args.IsFastMotion;
+}
+
+void ActionRecordController::OnSetHitPoint(const SetHitPointEventArgs& args)
+{
+    if (!args.Position || args.IsExecuted) {
+        return;
+    }
+    bool isServe = args.ShotType == ShotTypes::Serve;
+    TennisAction& action = Add(isServe ? ActionsType::SetServeHitPoint : ActionsType::SetHitPoint, args.ShotSourceCourtSide);
+    action.Position = OnCourt(*args.Position);
+    // What was asked for: what can be played follows from it again.
+    action.ShotType = args.ShotPoint->CommanderInputShotType;
+    action.Power = args.Power;
+    action.Precision = args.Precision;
+    action.ShotCircleModifier = args.ShotCircleModifier;
+    action.ShotTiming = args.ShotPoint->ShotPointTiming;
+}
+
+/// A finger that is still on the screen aims on after the shot was planned: only this last target counts.
+void ActionRecordController::OnStrikePrepared(const StrikeHitParameters& strike)
+{
+    bool isBottom = IsBottom(strike.HitInfo->ShotFromCourtSide);
+    auto planned = std::find_if(_record->TennisActions.rbegin(), _record->TennisActions.rend(), [&](const TennisAction& action) {
+        return action.IsBottomPlayer == isBottom &&
+               (action.ActionType == ActionsType::SetHitPoint || action.ActionType == ActionsType::SetServeHitPoint);
+    });
+    if (planned != _record->TennisActions.rend()) {
+        planned->Position = OnCourt(strike.HitInfo->ShotCirclePosition);
+    }
+}
+
+// Serves.
+
+void ActionRecordController::OnHitBall(const HitBallEventArgs& args)
+{
+    if (args.IsServeHit && !_record->KeyPoints.empty()) {
+        BallDisplayType& state = _record->KeyPoints.back().BallDisplayState;
+        state = state | BallDisplayType::ServeEnd;
+    }
+}
+
+void ActionRecordController::OnNewServe(const NewServeEventArgs& args)
+{
+    _isNewServe = true;
+    if (_record->FormatMode == RecordFormatMode::Disabled) {
+        return;
+    }
+    const RandomGenerator& random = Grid::GameplayRandomGenerator();
+    JudgeTennisAction& serve = _record->JudgeTennisActions.emplace_back();
+    serve.ActionType = ActionsType::NewServe;
+    serve.FrameNumber = _recorder.CurrentFrameNumber();
+    serve.BeforeNewServeJudgeState = args.BeforeNewServeJudgeState;
+    serve.BeforeNewServeCharactersState = args.BeforeNewServeCharactersState;
+    serve.Seed = random.Seed();
+    serve.RandomGeneratorItteration = random.Iteration();
+    serve.GoalReason = args.GoalReason;
+    serve.GoalFrame = _lastGoalFrame;
+    serve.Category = ServeCategory::Common;
+}
+
+void ActionRecordController::OnGoal(const GoalEventArgs& args)
+{
+    _lastGoalFrame = _recorder.CurrentFrameNumber();
+    if (!_record->JudgeTennisActions.empty()) {
+        JudgeTennisAction& serve = _record->JudgeTennisActions.back();
+        serve.ServeFinalGoalFrame = _lastGoalFrame;
+        serve.ServeFinalScore = ScoreFullSerializable(args.Score);
+        serve.Statistics = args.ServeStatistics;
+    }
+}
+
+void ActionRecordController::SelectHighlights()
+{
+    constexpr size_t most = 3;
+    std::vector<JudgeTennisAction>& serves = _record->JudgeTennisActions;
+    if (!Grid::JDG()->IsMatchEndTransition() || serves.size() <= most) {
+        return;
+    }
+    // The last point stays whatever it is.
+    std::span<JudgeTennisAction> candidates(serves.data(), serves.size() - 1);
+    std::vector<int32_t> ratings;
+    for (const JudgeTennisAction& serve : candidates) {
+        if (serve.Category == ServeCategory::MatchHighlight && serve.Statistics) {
+            ratings.push_back(serve.Statistics->HighlightRaiting);
+        }
+    }
+    if (ratings.size() <= most) {
+        return;
+    }
+    std::sort(ratings.begin(), ratings.end());
+    int32_t threshold = ratings[ratings.size() - most];
+    size_t kept = 0;
+    for (JudgeTennisAction& serve : candidates) {
+        if (serve.Category != ServeCategory::MatchHighlight) {
+            continue;
+        }
+        if (serve.Statistics && kept < most && serve.Statistics->HighlightRaiting >= threshold) {
+            ++kept;
+        } else {
+            serve.Category = ServeCategory::Common;
+        }
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/runtime/Event.h"
+#include "game/replay/Record.h"
+
+namespace Orvanne::Kestrune {
+
+class Character;
+class GameRecorder;
+struct GoalEventArgs;
+struct HitBallEventArgs;
+struct NewServeEventArgs;
+struct SetHitPointEventArgs;
+struct SetMovePointCommandEventArgs;
+struct StrikeHitParameters;
+
+/// Writes into a recording what a match needs to be played again: where every serve stood and how it ended, where everybody
+/// was at each step and, in a full recording, what the players were told to do.
+class ActionRecordController
+{
+public:
+    /// From now on, and for as long as it lives. Throws without characters.
+    ActionRecordController(GameRecorder& recorder, std::shared_ptr<Record> record, Character* bottom, Character* top);
+
+    /// One step.
+    void RecordStep();
+    /// Of the match that has ended regularly, at most three points stay highlights: the best, and of equals the first.
+    void SelectHighlights();
+    /// A serve began since the last call.
+    bool TakeIsNewServe() { return std::exchange(_isNewServe, false); }
+
+private:
+    bool IsFull() const { return _record->FormatMode == RecordFormatMode::Full; }
+    KeyPoint TakeKeyPoint() const;
+    TennisAction& Add(ActionsType type, PlayerCourtSides side);
+    void OnMoveCommand(const SetMovePointCommandEventArgs& args);
+    void OnSetHitPoint(const SetHitPointEventArgs& args);
+    void OnStrikePrepared(const StrikeHitParameters& strike);
+    void OnHitBall(const HitBallEventArgs& args);
+    void OnNewServe(const NewServeEventArgs& args);
+    void OnGoal(const GoalEventArgs& args);
+
+    GameRecorder& _recorder;
+    std::shared_ptr<Record> _record;
+    Character& _bottom;
+    Character& _top;
+    int32_t _lastGoalFrame = 0;
+    bool _isNewServe = false;
+    std::vector<Subscription> _subscriptions;
+};
+
+} // namespace Orvanne::Kestrune

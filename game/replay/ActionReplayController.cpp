@@ -1,0 +1,147 @@
+#include "game/replay/ActionReplayController.h"
+
+#include "engine/data/Format.h"
+#include "engine/graphics/Screen.h"
+#include "engine/runtime/SceneObject.h"
+#include "game/cameras/CameraController.h"
+#include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
+#include "game/core/RandomGenerator.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/HitInfo.h"
+#include "game/match/characters/PowerShotController.h"
+#include "game/match/characters/ShotPoint.h"
+#include "game/match/rules/Judge.h"
+#include "game/replay/GameRecorder.h"
+
+#include <stdexcept>
+
+namespace Orvanne::Kestrune {
+
+ActionReplayController::ActionReplayController(GameRecorder& recorder, std::shared_ptr<const Record> record,
+                                               Character& bottom, Character& top)
+    : _recorder(recorder), _record(std::move(record)), _bottom(bottom), _top(top),
+      _commanders(DevelopmentMenuSettings::Parse(_record->DevelopmentMenuSettings).AISettingsState),
+      _bottomCommander(bottom.CommanderType()), _topCommander(top.CommanderType())
+{
+    _bottom.SetCommander(CommanderTypes::None);
+    _top.SetCommander(CommanderTypes::None);
+    _goals = Judge::GoalScored.Add([this](const GoalEventArgs& args) { OnGoal(args); });
+}
+
+ActionReplayController::~ActionReplayController()
+{
+    _bottom.SetCommander(_bottomCommander);
+    _top.SetCommander(_topCommander);
+}
+
+void ActionReplayController::PlayFrame(int32_t frame)
+{
+    if (frame < 0) {
+        throw std::out_of_range("Incorrect Frame Number");
+    }
+    // A serve comes first: it ends whatever was going on.
+    for (const JudgeTennisAction& serve : RecordUtils::At(_record->JudgeTennisActions, frame)) {
+        ApplyJudgeAction(serve, false);
+    }
+    for (const TennisAction& action : RecordUtils::At(_record->TennisActions, frame)) {
+        ApplyCharacterAction(action, CommanderOf(action));
+    }
+    for (const AssistantHintAction& hint : RecordUtils::At(_record->AssistantActions, frame)) {
+        AssistantHint_E.Invoke(hint);
+    }
+    for (TouchAction touch : RecordUtils::At(_record->TouchActions, frame)) {
+        // The middle of the picture stays its middle, however wide it is.
+        float aspect = Screen::Aspect();
+        touch.ViewportPosition.x = (aspect + (2.0f * touch.ViewportPosition.x - 1.0f) * _record->ScreenAspectRatio) / (2.0f * aspect);
+        Touch_E.Invoke(touch);
+    }
+}
+
+CommanderTypes ActionReplayController::CommanderOf(const TennisAction& action) const
+{
+    return (action.IsBottomPlayer ? _commanders.BottomPlayerSettings : _commanders.TopPlayerSettings).CommanderType;
+}
+
+void ActionReplayController::ApplyCharacterAction(const TennisAction& action, CommanderTypes commander)
+{
+    Judge& judge = *Grid::JDG();
+    Character& character = *(action.IsBottomPlayer ? judge.BottomPlayer() : judge.TopPlayer());
+    CharacterGameBehaviour& behaviour = character.GameBehaviour();
+    Vector3 position = CourtAreas::Current()->CourtCenterPoint.Position() + action.Position;
+    bool isHuman = commander == CommanderTypes::Human;
+    // A finger times its shots; whoever serves for the player doesn't.
+    ShotInputType input = isHuman && action.ShotTiming != TimingState::None ? ShotInputType::Swipe : ShotInputType::Auto;
+
+    switch (action.ActionType) {
+    case ActionsType::SetMovePoint: {
+        AnimatedMovementSystem& movement = character.AnimatedMovementSystem();
+        movement.SetMovePoint(movement.CorrectPointWithNetBuffer(position, 0.0f),
+                              {.CycleState = isHuman ? CycleStates::Recover : CycleStates::None,
+                               .IsFastMotion = action.IsFastMotion});
+        break;
+    }
+    case ActionsType::SetHitPoint: {
+        auto point = std::make_shared<ShotPoint>(position, action.ShotType, action.Power, action.Precision);
+        point->ShotCircleModifier = action.ShotCircleModifier;
+        point->ShotPointTiming = action.ShotTiming;
+        point->InputType = input;
+        behaviour.SetNextHitPoint(std::move(point));
+        break;
+    }
+    case ActionsType::SetServeHitPoint:
+        behaviour.ServeHit(action.Precision, action.Power, position, action.ShotTiming, input);
+        break;
+    case ActionsType::ActivatePowerShot: behaviour.PowerShotController().ForceActivatePowerShot(); break;
+    case ActionsType::ServeToss: behaviour.OnServeTossStart(); break;
+    case ActionsType::CameraSwitch:
+        if (auto* camera = SceneObject::FindFirst<CameraController>()) {
+            camera->SetCamera(static_cast<CameraTypes>(action.ShotType), CameraUsingType::None);
+        }
+        break;
+    default: throw std::invalid_argument("Unsupported Judge Action Type: " + EnumName(action.ActionType));
+    }
+}
+
+void ActionReplayController::ApplyJudgeAction(const JudgeTennisAction& serve, bool withFakeBall)
+{
+    if (serve.ActionType != ActionsType::NewServe) {
+        throw std::invalid_argument("Unsupported Judge Action Type: " + EnumName(serve.ActionType));
+    }
+    constexpr int32_t mostDraws = 10'000'000; // more would be no match
+    Grid::SetGameplayRandomGenerator(RandomGenerator(serve.Seed, std::clamp(serve.RandomGeneratorItteration, 0, mostDraws)));
+    Judge& judge = *Grid::JDG();
+    judge.NewServeMatch(serve.BeforeNewServeJudgeState, serve.BeforeNewServeCharactersState);
+    if (withFakeBall) {
+        judge.GetCharacter(judge.ServeSide())->GameBehaviour().TryCreateFakeBallInHand();
+    }
+    GameRecorder::NextServe_e.Invoke();
+}
+
+void ActionReplayController::OnGoal(const GoalEventArgs& args)
+{
+    int32_t frame = _recorder.CurrentFrameNumber();
+    auto next = RecordUtils::FirstFrom(_record->JudgeTennisActions, frame + 1);
+    if (next == _record->JudgeTennisActions.end()) {
+        return;
+    }
+    bool isSameScore = next->BeforeNewServeJudgeState.Score.Equals(args.Score);
+    if (isSameScore && (next->GoalFrame <= 0 || next->GoalFrame == frame)) {
+        return;
+    }
+    const Judge& judge = *Grid::JDG();
+    const Ball* ball = Grid::BM()->CurrentBall();
+    Grid::BugReporter().SendAutoReport(
+        "Replay fail",
+        Format("Replay fail Seed: {0} {1} vs {2} Score: {3} Current Frame: {4} Expected Frame: {5} Link To Record: "
+               "{6}\nHit Info:\n{7}",
+               _record->RandomSeed, _record->BottomPlayer.Name, _record->TopPlayer.Name, args.Score, frame, next->GoalFrame,
+               judge.LinkToRecording(), ball && ball->HitInfo() ? ball->GetLog() : std::string()));
+    _recorder.SetPlaybackFrame(next->FrameNumber);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/runtime/Event.h"
+#include "game/replay/DevelopmentMenuSettings.h"
+#include "game/replay/Record.h"
+
+namespace Orvanne::Kestrune {
+
+class Character;
+class GameRecorder;
+struct GoalEventArgs;
+
+/// Plays a full recording once more: the players get the commands that they had, each at its step, and everything follows
+/// from them as it did. A point that nevertheless ends otherwise is reported, and the next serve starts as it was recorded.
+class ActionReplayController
+{
+public:
+    ActionReplayController(GameRecorder& recorder, std::shared_ptr<const Record> record, Character& bottom, Character& top);
+    /// Gives the players back to those who commanded them.
+    ~ActionReplayController();
+
+    void PlayFrame(int32_t frame);
+
+    /// The judge begins a serve as it stood. `withFakeBall`: the server has the ball in his hand.
+    static void ApplyJudgeAction(const JudgeTennisAction& serve, bool withFakeBall);
+    /// `commander`: who gave that command. Throws for what is no command.
+    static void ApplyCharacterAction(const TennisAction& action, CommanderTypes commander);
+
+    // Shown by the match screen.
+
+    static inline StaticEvent<const AssistantHintAction&> AssistantHint_E;
+    /// `ViewportPosition` is that of the picture now.
+    static inline StaticEvent<const TouchAction&> Touch_E;
+
+private:
+    CommanderTypes CommanderOf(const TennisAction& action) const;
+    void OnGoal(const GoalEventArgs& args);
+
+    GameRecorder& _recorder;
+    std::shared_ptr<const Record> _record;
+    Character& _bottom;
+    Character& _top;
+    DevelopmentMenuSettings::AISettings _commanders;
+    CommanderTypes _bottomCommander;
+    CommanderTypes _topCommander;
+    Subscription _goals;
+};
+
+} // namespace Orvanne::Kestrune

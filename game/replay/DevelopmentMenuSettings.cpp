@@ -1,0 +1,77 @@
+#include "game/replay/DevelopmentMenuSettings.h"
+
+#include "engine/data/Fields.h"
+#include "engine/data/Xml.h"
+#include "engine/runtime/EngineLog.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+
+namespace Orvanne::Kestrune {
+
+CharacterCommanderSettings CharacterCommanderSettings::Of(const Character& character)
+{
+    CharacterCommanderSettings settings;
+    settings.CommanderType = character.CommanderType();
+    return settings;
+}
+
+std::string CharacterCommanderSettings::CommanderName() const
+{
+    return EnumName(CommanderType);
+}
+
+void CharacterCommanderSettings::SetCommanderName(std::string_view name)
+{
+    CommanderType = EnumFromName<CommanderTypes>(name).value_or(CommanderType);
+}
+
+void CharacterCommanderSettings::Describe(Fields& fields)
+{
+    using Self = CharacterCommanderSettings;
+    fields("CommanderType", &Self::CommanderName, &Self::SetCommanderName)("LearnAC", &Self::LearnAC)(
+        "DisplayActionPoints", &Self::DisplayActionPoints)("KnowledgeFileStatus", &Self::KnowledgeFileStatus)(
+        "IsGraphAgeEnabled", &Self::IsGraphAgeEnabled)("IsRLEnabled", &Self::IsRLEnabled);
+}
+
+void DevelopmentMenuSettings::AISettings::Describe(Fields& fields)
+{
+    fields("TopPlayerSettings", &AISettings::TopPlayerSettings)("BottomPlayerSettings", &AISettings::BottomPlayerSettings);
+}
+
+void DevelopmentMenuSettings::ShotCircles::Describe(Fields& fields)
+{
+    fields("IsBottomCharacterUseShotCircle", &ShotCircles::IsBottomCharacterUseShotCircle)(
+        "IsTopCharacterUseShotCircle", &ShotCircles::IsTopCharacterUseShotCircle);
+}
+
+void DevelopmentMenuSettings::Describe(Fields& fields)
+{
+    fields("AISettingsState", &DevelopmentMenuSettings::AISettingsState)(
+        "ShotCircleControllerState", &DevelopmentMenuSettings::ShotCircleControllerState);
+}
+
+DevelopmentMenuSettings DevelopmentMenuSettings::Of(const Character& bottom, const Character& top)
+{
+    DevelopmentMenuSettings settings;
+    settings.AISettingsState.BottomPlayerSettings = CharacterCommanderSettings::Of(bottom);
+    settings.AISettingsState.TopPlayerSettings = CharacterCommanderSettings::Of(top);
+    settings.ShotCircleControllerState = {bottom.GameBehaviour().IsUseShotCircle, top.GameBehaviour().IsUseShotCircle};
+    return settings;
+}
+
+DevelopmentMenuSettings DevelopmentMenuSettings::Parse(std::string_view text)
+{
+    try {
+        return FromXml<DevelopmentMenuSettings>(text);
+    } catch (const std::exception& error) {
+        EngineLog::Warning(std::string("The settings of a recording can't be read: ") + error.what());
+        return {};
+    }
+}
+
+std::string DevelopmentMenuSettings::ToString() const
+{
+    return ToXml("DevelopmentMenuSettings", *this);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/match/characters/CharacterTypes.h"
+
+#include <string>
+#include <string_view>
+
+namespace Orvanne {
+class Fields;
+}
+
+namespace Orvanne::Kestrune {
+
+class Character;
+
+/// Who commands one character, and how.
+struct CharacterCommanderSettings
+{
+    CommanderTypes CommanderType = CommanderTypes::Human;
+    /// His learning agent learns from the human.
+    bool LearnAC = false;
+    /// Marks show where he hits and goes.
+    bool DisplayActionPoints = true;
+    /// The knowledge file of his agent.
+    std::string KnowledgeFileStatus = "NOT Loaded";
+    bool IsGraphAgeEnabled = false;
+    bool IsRLEnabled = false;
+
+    static CharacterCommanderSettings Of(const Character& character);
+    static void Describe(Fields& fields);
+
+private:
+    std::string CommanderName() const;
+    void SetCommanderName(std::string_view name);
+};
+
+/// Who commands both characters. Every recording has it as a text, so that it can be played again in the same way.
+struct DevelopmentMenuSettings
+{
+    struct AISettings
+    {
+        CharacterCommanderSettings TopPlayerSettings;
+        CharacterCommanderSettings BottomPlayerSettings;
+        static void Describe(Fields& fields);
+    };
+    AISettings AISettingsState;
+
+    struct ShotCircles
+    {
+        bool IsBottomCharacterUseShotCircle = false;
+        bool IsTopCharacterUseShotCircle = false;
+        static void Describe(Fields& fields);
+    };
+    ShotCircles ShotCircleControllerState;
+
+    static DevelopmentMenuSettings Of(const Character& bottom, const Character& top);
+    /// What a text doesn't name stays as it is in a new one; so does everything when it can't be read.
+    static DevelopmentMenuSettings Parse(std::string_view text);
+    std::string ToString() const;
+    static void Describe(Fields& fields);
+};
+
+} // namespace Orvanne::Kestrune

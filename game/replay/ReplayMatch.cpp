@@ -1,0 +1,66 @@
+#include "game/replay/ReplayMatch.h"
+
+#include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/match/MatchWorld.h"
+#include "game/match/rules/MatchInfo.h"
+#include "game/match/rules/MatchStatisticsData.h"
+#include "game/replay/GameRecorder.h"
+
+namespace Orvanne::Kestrune {
+
+std::shared_ptr<PlayerData> ReplayMatch::CreatePlayerData(const Record& record, PlayerCourtSides side)
+{
+    const Record::Player& recorded = record.GetPlayer(side);
+    auto player = std::make_shared<PlayerData>();
+    player->ID = recorded.Id;
+    player->Name = recorded.Name;
+    player->Level = recorded.Level;
+    player->LeagueLevel = std::max(record.LeagueLevel, 1);
+    player->PlayerCharacterParams = recorded.Look;
+    player->Skills = recorded.Skills;
+    player->RecalculateSkills();
+    return player;
+}
+
+std::shared_ptr<MatchInfo> ReplayMatch::CreateMatch(const Record& record)
+{
+    const GameData& data = GameData::Instance();
+    auto match = std::make_shared<MatchInfo>();
+    match->Type = MatchTypes::Replay;
+    match->RecordedType = record.MatchType;
+    match->RngSeed = record.RandomSeed;
+    match->IsTieBreakOnly = !record.Statistics->FullGame;
+    match->SetsCount = record.Statistics->SetsCount;
+    match->GamesCount = record.Statistics->GamesCount;
+    match->PlayerData = CreatePlayerData(record, PlayerCourtSides::BottomPlayer);
+    match->OpponentData = CreatePlayerData(record, PlayerCourtSides::TopPlayer);
+    match->SetLocation(record.Arena);
+    match->CrowdDensity = record.CrowdDensity;
+    if (record.MatchType == MatchTypes::Training && !data.Coaches.empty()) {
+        match->SelectedCoach = data.GetCoach(record.CoachId);
+        if (!match->SelectedCoach) {
+            match->SelectedCoach = data.Coaches.front();
+        }
+    }
+    if (auto tournament = record.MatchType == MatchTypes::Tournament ? data.FindTournament(record.TournamentID) : nullptr) {
+        auto entry = std::make_shared<TournamentScheduleRecord>();
+        entry->Tournament = std::move(tournament);
+        match->Tournament = std::move(entry);
+    }
+    return match;
+}
+
+void ReplayMatch::Start(std::shared_ptr<Record> record, bool isMatchReview)
+{
+    GameRecorder& recorder = *Grid::GMR();
+    std::shared_ptr<MatchInfo> match = CreateMatch(*record);
+    recorder.IsMatchReviewAnimationReplayMode = isMatchReview;
+    recorder.SelectedRecord = std::move(record);
+    MatchWorld::Play(std::move(match));
+    recorder.StartPlayback();
+}
+
+} // namespace Orvanne::Kestrune
