@@ -1,5 +1,7 @@
 #include "game/backend/ErrorCode.h"
 
+#include "game/core/IBugReportService.h"
+
 namespace Orvanne {
 
 using Kestrune::ErrorCode;
@@ -45,6 +47,11 @@ ErrorCode Kestrune::ResponseStatusToErrorCode(ResponseStatus status)
         return static_cast<ErrorCode>(9000 + number);
     }
     return status == ResponseStatus::SpecificError ? ErrorCode::InternalServerError : ErrorCode::UnknownError;
+}
+
+void Kestrune::IBugReportService::SendAutoReport(ErrorCode errorCode, std::string_view message)
+{
+    AutobugAssertion(errorCode != ErrorCode::ManualError, message);
 }
 
 } // namespace Orvanne

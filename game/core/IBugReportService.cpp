@@ -1,14 +1,8 @@
 #include "game/core/IBugReportService.h"
 
 #include "engine/runtime/EngineLog.h"
-#include "game/backend/ErrorCode.h"
 
 namespace Orvanne::Kestrune {
-
-void IBugReportService::SendAutoReport(ErrorCode errorCode, std::string_view message)
-{
-    AutobugAssertion(errorCode != ErrorCode::ManualError, message);
-}
 
 void IBugReportService::AutobugAssertion(bool condition, std::string_view message)
 {

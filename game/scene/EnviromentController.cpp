@@ -3,8 +3,8 @@
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneType.h"
 #include "game/cameras/CameraController.h"
-#include "game/core/AddressableSceneLoadCommand.h"
-#include "game/core/Grid.h"
+#include "game/scene/AddressableSceneLoadCommand.h"
+#include "game/core/GridController.h"
 #include "game/core/IBugReportService.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchInfo.h"
@@ -14,6 +14,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<EnviromentController> sceneType;
+const GridController<EnviromentController> onGrid;
 
 bool& IsLoading()
 {

@@ -1,5 +1,6 @@
 #include "game/social/IFacebookService.h"
 
+#include "game/core/Grid.h"
 #include "game/data/tables/GameConfig.h"
 #include "services/Browser.h"
 
@@ -14,6 +15,11 @@ std::shared_ptr<AbstractNetworkTask<T>> NotSupported()
 }
 
 } // namespace
+
+IFacebookService& Grid::Facebook()
+{
+    return IFacebookService::Current();
+}
 
 Task<> IFacebookService::InitializeAsync()
 {

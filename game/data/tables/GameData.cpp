@@ -2,6 +2,7 @@
 
 #include "engine/data/ContentFile.h"
 #include "engine/runtime/ProcessState.h"
+#include "game/core/Grid.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/tables/ContentTable.h"
 
@@ -62,6 +63,11 @@ GameData& GameData::Instance()
         loaded.isComplete = true;
     }
     return *loaded.data;
+}
+
+GameData& Grid::Data()
+{
+    return GameData::Instance();
 }
 
 bool GameData::IsLoaded()

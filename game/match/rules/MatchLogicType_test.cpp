@@ -3,7 +3,7 @@
 #include "engine/math/Random.h"
 #include "game/match/rules/ESportMatchLogic.h"
 #include "game/match/rules/MatchStatisticsData.h"
-#include "game/replay/JudgeFrameFullScore.h"
+#include "game/match/rules/JudgeFrameFullScore.h"
 
 #include <gtest/gtest.h>
 

@@ -7,7 +7,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
-#include "game/core/Grid.h"
+#include "game/core/GridController.h"
 #include "game/core/UserPreferences.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
@@ -28,6 +28,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<SoundController> sceneType;
+const GridController<SoundController> onGrid;
 
 constexpr const char* SoundVolumeKey = "OptionsSoundValue";
 constexpr const char* AmbientVolumeKey = "options.sound.ambient.volume";

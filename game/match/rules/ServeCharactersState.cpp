@@ -1,4 +1,4 @@
-#include "game/replay/ServeCharactersState.h"
+#include "game/match/rules/ServeCharactersState.h"
 
 #include "game/replay/format/RecordBinaryReader.h"
 #include "game/replay/format/RecordBinaryWriter.h"

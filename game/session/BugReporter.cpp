@@ -1,4 +1,4 @@
-#include "game/core/BugReporter.h"
+#include "game/session/BugReporter.h"
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"

@@ -1,7 +1,7 @@
-#include "game/replay/ActionReplayExecutionController.h"
+#include "game/steps/ActionReplayExecutionController.h"
 
 #include "engine/runtime/SceneType.h"
-#include "game/core/Grid.h"
+#include "game/core/GridController.h"
 #include "game/core/IBugReportService.h"
 
 namespace Orvanne::Kestrune {
@@ -9,6 +9,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<ActionReplayExecutionController> sceneType;
+const GridController<ActionReplayExecutionController> onGrid;
 
 } // namespace
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Routine.h"
-#include "game/core/AddressableLoadExceptions.h"
+#include "game/scene/AddressableLoadExceptions.h"
 
 #include <string>
 #include <string_view>

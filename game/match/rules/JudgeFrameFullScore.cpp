@@ -1,4 +1,4 @@
-#include "game/replay/JudgeFrameFullScore.h"
+#include "game/match/rules/JudgeFrameFullScore.h"
 
 #include "game/replay/format/RecordBinaryReader.h"
 #include "game/replay/format/RecordBinaryWriter.h"

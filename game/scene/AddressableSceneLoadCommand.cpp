@@ -1,4 +1,4 @@
-#include "game/core/AddressableSceneLoadCommand.h"
+#include "game/scene/AddressableSceneLoadCommand.h"
 
 #include "engine/data/EnumNames.h"
 #include "engine/runtime/Scenes.h"

@@ -1,4 +1,4 @@
-#include "game/core/NextSceneLoader.h"
+#include "game/session/NextSceneLoader.h"
 
 #include "engine/runtime/SceneDocument.h"
 

@@ -1,4 +1,4 @@
-#include "game/core/SystemRequirements.h"
+#include "game/session/SystemRequirements.h"
 
 #include "engine/data/Fields.h"
 #include "game/core/MemoryInfo.h"

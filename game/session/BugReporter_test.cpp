@@ -1,4 +1,4 @@
-#include "game/core/BugReporter.h"
+#include "game/session/BugReporter.h"
 
 #include "engine/testing/TestWorld.h"
 #include "game/core/BuildVersion.h"

@@ -1,8 +1,8 @@
-#include "game/core/SystemPerfomanceTest.h"
+#include "game/session/SystemPerfomanceTest.h"
 
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/SceneDocument.h"
-#include "game/core/NextSceneLoader.h"
+#include "game/session/NextSceneLoader.h"
 #include "game/core/SystemUtility.h"
 #include "game/localization/LocalizationManager.h"
 
