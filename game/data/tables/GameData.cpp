@@ -98,6 +98,7 @@ void GameData::Load()
     ReadTable("hourly_rewards.json", HourlyLeaderboardRewrads);
     ReadTable("products.json", Products);
     ReadTable("daily_offers.json", DailyOffers);
+    ReadTable("special_offers.json", SpecialOffers);
     ReadTable("achievements.json", Achievements);
     ReadTable("player_templates.json", PlayerTemplates);
     ReadTable("tips.json", Tips);

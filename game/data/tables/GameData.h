@@ -18,6 +18,7 @@
 #include "game/data/tables/ProductInfo.h"
 #include "game/data/tables/RatingInfo.h"
 #include "game/data/tables/SeasonInfo.h"
+#include "game/data/tables/SpecialOfferPlan.h"
 #include "game/data/tables/TipData.h"
 #include "game/data/tables/TournamentsData.h"
 #include "game/data/tables/TrainingChallengeInfo.h"
@@ -108,6 +109,7 @@ public:
     /// What the server deals out: the offers of a day, and a reward for each day in turn.
     std::vector<DailyOfferInfo> DailyOffers;
     std::vector<RewardSet> DailyRewards;
+    std::vector<SpecialOfferPlan> SpecialOffers;
     std::vector<AdvertisementOffer> AdvertisementOffers;
     AdsRewardData AdsRewardsCoinsData;
     AdsRewardData AdsRewardsCardsData;
