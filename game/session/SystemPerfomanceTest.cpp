@@ -2,9 +2,9 @@
 
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/SceneDocument.h"
-#include "game/session/NextSceneLoader.h"
 #include "game/core/SystemUtility.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/session/NextSceneLoader.h"
 
 #include <algorithm>
 #include <charconv>

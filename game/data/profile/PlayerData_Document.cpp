@@ -5,7 +5,6 @@
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
-#include "game/data/rules/History.h"
 #include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune {

@@ -2,7 +2,7 @@
 
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/LeagueFixtures.h"
-#include "game/data/rules/Leagues.h"
+#include "game/data/tables/LeagueInfo.h"
 
 namespace Orvanne::Kestrune {
 
@@ -40,7 +40,7 @@ std::string LeagueName(std::optional<int32_t> level)
     return level.value_or(0) >= 1 ? PlayerDataUtility::GetLocalizedLeagueLevelName(*level) : std::string();
 }
 
-int OwnPoints(const MatchStatisticsData& match)
+int OwnPoints(const StoredMatchStatistics& match)
 {
     return match.BottomPlayer.Points;
 }

@@ -8,4 +8,9 @@ const RewardSet& LeagueInfo::GetLeagueEndReward(int place) const
     return isRewarded ? LeagueEndRewards[static_cast<size_t>(place) - 1] : RewardSet::Empty;
 }
 
+std::string PlayerDataUtility::GetLocalizedLeagueLevelName(int level)
+{
+    return LocalizationManager::Text(Format("league.level.{0}", level));
+}
+
 } // namespace Orvanne::Kestrune

@@ -1,7 +1,6 @@
 #include "game/data/tables/RewardData.h"
 
 #include "engine/data/Format.h"
-#include "game/analytics/AnalyticsSystem.h"
 #include "game/data/tables/RewardSet.h"
 #include "game/replay/format/RecordBinaryReader.h"
 #include "game/replay/format/RecordBinaryWriter.h"
@@ -46,13 +45,6 @@ bool RewardData::Validate(const RewardData& data, const RewardSet& expected)
            (!expected.HasBoostCards() || isWithin(data.GetBoostCount(), expected.GetExpectedBoosts())) &&
            (!expected.HasSkillCards() || isWithin(data.GetSkillCount(), expected.GetExpectedSkills())) &&
            (!expected.HasEquipmentCards() || isWithin(data.GetEquipmentCount(), expected.GetExpectedEquipment()));
-}
-
-void RewardData::LogExchanged() const
-{
-    if (Exchanged) {
-        AnalyticsSystem::LogAppEvent("reward_exchanged");
-    }
 }
 
 std::string RewardData::ToString() const

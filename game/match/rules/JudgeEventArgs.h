@@ -2,9 +2,9 @@
 
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Ref.h"
+#include "game/match/rules/JudgeFrameFullScore.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/Score.h"
-#include "game/match/rules/JudgeFrameFullScore.h"
 #include "game/match/rules/ServeCharactersState.h"
 
 namespace Orvanne::Kestrune {

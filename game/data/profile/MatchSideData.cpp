@@ -1,4 +1,4 @@
-#include "game/match/rules/MatchSideData.h"
+#include "game/data/profile/MatchSideData.h"
 
 #include "engine/data/Fields.h"
 #include "engine/data/Format.h"

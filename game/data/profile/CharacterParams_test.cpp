@@ -1,4 +1,4 @@
-#include "game/match/characters/CharacterParams.h"
+#include "game/data/profile/CharacterParams.h"
 
 #include "engine/testing/TestWorld.h"
 #include "game/data/profile/EquipmentCardInstance.h"

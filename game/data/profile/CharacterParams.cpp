@@ -1,4 +1,4 @@
-#include "game/match/characters/CharacterParams.h"
+#include "game/data/profile/CharacterParams.h"
 
 #include "game/data/profile/EquipmentCardInstance.h"
 #include "game/data/tables/CharacterSkinInfo.h"
