@@ -50,7 +50,9 @@ void ReadRecord(const Fields& fields, const Json& json, void* record)
         try {
             field.read(*value, record);
         } catch (const JsonError& error) {
-            throw JsonError(field.name + ": " + error.what());
+            if (!PatientReading::Note(field.name, error)) {
+                throw JsonError(field.name + ": " + error.what());
+            }
         }
     }
 }

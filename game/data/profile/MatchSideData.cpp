@@ -9,9 +9,12 @@ namespace Orvanne::Kestrune {
 
 void MatchSideData::Describe(Fields& fields)
 {
-    fields("WinnersCount", &MatchSideData::WinnersCount)("NetPoints", &MatchSideData::NetPoints)(
-        "UnforcedErrors", &MatchSideData::UnforcedErrors)("Points", &MatchSideData::Points)("Aces", &MatchSideData::Aces)(
-        "Games", &MatchSideData::Games);
+    fields("WinnersCount", &MatchSideData::WinnersCount);
+    fields("NetPoints", &MatchSideData::NetPoints);
+    fields("UnforcedErrors", &MatchSideData::UnforcedErrors);
+    fields("Points", &MatchSideData::Points);
+    fields("Aces", &MatchSideData::Aces);
+    fields("Games", &MatchSideData::Games);
 }
 
 void MatchSideData::Serialize(RecordBinaryWriter& writer) const

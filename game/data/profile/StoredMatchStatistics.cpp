@@ -49,11 +49,15 @@ PlayerCourtSides StoredMatchStatistics::WinSide() const
 
 void StoredMatchStatistics::Describe(Fields& fields)
 {
-    fields("SetsCount", &StoredMatchStatistics::SetsCount)("GamesCount", &StoredMatchStatistics::GamesCount)(
-        "Canceled", &StoredMatchStatistics::IsCanceled)("Duration", &StoredMatchStatistics::Duration)(
-        "FullGame", &StoredMatchStatistics::FullGame)("ClubType", &StoredMatchStatistics::ClubType)(
-        "TopPlayer", &StoredMatchStatistics::TopPlayer)("BottomPlayer", &StoredMatchStatistics::BottomPlayer)(
-        "Reward", &StoredMatchStatistics::Reward);
+    fields("SetsCount", &StoredMatchStatistics::SetsCount);
+    fields("GamesCount", &StoredMatchStatistics::GamesCount);
+    fields("Canceled", &StoredMatchStatistics::IsCanceled);
+    fields("Duration", &StoredMatchStatistics::Duration);
+    fields("FullGame", &StoredMatchStatistics::FullGame);
+    fields("ClubType", &StoredMatchStatistics::ClubType);
+    fields("TopPlayer", &StoredMatchStatistics::TopPlayer);
+    fields("BottomPlayer", &StoredMatchStatistics::BottomPlayer);
+    fields("Reward", &StoredMatchStatistics::Reward);
 }
 
 void StoredMatchStatistics::Serialize(RecordBinaryWriter& writer) const

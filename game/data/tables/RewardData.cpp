@@ -55,9 +55,13 @@ std::string RewardData::ToString() const
 
 void RewardData::Describe(Fields& fields)
 {
-    fields("coins", &RewardData::Coins)("premium", &RewardData::PremiumCoins)("equipment", &RewardData::EquipmentCards)(
-        "skills", &RewardData::SkillCards)("boosts", &RewardData::BoostCards)(
-        "seasonPoints", &RewardData::SeasonPoints)("exchanged", &RewardData::Exchanged);
+    fields("coins", &RewardData::Coins);
+    fields("premium", &RewardData::PremiumCoins);
+    fields("equipment", &RewardData::EquipmentCards);
+    fields("skills", &RewardData::SkillCards);
+    fields("boosts", &RewardData::BoostCards);
+    fields("seasonPoints", &RewardData::SeasonPoints);
+    fields("exchanged", &RewardData::Exchanged);
 }
 
 void RewardData::Serialize(RecordBinaryWriter& writer) const

@@ -75,13 +75,20 @@ std::string RewardSet::ToString() const
 
 void RewardSet::Describe(Fields& fields)
 {
-    fields("coins", &RewardSet::Coins)("premium", &RewardSet::PremiumCoins)(
-        "randomCardStacks", &RewardSet::RandomCardStacks)("skills", &RewardSet::RandomSkillCards)(
-        "equipment", &RewardSet::RandomEquipmentCards)("equipmentChance", &RewardSet::RandomEquipmentChance)(
-        "ultimate", &RewardSet::RandomUltimateCards)("ultimateChance", &RewardSet::RandomUltimateChance)(
-        "boosts", &RewardSet::RandomBoostCards)("boostChane", &RewardSet::RandomBoostChance)(
-        "totalRandomCards", &RewardSet::RandomTotalCards)("fixedSkills", &RewardSet::GuaranteedSkills)(
-        "fixedEquipment", &RewardSet::GuaranteedEquipment)("fixedBoosts", &RewardSet::GuaranteedBoosts);
+    fields("coins", &RewardSet::Coins);
+    fields("premium", &RewardSet::PremiumCoins);
+    fields("randomCardStacks", &RewardSet::RandomCardStacks);
+    fields("skills", &RewardSet::RandomSkillCards);
+    fields("equipment", &RewardSet::RandomEquipmentCards);
+    fields("equipmentChance", &RewardSet::RandomEquipmentChance);
+    fields("ultimate", &RewardSet::RandomUltimateCards);
+    fields("ultimateChance", &RewardSet::RandomUltimateChance);
+    fields("boosts", &RewardSet::RandomBoostCards);
+    fields("boostChane", &RewardSet::RandomBoostChance);
+    fields("totalRandomCards", &RewardSet::RandomTotalCards);
+    fields("fixedSkills", &RewardSet::GuaranteedSkills);
+    fields("fixedEquipment", &RewardSet::GuaranteedEquipment);
+    fields("fixedBoosts", &RewardSet::GuaranteedBoosts);
 }
 
 } // namespace Orvanne::Kestrune
