@@ -1,8 +1,14 @@
 #include "game/core/IBugReportService.h"
 
 #include "engine/runtime/EngineLog.h"
+#include "game/terms/ErrorCode.h"
 
 namespace Orvanne::Kestrune {
+
+void IBugReportService::SendAutoReport(ErrorCode errorCode, std::string_view message)
+{
+    AutobugAssertion(errorCode != ErrorCode::ManualError, message);
+}
 
 void IBugReportService::AutobugAssertion(bool condition, std::string_view message)
 {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/runtime/Event.h"
 #include "game/core/IBugReportService.h"
 
 #include <functional>
@@ -13,16 +12,6 @@ namespace Orvanne::Kestrune {
 class BugReporter final : public IBugReportService, public std::enable_shared_from_this<BugReporter>
 {
 public:
-    struct Report
-    {
-        std::string Text;
-        /// Of the recorded match; empty when there is none.
-        std::string Link;
-        BugCategory Category;
-    };
-    /// Telemetry sends it off.
-    static inline StaticEvent<const Report&> Filed_E;
-
     explicit BugReporter(std::function<void()> pauseGame);
 
     using IBugReportService::SendAutoReport;

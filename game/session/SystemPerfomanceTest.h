@@ -2,7 +2,7 @@
 
 #include "engine/runtime/Component.h"
 #include "engine/runtime/EngineLog.h"
-#include "game/session/SystemRequirements.h"
+#include "game/core/SystemRequirements.h"
 
 #include <string>
 #include <string_view>

@@ -1,7 +1,6 @@
 #include "game/data/rules/Rewards.h"
 
 #include "engine/math/Random.h"
-#include "game/analytics/AnalyticsSystem.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/MatchKind.h"
 #include "game/data/profile/PlayerData.h"
@@ -47,13 +46,6 @@ RewardSet RewardSet::ExchangeReward(const RewardSet& set, const PlayerData& play
         return isUseless;
     });
     return left;
-}
-
-void RewardData::LogExchanged() const
-{
-    if (Exchanged) {
-        AnalyticsSystem::LogAppEvent("reward_exchanged");
-    }
 }
 
 namespace PlayerDataUtility {

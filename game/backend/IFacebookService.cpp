@@ -1,4 +1,4 @@
-#include "game/social/IFacebookService.h"
+#include "game/backend/IFacebookService.h"
 
 #include "game/core/Grid.h"
 #include "game/data/tables/GameConfig.h"

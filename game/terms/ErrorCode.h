@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/data/EnumNames.h"
-#include "game/backend/ResponseStatus.h"
+#include "game/terms/ResponseStatus.h"
 
 namespace Orvanne::Kestrune {
 

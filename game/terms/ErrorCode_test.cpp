@@ -1,4 +1,4 @@
-#include "game/backend/ErrorCode.h"
+#include "game/terms/ErrorCode.h"
 
 #include <gtest/gtest.h>
 

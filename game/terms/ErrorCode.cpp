@@ -1,6 +1,4 @@
-#include "game/backend/ErrorCode.h"
-
-#include "game/core/IBugReportService.h"
+#include "game/terms/ErrorCode.h"
 
 namespace Orvanne {
 
@@ -47,11 +45,6 @@ ErrorCode Kestrune::ResponseStatusToErrorCode(ResponseStatus status)
         return static_cast<ErrorCode>(9000 + number);
     }
     return status == ResponseStatus::SpecificError ? ErrorCode::InternalServerError : ErrorCode::UnknownError;
-}
-
-void Kestrune::IBugReportService::SendAutoReport(ErrorCode errorCode, std::string_view message)
-{
-    AutobugAssertion(errorCode != ErrorCode::ManualError, message);
 }
 
 } // namespace Orvanne

@@ -1,4 +1,4 @@
-#include "game/session/SystemRequirements.h"
+#include "game/core/SystemRequirements.h"
 
 #include "engine/data/Fields.h"
 #include "game/core/MemoryInfo.h"
