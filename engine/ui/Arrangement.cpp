@@ -2,6 +2,8 @@
 
 #include "engine/runtime/SceneType.h"
 
+#include <algorithm>
+
 namespace Orvanne {
 
 namespace {
@@ -101,6 +103,20 @@ void Row::Arrange(Rect area, std::span<Box* const> children, std::span<Rect> are
         widths.push_back(child->Grow > 0.0f ? 0.0f : child->WantedSize(inner.width).x);
         left -= widths.back();
         shares += child->Grow;
+    }
+    if (left < 0.0f && !widths.empty()) {
+        // The wide ones give way: they hold texts, which can shrink a little.
+        float widest = *std::max_element(widths.begin(), widths.end());
+        auto isWide = [=](float width) { return width > widest * 0.5f; };
+        float wide = 0.0f;
+        for (float width : widths) {
+            wide += isWide(width) ? width : 0.0f;
+        }
+        float kept = std::max(wide + left, 0.0f) / std::max(wide, 1.0f);
+        for (float& width : widths) {
+            width *= isWide(width) ? kept : 1.0f;
+        }
+        left = 0.0f;
     }
     float x = inner.x + (shares > 0.0f ? 0.0f : StartOf(Align, left));
     for (size_t i = 0; i < children.size(); ++i) {
