@@ -25,20 +25,22 @@ SceneObject& MakeCanvas()
     return canvas;
 }
 
-TEST(Parts, AllLoadAndStandInTheGallery)
+TEST(Parts, AllStandInTheGallery)
 {
     TestWorld world;
-    MakeCanvas();
-    std::string gallery = ContentFile("ui/Gallery.json").Document().Write();
-    for (const auto& entry : std::filesystem::directory_iterator(Folders::Content() / "ui/parts")) {
-        std::string file = "ui/parts/" + entry.path().filename().string();
-        SceneDocument::Create(file, SceneObject::Find("Canvas"));
-        world.Frame();
-        bool isPartOfAnother = file.find("Tile") != std::string::npos;
-        EXPECT_TRUE(isPartOfAnother || gallery.find(file) != std::string::npos) << "nobody sees " << file;
-    }
+    LocalizationManager::Init();
     SceneDocument::Create("ui/Gallery.json");
-    world.Frame();
+    world.Frames(2);
+
+    std::vector<std::string> parts;
+    std::string documents = ContentFile("ui/Gallery.json").Document().Write();
+    for (const auto& entry : std::filesystem::directory_iterator(Folders::Content() / "ui/parts")) {
+        parts.push_back("ui/parts/" + entry.path().filename().string());
+        documents += ContentFile(parts.back()).Document().Write();
+    }
+    for (const std::string& part : parts) {
+        EXPECT_NE(documents.find(part), std::string::npos) << "nobody sees " << part;
+    }
 }
 
 TEST(CardView, ShowsByItselfWhatCanBeDone)
