@@ -3,14 +3,29 @@
 #include "engine/math/Math.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr int Corners = 64;
+constexpr int MostCorners = 64;
 constexpr float Half = 0.5f;
+
+/// From the middle of one corner to the next, beginning at the lower right.
+const std::array<Vector2, MostCorners>& Directions()
+{
+    static const auto directions = [] {
+        std::array<Vector2, MostCorners> made;
+        for (int i = 0; i < MostCorners; ++i) {
+            float angle = Pi * 2.0f * (static_cast<float>(i) + 0.5f) / MostCorners - Pi * 0.5f;
+            made[static_cast<size_t>(i)] = {std::cos(angle), std::sin(angle)};
+        }
+        return made;
+    }();
+    return directions;
+}
 
 Color Faded(Color color)
 {
@@ -61,11 +76,12 @@ Capsule Capsule::Moved(Vector2 way) const
 std::vector<Vector2> Capsule::Points(float radius) const
 {
     radius = std::max(radius, 0.0f);
+    // Small ones look round with fewer.
+    size_t step = _radius < 6.0f ? 4 : _radius < 20.0f ? 2 : 1;
     std::vector<Vector2> points;
-    for (int i = 0; i < Corners; ++i) {
-        float angle = Pi * 2.0f * (static_cast<float>(i) + 0.5f) / Corners - Pi * 0.5f;
-        Vector2 middle = i < Corners / 2 ? _right : _left;
-        points.push_back(middle + Vector2{std::cos(angle), std::sin(angle)} * radius);
+    points.reserve(MostCorners / step);
+    for (size_t i = step / 2; i < MostCorners; i += step) {
+        points.push_back((i < MostCorners / 2 ? _right : _left) + Directions()[i] * radius);
     }
     return points;
 }
@@ -79,9 +95,10 @@ void Capsule::Bands(Painter& painter, std::initializer_list<Edge> edges) const
         for (Vector2 point : Points(edge.radius)) {
             corners.push_back({point, {}, edge.color, {}});
         }
-        for (uint32_t i = 0; first > 0 && i < Corners; ++i) {
-            uint32_t next = (i + 1) % Corners;
-            uint32_t before = first - Corners;
+        auto count = static_cast<uint32_t>(corners.size()) - first;
+        for (uint32_t i = 0; first > 0 && i < count; ++i) {
+            uint32_t next = (i + 1) % count;
+            uint32_t before = first - count;
             triangles.insert(triangles.end(), {before + i, first + i, first + next, before + i, first + next, before + next});
         }
     }
@@ -113,23 +130,38 @@ void Capsule::Shade(Painter& painter, float blur, Color color) const
     Bands(painter, {{0.0f, color}, {_radius - blur, color}, {_radius, half}, {_radius + blur, Faded(color)}});
 }
 
+float Capsule::Depth(Vector2 point) const
+{
+    Vector2 nearest{Clamp(point.x, _left.x, _right.x), _left.y};
+    return _radius - Distance(point, nearest);
+}
+
 void Capsule::DrawRing(Painter& painter, Vector2 center, float radius, float thickness, Color color) const
 {
     constexpr int steps = 72;
     float inner = radius - thickness;
+    // No step of the ring is longer than that.
+    float longest = Pi * 2.0f * (radius + Half) / steps + thickness;
     std::vector<Vector2> border = Points(_radius);
     std::vector<Painter::Corner> corners;
     std::vector<uint32_t> triangles;
     const float edges[] = {inner - Half, inner + Half, radius - Half, radius + Half};
     for (int i = 0; i < steps; ++i) {
         Vector2 from{std::cos(Pi * 2.0f * i / steps), std::sin(Pi * 2.0f * i / steps)};
+        float depth = Depth(center + from * radius);
+        if (depth < -longest) {
+            continue;
+        }
         Vector2 to{std::cos(Pi * 2.0f * (i + 1) / steps), std::sin(Pi * 2.0f * (i + 1) / steps)};
         for (int band = 0; band < 3; ++band) {
+            std::vector<Vector2> shape{center + from * edges[band], center + from * edges[band + 1], center + to * edges[band + 1],
+                                       center + to * edges[band]};
+            if (depth < longest) {
+                shape = Inside(std::move(shape), border);
+            }
             auto first = static_cast<uint32_t>(corners.size());
-            for (Vector2 point : Inside({center + from * edges[band], center + from * edges[band + 1],
-                                         center + to * edges[band + 1], center + to * edges[band]},
-                                        border)) {
-                float distance = (point - center).Length();
+            for (Vector2 point : shape) {
+                float distance = Distance(point, center);
                 Color shade = color;
                 shade.a *= Clamp01(std::min(distance - inner, radius - distance) + Half);
                 corners.push_back({point, {}, shade, {}});

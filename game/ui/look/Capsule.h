@@ -32,6 +32,8 @@ private:
     /// Closed bands between these distances from the middle line.
     void Bands(Painter& painter, std::initializer_list<Edge> edges) const;
     std::vector<Vector2> Points(float radius) const;
+    /// How far inside of the edge a point lies; below 0 outside.
+    float Depth(Vector2 point) const;
 
     // The middle line.
     Vector2 _left;
