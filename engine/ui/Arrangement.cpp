@@ -3,6 +3,7 @@
 #include "engine/runtime/SceneType.h"
 
 #include <algorithm>
+#include <numeric>
 
 namespace Orvanne {
 
@@ -78,7 +79,7 @@ Rect Arrangement::Inner(Rect area) const
 void Row::Describe(Fields& fields)
 {
     Arrangement::Describe(fields);
-    fields("align", &Row::Align);
+    fields("align", &Row::Align)("spread", &Row::Spreads);
 }
 
 Vector2 Row::WantedSize(float width) const
@@ -106,15 +107,20 @@ void Row::Arrange(Rect area, std::span<Box* const> children, std::span<Rect> are
     }
     if (left < 0.0f && !widths.empty()) {
         // The wide ones give way: they hold texts, which can shrink a little.
-        float widest = *std::max_element(widths.begin(), widths.end());
-        auto isWide = [=](float width) { return width > widest * 0.5f; };
+        auto count = static_cast<float>(widths.size());
+        float average = std::accumulate(widths.begin(), widths.end(), 0.0f) / count;
         float wide = 0.0f;
         for (float width : widths) {
-            wide += isWide(width) ? width : 0.0f;
+            wide += width >= average ? width : 0.0f;
         }
         float kept = std::max(wide + left, 0.0f) / std::max(wide, 1.0f);
         for (float& width : widths) {
-            width *= isWide(width) ? kept : 1.0f;
+            width *= width >= average ? kept : 1.0f;
+        }
+        left = 0.0f;
+    } else if (Spreads) {
+        for (float& width : widths) {
+            width += left / static_cast<float>(widths.size());
         }
         left = 0.0f;
     }

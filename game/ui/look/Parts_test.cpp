@@ -29,11 +29,13 @@ TEST(Parts, AllStandInTheGallery)
 {
     TestWorld world;
     LocalizationManager::Init();
-    SceneDocument::Create("ui/Gallery.json");
-    world.Frames(2);
-
     std::vector<std::string> parts;
-    std::string documents = ContentFile("ui/Gallery.json").Document().Write();
+    std::string documents;
+    for (const char* gallery : {"ui/Gallery.json", "ui/GalleryFrame.json"}) {
+        SceneDocument::Create(gallery);
+        world.Frames(2);
+        documents += ContentFile(gallery).Document().Write();
+    }
     for (const auto& entry : std::filesystem::directory_iterator(Folders::Content() / "ui/parts")) {
         parts.push_back("ui/parts/" + entry.path().filename().string());
         documents += ContentFile(parts.back()).Document().Write();

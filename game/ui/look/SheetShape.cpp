@@ -42,11 +42,13 @@ void SheetShape::Paint(Painter& painter, const Surface& surface)
     Rect court = inside(line, Line);
     fill(outer, 20.0f, ColorScheme::Active().Out);
     fill(line, 12.0f, Color::White());
-    fill(court, 8.0f, ColorScheme::Active().Court);
-    Rect head = _head->Get<Box>()->Area();
-    float top = std::round(head.y * scale);
-    float round = isUpright ? 0.0f : 8.0f * scale;
-    Outline::Rectangle({court.x, court.y, court.width, top - court.y}, {0.0f, 0.0f, 0.0f, round}).Fill(painter, Palette::Get("linen"));
+    // Paint above, linen below.
+    float top = std::round(_head->Get<Box>()->Area().y * scale);
+    float round = 8.0f * scale;
+    Outline::Rectangle({court.x, top, court.width, court.YMax() - top}, {round, isUpright ? round : 0.0f, 0.0f, 0.0f})
+        .Fill(painter, ColorScheme::Active().Court);
+    Outline::Rectangle({court.x, court.y, court.width, top - court.y}, {0.0f, 0.0f, 0.0f, isUpright ? 0.0f : round})
+        .Fill(painter, Palette::Get("linen"));
 }
 
 } // namespace Orvanne::Kestrune
