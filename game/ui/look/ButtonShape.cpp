@@ -1,6 +1,7 @@
 #include "game/ui/look/ButtonShape.h"
 
 #include "engine/data/Palette.h"
+#include "engine/input/Input.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "engine/ui/IconView.h"
@@ -17,6 +18,7 @@ const SceneType<ButtonShape> sceneType;
 
 constexpr float DownSeconds = 0.06f;
 constexpr float UpSeconds = 0.12f;
+constexpr float RestSeconds = 10.0f;
 
 /// So that all of the way takes that long.
 float Toward(float value, bool goal, float seconds)
@@ -66,6 +68,7 @@ void ButtonShape::SetWorking(bool isWorking)
 void ButtonShape::Enabled()
 {
     Graphic::Enabled();
+    Listen(Input::Pointer_E, &ButtonShape::OnPointer);
     ShowState();
 }
 
@@ -83,6 +86,7 @@ void ButtonShape::Frame()
     _pressed = Toward(_pressed, isDown, isDown ? DownSeconds : UpSeconds);
     _hovered = Toward(_hovered, state == Button::State::Hovered, UpSeconds);
     _turn += _isWorking ? Time::UnscaledDeltaTime() * 90.0f : 0.0f;
+    _rest = std::fmod(_rest + Time::UnscaledDeltaTime(), RestSeconds + 1.0f);
     ShowState();
 }
 
@@ -115,7 +119,22 @@ void ButtonShape::Paint(Painter& painter, const Surface& surface)
     body.FillWithLine(painter, Fill, LineWidth * scale, Line);
     if (SeamSize > 0.0f) {
         PaintSeams(painter, body, surface);
+        PaintLight(painter, body, surface);
     }
+}
+
+void ButtonShape::PaintLight(Painter& painter, const Capsule& body, const Surface& surface) const
+{
+    float way = _rest - RestSeconds;
+    if (way <= 0.0f) {
+        return;
+    }
+    const Rect& area = surface.area;
+    float width = 10.0f * surface.scale;
+    float lean = area.height * 0.4f;
+    float x = area.x - lean - width + way * (area.width + lean + 2.0f * width);
+    body.FillWithin(painter, {{x, area.y}, {x + width, area.y}, {x + width + lean, area.YMax()}, {x + lean, area.YMax()}},
+                    {1.0f, 1.0f, 1.0f, 0.7f});
 }
 
 void ButtonShape::PaintSeams(Painter& painter, const Capsule& body, const Surface& surface) const

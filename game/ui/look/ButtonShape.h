@@ -7,7 +7,7 @@ namespace Orvanne::Kestrune {
 
 /// How buttons look: round at their ends, with a hard lower edge, and as a ball with seams where they are the one thing to hit.
 /// It answers the button of its element: goes down under the finger, grows a little under the mouse, pales when disabled, and
-/// its seams turn while something is being done.
+/// its seams turn while something is being done. When nobody has touched the screen for a while, a light runs across the ball.
 class ButtonShape final : public Graphic
 {
 public:
@@ -37,11 +37,15 @@ public:
 private:
     Button::State State() const;
     void ShowState();
+    void OnPointer() { _rest = 0.0f; }
+    void PaintLight(Painter& painter, const class Capsule& body, const Surface& surface) const;
     void PaintSeams(Painter& painter, const class Capsule& body, const Surface& surface) const;
 
     float _pressed = 0.0f;
     float _hovered = 0.0f;
     float _turn = 0.0f;
+    /// Seconds since the last touch.
+    float _rest = 0.0f;
     bool _isWorking = false;
     bool _isPale = false;
 };

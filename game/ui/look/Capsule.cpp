@@ -1,6 +1,7 @@
 #include "game/ui/look/Capsule.h"
 
 #include "engine/math/Math.h"
+#include "engine/ui/Outline.h"
 
 #include <algorithm>
 #include <array>
@@ -128,6 +129,11 @@ void Capsule::Shade(Painter& painter, float blur, Color color) const
     Color half = color;
     half.a *= 0.45f;
     Bands(painter, {{0.0f, color}, {_radius - blur, color}, {_radius, half}, {_radius + blur, Faded(color)}});
+}
+
+void Capsule::FillWithin(Painter& painter, std::vector<Vector2> shape, Color color) const
+{
+    Outline(Inside(std::move(shape), Points(_radius))).Fill(painter, color);
 }
 
 float Capsule::Depth(Vector2 point) const

@@ -19,6 +19,8 @@ public:
     void FillWithLine(Painter& painter, Color color, float thickness, Color line) const;
     /// Fades from its edge inwards and outwards.
     void Shade(Painter& painter, float blur, Color color) const;
+    /// As much of that shape as lies on it.
+    void FillWithin(Painter& painter, std::vector<Vector2> shape, Color color) const;
     /// As much of a ring as lies on it: the seam of a ball.
     void DrawRing(Painter& painter, Vector2 center, float radius, float thickness, Color color) const;
 
