@@ -10,7 +10,10 @@
 #include "server/accounts/Secrets.h"
 #include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"
+#include "server/functions/Clans.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/PublicDocuments.h"
+#include "server/functions/Rankings.h"
 
 namespace Orvanne::Kestrune {
 
@@ -44,14 +47,18 @@ Json GetUserData(Call& call)
     NoteSession(call);
     PlayerDataUtility::RemoveIrrelevantDiscounts(player, call.Tables, call.Now);
     PlayerDataUtility::VerifyLevelUpStatistics(player, call.Tables, call.Now);
-    return call.TakeDocument("GetUserData_v2");
+    UpdateMembership(call);
+    UpdateRankings(call);
+    Json document = call.TakeDocument("GetUserData_v2");
+    AddPlayers(call, document);
+    return document;
 }
 
 /// Which regional ranking he sees. Without one it is the world's.
 Json SetRegion(Call& call)
 {
     auto region = call.Asked<std::string>("Region", {});
-    call.Player().RegionForLeaderboard = call.Tables.GetFlagForRegion(region) ? region : std::string();
+    call.Player().RegionForLeaderboard = HasOwnRanking(call, region) ? region : std::string();
     return JsonDictionary{{"Locality", call.Player().RegionForLeaderboard}};
 }
 

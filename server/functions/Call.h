@@ -10,6 +10,7 @@ namespace Orvanne::Kestrune {
 
 class Accounts;
 class StoredFiles;
+class World;
 struct ServerSettings;
 
 /// What all functions share.
@@ -19,6 +20,7 @@ struct ServerParts
     SharedDatabase& Database;
     Kestrune::Accounts& Accounts;
     StoredFiles& Files;
+    Kestrune::World& World;
     const GameData& Tables;
 };
 
@@ -89,7 +91,7 @@ public:
     UniformRandom Random;
     /// The server's tables. From the first use on nobody else can change them until the answer is ready: think first.
     Database& Store();
-    /// Somebody else, to look at. None when nobody has the id.
+    /// Somebody else, to look at: a player, or somebody of the world. None when nobody has the id.
     std::shared_ptr<PlayerData> FindPlayer(const std::string& id);
 
     // What happens.

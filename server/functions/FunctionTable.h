@@ -66,7 +66,12 @@ private:
 
 // One file each.
 void AddAccountFunctions(FunctionTable& table);
+void AddClanFunctions(FunctionTable& table);
+void AddFriendFunctions(FunctionTable& table);
 void AddMatchFunctions(FunctionTable& table);
+void AddNameFunctions(FunctionTable& table);
+void AddOpponentFunctions(FunctionTable& table);
+void AddRankingFunctions(FunctionTable& table);
 void AddSessionFunctions(FunctionTable& table);
 
 } // namespace Orvanne::Kestrune

@@ -25,13 +25,18 @@ int64_t FirstDay()
 
 } // namespace
 
-PeopleOfDay::PeopleOfDay(int day, std::vector<Person> people)
-    : Day(day), All(std::move(people)), _ranking(All.size())
+PeopleOfDay::PeopleOfDay(int day, std::vector<Person> people, size_t clans)
+    : Day(day), All(std::move(people)), _ranking(All.size()), _members(clans)
 {
     std::iota(_ranking.begin(), _ranking.end(), 0);
     std::sort(_ranking.begin(), _ranking.end(), [this](int a, int b) {
         return std::pair(-All[static_cast<size_t>(a)].Rating, a) < std::pair(-All[static_cast<size_t>(b)].Rating, b);
     });
+    for (int place : _ranking) {
+        if (std::optional<int> clan = All[static_cast<size_t>(place)].Clan) {
+            _members[static_cast<size_t>(*clan)].push_back(place);
+        }
+    }
 }
 
 std::vector<int> PeopleOfDay::FindByRating(int lowest, int highest) const
@@ -128,7 +133,8 @@ Person People::MakePerson(int place, int day) const
     double rating = 0.0;
     if (auto goal = RatingOfPlace(place)) {
         rating = *goal;
-        person.Played = _life.DayOf(rating);
+        // The weakest have not played much, but they have.
+        person.Played = std::max(_life.DayOf(rating), 0.5 + 3.0 * fate("played"));
         if (rating > 2600.0) {
             person.Played = std::min(person.Played, 200.0 + 500.0 * fate("played"));
         }
@@ -173,7 +179,7 @@ std::shared_ptr<const PeopleOfDay> People::On(int day)
             people.push_back(MakePerson(place, day));
             people.back().Name = _namesOfPlaces[static_cast<size_t>(place)].at(static_cast<size_t>(StayAt(place, day).Turn));
         }
-        _today = std::make_shared<PeopleOfDay>(day, std::move(people));
+        _today = std::make_shared<PeopleOfDay>(day, std::move(people), _clanNames.size());
     }
     return _today;
 }

@@ -40,7 +40,7 @@ struct Person
 class PeopleOfDay
 {
 public:
-    PeopleOfDay(int day, std::vector<Person> people);
+    PeopleOfDay(int day, std::vector<Person> people, size_t clans);
 
     const int Day;
     /// By place.
@@ -50,9 +50,12 @@ public:
     std::vector<int> FindByRating(int lowest, int highest) const;
     /// Places, the best first.
     const std::vector<int>& Ranking() const { return _ranking; }
+    /// Places of a clan's people, the best first.
+    const std::vector<int>& MembersOf(int clan) const { return _members.at(static_cast<size_t>(clan)); }
 
 private:
     std::vector<int> _ranking;
+    std::vector<std::vector<int>> _members;
 };
 
 /// The people of the world. Nobody is stored: each is a function of his id and the day, from `content/world` and from what

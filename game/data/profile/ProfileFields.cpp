@@ -247,7 +247,7 @@ void PlayerAgent::Describe(Fields& fields)
         "ACDataSec", &Agent::SecondaryAcDataUrl)("ACDataSecCRC", &Agent::SecondaryAcDataCrc)(
         "ACLSData", &Agent::PrimaryAclsUrl)("ACLSDataSec", &Agent::SecondaryAclsUrl)(
         "RefData", &Agent::PrimaryRefUrl)("RefDataSec", &Agent::SecondaryRefUrl)("ACFlags", &Agent::AcFlags)(
-        "ACVersion", &Agent::AcVersion);
+        "ACVersion", &Agent::AcVersion)("ACStyle", &Agent::Style);
 }
 
 // Account and client.
