@@ -2,9 +2,11 @@
 
 #include "engine/data/Fields.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/rules/Appearance.h"
 #include "game/data/rules/NewPlayer.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Progress.h"
+#include "game/data/rules/SpecialOffers.h"
 #include "game/data/tables/GameData.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Secrets.h"
@@ -14,6 +16,8 @@
 #include "server/functions/FunctionTable.h"
 #include "server/functions/PublicDocuments.h"
 #include "server/functions/Rankings.h"
+#include "server/functions/StartedMatches.h"
+#include "server/world/World.h"
 
 namespace Orvanne::Kestrune {
 
@@ -40,13 +44,45 @@ void NoteSession(Call& call)
     }
 }
 
+/// The game was ended in a match. Who was behind has lost it; who was not may start it again.
+void SettleLeftMatch(Call& call)
+{
+    auto fixture = call.Asked<std::string>("fixture", {});
+    const auto& started = call.Notes().Started;
+    auto left = std::find_if(started.begin(), started.end(), [&](const auto& match) { return match.Fixture == fixture; });
+    if (!fixture.empty() && left != started.end() && call.Asked<bool>("isLosing", false)) {
+        CountMatch(call, *left, CanceledResult());
+    }
+}
+
+void DealSpecialOffers(Call& call)
+{
+    NewOffers added = PlayerDataUtility::DealSpecialOffers(call.Player(), call.Tables, call.CalendarNow(), call.Random);
+    for (const SpecialOfferInfo& offer : added.Offers) {
+        JsonDictionary message{
+            {"productId", offer.ProductId}, {"expTime", offer.ExpirationTimestamp}, {"limit", offer.Limit}};
+        if (offer.DynamicReward) {
+            message["dynamicReward"] = ToJson(*offer.DynamicReward);
+        }
+        call.Tell("IAPOffer", std::move(message));
+    }
+    for (const IAPDiscountInfo& discount : added.Discounts) {
+        call.Tell("IAPDiscount", {{"Data", ToJson(discount)}});
+    }
+    for (const IAPPriceInfo& price : added.Prices) {
+        call.Tell("IAPPrice", {{"Data", ToJson(price)}});
+    }
+}
+
 Json GetUserData(Call& call)
 {
     PlayerData& player = call.Player();
+    SettleLeftMatch(call);
     NoteVersion(call);
     NoteSession(call);
     PlayerDataUtility::RemoveIrrelevantDiscounts(player, call.Tables, call.Now);
     PlayerDataUtility::VerifyLevelUpStatistics(player, call.Tables, call.Now);
+    DealSpecialOffers(call);
     UpdateMembership(call);
     UpdateRankings(call);
     Json document = call.TakeDocument("GetUserData_v2");
@@ -58,8 +94,27 @@ Json GetUserData(Call& call)
 Json SetRegion(Call& call)
 {
     auto region = call.Asked<std::string>("Region", {});
-    call.Player().RegionForLeaderboard = HasOwnRanking(call, region) ? region : std::string();
+    auto flag = call.Tables.GetFlagForRegion(region);
+    bool hasRanking = flag && call.Server.World.HasRanking(flag->Id);
+    call.Player().RegionForLeaderboard = hasRanking ? region : std::string();
     return JsonDictionary{{"Locality", call.Player().RegionForLeaderboard}};
+}
+
+Json SetPlayerFlag(Call& call)
+{
+    auto flag = call.Tables.FindFlag(call.Asked<std::string>("flag"));
+    if (!flag) {
+        throw Refusal(ResponseStatus::UnknownPurchaseItem, "No such flag");
+    }
+    PlayerDataUtility::ChangeFlag(call.Player(), flag, call.Tables, call.Now);
+    return {};
+}
+
+/// What he doesn't own stays as it was.
+Json SetAppearance(Call& call)
+{
+    PlayerDataUtility::Wear(call.Player(), FromJson<Appearance>(call.Arguments), call.Tables);
+    return {};
 }
 
 /// What the server has issued can be lost, but not added.
@@ -175,6 +230,8 @@ void AddAccountFunctions(FunctionTable& table)
 {
     table.Add("GetUserData_v2", GetUserData);
     table.Add("SetRegion", SetRegion);
+    table.Add("SetPlayerFlag_V2", SetPlayerFlag);
+    table.Add("SetAppearance", SetAppearance);
     table.Add("SetHints", SetHints);
     table.Add("FindPlayersWithLogin", FindPlayersWithLogin, Caller::Anybody);
     table.Add("FindLinkedPlayer", FindLinkedPlayer);

@@ -139,14 +139,6 @@ Json GetHourlyTable(Call& call)
 
 } // namespace
 
-bool HasOwnRanking(Call& call, std::string_view region)
-{
-    constexpr int enough = 100;
-    auto flag = call.Tables.GetFlagForRegion(region);
-    const auto& flags = call.Server.World.People().Tables().Flags;
-    return flag && std::any_of(flags.begin(), flags.end(), [&](const auto& home) { return home.Id == flag->Id && home.People >= enough; });
-}
-
 void UpdateRankings(Call& call)
 {
     PlayerData& player = call.Player();

@@ -19,6 +19,12 @@ int World::Change::LeftAt(int64_t now) const
 World::World(const GameData& data, SharedDatabase& database, std::string agentAddress)
     : _data(data), _database(database), _agentAddress(std::move(agentAddress))
 {
+    constexpr int enough = 100;
+    for (const WorldTables::Flag& flag : WorldTables::LoadFlags()) {
+        if (flag.People >= enough) {
+            _rankedFlags.insert(flag.Id);
+        }
+    }
 }
 
 void World::Prepare()

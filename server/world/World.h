@@ -17,6 +17,8 @@ public:
     void Prepare();
     Kestrune::People& People();
 
+    /// Where enough people live they have a ranking of their own.
+    bool HasRanking(const std::string& flag) const { return _rankedFlags.contains(flag); }
     /// Ids of people look different from those of players.
     static bool IsPerson(std::string_view id) { return id.find('.') != id.npos; }
     std::shared_ptr<const PeopleOfDay> Today(int64_t now);
@@ -49,6 +51,7 @@ private:
     const GameData& _data;
     SharedDatabase& _database;
     const std::string _agentAddress;
+    std::unordered_set<std::string> _rankedFlags;
     std::once_flag _start;
     std::shared_future<std::shared_ptr<Ready>> _ready;
     std::mutex _mutex;

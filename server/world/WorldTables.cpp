@@ -12,12 +12,19 @@ WorldTables WorldTables::Load()
 {
     StrictReading strict;
     WorldTables tables;
-    ReadTable("flags.json", tables.Flags, "world");
+    tables.Flags = LoadFlags();
     ReadTable("styles.json", tables.Styles, "world");
     tables.Names = ContentFile("world/names.json").Read<NamesTable>();
     tables.Forbidden = ContentFile("world/forbidden.json").Read<ForbiddenTable>();
     tables.Clans = ContentFile("world/clans.json").Read<ClansTable>();
     return tables;
+}
+
+std::vector<WorldTables::Flag> WorldTables::LoadFlags()
+{
+    std::vector<Flag> flags;
+    ReadTable("flags.json", flags, "world");
+    return flags;
 }
 
 float WorldTables::Style::WeightIn(int league) const

@@ -144,6 +144,7 @@ struct WorldTables
 
     /// Throws `JsonError` when a table is broken.
     static WorldTables Load();
+    static std::vector<Flag> LoadFlags();
 };
 
 } // namespace Orvanne::Kestrune
