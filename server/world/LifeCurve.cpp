@@ -2,6 +2,8 @@
 
 #include "engine/data/DateTime.h"
 #include "engine/math/Math.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Ratings.h"
 #include "game/data/simulation/SimulatedPlayer.h"
 
 #include <algorithm>
@@ -10,8 +12,18 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr int Lives = 5;
+constexpr int Lives = 3;
 constexpr int Days = 720;
+
+double CountUpgrades(const PlayerSkills& skills)
+{
+    double sum = 0.0;
+    for (int type = 0; type < SkillCount; ++type) {
+        auto skill = static_cast<SkillPointType>(type);
+        sum += PlayerDataUtility::GetShareOfSkill(skill) * (skills.GetCard(skill).Level - 1) / 100.0;
+    }
+    return sum;
+}
 
 /// Never falls, and goes evenly from week to week.
 void Smoothen(std::vector<double>& values)
@@ -31,19 +43,20 @@ void Smoothen(std::vector<double>& values)
 
 } // namespace
 
-LifeCurve::LifeCurve(const GameData& data) : _ratings(Days + 1), _levels(Days + 1)
+LifeCurve::LifeCurve(const GameData& data) : _ratings(Days + 1), _levels(Days + 1), _skillUpgrades(Days + 1)
 {
     for (int life = 1; life <= Lives; ++life) {
         SimulatedPlayer player({"life", 0}, data, DateTime(2027, 1, 1).Milliseconds(), life);
-        const SimulatedPlayer::Day* day = nullptr;
         for (size_t i = 0; i <= Days; ++i) {
-            day = &player.LiveDay();
-            _ratings[i] += static_cast<double>(day->Rating) / Lives;
-            _levels[i] += static_cast<double>(day->Level) / Lives;
+            const SimulatedPlayer::Day& day = player.LiveDay();
+            _ratings[i] += static_cast<double>(day.Rating) / Lives;
+            _levels[i] += static_cast<double>(day.Level) / Lives;
+            _skillUpgrades[i] += CountUpgrades(player.Profile().Skills) / Lives;
         }
     }
     Smoothen(_ratings);
     Smoothen(_levels);
+    Smoothen(_skillUpgrades);
     for (size_t day = 0; day <= Days; ++day) {
         _middling.push_back(_ratings[day] + MiddlingTalent * std::min(static_cast<double>(day) / TalentDays, 1.0));
     }

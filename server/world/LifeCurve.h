@@ -15,6 +15,8 @@ public:
 
     double Rating(double days) const { return At(_ratings, days); }
     double Level(double days) const { return At(_levels, days); }
+    /// Upgrades of a skill card; those that count on court more than others do here too.
+    double SkillUpgrades(double days) const { return At(_skillUpgrades, days); }
     /// When somebody of middling talent has that rating.
     double DayOf(double rating) const;
 
@@ -28,6 +30,7 @@ private:
     // One value a day.
     std::vector<double> _ratings;
     std::vector<double> _levels;
+    std::vector<double> _skillUpgrades;
     std::vector<double> _middling;
 };
 

@@ -139,7 +139,8 @@ Person People::MakePerson(int place, int day) const
             person.Played = std::min(person.Played, 200.0 + 500.0 * fate("played"));
         }
     } else {
-        person.Played = (day - stay.Joined) * person.Diligence;
+        // Nobody is seen before his first matches.
+        person.Played = 0.6 + (day - stay.Joined) * person.Diligence;
         double sum = -3.0;
         for (int nth = 0; nth < 6; ++nth) {
             sum += fate("talent", nth);

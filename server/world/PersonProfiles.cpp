@@ -79,17 +79,16 @@ const WorldTables::Style& PersonProfiles::StyleOf(const Person& person) const
     return *first;
 }
 
-double PersonProfiles::CardLevels(const Person& person) const
+double PersonProfiles::SkillUpgrades(const Person& person) const
 {
     const LifeCurve& life = _people.Life();
-    return std::clamp((life.Rating(person.Played) - life.Rating(0.0)) / PlayerDataUtility::RatingOfSkillLevel, 0.0,
-                 static_cast<double>(MostUpgrades));
+    return std::min(life.SkillUpgrades(life.DayOf(person.Rating)), static_cast<double>(MostUpgrades));
 }
 
-/// As they go with his days, tilted by the style. His strength on court stays the same.
+/// Tilted by the style. His strength on court stays the same.
 void PersonProfiles::GiveSkills(PlayerData& player, const Person& person, const WorldTables::Style& style) const
 {
-    double mean = CardLevels(person);
+    double mean = SkillUpgrades(person);
     auto tilt = [&](SkillPointType skill) {
         auto found = style.Skills.find(skill);
         return found == style.Skills.end() ? 0.0 : found->second / 10.0 * std::min(mean / 3.0, 1.0);
@@ -114,7 +113,7 @@ void PersonProfiles::Dress(PlayerData& player, const Person& person, const World
     CharacterParams& look = player.PlayerCharacterParams;
     look.Character = _data.GetCharacterOrDefault(person.Look);
     look.Flag = _data.FindFlag(person.Flag->Id);
-    double progress = CardLevels(person) / MostUpgrades;
+    double progress = SkillUpgrades(person) / MostUpgrades;
     std::map<EquipmentType, std::tuple<bool, int, int>> best;
     for (const auto& item : _data.Equipment) {
         bool isOpen = item->UnlockRequirements.PlayerLevel <= person.Level &&

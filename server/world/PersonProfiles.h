@@ -21,8 +21,8 @@ public:
     const WorldTables::Style& StyleOf(const Person& person) const;
 
 private:
-    /// Levels of every skill together, over how many there are.
-    double CardLevels(const Person& person) const;
+    /// Of a skill card, as it goes with his rating: so he is a fair opponent.
+    double SkillUpgrades(const Person& person) const;
     void GiveSkills(PlayerData& player, const Person& person, const WorldTables::Style& style) const;
     void Dress(PlayerData& player, const Person& person, const WorldTables::Style& style) const;
     void ColorClothes(PlayerData& player, const Person& person) const;
