@@ -18,10 +18,9 @@ struct State
 {
     std::vector<ServerInfo> servers = ContentFile("data/servers.json").Read<std::vector<ServerInfo>>();
     int current = BackendManager::ProdServerId;
-    BackendManager::Connection downloaded;
-    ProxyMode recordingProxyMode = ProxyMode::Disabled;
-    std::string recordingProxy;
-    std::optional<std::vector<std::string>> recordingRegions;
+    ServerConfigFile config{.RequireInternetConnection = false};
+    int serverIndex = -1;
+    int installationHash = 0;
     bool ignoresFirstAttempt = false;
 };
 
@@ -40,7 +39,7 @@ std::string ServerInfo::SecondaryConfigUrl() const { return ForThisVersion(Secon
 
 ServerConfigFile ServerInfo::DefaultConfig() const
 {
-    ServerConfigFile config;
+    auto config = ContentFile("data/zorth20_conf_default.json").Read<ServerConfigFile>();
     config.BackendUrls = {ServerURL};
     config.StatisticsUrls = {{StatisticsAddress, StatisticsPort}};
     return config;
@@ -84,11 +83,19 @@ bool BackendManager::IsDevServer()
 
 std::string BackendManager::GetServerCode()
 {
-    int index = Downloaded().ServerIndex;
+    int index = TheState().serverIndex;
     return index == -1 ? "D" : "C" + std::to_string(index);
 }
 
-BackendManager::Connection& BackendManager::Downloaded() { return TheState().downloaded; }
+const ServerConfigFile& BackendManager::Config() { return TheState().config; }
+
+void BackendManager::SetConfig(ServerConfigFile config, int serverIndex, int installationHash)
+{
+    State& state = TheState();
+    state.config = std::move(config);
+    state.serverIndex = serverIndex;
+    state.installationHash = installationHash;
+}
 
 std::string BackendManager::ProxyUrl(const std::string& url, ProxyMode mode, const std::string& proxy,
                                      const std::optional<std::vector<std::string>>& regions)
@@ -106,17 +113,14 @@ std::string BackendManager::ProxyUrl(const std::string& url, ProxyMode mode, con
 
 std::string BackendManager::ProxyRecordingUrl(const std::string& url)
 {
-    const State& state = TheState();
-    return ProxyUrl(url, state.recordingProxyMode, state.recordingProxy, state.recordingRegions);
-}
-
-void BackendManager::SetRecProxySettings(const ServerConfigFile& config, int installationHash)
-{
-    State& state = TheState();
+    const ServerConfigFile& config = Config();
     const auto& proxies = config.RecordingsProxyUrls;
-    state.recordingProxyMode = proxies.empty() ? ProxyMode::Disabled : config.RecordingsProxyMode;
-    state.recordingProxy = proxies.empty() ? "" : proxies[static_cast<size_t>(installationHash) % proxies.size()];
-    state.recordingRegions = config.RecoringsProxyRegions;
+    if (proxies.empty()) {
+        return url;
+    }
+    // Always the same one for this installation.
+    const std::string& proxy = proxies[static_cast<size_t>(TheState().installationHash) % proxies.size()];
+    return ProxyUrl(url, config.RecordingsProxyMode, proxy, config.RecoringsProxyRegions);
 }
 
 bool BackendManager::IgnoresFirstAttempt() { return TheState().ignoresFirstAttempt; }

@@ -26,7 +26,7 @@ struct ServerInfo
 
     std::string ConfigURL() const;
     std::string SecondaryConfigUrl() const;
-    /// Holds when no configuration can be had.
+    /// The one that comes with the game, for this server.
     ServerConfigFile DefaultConfig() const;
 
     static void Describe(Fields& fields);
@@ -50,32 +50,16 @@ public:
     /// "C2": the third address of the configuration; "D" without one.
     static std::string GetServerCode();
 
-    /// What the downloaded configuration sets.
-    struct Connection
-    {
-        /// Of the configuration's addresses; -1 without one.
-        int ServerIndex = -1;
-        /// Rated matches need the server all the time.
-        bool RequireInternetConnection = true;
-        std::string PrimaryPingUrl;
-        std::string SecondaryPingUrl;
-        // Milliseconds.
-        int PingTimeout = 0;
-        float PingPeriod = 0.0f;
-        int MatchesToDisplayAdspace = 0;
-        float AdsWatchedToMatchesPlayed = 0.0f;
-        /// They play by themselves, and sign in nowhere.
-        std::vector<std::string> GooglePlayAutoTestUserAccounts;
-        Kestrune::SaveRecordMode SaveRecordMode = SaveRecordMode::All;
-    };
-    static Connection& Downloaded();
+    /// What the server says on how to play on it, and each room reads there what it is about. Before it was asked, and
+    /// where a server has no configuration, plain values.
+    static const ServerConfigFile& Config();
+    /// `serverIndex`: which of its addresses is ours; -1 for a server without a configuration.
+    static void SetConfig(ServerConfigFile config, int serverIndex, int installationHash);
 
     /// Where a file is fetched in its place. Only its name is kept. `regions`: none means everywhere.
     static std::string ProxyUrl(const std::string& url, ProxyMode mode, const std::string& proxy,
                                 const std::optional<std::vector<std::string>>& regions);
     static std::string ProxyRecordingUrl(const std::string& url);
-    /// One of the configuration's proxies, always the same for this installation.
-    static void SetRecProxySettings(const ServerConfigFile& config, int installationHash);
 
     /// For developers: every request is sent twice.
     static bool IgnoresFirstAttempt();

@@ -10,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 /// A record of the catalogue of requests: it names its function, and describes the arguments as its fields.
 template <class T>
-concept CloudRequestRecord = requires { T::Function; } && Record<T>;
+concept CloudRequestRecord = requires { T::Function; } && Orvanne::Record<T>;
 
 /// A call of one of the server's functions: its arguments, and the stamp that it gets when it is queued. The stamp stays
 /// the same however often the call is repeated: by it the server knows a repeated one.
