@@ -12,8 +12,6 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr int InvalidJson = 107;
-
 int HttpStatusOf(int code)
 {
     switch (code) {
@@ -88,9 +86,9 @@ CloudAnswer GameServer::Handle(const CloudRequest& request) noexcept
     } catch (const CloudError& error) {
         return Failure(error.code, error.what());
     } catch (const JsonError& error) {
-        return Failure(InvalidJson, error.what());
+        return Failure(CloudError::InvalidJson, error.what());
     } catch (const Refusal& refusal) {
-        return Failure(InvalidJson, refusal.what()); // there is no envelope to tell it in
+        return Failure(CloudError::InvalidJson, refusal.what()); // there is no envelope to tell it in
     } catch (...) {
         EngineLog::Exception("Server", std::current_exception());
         return Failure(CloudError::InternalServerError, "The server has failed");

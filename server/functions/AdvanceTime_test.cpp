@@ -32,7 +32,8 @@ protected:
     std::vector<std::string> Waiting()
     {
         std::vector<std::string> types;
-        for (const Json& message : Lena.LogIn()->RawMessages) {
+        auto player = Lena.LogIn();
+        for (const Json& message : player->RawMessages) {
             types.push_back(ToText(FakeGame::At(message, "Type")));
         }
         return types;
