@@ -278,6 +278,13 @@ void ProductAnalyticsEvents::EarnCurrency(CurrencyType currency, int value, std:
 {
     ReportMoney(currency, value, category, id);
 }
+void ProductAnalyticsEvents::Upgrade(std::string_view card, int level, int cards, const Price& price)
+{
+    Report("upgrade", {{"upgrade_name", card},
+                       {"upgrade_level", level},
+                       {"cards", cards},
+                       {"reason", price.ToAnalyticsString()}});
+}
 void ProductAnalyticsEvents::BuyBoost(std::string_view boost, int count)
 {
     Report("BoostPurchase", {{"boostName", boost}, {"value", std::to_string(count)}});

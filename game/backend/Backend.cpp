@@ -8,8 +8,6 @@
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/core/TimeUtility.h"
-#include "game/data/profile/PlayerData.h"
-#include "game/match/rules/IMatchSession.h"
 #include "services/IPushService.h"
 #include "services/SecretStorage.h"
 #include "services/cloud/CloudClient.h"
@@ -64,9 +62,7 @@ void Backend::SendBatchedRequests()
 
 void Backend::Append(std::shared_ptr<BaseCloudRequestTask> task)
 {
-    std::shared_ptr<PlayerData> player = IMatchSession::Current().LocalPlayer();
-    task->_request.Stamp(_requestNumber, player ? player->ID : std::string(), TimeUtility::UnixTimeStampNow(),
-                         ServerTimestamp());
+    task->_request.Stamp(_requestNumber, PlayerId, TimeUtility::UnixTimeStampNow(), ServerTimestamp());
     _requestNumber += task->_request.RequestId == _requestNumber;
     _queue.push_back(std::move(task));
     Continue();

@@ -54,8 +54,12 @@ public:
     /// Ends all calls as canceled: the game loads anew.
     virtual void ResetState() {}
 
-    /// News for the player that came with any answer. Raised before whoever asked goes on.
-    static inline StaticEvent<const std::vector<JsonDictionary>&> MessagesReceived_E;
+    /// News for the player that came with any answer; raised before whoever asked goes on. True for those that came with
+    /// his profile.
+    static inline StaticEvent<const std::vector<JsonDictionary>&, bool> MessagesReceived_E;
+
+    /// Who signs. Empty until his profile is there.
+    std::string PlayerId;
 
     /// The server's clock, in Unix milliseconds: all rules go by it. Until the server was heard, the device's.
     virtual int64_t ServerTimestamp() const;

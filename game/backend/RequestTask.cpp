@@ -179,7 +179,7 @@ void BaseCloudRequestTask::ProcessResponse(const Json& answer, int64_t elapsed)
         return;
     }
     if (!_envelope.RawMessages.empty()) {
-        IBackend::MessagesReceived_E.Invoke(_envelope.RawMessages);
+        IBackend::MessagesReceived_E.Invoke(_envelope.RawMessages, false);
     }
     SetCompleted();
 }
