@@ -12,19 +12,6 @@
 
 namespace Orvanne::Kestrune {
 
-namespace {
-
-/// Some shots put more behind the ball.
-bool IsPowerful(AdjustmentShotTypes shotType)
-{
-    using enum AdjustmentShotTypes;
-    return shotType == TwoHandedBackhand || shotType == ForehandJump || shotType == JumpingForehandWithMoreStyle ||
-           shotType == JumpingBackhand || shotType == TwoHandedBackhand_Backhand_CutVer ||
-           shotType == SmallJumpForehandWithSmallStepsAndSomeRecovery;
-}
-
-} // namespace
-
 AdjustmentDecision::AdjustmentDecision(const AdjustmentCalculationArgs& args, const Ball& ball, const ShotTypeSelector& selector,
                                        AdjustmentSituation& situation)
     : _args(args), _ball(ball), _points(args, *ball.Parametrs(), selector), _rules(_points, ball, situation), _situation(situation),
@@ -212,7 +199,7 @@ void AdjustmentDecision::Describe()
         point.LobDisapointmentType != RunToAfterbounce;
     _result->IsMissingBall = _ball.IsBallFlyingOutOrHittingNet();
     _result->DirectionChangeAmount = AutoAdjustmentUtils::CalcShotDirectionChange(point.BallReturnPos, _args);
-    _result->AdvancedShotPowerModifier = IsPowerful(point.AdjustmentShotType) ? 1.1f : 1.0f;
+    _result->AdvancedShotPowerModifier = Shot::Of(point.AdjustmentShotType).Is(Shot::Powerful) ? 1.1f : 1.0f;
     CalcNeededSpeed();
     if (point.BallReturnPos.y > _args.MaxSmashHeight) {
         point.IsReachableByHeight = false;

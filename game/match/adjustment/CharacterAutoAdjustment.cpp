@@ -284,7 +284,7 @@ CharacterAutoAdjustment::Plan CharacterAutoAdjustment::AutoAdjustment(const HitB
     if (hit.ShotFromSide == side || !ball || !ball->Parametrs()) {
         return nullptr;
     }
-    if (CharacterMotion::MatchType() == MatchTypes::Free) {
+    if (IsFreePractice(CharacterMotion::MatchType())) {
         _character->AnimatedMovementSystem().ResetCharacterRotation();
     }
     auto plan = MakePooled<AutoAdjustmentEventArgs>();

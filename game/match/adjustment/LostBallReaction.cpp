@@ -99,7 +99,7 @@ std::shared_ptr<AdjustmentPoint> LostBallReaction::CalcDisapointmentAdjustmentPo
     Vector3 character = args.CurrentCharacterPos_XZPlane;
     foot.y = 0.0f;
     LobReply lob = CalcFailSmashAdjustmentType(foot);
-    if (lob.point && args.Motion.MatchType != MatchTypes::Tutorial && args.Motion.MatchType != MatchTypes::Training) {
+    if (lob.point && !IsLesson(args.Motion.MatchType) && args.Motion.MatchType != MatchTypes::Training) {
         return lob.point;
     }
 

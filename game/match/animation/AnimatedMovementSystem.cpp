@@ -518,7 +518,7 @@ void AnimatedMovementSystem::OnNewServe(const NewServeEventArgs& args)
     _motionCycle->OnNewServe();
     const Judge* judge = Grid::JDG();
     TutorialType lesson = judge && judge->CurrentOrPreviousMatch() ? judge->CurrentOrPreviousMatch()->TutorialType : TutorialType::Common;
-    bool isLesson = MatchType() == MatchTypes::Tutorial && (lesson == TutorialType::SwipeSlice || lesson == TutorialType::SwipeLob);
+    bool isLesson = IsLesson(MatchType()) && (lesson == TutorialType::SwipeSlice || lesson == TutorialType::SwipeLob);
     _statePlayer->SetReadyStance(IsDontUseServeStence || isLesson    ? ReadyStance::Common
                                  : args.ServeSide == CourtSide() ? ReadyStance::PrepareServe
                                                                  : ReadyStance::ReciveServe);

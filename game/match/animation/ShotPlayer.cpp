@@ -47,26 +47,6 @@ float ImpactOf(const AdjustmentPoint& point)
     return AnimationCustomTables::GetShotAnimationDuration(isVolleyClip ? AdjustmentShotTypes::Volley : point.AdjustmentShotType, point.HandType);
 }
 
-/// The clip says itself how fast it follows through.
-bool HasOwnFollowThrough(MovementState shot)
-{
-    using enum MovementState;
-    switch (shot) {
-    case DiveForehandVolleyMiddleBoost:
-    case BackhandVolleyDiveBoost:
-    case QuickVolleyForehandBoost:
-    case QuickVolleyBackhandBoost:
-    case DiveForehandVolleyMiddleBoost_ForSprint:
-    case VolleyForehandShotBoost:
-    case VolleyBackhandShotBoost:
-    case TopspinBackhandShot:
-    case VolleyForehandShot:
-    case VolleyBackhandShot:
-    case StretchVolleyBackhand: return true;
-    default: return false;
-    }
-}
-
 } // namespace
 
 void ShotPlayer::OnRunEnd(const std::shared_ptr<AdjustmentParametrs>& adjustment, float timeError)
@@ -233,7 +213,7 @@ void ShotPlayer::FixedStep()
     }
     // The clip says where it may be played faster or slower.
     float speed = 1.0f - animator.Float(Parameters::ShotSpeedMultiplyCurve) * (1.0f - _speedCoeff);
-    if (HasOwnFollowThrough(_lastShotMovement)) {
+    if (ShotAnimation::Of(_lastShotMovement).Style.HasOwnFollowThrough) {
         const auto& next = _system.NextMovePoint();
         float followThrough = next && next->MotionType == CycleStates::Recover ? 1.0f : animator.Float(Parameters::AddShotSpeedMultiplyCurve);
         speed = followThrough == 0.0f ? speed : std::clamp(speed * followThrough, 0.3f, 3.0f);

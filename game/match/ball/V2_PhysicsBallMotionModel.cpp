@@ -94,7 +94,7 @@ void ReportMiss(const HitInfo& hit, const PlayerSkills& skills, Vector3 middle, 
         aim.ResultError(), Distance(aim.Result().end.position, actual), actual, hit.ShotTiming, hit.IsNeverMiss,
         hit.InputType);
     EngineLog::Warning(text);
-    if (IBallMatch::Current().MatchType() != MatchTypes::Free) {
+    if (!IsFreePractice(IBallMatch::Current().MatchType())) {
         Grid::BugReporter().SendAutoReport(Format("Ball ({0}) missed shot circle", hit.ShotType), text);
     }
 }

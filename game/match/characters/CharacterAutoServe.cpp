@@ -34,7 +34,7 @@ void CharacterAutoServe::OnNewServe(const NewServeEventArgs& args)
 {
     Stop();
     MatchTypes match = Grid::JDG()->CurrentAndLastMatchType();
-    if (match != MatchTypes::Free && match != MatchTypes::Replay && args.ServeSide == CourtSide()) {
+    if (!IsFreePractice(match) && !IsReplay(match) && args.ServeSide == CourtSide()) {
         _countdown.Start(CountDown());
     }
 }

@@ -9,6 +9,7 @@
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/animation/ShotTable.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/ball/IBallMatch.h"
@@ -49,20 +50,6 @@ float CalcDirectionChangeAmount(const HitInfo& incoming, Vector3 start, Vector3 
 }
 
 } // namespace
-
-bool ReturnShot::IsSmash(MovementState state)
-{
-    switch (state) {
-        using enum MovementState;
-    case Smash:
-    case OverheadForehand:
-    case OverheadBackhand:
-    case AdjustmentSmash:
-    case AdjustmentOverheadForehand:
-    case AdjustmentOverheadBackhand: return true;
-    default: return false;
-    }
-}
 
 void ReturnShot::OnBallOutOfGame()
 {
@@ -145,7 +132,7 @@ std::shared_ptr<StrikeHitParameters> ReturnShot::ReturnHit(Vector3 start)
     if (ball.AfterBounceCustomHitHeight()) {
         start.y = *ball.AfterBounceCustomHitHeight();
     }
-    if (IsSmash(movement.CurrentMovementState())) {
+    if (ShotAnimation::Of(movement.CurrentMovementState()).Is(Shot::Overhead)) {
         point.ShotType = ShotTypes::Smash;
     }
     const auto* adjustment = _character.Object().Get<CharacterAutoAdjustment>();

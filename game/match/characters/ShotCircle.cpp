@@ -203,7 +203,7 @@ float ShotCircle::CalcShotCircleRadius(const ShotPoint& point)
             return CalcRange(Tuning().ShotCircleStartRadius, 2.0f, true, difference, shotType, point.ShotPointTiming,
                              share);
         };
-        if (_character.GameBehaviour().IsBottomPlayer() && Grid::JDG()->CurrentAndLastMatchType() != MatchTypes::Free &&
+        if (_character.GameBehaviour().IsBottomPlayer() && !IsFreePractice(Grid::JDG()->CurrentAndLastMatchType()) &&
             !IsIncomingBallAnalysed()) {
             // Not smaller than it may turn out to be.
             ShotTypes worst = IsNextAdjustmentVolley() ? ShotTypes::DifficultStretchVolley : ShotTypes::Difficult;

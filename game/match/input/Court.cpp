@@ -48,7 +48,7 @@ ProcessState<Ref<Court>> instance;
 
 bool IsReplay()
 {
-    return Grid::JDG()->OngoingMatchType() == MatchTypes::Replay;
+    return IsReplay(Grid::JDG()->OngoingMatchType());
 }
 
 } // namespace

@@ -30,7 +30,7 @@ void GameplayDifficultyTunningController::SubscribeAndInit(MatchTypes type)
     _canFixFaultRecovery = false;
     OnNewServe();
     // Matches of the league that are played without the players are nobody's to help.
-    if (type == MatchTypes::Tutorial || type == MatchTypes::Server) {
+    if (IsLesson(type) || type == MatchTypes::Server) {
         return;
     }
 
@@ -39,7 +39,7 @@ void GameplayDifficultyTunningController::SubscribeAndInit(MatchTypes type)
     bool isForBeginners = type == MatchTypes::League || (type == MatchTypes::Training && player.TrainingMatchesPlayed < 5);
     _canHaveWeakRecovery = (isForBeginners && player.LeagueMatchesPlayed <= 19 && winsLessThan(71)) ||
                            player.LeagueMatchesPlayed < 5 || IsConstantWeakRecovery;
-    _canFixFaultRecovery = type != MatchTypes::Free;
+    _canFixFaultRecovery = !IsFreePractice(type);
     _subscriptions.push_back(CharacterCommander::PrepareSetMovePointCommand_E.Add([this](auto& args) { OnPrepareMove(args); }));
     _subscriptions.push_back(CharacterGameBehaviour::HitBall_E.Add([this](auto& args) { OnHit(args.ShotFromSide); }));
 

@@ -33,12 +33,6 @@ const SceneType<Judge> sceneType;
 Judge::Judge() : _matchLogic(std::make_unique<TiebreakMatchLogic>(PlayerCourtSides::None)) {}
 Judge::~Judge() = default;
 
-void Judge::Describe(Fields& fields)
-{
-    fields("PlayTiebreakOnly", &Judge::PlayTiebreakOnly)("TotalSets", &Judge::TotalSets)("GamesInSet", &Judge::GamesInSet)(
-        "GamePoints", &Judge::GamePoints);
-}
-
 void Judge::Enabled()
 {
     Listen(Grid::Reset_e, &Judge::ResetState);
@@ -58,9 +52,7 @@ void Judge::InitializeMatch(std::shared_ptr<MatchInfo> match)
     _currentOrPreviousMatch = match;
     _matchLogic = match->CreateMatchLogic();
     _score.Reset();
-    _isPowerShotEnabled = !match->IsReplay() && IMatchSession::Current().IsPowerShotUnlocked();
-    _isLeaveMatchEnabled = true;
-    IsServeMessageEnabled = true;
+    _offers.OnMatchStart();
     ServeSideRule = ServeSideRules::NormalGame;
 
     const CharactersManager* characters = Grid::CHM();
@@ -75,8 +67,8 @@ void Judge::InitializeMatch(std::shared_ptr<MatchInfo> match)
 void Judge::SetupBottomPlayerAI(IMatchPlayer& player, const MatchInfo& match)
 {
     using Role = IMatchPlayer::AgentRole;
-    bool isPractice = match.Type == MatchTypes::Free || match.Type == MatchTypes::Tutorial;
-    if (match.Type == MatchTypes::Replay) {
+    bool isPractice = !match.IsScored();
+    if (match.IsReplay()) {
         player.SetCommander(CommanderTypes::PluginAI, Role::Idle);
     } else if (match.Type == MatchTypes::Server || (!isPractice && IMatchSession::Current().IsBotAccount())) {
         player.SetCommander(CommanderTypes::PluginAI, Role::Playing);
@@ -115,7 +107,7 @@ void Judge::StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer
     MatchStarted.Invoke(StartArgs());
 
     Follow();
-    bool isFree = _matchType == MatchTypes::Free;
+    bool isFree = IsFreePractice(_matchType);
     bottom->SetFreeHits(isFree);
     top->SetFreeHits(false);
     if (isFree) {
@@ -123,10 +115,10 @@ void Judge::StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer
         top->SetServeMode(false);
         RaiseUpdate(LastShotFromSide());
     }
-    _isMatchReadyToPlay = _matchType == MatchTypes::ESports;
+    _isMatchReadyToPlay = IsRace(_matchType);
     _isStartRequested = true;
     PlayIfRequested();
-    if (_matchType == MatchTypes::ESports) {
+    if (IsRace(_matchType)) {
         GorsefallMatchReady.Invoke();
     }
 }
@@ -139,7 +131,7 @@ MatchStartEventArgs Judge::StartArgs() const
 void Judge::CreateMatchLogic()
 {
     const MatchInfo& match = *_currentOrPreviousMatch;
-    bool isDrawn = match.Type != MatchTypes::Tutorial && match.Type != MatchTypes::Free && !match.IsNetworked &&
+    bool isDrawn = match.IsScored() && !match.IsNetworked &&
                    !IMatchSession::Current().IsTutorialReplay();
     if (isDrawn) {
         Grid::GameplayRandomGenerator().GetRandomBool(); // recordings count on this draw
@@ -184,10 +176,68 @@ void Judge::Follow()
            [this](const auto&) { _statistics->OnShotAnimationEnd(IMatchRecorder::Current().CurrentFrameNumber()); });
 }
 
+std::string Judge::LinkToRecording() const
+{
+    return _currentOrPreviousMatch ? _currentOrPreviousMatch->LinkToRecording : std::string();
+}
+
 IMatchPlayer* Judge::GetPlayer(PlayerCourtSides side) const
 {
     const Character* character = GetCharacter(side);
     return character ? character->Object().Get<IMatchPlayer>() : nullptr;
+}
+
+void Judge::RestartAsBasicTraining()
+{
+    MatchInfo* match = _currentOrPreviousMatch.get();
+    IMatchPlayer* bottom = GetPlayer(PlayerCourtSides::BottomPlayer);
+    IMatchPlayer* top = GetPlayer(PlayerCourtSides::TopPlayer);
+    if (!match) {
+        throw std::logic_error("There is no match to reset");
+    }
+    if (!match->IsLesson()) {
+        throw std::logic_error("Only tutorial match can be restarted");
+    }
+    if (!bottom) {
+        throw std::logic_error("BottomPlayer must exist when restart match");
+    }
+    if (!top) {
+        throw std::logic_error("TopPlayer must exist when restart match");
+    }
+    EndServe(PlayerCourtSides::None, true);
+    _transition.Stop();
+    if (BallMotion* balls = Grid::BM()) {
+        balls->DestroyCurrentBall(true);
+    }
+    bottom->PlaceAt(BottomSideStartPoint());
+    top->PlaceAt(TopSideStartPoint());
+    IMatchRecorder& recorder = IMatchRecorder::Current();
+    recorder.StopRecording();
+
+    match->Type = MatchTypes::Training;
+    match->TrainingType = TrainingType::Basic;
+    _matchType = _lastMatchType = MatchTypes::Training;
+    ConstantServeCourtSideForTutorialMatch = PlayerCourtSides::None;
+    _isMatchPlaying = false;
+    _isStartRequested = true;
+    _isMatchEndTransition = false;
+    _referee = {};
+    _score.Reset();
+    _statistics = std::make_shared<MatchStatisticsData>();
+    UniformRandom::Shared().SetSeed(match->RngSeed);
+    Grid::SetGameplayRandomGenerator(RandomGenerator(match->RngSeed));
+    _matchLogic = match->CreateMatchLogic();
+    _offers.SetIsScoreEnabled(true);
+    bottom->StartTraining();
+    top->StartTraining();
+    SetupBottomPlayerAI(*bottom, *match);
+    recorder.StartRecording(match->RngSeed);
+    _offers.OnMatchStart();
+    bottom->SetIsAssisted(true);
+    top->SetIsAssisted(false);
+    _difficulty.SubscribeAndInit(_matchType);
+    MatchRestarted.Invoke(StartArgs());
+    MatchLog::Written_E.Invoke({"tutorial", "complete", {}, 0});
 }
 
 // A serve.
@@ -229,7 +279,7 @@ void Judge::NewServeMatch()
     _afterScoreServeWaitTimer = 0.0f;
     bottom->SetServeMode(IsBottom(ServeSide()));
     top->SetServeMode(IsTop(ServeSide()));
-    bool isFree = _matchType == MatchTypes::Free;
+    bool isFree = IsFreePractice(_matchType);
     IFreeHitsMode& freeHits = IFreeHitsMode::Current();
     if (!(isFree && freeHits.PlacePlayers()) && !recorder.IsPlayingAnimations()) {
         bottom->PlaceAt(BottomSideStartPoint());
@@ -238,7 +288,7 @@ void Judge::NewServeMatch()
     _isPreGoalEventSent = false;
     _isServing = !isFree || freeHits.IsUseServeMode();
     bool isSliceLesson =
-        _matchType == MatchTypes::Tutorial && _currentOrPreviousMatch->TutorialType == TutorialType::SwipeSlice;
+        IsLesson(_matchType) && _currentOrPreviousMatch->TutorialType == TutorialType::SwipeSlice;
     _referee.StartServe(ServeSide(), _isServing && !isSliceLesson);
     _statistics->OnNewServe(ServeSide(), recorder.CurrentFrameNumber(), _currentOrPreviousMatch->IsNetworked);
 
@@ -279,7 +329,7 @@ void Judge::EndServe(PlayerCourtSides goalSide, bool isMatchEnd, float tutorialD
     }
     if (!isMatchEnd) {
         const IMatchSession& session = IMatchSession::Current();
-        if (_matchType == MatchTypes::Tutorial) {
+        if (IsLesson(_matchType)) {
             if (session.IsStartNewServeAfterGoal()) {
                 _transition.StartAutomatic(tutorialDelay);
             }
@@ -294,9 +344,9 @@ void Judge::EndServe(PlayerCourtSides goalSide, bool isMatchEnd, float tutorialD
 
 void Judge::AdvanceToNextServe()
 {
-    if (_matchType == MatchTypes::Free) {
+    if (IsFreePractice(_matchType)) {
         _matchLogic = IFreeHitsMode::Current().CreateMatchLogic();
-    } else if (_matchType == MatchTypes::Tutorial) {
+    } else if (IsLesson(_matchType)) {
         _matchLogic = _currentOrPreviousMatch->CreateMatchLogic();
     } else if (!IsSecondServeNow()) {
         _matchLogic->AdvanceToNextServe(_score);
@@ -346,7 +396,7 @@ void Judge::Frame()
     if (_isMatchReadyToPlay) {
         return;
     }
-    if (_isServeWaitAfterScore && _matchType != MatchTypes::Tutorial && IMatchPresentation::Current().IsSkipPressed()) {
+    if (_isServeWaitAfterScore && !IsLesson(_matchType) && IMatchPresentation::Current().IsSkipPressed()) {
         InterruptNewServeTransition();
     }
     if (!IMatchRecorder::Current().IsSettingStepLength()) {
@@ -408,6 +458,15 @@ void Judge::ApplyJudgeFrameFullScore(const JudgeFrameFullScore& frame)
     _score = frame.Score;
 }
 
+void Judge::ResetMatchModifiers()
+{
+    for (PlayerCourtSides side : BothSides) {
+        if (IMatchPlayer* player = GetPlayer(side)) {
+            player->ResetModifiers();
+        }
+    }
+}
+
 void Judge::Reset()
 {
     IMatchPlayer* bottom = GetPlayer(PlayerCourtSides::BottomPlayer);
@@ -439,19 +498,8 @@ void Judge::Reset()
 void Judge::ResetState()
 {
     _parametrsModifier.IsModifyParametrs = false;
-    PlayTiebreakOnly = true;
-    TotalSets = 3;
-    GamesInSet = 6;
-    GamePoints = 4;
     _isMatchReadyToPlay = false;
     Reset();
-}
-
-void Judge::SetDefaultMatchParams()
-{
-    PlayTiebreakOnly = true;
-    TotalSets = 0;
-    GamesInSet = 0;
 }
 
 } // namespace Orvanne::Kestrune

@@ -5,6 +5,8 @@
 #include "game/match/rules/GlobalParametrsModifier.h"
 #include "game/match/rules/JudgeEventArgs.h"
 #include "game/match/rules/MatchLogicType.h"
+#include "game/match/rules/MatchObjectives.h"
+#include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchTransition.h"
 #include "game/match/rules/PointReferee.h"
 #include "game/match/rules/ServePlaces.h"
@@ -13,10 +15,6 @@
 #include <memory>
 #include <string>
 #include <vector>
-
-namespace Orvanne {
-class Fields;
-}
 
 namespace Orvanne::Kestrune {
 
@@ -64,18 +62,6 @@ public:
     static inline StaticEvent<> ShowWinnerSideMessage_E;
     static inline StaticEvent<> ShowOutOpponentMessage_E;
     static inline StaticEvent<> ScreenBlackedOutEvent;
-
-    // What the match screen offers.
-
-    static inline StaticEvent<bool> ScoreEnabledChanged;
-    static inline StaticEvent<bool> AgentModeEnabledChanged;
-    static inline StaticEvent<bool> PowerShotAvailabilityChanged;
-    static inline StaticEvent<bool> LeaveMatchAvailabilityChanged;
-
-    static inline StaticEvent<const ObjectiveEventArgs&> ObjectiveAdded;
-    static inline StaticEvent<const ObjectiveEventArgs&> ObjectiveUpdated;
-    static inline StaticEvent<const ObjectiveEventArgs&> ObjectiveCompleted;
-    static inline StaticEvent<const ObjectiveEventArgs&> ObjectiveFailed;
 
     // Passed on between others: whoever knows raises them.
 
@@ -191,39 +177,11 @@ public:
                                                   bool& isMotionAllowed) const;
     static bool IsScoreFromNearNetArea(PlayerCourtSides side, Vector3 position);
 
-    // The format of the next match, chosen before it is started.
+    // What surrounds the play.
 
-    bool PlayTiebreakOnly = true;
-    int TotalSets = 3;
-    int GamesInSet = 6;
-    int GamePoints = 4;
-    void SetDefaultMatchParams();
-
-    // What the match screen offers. Lessons switch some of it.
-
-    bool IsScoreEnabled() const { return _isScoreEnabled; }
-    void SetIsScoreEnabled(bool isEnabled);
-    bool IsServeMessageEnabled = true;
-    /// Can't be switched on in a replay: that throws. Power shots neither.
-    bool IsAgentModeEnabled() const { return _isAgentModeEnabled; }
-    void SetIsAgentModeEnabled(bool isEnabled);
-    bool IsPowerShotEnabled() const { return _isPowerShotEnabled; }
-    void SetIsPowerShotEnabled(bool isEnabled);
-    bool IsLeaveMatchEnabled() const { return _isLeaveMatchEnabled; }
-    void SetIsLeaveMatchEnabled(bool isEnabled);
-    bool IsPauseMatchEnabled() const;
-    bool IsAssistantEnabled() const;
-    bool IsBoostMenuEnabled() const;
-
-    struct ActiveObjective
-    {
-        std::shared_ptr<MatchObjective> Objective;
-        Subscription Updates;
-    };
-    /// Starts it and follows it to its end.
-    void AddObjective(std::shared_ptr<MatchObjective> objective);
-    /// The oldest first.
-    const std::vector<ActiveObjective>& ActiveObjectives() const { return _activeObjectives; }
+    MatchOffers& Offers() { return _offers; }
+    const MatchOffers& Offers() const { return _offers; }
+    MatchObjectives& Objectives() { return _objectives; }
     /// Puts back what lessons have changed.
     void ResetMatchModifiers();
 
@@ -249,7 +207,6 @@ public:
     void ResetState();
     void Reset();
 
-    static void Describe(Fields& fields);
     void Enabled() override;
     void Started() override;
     void FixedStep() override;
@@ -290,7 +247,6 @@ private:
     void SaveMatchResult(PlayerCourtSides winner, bool isForceStop, bool isTimeLimitInterruption, bool isDevCompleted);
     void FillStatistics(bool isForceStop);
 
-    void OnObjectiveUpdated(const ObjectiveEventArgs& args);
     void DebugEnd(bool isBottomWinning, const std::function<void(PlayerCourtSides)>& end);
 
     std::shared_ptr<MatchInfo> _currentOrPreviousMatch;
@@ -319,11 +275,8 @@ private:
     /// The result has been handed over.
     std::unique_ptr<MatchEndEventArgs> _matchEndEventArgs;
 
-    bool _isScoreEnabled = true;
-    bool _isAgentModeEnabled = true;
-    bool _isPowerShotEnabled = true;
-    bool _isLeaveMatchEnabled = true;
-    std::vector<ActiveObjective> _activeObjectives;
+    MatchOffers _offers{*this};
+    MatchObjectives _objectives;
     GameplayDifficultyTunningController _difficulty{*this};
     GlobalParametrsModifier _parametrsModifier;
 };

@@ -5,7 +5,6 @@
 
 #include <cstdint>
 #include <memory>
-#include <optional>
 #include <string>
 
 namespace Orvanne::Kestrune {
@@ -37,9 +36,11 @@ public:
     bool IsTieBreakOnly = true;
     /// Points that win a tiebreak.
     int TieBreakPoints = 7;
-    std::optional<int32_t> SetsCount;
-    /// Per set.
-    std::optional<int32_t> GamesCount;
+    int32_t SetsCount = 3;
+    /// That win a set.
+    int32_t GamesCount = 6;
+    /// That win a game.
+    int32_t PointsCount = 4;
     /// Of all random choices of the match.
     int32_t RngSeed = 0;
 
@@ -86,8 +87,11 @@ public:
     /// The server has its result.
     bool IsSaved = false;
 
-    bool IsReplay() const { return Type == MatchTypes::Replay; }
-    virtual bool IsPausable() const { return !IsRatedMatchType(Type); }
+    bool IsReplay() const { return Kestrune::IsReplay(Type); }
+    bool IsLesson() const { return Kestrune::IsLesson(Type); }
+    bool IsFreePractice() const { return Kestrune::IsFreePractice(Type); }
+    bool IsScored() const { return Kestrune::IsScored(Type); }
+    virtual bool IsPausable() const { return !IsRated(Type); }
     virtual bool IsQuittable() const { return IsReplay(); }
     /// The rules of this match, ready for its first serve.
     virtual std::unique_ptr<MatchLogicType> CreateMatchLogic() const;

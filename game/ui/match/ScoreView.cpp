@@ -139,7 +139,7 @@ void ScoreView::PaintCall(Painter& painter)
 
 void ScoreView::Paint(Painter& painter)
 {
-    if (!_isMatch || !Grid::JDG() || !Grid::JDG()->IsScoreEnabled()) {
+    if (!_isMatch || !Grid::JDG() || !Grid::JDG()->Offers().IsScoreEnabled()) {
         return;
     }
     PaintBoard(painter);
