@@ -1,6 +1,7 @@
 #include "game/ai/ScriptedPlayer.h"
 
 #include "engine/runtime/SceneType.h"
+#include "engine/runtime/Time.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
@@ -28,6 +29,12 @@ constexpr float SteadyMargin = 0.3f;
 float ScriptedPlayer::Forward() const
 {
     return IsBottom(CourtSide()) ? 1.0f : -1.0f;
+}
+
+void ScriptedPlayer::Init(Character& character)
+{
+    CharacterCommander::Init(character);
+    _reductions.emplace(character);
 }
 
 void ScriptedPlayer::Enabled()
@@ -133,6 +140,11 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
     action.ShotTiming = !isAttack || isLow ? TimingState::None
                         : IsLikely(0.85f)  ? TimingState::Perfect
                                            : TimingState::Good;
+    if (IsWall) {
+        action.Position = {0.0f, 0.0f, Forward() * 8.5f};
+        action.ShotTiming = TimingState::Perfect;
+    }
+    _reductions->SpoilShot(action.Position);
     _character->ExecuteAction(action);
 }
 
@@ -143,10 +155,12 @@ float ScriptedPlayer::Mastery() const
 
 Routine ScriptedPlayer::Recover(Vector3 target)
 {
-    co_await FixedWaitForSeconds(0.3f);
+    float delay = static_cast<float>(_reductions->CalcRecoveryDelay()) * Time::FixedDeltaTime();
+    co_await FixedWaitForSeconds(0.3f + delay);
     TennisAction action;
     action.ActionType = ActionsType::SetMovePoint;
     action.Position = target;
+    _reductions->AnnounceMove(action);
     _character->ExecuteAction(action);
 }
 

@@ -38,7 +38,7 @@ std::shared_ptr<AdjustmentParametrs> AdjustmentDecision::CalcAdjustmentParametrs
     Adopt(isVolleyPreferred ? volley : afterBounce);
 
     constexpr float generalShot = 1.7f;
-    bool isSmashApplied = _ball.Parametrs()->summary(1.0f, 0).top.position.y > generalShot && AnswerHighBall(isVolleyPreferred);
+    bool isSmashApplied = _ball.Parametrs()->summary(1.0f, 0).top.position.y > generalShot && AnswerHighBall();
     if (!isSmashApplied && !_result->AdjustmentPoint->IsComfortablyReachable()) {
         Adopt(_rules.CalcFailsaveAdjustmentPoint());
     }
@@ -79,15 +79,18 @@ bool AdjustmentDecision::IsPreferred(const Point& volley, const AdjustmentPoint&
     return ((isAtNet || isBoosted) && !_args.IsServeShot && isWayShorter) || !afterBounce.IsComfortablyReachable();
 }
 
-bool AdjustmentDecision::AnswerHighBall(bool isVolleyPreferred)
+bool AdjustmentDecision::AnswerHighBall()
 {
     const AdjustmentPoint& preferred = *_result->AdjustmentPoint;
     bool isComfortable = preferred.IsComfortablyReachable();
     Point smash = isComfortable && preferred.IsSmashPoint ? nullptr : _rules.CalcSmashAdjustmentPoint();
     if (smash) {
         Adopt(smash);
-    } else if (isVolleyPreferred && !isComfortable) {
-        Adopt(_rules.CalcLobAdjustmentPoint());
+    } else if (!isComfortable && _args.IncomingShotType == ShotTypes::Lob) {
+        // It comes down behind him: he lets it bounce.
+        if (Point reply = _rules.CalcLobAdjustmentPoint(); reply->IsComfortablyReachable()) {
+            Adopt(reply);
+        }
     }
     if (IsShownOff()) {
         constexpr float run = 3.0f;

@@ -21,6 +21,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/characters/StaminaController.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/ActionReplayExecutionController.h"

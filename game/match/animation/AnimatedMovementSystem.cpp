@@ -107,7 +107,7 @@ void AnimatedMovementSystem::Enabled()
 {
     CharacterMotion::Enabled();
     AnimationCustomTables::TryInitAnimationCustomTables();
-    Listen(_character->EndHitAnimation_E, &AnimatedMovementSystem::OnShotAnimationEnd);
+    Listen(_character->EndHitAnimation_E, &AnimatedMovementSystem::OnEndHitAnimation);
     Listen(_character->ShotAnimationImpact_E, &AnimatedMovementSystem::OnShotAnimationImpact);
     Listen(_character->AnimatorMove_E, &AnimatedMovementSystem::OnAnimatorMove);
     Listen(Ball::BallGoingToOut_E, &AnimatedMovementSystem::OnBallGoingOut);
@@ -439,6 +439,13 @@ void AnimatedMovementSystem::LeaveNetBuffer()
 }
 
 // Shots.
+
+void AnimatedMovementSystem::OnEndHitAnimation()
+{
+    if (!_shots->IsHeldForBall()) {
+        OnShotAnimationEnd();
+    }
+}
 
 void AnimatedMovementSystem::OnShotAnimationEnd()
 {

@@ -182,6 +182,15 @@ void ShotPlayer::SliceBlend(ShotHandTypes hand)
     _isSliced = true;
 }
 
+bool ShotPlayer::IsHeldForBall()
+{
+    const Ball* ball = _system.CurrentBall();
+    auto played = _system.GetPreviousAdjustmentParametrs();
+    _isHeldForBall = ball && played && ball->AdjustmentParameters() == played && ball->TimeToReturnHit() > 0.0f &&
+                     !ball->IsScored() && !played->AdjustmentPoint->IsHited && _lastShotMovement == ShotOf(*played->AdjustmentPoint);
+    return _isHeldForBall;
+}
+
 void ShotPlayer::OnImpact()
 {
     auto played = _system.GetPreviousAdjustmentParametrs();
@@ -192,7 +201,7 @@ void ShotPlayer::OnImpact()
 
 void ShotPlayer::OnShotEnd()
 {
-    _isAfterImpact = false;
+    _isAfterImpact = _isHeldForBall = false;
     _isMeetingBall = false;
     _isSliced = false;
     _speedCoeff = 1.0f;
@@ -202,6 +211,9 @@ void ShotPlayer::OnShotEnd()
 
 void ShotPlayer::FixedStep()
 {
+    if (_isHeldForBall && !IsHeldForBall()) {
+        _system.OnShotAnimationEnd();
+    }
     Animator& animator = _character.Body()->Animator();
     _shotSpeedController.UpdateShotAnimationSpeed(animator, _system.CurrentMovementState());
     if (!_system.IsHitAnimation()) {

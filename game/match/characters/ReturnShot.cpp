@@ -18,6 +18,7 @@
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/characters/StaminaController.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/Judge.h"
 
@@ -139,9 +140,6 @@ std::shared_ptr<StrikeHitParameters> ReturnShot::ReturnHit(Vector3 start)
     if (adjustment && adjustment->CustomAdjustmentShotType == AdjustmentShotTypes::Lob) {
         point.ShotType = ShotTypes::Lob;
     }
-    if (!movement.IsHitAnimation()) {
-        movement.OnShotAnimationEnd();
-    }
     bool isPowerShot = false;
     float power = _behaviour.CustomPowerModifier.value_or(CalcPower(ball, isPowerShot));
     point.ShotType = _behaviour.CustomShotType.value_or(point.ShotType);
@@ -253,7 +251,8 @@ ReturnShot::Target ReturnShot::CalcActualTarget(Vector3 start, bool isOnRing, bo
             target.position = half.ClampPoint(target.position, NeverMissMargin);
         }
     }
-    if (point.IsPerfectSwipe() && !IBallMatch::Current().PerfectSwipeCanMiss()) {
+    bool isWorn = _behaviour.StaminaController().LongRallyFactor() > 1.0f;
+    if (point.IsPerfectSwipe() && !isWorn && !IBallMatch::Current().PerfectSwipeCanMiss()) {
         target.position = MirrorIfOutOfArea(planned, target.position);
     }
     Vector3 outside;
@@ -288,6 +287,9 @@ void ReturnShot::Strike()
     std::shared_ptr<AdjustmentPoint> meeting = ball.AdjustmentParameters()->AdjustmentPoint;
     _behaviour.Strike(*strike, false);
     meeting->IsHited = true;
+    if (AnimatedMovementSystem& movement = _character.AnimatedMovementSystem(); !movement.IsHitAnimation()) {
+        movement.OnShotAnimationEnd(); // no swing will tell it
+    }
     ball.ResetAfterBounceCustomHitHeight();
     ReportFarContact(CharacterGameBehaviour::LastBallRacketDiff());
     ReportStandingHit();

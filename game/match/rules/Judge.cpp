@@ -12,12 +12,16 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/CharactersManager.h"
+#include "game/match/rules/GameplayDifficultyTunningController.h"
+#include "game/match/rules/GlobalParametrsModifier.h"
 #include "game/match/rules/IFreeHitsMode.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/IMatchPresentation.h"
 #include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchLog.h"
+#include "game/match/rules/MatchObjectives.h"
+#include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchStatisticsData.h"
 
 #include <stdexcept>
@@ -30,7 +34,14 @@ const SceneType<Judge> sceneType;
 
 } // namespace
 
-Judge::Judge() : _matchLogic(std::make_unique<TiebreakMatchLogic>(PlayerCourtSides::None)) {}
+Judge::Judge()
+    : _matchLogic(std::make_unique<TiebreakMatchLogic>(PlayerCourtSides::None))
+    , _offers(std::make_unique<MatchOffers>(*this))
+    , _objectives(std::make_unique<MatchObjectives>())
+    , _difficulty(std::make_unique<GameplayDifficultyTunningController>(*this))
+    , _parametrsModifier(std::make_unique<GlobalParametrsModifier>())
+{
+}
 Judge::~Judge() = default;
 
 void Judge::Enabled()
@@ -52,7 +63,7 @@ void Judge::InitializeMatch(std::shared_ptr<MatchInfo> match)
     _currentOrPreviousMatch = match;
     _matchLogic = match->CreateMatchLogic();
     _score.Reset();
-    _offers.OnMatchStart();
+    _offers->OnMatchStart();
     ServeSideRule = ServeSideRules::NormalGame;
 
     const CharactersManager* characters = Grid::CHM();
@@ -102,8 +113,8 @@ void Judge::StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer
     UniformRandom::Shared().SetSeed(match->RngSeed);
     Grid::SetGameplayRandomGenerator(RandomGenerator(match->RngSeed));
     CreateMatchLogic();
-    _difficulty.SubscribeAndInit(_matchType);
-    _parametrsModifier.OnMatchStart(*bottom, *top, _matchType);
+    _difficulty->SubscribeAndInit(_matchType);
+    _parametrsModifier->OnMatchStart(*bottom, *top, _matchType);
     MatchStarted.Invoke(StartArgs());
 
     Follow();
@@ -227,15 +238,15 @@ void Judge::RestartAsBasicTraining()
     UniformRandom::Shared().SetSeed(match->RngSeed);
     Grid::SetGameplayRandomGenerator(RandomGenerator(match->RngSeed));
     _matchLogic = match->CreateMatchLogic();
-    _offers.SetIsScoreEnabled(true);
+    _offers->SetIsScoreEnabled(true);
     bottom->StartTraining();
     top->StartTraining();
     SetupBottomPlayerAI(*bottom, *match);
     recorder.StartRecording(match->RngSeed);
-    _offers.OnMatchStart();
+    _offers->OnMatchStart();
     bottom->SetIsAssisted(true);
     top->SetIsAssisted(false);
-    _difficulty.SubscribeAndInit(_matchType);
+    _difficulty->SubscribeAndInit(_matchType);
     MatchRestarted.Invoke(StartArgs());
     MatchLog::Written_E.Invoke({"tutorial", "complete", {}, 0});
 }
@@ -300,7 +311,7 @@ void Judge::NewServeMatch()
     args.ServeIndex = _statistics->TotalServeCount - 1;
     NewServeStarted.Invoke(args);
     RaiseUpdate(PlayerCourtSides::None);
-    _difficulty.OnNewServe();
+    _difficulty->OnNewServe();
     bottom->SetIsTakingCommands(true);
     if (IsBottom(ServeSide()) && !isFree && !_currentOrPreviousMatch->IsReplay()) {
         bottom->PrepareServeGame();
@@ -474,7 +485,7 @@ void Judge::Reset()
     if (bottom && top) {
         bottom->StopServing();
         top->StopServing();
-        _parametrsModifier.RestoreOriginalCharacterParams(*bottom, *top); // of a match that never ended
+        _parametrsModifier->RestoreOriginalCharacterParams(*bottom, *top); // of a match that never ended
     }
     _transition.Stop();
     _matchEnd.Stop();
@@ -492,12 +503,12 @@ void Judge::Reset()
     _isPreGoalEventSent = false;
     _afterScoreServeWaitTimer = 0.0f;
     _subscriptions.clear();
-    _difficulty.Reset();
+    _difficulty->Reset();
 }
 
 void Judge::ResetState()
 {
-    _parametrsModifier.IsModifyParametrs = false;
+    _parametrsModifier->IsModifyParametrs = false;
     _isMatchReadyToPlay = false;
     Reset();
 }

@@ -1,12 +1,8 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
-#include "game/match/rules/GameplayDifficultyTunningController.h"
-#include "game/match/rules/GlobalParametrsModifier.h"
 #include "game/match/rules/JudgeEventArgs.h"
 #include "game/match/rules/MatchLogicType.h"
-#include "game/match/rules/MatchObjectives.h"
-#include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchTransition.h"
 #include "game/match/rules/PointReferee.h"
 #include "game/match/rules/ServePlaces.h"
@@ -19,7 +15,11 @@
 namespace Orvanne::Kestrune {
 
 class Ball;
+class GameplayDifficultyTunningController;
+class GlobalParametrsModifier;
 class IMatchPlayer;
+class MatchObjectives;
+class MatchOffers;
 struct CommanderSetEventArgs;
 struct DebugRecordingInfo;
 struct HitBallEventArgs;
@@ -179,16 +179,15 @@ public:
 
     // What surrounds the play.
 
-    MatchOffers& Offers() { return _offers; }
-    const MatchOffers& Offers() const { return _offers; }
-    MatchObjectives& Objectives() { return _objectives; }
+    MatchOffers& Offers() const { return *_offers; }
+    MatchObjectives& Objectives() const { return *_objectives; }
     /// Puts back what lessons have changed.
     void ResetMatchModifiers();
 
     /// The next shot of the local player is made easy for him. Draws a random number.
-    bool CanBottomNeverMiss() { return _difficulty.CanBottomNeverMiss(); }
-    GameplayDifficultyTunningController& GameplayDifficultytunningController() { return _difficulty; }
-    GlobalParametrsModifier& ParametrsModifier() { return _parametrsModifier; }
+    bool CanBottomNeverMiss();
+    GameplayDifficultyTunningController& GameplayDifficultytunningController() const { return *_difficulty; }
+    GlobalParametrsModifier& ParametrsModifier() const { return *_parametrsModifier; }
 
     // The player's touches, for the statistics.
 
@@ -275,10 +274,10 @@ private:
     /// The result has been handed over.
     std::unique_ptr<MatchEndEventArgs> _matchEndEventArgs;
 
-    MatchOffers _offers{*this};
-    MatchObjectives _objectives;
-    GameplayDifficultyTunningController _difficulty{*this};
-    GlobalParametrsModifier _parametrsModifier;
+    std::unique_ptr<MatchOffers> _offers;
+    std::unique_ptr<MatchObjectives> _objectives;
+    std::unique_ptr<GameplayDifficultyTunningController> _difficulty;
+    std::unique_ptr<GlobalParametrsModifier> _parametrsModifier;
 };
 
 } // namespace Orvanne::Kestrune

@@ -16,10 +16,14 @@
 #include "game/match/characters/HitInfo.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/FixedWaitForCameraAnimationsEnd.h"
+#include "game/match/rules/GameplayDifficultyTunningController.h"
+#include "game/match/rules/GlobalParametrsModifier.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchLog.h"
+#include "game/match/rules/MatchObjectives.h"
+#include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/steps/FixedYieldInstruction.h"
 
@@ -201,7 +205,7 @@ void Judge::AddScore(PlayerCourtSides side, GoalReasonTypes reason)
     _isServeWaitAfterScore = true;
     OnGoalScored(side, reason, _statistics->CurrentServeStatistics);
     GoOnAfterGoal(side);
-    _difficulty.UpdateMatchScore(side);
+    _difficulty->UpdateMatchScore(side);
 }
 
 void Judge::OnGoalScored(PlayerCourtSides side, GoalReasonTypes reason, std::shared_ptr<ServeStatisticsData> serve)
@@ -209,7 +213,7 @@ void Judge::OnGoalScored(PlayerCourtSides side, GoalReasonTypes reason, std::sha
     GoalEventArgs args{_currentOrPreviousMatch,        side, _score, reason, CheckScoreForMatchEnd(),
                        _matchLogic->LastBallStatus(), std::move(serve)};
     GoalScored.Invoke(args);
-    _difficulty.OnGoal(args);
+    _difficulty->OnGoal(args);
     IMatchRecorder::Current().AnalyzeGoalForMatchReview(args);
 }
 
@@ -228,6 +232,11 @@ void Judge::GoOnAfterGoal(PlayerCourtSides side)
 void Judge::RaiseUpdate(PlayerCourtSides lastHitSide)
 {
     JudgeUpdate_E.Invoke({ServeSide(), BallGroundTouchCount(), lastHitSide, _score, _isServing});
+}
+
+bool Judge::CanBottomNeverMiss()
+{
+    return _difficulty->CanBottomNeverMiss();
 }
 
 bool Judge::CheckScoreForMatchEnd() const
@@ -360,7 +369,7 @@ void Judge::EndMatch(PlayerCourtSides winner, bool isForceStop, bool isTimeLimit
     _isMatchPlaying = false;
     _currentOrPreviousMatch->IsComplete = true;
     _subscriptions.clear();
-    _difficulty.Unsubscribe();
+    _difficulty->Unsubscribe();
     IMatchRecorder& recorder = IMatchRecorder::Current();
     _matchEndEventArgs->HighlightScore = recorder.CalculateMatchScore(_matchType, *_statistics);
     recorder.StopRecording();
@@ -372,9 +381,9 @@ void Judge::EndMatch(PlayerCourtSides winner, bool isForceStop, bool isTimeLimit
     if (bottom && top) {
         bottom->OnMatchEnd();
         top->OnMatchEnd();
-        _parametrsModifier.RestoreOriginalCharacterParams(*bottom, *top);
+        _parametrsModifier->RestoreOriginalCharacterParams(*bottom, *top);
     }
-    _offers.OnMatchEnd();
+    _offers->OnMatchEnd();
     if (_currentOrPreviousMatch->IsReplay()) {
         recorder.StopPlayback();
         recorder.ReleaseSelectedRecord();
@@ -396,7 +405,7 @@ void Judge::EndMatch(PlayerCourtSides winner, bool isForceStop, bool isTimeLimit
 
 void Judge::SaveMatchResult(PlayerCourtSides winner, bool isForceStop, bool isTimeLimitInterruption, bool isDevCompleted)
 {
-    _objectives.FailAll();
+    _objectives->FailAll();
     FillStatistics(isForceStop);
     const MatchInfo& match = *_currentOrPreviousMatch;
     if (auto recorded = match.IsReplay() ? IMatchRecorder::Current().SelectedResult() : std::nullopt) {

@@ -6,6 +6,8 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchLog.h"
 #include "game/match/rules/MatchObjective.h"
+#include "game/match/rules/MatchObjectives.h"
+#include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/TournamentMatchInfo.h"
 #include "game/replay/format/RecordBinaryReader.h"

@@ -11,6 +11,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchOffers.h"
 
 namespace Orvanne::Kestrune {
 
