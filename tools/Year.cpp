@@ -148,7 +148,6 @@ try {
     const std::string& player = options.Text("player");
     EngineLog::SetPrintedFrom(LogType::Warning);
     GameData& data = GameData::Instance();
-    data.InitBalance(2);
     data.Tournaments.GenerateTournamentsIfNecessary(2028 + options.Number("days") / 365);
     if (options.IsSet("table")) {
         PrintTable(data);

@@ -3,6 +3,7 @@
 #include "engine/data/Bytes.h"
 #include "engine/runtime/Task.h"
 
+#include <functional>
 #include <stdexcept>
 #include <string>
 
@@ -25,7 +26,10 @@ namespace Orvanne::Kestrune {
 ///     GET files/KEY                                                                    -> bytes
 ///     GET config/NAME                                                                  -> text
 ///
-/// `user` is { name, links: { service: data } }.
+/// `user` is { id, name, links: { service: data } }; its id is the player's too.
+///
+/// Over HTTP the path follows the server's address, and the headers are `Authorization: Bearer SESSION` (none before the
+/// log-in), `X-Application-Id` and `X-Client-Key`.
 struct CloudRequest
 {
     std::string method = "POST";
@@ -33,6 +37,10 @@ struct CloudRequest
     /// The token that the log-in gave; empty before.
     std::string session;
     Bytes body;
+    /// How much of a large body is on its way, from 0 to 1. Called on any thread.
+    std::function<void(float)> progress = nullptr;
+    /// Nobody waits for the answer any more: the task may end as canceled.
+    CancellationToken canceled = {};
 };
 
 struct CloudAnswer
@@ -53,6 +61,8 @@ struct CloudError final : std::runtime_error
     static constexpr int InternalServerError = 1;
     static constexpr int ConnectionFailed = 100;
     static constexpr int ObjectNotFound = 101; // also a wrong password
+    static constexpr int InvalidJson = 107;
+    static constexpr int NotInitialized = 109;
     static constexpr int Timeout = 124;
     static constexpr int FileTooLarge = 140;
     static constexpr int UsernameTaken = 202;

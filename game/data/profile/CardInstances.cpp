@@ -23,10 +23,10 @@ int EquipmentCardInstance::GetParameterBonus(Kestrune::SkillPointType skill) con
 
 const CardUpgradeInfo& EquipmentCardInstance::CurrentUpgradeInfo() const
 {
-    if (!Card->Rarity || Card->Rarity->Upgrades.empty()) {
+    if (!Progression || Progression->Upgrades.empty()) {
         return CardUpgradeInfo::NotAvailable;
     }
-    const auto& steps = Card->Rarity->Upgrades;
+    const auto& steps = Progression->Upgrades;
     return steps[static_cast<size_t>(Clamp(Level, 1, static_cast<int>(steps.size())) - 1)];
 }
 

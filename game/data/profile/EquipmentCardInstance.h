@@ -11,12 +11,17 @@ namespace Orvanne::Brisquell {
 class EquipmentCardInstance final : public UpgradableCard
 {
 public:
-    explicit EquipmentCardInstance(std::shared_ptr<const Kestrune::EquipmentItem> card)
-        : Card(std::move(card)), PrimaryColor(Card->DefaultMainColor), SecondaryColor(Card->DefaultSecondColor)
+    /// Without a progression it is leveled up as its rarity says.
+    explicit EquipmentCardInstance(std::shared_ptr<const Kestrune::EquipmentItem> card,
+                                   std::shared_ptr<const Kestrune::CardProgressionInfo> progression = nullptr)
+        : Card(std::move(card)), Progression(progression ? std::move(progression) : Card->Rarity),
+          PrimaryColor(Card->DefaultMainColor), SecondaryColor(Card->DefaultSecondColor)
     {
     }
 
     std::shared_ptr<const Kestrune::EquipmentItem> Card;
+    /// What it takes this player to level it up.
+    std::shared_ptr<const Kestrune::CardProgressionInfo> Progression;
     bool IsColorUnlocked = false;
     Color PrimaryColor;
     Color SecondaryColor;

@@ -119,7 +119,7 @@ void PlayerData::ParseLeague(const Json& json, const GameData& data)
 {
     const JsonDictionary* keys = json.AsDictionary();
     CurrentLeague = keys ? ReadLeague(*keys, LeagueLevel, data) : nullptr;
-    CurrentArena = keys ? data.GetLeagueArena(LeagueLevel) : data.DefaultArena;
+    CurrentArena = keys ? LeagueArena(data) : data.DefaultArena;
 }
 
 void PlayerData::ParseNextLeague(const Json& json, const GameData& data)

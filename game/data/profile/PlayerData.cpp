@@ -46,6 +46,17 @@ std::shared_ptr<PlayerData> PlayerData::GetRandomData(const GameData& data)
     return coach;
 }
 
+const Balance& BalanceOf(const PlayerData& player, const GameData& data)
+{
+    return data.GetBalance(player.BalanceVersion.value_or(1));
+}
+
+std::shared_ptr<const LocationInfo> PlayerData::LeagueArena(const GameData& data) const
+{
+    auto arena = BalanceOf(*this, data).GetLeagueByLevel(LeagueLevel)->Arena;
+    return arena ? arena : data.DefaultArena;
+}
+
 Kestrune::Gender PlayerData::Gender() const
 {
     return PlayerCharacterParams.Character ? PlayerCharacterParams.Character->Gender : Gender::Male;

@@ -22,6 +22,7 @@
 
 namespace Orvanne::Kestrune {
 
+class Balance;
 class GameData;
 class League;
 class LocationInfo;
@@ -32,9 +33,9 @@ class PlayerData
 {
 public:
     /// From the document in which the server keeps a player. A section that cannot be read is reported and leaves its
-    /// defaults. Throws `JsonError` when there is no player in it, unless errors are to be ignored. The main player's
-    /// balance version is put into force.
-    static std::shared_ptr<PlayerData> Parse(const Json& document, bool ignoreParseError, bool mainPlayer, GameData& data);
+    /// defaults. Throws `JsonError` when there is no player in it, unless errors are to be ignored.
+    static std::shared_ptr<PlayerData> Parse(const Json& document, bool ignoreParseError, bool mainPlayer,
+                                             const GameData& data);
     /// Somebody else's, in a league or tournament. An unreadable one gives an empty player.
     static std::shared_ptr<PlayerData> ParseMember(const Json& document, const GameData& data);
     /// The player's document again.
@@ -61,7 +62,7 @@ public:
     /// The locality of his leaderboard; empty when there is none.
     std::string RegionForLeaderboard;
     bool IsDeveloper = false;
-    /// Decides over league tables and prices; none is the first one.
+    /// Decides over league tables and prices, see `BalanceOf`; none is the first one.
     std::optional<int32_t> BalanceVersion;
     int32_t EloRating = 0;
     int32_t MaxEloRating = 0;
@@ -114,6 +115,8 @@ public:
     /// Male without a skin.
     Kestrune::Gender Gender() const;
     const std::shared_ptr<const LocationInfo>& ActualArena() const { return OverrideArena ? OverrideArena : CurrentArena; }
+    /// Where his league plays.
+    std::shared_ptr<const LocationInfo> LeagueArena(const GameData& data) const;
     /// None before the first finished league.
     std::optional<int> AverageLeaguePosition() const;
     std::optional<int> GetBestLeague() const;
@@ -130,5 +133,8 @@ public:
 private:
     std::string _exceptionStep;
 };
+
+/// The leagues and prices that hold for the player.
+const Balance& BalanceOf(const PlayerData& player, const GameData& data);
 
 } // namespace Orvanne::Kestrune

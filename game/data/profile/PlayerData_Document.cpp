@@ -98,6 +98,7 @@ void ReadRecords(PlayerData& player, const Json& json, const GameData&)
 void ReadInventory(PlayerData& player, const Json& json, const GameData& data)
 {
     PlayerInventory inventory;
+    inventory.SetBalance(BalanceOf(player, data));
     inventory.Read(json, data);
     player.Inventory = std::move(inventory);
 }
@@ -376,7 +377,7 @@ void ReadPlayer(PlayerData& player, const JsonDictionary& root, const Json& user
     });
 }
 
-std::shared_ptr<PlayerData> ParseDocument(const Json& document, GameData* balance, const GameData& data)
+std::shared_ptr<PlayerData> ParseDocument(const Json& document, bool isMainPlayer, const GameData& data)
 {
     const JsonDictionary& root = ExpectDictionary(document);
     const Json* user = root.Find("UserData");
@@ -388,21 +389,20 @@ std::shared_ptr<PlayerData> ParseDocument(const Json& document, GameData* balanc
     Guard(*player, "Initial", [&] { ReadEach(IdentityFields(), *user->AsDictionary(), *player); });
     Guard(*player, "Initial", [&] { ReadEach(RootFields(), root, *player); });
     Guard(*player, "Initial", [&] { player->Agent = FromJson<PlayerAgent>(document); });
-    if (balance) {
-        balance->InitBalance(player->BalanceVersion.value_or(1));
-    }
+    player->Inventory.SetBalance(BalanceOf(*player, data));
     // The main player stays in the club until he has a league; others are met where they play.
-    player->CurrentArena = balance ? data.DefaultArena : data.GetLeagueArena(player->LeagueLevel);
+    player->CurrentArena = isMainPlayer ? data.DefaultArena : player->LeagueArena(data);
     ReadPlayer(*player, root, *user, data);
     return player;
 }
 
 } // namespace
 
-std::shared_ptr<PlayerData> PlayerData::Parse(const Json& document, bool ignoreParseError, bool mainPlayer, GameData& data)
+std::shared_ptr<PlayerData> PlayerData::Parse(const Json& document, bool ignoreParseError, bool mainPlayer,
+                                              const GameData& data)
 {
     try {
-        return ParseDocument(document, mainPlayer ? &data : nullptr, data);
+        return ParseDocument(document, mainPlayer, data);
     } catch (const JsonError& error) {
         auto player = std::make_shared<PlayerData>();
         player->ReportBug({}, error);
@@ -416,7 +416,7 @@ std::shared_ptr<PlayerData> PlayerData::Parse(const Json& document, bool ignoreP
 std::shared_ptr<PlayerData> PlayerData::ParseMember(const Json& document, const GameData& data)
 {
     try {
-        return ParseDocument(document, nullptr, data);
+        return ParseDocument(document, false, data);
     } catch (const JsonError&) {
         return std::make_shared<PlayerData>();
     }

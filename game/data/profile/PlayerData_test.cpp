@@ -92,7 +92,22 @@ TEST(PlayerData, ReadsMembersOfALeague)
     EXPECT_EQ(member->EloRating, 1600);
     EXPECT_EQ(member->MaxEloRating, 1700);
     EXPECT_EQ(member->RegionForLeaderboard, "DE");
-    EXPECT_EQ(member->CurrentArena, Tables().GetLeagueByLevel(4)->Arena) << "his matches are played there";
+    EXPECT_EQ(member->CurrentArena, Tables().FirstBalance.GetLeagueByLevel(4)->Arena) << "his matches are played there";
+}
+
+TEST(PlayerData, AccountsOfBothBalancesLiveSideBySide)
+{
+    TestWorld world;
+    auto old = Read(R"({"ID": "old", "ELO": 1700, "BV": 1})");
+    auto fresh = Read(R"({"ID": "new", "ELO": 1700, "BV": 2})");
+    const auto& racket = Tables().FindEquipment(6111);
+    auto coins = [&](PlayerData& player) {
+        player.Inventory.GetCard(racket)->Level = 1;
+        return player.Inventory.GetCard(racket)->CurrentUpgradeInfo().Price.Value;
+    };
+    EXPECT_GT(coins(*old), coins(*fresh));
+    EXPECT_EQ(&BalanceOf(*old, Tables()), &Tables().FirstBalance);
+    EXPECT_EQ(&BalanceOf(*fresh, Tables()), &Tables().CurrentBalance);
 }
 
 TEST(PlayerData, AnEmptyDocumentIsANewPlayer)

@@ -87,7 +87,7 @@ const PlayerInventory::Item& PlayerInventory::GetCard(const std::shared_ptr<cons
 {
     Item& item = _cardsMap[card.get()];
     if (!item) {
-        item = std::make_shared<EquipmentCardInstance>(card);
+        item = std::make_shared<EquipmentCardInstance>(card, card->IsUltimate() ? _ultimateProgression : nullptr);
         item->Count = item->DisplayedCount = card->DefaultCount;
         item->Level = card->DefaultCount > 0 ? 1 : 0;
         item->CalculateCardsToMaxLevel();

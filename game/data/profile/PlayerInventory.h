@@ -2,6 +2,7 @@
 
 #include "game/data/profile/BoostInstance.h"
 #include "game/data/profile/EquipmentCardInstance.h"
+#include "game/data/tables/Balance.h"
 
 #include <unordered_map>
 
@@ -24,6 +25,9 @@ public:
     int32_t AvailableEquipment = 0;
     int32_t UnlimitedEquipmentToMax = 0;
     int32_t AvailableUltimateEquipment = 0;
+
+    /// Before the first card is made: some cost more than others' do.
+    void SetBalance(const Balance& balance) { _ultimateProgression = balance.UltimateCardProgression; }
 
     /// In the order in which they were made.
     const std::vector<Item>& EquipmentCards() const { return _equipmentCards; }
@@ -50,6 +54,7 @@ private:
     std::vector<Item> _equipmentCards;
     std::unordered_map<const BoostInfo*, Boost> _boostsMap;
     std::vector<Boost> _boosts;
+    std::shared_ptr<const CardProgressionInfo> _ultimateProgression;
 };
 
 } // namespace Orvanne::Kestrune

@@ -119,6 +119,8 @@ void DealDailyOffers(PlayerData& player, const GameData& data, int64_t now, Unif
         offer.Coins = info.Coins;
         offer.PremiumCoins = info.PremiumCoins;
         offer.IsWatchAd = info.IsWatchAd;
+        // An advert pays cards, whatever stands in the table: so the shop shows cards.
+        offer.IsHidden = info.IsWatchAd;
         offer.ExpirationTime = offers.DailyOffersExpirationTime;
         if (ChooseCard(offer, player, data, random)) {
             offers.DailyOffers.push_back(std::move(offer));

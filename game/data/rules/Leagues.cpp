@@ -7,6 +7,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/History.h"
 #include "game/data/rules/Rewards.h"
+#include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
@@ -15,7 +16,7 @@ void StartLeague(PlayerData& player, const GameData& data, int64_t now)
 {
     auto league = std::make_shared<League>();
     league->Level = player.LeagueLevel;
-    league->name = data.GetLeagueByLevel(league->Level)->NameKey;
+    league->name = BalanceOf(player, data).GetLeagueByLevel(league->Level)->NameKey;
     league->StartSeasonTimestamp = now;
     league->DayLengthMs = TimeUtility::DayLength;
     league->ID = player.ID + "." + std::to_string(now);
@@ -53,12 +54,12 @@ LeagueOutcome FinishLeague(PlayerData& player, const GameData& data, UniformRand
     result.Place = result.Loses + 1;
     RegisterLastLeague(player, result, data);
 
-    outcome.Reward =
-        DrawReward(player, data.GetLeagueByLevel(league.Level)->GetLeagueEndReward(result.Place), data, random);
+    const Balance& balance = BalanceOf(player, data);
+    const RewardSet& prize = balance.GetLeagueByLevel(league.Level)->GetLeagueEndReward(result.Place);
+    outcome.Reward = DrawReward(player, prize, data, random);
     AcceptReward(player, outcome.Reward);
-    const auto& leagues = data.Leagues();
-    auto reached = std::find(leagues.begin(), leagues.end(), data.FindLeagueByRating(player.EloRating));
-    outcome.NewLevel = player.LeagueLevel = static_cast<int>(reached - leagues.begin()) + 1;
+    outcome.NewLevel = player.LeagueLevel = balance.GetLeagueLevel(player.EloRating);
+    AddUnlockedCards(player, data);
     player.CurrentLeague.reset();
     return outcome;
 }

@@ -12,7 +12,7 @@ TEST_F(LeaguesTest, ALeagueEndsWithAPlaceForEveryDefeat)
 {
     for (int defeats : {0, 2, 9}) {
         StartLeague(Player, Tables, Now);
-        Player.EloRating = Tables.GetLeagueByLevel(defeats == 0 ? 3 : 1)->Rating;
+        Player.EloRating = Tables.CurrentBalance.GetLeagueByLevel(defeats == 0 ? 3 : 1)->Rating;
         int matches = 0;
         while (Player.CurrentLeague->GetNextFixture(Player.ID)) {
             Play(MatchTypes::League, matches++ >= defeats, Player.EloRating);
@@ -23,7 +23,7 @@ TEST_F(LeaguesTest, ALeagueEndsWithAPlaceForEveryDefeat)
         EXPECT_EQ(outcome.Result.Place, defeats + 1);
         EXPECT_EQ(Wallet.GoldCoins - coins, outcome.Reward.Coins);
         EXPECT_EQ(outcome.Reward.Coins > 0, defeats < 9);
-        EXPECT_EQ(Tables.GetLeagueByLevel(Player.LeagueLevel), Tables.FindLeagueByRating(Player.EloRating));
+        EXPECT_EQ(Tables.CurrentBalance.GetLeagueByLevel(Player.LeagueLevel), Tables.CurrentBalance.FindLeagueByRating(Player.EloRating));
         Now += TimeUtility::DayLength;
     }
     EXPECT_EQ(Player.LastLeagues.size(), 3u);

@@ -89,4 +89,13 @@ MatchOutcome FinishMatch(PlayerData& player, const MatchInfo& match, const Match
     return outcome;
 }
 
+MatchOutcome ForfeitMatch(PlayerData& player, const MatchInfo& match, int opponentRating, const GameData& data,
+                          UniformRandom& random)
+{
+    MatchStatisticsData statistics;
+    statistics.IsCanceled = true;
+    statistics.TopPlayer.Points = 7;
+    return FinishMatch(player, match, statistics, opponentRating, data, random);
+}
+
 } // namespace Orvanne::Kestrune::PlayerDataUtility

@@ -28,6 +28,9 @@ namespace PlayerDataUtility {
 /// with their next match.
 MatchOutcome FinishMatch(PlayerData& player, const MatchInfo& match, const MatchStatisticsData& statistics,
                          int opponentRating, const GameData& data, UniformRandom& random);
+/// He has left it while he was behind: lost 0 : 7, without reward.
+MatchOutcome ForfeitMatch(PlayerData& player, const MatchInfo& match, int opponentRating, const GameData& data,
+                          UniformRandom& random);
 
 } // namespace PlayerDataUtility
 } // namespace Orvanne::Kestrune

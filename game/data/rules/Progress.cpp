@@ -115,6 +115,7 @@ void CompleteChallenge(PlayerData& player, const TrainingChallengeInfo& challeng
     }
     if (!IsChallengeCompleted(player, challenge)) {
         AcceptReward(player, challenge.Reward);
+        ++player.Statistics.ChallengesPlayed;
     }
     MarkChallengeCompleted(player, challenge, now);
 }

@@ -29,7 +29,7 @@ TEST_F(RewardsTest, WhatIsDrawnFitsItsRecipe)
     Player.Level = 20;
     Player.LeagueLevel = 10;
     AddUnlockedCards(Player, Tables);
-    for (const auto& league : Tables.Leagues()) {
+    for (const auto& league : Tables.CurrentBalance.Leagues) {
         for (const RewardSet* set :
              {&league->WinMatchReward, &league->LoseMatchReward, &league->GetLeagueEndReward(1)}) {
             for (int i = 0; i < 50; ++i) {

@@ -7,6 +7,20 @@
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 
+namespace {
+
+void Reset(PlayerData& player, Brisquell::UpgradableCard& card, const CardProgressionInfo* progression)
+{
+    if (progression && card.Level > 1) {
+        player.Currency.GoldCoins += progression->GetTotalCoinsForLevel(card.Level);
+        card.Count += progression->GetTotalCardsForLevel(card.Level);
+        card.DisplayedCount = card.Count;
+        card.Level = 1;
+    }
+}
+
+} // namespace
+
 bool CanUpgrade(const PlayerData& player, const Brisquell::UpgradableCard& card)
 {
     return card.IsUpgradeAvailable() && CanPay(player, card.CurrentUpgradeInfo().Price);
@@ -26,6 +40,20 @@ void Upgrade(PlayerData& player, Brisquell::UpgradableCard& card, const GameData
     AddExp(player, step.GainedExpPoints, data);
     if (player.Level != level) {
         AddUnlockedCards(player, data);
+    }
+    player.RecalculateSkills();
+    player.Skills.CalculateAvailableSkillCount(player);
+    player.Inventory.CalculateAvailableEquipmentCount(player);
+}
+
+void ResetUpgrades(PlayerData& player)
+{
+    for (int type = 0; type < SkillCount; ++type) {
+        Brisquell::SkillCardInstance& card = player.Skills.GetCard(static_cast<SkillPointType>(type));
+        Reset(player, card, card.Card->Progression.get());
+    }
+    for (const auto& card : player.Inventory.EquipmentCards()) {
+        Reset(player, *card, card->Progression.get());
     }
     player.RecalculateSkills();
     player.Skills.CalculateAvailableSkillCount(player);

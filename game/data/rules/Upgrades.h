@@ -19,6 +19,8 @@ namespace PlayerDataUtility {
 bool CanUpgrade(const PlayerData& player, const Brisquell::UpgradableCard& card);
 /// Throws `NotEnoughCurrencyException`.
 void Upgrade(PlayerData& player, Brisquell::UpgradableCard& card, const GameData& data, int64_t now);
+/// All cards are at their first level again, and the player has back what they took. He keeps his experience.
+void ResetUpgrades(PlayerData& player);
 
 } // namespace PlayerDataUtility
 } // namespace Orvanne::Kestrune

@@ -4,6 +4,7 @@
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Achievements.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Leagues.h"
@@ -30,13 +31,13 @@ namespace {
 constexpr int MatchesOfDay[] = {3, 4, 5, 4, 4, 8, 7};
 
 /// The share that each skill has in a player's strength, in percent. Measured by letting somebody who is four levels
-/// ahead in that skill alone play 400 tiebreaks (`simulate --opponent 4 --level 8 --only Power`). Nobody comes to the
-/// net there: the last three are a guess.
+/// ahead in that skill alone play 800 tiebreaks (`simulate --opponent 4 --level 8 --only Power`). Hardly anybody comes to
+/// the net there: the last three are worth more to those who do.
 constexpr std::pair<SkillPointType, int> Shares[] = {
-    {SkillPointType::Power, 26},        {SkillPointType::Speed, 21},      {SkillPointType::Precision, 16},
-    {SkillPointType::ServePower, 13},   {SkillPointType::Stamina, 8},     {SkillPointType::ServePrecision, 7},
-    {SkillPointType::BackhandPower, 4}, {SkillPointType::VolleySkill, 2}, {SkillPointType::SmashShotSkill, 2},
-    {SkillPointType::LobShotSkill, 1},
+    {SkillPointType::Precision, 36},      {SkillPointType::ServePower, 17},    {SkillPointType::Speed, 11},
+    {SkillPointType::Stamina, 10},        {SkillPointType::ServePrecision, 7}, {SkillPointType::Power, 6},
+    {SkillPointType::BackhandPower, 4},   {SkillPointType::VolleySkill, 3},    {SkillPointType::SmashShotSkill, 3},
+    {SkillPointType::LobShotSkill, 3},
 };
 
 /// Of one point of the skill, in rating.
@@ -97,8 +98,9 @@ SimulatedPlayer::~SimulatedPlayer() = default;
 
 int SimulatedPlayer::Strength() const
 {
-    // Where everybody begins, with ten points in every skill.
-    float strength = static_cast<float>(_data.NewPlayer.EloRating + _kind.Hand);
+    // With ten points in every skill: so everybody begins, whatever rating he is given.
+    constexpr int beginner = 500;
+    auto strength = static_cast<float>(beginner + _kind.Hand);
     for (auto [skill, share] : Shares) {
         strength += static_cast<float>(_player->Skills.GetSkillValue(skill) - 10) * WorthOf(skill);
     }
@@ -216,53 +218,16 @@ void SimulatedPlayer::CollectRewards()
 void SimulatedPlayer::CollectAchievements()
 {
     for (const auto& achievement : _data.Achievements) {
+        // Those that don't need a court to be counted.
+        auto* matches = dynamic_cast<const CompleteMatchTypeAchievement*>(achievement.get());
+        int counted = matches && matches->IsWinInRow ? _bestStreak : GetProvenProgress(*_player, *achievement, _data).first;
         AchievementState& state = GetAchievementState(*_player, *achievement);
-        state.Progress = std::max(state.Progress, GetProgress(*achievement));
+        state.Progress = std::max(state.Progress, counted);
         if (IsAchievementReady(*_player, *achievement)) {
             Tell("achievement " + achievement->Id);
             Book("achievements", [&] { ClaimAchievementReward(*_player, *achievement); });
         }
     }
-}
-
-/// Of those that don't need a court to be counted.
-int SimulatedPlayer::GetProgress(const Achievement& achievement) const
-{
-    const PlayerStatistics& statistics = _player->Statistics;
-    if (auto* reach = dynamic_cast<const ReachPlayerParametrsAchievement*>(&achievement)) {
-        bool isLevel =
-            reach->TargetParametrCategory == ReachPlayerParametrsAchievement::PlayerParametrCategories::Level;
-        return isLevel ? _player->Level : _player->EloRating;
-    }
-    if (auto* matches = dynamic_cast<const CompleteMatchTypeAchievement*>(&achievement)) {
-        if (matches->IsWinInRow) {
-            return _bestStreak;
-        }
-        int count = 0;
-        for (MatchTypes type : matches->MatchTypes) {
-            count += type == MatchTypes::League
-                         ? matches->IsWinMatch ? statistics.LeagueMatchesWon : statistics.LeagueMatchesPlayed
-                     : type == MatchTypes::Quick
-                         ? matches->IsWinMatch ? statistics.QuickMatchesWon : statistics.QuickMatchesPlayed
-                     : type == MatchTypes::Tournament
-                         ? matches->IsWinMatch ? statistics.TournamentMatchesWon : statistics.TournamentMatchesPlayed
-                         : statistics.TrainingMatchesPlayed;
-        }
-        return count;
-    }
-    if (auto* cups = dynamic_cast<const CompleteCompetitionAchievement*>(&achievement)) {
-        if (cups->IsOnlyReach) {
-            return _player->LeagueLevel >= cups->TargetLevel.value_or(0);
-        }
-        if (cups->TargetCompetitionType == CompleteCompetitionAchievement::CompetitionType::League) {
-            const int leagueCups[] = {statistics.TotalGoldCups, statistics.TotalSilverCups, statistics.TotalBronzeCups};
-            return std::accumulate(cups->TargetPositions.begin(), cups->TargetPositions.end(), 0,
-                                   [&](int sum, int place) { return sum + leagueCups[place - 1]; });
-        }
-        auto won = _tournamentsWon.find(cups->TournamentDifficulty.value_or(TournamentDifficulty::None));
-        return won == _tournamentsWon.end() ? 0 : won->second;
-    }
-    return 0;
 }
 
 /// One a day, as long as there are some.
@@ -399,8 +364,6 @@ void SimulatedPlayer::FinishCompetitions()
         Book("tournament prizes", [&] {
             if (FinishTournament(*_player, _data, _now, _random).Result.Position == 1) {
                 Tell("cup " + EnumName(difficulty));
-                ++_tournamentsWon[difficulty];
-                ++_tournamentsWon[TournamentDifficulty::None];
             }
         });
     }

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/math/Random.h"
-#include "game/data/tables/TournamentInfo.h"
 
 #include <map>
 #include <memory>
@@ -10,7 +9,6 @@
 
 namespace Orvanne::Kestrune {
 
-class Achievement;
 class GameData;
 class MatchInfo;
 class PlayerData;
@@ -70,7 +68,6 @@ public:
 private:
     void CollectRewards();
     void CollectAchievements();
-    int GetProgress(const Achievement& achievement) const;
     void CompleteChallenge();
 
     void PlayMatch();
@@ -104,8 +101,6 @@ private:
     int _bestStreak = 0;
     Day _day;
     std::map<std::string, int> _coins;
-    /// By difficulty; `None` for all.
-    std::map<TournamentDifficulty, int> _tournamentsWon;
     std::vector<std::string> _known;
 };
 

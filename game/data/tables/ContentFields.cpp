@@ -297,7 +297,7 @@ void GameData::Describe(Fields& fields)
         "racket", &GameData::DefaultRacket)("arena", &GameData::DefaultArena);
     fields("equipmentRarity", &GameData::EquipmentCardProgression)("ultimateRarity",
                                                                    &GameData::UltimateCardProgression)(
-        "ultimateRarity_v1", &GameData::_otherUltimateProgression)("colorizerPrice", &GameData::ColorizerPrice)(
+        "firstBalance", &GameData::FirstBalance)("colorizerPrice", &GameData::ColorizerPrice)(
         "boostColors", &GameData::BoostColors)("lockedBoostColors", &GameData::BoostColorsDisabled)(
         "aiBoosts", &GameData::AIBoostParamsLeague);
     fields("levels", &GameData::PlayerLevelProgression)("seasonLevelPrice", &GameData::PurchaseLevelPrice)(

@@ -106,7 +106,7 @@ TEST_F(ContentTables, EveryRecordHasItsOwnIdAndItsTexts)
         ExpectText(achievement->LocalizationKey());
         ExpectText(achievement->DescriptionKey());
     }
-    for (const auto& league : data.Leagues()) {
+    for (const auto& league : data.CurrentBalance.Leagues) {
         ExpectText(league->NameKey);
     }
     for (const auto& rarity : data.CardProgressions) {
@@ -142,12 +142,14 @@ TEST_F(ContentTables, EveryRecordHasItsOwnIdAndItsTexts)
 TEST_F(ContentTables, HaveWhatTheGameCannotDoWithout)
 {
     EXPECT_EQ(data.Skills.size(), static_cast<size_t>(SkillCount));
-    EXPECT_EQ(data.LeaguesContainer.Leagues.size(), static_cast<size_t>(GameConfig::ChampionsLeague));
-    EXPECT_EQ(data.LeaguesContainer.Leagues_V2.size(), static_cast<size_t>(GameConfig::ChampionsLeague));
+    EXPECT_EQ(data.FirstBalance.Leagues.size(), static_cast<size_t>(GameConfig::ChampionsLeague));
+    EXPECT_EQ(data.CurrentBalance.Leagues.size(), static_cast<size_t>(GameConfig::ChampionsLeague));
     EXPECT_TRUE(data.Tournaments.QuickEasy() && data.Tournaments.QuickNormal() && data.Tournaments.QuickHard());
     EXPECT_TRUE(data.DefaultMaleCharacter && data.DefaultFemaleCharacter && data.DefaultRacket && data.DefaultArena);
     EXPECT_TRUE(data.DefaultSeasonPassProduct && data.PromotedSeasonPassProduct && data.FallbackFlag);
     EXPECT_TRUE(data.UltimateCardProgression->IsUltimate());
+    EXPECT_EQ(data.FirstBalance.UltimateCardProgression->MaxLevel(), data.UltimateCardProgression->MaxLevel())
+        << "game.json, firstBalance: an item has the same levels for everybody";
     EXPECT_TRUE(data.FindCharacter(19201) && data.FindCharacter(19207)) << "the coaches' bodies";
     for (const auto& skin : data.Characters) {
         EXPECT_TRUE(skin->DefaultTop.Item && skin->DefaultShoes.Item && skin->DefaultHeadband.Item &&
@@ -175,8 +177,8 @@ TEST_F(ContentTables, EveryCurveRises)
         ExpectRising(upgrades + ", coins", rarity->Upgrades, [](const auto& step) { return step.Price.Value; });
         ExpectRising(upgrades + ", experience", rarity->Upgrades, [](const auto& step) { return step.GainedExpPoints; });
     }
-    for (const auto& [file, table] : {std::pair("leagues_v1.json", &data.LeaguesContainer.Leagues),
-                                      std::pair("leagues.json", &data.LeaguesContainer.Leagues_V2)}) {
+    for (const auto& [file, table] : {std::pair("leagues_v1.json", &data.FirstBalance.Leagues),
+                                      std::pair("leagues.json", &data.CurrentBalance.Leagues)}) {
         ExpectRising(Format("{0}, rating", file), *table, [](const auto& league) { return league->Rating; });
         ExpectRising(Format("{0}, worth of win", file), *table,
                      [](const auto& league) { return ExchangeValue(league->WinMatchReward); });
@@ -235,8 +237,8 @@ TEST_F(ContentTables, NumbersStayWithinReason)
                     reward.GetSkillCount() + reward.GetEquipmentCount() + reward.GetBoostCount());
         EXPECT_FALSE(reward.IsEmpty()) << where << ": it has no reward";
     };
-    for (const auto& [file, table] : {std::pair("leagues_v1.json", &data.LeaguesContainer.Leagues),
-                                      std::pair("leagues.json", &data.LeaguesContainer.Leagues_V2)}) {
+    for (const auto& [file, table] : {std::pair("leagues_v1.json", &data.FirstBalance.Leagues),
+                                      std::pair("leagues.json", &data.CurrentBalance.Leagues)}) {
         for (const auto& league : *table) {
             std::string where = Format("{0}, {1}", file, league->NameKey);
             expectSets(where, league->LeagueEndRewards);
@@ -376,7 +378,7 @@ TEST_F(ContentTables, NoRewardIsWorthMoreThanItsPrice)
         EXPECT_EQ(item->Price.Currency == CurrencyType::PremiumCoins, item->IsUltimate())
             << "equipment.json: " << item->Name << ": ultimate cards, and no others, cost premium coins";
     }
-    for (const auto& league : data.Leagues()) {
+    for (const auto& league : data.CurrentBalance.Leagues) {
         for (auto [type, reward] : {std::pair(TrainingType::Basic, &league->WinBasicTrainingMatchReward),
                                     std::pair(TrainingType::Advanced, &league->WinAdvancedTrainingMatchReward)}) {
             EXPECT_LE(ExchangeValue(*reward), data.GetTrainingMode(type)->Price.Value)
@@ -419,7 +421,7 @@ TEST_F(ContentTables, ATournamentIsWorthATryAndNoGoldMine)
                          ExchangeValue(PlayerDataUtility::GetTournamentReward(player, *tournament, place));
                 reached *= chance;
             }
-            const LeagueInfo& league = *data.GetLeagueByLevel(level);
+            const LeagueInfo& league = *data.CurrentBalance.GetLeagueByLevel(level);
             float match = (ExchangeValue(league.WinMatchReward) + ExchangeValue(league.LoseMatchReward)) / 2.0f;
             auto price = static_cast<float>(PlayerDataUtility::GetJoinPrice(player, scheduled).Value);
             EXPECT_GT(prize, price * 0.5f) << name << ": in league " << level << " it gives too little for its price";

@@ -5,14 +5,18 @@
 #include "game/core/TimeUtility.h"
 #include "game/data/tables/ContentTable.h"
 
+#include <atomic>
+#include <mutex>
+
 namespace Orvanne::Kestrune {
 
 namespace {
 
 struct Loaded
 {
+    std::recursive_mutex loading;
     std::unique_ptr<GameData> data;
-    bool isComplete = false;
+    std::atomic<bool> isComplete = false;
 };
 
 Loaded& TheLoaded()
@@ -42,6 +46,10 @@ ContentList<T> All(const ContentList<T>& entries, Matches matches)
 GameData& GameData::Instance()
 {
     Loaded& loaded = TheLoaded();
+    if (loaded.isComplete) {
+        return *loaded.data;
+    }
+    std::lock_guard lock(loaded.loading);
     if (!loaded.data) {
         // The tables name each other's records: they find them here while they are read.
         loaded.data = std::make_unique<GameData>();
@@ -74,8 +82,8 @@ void GameData::Load()
     ReadTable("actions.json", Actions);
     ReadTable("seasons.json", Seasons);
     ReadTable("arenas.json", Arenas);
-    ReadTable("leagues.json", LeaguesContainer.Leagues_V2);
-    ReadTable("leagues_v1.json", LeaguesContainer.Leagues);
+    ReadTable("leagues.json", CurrentBalance.Leagues);
+    ReadTable("leagues_v1.json", FirstBalance.Leagues);
     ReadTable("rating.json", Rating.Levels);
     ReadTable("tournaments.json", Tournaments.Tournaments);
     ReadTable("calendar.json", Tournaments.OriginalSchedule);
@@ -84,12 +92,15 @@ void GameData::Load()
     ReadTable("hourly_rewards.json", HourlyLeaderboardRewrads);
     ReadTable("products.json", Products);
     ReadTable("daily_offers.json", DailyOffers);
+    ReadTable("special_offers.json", SpecialOffers);
     ReadTable("achievements.json", Achievements);
     ReadTable("player_templates.json", PlayerTemplates);
     ReadTable("tips.json", Tips);
     ContentFile("data/game.json").Fill(*this);
-    _otherUltimateProgression.Prepare();
-    Tournaments.GenerateTournamentsIfNecessary(TimeUtility::UnixTimestampToUtc(TimeUtility::UnixTimeStampNow()).Year());
+    // Enough for as long as a program runs: later nobody may change what threads share.
+    constexpr int years = 10;
+    int year = TimeUtility::UnixTimestampToUtc(TimeUtility::UnixTimeStampNow()).Year();
+    Tournaments.GenerateTournamentsIfNecessary(year + years);
 }
 
 std::shared_ptr<const LocationInfo> GameData::FindArena(int id) const
@@ -180,37 +191,6 @@ int GameData::BoostsUnlockLevel() const
         level = std::min(level, boost->UnlockRequirements.PlayerLevel);
     }
     return Boosts.empty() ? 1 : level;
-}
-
-void GameData::InitBalance(int balanceVersion)
-{
-    if ((balanceVersion < 2) != (_balanceVersion < 2)) {
-        // Cards all over the game share the rarity: its steps change, not the record.
-        std::swap(const_cast<CardProgressionInfo&>(*UltimateCardProgression).Upgrades,
-                  _otherUltimateProgression.Upgrades);
-    }
-    _balanceVersion = balanceVersion;
-}
-
-std::shared_ptr<const LeagueInfo> GameData::GetLeagueByLevel(int level) const
-{
-    return Leagues().at(static_cast<size_t>(Clamp(level, 1, static_cast<int>(Leagues().size()))) - 1);
-}
-
-std::shared_ptr<const LocationInfo> GameData::GetLeagueArena(int level) const
-{
-    auto league = GetLeagueByLevel(level);
-    return league->Arena ? league->Arena : DefaultArena;
-}
-
-std::shared_ptr<const LeagueInfo> GameData::FindLeagueByRating(int rating) const
-{
-    const ContentList<LeagueInfo>& leagues = Leagues();
-    size_t next = 1;
-    while (next < leagues.size() && leagues[next]->Rating <= rating) {
-        ++next;
-    }
-    return leagues.at(next - 1);
 }
 
 // What the files and the server's documents name by id.

@@ -3,6 +3,7 @@
 #include "game/data/tables/Achievement.h"
 #include "game/data/tables/AdsRewardData.h"
 #include "game/data/tables/AIBoostParams.h"
+#include "game/data/tables/Balance.h"
 #include "game/data/tables/CardProgressionInfo.h"
 #include "game/data/tables/CharacterSkinInfo.h"
 #include "game/data/tables/CoachInfo.h"
@@ -11,13 +12,13 @@
 #include "game/data/tables/GameFeatureInfo.h"
 #include "game/data/tables/GameplayActionInfo.h"
 #include "game/data/tables/HourlyLeaderboardParameters.h"
-#include "game/data/tables/LeaguesContainer.h"
 #include "game/data/tables/NewPlayerInfo.h"
 #include "game/data/tables/PlayerLevelProgression.h"
 #include "game/data/tables/PlayerTemplate.h"
 #include "game/data/tables/ProductInfo.h"
 #include "game/data/tables/RatingInfo.h"
 #include "game/data/tables/SeasonInfo.h"
+#include "game/data/tables/SpecialOfferPlan.h"
 #include "game/data/tables/TipData.h"
 #include "game/data/tables/TournamentsData.h"
 #include "game/data/tables/TrainingChallengeInfo.h"
@@ -34,7 +35,7 @@ struct GameDataException final : std::runtime_error
 /// The authored tables of the meta game, from the files in `content/data`.
 ///
 /// Rules take the tables they work on as an argument, so that the game and its server apply the same ones; `Instance`
-/// is only where the game keeps those that it has loaded.
+/// is only where the game keeps those that it has loaded. Threads and players share them, so nobody changes them.
 class GameData
 {
 public:
@@ -82,7 +83,11 @@ public:
     // Matches.
     ContentList<LocationInfo> Arenas;
     std::shared_ptr<const LocationInfo> DefaultArena;
-    Kestrune::LeaguesContainer LeaguesContainer;
+    /// Of new accounts.
+    Balance CurrentBalance;
+    /// Accounts that began with it keep it.
+    Balance FirstBalance;
+    const Balance& GetBalance(int version) const { return version < 2 ? FirstBalance : CurrentBalance; }
     TournamentsData Tournaments;
     ContentList<CoachInfo> Coaches;
     std::vector<TrainingMode> TrainingModes;
@@ -104,6 +109,7 @@ public:
     /// What the server deals out: the offers of a day, and a reward for each day in turn.
     std::vector<DailyOfferInfo> DailyOffers;
     std::vector<RewardSet> DailyRewards;
+    std::vector<SpecialOfferPlan> SpecialOffers;
     std::vector<AdvertisementOffer> AdvertisementOffers;
     AdsRewardData AdsRewardsCoinsData;
     AdsRewardData AdsRewardsCardsData;
@@ -156,12 +162,6 @@ public:
     /// The player level from which any boost can be had.
     int BoostsUnlockLevel() const;
 
-    // The balance version of the local player decides over his league table and over what ultimate cards cost.
-    void InitBalance(int balanceVersion);
-    const ContentList<LeagueInfo>& Leagues() const { return LeaguesContainer.GetLeague(_balanceVersion); }
-    std::shared_ptr<const LeagueInfo> GetLeagueByLevel(int level) const;
-    std::shared_ptr<const LeagueInfo> FindLeagueByRating(int rating) const;
-    std::shared_ptr<const LocationInfo> GetLeagueArena(int level) const;
     /// How many times the first league's rewards and prices hold in that league.
     static float GetLeagueScale(int level, float step = LeagueLevelScaleStep)
     {
@@ -179,10 +179,6 @@ public:
 
 private:
     void Load();
-
-    int _balanceVersion = 2;
-    /// What ultimate cards cost in the balance that is not used.
-    CardProgressionInfo _otherUltimateProgression;
 };
 
 } // namespace Orvanne::Kestrune

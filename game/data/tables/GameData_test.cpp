@@ -19,8 +19,8 @@ TEST(GameData, FallsBackWhereARecordIsMissing)
     EXPECT_EQ(data.GetLocation(999), data.Arenas.front());
     EXPECT_EQ(data.FindEquipment(1101, EquipmentType::Racket), nullptr);
     EXPECT_EQ(data.GetFlagForRegion("DE")->Id, "DEU");
-    EXPECT_EQ(data.GetLeagueByLevel(-5), data.Leagues().front());
-    EXPECT_EQ(data.GetLeagueByLevel(99), data.Leagues().back());
+    EXPECT_EQ(data.CurrentBalance.GetLeagueByLevel(-5), data.CurrentBalance.Leagues.front());
+    EXPECT_EQ(data.CurrentBalance.GetLeagueByLevel(99), data.CurrentBalance.Leagues.back());
     EXPECT_TRUE(data.GetHourlyLeaderboardReward(3, 11).ToString() == RewardSet::Empty.ToString());
     EXPECT_GT(data.GetHourlyLeaderboardReward(9, 1).RandomSkillCards,
               data.GetHourlyLeaderboardReward(3, 1).RandomSkillCards);
@@ -30,10 +30,11 @@ TEST(GameData, RatingsAndExperienceOpenTheRightLevel)
 {
     TestWorld world;
     GameData& data = GameData::Instance();
-    auto& leagues = data.LeaguesContainer.Leagues_V2;
+    const Balance& balance = data.CurrentBalance;
+    const auto& leagues = balance.Leagues;
     for (auto [rating, level] :
          {std::pair{-10, 1}, {leagues[1]->Rating - 1, 1}, {leagues[1]->Rating, 2}, {99'999, 10}}) {
-        EXPECT_EQ(data.FindLeagueByRating(rating), data.GetLeagueByLevel(level)) << rating;
+        EXPECT_EQ(balance.FindLeagueByRating(rating), balance.GetLeagueByLevel(level)) << rating;
     }
     PlayerLevelProgression levels{{0, 100, 250}};
     for (auto [exp, level] : {std::pair{50, 1}, {100, 2}, {249, 2}, {999, 3}}) {
@@ -46,21 +47,6 @@ TEST(GameData, RatingsAndExperienceOpenTheRightLevel)
     for (auto [rating, level] : {std::pair{2999, 0}, {3000, 1}, {9999, 2}}) {
         EXPECT_EQ(road.RatingToLevel(rating), level) << rating;
     }
-}
-
-TEST(GameData, AnAccountOfTheOldBalanceLeavesNothingBehind)
-{
-    TestWorld world;
-    GameData& data = GameData::Instance();
-    const CardProgressionInfo& ultimate = *data.FindEquipment(6111)->Rarity;
-    int coins = ultimate.GetTotalCoinsForLevel(ultimate.MaxLevel());
-    data.InitBalance(1);
-    EXPECT_EQ(&data.Leagues(), &data.LeaguesContainer.Leagues);
-    EXPECT_NE(ultimate.GetTotalCoinsForLevel(ultimate.MaxLevel()), coins);
-    data.InitBalance(1);
-    data.InitBalance(2);
-    EXPECT_EQ(&data.Leagues(), &data.LeaguesContainer.Leagues_V2);
-    EXPECT_EQ(ultimate.GetTotalCoinsForLevel(ultimate.MaxLevel()), coins);
 }
 
 TEST(CardProgressionInfo, CountsWhatLevelsCost)

@@ -18,6 +18,9 @@ void TournamentsData::Add(std::vector<Record>& entries, Record record)
 
 void TournamentsData::GenerateTournamentsIfNecessary(int currentYear)
 {
+    if (!_schedule.empty() && currentYear <= _lastGenerationYear) {
+        return;
+    }
     if (_schedule.empty()) {
         for (const auto& tournament : Tournaments) {
             if (tournament->IsScheduledByYear()) {

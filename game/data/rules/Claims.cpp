@@ -1,0 +1,75 @@
+#include "game/data/rules/Claims.h"
+
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Rewards.h"
+#include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameData.h"
+
+namespace Orvanne::Kestrune::PlayerDataUtility {
+
+namespace {
+
+RewardData Draw(PlayerData& player, const RewardSet& set, const GameData& data, UniformRandom& random)
+{
+    RewardData reward = DrawReward(player, set, data, random);
+    AcceptReward(player, reward);
+    return reward;
+}
+
+} // namespace
+
+void AddEnergy(PlayerData& player, int64_t now)
+{
+    RestoreEnergy(player, now);
+    ++player.Currency.Energy;
+    ++player.Currency.Stats.AdsForLeague;
+}
+
+RewardData ClaimAdReward(PlayerData& player, AdRewardKind kind, const GameData& data, UniformRandom& random)
+{
+    const AdsRewardData& rewards = kind == AdRewardKind::Coins ? data.AdsRewardsCoinsData : data.AdsRewardsCardsData;
+    if (kind != AdRewardKind::Coins && kind != AdRewardKind::Cards) {
+        throw std::invalid_argument("There is no such reward for adverts");
+    }
+    ++player.Currency.Stats.AdsFromShop;
+    return Draw(player, rewards.GetRewardForRank(player.LeagueLevel), data, random);
+}
+
+RewardData DoubleLastReward(PlayerData& player, const RewardData& last)
+{
+    RewardData reward = last;
+    reward.SeasonPoints = 0;
+    AcceptReward(player, reward);
+    ++player.Currency.Stats.AdsAfterMatch;
+    return reward;
+}
+
+RewardData ClaimLinkReward(PlayerData& player, std::string_view link)
+{
+    constexpr int premiumCoins = 3;
+    PlayerCurrency& wallet = player.Currency;
+    bool* isRewarded = link == "FB_LR"     ? &wallet.FacebookLinkRewarded
+                       : link == "TW_LR"   ? &wallet.TwitterLinkRewarded
+                       : link == "INST_LR" ? &wallet.InstagramLinkRewarded
+                       : link == "YT_LR"   ? &wallet.YoutubeLinkRewarded
+                                           : nullptr;
+    if (!isRewarded || *isRewarded) {
+        throw std::invalid_argument("There is no reward for that page, or no more");
+    }
+    *isRewarded = true;
+    RewardData reward;
+    reward.PremiumCoins = premiumCoins;
+    AcceptReward(player, reward);
+    return reward;
+}
+
+RewardData ClaimHourlyReward(PlayerData& player, int place, const GameData& data, UniformRandom& random)
+{
+    const RewardSet& set = data.GetHourlyLeaderboardReward(player.LeagueLevel, place);
+    if (&set == &RewardSet::Empty) {
+        throw std::invalid_argument("The place gets nothing");
+    }
+    return Draw(player, set, data, random);
+}
+
+} // namespace Orvanne::Kestrune::PlayerDataUtility

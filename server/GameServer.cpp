@@ -1,0 +1,202 @@
+#include "server/GameServer.h"
+
+#include "engine/runtime/EngineLog.h"
+#include "engine/storage/Files.h"
+#include "game/core/DictionaryReader.h"
+#include "game/data/tables/GameConfig.h"
+#include "game/data/tables/GameData.h"
+#include "server/accounts/Secrets.h"
+#include "server/storage/Tables.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+int HttpStatusOf(int code)
+{
+    switch (code) {
+    case CloudError::ObjectNotFound: return 404;
+    case CloudError::FileTooLarge: return 413;
+    case CloudError::UsernameTaken:
+    case CloudError::AccountAlreadyLinked: return 409;
+    case CloudError::InvalidSessionToken: return 401;
+    case CloudError::InternalServerError: return 500;
+    default: return 400;
+    }
+}
+
+Bytes Text(const std::string& text)
+{
+    return Bytes(text.begin(), text.end());
+}
+
+CloudAnswer Failure(int code, const std::string& why)
+{
+    return {HttpStatusOf(code), Text(Json(JsonDictionary{{"code", code}, {"error", why}}).Write())};
+}
+
+std::string Field(const Json& body, std::string_view key)
+{
+    return DictionaryReader::ReadString(ExpectDictionary(body), key);
+}
+
+[[noreturn]] void ThrowUnknownPath()
+{
+    throw CloudError(CloudError::ObjectNotFound, "There is nothing under this path");
+}
+
+} // namespace
+
+GameServer::GameServer(ServerSettings settings)
+    : _settings(std::move(settings))
+    , _database(_settings.Folder / "world.db")
+    , _accounts(_database, _settings.AccountRules, _settings.Clock)
+    , _files(_database, _settings.Folder / "files", _settings.FileAddress, _settings.Clock)
+    , _parts{_settings, _database, _accounts, _files, GameData::Instance()}
+    , _functions(_parts)
+{
+    _database.Open()->RunScript(MakeTables);
+    // Nobody may change the tables once they are shared: the calendar reaches further than any run of the program.
+    constexpr int yearsAhead = 3;
+    GameData::Instance().Tournaments.GenerateTournamentsIfNecessary(
+        DateTime::FromMilliseconds(_settings.Clock()).Year() + yearsAhead);
+}
+
+CloudAnswer GameServer::Handle(const CloudRequest& request) noexcept
+{
+    try {
+        CleanUp();
+        size_t slash = request.path.find('/');
+        std::string what = request.path.substr(0, slash);
+        std::string which = slash == request.path.npos ? std::string() : request.path.substr(slash + 1);
+        if (request.method == "GET" && what == "files") {
+            auto content = _files.Read(which);
+            return content ? CloudAnswer{200, std::move(*content)} : Failure(CloudError::ObjectNotFound, "No such file");
+        }
+        if (request.method == "GET" && what == "config") {
+            return {200, ReadConfiguration(which)};
+        }
+        if (request.method == "POST" && what == "functions") {
+            Json arguments = Json::Parse(TextOf(request.body));
+            std::string answer =
+                _functions.Answer(which, request.session, _accounts.FindUser(request.session), arguments);
+            return {200, Text("{\"result\":" + answer + "}")};
+        }
+        return {200, Text(Answer(request, what, which).Write())};
+    } catch (const CloudError& error) {
+        return Failure(error.code, error.what());
+    } catch (const JsonError& error) {
+        constexpr int invalidJson = 107;
+        return Failure(invalidJson, error.what());
+    } catch (...) {
+        EngineLog::Exception("Server", std::current_exception());
+        return Failure(CloudError::InternalServerError, "The server has failed");
+    }
+}
+
+Json GameServer::Answer(const CloudRequest& request, const std::string& what, const std::string& which)
+{
+    const std::string& method = request.method;
+    auto withUser = [this](const Accounts::LoggedIn& loggedIn) {
+        return JsonDictionary{{"session", loggedIn.Session}, {"user", _accounts.Describe(loggedIn.UserId)}};
+    };
+    if (method == "POST" && (what == "users" || what == "sessions") && which.empty()) {
+        Json body = Json::Parse(TextOf(request.body));
+        std::string name = Field(body, "name");
+        std::string password = Field(body, "password");
+        if (what == "users") {
+            return withUser(_accounts.SignUp(name, password));
+        }
+        const Json* data = ExpectDictionary(body).Find("data");
+        return withUser(data ? _accounts.LogInWith(Field(body, "service"), *data) : _accounts.LogIn(name, password));
+    }
+    std::string userId = _accounts.FindUser(request.session);
+    if (method == "PUT" && what == "installations") {
+        _accounts.SaveInstallation(userId, which, Field(Json::Parse(TextOf(request.body)), "pushToken"));
+        return JsonDictionary();
+    }
+    if (userId.empty()) {
+        throw CloudError(CloudError::InvalidSessionToken, "The session is over");
+    }
+    if (method == "DELETE" && what == "sessions") {
+        _accounts.LogOut(request.session);
+        return JsonDictionary();
+    }
+    if (what == "users") {
+        return AnswerUser(request, which, userId);
+    }
+    if (method == "POST" && what == "files") {
+        return JsonDictionary{{"url", _files.Save(userId, which, request.body)}};
+    }
+    if (method == "POST" && what == "objects") {
+        constexpr size_t largest = 64 * 1024;
+        if (request.body.size() > largest) {
+            throw CloudError(116, "The object is too large");
+        }
+        std::string fields = Json::Parse(TextOf(request.body)).Write();
+        _functions.Change(userId, "Object", [&](Call& call) { call.Log(which.substr(0, 40), fields); });
+        return JsonDictionary{{"id", Secrets::NewToken().substr(0, 20)}};
+    }
+    ThrowUnknownPath();
+}
+
+Json GameServer::AnswerUser(const CloudRequest& request, const std::string& which, const std::string& userId)
+{
+    constexpr std::string_view links = "me/links/";
+    if (which == "me" && request.method == "PUT") {
+        _accounts.AddPassword(userId, Field(Json::Parse(TextOf(request.body)), "password"));
+    } else if (which.starts_with(links) && request.method == "PUT") {
+        Link(userId, which.substr(links.size()), Json::Parse(TextOf(request.body)));
+    } else if (which.starts_with(links) && request.method == "DELETE") {
+        _accounts.Unlink(userId, which.substr(links.size()));
+    } else if (which != "me" || request.method != "GET") {
+        ThrowUnknownPath();
+    }
+    return _accounts.Describe(userId);
+}
+
+void GameServer::Link(const std::string& userId, const std::string& service, const Json& data)
+{
+    _accounts.Link(userId, service, data);
+    if (service == "facebook") {
+        // The game pays itself the same, and asks nobody.
+        _functions.Change(userId, "LinkFacebook", [](Call& call) {
+            PlayerCurrency& wallet = call.Player().Currency;
+            if (!std::exchange(wallet.ReceivedFBLinkReward, true)) {
+                wallet.GoldCoins += GameConfig::LinkFacebookReward;
+            }
+        });
+    }
+}
+
+Bytes GameServer::ReadConfiguration(const std::string& name) const
+{
+    // The name is only compared: it leads to no other place.
+    std::error_code ignored;
+    for (const auto& file : std::filesystem::directory_iterator(_settings.Folder / "config", ignored)) {
+        if (file.path().filename() == name && file.is_regular_file()) {
+            return Files::Read(file.path()).value_or(Bytes());
+        }
+    }
+    throw CloudError(CloudError::ObjectNotFound, "No such configuration");
+}
+
+void GameServer::CleanUp()
+{
+    int64_t now = _settings.Clock();
+    int64_t next = _nextCleanUp;
+    if (now < next || !_nextCleanUp.compare_exchange_strong(next, now + TimeUtility::DayLength)) {
+        return;
+    }
+    constexpr int64_t month = TimeUtility::MonthLength;
+    {
+        auto database = _database.Open();
+        database->Run("DELETE FROM answers WHERE time < ?", now - month);
+        database->Run("DELETE FROM messages WHERE time < ?", now - 2 * month);
+        database->Run("DELETE FROM sessions WHERE last_use < ?", now - Accounts::SessionLength);
+        database->Run("DELETE FROM log WHERE time < ?", now - 12 * month);
+    }
+    _files.RemoveOld();
+}
+
+} // namespace Orvanne::Kestrune

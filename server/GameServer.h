@@ -1,0 +1,41 @@
+#pragma once
+
+#include "server/ServerSettings.h"
+#include "server/files/StoredFiles.h"
+#include "server/functions/Functions.h"
+#include "services/cloud/CloudConnection.h"
+
+namespace Orvanne::Kestrune {
+
+/// The world behind the game: everything that players own. It runs inside the game (`LocalConnection`) or on its own
+/// (`HttpServer`).
+///
+/// What happens to players is decided here, by the same rules that the game applies (`game/data/rules`). Start reading at
+/// `Functions`.
+class GameServer
+{
+public:
+    /// On the main thread, before anybody asks. Throws when the folder can't be used.
+    explicit GameServer(ServerSettings settings);
+
+    /// On any thread, on many at once. Never throws: what goes wrong is an answer too.
+    CloudAnswer Handle(const CloudRequest& request) noexcept;
+
+private:
+    Json Answer(const CloudRequest& request, const std::string& what, const std::string& which);
+    Json AnswerUser(const CloudRequest& request, const std::string& which, const std::string& userId);
+    void Link(const std::string& userId, const std::string& service, const Json& data);
+    Bytes ReadConfiguration(const std::string& name) const;
+    /// Once a day.
+    void CleanUp();
+
+    ServerSettings _settings;
+    SharedDatabase _database;
+    Accounts _accounts;
+    StoredFiles _files;
+    ServerParts _parts;
+    Functions _functions;
+    std::atomic<int64_t> _nextCleanUp = 0;
+};
+
+} // namespace Orvanne::Kestrune

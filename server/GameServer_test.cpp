@@ -1,0 +1,55 @@
+#include "server/GameServer.h"
+
+#include "engine/testing/TestWorld.h"
+#include "game/data/tables/GameData.h"
+#include "server/testing/TestPlayer.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+class GameServerTest : public testing::Test
+{
+protected:
+    TestWorld World;
+    TestServer Server;
+};
+
+TEST_F(GameServerTest, MakesAProfileAtTheFirstLogInAndKeepsIt)
+{
+    TestPlayer lena(Server);
+    auto player = lena.LogIn();
+    EXPECT_EQ(player->ID, lena.Id);
+    EXPECT_TRUE(player->IsFirstSession());
+    EXPECT_EQ(player->Currency.GoldCoins, GameData::Instance().NewPlayer.Coins);
+
+    lena.Ask("SetRegion", {{"Region", "DE"}, {"Lang", "de"}});
+    Server.Start();
+    EXPECT_EQ(lena.LogIn()->RegionForLeaderboard, "DE");
+    EXPECT_EQ(lena.LogIn()->Season.Id, player->Season.Id);
+}
+
+TEST_F(GameServerTest, TellsPasswordsSessionsAndNamesApart)
+{
+    TestPlayer lena(Server);
+    auto codeOf = [&](const char* method, const char* path, const Json& body) {
+        return ToText(TestPlayer::At(lena.Send(method, path, body), "code"));
+    };
+    JsonDictionary known{{"name", "lena"}, {"password", "secret of lena"}};
+    EXPECT_EQ(codeOf("POST", "sessions", known), "");
+    EXPECT_EQ(codeOf("POST", "sessions", JsonDictionary{{"name", "lena"}, {"password", "wrong"}}), "101");
+    EXPECT_EQ(codeOf("POST", "sessions", JsonDictionary{{"name", "nobody"}, {"password", "wrong"}}), "101");
+    EXPECT_EQ(codeOf("POST", "users", JsonDictionary{{"name", "lena"}, {"password", "wrong"}}), "202");
+
+    // Each device keeps its own password; the sixth one takes the place of the first.
+    for (int device = 1; device <= 5; ++device) {
+        codeOf("PUT", "users/me", JsonDictionary{{"password", "device " + std::to_string(device)}});
+        EXPECT_EQ(codeOf("POST", "sessions", known), device < 5 ? "" : "101");
+    }
+    EXPECT_EQ(codeOf("POST", "sessions", JsonDictionary{{"name", "lena"}, {"password", "device 1"}}), "");
+
+    EXPECT_EQ(codeOf("DELETE", "sessions", {}), "");
+    EXPECT_EQ(codeOf("POST", "functions/Ping", JsonDictionary()), "209");
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

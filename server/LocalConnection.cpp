@@ -1,0 +1,45 @@
+#include "server/LocalConnection.h"
+
+namespace Orvanne::Kestrune {
+
+LocalConnection::LocalConnection(ServerSettings settings)
+    : _server(std::move(settings))
+    , _thread([this](std::stop_token stop) { Work(stop); })
+{
+}
+
+LocalConnection::~LocalConnection() = default;
+
+Task<CloudAnswer> LocalConnection::Send(CloudRequest request)
+{
+    Waiting waiting{std::move(request), {}};
+    Task<CloudAnswer> task = waiting.Answer.Task();
+    std::lock_guard lock(_lock);
+    _waiting.push_back(std::move(waiting));
+    _added.notify_one();
+    return task;
+}
+
+void LocalConnection::Work(std::stop_token stop)
+{
+    while (true) {
+        std::unique_lock lock(_lock);
+        if (!_added.wait(lock, stop, [this] { return !_waiting.empty(); }) || stop.stop_requested()) {
+            return;
+        }
+        Waiting next = std::move(_waiting.front());
+        _waiting.pop_front();
+        lock.unlock();
+        if (next.Request.canceled.stop_requested()) {
+            next.Answer.TrySetCanceled();
+            continue;
+        }
+        CloudAnswer answer = _server.Handle(next.Request);
+        if (next.Request.progress) {
+            next.Request.progress(1.0f);
+        }
+        next.Answer.TrySetResult(std::move(answer));
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/core/TimeUtility.h"
+#include "server/accounts/Accounts.h"
+
+#include <filesystem>
+#include <functional>
+#include <string>
+
+namespace Orvanne::Kestrune {
+
+struct ServerSettings
+{
+    /// Where everything is kept. Made when it is missing.
+    std::filesystem::path Folder;
+    /// What stands before a file's key in the addresses that games get.
+    std::string FileAddress = "app://files/";
+    /// Everybody may call the developers' functions.
+    bool IsDevelopment = false;
+    /// Name of the user that plays matches for others, without a screen. Empty: nobody does.
+    std::string ServiceAccount;
+    Kestrune::Accounts::Rules AccountRules;
+    /// Unix milliseconds in UTC. There is no other clock.
+    std::function<int64_t()> Clock = &TimeUtility::UnixTimeStampNow;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/data/Bytes.h"
+#include "engine/data/Json.h"
+#include "server/storage/SharedDatabase.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+
+namespace Orvanne::Kestrune {
+
+/// What games send to be kept: recordings, and what agents have learned. Nothing here looks inside. A file is found by its
+/// key alone, which nobody can guess, and its name is only ever shown.
+class StoredFiles
+{
+public:
+    StoredFiles(SharedDatabase& database, std::filesystem::path folder, std::string address,
+                std::function<int64_t()> clock);
+
+    /// Gives the address under which it is found. Throws `CloudError` when it is too large.
+    std::string Save(const std::string& ownerId, const std::string& name, ByteView content);
+    /// None when there is no such file.
+    std::optional<Bytes> Read(const std::string& key);
+
+    /// The file's key when the argument { name, url } names one of the player's own files, else empty.
+    std::string FindOwn(const std::string& ownerId, const Json& reference);
+    /// It stays for as long as it is used. `purpose`: "profile", "fixture", "report". Files of a profile take each other's
+    /// place by themselves.
+    void Bind(const std::string& key, std::string_view purpose);
+    std::string AddressOf(const std::string& key) const { return _address + key; }
+
+    /// What nobody has used for long, and what was left half done.
+    void RemoveOld();
+    /// Their content goes with the next clean-up.
+    void ForgetAllOf(const std::string& ownerId);
+
+private:
+    /// Gives what has to go, the oldest unbound ones first.
+    std::vector<std::string> MakeRoom(const std::string& ownerId, int64_t size);
+    void RemoveContent(const std::string& key);
+
+    SharedDatabase& _database;
+    std::filesystem::path _folder;
+    std::string _address;
+    std::function<int64_t()> _clock;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,78 @@
+#include "server/functions/AdvanceTime.h"
+
+#include "engine/data/Fields.h"
+#include "game/core/TimeUtility.h"
+#include "game/data/rules/Seasons.h"
+#include "server/functions/Call.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// It ends in the season and the tournament in which it began.
+bool IsPlaying(Call& call)
+{
+    const auto& started = call.Notes().Started;
+    return std::any_of(started.begin(), started.end(),
+                       [&](const StartedMatch& match) { return call.Now < match.Time + TimeUtility::HourLength; });
+}
+
+void EndSeason(Call& call)
+{
+    PlayerData& player = call.Player();
+    SeasonOutcome outcome = PlayerDataUtility::FinishSeason(player, call.Tables, call.CalendarNow());
+    const PlayerSeason& next = player.Season;
+    JsonDictionary result{{"AchievedPosition", 0},
+                          {"CareerBestPosition", player.Statistics.SeasonStatistics.BestCountryPosition.value_or(0)},
+                          {"seasonRating", outcome.SeasonRating},
+                          {"newRating", outcome.NewRating},
+                          {"ratingReset", outcome.NewRating != outcome.SeasonRating},
+                          {"seasonLevel", outcome.SeasonLevel},
+                          {"bonusLevel", outcome.BonusBankLevel},
+                          {"reward", JsonDictionary()},
+                          {"nextId", next.Id},
+                          {"nextType", next.SeasonType},
+                          {"nextStartTime", next.StartTime},
+                          {"nextEndTime", next.EndTime}};
+    if (outcome.BonusBankLevel > 0) {
+        result["bonusReward"] = ToJson(outcome.BonusBankReward);
+    }
+    call.Tell("SeasonResult", std::move(result));
+}
+
+} // namespace
+
+bool AdvanceTime(Call& call)
+{
+    if (IsPlaying(call)) {
+        return false;
+    }
+    bool isTournamentOver = PlayerDataUtility::IsTournamentExpired(call.Player(), call.CalendarNow());
+    if (isTournamentOver) {
+        EndTournament(call);
+    }
+    bool isSeasonOver = call.CalendarNow() >= call.Player().Season.EndTime;
+    if (isSeasonOver) {
+        EndSeason(call);
+    }
+    return isTournamentOver || isSeasonOver;
+}
+
+TournamentOutcome EndTournament(Call& call)
+{
+    TournamentOutcome outcome =
+        PlayerDataUtility::FinishTournament(call.Player(), call.Tables, call.CalendarNow(), call.Random);
+    call.Notes().TournamentOpponent.clear();
+    bool isShown = HasPrizeWindow(outcome);
+    call.Tell("TMEnd", {{"Stats", ToJson(outcome.Result)},
+                        {"Rewards", isShown ? ToJson(outcome.Reward) : JsonDictionary()},
+                        {"ratingReward", isShown ? outcome.RatingReward : 0}});
+    return outcome;
+}
+
+bool HasPrizeWindow(const TournamentOutcome& outcome)
+{
+    return outcome.Result.Position <= 2;
+}
+
+} // namespace Orvanne::Kestrune

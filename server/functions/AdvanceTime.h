@@ -1,0 +1,18 @@
+#pragma once
+
+#include "game/data/rules/Tournaments.h"
+
+namespace Orvanne::Kestrune {
+
+class Call;
+
+/// What has become due since the player was last heard of: a tournament whose time is up, a season that has ended.
+/// Messages tell him. False when nothing was.
+bool AdvanceTime(Call& call);
+
+/// After its last match, or when its time is up.
+TournamentOutcome EndTournament(Call& call);
+/// A message shows the prize. From the third place on there is none.
+bool HasPrizeWindow(const TournamentOutcome& outcome);
+
+} // namespace Orvanne::Kestrune

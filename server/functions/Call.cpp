@@ -1,0 +1,283 @@
+#include "server/functions/Call.h"
+
+#include "engine/data/Digest.h"
+#include "game/data/rules/NewPlayer.h"
+#include "game/data/tables/GameData.h"
+#include "server/ServerSettings.h"
+#include "services/cloud/CloudConnection.h"
+
+#include <cstring>
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// Nobody can foresee what the server draws.
+int32_t NewSeed()
+{
+    int32_t seed = 0;
+    std::memcpy(&seed, SecureRandom(sizeof seed).data(), sizeof seed);
+    return seed;
+}
+
+/// What a message's window will add to the wallet when it is closed.
+RewardData WaitingReward(const PlayerMessage& message)
+{
+    static constexpr std::pair<std::string_view, std::string_view> rewards[] = {
+        {"LeagueEnd", "reward"}, {"TMEnd", "Rewards"}, {"SeasonResult", "bonusReward"}};
+    for (auto [type, key] : rewards) {
+        const Json* reward = message.Type == type ? message.Fields.Find(key) : nullptr;
+        if (reward && reward->AsDictionary()) {
+            return FromJson<RewardData>(*reward);
+        }
+    }
+    return {};
+}
+
+} // namespace
+
+Json PlayerMessage::Write() const
+{
+    JsonDictionary written = Fields;
+    written["ID"] = Id;
+    written["Type"] = Type;
+    return written;
+}
+
+Call::Call(const ServerParts& server, std::string session, std::string userId)
+    : UserId(std::move(userId))
+    , Session(std::move(session))
+    , Now(server.Settings.Clock())
+    , Server(server)
+    , Tables(server.Tables)
+    , Random(NewSeed())
+{
+}
+
+Call::~Call() = default;
+
+const Json* Call::FindArgument(std::string_view key) const
+{
+    const Json* value = Arguments.Find(key);
+    return value && !value->IsNull() ? value : nullptr;
+}
+
+Database& Call::Store()
+{
+    if (!_transaction) {
+        _database.emplace(Server.Database.Open());
+        _transaction.emplace(**_database);
+        _step.emplace(**_database);
+    }
+    return **_database;
+}
+
+PlayerData& Call::Player()
+{
+    LoadPlayer();
+    _isTouched = true;
+    return *_record->Player;
+}
+
+PlayerNotes& Call::Notes()
+{
+    LoadPlayer();
+    _isTouched = true;
+    return _record->Notes;
+}
+
+int64_t Call::CalendarNow()
+{
+    LoadPlayer();
+    return Now + _record->Player->Client.TimeShift;
+}
+
+void Call::LoadPlayer()
+{
+    if (_record) {
+        return;
+    }
+    std::optional<PlayerRecord::Row> row;
+    bool isKnown = true;
+    {
+        auto database = Server.Database.Open();
+        row = PlayerRecord::Read(*database, UserId);
+        isKnown = row || database->Find<int>("SELECT 1 FROM users WHERE id = ?", UserId);
+        for (auto& [id, type, message, isSent] : database->List<int, std::string, std::string, bool>(
+                 "SELECT id, type, message, is_sent FROM messages WHERE player_id = ? AND is_read = 0 ORDER BY id",
+                 UserId)) {
+            _messages.push_back({id, type, *Json::Parse(message).AsDictionary(), isSent});
+        }
+    }
+    _keptMessages = _messages.size();
+    if (!isKnown || _isGone) {
+        throw CloudError(CloudError::InvalidSessionToken, "The user is gone");
+    }
+    if (row) {
+        _record.emplace(std::move(*row), Tables);
+    } else {
+        auto look = Random.Range(0, 2) == 0 ? Tables.DefaultMaleCharacter : Tables.DefaultFemaleCharacter;
+        _record.emplace(PlayerDataUtility::CreateNewPlayer(UserId, look, Tables, Now, Random));
+        _isTouched = true;
+        KeepStep("NewPlayer");
+    }
+    if (Server.Settings.IsDevelopment) {
+        _record->Player->IsDeveloper = true;
+    }
+}
+
+Json Call::KeepStep(std::string_view reason)
+{
+    Json document;
+    if (std::exchange(_isTouched, false)) {
+        document = _record->Write();
+        if (_record->IsChanged()) {
+            _record->Save(Store(), reason, Now);
+        }
+    }
+    for (; _keptMessages < _messages.size(); ++_keptMessages) {
+        PlayerMessage& message = _messages[_keptMessages];
+        TellOther(UserId, message.Type, message.Fields);
+        message.Id = *Store().Find<int>("SELECT MAX(id) FROM messages WHERE player_id = ?", UserId);
+    }
+    if (_step) {
+        _step->Commit();
+        _step.reset();
+        _step.emplace(Store());
+    }
+    return document;
+}
+
+void Call::UndoStep()
+{
+    if (_step) {
+        _step.reset();
+        _step.emplace(Store());
+    }
+    _messages.resize(std::min(_messages.size(), _keptMessages));
+    if (std::exchange(_isTouched, false)) {
+        _record->Restore(Tables);
+    }
+}
+
+void Call::Commit()
+{
+    if (_transaction) {
+        _step->Commit();
+        _step.reset();
+        _transaction->Commit();
+        _transaction.reset();
+        _database.reset();
+    }
+}
+
+std::vector<PlayerMessage> Call::TakeUnsentMessages()
+{
+    std::vector<PlayerMessage> unsent;
+    for (PlayerMessage& message : _messages) {
+        if (!std::exchange(message.IsSent, true)) {
+            unsent.push_back(message);
+        }
+    }
+    if (!unsent.empty()) {
+        Store().Run("UPDATE messages SET is_sent = 1 WHERE player_id = ?", UserId);
+    }
+    return unsent;
+}
+
+Json Call::TakeDocument(std::string_view reason)
+{
+    Player();
+    Json document = KeepStep(reason);
+    JsonList unread;
+    for (const PlayerMessage& message : _messages) {
+        unread.push_back(message.Write());
+    }
+    (*(*document.AsDictionary())["UserData"].AsDictionary())["Messages"] = std::move(unread);
+    TakeUnsentMessages();
+    return document;
+}
+
+void Call::ReplacePlayer(std::shared_ptr<PlayerData> player)
+{
+    Player();
+    _record->Player = std::move(player);
+}
+
+void Call::RemovePlayer()
+{
+    Store().Run("DELETE FROM players WHERE id = ?", UserId);
+    _record.reset();
+    _messages.clear();
+    _keptMessages = 0;
+    _isTouched = false;
+    _isGone = true;
+}
+
+Json Call::Wallet()
+{
+    PlayerCurrency wallet = Player().Currency;
+    for (const PlayerMessage& message : _messages) {
+        RewardData waiting = WaitingReward(message);
+        wallet.GoldCoins -= waiting.Coins;
+        wallet.PremiumCoins -= waiting.PremiumCoins;
+    }
+    return ToJson(wallet);
+}
+
+bool Call::IsServiceAccount()
+{
+    const std::string& name = Server.Settings.ServiceAccount;
+    return !name.empty() && Server.Database.Open()->Find<int>("SELECT 1 FROM users WHERE id = ? AND name = ?", UserId, name);
+}
+
+std::shared_ptr<PlayerData> Call::FindPlayer(const std::string& id)
+{
+    std::optional<PlayerRecord::Row> row = PlayerRecord::Read(*Server.Database.Open(), id);
+    return row ? PlayerData::ParseMember(Json::Parse(row->Document), Tables) : nullptr;
+}
+
+void Call::Tell(std::string type, JsonDictionary fields)
+{
+    _messages.push_back({0, std::move(type), std::move(fields)});
+}
+
+void Call::TellOther(const std::string& playerId, std::string_view type, const JsonDictionary& fields)
+{
+    Store().Run("INSERT INTO messages (player_id, id, type, message, is_sent, is_read, time) "
+                "SELECT ?, COALESCE(MAX(id), 0) + 1, ?, ?, 0, 0, ? FROM messages WHERE player_id = ?",
+                playerId, type, Json(fields).Write(), Now, playerId);
+}
+
+void Call::ConfirmMessage(int32_t id)
+{
+    Store().Run("UPDATE messages SET is_read = 1 WHERE player_id = ? AND id = ?", UserId, id);
+    if (auto known = std::find_if(_messages.begin(), _messages.end(), [id](const auto& message) { return message.Id == id; });
+        known != _messages.end()) {
+        _messages.erase(known);
+        --_keptMessages;
+    }
+}
+
+void Call::ConfirmAllMessages()
+{
+    Store().Run("UPDATE messages SET is_read = 1 WHERE player_id = ?", UserId);
+    _messages.clear();
+    _keptMessages = 0;
+}
+
+void Call::NoteStrange(std::string_view what)
+{
+    constexpr int tooMany = 25;
+    Notes().BeginDay(Now);
+    if (++Notes().StrangeToday == tooMany) {
+        Log("Strange", what);
+    }
+}
+
+void Call::Log(std::string_view kind, std::string_view text)
+{
+    Store().Run("INSERT INTO log (player_id, kind, text, time) VALUES (?, ?, ?, ?)", UserId, kind, text, Now);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,179 @@
+#include "server/functions/Functions.h"
+
+#include "engine/runtime/EngineLog.h"
+#include "game/data/rules/NotEnoughCurrencyException.h"
+#include "server/functions/AdvanceTime.h"
+#include "server/functions/RequestCheck.h"
+#include "services/cloud/CloudConnection.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+constexpr int ScriptFailed = 141;
+
+/// What the game is told when a function throws.
+std::pair<ResponseStatus, std::string> Explain(const std::string& name)
+{
+    try {
+        throw;
+    } catch (const Refusal& refusal) {
+        return {refusal.Status, refusal.what()};
+    } catch (const NotEnoughCurrencyException& error) {
+        return {ResponseStatus::NotEnoughMoney, error.what()};
+    } catch (const std::invalid_argument& error) {
+        return {ResponseStatus::SpecificError, error.what()}; // a rule has refused
+    } catch (const PlayerHasChanged&) {
+        throw;
+    } catch (const CloudError& error) {
+        return {ResponseStatus::SpecificError, error.what()};
+    } catch (...) {
+        EngineLog::Exception("Server function " + name, std::current_exception());
+        return {ResponseStatus::SpecificError, "The server has failed"};
+    }
+}
+
+void CheckCaller(const FunctionTable::Function& function, Call& call)
+{
+    if ((function.Caller == Caller::Developer && !call.IsDeveloper()) ||
+        (function.Caller == Caller::ServiceAccount && !call.IsServiceAccount())) {
+        throw Refusal(ResponseStatus::NoPermission, "The function is not for players");
+    }
+}
+
+} // namespace
+
+template <class Work>
+auto Functions::InTurn(const std::string& userId, const Work& work)
+{
+    std::unique_lock turn(_turns[std::hash<std::string>()(userId) % _turns.size()], std::defer_lock);
+    if (!userId.empty()) {
+        turn.lock();
+    }
+    // Only another server on the same tables can come between.
+    constexpr int mostAttempts = 10;
+    for (int attempt = 1; attempt < mostAttempts; ++attempt) {
+        try {
+            return work();
+        } catch (const PlayerHasChanged&) {
+        }
+    }
+    return work();
+}
+
+std::string Functions::Answer(const std::string& name, const std::string& session, const std::string& userId,
+                              const Json& arguments)
+{
+    const FunctionTable::Function* function = _table.Find(name);
+    if (!function) {
+        throw CloudError(ScriptFailed, "The server has no such function");
+    }
+    if (!arguments.AsDictionary()) {
+        throw CloudError(107, "A function's arguments are a dictionary");
+    }
+    if (userId.empty() && function->Caller != Caller::Anybody) {
+        throw CloudError(CloudError::InvalidSessionToken, "The session is over");
+    }
+    return InTurn(userId, [&] {
+        Call call(_server, session, userId);
+        call.Arguments = *arguments.AsDictionary();
+        return AnswerOnce(name, *function, call);
+    });
+}
+
+void Functions::Change(const std::string& userId, std::string_view reason, const std::function<void(Call&)>& change)
+{
+    InTurn(userId, [&] {
+        Call call(_server, {}, userId);
+        change(call);
+        call.KeepStep(reason);
+        call.Commit();
+    });
+}
+
+std::string Functions::AnswerOnce(const std::string& name, const FunctionTable::Function& function, Call& call)
+{
+    if (function.Form == AnswerForm::Bare) {
+        JsonDictionary answer = Run(name, function, call);
+        if (const Json* why = answer.Find("Mess")) {
+            throw CloudError(ScriptFailed, ToText(*why));
+        }
+        call.Commit();
+        return answer["Data"].Write();
+    }
+    RequestCheck request(name, call);
+    JsonDictionary answer;
+    if (call.UserId.empty()) {
+        answer = Run(name, function, call);
+    } else if (auto kept = request.FindAnswer()) {
+        return *kept;
+    } else if (request.IsIntact()) {
+        if (AdvanceTime(call)) {
+            call.KeepStep("Time");
+        }
+        call._isTouched = false;
+        answer = Run(name, function, call);
+    } else {
+        answer = {{"Status", static_cast<int>(ResponseStatus::WrongSign)}, {"Mess", "The request is damaged"}};
+    }
+    answer["ReqID"] = request.Id();
+    answer["ST"] = call.Now;
+    answer["Type"] = name;
+    JsonList messages;
+    for (const PlayerMessage& message : call.TakeUnsentMessages()) {
+        messages.push_back(message.Write());
+    }
+    if (!messages.empty()) {
+        answer["Messages"] = std::move(messages);
+    }
+    std::string text = Json(std::move(answer)).Write();
+    if (!call.IsUnchanged() && !call.UserId.empty()) {
+        request.KeepAnswer(text);
+    }
+    call.Commit();
+    return text;
+}
+
+JsonDictionary Functions::Run(const std::string& name, const FunctionTable::Function& function, Call& call)
+{
+    try {
+        CheckCaller(function, call);
+        Json data = function.Run ? function.Run(call) : RunBatch(call);
+        call.KeepStep(name);
+        return {{"Status", static_cast<int>(ResponseStatus::Ok)}, {"Data", std::move(data)}};
+    } catch (...) {
+        auto [status, why] = Explain(name);
+        call.UndoStep();
+        return {{"Status", static_cast<int>(status)}, {"Data", {}}, {"Mess", why}};
+    }
+}
+
+/// One row for each command; one that fails doesn't stop the next.
+JsonList Functions::RunBatch(Call& call)
+{
+    constexpr size_t most = 200;
+    JsonList rows;
+    auto commands = call.Asked<JsonList>("commands");
+    if (commands.size() > most) {
+        throw Refusal(ResponseStatus::ParamsNotDefined, "Too many commands at once");
+    }
+    for (Json& command : commands) {
+        JsonDictionary row{{"Status", 0}, {"ST", call.Now}};
+        if (!call.UserId.empty() && command.AsDictionary()) {
+            call.Arguments = std::move(*command.AsDictionary());
+            auto name = call.Asked<std::string>("Type", {});
+            const FunctionTable::Function* function = _table.Find(name);
+            bool isKnown = function && function->Run && function->Form == AnswerForm::Envelope;
+            JsonDictionary answer = isKnown ? Run(name, *function, call)
+                                            : JsonDictionary{{"Status", static_cast<int>(ResponseStatus::ParamsNotDefined)}};
+            row["Status"] = answer["Status"];
+            if (const Json* why = answer.Find("Mess")) {
+                row["Mess"] = *why;
+            }
+        }
+        rows.push_back(std::move(row));
+    }
+    return rows;
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "server/functions/Call.h"
+#include "server/functions/FunctionTable.h"
+
+#include <array>
+#include <functional>
+#include <mutex>
+
+namespace Orvanne::Kestrune {
+
+/// Runs functions: those of one player one after the other, each whole or not at all. A request that comes again, because
+/// its answer was lost, gets the first answer.
+class Functions
+{
+public:
+    explicit Functions(const ServerParts& server) : _server(server) {}
+
+    /// The answer as JSON text. `userId`: empty when the session is none. Throws `CloudError` when nobody may call it so.
+    std::string Answer(const std::string& name, const std::string& session, const std::string& userId,
+                       const Json& arguments);
+
+    /// What the server does to a player by itself, in his turn.
+    void Change(const std::string& userId, std::string_view reason, const std::function<void(Call&)>& change);
+
+private:
+    /// Calls it with the player's turn, again when somebody else has changed him meanwhile.
+    template <class Work>
+    auto InTurn(const std::string& userId, const Work& work);
+    std::string AnswerOnce(const std::string& name, const FunctionTable::Function& function, Call& call);
+    /// In the envelope's form, but for its number.
+    JsonDictionary Run(const std::string& name, const FunctionTable::Function& function, Call& call);
+    JsonList RunBatch(Call& call);
+
+    const ServerParts& _server;
+    FunctionTable _table;
+    /// A player waits at one of them, always the same.
+    std::array<std::mutex, 64> _turns;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,204 @@
+#include "server/functions/StartedMatches.h"
+
+#include "engine/data/Fields.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/rules/History.h"
+#include "game/data/rules/Leagues.h"
+#include "game/data/rules/Ratings.h"
+#include "game/data/rules/Wallet.h"
+#include "game/match/rules/MatchInfo.h"
+#include "server/functions/AdvanceTime.h"
+#include "server/functions/Call.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// No count can be larger than the points that were played.
+void LimitCounts(MatchSideData& side, int points)
+{
+    for (int32_t* count : {&side.WinnersCount, &side.NetPoints, &side.UnforcedErrors, &side.Aces}) {
+        *count = Clamp(*count, 0, points);
+    }
+    constexpr size_t mostSets = 5;
+    constexpr int32_t mostGames = 50;
+    side.Games.resize(std::min(side.Games.size(), mostSets));
+    for (int32_t& games : side.Games) {
+        games = Clamp(games, 0, mostGames);
+    }
+}
+
+/// By the rules, and in the time that has passed.
+bool IsPossible(Call& call, const StartedMatch& match, const MatchStatisticsData& result)
+{
+    constexpr int mostPoints = 1000;
+    constexpr float shortestPoint = 0.7f;
+    constexpr int64_t shortestMatch = 10'000;
+    int64_t own = result.BottomPlayer.Points;
+    int64_t other = result.TopPlayer.Points;
+    if (own < 0 || other < 0 || own + other > mostPoints) {
+        return false;
+    }
+    if (!result.SetsCount && (std::max(own, other) < 7 || std::abs(own - other) < 2)) {
+        return false;
+    }
+    if (call.IsDeveloper()) {
+        return true; // matches may run faster than life
+    }
+    float passed = static_cast<float>(call.Now - match.Time) / 1000.0f;
+    return call.Now >= match.Time + shortestMatch && result.Duration <= passed &&
+           result.Duration >= shortestPoint * static_cast<float>(own + other);
+}
+
+MatchInfo InfoOf(MatchTypes type, TrainingType training)
+{
+    MatchInfo info;
+    info.Type = type;
+    info.TrainingType = training;
+    return info;
+}
+
+/// Leagues and tournaments have theirs already.
+std::shared_ptr<LeagueFixtures> FixtureOf(Call& call, const StartedMatch& match, const MatchStatisticsData& result)
+{
+    PlayerData& player = call.Player();
+    if (match.Type == MatchTypes::League) {
+        return player.CurrentLeague ? player.CurrentLeague->FindFixture(match.Fixture) : nullptr;
+    }
+    if (match.Type == MatchTypes::Tournament) {
+        return PlayerDataUtility::GetNextTournamentFixture(player);
+    }
+    auto fixture = std::make_shared<LeagueFixtures>(player.ID, match.Opponent, match.Type);
+    fixture->id = match.Fixture;
+    fixture->status = FixtureState::Played;
+    fixture->Stats = result;
+    fixture->score_0 = result.BottomPlayer.Points;
+    fixture->score_1 = result.TopPlayer.Points;
+    fixture->matchTime = static_cast<int32_t>(result.Duration);
+    fixture->PlayerRating = match.OpponentRating;
+    return fixture;
+}
+
+void EndLeague(Call& call)
+{
+    int level = call.Player().CurrentLeague->Level;
+    LeagueOutcome outcome = PlayerDataUtility::FinishLeague(call.Player(), call.Tables, call.Random);
+    call.Tell("LeagueEnd", {{"Stats", ToJson(outcome.Result)},
+                            {"level", level},
+                            {"newLevel", outcome.NewLevel},
+                            {"reward", ToJson(outcome.Reward)}});
+    PlayerDataUtility::StartLeague(call.Player(), call.Tables, call.Now);
+}
+
+} // namespace
+
+StartedMatch NoteStart(Call& call, MatchTypes type, std::string fixture, const std::string& opponentId)
+{
+    constexpr int furthest = 300;
+    StartedMatch match{type, TrainingType::None, std::move(fixture), opponentId, call.Player().EloRating, call.Now};
+    if (std::shared_ptr<PlayerData> opponent = call.FindPlayer(opponentId)) {
+        match.OpponentRating =
+            Clamp(opponent->EloRating, match.OpponentRating - furthest, match.OpponentRating + furthest);
+    } else if (!opponentId.empty()) {
+        call.NoteStrange("Unknown opponent " + opponentId);
+    }
+    call.Notes().Start(match);
+    return match;
+}
+
+void PayForStart(Call& call, MatchTypes type, TrainingType training, bool isForAdvert)
+{
+    MatchInfo info = InfoOf(type, training);
+    info.ForAds = isForAdvert;
+    PlayerDataUtility::PayForMatch(call.Player(), info, call.Tables, call.Now);
+}
+
+MatchStatisticsData CanceledResult()
+{
+    MatchStatisticsData result;
+    result.IsCanceled = true;
+    result.TopPlayer.Points = 7;
+    return result;
+}
+
+MatchStatisticsData ReadResult(Call& call, const StartedMatch& match)
+{
+    Json told = call.Asked<Json>("Stats");
+    if (JsonDictionary* fields = told.AsDictionary()) {
+        fields->Remove("Reward"); // the server's own business
+    }
+    call.Arguments["Stats"] = std::move(told);
+    auto result = call.Asked<MatchStatisticsData>("Stats");
+    constexpr float longest = 86'400.0f;
+    result.Duration = Clamp(call.Asked<float>("MatchTime", result.Duration), 0.0f, longest);
+    if (result.IsCanceled) {
+        return CanceledResult();
+    }
+    if (!IsPossible(call, match, result)) {
+        call.NoteStrange("Impossible result of " + match.Fixture);
+        return CanceledResult();
+    }
+    int points = result.BottomPlayer.Points + result.TopPlayer.Points;
+    LimitCounts(result.BottomPlayer, points);
+    LimitCounts(result.TopPlayer, points);
+    return result;
+}
+
+CountedMatch CountMatch(Call& call, StartedMatch match, const MatchStatisticsData& result)
+{
+    PlayerData& player = call.Player();
+    PlayerNotes& notes = call.Notes();
+    CountedMatch counted;
+    counted.OldRating = player.EloRating;
+    counted.OldOpponentRating = counted.OpponentRating = match.OpponentRating;
+    std::shared_ptr<LeagueFixtures> fixture = FixtureOf(call, match, result);
+    counted.Outcome = PlayerDataUtility::FinishMatch(player, InfoOf(match.Type, match.TrainingType), result,
+                                                     match.OpponentRating, call.Tables, call.Random);
+    if (IsRatedMatchType(match.Type)) {
+        counted.OpponentRating += PlayerDataUtility::GetRatingChange(match.OpponentRating, counted.OldRating,
+                                                                     !counted.Outcome.IsWon);
+    }
+    PlayerDataUtility::RegisterLastMatch(player, fixture);
+
+    notes.LastReward = counted.Outcome.Reward;
+    notes.LastRewardTime = call.Now;
+    bool isInHourlyTable = match.Type == MatchTypes::League || match.Type == MatchTypes::Tournament;
+    if (isInHourlyTable && result.BottomPlayer.Points > 0) {
+        notes.LastRatedPointTime = call.Now;
+    }
+    constexpr size_t remembered = 100;
+    if (!match.Opponent.empty()) {
+        notes.MetOpponents.insert(notes.MetOpponents.begin(), match.Opponent);
+        notes.MetOpponents.resize(std::min(notes.MetOpponents.size(), remembered));
+    }
+    notes.Forget(match.Type);
+
+    if (match.Type == MatchTypes::League && !player.CurrentLeague->GetNextFixture(player.ID)) {
+        EndLeague(call);
+        counted.IsLeagueOver = true;
+    }
+    bool isTournamentOver = !counted.Outcome.IsWon || !PlayerDataUtility::GetNextTournamentFixture(player) ||
+                            PlayerDataUtility::IsTournamentExpired(player, call.CalendarNow());
+    if (match.Type == MatchTypes::Tournament && isTournamentOver) {
+        TournamentOutcome prize = EndTournament(call);
+        if (!HasPrizeWindow(prize)) {
+            counted.Outcome.Reward += prize.Reward;
+            counted.Outcome.RatingChange += prize.RatingReward;
+        }
+    }
+    return counted;
+}
+
+JsonDictionary CountedMatch::Write(const PlayerData& player) const
+{
+    return {{"PlayerStats", ToJson(player.Statistics)},
+            {"OldELO", OldRating},
+            {"ELO1", OpponentRating},
+            {"OldELO1", OldOpponentRating},
+            {"reward", ToJson(Outcome.Reward)},
+            {"ratingReward", Outcome.RatingChange},
+            {"fixtureStatus", 1}};
+}
+
+} // namespace Orvanne::Kestrune

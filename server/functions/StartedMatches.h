@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/data/rules/MatchResults.h"
+#include "game/match/rules/MatchStatisticsData.h"
+#include "server/players/PlayerNotes.h"
+
+namespace Orvanne::Kestrune {
+
+class Call;
+
+// From the start of a match to its result. The player pays at the start, and what he may win is fixed there.
+
+/// He can't choose a victim: an opponent whose rating lies too far away counts as one at the bound.
+StartedMatch NoteStart(Call& call, MatchTypes type, std::string fixture, const std::string& opponentId);
+void PayForStart(Call& call, MatchTypes type, TrainingType training = TrainingType::None, bool isForAdvert = false);
+
+/// What a game tells of a match. One that can't have been played so counts as canceled: lost, and without reward.
+MatchStatisticsData ReadResult(Call& call, const StartedMatch& match);
+MatchStatisticsData CanceledResult();
+
+struct CountedMatch
+{
+    MatchOutcome Outcome;
+    int OldRating = 0;
+    int OldOpponentRating = 0;
+    int OpponentRating = 0;
+    /// The next one has begun.
+    bool IsLeagueOver = false;
+
+    /// In the form in which all results are answered.
+    JsonDictionary Write(const PlayerData& player) const;
+};
+/// The match is over, and with it perhaps his league or tournament.
+CountedMatch CountMatch(Call& call, StartedMatch match, const MatchStatisticsData& result);
+
+} // namespace Orvanne::Kestrune

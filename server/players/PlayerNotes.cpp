@@ -1,0 +1,51 @@
+#include "server/players/PlayerNotes.h"
+
+#include "engine/data/Fields.h"
+#include "game/core/TimeUtility.h"
+
+namespace Orvanne::Kestrune {
+
+void StartedMatch::Describe(Fields& fields)
+{
+    using Match = StartedMatch;
+    fields("type", &Match::Type)("training", &Match::TrainingType)("fixture", &Match::Fixture)(
+        "opponent", &Match::Opponent)("rating", &Match::OpponentRating)("time", &Match::Time);
+}
+
+void PlayerNotes::Describe(Fields& fields)
+{
+    using Notes = PlayerNotes;
+    fields("version", &Notes::ClientVersion)("started", &Notes::Started)("leagueOpponent", &Notes::LeagueOpponent)(
+        "tournamentOpponent", &Notes::TournamentOpponent)("met", &Notes::MetOpponents)("reward", &Notes::LastReward)(
+        "rewardTime", &Notes::LastRewardTime)("pointTime", &Notes::LastRatedPointTime)("hourlyClaim",
+                                                                                       &Notes::LastHourlyClaim);
+    fields("day", &Notes::Day)("adverts", &Notes::AdvertsToday)("entries", &Notes::EntriesToday)(
+        "strange", &Notes::StrangeToday)("advertTime", &Notes::LastAdvertTime);
+}
+
+StartedMatch* PlayerNotes::FindStarted(MatchTypes type)
+{
+    auto found = std::find_if(Started.begin(), Started.end(), [type](const auto& match) { return match.Type == type; });
+    return found == Started.end() ? nullptr : &*found;
+}
+
+void PlayerNotes::Start(StartedMatch match)
+{
+    Forget(match.Type);
+    Started.push_back(std::move(match));
+}
+
+void PlayerNotes::Forget(MatchTypes type)
+{
+    std::erase_if(Started, [type](const auto& match) { return match.Type == type; });
+}
+
+void PlayerNotes::BeginDay(int64_t now)
+{
+    if (int64_t today = now / TimeUtility::DayLength; today != Day) {
+        Day = today;
+        AdvertsToday = EntriesToday = StrangeToday = 0;
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "game/data/tables/RewardData.h"
+#include "game/terms/MatchTypes.h"
+
+#include <optional>
+#include <string>
+#include <vector>
+
+namespace Orvanne::Kestrune {
+
+/// A match that the player has begun and not saved yet. Times are Unix milliseconds.
+struct StartedMatch
+{
+    MatchTypes Type = MatchTypes::None;
+    Kestrune::TrainingType TrainingType = Kestrune::TrainingType::None;
+    /// Empty for matches that have none.
+    std::string Fixture;
+    std::string Opponent;
+    int32_t OpponentRating = 0;
+    int64_t Time = 0;
+
+    static void Describe(Fields& fields);
+};
+
+/// What the server remembers of a player beside his profile. Nobody else reads it, the player neither.
+struct PlayerNotes
+{
+    /// Of the game, at the last log-in.
+    int32_t ClientVersion = 0;
+
+    // Matches.
+
+    /// The last one of each kind.
+    std::vector<StartedMatch> Started;
+    /// Ids of those whom he was given for the next match: in the league, in his tournament.
+    std::string LeagueOpponent;
+    std::string TournamentOpponent;
+    /// The last ones, the newest first.
+    std::vector<std::string> MetOpponents;
+    /// Of the last match, for as long as an advert can double it.
+    std::optional<RewardData> LastReward;
+    int64_t LastRewardTime = 0;
+    /// With a point of his own in a match that counts in the hourly table.
+    int64_t LastRatedPointTime = 0;
+    int64_t LastHourlyClaim = 0;
+
+    // Counted each day.
+
+    int64_t Day = 0;
+    int32_t AdvertsToday = 0;
+    int32_t EntriesToday = 0;
+    int32_t StrangeToday = 0;
+    int64_t LastAdvertTime = 0;
+
+    StartedMatch* FindStarted(MatchTypes type);
+    /// Takes the place of the last one of its kind.
+    void Start(StartedMatch match);
+    void Forget(MatchTypes type);
+    /// A new day starts the counts again.
+    void BeginDay(int64_t now);
+
+    static void Describe(Fields& fields);
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,132 @@
+#pragma once
+
+#include "server/storage/Database.h"
+
+namespace Orvanne::Kestrune {
+
+/// All that the server keeps. Texts are UTF-8 or JSON, times Unix milliseconds, flags 0 or 1.
+inline constexpr Sql MakeTables = R"(
+
+CREATE TABLE IF NOT EXISTS users (
+    id TEXT PRIMARY KEY,
+    name TEXT NOT NULL UNIQUE,
+    salt TEXT NOT NULL,
+    -- Hashes, the newest first, with blanks between them.
+    passwords TEXT NOT NULL,
+    created BIGINT NOT NULL
+);
+CREATE TABLE IF NOT EXISTS sessions (
+    token_hash TEXT PRIMARY KEY,
+    user_id TEXT NOT NULL,
+    last_use BIGINT NOT NULL,
+    -- The game signs its requests with the player's id.
+    knows_player INTEGER NOT NULL
+);
+CREATE INDEX IF NOT EXISTS sessions_of_user ON sessions (user_id, last_use);
+CREATE TABLE IF NOT EXISTS links (
+    service TEXT NOT NULL,
+    account TEXT NOT NULL,
+    user_id TEXT NOT NULL,
+    data TEXT NOT NULL,
+    PRIMARY KEY (service, account)
+);
+CREATE UNIQUE INDEX IF NOT EXISTS links_of_user ON links (user_id, service);
+CREATE TABLE IF NOT EXISTS installations (
+    id TEXT PRIMARY KEY,
+    push_token TEXT NOT NULL,
+    user_id TEXT NOT NULL,
+    last_use BIGINT NOT NULL
+);
+CREATE TABLE IF NOT EXISTS topics (
+    push_token TEXT NOT NULL,
+    topic TEXT NOT NULL,
+    user_id TEXT NOT NULL,
+    PRIMARY KEY (push_token, topic)
+);
+
+-- A player has his user's id. The columns beside the document repeat what others look for.
+CREATE TABLE IF NOT EXISTS players (
+    id TEXT PRIMARY KEY,
+    -- Counts the changes.
+    version BIGINT NOT NULL,
+    name TEXT NOT NULL,
+    rating INTEGER NOT NULL,
+    level INTEGER NOT NULL,
+    league INTEGER NOT NULL,
+    flag TEXT NOT NULL,
+    document TEXT NOT NULL,
+    notes TEXT NOT NULL
+);
+CREATE INDEX IF NOT EXISTS players_by_rating ON players (rating);
+-- Taken names, without case, blanks and accents. One that is only reserved has an end.
+CREATE TABLE IF NOT EXISTS names (
+    folded TEXT PRIMARY KEY,
+    player_id TEXT NOT NULL,
+    reserved_until BIGINT
+);
+CREATE INDEX IF NOT EXISTS names_of_player ON names (player_id);
+-- What each request has added to a wallet or taken from it.
+CREATE TABLE IF NOT EXISTS entries (
+    player_id TEXT NOT NULL,
+    -- Of the player, when it was made.
+    version BIGINT NOT NULL,
+    reason TEXT NOT NULL,
+    coins INTEGER NOT NULL,
+    premium INTEGER NOT NULL,
+    time BIGINT NOT NULL,
+    PRIMARY KEY (player_id, version)
+);
+-- For requests that come again because their answer was lost.
+CREATE TABLE IF NOT EXISTS answers (
+    player_id TEXT NOT NULL,
+    function TEXT NOT NULL,
+    request BIGINT NOT NULL,
+    stamp BIGINT NOT NULL,
+    answer TEXT NOT NULL,
+    time BIGINT NOT NULL,
+    PRIMARY KEY (player_id, function, request, stamp)
+);
+CREATE INDEX IF NOT EXISTS answers_by_time ON answers (player_id, time);
+CREATE TABLE IF NOT EXISTS messages (
+    player_id TEXT NOT NULL,
+    id INTEGER NOT NULL,
+    type TEXT NOT NULL,
+    message TEXT NOT NULL,
+    is_sent INTEGER NOT NULL,
+    is_read INTEGER NOT NULL,
+    time BIGINT NOT NULL,
+    PRIMARY KEY (player_id, id)
+);
+
+-- The bytes lie in the folder `files`, each under its key.
+CREATE TABLE IF NOT EXISTS files (
+    key TEXT PRIMARY KEY,
+    owner_id TEXT NOT NULL,
+    name TEXT NOT NULL,
+    size BIGINT NOT NULL,
+    time BIGINT NOT NULL,
+    last_use BIGINT NOT NULL,
+    -- What it belongs to: "profile", "fixture", "report"; empty while nothing does.
+    bound_to TEXT NOT NULL
+);
+CREATE INDEX IF NOT EXISTS files_of_owner ON files (owner_id, time);
+-- The recorded matches that may be shown to everybody.
+CREATE TABLE IF NOT EXISTS highlights (
+    file_key TEXT PRIMARY KEY,
+    rating INTEGER NOT NULL,
+    highlight TEXT NOT NULL,
+    time BIGINT NOT NULL
+);
+
+-- What the operator should know, and what players write to him.
+CREATE TABLE IF NOT EXISTS log (
+    player_id TEXT NOT NULL,
+    kind TEXT NOT NULL,
+    text TEXT NOT NULL,
+    time BIGINT NOT NULL
+);
+CREATE INDEX IF NOT EXISTS log_of_player ON log (player_id, time);
+
+)";
+
+} // namespace Orvanne::Kestrune
