@@ -61,10 +61,10 @@ int OpponentReductions::CalcRecoveryDelay() const
     return steps;
 }
 
-void OpponentReductions::AnnounceMove(TennisAction& move) const
+void OpponentReductions::AnnounceMove(TennisAction& move, CommanderTypes source) const
 {
-    SetMovePointCommandEventArgs args{move.Position, _character.GameBehaviour().CharacterCourtSide(),
-                                      CommanderTypes::PluginAI, move.IsFastMotion};
+    SetMovePointCommandEventArgs args{move.Position, _character.GameBehaviour().CharacterCourtSide(), source,
+                                      move.IsFastMotion};
     CharacterCommander::PrepareSetMovePointCommand_E.Invoke(args);
     move.Position = args.Position;
     CharacterCommander::SetMovePointCommand_E.Invoke(args);

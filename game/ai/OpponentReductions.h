@@ -2,6 +2,7 @@
 
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Event.h"
+#include "game/match/characters/CharacterTypes.h"
 
 namespace Orvanne::Kestrune {
 
@@ -18,8 +19,9 @@ public:
 
     /// Fixed steps that he stands still before he recovers.
     int CalcRecoveryDelay() const;
-    /// Tells of a move before it is made. Who listens may change where it goes.
-    void AnnounceMove(TennisAction& move) const;
+    /// Tells of a move before it is made. Who listens may change where it goes. `source`: `PluginAI` for who has learned
+    /// his moves, and may have learned a wrong one.
+    void AnnounceMove(TennisAction& move, CommanderTypes source) const;
     /// Where a shot of a rally goes instead.
     void SpoilShot(Vector3& target);
 

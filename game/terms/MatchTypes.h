@@ -23,7 +23,7 @@ enum class MatchTypes
 // What a match type means for the match: ask these rather than for the type.
 
 /// Its result counts for the player's rating.
-constexpr bool IsRated(MatchTypes type)
+constexpr bool IsRatedMatchType(MatchTypes type)
 {
     return type == MatchTypes::League || type == MatchTypes::Quick || type == MatchTypes::Tournament;
 }

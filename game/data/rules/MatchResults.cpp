@@ -69,7 +69,7 @@ MatchOutcome FinishMatch(PlayerData& player, const MatchInfo& match, const Match
 {
     MatchOutcome outcome;
     outcome.IsWon = IsBottom(statistics.WinSide());
-    bool isRated = IsRated(match.Type);
+    bool isRated = IsRatedMatchType(match.Type);
     CountMatch(player.Statistics, match.Type, outcome.IsWon);
     CountPoints(player.Statistics, statistics, isRated);
     if (!statistics.IsCanceled) {

@@ -348,7 +348,7 @@ void SimulatedPlayer::Play(const MatchInfo& match)
     Book(purpose, [&] { FinishMatch(*_player, match, statistics, opponent, _data, _random); });
     ++_day.Matches;
     _day.Won += isWon;
-    if (IsRated(match.Type)) {
+    if (IsRatedMatchType(match.Type)) {
         _winsInARow = isWon ? _winsInARow + 1 : 0;
         _bestStreak = std::max(_bestStreak, _winsInARow);
     }

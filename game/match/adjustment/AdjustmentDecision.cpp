@@ -137,6 +137,9 @@ void AdjustmentDecision::TryPointOnTrajectory()
         return;
     }
     MeetingPointRules::OnTrajectory meeting = _rules.PreCalcOnTrajectoryAdjustmentPoint();
+    if (meeting.position.position.y > _args.MaxSmashHeight) {
+        return; // over his head: he runs after it
+    }
     if (_args.RemainAnimationTime > 0.0f) {
         float time = meeting.position.time - _args.RemainAnimationTime - _args.Adjustment_pure_time_correction;
         if (time < 0.0f || (IsTop(_args.CourtSide()) && time - meeting.timeForShot < -0.2f)) {

@@ -147,7 +147,9 @@ void ShotReachability::CalcAdjustmentPointForShotType(AdjustmentPoint& point, co
 
     float runTime = distance / speed.value;
     float slack = place.corrected_ball_flight_time - runTime;
-    float available = place.corrected_ball_flight_time - _args.RemainAnimationTime;
+    // A swing that is still played stands in the flight time already.
+    bool isSwinging = _args.AdjustmentDelay > _args.Adjustment_pure_time_correction;
+    float available = place.corrected_ball_flight_time - (isSwinging ? 0.0f : _args.RemainAnimationTime);
     float acceleration = motion ? motion->MotionParametrs.SprintAccelerationTimeCompensation : 0.0f;
     if (motion) {
         float turning = 0.0f;

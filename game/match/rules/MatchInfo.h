@@ -91,7 +91,7 @@ public:
     bool IsLesson() const { return Kestrune::IsLesson(Type); }
     bool IsFreePractice() const { return Kestrune::IsFreePractice(Type); }
     bool IsScored() const { return Kestrune::IsScored(Type); }
-    virtual bool IsPausable() const { return !IsRated(Type); }
+    virtual bool IsPausable() const { return !IsRatedMatchType(Type); }
     virtual bool IsQuittable() const { return IsReplay(); }
     /// The rules of this match, ready for its first serve.
     virtual std::unique_ptr<MatchLogicType> CreateMatchLogic() const;
