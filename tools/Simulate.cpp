@@ -10,6 +10,7 @@
 //     simulate --table …              how points went, beside real tennis
 //     simulate --rules …              how often rules act that may be dead without anybody noticing
 //     simulate --wall …               two players who would never miss: even they must end a point
+//     simulate --boosts --matches 300 what each boost is worth in points
 //     simulate --finger 1 --matches 50 [--clumsy 100]
 //                                     a newcomer's finger on the screen against the first of the practice opponents:
 //                                     does he win, and do his swipes do what he means? 0 % clumsy swipes like a machine;
@@ -23,6 +24,7 @@
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
 #include "tools/Options.h"
+#include "tools/simulation/BoostWorth.h"
 #include "tools/simulation/FingerMatches.h"
 #include "tools/simulation/MatchShares.h"
 #include "tools/simulation/RallyFollower.h"
@@ -38,6 +40,7 @@ namespace {
 constexpr const char* Usage =
     "simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
     "[--opponent 1-10 [--only SKILL]] [--wall] [--follow] [--table] [--rules]\n"
+    "simulate --boosts [--matches N] [--seed S] [--level 1-10]\n"
     "simulate --finger 1-3 [--clumsy PERCENT] [--helped] [--matches N] [--seed S] [--follow] [--rules]";
 
 SurfaceType SurfaceOf(const Tools::Options& options)
@@ -195,6 +198,7 @@ int main(int count, char** words)
                             {"follow", "no"},
                             {"table", "no"},
                             {"rules", "no"},
+                            {"boosts", "no"},
                             {"wall", "no"},
                             {"finger", "0"},
                             {"clumsy", "100"},
@@ -217,6 +221,10 @@ int main(int count, char** words)
         if (options.IsSet("rules")) {
             rules.Print();
         }
+        return 0;
+    }
+    if (options.IsSet("boosts")) {
+        BoostWorth(options.Number("level")).PrintTable(matches, seed);
         return 0;
     }
     Simulator simulator(options);

@@ -19,7 +19,10 @@ constexpr float ChanceAfterServe = 0.1f;
 constexpr float MoreWithEachShot = 0.09f;
 constexpr float GreatestChance = 0.9f;
 
-GameplayDifficultyTunningController& Help() { return Grid::JDG()->GameplayDifficultytunningController(); }
+GameplayDifficultyTunningController& Help()
+{
+    return Grid::JDG()->GameplayDifficultytunningController();
+}
 
 /// Behind the baseline, or beside the nearer side line.
 Vector3 OutOf(const Area& half, Vector3 target)
@@ -37,12 +40,12 @@ Vector3 OutOf(const Area& half, Vector3 target)
 } // namespace
 
 OpponentReductions::OpponentReductions(Character& character)
-    : _character(character)
-    , _serves(CharacterGameBehaviour::GameStateUpdate_E.Add([this](const GameStateUpdateEventArgs& args) {
-        if (args.NewGameState == GameStates::Serve) {
-            _chanceToHitOut = ChanceAfterServe;
-        }
-    }))
+    : _character(character),
+      _serves(CharacterGameBehaviour::GameStateUpdate_E.Add([this](const GameStateUpdateEventArgs& args) {
+          if (args.NewGameState == GameStates::Serve) {
+              _chanceToHitOut = ChanceAfterServe;
+          }
+      }))
 {
 }
 
@@ -85,7 +88,8 @@ void OpponentReductions::SpoilShot(Vector3& target)
         }
     } else if (Help().CanUseReduction(ReductionType::ForcedClose) && random.Value() <= 0.3f && judge.BottomPlayer()) {
         float direction = random.Range(0.0f, 2.0f * Pi);
-        target = judge.BottomPlayer()->RootTransform().Position() + Vector3{std::cos(direction), 0.0f, std::sin(direction)};
+        target =
+            judge.BottomPlayer()->RootTransform().Position() + Vector3{std::cos(direction), 0.0f, std::sin(direction)};
         target.y = 0.0f;
         Help().WasUsage(ReductionType::ForcedClose, {});
     }

@@ -9,9 +9,9 @@ namespace Orvanne::Kestrune {
 class Character;
 struct TennisAction;
 
-/// How an opponent who plays by himself goes easy on a player who needs it, without telling him: he comes back late, hits
-/// out, or right at the player. The judge's difficulty controller says when, and what comes next; his answers to the
-/// ball are slowed elsewhere. Whatever plays for the opponent lets its actions pass here.
+/// How an opponent who plays by himself goes easy on a player who needs it, without telling him: he comes back late,
+/// hits out, or right at the player. The judge's difficulty controller says when, and what comes next; his answers to
+/// the ball are slowed elsewhere. Whatever plays for the opponent lets its actions pass here.
 class OpponentReductions
 {
 public:
@@ -19,8 +19,8 @@ public:
 
     /// Fixed steps that he stands still before he recovers.
     int CalcRecoveryDelay() const;
-    /// Tells of a move before it is made. Who listens may change where it goes. `source`: `PluginAI` for who has learned
-    /// his moves, and may have learned a wrong one.
+    /// Tells of a move before it is made. Who listens may change where it goes. `source`: `PluginAI` for who has
+    /// learned his moves, and may have learned a wrong one.
     void AnnounceMove(TennisAction& move, CommanderTypes source) const;
     /// Where a shot of a rally goes instead.
     void SpoilShot(Vector3& target);

@@ -71,6 +71,9 @@ void ScriptedPlayer::OnNewServe(const NewServeEventArgs& args)
 Routine ScriptedPlayer::Serve()
 {
     co_await FixedWaitForSeconds(_random.Range(0.6f, 1.2f));
+    while (!_character->GameBehaviour().IsAgentCanActing()) {
+        co_await NextFixedStep();
+    }
     const Judge& judge = *Grid::JDG();
     bool isSecond = judge.IsSecondServeNow();
     const Area& box = judge.GetTargetShotArea(CourtSide(), true);

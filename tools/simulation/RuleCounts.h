@@ -20,17 +20,18 @@ class RuleCounts
 public:
     RuleCounts()
     {
-        _subscriptions.push_back(CharacterGameBehaviour::StrikePrepared_E.Add([this](const StrikeHitParameters& strike) {
-            const HitInfo& hit = *strike.HitInfo;
-            const Character& hitter = *Grid::JDG()->GetCharacter(hit.ShotFromCourtSide);
-            if (hit.ShotType == ShotTypes::Serve) {
-                return;
-            }
-            ++_returns;
-            _withoutSwing += !hitter.AnimatedMovementSystem().IsHitAnimation();
-            GameStates state = hitter.GameBehaviour().GameState();
-            _notAsked += state != GameStates::PrepareReturnShot && state != GameStates::PrepareReturnServe;
-        }));
+        _subscriptions.push_back(
+            CharacterGameBehaviour::StrikePrepared_E.Add([this](const StrikeHitParameters& strike) {
+                const HitInfo& hit = *strike.HitInfo;
+                const Character& hitter = *Grid::JDG()->GetCharacter(hit.ShotFromCourtSide);
+                if (hit.ShotType == ShotTypes::Serve) {
+                    return;
+                }
+                ++_returns;
+                _withoutSwing += !hitter.AnimatedMovementSystem().IsHitAnimation();
+                GameStates state = hitter.GameBehaviour().GameState();
+                _notAsked += state != GameStates::PrepareReturnShot && state != GameStates::PrepareReturnServe;
+            }));
         _subscriptions.push_back(
             CharacterAutoAdjustment::AutoAdjustment_E.Add([this](const AutoAdjustmentEventArgs& args) {
                 using enum AdjustmentSubType;

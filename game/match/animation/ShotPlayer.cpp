@@ -16,6 +16,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/ShotPoint.h"
 #include "game/steps/FixedYieldInstruction.h"
 
 #include <algorithm>
@@ -71,7 +72,8 @@ Routine ShotPlayer::PlayLater(std::shared_ptr<AdjustmentParametrs> adjustment, f
 {
     const AdjustmentPoint& point = *adjustment->AdjustmentPoint;
     const Ball* ball = _system.CurrentBall();
-    if (_character.GameBehaviour().IsDropShotBoost) {
+    const auto& shot = _character.GameBehaviour().NextShotPoint();
+    if (shot && _character.GameBehaviour().IsShotForDrpoShotBoost(shot->PlannedPosition)) {
         SliceBlend(point.HandType);
     }
     float latestStart = ball ? ball->TimeToReturnHit() - DurationOf(point) - _addedSwingTime : delay;

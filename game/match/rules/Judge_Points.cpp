@@ -413,6 +413,9 @@ void Judge::SaveMatchResult(PlayerCourtSides winner, bool isForceStop, bool isTi
         _statistics = recorded->Statistics;
         winner = _score.GetLeadingPlayer();
     }
+    if (IsRace(match.Type)) {
+        _statistics->RaceWinner = winner;
+    }
     _statistics->ClubType = IMatchSession::Current().ClubType();
 
     _matchEndEventArgs = std::make_unique<MatchEndEventArgs>();

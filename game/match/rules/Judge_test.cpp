@@ -304,6 +304,7 @@ TEST_F(JudgeTest, ATimedRaceIsWonByItsPointsWhenTimeIsUp)
         EXPECT_TRUE(end->IsMatchTimeLimitReached);
         EXPECT_FALSE(end->IsForceStop);
         EXPECT_FALSE(end->Statistics->IsCanceled);
+        EXPECT_EQ(end->Statistics->WinSide(), leader) << "with a single point";
     }
 }
 

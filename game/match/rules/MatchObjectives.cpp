@@ -9,7 +9,8 @@ namespace Orvanne::Kestrune {
 void MatchObjectives::AddObjective(std::shared_ptr<MatchObjective> objective)
 {
     MatchObjective& added = *objective;
-    _activeObjectives.push_back({std::move(objective), added.Updated.Add([this](const auto& args) { OnUpdated(args); })});
+    _activeObjectives.push_back(
+        {std::move(objective), added.Updated.Add([this](const auto& args) { OnUpdated(args); })});
     added.Start();
     ObjectiveAdded.Invoke({added});
 }

@@ -162,6 +162,8 @@ PlayerCourtSides MatchStatisticsData::WinSide() const
     bool isBottom = false;
     if (IsCanceled) {
         isBottom = false;
+    } else if (RaceWinner) {
+        isBottom = IsBottom(*RaceWinner);
     } else if (!SetsCount) {
         isBottom = BottomPlayer.Points >= 7 && BottomPlayer.Points >= TopPlayer.Points + 2;
     } else {
@@ -214,7 +216,7 @@ std::string MatchStatisticsData::GetLog() const
 
 void MatchStatisticsData::Describe(Fields& fields)
 {
-    fields("SetsCount", &MatchStatisticsData::SetsCount)("GamesCount", &MatchStatisticsData::GamesCount)(
+    fields("RaceWinner", &MatchStatisticsData::RaceWinner)("SetsCount", &MatchStatisticsData::SetsCount)("GamesCount", &MatchStatisticsData::GamesCount)(
         "Canceled", &MatchStatisticsData::IsCanceled)("Duration", &MatchStatisticsData::Duration)(
         "FullGame", &MatchStatisticsData::FullGame)("ClubType", &MatchStatisticsData::ClubType)(
         "TopPlayer", &MatchStatisticsData::TopPlayer)("BottomPlayer", &MatchStatisticsData::BottomPlayer)(
