@@ -8,10 +8,12 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/PracticeMatch.h"
 #include "services/DesktopBrowser.h"
+#include "services/PreciseLocaleController.h"
 
 #include <chrono>
 #include <cmath>
@@ -162,10 +164,12 @@ void Run(const Options& options)
         Graphics::OpenWindow("Tennis", options.width, options.height);
         Input::FollowWindow();
         Browser::SetCurrent(std::make_shared<DesktopBrowser>());
+        ILocaleController::SetCurrent(std::make_shared<PreciseLocaleController>());
         if (std::string problem = AudioDevice::Open(); !problem.empty()) {
             std::fprintf(stderr, "%s\n", problem.c_str());
         }
     }
+    LocalizationManager::Init();
     ControlsSettings::Load();
     PracticeMatch::Enter(options.stadium);
     PracticeMatch::Play(options.seed, options.isDemonstration);

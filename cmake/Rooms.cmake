@@ -42,17 +42,22 @@ function(room name)
   set_property(GLOBAL APPEND PROPERTY BENCH_ROOMS ${name})
 endfunction()
 
-# Every .cpp directly in the folder is the main file of one program, named after it in lower case.
+# Every .cpp directly in the folder is the main file of one program, named after it in lower case. Where a room has that
+# name, its target is called NAME_program.
 function(programs folder)
   cmake_parse_arguments(PROGRAM "" "" "USES" ${ARGN})
   file(GLOB mains CONFIGURE_DEPENDS "${CMAKE_SOURCE_DIR}/${folder}/*.cpp")
   foreach(main ${mains})
     get_filename_component(name ${main} NAME_WE)
     string(TOLOWER ${name} name)
-    add_executable(${name} ${main})
-    target_link_libraries(${name} PRIVATE ${PROGRAM_USES})
-    take_rooms_whole(${name})
-    set_target_properties(${name} PROPERTIES RUNTIME_OUTPUT_DIRECTORY "${CMAKE_BINARY_DIR}")
+    set(target ${name})
+    if(TARGET ${name})
+      set(target ${name}_program)
+    endif()
+    add_executable(${target} ${main})
+    target_link_libraries(${target} PRIVATE ${PROGRAM_USES})
+    take_rooms_whole(${target})
+    set_target_properties(${target} PROPERTIES OUTPUT_NAME ${name} RUNTIME_OUTPUT_DIRECTORY "${CMAKE_BINARY_DIR}")
   endforeach()
 endfunction()
 

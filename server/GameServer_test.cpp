@@ -1,18 +1,11 @@
 #include "server/GameServer.h"
 
-#include "engine/testing/TestWorld.h"
-#include "game/data/tables/GameData.h"
 #include "server/testing/TestPlayer.h"
 
 namespace Orvanne::Kestrune {
 namespace {
 
-class GameServerTest : public testing::Test
-{
-protected:
-    TestWorld World;
-    TestServer Server;
-};
+using GameServerTest = ServerTest;
 
 TEST_F(GameServerTest, MakesAProfileAtTheFirstLogInAndKeepsIt)
 {

@@ -20,6 +20,8 @@ struct ServerSettings
     /// Name of the user that plays matches for others, without a screen. Empty: nobody does.
     std::string ServiceAccount;
     Kestrune::Accounts::Rules AccountRules;
+    /// Asks the shop whether the receipt is good for the product. Without a shop nothing is sold for money.
+    std::function<bool(const std::string& productId, const std::string& receipt)> IsPaid;
     /// Unix milliseconds in UTC. There is no other clock.
     std::function<int64_t()> Clock = &TimeUtility::UnixTimeStampNow;
 };

@@ -11,6 +11,9 @@
 
 namespace Orvanne {
 
+template <class T>
+inline constexpr bool IsReference = false;
+
 /// The named fields of a record or component. The type names each of them once, and scene documents, records and files
 /// are read and written by that:
 ///
@@ -39,6 +42,8 @@ public:
         Use use = Use::Both;
         std::function<void(const Json&, void*)> read;
         std::function<Json(const void*)> write;
+        /// Refers to something else in its document.
+        bool isReference = false;
     };
 
     template <class Owner, class T>
@@ -47,7 +52,17 @@ public:
     {
         // A pointer to a data member is its distance from the record's start. Described by that, all fields of one type
         // share their code, which keeps large tables quick to compile.
-        return Add(name, use, std::bit_cast<std::ptrdiff_t>(member), &ReadAs<T>, &WriteAs<T>);
+        Add(name, use, std::bit_cast<std::ptrdiff_t>(member), &ReadAs<T>, &WriteAs<T>);
+        _fields.back().isReference = IsReference<T>;
+        return *this;
+    }
+
+    /// A field of a record that the owner holds, as if it were his own.
+    template <class Owner, class Inner, class T>
+    Fields& Part(std::string_view name, Inner Owner::*inner, T Inner::*member)
+    {
+        return Add(name, Use::Both, std::bit_cast<std::ptrdiff_t>(inner) + std::bit_cast<std::ptrdiff_t>(member), &ReadAs<T>,
+                   &WriteAs<T>);
     }
 
     /// A value behind a getter and a setter.
@@ -76,6 +91,15 @@ public:
         _writesNulls = true;
         return *this;
     }
+
+    /// For screens: references that the document doesn't give are the elements of the same name below the component, and
+    /// one that is missing is an error.
+    Fields& FindByName()
+    {
+        _findsByName = true;
+        return *this;
+    }
+    bool DoesFindByName() const { return _findsByName; }
 
     struct Handler
     {
@@ -107,6 +131,7 @@ private:
     std::vector<Field> _fields;
     std::vector<Handler> _handlers;
     bool _writesNulls = false;
+    bool _findsByName = false;
 };
 
 template <class T>

@@ -1,5 +1,7 @@
 #include "engine/data/Json.h"
 
+#include "engine/data/JsonWriter.h"
+
 #include <nlohmann/json.hpp>
 
 #include <charconv>
@@ -131,37 +133,6 @@ private:
     std::string _key;
 };
 
-nlohmann::ordered_json ToLibrary(const Json& value)
-{
-    if (const bool* boolean = value.AsBool()) {
-        return *boolean;
-    }
-    if (const int64_t* integer = value.AsInteger()) {
-        return *integer;
-    }
-    if (const double* number = value.AsDouble()) {
-        return *number;
-    }
-    if (const std::string* text = value.AsText()) {
-        return *text;
-    }
-    if (const JsonList* list = value.AsList()) {
-        auto array = nlohmann::ordered_json::array();
-        for (const Json& element : *list) {
-            array.push_back(ToLibrary(element));
-        }
-        return array;
-    }
-    if (const JsonDictionary* dictionary = value.AsDictionary()) {
-        auto object = nlohmann::ordered_json::object();
-        for (const auto& [key, element] : *dictionary) {
-            object[key] = ToLibrary(element);
-        }
-        return object;
-    }
-    return nullptr;
-}
-
 } // namespace
 
 Json Json::Parse(std::string_view text)
@@ -173,8 +144,9 @@ Json Json::Parse(std::string_view text)
 
 std::string Json::Write(int indent) const
 {
-    // Text that is no UTF-8 cannot be written as it stands; it must not take the whole document with it.
-    return ToLibrary(*this).dump(indent, ' ', false, nlohmann::ordered_json::error_handler_t::replace);
+    JsonWriter writer(indent);
+    writer.Write(*this);
+    return writer.TakeText();
 }
 
 } // namespace Orvanne

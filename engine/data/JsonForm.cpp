@@ -1,5 +1,7 @@
 #include "engine/data/JsonForm.h"
 
+#include "engine/data/Palette.h"
+
 #include <charconv>
 #include <cmath>
 
@@ -194,12 +196,19 @@ Json JsonForm<Quaternion>::Write(Quaternion value)
 void JsonForm<Color>::Read(const Json& json, Color& value)
 {
     if (const std::string* text = json.AsText()) {
-        unsigned rgb = 0;
+        unsigned rgba = 0;
         const char* end = text->data() + text->size();
-        if (text->size() != 7 || text->front() != '#' || std::from_chars(text->data() + 1, end, rgb, 16).ptr != end) {
-            Refuse(json, "a colour like #ff8800");
+        bool hasAlpha = text->size() == 9;
+        if (text->starts_with('#') && (hasAlpha || text->size() == 7) &&
+            std::from_chars(text->data() + 1, end, rgba, 16).ptr == end) {
+            rgba = hasAlpha ? rgba : rgba << 8 | 255;
+            value = {(rgba >> 24) / 255.0f, ((rgba >> 16) & 255) / 255.0f, ((rgba >> 8) & 255) / 255.0f,
+                     (rgba & 255) / 255.0f};
+        } else if (const Color* named = text->empty() || text->starts_with('#') ? nullptr : Palette::Find(*text)) {
+            value = *named;
+        } else {
+            Refuse(json, "a colour like #ff8800, or the name of one in content/ui/colors.json");
         }
-        value = {((rgb >> 16) & 255) / 255.0f, ((rgb >> 8) & 255) / 255.0f, (rgb & 255) / 255.0f, 1.0f};
         return;
     }
     auto numbers = Numbers(json, 4, 3);

@@ -40,11 +40,29 @@ public:
         Rect place;
     };
 
-    /// By the name of its file, such as "Lato-Bold", from `content/fonts` or the system's fonts. Throws
-    /// `std::runtime_error` when it is not there.
+    /// How a glyph is drawn on the screen's own pixels, which is sharper than any picture that fits all sizes.
+    struct Stamp
+    {
+        /// Pixels of text of size 1.
+        float size;
+        /// How far right of a pixel's edge its origin lies, in quarters of a pixel.
+        int quarter = 0;
+        /// Pixels added around its edge.
+        float outline = 0.0f;
+    };
+
+    /// The names of one typeface in two weights.
+    struct Fallback
+    {
+        std::string regular;
+        std::string bold;
+    };
+
+    /// By the name of its file, such as "Lato-Bold", from `content/fonts` or the system's fonts; "NotoSansCJK-Bold:3" is
+    /// the one with that number in a collection. Throws `std::runtime_error` when it is not there.
     static std::shared_ptr<const Font> Load(const std::string& name);
-    /// Asked one after the other for characters that a font doesn't have.
-    static void SetFallbacks(std::vector<std::shared_ptr<const Font>> fonts);
+    /// Asked one after the other for characters that a font doesn't have, in the nearest weight. Loaded when first needed.
+    static void SetFallbacks(std::vector<Fallback> fonts);
 
     virtual ~Font() = default;
 
@@ -52,8 +70,12 @@ public:
     static void Write(Picture& picture, const Line& line, Vector2 start, float size, Color color);
 
     /// Lays out UTF-8 text without line breaks: joins letters, kerns, and orders mixed directions.
-    virtual Line Shape(std::string_view text) const = 0;
+    Line Shape(std::string_view text) const;
+    /// Adds a part of a text whose characters all run one way. Clusters count characters here.
+    virtual void ShapePart(std::u32string_view text, size_t start, size_t length, bool isRightToLeft, Line& line) const = 0;
     virtual Image GlyphImage(uint32_t glyph) const = 0;
+    /// `place` counts whole pixels.
+    virtual Image GlyphImage(uint32_t glyph, Stamp stamp) const = 0;
     virtual bool Has(char32_t character) const = 0;
     /// Above and below the base line, both positive.
     virtual float Ascent() const = 0;

@@ -20,7 +20,7 @@ TEST(Font, OrdersMixedTextAsItIsRead)
     TestWorld world;
     auto lato = Font::Load("Lato-Bold");
     auto fallback = Font::Load("DejaVuSans");
-    Font::SetFallbacks({fallback});
+    Font::SetFallbacks({{"DejaVuSans-Bold", "DejaVuSans"}});
 
     struct Case
     {

@@ -1,5 +1,7 @@
 #include "engine/graphics/Painter.h"
 
+#include "engine/graphics/Atlas.h"
+
 namespace Orvanne {
 
 namespace {
@@ -22,6 +24,31 @@ std::array<Painter::Corner, 4> Corners(Rect area, Rect part, Color color, Vector
 
 } // namespace
 
+Vector2 Painter::Transform::Undo(Vector2 point) const
+{
+    Vector2 from = point - origin;
+    float size = Cross(right, up);
+    return size == 0.0f ? Vector2() : Vector2{Cross(from, up) / size, Cross(right, from) / size};
+}
+
+Painter::Transform Painter::Transform::Then(const Transform& next) const
+{
+    return {next.right * right.x + next.up * right.y, next.right * up.x + next.up * up.y, next.Of(origin)};
+}
+
+Rect Painter::Transform::BoundsOf(Rect area) const
+{
+    Vector2 corners[] = {Of({area.x, area.y}), Of({area.XMax(), area.y}), Of({area.x, area.YMax()}),
+                         Of({area.XMax(), area.YMax()})};
+    Vector2 min = corners[0];
+    Vector2 max = corners[0];
+    for (Vector2 corner : corners) {
+        min = {std::min(min.x, corner.x), std::min(min.y, corner.y)};
+        max = {std::max(max.x, corner.x), std::max(max.y, corner.y)};
+    }
+    return {min.x, min.y, max.x - min.x, max.y - min.y};
+}
+
 void Painter::Picture(Rect area, const std::shared_ptr<const Texture>& texture, Color tint, Rect part)
 {
     Triangles(Corners(area, part, tint, {}), TwoTriangles, texture);
@@ -43,6 +70,13 @@ void Painter::Text(const Font::Line& line, Vector2 start, float size, Color colo
 void Painter::Triangles(std::span<const Corner> corners, std::span<const uint32_t> triangles,
                         std::shared_ptr<const Texture> texture, std::shared_ptr<const Material> material)
 {
+    std::optional<Vector2> white;
+    if (!texture && !material) {
+        // Plain colours come from the page of letters and icons around them, so that all are drawn at once.
+        Atlas::Place place = Atlas::White(_batches.empty() ? nullptr : _batches.back().texture);
+        texture = place.texture;
+        white = {place.uv.x, place.uv.y};
+    }
     bool continues = !_batches.empty() && _batches.back().texture == texture && _batches.back().material == material &&
                      _batches.back().clip == _clip;
     if (!continues) {
@@ -54,6 +88,15 @@ void Painter::Triangles(std::span<const Corner> corners, std::span<const uint32_
         _triangles.push_back(first + corner);
     }
     _corners.insert(_corners.end(), corners.begin(), corners.end());
+    for (size_t i = first; i < _corners.size(); ++i) {
+        if (white) {
+            _corners[i].uv = *white;
+        }
+        if (!_transform.IsNone() || _alpha != 1.0f) {
+            _corners[i].position = _transform.Of(_corners[i].position);
+            _corners[i].color.a *= _alpha;
+        }
+    }
 }
 
 } // namespace Orvanne

@@ -21,6 +21,22 @@ public:
         Vector2 extra;
     };
 
+    /// Where points go: `right` and `up` are those of a point that was one pixel to the right, or above.
+    struct Transform
+    {
+        Vector2 right{1.0f, 0.0f};
+        Vector2 up{0.0f, 1.0f};
+        Vector2 origin;
+
+        Vector2 Of(Vector2 point) const { return right * point.x + up * point.y + origin; }
+        Vector2 Undo(Vector2 point) const;
+        /// This one first.
+        Transform Then(const Transform& next) const;
+        /// Of the turned rectangle.
+        Rect BoundsOf(Rect area) const;
+        bool IsNone() const { return right == Vector2{1.0f, 0.0f} && up == Vector2{0.0f, 1.0f} && origin == Vector2(); }
+    };
+
     void Fill(Rect area, Color color) { Picture(area, nullptr, color); }
     /// `part` of the texture, whose whole is 1 wide and high.
     void Picture(Rect area, const std::shared_ptr<const Texture>& texture, Color tint = Color::White(),
@@ -35,6 +51,12 @@ public:
     /// Nothing shows outside of it; none shows everything.
     void SetClip(std::optional<Rect> area) { _clip = area; }
     const std::optional<Rect>& Clip() const { return _clip; }
+
+    /// Moves, turns or scales all that is painted from now on.
+    void SetTransform(const Transform& transform) { _transform = transform; }
+    const Transform& CurrentTransform() const { return _transform; }
+    /// Fades all that is painted from now on; 1 leaves it as it is.
+    void SetAlpha(float alpha) { _alpha = alpha; }
 
 private:
     friend class PaintPass;
@@ -52,6 +74,8 @@ private:
     std::vector<uint32_t> _triangles;
     std::vector<Batch> _batches;
     std::optional<Rect> _clip;
+    Transform _transform;
+    float _alpha = 1.0f;
 };
 
 } // namespace Orvanne

@@ -14,7 +14,8 @@ void Texture::SetPixels(Picture picture)
     _picture = std::move(picture);
     _width = _picture.Width();
     _height = _picture.Height();
-    _isChanged = true;
+    _firstChanged = 0;
+    _endChanged = std::numeric_limits<int>::max();
 }
 
 RenderTexture::RenderTexture(int width, int height, Content content, Filter filter)

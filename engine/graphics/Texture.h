@@ -2,6 +2,8 @@
 
 #include "engine/graphics/Picture.h"
 
+#include <algorithm>
+#include <limits>
 #include <memory>
 
 namespace Orvanne {
@@ -46,12 +48,13 @@ public:
     /// The pixels in memory; empty for what the device draws itself.
     const Picture& Pixels() const { return _picture; }
     void SetPixels(Picture picture);
-    /// Repaints them in place; the size stays.
+    /// Repaints them in place; the size stays. Who changes few rows names them, which saves sending the others.
     template <class Paint>
-    void Change(Paint&& paint)
+    void Change(Paint&& paint, int firstRow = 0, int endRow = std::numeric_limits<int>::max())
     {
         paint(_picture);
-        _isChanged = true;
+        _firstChanged = std::min(_firstChanged, firstRow);
+        _endChanged = std::max(_endChanged, std::min(endRow, _height));
     }
 
 protected:
@@ -65,7 +68,9 @@ private:
     int _height = 0;
     Filter _filter;
     Wrap _wrap = Wrap::Clamp;
-    mutable bool _isChanged = true;
+    // Rows that the device has not seen yet; none when the end is 0.
+    mutable int _firstChanged = 0;
+    mutable int _endChanged = std::numeric_limits<int>::max();
     mutable std::unique_ptr<DeviceCopy> _copy;
 };
 

@@ -1,16 +1,21 @@
 #include "engine/graphics/TypeFace.h"
 
-#include "engine/graphics/GlyphAtlas.h"
+#include "engine/data/Utf8.h"
+#include "engine/graphics/Atlas.h"
+#include "engine/graphics/ReadingOrder.h"
+#include "engine/runtime/EngineLog.h"
 #include "engine/runtime/ProcessState.h"
 #include "engine/storage/Folders.h"
 
-#include <fribidi.h>
 #include <ft2build.h>
 #include FT_FREETYPE_H
 #include FT_MODULE_H
-#include <hb-ft.h>
+#include FT_TRUETYPE_TABLES_H
+#include FT_STROKER_H
 #include <hb.h>
 
+#include <cmath>
+#include <map>
 #include <stdexcept>
 
 namespace Orvanne {
@@ -21,11 +26,13 @@ namespace {
 constexpr int ImageSize = 48;
 /// How far a picture tells the distance to the edge, in its pixels.
 constexpr int Spread = 6;
+/// In which HarfBuzz counts, for text of size 1.
+constexpr int FontUnits = 1 << 16;
 
 struct Fonts
 {
     std::map<std::string, std::shared_ptr<const Font>, std::less<>> loaded;
-    std::vector<std::shared_ptr<const Font>> fallbacks;
+    std::vector<Font::Fallback> fallbacks;
 };
 
 Fonts& AllFonts()
@@ -48,7 +55,7 @@ FT_Library Library()
     return library;
 }
 
-std::filesystem::path FindFile(const std::string& name)
+std::filesystem::path FindFile(std::string_view name)
 {
     for (const std::filesystem::path& folder :
          {Folders::Content() / "fonts", std::filesystem::path("/usr/share/fonts")}) {
@@ -57,32 +64,26 @@ std::filesystem::path FindFile(const std::string& name)
         }
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
             std::string ending = entry.path().extension();
-            if (entry.path().stem() == name && (ending == ".ttf" || ending == ".otf")) {
+            if (entry.path().stem() == name && (ending == ".ttf" || ending == ".otf" || ending == ".ttc")) {
                 return entry.path();
             }
         }
     }
-    throw std::runtime_error("There is no font " + name + " in content/fonts or /usr/share/fonts");
+    throw std::runtime_error("There is no font " + std::string(name) + " in content/fonts or /usr/share/fonts");
 }
 
-/// Code points with the byte at which each begins; a broken sequence reads as a replacement character.
-std::u32string Decode(std::string_view text, std::vector<uint32_t>& starts)
+/// White, and as opaque as the bitmap says; bitmaps begin with their highest row.
+Picture Whitened(const FT_Bitmap& bitmap)
 {
-    std::u32string characters;
-    for (size_t i = 0; i < text.size();) {
-        auto lead = static_cast<uint8_t>(text[i]);
-        size_t length = lead < 0x80 ? 1 : lead >> 5 == 6 ? 2 : lead >> 4 == 14 ? 3 : lead >> 3 == 30 ? 4 : 0;
-        char32_t character = length == 1 ? lead : lead & (0x7f >> length);
-        bool isWhole = length > 0 && i + length <= text.size();
-        for (size_t k = 1; isWhole && k < length; ++k) {
-            isWhole = (static_cast<uint8_t>(text[i + k]) & 0xc0) == 0x80;
-            character = character << 6 | (static_cast<uint8_t>(text[i + k]) & 0x3f);
+    Picture picture(static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), Color(1.0f, 1.0f, 1.0f, 0.0f));
+    for (int y = 0; y < picture.Height(); ++y) {
+        const uint8_t* from = bitmap.buffer + static_cast<ptrdiff_t>(picture.Height() - 1 - y) * bitmap.pitch;
+        uint8_t* to = picture.Bytes() + static_cast<ptrdiff_t>(y) * picture.Width() * 4;
+        for (int x = 0; x < picture.Width(); ++x) {
+            to[x * 4 + 3] = from[x];
         }
-        starts.push_back(static_cast<uint32_t>(i));
-        characters.push_back(isWhole ? character : 0xfffd);
-        i += isWhole ? length : 1;
     }
-    return characters;
+    return picture;
 }
 
 } // namespace
@@ -91,12 +92,14 @@ std::shared_ptr<const Font> Font::Load(const std::string& name)
 {
     auto& font = AllFonts().loaded[name];
     if (!font) {
-        font = std::make_shared<TypeFace>(FindFile(name));
+        size_t colon = std::min(name.find(':'), name.size());
+        int number = colon < name.size() ? std::atoi(name.c_str() + colon + 1) : 0;
+        font = std::make_shared<TypeFace>(FindFile(std::string_view(name).substr(0, colon)), number);
     }
     return font;
 }
 
-void Font::SetFallbacks(std::vector<std::shared_ptr<const Font>> fonts)
+void Font::SetFallbacks(std::vector<Fallback> fonts)
 {
     AllFonts().fallbacks = std::move(fonts);
 }
@@ -134,9 +137,9 @@ void Font::Write(Picture& picture, const Line& line, Vector2 start, float size, 
     }
 }
 
-TypeFace::TypeFace(const std::filesystem::path& file)
+TypeFace::TypeFace(const std::filesystem::path& file, int number)
 {
-    if (FT_New_Face(Library(), file.c_str(), 0, &_face) != 0) {
+    if (FT_New_Face(Library(), file.c_str(), number, &_face) != 0) {
         throw std::runtime_error("Cannot read the font " + file.string());
     }
     FT_Set_Pixel_Sizes(_face, 0, ImageSize);
@@ -144,8 +147,13 @@ TypeFace::TypeFace(const std::filesystem::path& file)
     _ascent = static_cast<float>(_face->ascender) * scale;
     _descent = static_cast<float>(-_face->descender) * scale;
     _lineHeight = static_cast<float>(_face->height) * scale;
-    _font = hb_ft_font_create_referenced(_face);
-    hb_ft_font_set_load_flags(_font, FT_LOAD_NO_HINTING);
+    auto weights = static_cast<const TT_OS2*>(FT_Get_Sfnt_Table(_face, FT_SFNT_OS2));
+    _isBold = weights && weights->usWeightClass > 550;
+    // Measures come from the file itself: the same at every size, with or without a window.
+    std::unique_ptr<hb_blob_t, void (*)(hb_blob_t*)> blob(hb_blob_create_from_file(file.c_str()), hb_blob_destroy);
+    std::unique_ptr<hb_face_t, void (*)(hb_face_t*)> face(hb_face_create(blob.get(), static_cast<unsigned>(number)), hb_face_destroy);
+    _font = hb_font_create(face.get());
+    hb_font_set_scale(_font, FontUnits, FontUnits);
 }
 
 TypeFace::~TypeFace()
@@ -161,94 +169,77 @@ bool TypeFace::Has(char32_t character) const
 
 const TypeFace& TypeFace::FaceFor(char32_t character) const
 {
-    if (!Has(character)) {
-        for (const auto& fallback : AllFonts().fallbacks) {
-            if (fallback->Has(character)) {
-                return static_cast<const TypeFace&>(*fallback);
+    if (Has(character)) {
+        return *this;
+    }
+    std::vector<Fallback>& fallbacks = AllFonts().fallbacks;
+    for (size_t i = 0; i < fallbacks.size();) {
+        try {
+            auto font = Load(_isBold ? fallbacks[i].bold : fallbacks[i].regular);
+            if (font->Has(character)) {
+                return static_cast<const TypeFace&>(*font);
             }
+            ++i;
+        } catch (const std::runtime_error& error) {
+            EngineLog::Warning(error.what());
+            fallbacks.erase(fallbacks.begin() + static_cast<ptrdiff_t>(i));
         }
     }
     return *this;
 }
 
-/// Neighbours that share typeface, direction and script.
+/// Neighbours that share typeface and script.
 struct TypeFace::Run
 {
     const TypeFace* face;
-    int start;
-    int length;
-    FriBidiLevel level;
+    size_t start;
+    size_t length;
     hb_script_t script;
 };
 
-std::vector<TypeFace::Run> TypeFace::SplitIntoRuns(const std::u32string& text) const
+std::vector<TypeFace::Run> TypeFace::SplitIntoRuns(std::u32string_view text, size_t start, size_t length) const
 {
-    int count = static_cast<int>(text.size());
-    auto characters = reinterpret_cast<const FriBidiChar*>(text.data());
-    std::vector<FriBidiCharType> types(text.size());
-    std::vector<FriBidiBracketType> brackets(text.size());
-    std::vector<FriBidiLevel> levels(text.size());
-    fribidi_get_bidi_types(characters, count, types.data());
-    fribidi_get_bracket_types(characters, count, types.data(), brackets.data());
-    FriBidiParType direction = FRIBIDI_PAR_ON;
-    if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &direction, levels.data())) {
-        throw std::bad_alloc(); // the only way it fails
-    }
-
     std::vector<Run> runs;
     hb_unicode_funcs_t* unicode = hb_unicode_funcs_get_default();
-    for (int i = 0; i < count; ++i) {
+    for (size_t i = start; i < start + length; ++i) {
         hb_script_t script = hb_unicode_script(unicode, text[i]);
         bool isShared = script == HB_SCRIPT_COMMON || script == HB_SCRIPT_INHERITED;
         if (!runs.empty()) {
             Run& last = runs.back();
             bool hasScript = last.script == HB_SCRIPT_COMMON;
             bool fitsFace = last.face->Has(text[i]) && (last.face == this || !Has(text[i]) || isShared);
-            if (last.level == levels[i] && fitsFace && (isShared || hasScript || last.script == script)) {
+            if (fitsFace && (isShared || hasScript || last.script == script)) {
                 ++last.length;
                 last.script = isShared ? last.script : script;
                 continue;
             }
         }
-        runs.push_back({&FaceFor(text[i]), i, 1, levels[i], isShared ? HB_SCRIPT_COMMON : script});
-    }
-
-    // From the highest level down, everything at or above it is turned around.
-    FriBidiLevel highest = 0;
-    for (const Run& run : runs) {
-        highest = std::max(highest, run.level);
-    }
-    for (FriBidiLevel level = highest; level > 0; --level) {
-        for (size_t i = 0; i < runs.size();) {
-            size_t end = i;
-            while (end < runs.size() && runs[end].level >= level) {
-                ++end;
-            }
-            std::reverse(runs.begin() + static_cast<ptrdiff_t>(i), runs.begin() + static_cast<ptrdiff_t>(end));
-            i = end + 1;
-        }
+        runs.push_back({&FaceFor(text[i]), i, 1, isShared ? HB_SCRIPT_COMMON : script});
     }
     return runs;
 }
 
-Font::Line TypeFace::Shape(std::string_view text) const
+void TypeFace::ShapePart(std::u32string_view text, size_t start, size_t length, bool isRightToLeft, Line& line) const
 {
-    std::vector<uint32_t> starts;
-    std::u32string characters = Decode(text, starts);
-    Line line;
-    if (characters.empty()) {
-        return line;
+    static const std::unique_ptr<hb_buffer_t, void (*)(hb_buffer_t*)> buffer(hb_buffer_create(), hb_buffer_destroy);
+    // Figures of equal width: numbers that change stay where they are.
+    static const hb_feature_t features[] = {
+        {HB_TAG('t', 'n', 'u', 'm'), 1, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END},
+        {HB_TAG('l', 'n', 'u', 'm'), 1, HB_FEATURE_GLOBAL_START, HB_FEATURE_GLOBAL_END},
+    };
+    constexpr float scale = 1.0f / FontUnits;
+    std::vector<Run> runs = SplitIntoRuns(text, start, length);
+    if (isRightToLeft) {
+        std::reverse(runs.begin(), runs.end());
     }
-    std::unique_ptr<hb_buffer_t, void (*)(hb_buffer_t*)> buffer(hb_buffer_create(), hb_buffer_destroy);
-    constexpr float scale = 1.0f / (64.0f * ImageSize);
-    for (const Run& run : SplitIntoRuns(characters)) {
+    for (const Run& run : runs) {
         hb_buffer_clear_contents(buffer.get());
-        hb_buffer_add_utf32(buffer.get(), reinterpret_cast<const uint32_t*>(characters.data()),
-                            static_cast<int>(characters.size()), static_cast<unsigned>(run.start), run.length);
-        hb_buffer_set_direction(buffer.get(), run.level % 2 ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
+        hb_buffer_add_utf32(buffer.get(), reinterpret_cast<const uint32_t*>(text.data()), static_cast<int>(text.size()),
+                            static_cast<unsigned>(run.start), static_cast<int>(run.length));
+        hb_buffer_set_direction(buffer.get(), isRightToLeft ? HB_DIRECTION_RTL : HB_DIRECTION_LTR);
         hb_buffer_set_script(buffer.get(), run.script);
         hb_buffer_guess_segment_properties(buffer.get());
-        hb_shape(run.face->_font, buffer.get(), nullptr, 0);
+        hb_shape(run.face->_font, buffer.get(), features, std::size(features));
         unsigned count = 0;
         const hb_glyph_info_t* infos = hb_buffer_get_glyph_infos(buffer.get(), &count);
         const hb_glyph_position_t* places = hb_buffer_get_glyph_positions(buffer.get(), &count);
@@ -257,33 +248,99 @@ Font::Line TypeFace::Shape(std::string_view text) const
             Vector2 offset{static_cast<float>(places[i].x_offset) * scale,
                            static_cast<float>(places[i].y_offset) * scale};
             line.glyphs.push_back(
-                {run.face, infos[i].codepoint, starts[infos[i].cluster], Vector2{line.width, 0.0f} + offset, advance});
+                {run.face, infos[i].codepoint, infos[i].cluster, Vector2{line.width, 0.0f} + offset, advance});
             line.width += advance;
         }
+    }
+}
+
+Font::Line Font::Shape(std::string_view text) const
+{
+    Characters decoded = DecodeUtf8(text);
+    ReadingOrder order(decoded.characters);
+    struct Part
+    {
+        size_t start;
+        size_t length;
+    };
+    std::vector<Part> parts;
+    std::vector<uint8_t> levels;
+    for (size_t i = 0; i < decoded.characters.size(); ++i) {
+        if (levels.empty() || levels.back() != order.Level(i)) {
+            parts.push_back({i, 0});
+            levels.push_back(order.Level(i));
+        }
+        ++parts.back().length;
+    }
+    Line line;
+    for (size_t i : ReadingOrder::Arrange(levels)) {
+        ShapePart(decoded.characters, parts[i].start, parts[i].length, levels[i] % 2 != 0, line);
+    }
+    for (Glyph& glyph : line.glyphs) {
+        glyph.cluster = decoded.starts[glyph.cluster];
     }
     return line;
 }
 
 Font::Image TypeFace::GlyphImage(uint32_t glyph) const
 {
-    auto found = _images.find(glyph);
-    if (found != _images.end()) {
-        return found->second;
+    auto [found, isNew] = _images.try_emplace(glyph);
+    Image& image = found->second;
+    if (!isNew) {
+        return image;
     }
-    Image image;
+    FT_Set_Pixel_Sizes(_face, 0, ImageSize);
     if (FT_Load_Glyph(_face, glyph, FT_LOAD_NO_HINTING) == 0 && _face->glyph->outline.n_points > 0 &&
         FT_Render_Glyph(_face->glyph, FT_RENDER_MODE_SDF) == 0) {
         const FT_Bitmap& bitmap = _face->glyph->bitmap;
-        auto width = static_cast<int>(bitmap.width);
-        auto height = static_cast<int>(bitmap.rows);
-        GlyphAtlas::Place place = GlyphAtlas::Add(bitmap.buffer, width, height);
+        Atlas::Place place = Atlas::Add(Whitened(bitmap));
         constexpr float pixel = 1.0f / ImageSize;
+        auto width = static_cast<float>(bitmap.width);
+        auto height = static_cast<float>(bitmap.rows);
         image = {place.texture,
                  place.uv,
-                 {_face->glyph->bitmap_left * pixel, (_face->glyph->bitmap_top - height) * pixel, width * pixel,
-                  height * pixel}};
+                 {static_cast<float>(_face->glyph->bitmap_left) * pixel,
+                  (static_cast<float>(_face->glyph->bitmap_top) - height) * pixel, width * pixel, height * pixel}};
     }
-    _images.emplace(glyph, image);
+    return image;
+}
+
+Font::Image TypeFace::GlyphImage(uint32_t glyph, Stamp stamp) const
+{
+    auto size = static_cast<uint64_t>(std::lround(stamp.size * 64.0f));
+    auto outline = static_cast<uint64_t>(std::lround(stamp.outline * 64.0f));
+    uint64_t key = glyph | size << 24 | outline << 44 | static_cast<uint64_t>(stamp.quarter) << 60;
+    auto [found, isNew] = _stamps.try_emplace(key);
+    Image& image = found->second;
+    if (!isNew) {
+        return image;
+    }
+    FT_Set_Char_Size(_face, 0, static_cast<FT_F26Dot6>(size), 72, 72);
+    FT_Glyph drawn = nullptr;
+    if (FT_Load_Glyph(_face, glyph, FT_LOAD_NO_HINTING) != 0 || _face->glyph->outline.n_points == 0 ||
+        FT_Get_Glyph(_face->glyph, &drawn) != 0) {
+        return image;
+    }
+    if (outline > 0) {
+        FT_Stroker stroker = nullptr;
+        FT_Stroker_New(Library(), &stroker);
+        FT_Stroker_Set(stroker, static_cast<FT_Fixed>(outline), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&drawn, stroker, false, true);
+        FT_Stroker_Done(stroker);
+    }
+    FT_Vector shift{stamp.quarter * 16, 0};
+    if (FT_Glyph_To_Bitmap(&drawn, FT_RENDER_MODE_NORMAL, &shift, true) == 0) {
+        auto made = reinterpret_cast<FT_BitmapGlyph>(drawn);
+        if (made->bitmap.width > 0 && made->bitmap.rows > 0) {
+            Atlas::Place place = Atlas::Add(Whitened(made->bitmap));
+            auto height = static_cast<float>(made->bitmap.rows);
+            image = {place.texture,
+                     place.uv,
+                     {static_cast<float>(made->left), static_cast<float>(made->top) - height,
+                      static_cast<float>(made->bitmap.width), height}};
+        }
+    }
+    FT_Done_Glyph(drawn);
     return image;
 }
 

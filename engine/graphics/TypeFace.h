@@ -3,7 +3,7 @@
 #include "engine/graphics/Font.h"
 
 #include <filesystem>
-#include <map>
+#include <unordered_map>
 
 struct FT_FaceRec_;
 struct hb_font_t;
@@ -14,11 +14,12 @@ namespace Orvanne {
 class TypeFace final : public Font
 {
 public:
-    explicit TypeFace(const std::filesystem::path& file);
+    explicit TypeFace(const std::filesystem::path& file, int number = 0);
     ~TypeFace() override;
 
-    Line Shape(std::string_view text) const override;
+    void ShapePart(std::u32string_view text, size_t start, size_t length, bool isRightToLeft, Line& line) const override;
     Image GlyphImage(uint32_t glyph) const override;
+    Image GlyphImage(uint32_t glyph, Stamp stamp) const override;
     bool Has(char32_t character) const override;
     float Ascent() const override { return _ascent; }
     float Descent() const override { return _descent; }
@@ -27,7 +28,7 @@ public:
 private:
     struct Run;
 
-    std::vector<Run> SplitIntoRuns(const std::u32string& text) const;
+    std::vector<Run> SplitIntoRuns(std::u32string_view text, size_t start, size_t length) const;
     const TypeFace& FaceFor(char32_t character) const;
 
     FT_FaceRec_* _face = nullptr;
@@ -35,7 +36,9 @@ private:
     float _ascent = 0.0f;
     float _descent = 0.0f;
     float _lineHeight = 0.0f;
-    mutable std::map<uint32_t, Image> _images;
+    bool _isBold = false;
+    mutable std::unordered_map<uint32_t, Image> _images;
+    mutable std::unordered_map<uint64_t, Image> _stamps;
 };
 
 } // namespace Orvanne

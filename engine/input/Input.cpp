@@ -75,11 +75,25 @@ void OnMouse(const SDL_Event& event)
                 Input::Point({PointerEvent::Phase::Moved, IdOf(button), position});
             }
         }
+        if (event.motion.state == 0) {
+            Input::Hover_E.Invoke(position);
+        }
         return;
     }
     auto phase = event.type == SDL_MOUSEBUTTONDOWN ? PointerEvent::Phase::Down : PointerEvent::Phase::Up;
     Input::Point({phase, IdOf(event.button.button),
                   PixelsOf(static_cast<float>(event.button.x), static_cast<float>(event.button.y), width, height)});
+}
+
+void OnWheel(const SDL_MouseWheelEvent& event)
+{
+    int width = 1;
+    int height = 1;
+    if (SDL_Window* window = SDL_GetWindowFromID(event.windowID)) {
+        SDL_GetWindowSize(window, &width, &height);
+    }
+    Input::Wheel_E.Invoke(PixelsOf(static_cast<float>(event.mouseX), static_cast<float>(event.mouseY), width, height),
+                          {event.preciseX, event.preciseY});
 }
 
 void OnFinger(const SDL_Event& event)
@@ -133,6 +147,7 @@ void TakeWindowEvents()
                 OnMouse(event);
             }
             break;
+        case SDL_MOUSEWHEEL: OnWheel(event.wheel); break;
         case SDL_FINGERDOWN:
         case SDL_FINGERUP:
         case SDL_FINGERMOTION: OnFinger(event); break;

@@ -33,6 +33,10 @@ class Input
 {
 public:
     static inline StaticEvent<PointerEvent&> Pointer_E;
+    /// The mouse passes by with no button held.
+    static inline StaticEvent<Vector2> Hover_E;
+    /// Of the mouse: where it is, and how many notches to the right and up.
+    static inline StaticEvent<Vector2, Vector2> Wheel_E;
     static inline StaticEvent<Key> KeyPressed_E;
     static bool IsKeyHeld(Key key);
 

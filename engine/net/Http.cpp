@@ -212,6 +212,9 @@ Task<HttpAnswer> SendOverNetwork(HttpRequest request)
 
 Task<HttpAnswer> Http::Send(HttpRequest request)
 {
+    for (size_t at; (at = request.url.find(' ')) != std::string::npos;) { // old file names have them
+        request.url.replace(at, 1, "%20");
+    }
     for (const auto& [start, responder] : Routes()) { // the longest start of several first
         if (request.url.starts_with(start)) {
             return responder(request);

@@ -111,6 +111,25 @@ std::string PathOf(const SceneObject& object)
     return (object.Parent() ? PathOf(*object.Parent()) + "/" : "") + object.Name();
 }
 
+/// To the nearest object of that name below; empty when there is none.
+std::string PathTo(const SceneObject& object, const std::string& name)
+{
+    std::vector<std::pair<const SceneObject*, std::string>> level{{&object, {}}};
+    while (!level.empty()) {
+        std::vector<std::pair<const SceneObject*, std::string>> next;
+        for (const auto& [parent, path] : level) {
+            for (const auto& child : parent->Children()) {
+                if (child->Name() == name) {
+                    return path + name;
+                }
+                next.emplace_back(child.get(), path + child->Name() + "/");
+            }
+        }
+        level = std::move(next);
+    }
+    return {};
+}
+
 } // namespace
 
 SceneDocument::SceneDocument(std::string file) : _file(std::move(file))
@@ -204,6 +223,23 @@ void SceneDocument::Fill(const Filling& filling)
         }
     }
     ReadRecord(fields, filling.values, dynamic_cast<void*>(&filling.component));
+    if (fields.DoesFindByName()) {
+        FindByName(filling);
+    }
+}
+
+void SceneDocument::FindByName(const Filling& filling)
+{
+    for (const Fields::Field& field : filling.type.AllFields().All()) {
+        if (!field.isReference || ExpectDictionary(filling.values).Contains(field.name)) {
+            continue;
+        }
+        std::string path = PathTo(filling.object, field.name);
+        if (path.empty()) {
+            throw JsonError("no element below it is called " + field.name);
+        }
+        field.read(Json(path), dynamic_cast<void*>(&filling.component));
+    }
 }
 
 float SceneDocument::Progress() const
@@ -267,12 +303,15 @@ SceneDocument::Call SceneDocument::CallAt(const Json& json)
     const JsonDictionary* parts = json.AsDictionary();
     const Json* value = parts ? parts->Find("with") : nullptr;
     std::string call = ToText(parts && parts->Find("call") ? *parts->Find("call") : json);
-    size_t colon = std::min(call.rfind(':'), call.size());
-    std::string name = call.substr(std::min(colon + 1, call.size()));
-    for (const auto& component : ObjectAt(call.substr(0, colon)).Components()) {
-        const SceneTypeBase* type = SceneTypeBase::Of(*component);
-        if (const Fields::Handler* handler = type ? type->AllFields().FindHandler(name) : nullptr) {
-            return {component.get(), handler, value ? std::optional(*value) : std::nullopt};
+    size_t colon = call.rfind(':');
+    bool isNearest = colon == std::string::npos;
+    std::string name = isNearest ? call : call.substr(colon + 1);
+    for (SceneObject* at = &ObjectAt(isNearest ? "." : call.substr(0, colon)); at; at = isNearest ? at->Parent() : nullptr) {
+        for (const auto& component : at->Components()) {
+            const SceneTypeBase* type = SceneTypeBase::Of(*component);
+            if (const Fields::Handler* handler = type ? type->AllFields().FindHandler(name) : nullptr) {
+                return {component.get(), handler, value ? std::optional(*value) : std::nullopt};
+            }
         }
     }
     throw JsonError("nothing answers " + call);

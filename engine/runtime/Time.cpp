@@ -4,6 +4,7 @@
 #include "engine/runtime/ProcessState.h"
 
 #include <algorithm>
+#include <ctime>
 #include <stdexcept>
 
 namespace Orvanne {
@@ -43,6 +44,16 @@ int64_t Time::UtcMilliseconds()
     }
     auto now = std::chrono::system_clock::now().time_since_epoch();
     return std::chrono::duration_cast<std::chrono::milliseconds>(now).count();
+}
+
+int64_t Time::MonotonicMilliseconds()
+{
+    if (Clocks().isManual) {
+        return static_cast<int64_t>(Clocks().manualReal * 1000.0);
+    }
+    timespec now{};
+    clock_gettime(CLOCK_BOOTTIME, &now);
+    return int64_t{now.tv_sec} * 1000 + now.tv_nsec / 1'000'000;
 }
 
 void Time::SetFixedDeltaTime(float seconds)

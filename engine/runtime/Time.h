@@ -37,6 +37,8 @@ public:
 
     /// The wall clock: milliseconds since 1970, UTC.
     static int64_t UtcMilliseconds();
+    /// Goes on while the machine sleeps, and nobody can set it. It has no meaning but its own progress.
+    static int64_t MonotonicMilliseconds();
 
     static void UseManualClock(int64_t utcMilliseconds = 1'700'000'000'000);
     static void SetUtcMilliseconds(int64_t milliseconds);

@@ -4,8 +4,29 @@
 #include "game/backend/BackendException.h"
 #include "game/backend/RequestException.h"
 #include "game/data/tables/GameData.h"
+#include "services/cloud/CloudConnection.h"
 
 namespace Orvanne::Kestrune {
+
+namespace {
+
+ErrorCode CodeOf(const CloudError& error)
+{
+    if (error.code == CloudError::OtherCause) {
+        return ErrorCode::ConnectionError;
+    }
+    if (error.code == CloudError::Timeout) {
+        return ErrorCode::TimeOut;
+    }
+    // The others are called as the server calls them.
+    auto code = static_cast<ErrorCode>(error.code);
+    bool isKnown = error.code == CloudError::InternalServerError || (error.code >= 100 && error.code <= 252);
+    auto members = EnumMembers<ErrorCode>();
+    isKnown &= std::any_of(members.begin(), members.end(), [code](const auto& member) { return member.first == code; });
+    return isKnown ? code : ErrorCode::UnknownError;
+}
+
+} // namespace
 
 ErrorCode BackendSdkUtility::GetErrorCode(std::exception_ptr error)
 {
@@ -18,6 +39,8 @@ ErrorCode BackendSdkUtility::GetErrorCode(std::exception_ptr error)
         return exception.ErrorCode();
     } catch (const RequestException& exception) {
         return exception.ErrorCode();
+    } catch (const CloudError& exception) {
+        return CodeOf(exception);
     } catch (const TaskTimedOut&) {
         return ErrorCode::TimeOut;
     } catch (const TaskCanceled&) {

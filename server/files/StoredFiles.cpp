@@ -95,9 +95,7 @@ std::optional<Bytes> StoredFiles::Read(const std::string& key)
 std::string StoredFiles::FindOwn(const std::string& ownerId, const Json& reference)
 {
     const JsonDictionary* fields = reference.AsDictionary();
-    std::string address = fields ? DictionaryReader::ReadString(*fields, "url") : std::string();
-    // Proxies change what stands before the key.
-    std::string key = address.substr(address.rfind('/') + 1);
+    std::string key = fields ? KeyIn(DictionaryReader::ReadString(*fields, "url")) : std::string();
     bool isOwn = _database.Open()->Find<int>("SELECT 1 FROM files WHERE key = ? AND owner_id = ?", key, ownerId).has_value();
     return isOwn ? key : std::string();
 }
@@ -105,6 +103,11 @@ std::string StoredFiles::FindOwn(const std::string& ownerId, const Json& referen
 void StoredFiles::Bind(const std::string& key, std::string_view purpose)
 {
     _database.Open()->Run("UPDATE files SET bound_to = ?, last_use = ? WHERE key = ?", purpose, _clock(), key);
+}
+
+void StoredFiles::Release(const std::string& address)
+{
+    _database.Open()->Run("UPDATE files SET bound_to = '' WHERE key = ?", KeyIn(address));
 }
 
 void StoredFiles::RemoveOld()

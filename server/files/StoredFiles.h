@@ -25,9 +25,10 @@ public:
 
     /// The file's key when the argument { name, url } names one of the player's own files, else empty.
     std::string FindOwn(const std::string& ownerId, const Json& reference);
-    /// It stays for as long as it is used. `purpose`: "profile", "fixture", "report". Files of a profile take each other's
-    /// place by themselves.
+    /// It stays for as long as it is used. `purpose`: "profile", "fixture", "report".
     void Bind(const std::string& key, std::string_view purpose);
+    /// Nothing needs it any more.
+    void Release(const std::string& address);
     std::string AddressOf(const std::string& key) const { return _address + key; }
 
     /// What nobody has used for long, and what was left half done.
@@ -36,6 +37,8 @@ public:
     void ForgetAllOf(const std::string& ownerId);
 
 private:
+    /// Proxies change what stands before the key.
+    static std::string KeyIn(const std::string& address) { return address.substr(address.rfind('/') + 1); }
     /// Gives what has to go, the oldest unbound ones first.
     std::vector<std::string> MakeRoom(const std::string& ownerId, int64_t size);
     void RemoveContent(const std::string& key);

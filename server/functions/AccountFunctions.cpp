@@ -2,15 +2,18 @@
 
 #include "engine/data/Fields.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/rules/Appearance.h"
 #include "game/data/rules/NewPlayer.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Progress.h"
+#include "game/data/rules/SpecialOffers.h"
 #include "game/data/tables/GameData.h"
 #include "server/accounts/Accounts.h"
 #include "server/accounts/Secrets.h"
 #include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/StartedMatches.h"
 
 namespace Orvanne::Kestrune {
 
@@ -37,13 +40,45 @@ void NoteSession(Call& call)
     }
 }
 
+/// The game was ended in a match. Who was behind has lost it; who was not may start it again.
+void SettleLeftMatch(Call& call)
+{
+    auto fixture = call.Asked<std::string>("fixture", {});
+    const auto& started = call.Notes().Started;
+    auto left = std::find_if(started.begin(), started.end(), [&](const auto& match) { return match.Fixture == fixture; });
+    if (!fixture.empty() && left != started.end() && call.Asked<bool>("isLosing", false)) {
+        CountMatch(call, *left, CanceledResult());
+    }
+}
+
+void DealSpecialOffers(Call& call)
+{
+    NewOffers added = PlayerDataUtility::DealSpecialOffers(call.Player(), call.Tables, call.CalendarNow(), call.Random);
+    for (const SpecialOfferInfo& offer : added.Offers) {
+        JsonDictionary message{
+            {"productId", offer.ProductId}, {"expTime", offer.ExpirationTimestamp}, {"limit", offer.Limit}};
+        if (offer.DynamicReward) {
+            message["dynamicReward"] = ToJson(*offer.DynamicReward);
+        }
+        call.Tell("IAPOffer", std::move(message));
+    }
+    for (const IAPDiscountInfo& discount : added.Discounts) {
+        call.Tell("IAPDiscount", {{"Data", ToJson(discount)}});
+    }
+    for (const IAPPriceInfo& price : added.Prices) {
+        call.Tell("IAPPrice", {{"Data", ToJson(price)}});
+    }
+}
+
 Json GetUserData(Call& call)
 {
     PlayerData& player = call.Player();
+    SettleLeftMatch(call);
     NoteVersion(call);
     NoteSession(call);
     PlayerDataUtility::RemoveIrrelevantDiscounts(player, call.Tables, call.Now);
     PlayerDataUtility::VerifyLevelUpStatistics(player, call.Tables, call.Now);
+    DealSpecialOffers(call);
     return call.TakeDocument("GetUserData_v2");
 }
 
@@ -53,6 +88,23 @@ Json SetRegion(Call& call)
     auto region = call.Asked<std::string>("Region", {});
     call.Player().RegionForLeaderboard = call.Tables.GetFlagForRegion(region) ? region : std::string();
     return JsonDictionary{{"Locality", call.Player().RegionForLeaderboard}};
+}
+
+Json SetPlayerFlag(Call& call)
+{
+    auto flag = call.Tables.FindFlag(call.Asked<std::string>("flag"));
+    if (!flag) {
+        throw Refusal(ResponseStatus::UnknownPurchaseItem, "No such flag");
+    }
+    PlayerDataUtility::ChangeFlag(call.Player(), flag, call.Tables, call.Now);
+    return {};
+}
+
+/// What he doesn't own stays as it was.
+Json SetAppearance(Call& call)
+{
+    PlayerDataUtility::Wear(call.Player(), FromJson<Appearance>(call.Arguments), call.Tables);
+    return {};
 }
 
 /// What the server has issued can be lost, but not added.
@@ -168,6 +220,8 @@ void AddAccountFunctions(FunctionTable& table)
 {
     table.Add("GetUserData_v2", GetUserData);
     table.Add("SetRegion", SetRegion);
+    table.Add("SetPlayerFlag_V2", SetPlayerFlag);
+    table.Add("SetAppearance", SetAppearance);
     table.Add("SetHints", SetHints);
     table.Add("FindPlayersWithLogin", FindPlayersWithLogin, Caller::Anybody);
     table.Add("FindLinkedPlayer", FindLinkedPlayer);

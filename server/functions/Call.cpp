@@ -237,6 +237,23 @@ std::shared_ptr<PlayerData> Call::FindPlayer(const std::string& id)
     return row ? PlayerData::ParseMember(Json::Parse(row->Document), Tables) : nullptr;
 }
 
+bool Call::ChangePlayer(const std::string& id, std::string_view reason, const std::function<void(PlayerData&)>& change)
+{
+    if (id == UserId) {
+        change(Player());
+        return true;
+    }
+    std::optional<PlayerRecord::Row> row = PlayerRecord::Read(Store(), id);
+    if (!row) {
+        return false;
+    }
+    PlayerRecord record(std::move(*row), Tables);
+    change(*record.Player);
+    record.Write();
+    record.Save(Store(), reason, Now);
+    return true;
+}
+
 void Call::Tell(std::string type, JsonDictionary fields)
 {
     _messages.push_back({0, std::move(type), std::move(fields)});

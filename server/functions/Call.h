@@ -6,6 +6,8 @@
 #include "server/players/PlayerRecord.h"
 #include "server/storage/SharedDatabase.h"
 
+#include <functional>
+
 namespace Orvanne::Kestrune {
 
 class Accounts;
@@ -91,6 +93,8 @@ public:
     Database& Store();
     /// Somebody else, to look at. None when nobody has the id.
     std::shared_ptr<PlayerData> FindPlayer(const std::string& id);
+    /// False when there is no such player. What the call changes is kept with its own changes.
+    bool ChangePlayer(const std::string& id, std::string_view reason, const std::function<void(PlayerData&)>& change);
 
     // What happens.
 

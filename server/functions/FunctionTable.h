@@ -66,7 +66,14 @@ private:
 
 // One file each.
 void AddAccountFunctions(FunctionTable& table);
+void AddCardFunctions(FunctionTable& table);
+void AddCompetitionFunctions(FunctionTable& table);
+void AddDeveloperFunctions(FunctionTable& table);
+void AddFileFunctions(FunctionTable& table);
 void AddMatchFunctions(FunctionTable& table);
+void AddRewardFunctions(FunctionTable& table);
 void AddSessionFunctions(FunctionTable& table);
+void AddShopFunctions(FunctionTable& table);
+void AddSimulationFunctions(FunctionTable& table);
 
 } // namespace Orvanne::Kestrune

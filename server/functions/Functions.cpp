@@ -23,6 +23,8 @@ std::pair<ResponseStatus, std::string> Explain(const std::string& name)
         return {ResponseStatus::NotEnoughMoney, error.what()};
     } catch (const std::invalid_argument& error) {
         return {ResponseStatus::SpecificError, error.what()}; // a rule has refused
+    } catch (const JsonError& error) {
+        return {ResponseStatus::ParamsNotDefined, error.what()};
     } catch (const PlayerHasChanged&) {
         throw;
     } catch (const CloudError& error) {

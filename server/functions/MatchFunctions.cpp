@@ -10,6 +10,7 @@
 #include "server/functions/Adverts.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/SimulatedFixtures.h"
 #include "server/functions/StartedMatches.h"
 
 namespace Orvanne::Kestrune {
@@ -132,6 +133,13 @@ JsonDictionary Save(Call& call, const StartedMatch& match)
 
 Json SaveLeagueMatch(Call& call)
 {
+    if (auto id = call.Asked<std::string>("FixtureID"); IsSimulatedFixture(call, id)) {
+        bool isWon = call.Asked<int32_t>("Score0") > call.Asked<int32_t>("Score1");
+        SaveSimulatedResult(call, id, isWon);
+        CountedMatch counted;
+        counted.Outcome.IsWon = isWon;
+        return counted.Write(call.Player());
+    }
     return Save(call, FindStarted(call, MatchTypes::League, FindLeagueFixture(call)->id));
 }
 

@@ -1,13 +1,11 @@
-#include "engine/testing/TestWorld.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
-#include "game/data/tables/GameData.h"
 #include "server/testing/TestPlayer.h"
 
 namespace Orvanne::Kestrune {
 namespace {
 
-class MatchFunctionsTest : public testing::Test
+class MatchFunctionsTest : public ServerTest
 {
 protected:
     JsonDictionary Start(const std::string& fixture)
@@ -21,19 +19,13 @@ protected:
     }
     JsonDictionary LeagueResult(const std::string& fixture, int own, int other)
     {
-        return {{"FixtureID", fixture},
-                {"OpponentId", Rival.Id},
-                {"Score0", own},
-                {"Score1", other},
-                {"MatchTime", 100.5},
-                {"Stats", JsonDictionary{{"Duration", 100.5},
-                                         {"BottomPlayer", JsonDictionary{{"Points", own}, {"Aces", 9000}}},
-                                         {"TopPlayer", JsonDictionary{{"Points", other}}}}}};
+        JsonDictionary result = FakeGame::MatchResult(own, other);
+        result["FixtureID"] = fixture;
+        result["OpponentId"] = Rival.Id;
+        return result;
     }
     std::string NextFixture() { return Lena.LogIn()->CurrentLeague->GetNextFixture(Lena.Id)->id; }
 
-    TestWorld World;
-    TestServer Server;
     TestPlayer Rival{Server, "rival"};
     TestPlayer Lena{Server};
 };
@@ -53,7 +45,7 @@ TEST_F(MatchFunctionsTest, AMatchCostsABallAndBringsItsReward)
     EXPECT_GT(reward.Coins, 0);
     EXPECT_EQ(after->Currency.GoldCoins, before->Currency.GoldCoins + reward.Coins);
     EXPECT_GT(after->EloRating, before->EloRating);
-    EXPECT_LE(after->Statistics.AcePointsLeague, 10);
+    EXPECT_EQ(after->Statistics.AcePointsLeague, 2);
     EXPECT_EQ(after->LastMatches().front()->id, fixture);
     EXPECT_NE(NextFixture(), fixture);
 }

@@ -16,4 +16,15 @@ struct Refusal final : std::runtime_error
     ResponseStatus Status;
 };
 
+/// A rule that refuses says so with `std::invalid_argument`; the game wants to know it by this number.
+template <class Rule>
+auto OrRefuse(ResponseStatus status, Rule&& rule)
+{
+    try {
+        return rule();
+    } catch (const std::invalid_argument& error) {
+        throw Refusal(status, error.what());
+    }
+}
+
 } // namespace Orvanne::Kestrune

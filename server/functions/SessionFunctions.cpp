@@ -93,6 +93,12 @@ Json UnsubscribeDevice(Call& call)
     return true;
 }
 
+/// The game has a name for it, but never asks.
+Json NobodyAsks(Call&)
+{
+    throw Refusal(ResponseStatus::ParamsNotDefined, "The server doesn't offer this");
+}
+
 } // namespace
 
 void AddSessionFunctions(FunctionTable& table)
@@ -105,6 +111,10 @@ void AddSessionFunctions(FunctionTable& table)
     table.Add("SaveLogEntry", SaveLogEntry, Caller::Anybody);
     table.Add("SubscribeDevice", SubscribeDevice);
     table.Add("UnsubscribeDevice", UnsubscribeDevice);
+    for (const char* name :
+         {"GetQuickOpponents", "FindPlayerByFBID", "PurchaseEnergy", "PurchaseColorizer", "OnWatchedAd"}) {
+        table.Add(name, NobodyAsks);
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -76,6 +76,17 @@ CREATE TABLE IF NOT EXISTS entries (
     time BIGINT NOT NULL,
     PRIMARY KEY (player_id, version)
 );
+-- Of purchases for money.
+CREATE TABLE IF NOT EXISTS receipts (
+    receipt_hash TEXT PRIMARY KEY,
+    player_id TEXT NOT NULL,
+    product TEXT NOT NULL,
+    time BIGINT NOT NULL
+);
+CREATE TABLE IF NOT EXISTS hourly_tables (
+    player_id TEXT PRIMARY KEY,
+    text TEXT NOT NULL
+);
 -- For requests that come again because their answer was lost.
 CREATE TABLE IF NOT EXISTS answers (
     player_id TEXT NOT NULL,
@@ -115,6 +126,15 @@ CREATE TABLE IF NOT EXISTS highlights (
     file_key TEXT PRIMARY KEY,
     rating INTEGER NOT NULL,
     highlight TEXT NOT NULL,
+    time BIGINT NOT NULL
+);
+-- Matches between the agents of two players, for a game without a screen.
+CREATE TABLE IF NOT EXISTS simulated_fixtures (
+    id TEXT PRIMARY KEY,
+    label TEXT NOT NULL,
+    player_0 TEXT NOT NULL,
+    player_1 TEXT NOT NULL,
+    is_played INTEGER NOT NULL,
     time BIGINT NOT NULL
 );
 

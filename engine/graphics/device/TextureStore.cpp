@@ -46,19 +46,25 @@ TextureStore::Copy& TextureStore::CopyOf(const Texture& texture)
 {
     auto* copy = static_cast<Copy*>(texture._copy.get());
     bool isNew = !copy || copy->opening != Device::Opening();
-    if (!isNew && !texture._isChanged) {
+    if (!isNew && texture._endChanged == 0) {
         return *copy;
     }
     if (isNew) {
         texture._copy = std::make_unique<Copy>();
         copy = static_cast<Copy*>(texture._copy.get());
     }
-    texture._isChanged = false;
+    int firstRow = std::exchange(texture._firstChanged, std::numeric_limits<int>::max());
+    int endRow = std::exchange(texture._endChanged, 0);
     glBindTexture(GL_TEXTURE_2D, copy->texture);
     SetSampling(texture);
     int width = texture.Width();
     int height = texture.Height();
     const auto* target = dynamic_cast<const RenderTexture*>(&texture);
+    if (!isNew && endRow <= height && endRow - firstRow < height && !texture.HasMipmaps()) {
+        const uint8_t* rows = texture.Pixels().Bytes() + static_cast<ptrdiff_t>(firstRow) * width * 4;
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, firstRow, width, endRow - firstRow, GL_RGBA, GL_UNSIGNED_BYTE, rows);
+        return *copy;
+    }
     if (!target) {
         glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, texture.Pixels().Bytes());
         if (texture.HasMipmaps()) {

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/backend/AbstractNetworkTask.h"
+#include "game/backend/BackendManager.h"
+
+namespace Orvanne::Kestrune {
+
+/// Asks a server how to play on it: where it answers, and switches that change without a new version. Comes before the
+/// log-in. A server that is closed ends it with `ServerStopped`; one whose configuration can't be fetched is played on with
+/// the one that comes with the game.
+class DownloadConfigFile final : public AbstractNetworkTask<>
+{
+public:
+    static std::shared_ptr<DownloadConfigFile> Start(ServerInfo& server);
+
+private:
+    Task<> Run(ServerInfo& server);
+    static Task<bool> Try(std::string url, ServerConfigFile& config);
+    void Apply(ServerInfo& server, ServerConfigFile config);
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/backend/AbstractNetworkTask.h"
+#include "game/backend/ProfileInfo.h"
+
+namespace Orvanne::Kestrune {
+
+/// Brings the player into his account when the game starts: by the session that still holds, by his service or password, or
+/// into the installation's own account. The result is the profile to keep for the next time.
+class LoginTask final : public AbstractNetworkTask<ProfileInfo>
+{
+public:
+    static std::shared_ptr<LoginTask> Start(ProfileInfo profile);
+
+private:
+    using Code = Kestrune::ErrorCode;
+
+    Task<> Run(ProfileInfo profile);
+    Task<Code> LogIn(ProfileInfo& profile);
+    static Task<bool> IsSessionActive(std::string login);
+    static Task<Code> LogInWithService(ProfileInfo& profile);
+    static Task<Code> LogInWithCredentials(ProfileInfo& profile);
+    static Task<Code> LogInToDefaultAccount(ProfileInfo& profile);
+    static Task<Code> LogInAs(std::string login, std::string password);
+    static Task<Code> SignUpAs(std::string login, std::string password);
+};
+
+} // namespace Orvanne::Kestrune

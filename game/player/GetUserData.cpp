@@ -1,0 +1,90 @@
+#include "game/player/GetUserData.h"
+
+#include "engine/data/DateTime.h"
+#include "game/analytics/IAnalyticsService.h"
+#include "game/backend/IBackend.h"
+#include "game/core/DictionaryReader.h"
+#include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
+#include "game/core/SystemUtility.h"
+#include "game/core/UserPreferences.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Offers.h"
+#include "game/data/rules/Progress.h"
+#include "game/data/tables/GameData.h"
+#include "game/social/IFacebookService.h"
+#include "services/ISocialService.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+constexpr const char* fixtureKey = "matchstate.fixture";
+constexpr const char* losingKey = "matchstate.islosing";
+
+/// Profiles name tournaments of this year and the next.
+void PrepareCalendar(const JsonDictionary& document, int64_t serverTime)
+{
+    const JsonDictionary* user = DictionaryReader::ReadDictionary(document, "UserData");
+    const JsonDictionary* client = DictionaryReader::ReadDictionary(user ? *user : document, "Client");
+    int64_t shift = client ? DictionaryReader::ReadLong(*client, "TimeShift") : 0;
+    int year = DateTime::FromMilliseconds(serverTime + shift).Year();
+    GameData::Instance().Tournaments.GenerateTournamentsIfNecessary(year + 1);
+}
+
+std::shared_ptr<PlayerData> Read(const Json& document, int64_t serverTime)
+{
+    GameData& data = GameData::Instance();
+    PrepareCalendar(*document.AsDictionary(), serverTime);
+    std::shared_ptr<PlayerData> player = PlayerData::Parse(document, false, true, data);
+    if (!player->ExceptionStep().empty()) {
+        Grid::Backend().SendRequest({"MarkUserAsCorrupted", {{"exceptionStep", player->ExceptionStep()}}},
+                                    RequestStrategy::Silent);
+    }
+    PlayerDataUtility::RemoveIrrelevantDiscounts(*player, data, serverTime);
+    PlayerDataUtility::VerifyLevelUpStatistics(*player, data, serverTime);
+    return player;
+}
+
+} // namespace
+
+MatchState MatchState::Load()
+{
+    return {UserPreferences::GetString(fixtureKey, ""), UserPreferences::GetBool(losingKey)};
+}
+
+void MatchState::Save() const
+{
+    UserPreferences::SetString(fixtureKey, FixtureId);
+    UserPreferences::SetBool(losingKey, IsLosing);
+    UserPreferences::Save();
+}
+
+Task<std::shared_ptr<PlayerData>> GetUserData(MatchState left)
+{
+    IFacebookService& facebook = Grid::Facebook();
+    RequestMessage request("GetUserData_v2", {{"Device", SystemUtility::DeviceName()},
+                                              {"FBID", facebook.IsLoggedIn() ? Json(facebook.CurrentUserId()) : Json()},
+                                              {"fixture", left.FixtureId},
+                                              {"isLosing", left.IsLosing}});
+    ResponseMessage<> answer = co_await Grid::Backend().SendRequestAsync(request);
+    if (!answer.IsOk()) {
+        throw BackendException(answer.Status, answer.ErrorMessage);
+    }
+    if (!answer.Data.AsDictionary()) {
+        throw BackendException(ErrorCode::InvalidResponseFormat, "Data must be an object");
+    }
+    std::shared_ptr<PlayerData> player;
+    try {
+        player = Read(answer.Data, answer.ServerTime);
+    } catch (...) {
+        Grid::BugReporter().SendExceptionAutoReport("GetUserData", std::current_exception(), "");
+        throw;
+    }
+    Grid::Facebook().SetLogGroup(player->Name);
+    Grid::Social().ReportEloRating(player->EloRating);
+    Grid::Analytics().OnGetUserData(*player);
+    co_return player;
+}
+
+} // namespace Orvanne::Kestrune

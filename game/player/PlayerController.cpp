@@ -1,0 +1,263 @@
+#include "game/player/PlayerController.h"
+
+#include "engine/runtime/Loop.h"
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/BackendLog.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
+#include "game/backend/BackendManager.h"
+#include "game/backend/ProfileRequests.h"
+#include "game/core/AutobugAssertation.h"
+#include "game/core/Log.h"
+#include "game/data/rules/Entitlements.h"
+#include "game/data/rules/Progress.h"
+#include "game/data/rules/Rewards.h"
+#include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameConfig.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/GetUserData.h"
+#include "services/ISocialService.h"
+
+namespace Orvanne::Kestrune {
+
+namespace Rules = PlayerDataUtility;
+
+namespace {
+
+/// What screens show all the time.
+struct Shown
+{
+    explicit Shown(const PlayerData& player)
+        : coins(player.Currency.GoldCoins), premiumCoins(player.Currency.PremiumCoins),
+          seasonPoints(player.Currency.SeasonPoints), expPoints(player.Currency.ExpPoints), level(player.Level),
+          rating(player.EloRating), seasonMaximum(player.Season.MaxRating), seasonLevel(player.Season.AvailableLevel)
+    {
+    }
+
+    int coins;
+    int premiumCoins;
+    int seasonPoints;
+    int expPoints;
+    int level;
+    int rating;
+    int seasonMaximum;
+    int seasonLevel;
+};
+
+void RaiseIfChanged(const StaticEvent<int>& event, int before, int now)
+{
+    if (before != now) {
+        event.Invoke(now);
+    }
+}
+
+} // namespace
+
+PlayerController::PlayerController()
+    : _frame(Loop::GatherInput_E.Add([this] { UpdateEnergyTimer(); })), _reset(Grid::Reset_e.Add([this] { ResetState(); }))
+{
+    TopClansCache.SetTimeout(300'000);
+    Grid::Install(*this);
+}
+
+void PlayerController::Init(std::shared_ptr<Kestrune::PlayerData> profile)
+{
+    AutobugAssertation::IsFalse(_isInitialized, "PlayerController is already initialized");
+    AutobugAssertation::IsNotNull(profile, "playerData != null");
+    BackendLog::Send(LogEvent::init, "PlayerController", "start");
+    _profile = std::move(profile);
+    _isInitialized = true;
+    Log::Write(LogCategory::General, "Player controller initialized");
+    Prepare();
+}
+
+/// After every load.
+void PlayerController::Prepare()
+{
+    _profile->RecalculateSkills(true);
+    _profile->Skills.CalculateAvailableSkillCount(*_profile);
+    _profile->Inventory.CalculateAvailableEquipmentCount(*_profile);
+    Grid::Backend().PlayerId = _profile->ID;
+    std::vector<JsonDictionary> messages;
+    for (const Json& message : _profile->RawMessages) {
+        if (const JsonDictionary* fields = message.AsDictionary()) {
+            messages.push_back(*fields);
+        }
+    }
+    IBackend::MessagesReceived_E.Invoke(messages, true);
+    PlayerDataInitialized.Invoke(_profile);
+}
+
+void PlayerController::ResetState()
+{
+    _isInitialized = false;
+    _restoring.reset();
+    LeaderboardCache.Invalidate();
+    HourlyLeaderboardCache.Invalidate();
+    TopClansCache.Invalidate();
+    PlayersCache.Invalidate();
+    LastReward.reset();
+}
+
+Task<> PlayerController::Do(RequestMessage request, Change change)
+{
+    if (_restoring) { // it would be lost
+        Task<> restoring = *_restoring;
+        co_await restoring;
+    }
+    Apply(change);
+    std::exception_ptr refusal;
+    try {
+        co_await Ask(std::move(request));
+        co_return;
+    } catch (...) {
+        refusal = std::current_exception();
+    }
+    if (_isInitialized) { // else the game loads anew, and the profile with it
+        co_await Restore();
+    }
+    std::rethrow_exception(refusal);
+}
+
+void PlayerController::Tell(RequestMessage request, const Change& change)
+{
+    Apply(change);
+    Grid::Backend().SendRequest(std::move(request), RequestStrategy::Silent);
+}
+
+void PlayerController::Apply(const Change& change)
+{
+    Shown before(*_profile);
+    change(*_profile);
+    Shown now(*_profile);
+    // The profile is complete before anybody looks at it.
+    if (before.level != now.level) {
+        OnLevelChanged(before.level);
+    }
+    if (before.rating != now.rating) {
+        OnRatingChanged(before.seasonMaximum);
+    }
+    if (before.seasonLevel < now.seasonLevel) {
+        ProductAnalyticsEvents::BattlePassProgress(now.seasonLevel);
+    }
+    RaiseIfChanged(CoinsCountChanged, before.coins, now.coins);
+    RaiseIfChanged(PremiumCoinsCountChanged, before.premiumCoins, now.premiumCoins);
+    RaiseIfChanged(SeasonPointsChanged, before.seasonPoints, now.seasonPoints);
+    RaiseIfChanged(ExpPointsChanged, before.expPoints, now.expPoints);
+    RaiseIfChanged(EloRatingChanged, before.rating, now.rating);
+    RaiseIfChanged(LevelChanged, before.level, now.level);
+    UpdateEnergyTimer();
+}
+
+Task<> PlayerController::Restore()
+{
+    if (!_restoring) {
+        _restoring = RestoreNow();
+        if (_restoring->IsCompleted()) {
+            return *std::exchange(_restoring, std::nullopt);
+        }
+    }
+    return *_restoring;
+}
+
+Task<> PlayerController::RestoreNow()
+{
+    try {
+        MatchState none; // one may be running
+        std::shared_ptr<Kestrune::PlayerData> fresh = co_await GetUserData(none);
+        if (_isInitialized) {
+            Apply([&](Kestrune::PlayerData& player) {
+                if (player.Hints.IsDirty) {
+                    fresh->Hints = player.Hints;
+                }
+                player = *fresh;
+            });
+            Prepare();
+        }
+    } catch (const std::exception& error) {
+        // The connection window has asked the player already; the next load brings the profile.
+        Log::Write(LogCategory::Session, "The profile was not restored: {0}", error.what());
+    }
+    _restoring.reset();
+}
+
+void PlayerController::OnLevelChanged(int oldLevel)
+{
+    int level = _profile->Level;
+    ProductAnalyticsEvents::UserLevelPass(level);
+    AnalyticsHelper::LevelUp(level);
+    for (int reached = oldLevel + 1; reached <= level; ++reached) {
+        Rules::SetLevelUpStatistics(*_profile, reached, _profile->Statistics.MatchesPlayed(), Now());
+    }
+    int needed = GameData::Instance().JoinTournament.Requirements.PlayerLevel;
+    if (oldLevel < needed && level >= needed) {
+        Hints().NewTournamentsCount = 3;
+    }
+    Hints().IsDirty = true;
+    NewMarkRemoved.Invoke();
+    SaveHintsData();
+}
+
+void PlayerController::OnRatingChanged(int oldSeasonMaximum)
+{
+    Grid::Social().ReportEloRating(_profile->MaxEloRating);
+    const auto& levels = _profile->Season.RatingLevels;
+    auto reached = [&](int rating) {
+        return std::count_if(levels.begin(), levels.end(), [rating](const RatingLevel& step) { return step.Rating <= rating; });
+    };
+    auto now = reached(_profile->Season.MaxRating);
+    if (now > reached(oldSeasonMaximum)) {
+        ProductAnalyticsEvents::RatingPathLevelReached(static_cast<int>(now));
+    }
+}
+
+void PlayerController::AcceptReward(const RewardData& reward, std::string_view category, std::string_view reason)
+{
+    reward.LogExchanged();
+    Apply([&](Kestrune::PlayerData& player) { Rules::AcceptReward(player, reward); });
+    AnalyticsHelper::AcquireCredits(category, reason, reward.PremiumCoins, CurrencyType::PremiumCoins);
+    AnalyticsHelper::AcquireCredits(category, reason, reward.Coins, CurrencyType::Coins);
+}
+
+int PlayerController::Energy() const { return Rules::GetRestoredEnergyValue(*_profile, Now()); }
+int64_t PlayerController::NextEnergyRestorationTime() const { return Rules::GetNextEnergyRestorationTime(*_profile, Now()); }
+
+bool PlayerController::IsEnoughEnergyForNextMatch() const
+{
+    return HasUnlimitedGameplay() || Rules::HasSeasonPass(*_profile) || Energy() >= GameConfig::LeagueMatchPriceEnergy.Value;
+}
+
+void PlayerController::UpdateEnergyTimer()
+{
+    if (_isInitialized && std::exchange(_shownEnergy, Energy()) != _shownEnergy) {
+        EnergyChanged.Invoke(_shownEnergy);
+    }
+}
+
+namespace {
+
+/// Changed again meanwhile or not: what did not arrive is sent the next time.
+Task<> SendHints(std::shared_ptr<PlayerData> player)
+{
+    player->Hints.IsDirty = false;
+    auto sent = Grid::Backend().SendRequest(SetHintsRequest{player->Hints}, RequestStrategy::Silent);
+    co_await sent;
+    player->Hints.IsDirty |= sent->ErrorCode() != ErrorCode::NoError || !sent->Envelope().IsOk();
+}
+
+} // namespace
+
+void PlayerController::SaveHintsData()
+{
+    if (Hints().IsDirty) {
+        SendHints(_profile);
+    }
+}
+
+bool PlayerController::IsDeveloper() const
+{
+    return (_profile && _profile->IsDeveloper) || BackendManager::CurrentServerId() > BackendManager::ProdServerId;
+}
+bool PlayerController::IsPremiumMember() const { return Rules::HasPremiumMembership(*_profile, Now()); }
+bool PlayerController::HasUnlimitedGameplay() const { return Rules::HasUnlimitedGameplay(*_profile, Now()); }
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,133 @@
+#include "game/player/PlayerController.h"
+
+#include "game/data/rules/NotEnoughCurrencyException.h"
+#include "game/player/CardCommands.h"
+#include "game/player/testing/PlayerTest.h"
+
+#include <gmock/gmock.h>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+using Fate = ScriptedServer::Fate;
+
+struct PlayerControllerTest : PlayerTest
+{
+    /// Cards and coins for the next level, here and there.
+    void Prepare(int coins)
+    {
+        for (PlayerData* player : {&Player(), OnServer.get()}) {
+            player->Skills.GetCard(SkillPointType::Power).Count = 100;
+            player->Currency.GoldCoins = coins;
+        }
+    }
+    int Level() { return Player().Skills.GetCard(SkillPointType::Power).Level; }
+};
+
+TEST_F(PlayerControllerTest, ShowsAnUpgradeAtOnce)
+{
+    Prepare(1000);
+    Backend.Answer("UpgradeSkill", [](const JsonDictionary&) { return Json(); });
+    std::vector<int> coins;
+    Subscription changed = PlayerController::CoinsCountChanged.Add([&](int count) { coins.push_back(count); });
+    Backend.Server->Next({Fate::Held});
+    Task<> upgrade = Commands::UpgradeSkill(SkillPointType::Power);
+    EXPECT_EQ(Level(), 2);
+    EXPECT_EQ(coins, std::vector<int>{Player().Currency.GoldCoins});
+    EXPECT_LT(coins.front(), 1000);
+    EXPECT_FALSE(upgrade.IsCompleted());
+    Backend.Server->Release();
+    Backend.World.Frame();
+    EXPECT_EQ(upgrade.Status(), TaskStatus::Done);
+}
+
+TEST_F(PlayerControllerTest, PutsBackWhatTheServerRefuses)
+{
+    Prepare(1000);
+    Backend.Refuse("UpgradeSkill", ResponseStatus::NotPurchased);
+    OnServer->Currency.PremiumCoins = 77; // came meanwhile
+    Backend.Server->Next({Fate::Fine, Fate::Held});
+    Task<> upgrade = Commands::UpgradeSkill(SkillPointType::Power);
+    Task<> next = Controller.Do("Next", [](PlayerData& player) { player.Currency.GoldCoins -= 1; });
+    Backend.Answer("Next", [](const JsonDictionary&) { return Json(); });
+    EXPECT_FALSE(next.IsCompleted());
+    Backend.Server->Release();
+    Backend.World.Frames(2);
+    EXPECT_EQ(Level(), 1);
+    EXPECT_EQ(Player().Currency.GoldCoins, 999) << "what was done after the refusal holds";
+    EXPECT_EQ(Player().Currency.PremiumCoins, 77);
+    EXPECT_EQ(next.Status(), TaskStatus::Done);
+    try {
+        upgrade.Result();
+        ADD_FAILURE();
+    } catch (const BackendException& refusal) {
+        EXPECT_EQ(refusal.ErrorCode(), ErrorCode::NotPurchased);
+    }
+    EXPECT_EQ(*Backend.Server->Calls[1].Arguments.Find("fixture"), Json("")) << "a match may be running";
+}
+
+TEST_F(PlayerControllerTest, AsksNothingThatTheRulesForbid)
+{
+    Prepare(0);
+    Task<> upgrade = Commands::UpgradeSkill(SkillPointType::Power);
+    EXPECT_THROW(upgrade.Result(), NotEnoughCurrencyException);
+    EXPECT_EQ(Level(), 1);
+    EXPECT_TRUE(Backend.Server->Calls.empty());
+}
+
+TEST_F(PlayerControllerTest, GoesBackToTheServersStateWhenThePlayerGivesUp)
+{
+    Prepare(1000);
+    Backend.Answer("UpgradeSkill", [this](const JsonDictionary&) {
+        OnServer->Skills.GetCard(SkillPointType::Power).Level = 2; // it came through, but the answer didn't
+        return Json();
+    });
+    Backend.Player->WillRetry = false;
+    Backend.Server->Next({Fate::Lost, Fate::Lost});
+    Task<> upgrade = Commands::UpgradeSkill(SkillPointType::Power);
+    Backend.World.Advance(58.0);
+    EXPECT_TRUE(upgrade.IsCanceled());
+    EXPECT_EQ(Level(), 2);
+}
+
+TEST_F(PlayerControllerTest, KeepsHintsUntilTheServerHasThem)
+{
+    Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
+    Controller.Hints().AskRateCounter = 3;
+    Controller.SaveHintsData();
+    EXPECT_EQ(CallsOf("SetHints"), 0);
+    Controller.Hints().IsDirty = true;
+    Backend.Server->Next({Fate::Unreached, Fate::Unreached});
+    Controller.SaveHintsData();
+    EXPECT_TRUE(Controller.Hints().IsDirty);
+    Controller.SaveHintsData();
+    EXPECT_FALSE(Controller.Hints().IsDirty);
+    EXPECT_EQ(CallsOf("SetHints"), 1);
+}
+
+TEST_F(PlayerControllerTest, SendsSeenCardsTogether)
+{
+    Backend.Answer("UpdateDisplayedSkills", [](const JsonDictionary&) { return Json(); });
+    for (const char* id : {"power", "speed", "power"}) {
+        Commands::MarkAsSeen(Commands::CardKind::Skill, id);
+    }
+    Backend.World.Advance(0.4);
+    ASSERT_EQ(CallsOf("UpdateDisplayedSkills"), 1);
+    EXPECT_EQ(Backend.Server->Calls[0].Arguments.Find("cards")->AsList()->size(), 3u);
+    Backend.World.Advance(1.0);
+    EXPECT_EQ(CallsOf("UpdateDisplayedSkills"), 1);
+}
+
+TEST_F(PlayerControllerTest, StartsOnceForEachLoad)
+{
+    EXPECT_ANY_THROW(Controller.Init(OnServer));
+    Backend.World.TakeReports();
+    Grid::Reset();
+    int loaded = 0;
+    Subscription initialized = PlayerController::PlayerDataInitialized.Add([&](const auto&) { ++loaded; });
+    Controller.Init(OnServer);
+    EXPECT_EQ(loaded, 1);
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,54 @@
+#include "server/files/StoredFiles.h"
+
+#include "server/testing/TestPlayer.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+class StoredFilesTest : public ServerTest
+{
+protected:
+    CloudAnswer Send(const std::string& method, const std::string& path, const std::string& body = {})
+    {
+        return Server.Server->Handle({method, path, Lena.Session, Bytes(body.begin(), body.end())});
+    }
+    std::string Save(const std::string& name, const std::string& content)
+    {
+        return ToText(FakeGame::At(Json::Parse(TextOf(Send("POST", "files/" + name, content).body)), "url"));
+    }
+
+    TestPlayer Lena{Server};
+};
+
+TEST_F(StoredFilesTest, KeepsThemByTheirKeyAlone)
+{
+    std::string url = Save("../../world.db", "what she knows");
+    ASSERT_TRUE(url.starts_with("app://files/"));
+    std::string key = url.substr(12);
+    EXPECT_EQ(TextOf(Send("GET", "files/" + key).body), "what she knows");
+    for (const char* other : {"../world.db", "%2e%2e/world.db", "", ".", "nothing"}) {
+        EXPECT_EQ(Send("GET", std::string("files/") + other).status, 404) << other;
+    }
+
+    // A game names the address as it has it, with whatever proxy stood before.
+    JsonDictionary file{{"name", "x"}, {"url", "https://proxy/files/" + key}};
+    EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("SetUserDataFiles", {{"ACData", file}, {"ACDataCRC", 7}})), 0);
+    EXPECT_EQ(Lena.LogIn()->Agent.PrimaryAcDataUrl, url);
+    TestPlayer rival(Server, "rival");
+    EXPECT_EQ(FakeGame::StatusOf(rival.Ask("SetUserDataFiles", {{"ACData", file}})), 14);
+}
+
+TEST_F(StoredFilesTest, ForgetsWhatNobodyUses)
+{
+    std::string agent = Save("agent", "knowledge");
+    std::string forgotten = Save("match", "recording");
+    Lena.Ask("SetUserDataFiles", {{"ACData", JsonDictionary{{"url", agent}}}});
+    Server.Now += 61 * TimeUtility::DayLength;
+    Send("GET", "files/" + agent.substr(12)); // any request cleans up
+    EXPECT_EQ(Send("GET", "files/" + agent.substr(12)).status, 200);
+    EXPECT_EQ(Send("GET", "files/" + forgotten.substr(12)).status, 404);
+    EXPECT_EQ(Send("POST", "files/large", std::string(9 << 20, 'x')).status, 413);
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

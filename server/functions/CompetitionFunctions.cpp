@@ -1,0 +1,57 @@
+// Leagues and tournaments, between their matches.
+
+#include "game/core/TimeUtility.h"
+#include "game/data/profile/League.h"
+#include "game/data/rules/Leagues.h"
+#include "game/data/rules/Tournaments.h"
+#include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameConfig.h"
+#include "game/data/tables/GameData.h"
+#include "server/functions/Call.h"
+#include "server/functions/FunctionTable.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// The old one gives no place and no reward.
+Json ResetLeague(Call& call)
+{
+    PlayerDataUtility::Pay(call.Player(), GameConfig::ResetLeaguePrice, call.Tables, call.Now);
+    PlayerDataUtility::StartLeague(call.Player(), call.Tables, call.Now);
+    call.Notes().LeagueOpponent.clear();
+    return JsonDictionary{{"League", call.Player().CurrentLeague->Write()}};
+}
+
+Json JoinTournament(Call& call)
+{
+    PlayerData& player = call.Player();
+    auto scheduled = call.Tables.Tournaments.FindScheduledTournament(call.Asked<std::string>("tournamentId"));
+    if (!scheduled) {
+        throw Refusal(ResponseStatus::NoPermission, "No such tournament");
+    }
+    Price price = PlayerDataUtility::GetJoinPrice(player, *scheduled);
+    if (call.Asked<int32_t>("price", price.Value) != price.Value) {
+        call.NoteStrange("Another price for " + scheduled->Id);
+    }
+    OrRefuse(ResponseStatus::NoPermission,
+             [&] { PlayerDataUtility::JoinTournament(player, *scheduled, call.Tables, call.CalendarNow()); });
+    return JsonDictionary{{"tournament", player.ActiveTournamentData.Write()}};
+}
+
+Json GetTournament(Call& call)
+{
+    Json tournament = call.Player().ActiveTournamentData.Write();
+    return tournament.IsNull() ? JsonDictionary() : JsonDictionary{{"Tournament", std::move(tournament)}};
+}
+
+} // namespace
+
+void AddCompetitionFunctions(FunctionTable& table)
+{
+    table.Add("ResetLeague", ResetLeague);
+    table.Add("JoinTournament", JoinTournament);
+    table.Add("GetTournament", GetTournament);
+}
+
+} // namespace Orvanne::Kestrune

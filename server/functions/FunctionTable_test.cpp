@@ -1,0 +1,58 @@
+#include "server/functions/FunctionTable.h"
+
+#include <gmock/gmock.h>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// What games may ask for, and nothing else.
+constexpr std::string_view Known[] = {
+    "AcceptCompletedOffer", "ApplyAdsModifier", "ClaimAchievement", "ClaimAdsRewards",
+    "ClaimHourlyLeaderboardReward", "ClaimRatingReward", "ClaimSeasonLevelReward", "CollectDailyReward",
+    "CompleteSeason", "ConfirmReadMessages", "ConsumeBoost", "CreateClan", "Debug_AddEquipmentCards",
+    "Debug_AddSkillCards", "Debug_ExpireDailyOffers", "Debug_ExpireSeason", "Debug_ResetDailyOffers",
+    "Debug_ResetUpgrades", "Debug_SetEloRating", "Debug_SetPlayerLevel", "Debug_SetSeasonPoints",
+    "Debug_SwitchBalance", "DeleteClan", "DeleteUserAccount", "Dev_AddBoostCards", "Dev_ConvertUserData",
+    "Dev_EnableAgentLogs", "Dev_ForceSaveAgentKnowledge", "Dev_GetAgentFiles", "Dev_GetStatistics",
+    "Dev_ResetChallenges", "Dev_ResetDailyRewards", "Dev_ResetInventory", "Dev_ResetRatingRewards",
+    "Dev_ResetTournaments", "Dev_SetAgentFiles", "Dev_SetCoins", "Dev_SetEnergy", "Dev_SetLeagueLevel",
+    "Dev_SetMatchesStatistics", "Dev_SetPremiumCoins", "Dev_SetSkillsLevel", "Dev_SetStatistic", "Dev_SetTimeShift",
+    "Dev_SetUserWinRate", "ExpandClan", "FB_SetUserInfo", "FindClans", "FindLinkedPlayer", "FindPlayerByFBID",
+    "FindPlayersByName", "FindPlayersWithLogin", "GenerateFixturesForGroupListWithLabel", "GeneratePlayerName",
+    "Get150HourlyLeaderboardPlayers", "GetClanInfo", "GetCustomUserData", "GetCustomUserData_Brief",
+    "GetDailyOffers", "GetHighlights", "GetJsonToHourlyLeaderboard", "GetLeagueOpponent", "GetMessages",
+    "GetQuickOpponents", "GetRecommendedClans", "GetServerPlayFixtures", "GetSocialLinkReward",
+    "GetTop100Players_V2", "GetTopClans", "GetTournament", "GetTournamentOpponent", "GetTrainingOpponent",
+    "GetUserData_v2", "GetUserFriends", "GetUserGameFiles", "HireCoach", "JoinClan", "JoinTournament", "LeaveClan",
+    "MarkUserAsCorrupted", "OnFixtureStarted", "OnFriendlyStarted", "OnQMStarted", "OnTMStarted",
+    "OnTrainingStarted", "OnWatchedAd", "Ping", "PurchaseBoost", "PurchaseColorizer", "PurchaseDailyOffer",
+    "PurchaseEnergy", "PurchaseProduct", "PurchaseSeasonLevel", "RemoveBoostMarker", "RemoveEquipmentMarker",
+    "ReportAchievement", "ResetLeague", "ResetRatingForUsers", "ResetUser", "RunCommands", "SaveLogEntry",
+    "SavePlayedChallenge", "SavePlayedFixture", "SavePlayedFriendly", "SavePlayedQM", "SavePlayedTM",
+    "SavePlayedTraining", "SaveRecordingForFixture", "SendJsonToHourlyLeaderboard", "SetAppearance",
+    "SetClanSettings", "SetEquipmentColors", "SetHints", "SetPlayerFlag_V2", "SetPlayerName", "SetRegion",
+    "SetUserDataFiles", "SubscribeDevice", "TrackSponsored", "UnlinkOldUser", "UnsubscribeDevice",
+    "UpdateDisplayedBoosts", "UpdateDisplayedEquips", "UpdateDisplayedSkill", "UpdateDisplayedSkills",
+    "UpgradeEquipment", "UpgradeSkill", "UserReportRecordings", "ValidatePlayerName", "WatchAdForLeague",
+    "dev_CreateSeasonPassPromotionOffer", "dev_ResetSeasonPromotionOffer", "sendTournamentNotificationsTest"};
+
+/// They need the people of the world. Who builds one takes it out of this list.
+constexpr std::string_view Awaited[] = {
+    "CreateClan", "DeleteClan", "ExpandClan", "FB_SetUserInfo", "FindClans", "GeneratePlayerName",
+    "Get150HourlyLeaderboardPlayers", "GetClanInfo", "GetCustomUserData", "GetCustomUserData_Brief",
+    "GetLeagueOpponent", "GetRecommendedClans", "GetTop100Players_V2", "GetTopClans", "GetTournamentOpponent",
+    "GetTrainingOpponent", "GetUserFriends", "JoinClan", "LeaveClan", "SetClanSettings", "SetPlayerName",
+    "ValidatePlayerName"};
+
+TEST(FunctionTable, HasEveryFunctionThatGamesKnow)
+{
+    std::vector<std::string_view> names(std::begin(Awaited), std::end(Awaited));
+    FunctionTable table;
+    for (const auto& [name, function] : table.All()) {
+        names.push_back(name);
+    }
+    EXPECT_THAT(names, testing::UnorderedElementsAreArray(Known));
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,204 @@
+// What players get beside matches: steps of the roads, daily gifts, the hour's prize, and thanks for links and adverts.
+
+#include "engine/data/Fields.h"
+#include "game/core/TimeUtility.h"
+#include "game/data/rules/Claims.h"
+#include "game/data/rules/DailyGifts.h"
+#include "game/data/rules/Offers.h"
+#include "game/data/rules/Seasons.h"
+#include "game/data/rules/Shop.h"
+#include "server/functions/Adverts.h"
+#include "server/functions/Call.h"
+#include "server/functions/FunctionTable.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+constexpr auto NotAvailable = ResponseStatus::DailyRewardNotAvailable;
+
+JsonDictionary Answer(const RewardData& reward)
+{
+    return {{"reward", ToJson(reward)}};
+}
+
+/// `step`: from 1.
+template <class Step>
+Step& FindStep(std::vector<Step>& road, int64_t step)
+{
+    if (step < 1 || step > std::ssize(road)) {
+        throw Refusal(NotAvailable, "The road has no such step");
+    }
+    return road[static_cast<size_t>(step) - 1];
+}
+
+Json ClaimRatingReward(Call& call)
+{
+    PlayerData& player = call.Player();
+    RatingLevel& step = FindStep(player.Season.RatingLevels, int64_t{call.Asked<int32_t>("level")} + 1);
+    if (step.IsRewardClaimed()) {
+        throw Refusal(ResponseStatus::AlreadyPurchased, "The step is claimed");
+    }
+    return OrRefuse(NotAvailable, [&] {
+        return Answer(PlayerDataUtility::CollectRatingReward(player, step, call.Tables, call.Random));
+    });
+}
+
+Json ClaimSeasonLevelReward(Call& call)
+{
+    PlayerData& player = call.Player();
+    if (call.Asked<int32_t>("season") != player.Season.Id) {
+        throw Refusal(ResponseStatus::SeasonExpired, "Another season runs");
+    }
+    bool usesPass = call.Asked<bool>("seasonPass");
+    SeasonLevel& step = FindStep(player.Season.Levels, call.Asked<int32_t>("level"));
+    if (usesPass ? step.IsSeasonPassRewardClaimed() : step.IsStandardRewardClaimed()) {
+        throw Refusal(ResponseStatus::AlreadyPurchased, "The step is claimed");
+    }
+    return OrRefuse(NotAvailable, [&] {
+        return Answer(PlayerDataUtility::CollectSeasonReward(player, step, usesPass, call.Tables, call.CalendarNow(),
+                                                             call.Random));
+    });
+}
+
+Json PurchaseSeasonLevel(Call& call)
+{
+    OrRefuse(ResponseStatus::AlreadyPurchased,
+             [&] { PlayerDataUtility::PurchaseSeasonLevel(call.Player(), call.Tables, call.Now); });
+    return {};
+}
+
+/// Time has done it, and the result rides along.
+Json CompleteSeason(Call&)
+{
+    return {};
+}
+
+Json CollectDailyReward(Call& call)
+{
+    PlayerOffers& offers = call.Player().Offers;
+    OrRefuse(NotAvailable, [&] {
+        return PlayerDataUtility::CollectDailyReward(call.Player(), call.Tables, call.Now, call.Random);
+    });
+    JsonDictionary answer{{"nextTime", offers.DailyRewardTime}};
+    if (offers.DailyRewardLevel == 0) {
+        answer["nextRewards"] = ToJson(offers.DailyRewards);
+    }
+    return answer;
+}
+
+// The table of the hour is the game's own: the server keeps it, and pays the prize.
+
+Json GetHourlyTable(Call& call)
+{
+    auto table = call.Server.Database.Open()->Find<std::string>("SELECT text FROM hourly_tables WHERE player_id = ?", call.UserId);
+    return table ? Json::Parse(*table) : Json();
+}
+
+Json SendHourlyTable(Call& call)
+{
+    constexpr size_t longest = 64 * 1024;
+    auto text = call.Asked<std::string>("JsonData");
+    if (text.size() > longest) {
+        throw Refusal(ResponseStatus::ParamsNotDefined, "The table is too long");
+    }
+    Json::Parse(text);
+    call.Store().Run("INSERT INTO hourly_tables (player_id, text) VALUES (?, ?) "
+                     "ON CONFLICT (player_id) DO UPDATE SET text = excluded.text",
+                     call.UserId, text);
+    return {};
+}
+
+/// A match must lie between two claims. Points of an hour's last minutes count in the next one too.
+Json ClaimHourlyReward(Call& call)
+{
+    PlayerNotes& notes = call.Notes();
+    if (notes.LastRatedPointTime == 0 ||
+        notes.LastRatedPointTime < notes.LastHourlyClaim - 2 * TimeUtility::MinuteLength) {
+        throw Refusal(NotAvailable, "No match was played in this hour");
+    }
+    notes.LastHourlyClaim = call.Now;
+    return OrRefuse(NotAvailable, [&] {
+        return Answer(PlayerDataUtility::ClaimHourlyReward(call.Player(), call.Asked<int32_t>("place"), call.Tables,
+                                                           call.Random));
+    });
+}
+
+Json GetSocialLinkReward(Call& call)
+{
+    OrRefuse(ResponseStatus::AlreadyPurchased,
+             [&] { return PlayerDataUtility::ClaimLinkReward(call.Player(), call.Asked<std::string>("LR_Id")); });
+    return {};
+}
+
+/// Unknown and accepted ones are fine.
+Json AcceptCompletedOffer(Call& call)
+{
+    const auto waiting = call.Player().CompletedOffers;
+    auto ids = call.Asked<std::vector<std::string>>("TransactionIds");
+    for (const OfferWallReward& reward : waiting) {
+        if (std::find(ids.begin(), ids.end(), reward.TransactionId) != ids.end()) {
+            PlayerDataUtility::AcceptOfferWallReward(call.Player(), reward);
+        }
+    }
+    return {};
+}
+
+// Adverts.
+
+Json WatchAdForLeague(Call& call)
+{
+    CountAdvert(call);
+    PlayerDataUtility::AddEnergy(call.Player(), call.Now);
+    return {};
+}
+
+Json ClaimAdsRewards(Call& call)
+{
+    CountAdvert(call);
+    auto kind = static_cast<PlayerDataUtility::AdRewardKind>(call.Asked<int32_t>("rewardType"));
+    return OrRefuse(NotAvailable, [&] {
+        return Answer(PlayerDataUtility::ClaimAdReward(call.Player(), kind, call.Tables, call.Random));
+    });
+}
+
+/// What the request lists is only what the game believes.
+Json ApplyAdsModifier(Call& call)
+{
+    PlayerNotes& notes = call.Notes();
+    if (!notes.LastReward || call.Now > notes.LastRewardTime + TimeUtility::HourLength) {
+        throw Refusal(NotAvailable, "There is no reward to double");
+    }
+    CountAdvert(call);
+    PlayerDataUtility::DoubleLastReward(call.Player(), *notes.LastReward);
+    notes.LastReward.reset();
+    return {};
+}
+
+Json TrackSponsored(Call& call)
+{
+    ++call.Player().Currency.Stats.AdsSponsored;
+    return {};
+}
+
+} // namespace
+
+void AddRewardFunctions(FunctionTable& table)
+{
+    table.Add("ClaimRatingReward", ClaimRatingReward);
+    table.Add("ClaimSeasonLevelReward", ClaimSeasonLevelReward);
+    table.Add("PurchaseSeasonLevel", PurchaseSeasonLevel);
+    table.Add("CompleteSeason", CompleteSeason);
+    table.Add("CollectDailyReward", CollectDailyReward);
+    table.Add("GetJsonToHourlyLeaderboard", GetHourlyTable);
+    table.Add("SendJsonToHourlyLeaderboard", SendHourlyTable);
+    table.Add("ClaimHourlyLeaderboardReward", ClaimHourlyReward);
+    table.Add("GetSocialLinkReward", GetSocialLinkReward);
+    table.Add("AcceptCompletedOffer", AcceptCompletedOffer);
+    table.Add("WatchAdForLeague", WatchAdForLeague);
+    table.Add("ClaimAdsRewards", ClaimAdsRewards);
+    table.Add("ApplyAdsModifier", ApplyAdsModifier);
+    table.Add("TrackSponsored", TrackSponsored);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,94 @@
+// What is sold: the day's offers, and products for money.
+
+#include "engine/data/Fields.h"
+#include "game/core/TimeUtility.h"
+#include "game/data/rules/DailyGifts.h"
+#include "game/data/rules/Offers.h"
+#include "game/data/rules/Shop.h"
+#include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
+#include "server/ServerSettings.h"
+#include "server/accounts/Secrets.h"
+#include "server/functions/Call.h"
+#include "server/functions/FunctionTable.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+Json GetDailyOffers(Call& call)
+{
+    PlayerOffers& offers = call.Player().Offers;
+    if (call.CalendarNow() >= offers.DailyOffersExpirationTime) {
+        PlayerDataUtility::DealDailyOffers(call.Player(), call.Tables, call.CalendarNow(), call.Random);
+    }
+    return offers.Write();
+}
+
+Json PurchaseDailyOffer(Call& call)
+{
+    auto& offers = call.Player().Offers.DailyOffers;
+    auto id = call.Asked<std::string>("offerId");
+    auto offer = std::find_if(offers.begin(), offers.end(), [&id](const auto& known) { return known.Id == id; });
+    // Those for an advert are paid like other adverts.
+    if (offer == offers.end() || offer->IsWatchAd) {
+        throw Refusal(ResponseStatus::UnknownProduct, "No such offer");
+    }
+    // The shop may stand open over midnight.
+    constexpr int64_t grace = 10 * TimeUtility::MinuteLength;
+    OrRefuse(ResponseStatus::UnknownProduct, [&] {
+        PlayerDataUtility::PurchaseDailyOffer(call.Player(), *offer, call.Tables, call.CalendarNow() - grace);
+    });
+    return {};
+}
+
+/// Each is good once, for whomever.
+void TakeReceipt(Call& call, const ProductInfo& product)
+{
+    auto receipt = call.Asked<std::string>("receipt", {});
+    const auto& isPaid = call.Server.Settings.IsPaid;
+    if (receipt.empty() || !isPaid || !isPaid(product.Id, receipt)) {
+        throw Refusal(ResponseStatus::UnknownProduct, "The shop knows of no such purchase");
+    }
+    if (call.Store().Run("INSERT INTO receipts (receipt_hash, player_id, product, time) VALUES (?, ?, ?, ?) "
+                         "ON CONFLICT DO NOTHING",
+                         Secrets::HashOfToken(receipt), call.UserId, product.Id, call.Now) == 0) {
+        throw Refusal(ResponseStatus::AlreadyPurchased, "The receipt has been used");
+    }
+}
+
+Json PurchaseProduct(Call& call)
+{
+    PlayerData& player = call.Player();
+    auto product = call.Tables.FindProduct(call.Asked<std::string>("productId"));
+    if (!product) {
+        throw Refusal(ResponseStatus::UnknownProduct, "No such product");
+    }
+    if (PlayerDataUtility::IsProductSoldOut(player, *product, call.Now)) {
+        throw Refusal(ResponseStatus::AlreadyPurchased, "The player has it, or may not have more");
+    }
+    if (const IAPPriceInfo* price = PlayerDataUtility::GetProductPrice(player, *product)) {
+        if (price->ExpirationTime < call.Now) {
+            throw Refusal(ResponseStatus::UnknownDiscount, "The special price is over");
+        }
+        PlayerDataUtility::Pay(player, price->ToPrice(), call.Tables, call.Now);
+    } else if (PlayerDataUtility::IsProductOnSale(player, *product, call.Tables, call.Now)) {
+        TakeReceipt(call, *product);
+    } else {
+        throw Refusal(ResponseStatus::UnknownProduct, "The product is not sold now");
+    }
+    RewardData reward = PlayerDataUtility::GrantProduct(player, *product, call.Tables, call.Now, call.Random);
+    return JsonDictionary{{"Currency", call.Wallet()}, {"reward", ToJson(reward)}};
+}
+
+} // namespace
+
+void AddShopFunctions(FunctionTable& table)
+{
+    table.Add("GetDailyOffers", GetDailyOffers);
+    table.Add("PurchaseDailyOffer", PurchaseDailyOffer);
+    table.Add("PurchaseProduct", PurchaseProduct);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,227 @@
+#include "server/http/HttpServer.h"
+
+#include "engine/runtime/EngineLog.h"
+#include "server/http/HttpHead.h"
+
+#include <asio.hpp>
+
+#include <thread>
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+using asio::ip::tcp;
+using Socket = asio::basic_stream_socket<tcp, asio::strand<asio::io_context::executor_type>>;
+using Timer = asio::basic_waitable_timer<std::chrono::steady_clock, asio::wait_traits<std::chrono::steady_clock>,
+                                         asio::strand<asio::io_context::executor_type>>;
+
+constexpr size_t LargestHead = 16 * 1024;
+constexpr size_t LargestRequest = 256 * 1024;
+constexpr size_t LargestFile = 9 * 1024 * 1024;
+
+const char* ReasonOf(int status)
+{
+    switch (status) {
+    case 200: return "OK";
+    case 400: return "Bad Request";
+    case 401: return "Unauthorized";
+    case 404: return "Not Found";
+    case 409: return "Conflict";
+    case 413: return "Content Too Large";
+    default: return status < 500 ? "Refused" : "Internal Server Error";
+    }
+}
+
+CloudAnswer TooLarge()
+{
+    constexpr std::string_view body = R"({"code":140,"error":"The request is too large"})";
+    return {413, Bytes(body.begin(), body.end())};
+}
+
+CloudAnswer Unreadable()
+{
+    constexpr std::string_view body = R"({"code":107,"error":"This is no request"})";
+    return {400, Bytes(body.begin(), body.end())};
+}
+
+/// One game. It asks as often as it likes.
+class Connection final : public std::enable_shared_from_this<Connection>
+{
+public:
+    Connection(Socket socket, GameServer& server, std::chrono::seconds patience, std::shared_ptr<void> place)
+        : _socket(std::move(socket))
+        , _timer(_socket.get_executor())
+        , _server(server)
+        , _patience(patience)
+        , _place(std::move(place))
+    {
+    }
+
+    void ReadHead();
+
+private:
+    /// What follows a step that went well. The connection lives until then.
+    template <class Next>
+    auto Guard(Next next)
+    {
+        return [self = shared_from_this(), next = std::move(next)](std::error_code error, size_t length) {
+            if (error) {
+                return self->Close();
+            }
+            try {
+                next(length);
+            } catch (...) {
+                EngineLog::Exception("Connection", std::current_exception());
+                self->Close();
+            }
+        };
+    }
+
+    void ReadBody()
+    {
+        bool isFile = _head.Path.starts_with("files/");
+        if (_head.BodyLength > (isFile ? LargestFile : LargestRequest)) {
+            return Send(TooLarge(), false);
+        }
+        if (_head.ExpectsContinue && _received.size() < _head.BodyLength) {
+            static constexpr std::string_view sign = "HTTP/1.1 100 Continue\r\n\r\n";
+            asio::async_write(_socket, asio::buffer(sign), Guard([this](size_t) { ReadRest(); }));
+        } else {
+            ReadRest();
+        }
+    }
+
+    void ReadRest()
+    {
+        size_t there = std::min(_received.size(), _head.BodyLength);
+        _body.assign(_received.begin(), _received.begin() + static_cast<std::ptrdiff_t>(there));
+        _received.erase(0, there);
+        _body.resize(_head.BodyLength);
+        asio::async_read(_socket, asio::buffer(_body.data() + there, _body.size() - there), Guard([this](size_t) {
+                             CloudRequest request{_head.Method, std::move(_head.Path), std::move(_head.Session),
+                                                  std::move(_body)};
+                             Send(_server.Handle(request), _head.IsKeptAlive);
+                         }));
+    }
+
+    void Send(CloudAnswer answer, bool isKeptAlive)
+    {
+        _answerHead = "HTTP/1.1 " + std::to_string(answer.status) + " " + ReasonOf(answer.status) +
+                      "\r\nContent-Length: " + std::to_string(answer.body.size()) + "\r\nConnection: " +
+                      (isKeptAlive ? "keep-alive" : "close") + "\r\n\r\n";
+        _body = std::move(answer.body);
+        std::array parts{asio::buffer(_answerHead), asio::buffer(_body)};
+        asio::async_write(_socket, parts, Guard([this, isKeptAlive](size_t) {
+                              if (isKeptAlive) {
+                                  ReadHead();
+                              } else {
+                                  Close();
+                              }
+                          }));
+    }
+
+    /// Who sends nothing, or too slowly, is sent away.
+    void Wait()
+    {
+        _timer.expires_after(_patience);
+        _timer.async_wait([self = shared_from_this()](std::error_code error) {
+            if (!error) {
+                self->Close();
+            }
+        });
+    }
+
+    void Close()
+    {
+        std::error_code ignored;
+        _timer.cancel();
+        _socket.shutdown(tcp::socket::shutdown_both, ignored);
+        _socket.close(ignored);
+    }
+
+    Socket _socket;
+    Timer _timer;
+    GameServer& _server;
+    std::chrono::seconds _patience;
+    std::shared_ptr<void> _place;
+
+    /// Not looked at yet.
+    std::string _received;
+    HttpHead _head;
+    Bytes _body;
+    std::string _answerHead;
+};
+
+void Connection::ReadHead()
+{
+    Wait();
+    asio::async_read_until(_socket, asio::dynamic_buffer(_received, LargestHead), "\r\n\r\n",
+                           Guard([this](size_t length) {
+                               auto head = HttpHead::Parse(std::string_view(_received).substr(0, length - 2));
+                               _received.erase(0, length);
+                               if (!head) {
+                                   return Send(Unreadable(), false);
+                               }
+                               _head = std::move(*head);
+                               ReadBody();
+                           }));
+}
+
+} // namespace
+
+class HttpServer::Listener
+{
+public:
+    Listener(GameServer& server, Settings settings)
+        : _server(server)
+        , _settings(std::move(settings))
+        , _acceptor(_context, tcp::endpoint(asio::ip::make_address(_settings.Address), _settings.Port))
+    {
+        Accept();
+        for (int i = 0; i < _settings.Threads; ++i) {
+            _threads.emplace_back([this] { _context.run(); });
+        }
+    }
+    ~Listener() { _context.stop(); }
+
+    uint16_t Port() const { return _acceptor.local_endpoint().port(); }
+
+private:
+    void Accept()
+    {
+        _acceptor.async_accept(asio::make_strand(_context), [this](std::error_code error, Socket socket) {
+            // The places are counted by who holds one.
+            if (!error && _places.use_count() <= _settings.MostConnections) {
+                std::make_shared<Connection>(std::move(socket), _server, std::chrono::seconds(_settings.PatienceInSeconds),
+                                             _places)
+                    ->ReadHead();
+            }
+            if (error == asio::error::no_descriptors) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            }
+            Accept();
+        });
+    }
+
+    GameServer& _server;
+    Settings _settings;
+    std::shared_ptr<void> _places = std::make_shared<int>();
+    asio::io_context _context;
+    tcp::acceptor _acceptor;
+    std::vector<std::jthread> _threads; // last: they end before what they use
+};
+
+HttpServer::HttpServer(GameServer& server, Settings settings)
+    : _listener(std::make_unique<Listener>(server, std::move(settings)))
+{
+}
+
+HttpServer::~HttpServer() = default;
+
+uint16_t HttpServer::Port() const
+{
+    return _listener->Port();
+}
+
+} // namespace Orvanne::Kestrune

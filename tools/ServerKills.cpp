@@ -1,0 +1,150 @@
+// Whether the server keeps its promises when it is killed at any moment, while players win matches and spend coins:
+//
+//     serverkills [--kills 200] [--clients 20] [--port 8196]
+//
+// It starts the program `server` beside it with a new world. Each player counts what he was told, and asks again when no
+// answer comes. In the end, and after each of his matches, the server must have just that: nothing lost, nothing twice,
+// and each wallet the sum of its entries.
+
+#include "engine/math/Random.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "server/storage/Database.h"
+#include "tools/Options.h"
+#include "tools/server/ServerProcess.h"
+#include "tools/server/WebGame.h"
+
+#include <atomic>
+
+using namespace Orvanne;
+using namespace Orvanne::Kestrune;
+
+namespace {
+
+std::atomic<int> matches = 0;
+std::atomic<int> repeats = 0;
+std::atomic<int> faults = 0;
+
+void Expect(const std::string& player, const char* what, int64_t told, int64_t found)
+{
+    if (told != found) {
+        ++faults;
+        std::printf("%s: was told of %lld %s, and has %lld\n", player.c_str(), static_cast<long long>(told), what,
+                    static_cast<long long>(found));
+    }
+}
+
+class Player
+{
+public:
+    Player(int number, int port) : _game(port), _random(number) { _game.SignUp("player " + std::to_string(number)); }
+
+    void Play(const std::atomic<bool>& isOver)
+    {
+        auto profile = LogIn();
+        _coins = profile->Currency.GoldCoins;
+        while (!isOver) {
+            Ask("Dev_SetEnergy", {{"energy", 5}});
+            Ask("OnFriendlyStarted", {});
+            --_coins;
+            std::string fixture = profile->CurrentLeague->GetNextFixture(_game.Id)->id;
+            Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", _game.Id}});
+            JsonDictionary result = FakeGame::MatchResult(7, _random.Range(0, 6));
+            result["FixtureID"] = fixture;
+            JsonDictionary answer = Ask("SavePlayedFixture", result);
+            AddCoins(FakeGame::At(answer["Data"], "reward"));
+            ++_played;
+            ++matches;
+            profile = LogIn();
+            Compare(*profile);
+        }
+        repeats += _game.Repeats();
+    }
+
+private:
+    std::shared_ptr<PlayerData> LogIn()
+    {
+        return PlayerData::ParseMember(Ask("GetUserData_v2", {{"fixture", ""}, {"isLosing", false}})["Data"],
+                                       GameData::Instance());
+    }
+    JsonDictionary Ask(const std::string& function, JsonDictionary arguments)
+    {
+        JsonDictionary answer = _game.Ask(function, std::move(arguments));
+        if (FakeGame::StatusOf(answer) != 0) {
+            ++faults;
+            std::printf("%s: %s\n", function.c_str(), Json(answer).Write().substr(0, 300).c_str());
+        }
+        const Json* messages = answer.Find("Messages");
+        for (const Json& message : messages ? *messages->AsList() : JsonList()) {
+            AddCoins(FakeGame::At(message, "reward"));
+        }
+        return answer;
+    }
+    void AddCoins(const Json& reward) { _coins += ToInteger(FakeGame::At(reward, "coins"), 0, 1'000'000); }
+    void Compare(const PlayerData& profile)
+    {
+        Expect(_game.Name, "coins", _coins, profile.Currency.GoldCoins);
+        Expect(_game.Name, "matches", _played, profile.Statistics.LeagueMatchesPlayed);
+        _coins = profile.Currency.GoldCoins; // once is enough
+    }
+
+    Tools::WebGame _game;
+    UniformRandom _random;
+    int64_t _coins = 0;
+    int _played = 0;
+};
+
+void CompareEntries(const std::filesystem::path& folder)
+{
+    Database database(folder / "world.db");
+    for (auto& [id, text, coins, premium] : database.List<std::string, std::string, int64_t, int64_t>(
+             "SELECT players.id, players.document, SUM(coins), SUM(premium) FROM players "
+             "JOIN entries ON entries.player_id = players.id GROUP BY players.id")) {
+        auto profile = PlayerData::ParseMember(Json::Parse(text), GameData::Instance());
+        Expect(id, "coins in all entries", coins, profile->Currency.GoldCoins);
+        Expect(id, "premium coins in all entries", premium, profile->Currency.PremiumCoins);
+    }
+}
+
+} // namespace
+
+int main(int count, char** words)
+try {
+    Tools::Options options(count, words, "serverkills [--kills N] [--clients N] [--port N]",
+                           {{"kills", "200"}, {"clients", "20"}, {"port", "8196"}});
+    GameData::Instance();
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("serverkills-" + std::to_string(getpid()));
+    {
+        Tools::ServerProcess server(folder, options.Number("port"));
+        std::vector<std::unique_ptr<Player>> players;
+        for (int i = 0; i < options.Number("clients"); ++i) {
+            players.push_back(std::make_unique<Player>(i, server.Port()));
+        }
+        std::atomic<bool> isOver = false;
+        std::vector<std::jthread> threads;
+        for (const auto& player : players) {
+            threads.emplace_back([&] { player->Play(isOver); });
+        }
+        UniformRandom random(1);
+        for (int kill = 1; kill <= options.Number("kills"); ++kill) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(random.Range(50, 600)));
+            server.End(SIGKILL);
+            server.Start();
+            if (kill % 20 == 0) {
+                std::printf("killed %d times, %d matches, %d faults\n", kill, matches.load(), faults.load());
+                std::fflush(stdout);
+            }
+        }
+        isOver = true;
+        threads.clear();
+    }
+    CompareEntries(folder);
+    std::filesystem::remove_all(folder);
+    std::printf("%d matches saved, %d requests asked again, %d faults\n", matches.load(), repeats.load(), faults.load());
+    return faults == 0 ? 0 : 1;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
+}
