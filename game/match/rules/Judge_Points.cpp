@@ -440,8 +440,8 @@ void Judge::FillStatistics(bool isForceStop)
     _statistics->IsCanceled = isForceStop && !match.IsReplay();
     _statistics->FullGame = !match.IsTieBreakOnly;
     if (_statistics->FullGame) {
-        _statistics->SetsCount = match.SetsCount;
-        _statistics->GamesCount = match.GamesCount;
+        _statistics->SetsCount = match.Format().TotalSets;
+        _statistics->GamesCount = match.Format().GamesInSet;
     }
     const auto& bottom = _score.GameBottomPlayerScoreList;
     const auto& top = _score.GameTopPlayerScoreList;

@@ -50,7 +50,7 @@ std::unique_ptr<MatchLogicType> MatchInfo::CreateMatchLogic() const
     if (IsTieBreakOnly) {
         return std::make_unique<TiebreakMatchLogic>(server, TieBreakPoints);
     }
-    return std::make_unique<FullMatchLogic>(server, MatchFormat{SetsCount, GamesCount, PointsCount, TieBreakPoints});
+    return std::make_unique<FullMatchLogic>(server, Format());
 }
 
 std::string MatchInfo::GetLog() const

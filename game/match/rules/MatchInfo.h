@@ -1,17 +1,18 @@
 #pragma once
 
 #include "game/data/tables/Price.h"
+#include "game/match/rules/MatchLogicType.h"
 #include "game/terms/MatchTypes.h"
 
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 
 namespace Orvanne::Kestrune {
 
 class CoachInfo;
 class LocationInfo;
-class MatchLogicType;
 class PlayerData;
 class TournamentScheduleRecord;
 
@@ -36,11 +37,14 @@ public:
     bool IsTieBreakOnly = true;
     /// Points that win a tiebreak.
     int TieBreakPoints = 7;
-    int32_t SetsCount = 3;
-    /// That win a set.
-    int32_t GamesCount = 6;
+    /// 3 unless said otherwise.
+    std::optional<int32_t> SetsCount;
+    /// That win a set; 6 unless said otherwise.
+    std::optional<int32_t> GamesCount;
     /// That win a game.
     int32_t PointsCount = 4;
+    /// All of it.
+    MatchFormat Format() const { return {SetsCount.value_or(3), GamesCount.value_or(6), PointsCount, TieBreakPoints}; }
     /// Of all random choices of the match.
     int32_t RngSeed = 0;
 
