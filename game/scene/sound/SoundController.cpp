@@ -499,7 +499,7 @@ MatchSoundType SoundController::ReactionTo(const GoalEventArgs& args) const
 
 void SoundController::OnGoal(const GoalEventArgs& args)
 {
-    if (Grid::JDG()->CurrentAndLastMatchType() == MatchTypes::Tutorial) {
+    if (IsLesson(Grid::JDG()->CurrentAndLastMatchType())) {
         return;
     }
     _hasScored = args.GoalOfPlayer != PlayerCourtSides::None;
