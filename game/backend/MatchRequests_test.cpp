@@ -12,9 +12,9 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-StoredMatchStatistics Result(int own, int other)
+MatchStatisticsData Result(int own, int other)
 {
-    StoredMatchStatistics result;
+    MatchStatisticsData result;
     result.BottomPlayer.Points = own;
     result.TopPlayer.Points = other;
     result.Duration = 90.5f;
