@@ -94,7 +94,10 @@ TEST(Texts, EveryKeyThatIsNamedHasOne)
     for (const char* room : {"game", "app", "content/ui", "content/scenes"}) {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(house / room)) {
             std::string file = entry.path();
-            if (!entry.is_regular_file() || file.ends_with("_test.cpp") || file.find("/testing/") != std::string::npos) {
+            // Analytics names events, and nobody reads them in the game.
+            bool isNoScreen = file.ends_with("_test.cpp") || file.find("/testing/") != std::string::npos ||
+                              file.find("/analytics/") != std::string::npos;
+            if (!entry.is_regular_file() || isNoScreen) {
                 continue;
             }
             std::string source = Files::ReadText(entry.path()).value();
