@@ -2,8 +2,8 @@
 
 #include "engine/storage/Folders.h"
 #include "engine/testing/TestWorld.h"
-#include "game/backend/ErrorCode.h"
 #include "game/core/UserPreferences.h"
+#include "game/terms/ErrorCode.h"
 #include "services/ILocaleController.h"
 
 #include <fstream>

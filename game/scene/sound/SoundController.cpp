@@ -8,7 +8,7 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "engine/ui/Button.h"
-#include "game/core/Grid.h"
+#include "game/core/GridController.h"
 #include "game/core/UserPreferences.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
@@ -29,6 +29,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<SoundController> sceneType;
+const GridController<SoundController> onGrid;
 
 constexpr const char* SoundVolumeKey = "OptionsSoundValue";
 constexpr const char* AmbientVolumeKey = "options.sound.ambient.volume";
@@ -498,7 +499,7 @@ MatchSoundType SoundController::ReactionTo(const GoalEventArgs& args) const
 
 void SoundController::OnGoal(const GoalEventArgs& args)
 {
-    if (Grid::JDG()->CurrentAndLastMatchType() == MatchTypes::Tutorial) {
+    if (IsLesson(Grid::JDG()->CurrentAndLastMatchType())) {
         return;
     }
     _hasScored = args.GoalOfPlayer != PlayerCourtSides::None;
