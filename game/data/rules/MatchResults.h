@@ -9,6 +9,7 @@ class UniformRandom;
 namespace Orvanne::Kestrune {
 
 class GameData;
+class LeagueFixtures;
 class MatchInfo;
 class MatchStatisticsData;
 class PlayerData;
@@ -31,6 +32,9 @@ MatchOutcome FinishMatch(PlayerData& player, const MatchInfo& match, const Match
 /// He has left it while he was behind: lost 0 : 7, without reward.
 MatchOutcome ForfeitMatch(PlayerData& player, const MatchInfo& match, int opponentRating, const GameData& data,
                           UniformRandom& random);
+
+/// Of a league or tournament.
+void KeepResult(LeagueFixtures& fixture, const MatchStatisticsData& match);
 
 } // namespace PlayerDataUtility
 } // namespace Orvanne::Kestrune
