@@ -11,17 +11,16 @@
 #include "game/backend/DownloadConfigFile.h"
 #include "game/backend/LoginTask.h"
 #include "game/backend/ReportMail.h"
-#include "game/core/BugReporter.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
-#include "game/match/rules/BugTracker.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/GetUserData.h"
 #include "game/player/PlayerController.h"
+#include "game/session/BugReporter.h"
+#include "services/cloud/CloudClient.h"
 #include "services/CrashReporter.h"
 #include "services/LocalAnalytics.h"
 #include "services/SecretStorage.h"
-#include "services/cloud/CloudClient.h"
 
 namespace Orvanne::Kestrune {
 
@@ -46,9 +45,6 @@ void StartReports()
 {
     Grid::SetBugReporter(std::make_shared<BugReporter>([] { Time::SetTimeScale(0.0f); }));
     ReportMail::Start();
-    SceneObject& tracker = SceneObject::Create("BugTracker");
-    tracker.Add<BugTracker>();
-    tracker.KeepAcrossScenes();
 
     auto crashes = std::make_shared<CrashReporter>();
     ICrashReporterService::SetCurrent(crashes);
