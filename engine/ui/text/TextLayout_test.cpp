@@ -91,6 +91,8 @@ TEST_F(TextLayoutTest, ReadsMarkupButNotInPlainText)
     EXPECT_EQ(link.LinkAt({2.0f, -10.0f}), "");
     EXPECT_EQ(layout(Markup("<sprite name=coin>")).Text(), "\ufffc");
     EXPECT_EQ(layout(Markup("<allcaps>é1</allcaps>")).Text(), "É1");
+    EXPECT_EQ(layout(Markup("a<sprite name=nothing>b<style=nowhere>c")).Text(), "abc");
+    EXPECT_EQ(world.TakeReports().size(), 2u) << "a slip in a text costs a report and no screen";
 }
 
 TEST_F(TextLayoutTest, KnowsEachLetterForWhoEdits)

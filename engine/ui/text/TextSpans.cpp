@@ -1,6 +1,7 @@
 #include "engine/ui/text/TextSpans.h"
 
 #include "engine/data/JsonForm.h"
+#include "engine/graphics/Icon.h"
 #include "engine/runtime/EngineLog.h"
 
 #include <charconv>
@@ -128,7 +129,12 @@ TextSpans TextSpans::Read(const Markup& markup, const TextStyle& style)
             continue;
         }
         if (tag.name == "sprite" || tag.name == "sprite name") {
-            result.Add("\ufffc", changed, inside.link, tag.value);
+            try {
+                Icon::Find(tag.value);
+                result.Add("\ufffc", changed, inside.link, tag.value);
+            } catch (const std::runtime_error& error) {
+                EngineLog::Error(error.what());
+            }
             i += tag.length;
             continue;
         }
