@@ -23,7 +23,9 @@ struct Open
 std::string Upper(std::string_view text)
 {
     std::string upper;
-    return icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int32_t>(text.size()))).toUpper(icu::Locale::getRoot()).toUTF8String(upper);
+    return icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int32_t>(text.size())))
+        .toUpper(icu::Locale::getRoot())
+        .toUTF8String(upper);
 }
 
 /// "85%" of the style's size, or points.

@@ -52,8 +52,10 @@ void LayOutSentence(benchmark::State& state, const char* text)
         benchmark::DoNotOptimize(layout.Size());
     }
 }
-BENCHMARK_CAPTURE(LayOutSentence, English, "To save your player and your results we need your yes to these two pages.")->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(LayOutSentence, Japanese, "選手と成績を保存するために、この二つのページへの同意が必要です。")->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(LayOutSentence, English, "To save your player and your results we need your yes to these two pages.")
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(LayOutSentence, Japanese, "選手と成績を保存するために、この二つのページへの同意が必要です。")
+    ->Unit(benchmark::kMicrosecond);
 
 } // namespace
 } // namespace Orvanne::Kestrune
