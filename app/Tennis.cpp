@@ -7,12 +7,15 @@
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
+#include "engine/storage/Folders.h"
 #include "game/core/Grid.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/PracticeMatch.h"
+#include "server/LocalConnection.h"
 #include "services/DesktopBrowser.h"
+#include "services/cloud/CloudClient.h"
 #include "services/PreciseLocaleController.h"
 
 #include <chrono>
@@ -154,9 +157,19 @@ void PlayInWindow()
     }
 }
 
+/// The world behind the game, unless the player chooses another one.
+std::shared_ptr<CloudConnection> MakeServer()
+{
+    ServerSettings settings{.Folder = Folders::Data() / "server"};
+    settings.AccountRules.TrustsServices = true;
+    settings.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
+    return std::make_shared<LocalConnection>(std::move(settings));
+}
+
 void Run(const Options& options)
 {
     MainThreadDispatcher::Initialize();
+    CloudClient::Current().SetBuiltInServer(MakeServer());
     if (options.isOffScreen) {
         Time::UseManualClock();
         Graphics::OpenOffScreen(options.width, options.height);
