@@ -52,7 +52,8 @@ GameServer::GameServer(ServerSettings settings)
     , _database(_settings.Folder / "world.db")
     , _accounts(_database, _settings.AccountRules, _settings.Clock)
     , _files(_database, _settings.Folder / "files", _settings.FileAddress, _settings.Clock)
-    , _parts{_settings, _database, _accounts, _files, GameData::Instance()}
+    , _world(GameData::Instance(), _database, _files.AddressOf({}))
+    , _parts{_settings, _database, _accounts, _files, _world, GameData::Instance()}
     , _functions(_parts)
 {
     _database.Open()->RunScript(MakeTables);
