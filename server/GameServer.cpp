@@ -87,8 +87,9 @@ CloudAnswer GameServer::Handle(const CloudRequest& request) noexcept
     } catch (const CloudError& error) {
         return Failure(error.code, error.what());
     } catch (const JsonError& error) {
-        constexpr int invalidJson = 107;
-        return Failure(invalidJson, error.what());
+        return Failure(CloudError::InvalidJson, error.what());
+    } catch (const Refusal& refusal) {
+        return Failure(CloudError::InvalidJson, refusal.what()); // there is no envelope to tell it in
     } catch (...) {
         EngineLog::Exception("Server", std::current_exception());
         return Failure(CloudError::InternalServerError, "The server has failed");

@@ -3,7 +3,9 @@
 #include "engine/data/Format.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/MatchKind.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/profile/StoredMatchStatistics.h"
 #include "game/data/rules/Achievements.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Entitlements.h"
@@ -18,8 +20,6 @@
 #include "game/data/rules/Upgrades.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
-#include "game/match/rules/MatchInfo.h"
-#include "game/match/rules/MatchStatisticsData.h"
 
 namespace Orvanne::Kestrune {
 
@@ -232,7 +232,7 @@ void SimulatedPlayer::CompleteChallenge()
 
 void SimulatedPlayer::PlayMatch()
 {
-    MatchInfo match;
+    MatchKind match;
     if (ChooseMatch(match)) {
         Book("trainings", [&] { PayForMatch(*_player, match, _data, _now); });
         Play(match);
@@ -240,7 +240,7 @@ void SimulatedPlayer::PlayMatch()
     }
 }
 
-bool SimulatedPlayer::ChooseMatch(MatchInfo& match)
+bool SimulatedPlayer::ChooseMatch(MatchKind& match)
 {
     if (IsJoinedTournament(*_player) || JoinTournament(ChooseTournament())) {
         match.Type = MatchTypes::Tournament;
@@ -304,7 +304,7 @@ bool SimulatedPlayer::CanJoin(const TournamentScheduleRecord& record) const
     return CanJoinTournament(*_player, record, _data, _now) && CanPay(*_player, GetJoinPrice(*_player, record));
 }
 
-int SimulatedPlayer::FindOpponent(const MatchInfo& match)
+int SimulatedPlayer::FindOpponent(const MatchKind& match)
 {
     auto [lowest, highest] = GetOpponentRatings(_player->EloRating, false);
     if (match.Type == MatchTypes::Tournament) {
@@ -319,11 +319,11 @@ int SimulatedPlayer::FindOpponent(const MatchInfo& match)
     return _random.Range(lowest, highest + 1);
 }
 
-void SimulatedPlayer::Play(const MatchInfo& match)
+void SimulatedPlayer::Play(const MatchKind& match)
 {
     int opponent = FindOpponent(match);
     bool isWon = _random.Value() < GetWinChance(Strength(), opponent);
-    MatchStatisticsData statistics;
+    StoredMatchStatistics statistics;
     int lost = _random.Range(2, 8);
     int won = std::max(lost + 2, 7);
     statistics.BottomPlayer.Points = isWon ? won : lost;
