@@ -54,9 +54,9 @@ SurfaceType SurfaceOf(const Tools::Options& options)
 
 std::shared_ptr<MatchInfo> CreateMatch(const Tools::Options& options, int seed)
 {
-    int level = options.Number("level");
+    int level = options.Number("level", 1, 10);
     std::shared_ptr<MatchInfo> match = ScriptedMatches::CreateMatch(seed, level);
-    if (int opponent = options.Number("opponent"); opponent > 0) {
+    if (int opponent = options.Number("opponent", 0, 10); opponent > 0) {
         match->OpponentData = ScriptedMatches::CreatePlayer("Top", opponent);
         // The player has his level in that skill, and the opponent's in the others.
         if (const std::string& only = options.Text("only"); !only.empty()) {
@@ -66,8 +66,8 @@ std::shared_ptr<MatchInfo> CreateMatch(const Tools::Options& options, int seed)
             match->PlayerData->RecalculateSkills();
         }
     }
-    match->SetsCount = options.Number("sets");
-    match->GamesCount = options.Number("games");
+    match->SetsCount = options.Number("sets", 0, 99);
+    match->GamesCount = options.Number("games", 1, 99);
     match->IsTieBreakOnly = match->SetsCount == 0;
     auto arena = std::make_shared<LocationInfo>();
     arena->Surface_Type = SurfaceOf(options);
@@ -185,7 +185,7 @@ private:
 } // namespace
 
 int main(int count, char** words)
-{
+try {
     Tools::Options options(count, words, Usage,
                            {{"matches", "1"},
                             {"seed", "1"},
@@ -213,8 +213,8 @@ int main(int count, char** words)
         follower.emplace();
     }
     RuleCounts rules;
-    if (int opponent = options.Number("finger"); opponent > 0) {
-        FingerMatches finger(opponent, seed, static_cast<float>(options.Number("clumsy")) / 100.0f,
+    if (int opponent = options.Number("finger", 0, 3); opponent > 0) {
+        FingerMatches finger(opponent, seed, static_cast<float>(options.Number("clumsy", 0, 100)) / 100.0f,
                              options.IsSet("helped"));
         finger.Play(matches);
         finger.PrintTable();
@@ -243,4 +243,7 @@ int main(int count, char** words)
         std::printf("%d of %d matches failed\n", failed, matches);
     }
     return failed > 0;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 2;
 }

@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 
 #include "engine/graphics/Screen.h"
+#include "engine/input/TextInput.h"
 #include "engine/runtime/Loop.h"
 
 #include <SDL.h>
@@ -131,6 +132,9 @@ void OnWindow(Uint8 event)
 void TakeWindowEvents()
 {
     for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (TextInput::Take(event)) {
+            continue;
+        }
         switch (event.type) {
         case SDL_QUIT: Loop::Quit(); break;
         case SDL_KEYDOWN:

@@ -53,6 +53,19 @@ void WallAI::SetInCommand(bool isInCommand)
     SetEnabled(isInCommand);
 }
 
+void WallAI::ResetModifiers()
+{
+    NoServeMode = false;
+    TargetShotPointType = TargetShotPointsType::SidePoints;
+    RecoveryPointType = RecoveryPointsType::BaselineCenter;
+}
+
+void WallAI::StartTraining()
+{
+    SetIsChooseDetermenisticActions(false);
+    IsGameplayPhase = true;
+}
+
 void WallAI::Enabled()
 {
     _character->GameBehaviour().FreeHits = false;

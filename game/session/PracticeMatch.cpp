@@ -3,6 +3,7 @@
 #include "engine/runtime/SceneDocument.h"
 #include "game/ai/ScriptedPlayer.h"
 #include "game/core/Grid.h"
+#include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
@@ -13,6 +14,7 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/scene/EnviromentController.h"
+#include "game/session/BugReporter.h"
 #include "game/ui/match/GreyShade.h"
 #include "game/ui/match/PracticeGuide.h"
 
@@ -31,7 +33,7 @@ constexpr std::pair<const char*, const char*> Demonstration{"easyOpponent", "nor
 
 int Rung()
 {
-    return std::min<int>(UserPreferences::GetInt(WinsKey), std::size(Ladder) - 1);
+    return Clamp(UserPreferences::GetInt(WinsKey), 0, static_cast<int>(std::size(Ladder)) - 1);
 }
 
 struct Session final : IMatchSession
@@ -95,14 +97,20 @@ std::shared_ptr<MatchInfo> NewMatch(const Session& session)
     return match;
 }
 
+/// However a start ends, the player gets to see something.
+struct GreyUntilThen
+{
+    ~GreyUntilThen() { IMatchPresentation::Current().HideGrey(0.5f); }
+};
+
 Routine Play(Session& session)
 {
+    GreyUntilThen grey;
     co_await Grid::ENV()->LoadClubSceneCoroutine(session.place);
     std::shared_ptr<MatchInfo> match = NewMatch(session);
     Grid::ENV()->EnterPreMatchState(*match);
     MatchWorld::Play(match);
     Grid::ENV()->InitCourtView(*match);
-    IMatchPresentation::Current().HideGrey(0.5f);
 }
 
 Routine PlayNext(Session& session)
@@ -123,10 +131,12 @@ void PracticeMatch::Enter(const std::string& stadium)
     session->place = FindPlace("stadiums/" + stadium);
     IMatchSession::SetCurrent(session);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
+    Grid::SetBugReporter(std::make_shared<BugReporter>([] { Time::SetTimeScale(0.0f); }));
+    TimeUtility::SetUnitNames([](std::string_view key) { return LocalizationManager::Text(key); });
     SceneDocument::Create("scenes/Cameras.json");
     SceneObject::Create("Environment").Add<EnviromentController>();
-    MatchWorld::Create();
     SceneDocument::Create("scenes/MatchScreen.json");
+    MatchWorld::Create();
     SceneObject::Create("Guide").Add<PracticeGuide>();
     for (const auto& object : SceneObject::Roots()) {
         object->KeepAcrossScenes();

@@ -24,7 +24,7 @@
 #include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/Judge.h"
-#include "game/replay/ActionReplayExecutionController.h"
+#include "game/steps/ActionReplayExecutionController.h"
 #include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {

@@ -2,7 +2,7 @@
 
 #include "engine/math/Random.h"
 #include "engine/runtime/SceneType.h"
-#include "game/core/Grid.h"
+#include "game/core/GridController.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/core/RandomGenerator.h"
@@ -31,6 +31,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<Judge> sceneType;
+const GridController<Judge> onGrid({{ResetTurn::JudgeState, &Judge::ResetState}, {ResetTurn::Judge, &Judge::Reset}});
 
 } // namespace
 

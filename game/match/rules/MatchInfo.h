@@ -1,8 +1,7 @@
 #pragma once
 
-#include "game/data/tables/Price.h"
+#include "game/data/profile/MatchKind.h"
 #include "game/match/rules/MatchLogicType.h"
-#include "game/terms/MatchTypes.h"
 
 #include <cstdint>
 #include <memory>
@@ -18,15 +17,13 @@ class TournamentScheduleRecord;
 
 /// What match is played, or about to be: kind, players, place and rules. Whoever starts a match fills one in; the judge
 /// keeps it until the next match.
-class MatchInfo
+class MatchInfo : public MatchKind
 {
 public:
     virtual ~MatchInfo() = default;
 
-    MatchTypes Type = MatchTypes::League;
     /// What was recorded, when this is a replay.
     MatchTypes RecordedType = MatchTypes::None;
-    Kestrune::TrainingType TrainingType = Kestrune::TrainingType::None;
     Kestrune::TutorialType TutorialType = Kestrune::TutorialType::Common;
     FriendlyMatchType FriendlyMatchSubType = FriendlyMatchType::None;
     std::shared_ptr<const TournamentScheduleRecord> Tournament;
@@ -76,9 +73,6 @@ public:
 
     // How it came about.
 
-    Price StartPrice;
-    /// An advert was watched instead of paying.
-    bool ForAds = false;
     bool IsDevTriggered = false;
     /// A lesson that was asked for after the tutorial.
     bool IsHelpMatch = false;
