@@ -72,10 +72,10 @@ std::string AbstractSaveMatchRequest::SignResult(const std::string& fixtureId, i
 }
 
 SavePlayedFixtureRequest::SavePlayedFixtureRequest(const PlayerData& player, const LeagueFixtures& fixture,
-                                                   const StoredMatchStatistics& statistics)
+                                                   const StoredMatchStatistics& statistics, bool hadHelp)
     : AbstractSaveMatchRequest(statistics), FixtureId(fixture.id), OpponentId(fixture.playerID_1),
       ForcePlace(FinalPlace(player.CurrentLeague.get(), fixture, statistics)),
-      NotUpdateOpponentElo(statistics.MatchReducedDifficulty)
+      NotUpdateOpponentElo(hadHelp)
 {
 }
 

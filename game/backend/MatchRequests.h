@@ -136,7 +136,8 @@ struct SavePlayedFixtureRequest : AbstractSaveMatchRequest
 {
     static constexpr const char* Function = "SavePlayedFixture";
 
-    SavePlayedFixtureRequest(const PlayerData& player, const LeagueFixtures& fixture, const StoredMatchStatistics& statistics);
+    SavePlayedFixtureRequest(const PlayerData& player, const LeagueFixtures& fixture, const StoredMatchStatistics& statistics,
+                             bool hadHelp = false);
 
     std::string FixtureId;
     std::string OpponentId;
