@@ -182,15 +182,6 @@ void PlayInWindow()
     }
 }
 
-/// The world behind the game, unless the player chooses another one.
-std::shared_ptr<CloudConnection> MakeServer()
-{
-    ServerSettings settings{.Folder = Folders::Data() / "server"};
-    settings.AccountRules.TrustsServices = true;
-    settings.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
-    return std::make_shared<LocalConnection>(std::move(settings));
-}
-
 /// Whatever ends the game, its objects go before what they stand on.
 struct World
 {
@@ -208,6 +199,7 @@ void EnterWorld(const Options& options)
     if (options.server.empty()) {
         ServerSettings world{.Folder = Folders::Data() / "server"};
         world.AccountRules.TrustsServices = true; // this machine's own player
+        world.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
         CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
     }
     GameServices::Start(options.server);
@@ -218,7 +210,6 @@ void Run(const Options& options)
 {
     World world;
     MainThreadDispatcher::Initialize();
-    CloudClient::Current().SetBuiltInServer(MakeServer());
     if (options.isOffScreen) {
         Time::UseManualClock();
         Graphics::OpenOffScreen(options.width, options.height);
