@@ -77,6 +77,7 @@ void DealSpecialOffers(Call& call)
 Json GetUserData(Call& call)
 {
     PlayerData& player = call.Player();
+    player.FacebookId = call.Server.Accounts.FindLink(call.UserId, "facebook");
     SettleLeftMatch(call);
     NoteVersion(call);
     NoteSession(call);
