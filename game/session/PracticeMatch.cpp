@@ -23,6 +23,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 constexpr const char* WinsKey = "practice.wins";
+constexpr const char* MatchesKey = "practice.matches";
 
 /// The player and who waits for him: stronger with every match that he has won.
 constexpr std::pair<const char*, const char*> Ladder[] = {
@@ -44,6 +45,13 @@ struct Session final : IMatchSession
 
     std::string Text(std::string_view key) const override { return LocalizationManager::Text(key); }
     bool IsBotAccount() const override { return isDemonstration; }
+    /// Practice counts like any other match: who has played some gets no help any more.
+    Experience PlayerExperience() const override
+    {
+        int matches = std::max(UserPreferences::GetInt(MatchesKey), 0);
+        int wins = std::clamp(UserPreferences::GetInt(WinsKey), 0, matches);
+        return {matches, matches, 0, matches ? std::optional(100 * wins / matches) : std::nullopt};
+    }
 };
 
 std::shared_ptr<PlayerData> CreatePlayer(const std::string& templateId, const std::string& id)
@@ -143,8 +151,9 @@ void PracticeMatch::Enter(const std::string& stadium)
         [](const MatchStartingEventArgs& args) { args.TopCharacter->SetCommander(CommanderTypes::PluginAI); }));
     session->events.push_back(Judge::MatchEnded.Add(
         [&session = *session](const MatchEndEventArgs& args) {
-            if (!session.isDemonstration && IsBottom(args.WinnerSide)) {
-                UserPreferences::SetInt(WinsKey, UserPreferences::GetInt(WinsKey) + 1);
+            if (!session.isDemonstration) {
+                UserPreferences::SetInt(MatchesKey, UserPreferences::GetInt(MatchesKey) + 1);
+                UserPreferences::SetInt(WinsKey, UserPreferences::GetInt(WinsKey) + IsBottom(args.WinnerSide));
                 UserPreferences::Save();
             }
             RoutineRunner::StartRoutine(PlayNext(session));

@@ -17,6 +17,7 @@ void PlayerAgent::Describe(Fields& fields)
     fields("RefDataSec", &Agent::SecondaryRefUrl);
     fields("ACFlags", &Agent::AcFlags);
     fields("ACVersion", &Agent::AcVersion);
+    fields("ACStyle", &Agent::Style);
 }
 
 } // namespace Orvanne::Kestrune

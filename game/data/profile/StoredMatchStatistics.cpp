@@ -34,6 +34,8 @@ PlayerCourtSides StoredMatchStatistics::WinSide() const
     bool isBottom = false;
     if (IsCanceled) {
         isBottom = false;
+    } else if (RaceWinner) {
+        isBottom = IsBottom(*RaceWinner);
     } else if (!SetsCount) {
         isBottom = BottomPlayer.Points >= 7 && BottomPlayer.Points >= TopPlayer.Points + 2;
     } else {
@@ -49,6 +51,7 @@ PlayerCourtSides StoredMatchStatistics::WinSide() const
 
 void StoredMatchStatistics::Describe(Fields& fields)
 {
+    fields("RaceWinner", &StoredMatchStatistics::RaceWinner);
     fields("SetsCount", &StoredMatchStatistics::SetsCount);
     fields("GamesCount", &StoredMatchStatistics::GamesCount);
     fields("Canceled", &StoredMatchStatistics::IsCanceled);

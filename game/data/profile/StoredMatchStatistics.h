@@ -16,6 +16,8 @@ public:
     std::optional<int32_t> SetsCount;
     std::optional<int32_t> GamesCount;
     bool IsCanceled = false;
+    /// Of a race, which is not decided by points won; empty otherwise.
+    std::optional<PlayerCourtSides> RaceWinner;
     MatchSideData TopPlayer;
     MatchSideData BottomPlayer;
     RewardData Reward;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/profile/MatchKind.h"
+#include "game/match/rules/MatchLogicType.h"
 
 #include <cstdint>
 #include <memory>
@@ -11,7 +12,6 @@ namespace Orvanne::Kestrune {
 
 class CoachInfo;
 class LocationInfo;
-class MatchLogicType;
 class PlayerData;
 class TournamentScheduleRecord;
 
@@ -34,9 +34,14 @@ public:
     bool IsTieBreakOnly = true;
     /// Points that win a tiebreak.
     int TieBreakPoints = 7;
+    /// 3 unless said otherwise.
     std::optional<int32_t> SetsCount;
-    /// Per set.
+    /// That win a set; 6 unless said otherwise.
     std::optional<int32_t> GamesCount;
+    /// That win a game.
+    int32_t PointsCount = 4;
+    /// All of it.
+    MatchFormat Format() const { return {SetsCount.value_or(3), GamesCount.value_or(6), PointsCount, TieBreakPoints}; }
     /// Of all random choices of the match.
     int32_t RngSeed = 0;
 
@@ -80,7 +85,10 @@ public:
     /// The server has its result.
     bool IsSaved = false;
 
-    bool IsReplay() const { return Type == MatchTypes::Replay; }
+    bool IsReplay() const { return Kestrune::IsReplay(Type); }
+    bool IsLesson() const { return Kestrune::IsLesson(Type); }
+    bool IsFreePractice() const { return Kestrune::IsFreePractice(Type); }
+    bool IsScored() const { return Kestrune::IsScored(Type); }
     virtual bool IsPausable() const { return !IsRatedMatchType(Type); }
     virtual bool IsQuittable() const { return IsReplay(); }
     /// The rules of this match, ready for its first serve.

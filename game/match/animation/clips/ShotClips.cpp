@@ -3,7 +3,6 @@
 #include "engine/data/ContentFile.h"
 #include "game/match/adjustment/AutoAdjustmentUtils.h"
 #include "game/match/animation/AnimationCustomTables.h"
-#include "game/match/animation/ShotSpeedController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -68,7 +67,7 @@ ShotClip ShotClips::Clip(const ShotSketch& sketch) const
     clip.Impact = Tables::GetShotAnimationDuration(sketch.Type, sketch.Hand);
     clip.HitEnd = Tables::GetShotAnimationHitEndEventTime(state);
     clip.Speed = Tables::ShotMovementStateSpeed(state);
-    clip.AfterHitSpeed = ShotSpeedController::CalcAfterhitShotSpeeed(state);
+    clip.AfterHitSpeed = ShotAnimation::Of(state).Style.AfterHitSpeed;
     float full = Tables::GetFullShotAnimationDuration(state) / clip.Speed;
     clip.Length = full > 0.0f ? full : std::max(clip.HitEnd, clip.Impact + 0.1f) + recovery;
     clip.Contact = sketch.Sector ? Tables::GetAdjustmentShotAnimationShift(sketch.Type, *sketch.Sector, sketch.Hand)
