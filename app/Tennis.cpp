@@ -9,11 +9,19 @@
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
+#include "engine/storage/Folders.h"
 #include "game/core/Grid.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/rules/Judge.h"
+#include "game/session/GameServices.h"
+#include "game/session/ISessionScreens.h"
 #include "game/session/PracticeMatch.h"
+#include "game/session/SessionController.h"
+#include "game/ui/match/GreyShade.h"
+#include "game/ui/meta/PlainScreens.h"
+#include "server/LocalConnection.h"
+#include "services/cloud/CloudClient.h"
 #include "services/DesktopBrowser.h"
 #include "services/PreciseLocaleController.h"
 
@@ -37,6 +45,7 @@ struct Options
     bool isMeasuring = false;
     std::string picture;
     std::string stadium = "Summer";
+    std::string server;
     int width = 540;
     int height = 960;
     int seed = static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count() & 0x7fffffff);
@@ -49,6 +58,7 @@ Hold Shift for the second finger: a swipe is a lob then.
 
   --demo              the game plays by itself
   --stadium NAME      begins in that one of content/scenes/stadiums
+  --server URL        plays in the world of that server (build/release/server), not in one of its own
   --size WxH          540x960 unless you say otherwise
   --seed S            the same one gives the same match offscreen
 
@@ -103,6 +113,8 @@ Options Read(int count, char** words)
             options.picture = value;
         } else if (word == "--stadium") {
             options.stadium = value;
+        } else if (word == "--server") {
+            options.server = value;
         } else if (word == "--seed") {
             options.seed = Number(word, value, INT32_MIN, INT32_MAX);
         } else if (word == "--size") {
@@ -184,6 +196,20 @@ struct World
     }
 };
 
+/// The player's world, inside the game or elsewhere.
+void EnterWorld(const Options& options)
+{
+    if (options.server.empty()) {
+        ServerSettings world{.Folder = Folders::Data() / "server"};
+        world.AccountRules.TrustsServices = true; // this machine's own player
+        CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
+    }
+    GameServices::Start(options.server);
+    IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
+    ISessionScreens::SetCurrent(std::make_shared<PlainScreens>());
+    SessionController::Create().LoadGame();
+}
+
 void Run(const Options& options)
 {
     World world;
@@ -202,13 +228,20 @@ void Run(const Options& options)
     }
     LocalizationManager::Init();
     ControlsSettings::Load();
-    PracticeMatch::Enter(options.stadium);
-    PracticeMatch::Play(options.seed, options.isDemonstration);
+    if (options.isDemonstration) {
+        PracticeMatch::Enter(options.stadium);
+        PracticeMatch::Play(options.seed, true);
+    } else {
+        EnterWorld(options);
+    }
     if (options.isOffScreen) {
         PlayOffScreen(options);
     } else {
         PlayInWindow();
         ControlsSettings::Save();
+        if (!options.isDemonstration) {
+            GameServices::Stop();
+        }
     }
 }
 

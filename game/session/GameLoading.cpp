@@ -4,11 +4,13 @@
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneDocument.h"
 #include "game/analytics/BackendLog.h"
+#include "game/analytics/IAnalyticsService.h"
 #include "game/backend/BackendManager.h"
 #include "game/backend/BackendSdkUtility.h"
 #include "game/backend/DownloadConfigFile.h"
 #include "game/backend/IBackend.h"
 #include "game/backend/LoginTask.h"
+#include "game/backend/ReportMail.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/core/TimeUtility.h"
@@ -23,6 +25,7 @@
 #include "game/session/ISessionScreens.h"
 #include "game/session/LoginProfiles.h"
 #include "game/session/SessionController.h"
+#include "services/CrashReporter.h"
 #include "services/ILocaleController.h"
 #include "services/ISocialService.h"
 
@@ -126,12 +129,17 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
         LoginProfiles::SaveCloud(entered);
     }
 
+    if (auto crash = CrashReporter::TakeLastCrash()) {
+        ReportMail::Send("Crash", *crash);
+    }
+
     Enter(session, "player data request");
     screens.ShowLoading("loading.getuserdata");
     Task<std::shared_ptr<PlayerData>> loading = GetUserData(MatchState::Load());
     std::shared_ptr<PlayerData> player = co_await loading;
     Enter(session, "Grid services");
     Grid::PLC()->Init(player);
+    Grid::Analytics().SetAnalyticsEnabled();
 
     Enter(session, "Location load");
     Routine home = session.LoadHome();
