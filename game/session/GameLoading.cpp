@@ -4,13 +4,7 @@
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneDocument.h"
 #include "game/analytics/BackendLog.h"
-#include "game/analytics/IAnalyticsService.h"
-#include "game/backend/BackendManager.h"
 #include "game/backend/BackendSdkUtility.h"
-#include "game/backend/DownloadConfigFile.h"
-#include "game/backend/IBackend.h"
-#include "game/backend/LoginTask.h"
-#include "game/backend/ReportMail.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/core/TimeUtility.h"
@@ -19,13 +13,11 @@
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/MatchWorld.h"
-#include "game/player/GetUserData.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/EnviromentController.h"
+#include "game/session/GameServices.h"
 #include "game/session/ISessionScreens.h"
-#include "game/session/LoginProfiles.h"
 #include "game/session/SessionController.h"
-#include "services/CrashReporter.h"
 #include "services/ILocaleController.h"
 #include "services/ISocialService.h"
 
@@ -88,28 +80,6 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     Task<std::string> social = Grid::Social().AuthenticateAsync();
     co_await WaitForTask<std::string>(social);
 
-    bool keepsCloud = false;
-    if (!profile) {
-        Enter(session, "Select profile");
-        Task<LoginProfiles::Selection> selecting = LoginProfiles::Select();
-        LoginProfiles::Selection selection = co_await selecting;
-        profile = selection.Profile;
-        keepsCloud = selection.KeepsCloud;
-    }
-    if (!Grid::Social().IsAuthenticated()) {
-        profile->AuthType.clear();
-    }
-
-    Enter(session, "Config download");
-    ServerInfo* server = BackendManager::GetServerInfo(profile->ServerId);
-    if (!server) {
-        profile = LoginProfiles::Default();
-        server = BackendManager::GetServerInfo(profile->ServerId);
-    }
-    std::shared_ptr<DownloadConfigFile> configuration = DownloadConfigFile::Start(*server);
-    Task<> configured = configuration->WaitAsync();
-    co_await configured;
-
     Enter(session, "Select language");
     Task<> language = screens.AskForLanguage();
     co_await language;
@@ -117,29 +87,10 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     Task<> privacy = screens.AskForPrivacy();
     co_await privacy;
 
-    Enter(session, "login");
-    LoginProfiles::SetIsAuthenticated(false);
-    Task<ProfileInfo> login = LoginTask::Start(*profile)->WaitAsync();
-    ProfileInfo entered = co_await login;
-    LoginProfiles::SetIsAuthenticated(true);
+    auto enter = [&session](const char* stage) { Enter(session, stage); };
+    Task<ProfileInfo> entering = GameServices::LogIn(std::move(profile), enter);
+    session._currentProfile = co_await entering;
     session._isLoggedIn = true;
-    session._currentProfile = entered;
-    LoginProfiles::SaveLocal(entered);
-    if (!keepsCloud) {
-        LoginProfiles::SaveCloud(entered);
-    }
-
-    if (auto crash = CrashReporter::TakeLastCrash()) {
-        ReportMail::Send("Crash", *crash);
-    }
-
-    Enter(session, "player data request");
-    screens.ShowLoading("loading.getuserdata");
-    Task<std::shared_ptr<PlayerData>> loading = GetUserData(MatchState::Load());
-    std::shared_ptr<PlayerData> player = co_await loading;
-    Enter(session, "Grid services");
-    Grid::PLC()->Init(player);
-    Grid::Analytics().SetAnalyticsEnabled();
 
     Enter(session, "Location load");
     Routine home = session.LoadHome();
@@ -148,7 +99,7 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     Enter(session, "Session load end");
     session._isGameLoaded = true;
     SessionController::OnSessionLoaded.Invoke();
-    if (player->IsFirstSession()) {
+    if (Grid::PLC()->PlayerData()->IsFirstSession()) {
         screens.ShowCharacterCreation();
     } else {
         screens.ShowMainScreen();

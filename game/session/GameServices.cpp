@@ -7,12 +7,16 @@
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/Backend.h"
 #include "game/backend/BackendManager.h"
+#include "game/backend/DownloadConfigFile.h"
+#include "game/backend/LoginTask.h"
 #include "game/backend/ReportMail.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
 #include "game/match/rules/Judge.h"
+#include "game/player/GetUserData.h"
 #include "game/player/PlayerController.h"
 #include "game/session/BugReporter.h"
+#include "game/session/LoginProfiles.h"
 #include "game/session/SessionController.h"
 #include "services/cloud/CloudClient.h"
 #include "services/CrashReporter.h"
@@ -86,6 +90,56 @@ void GameServices::Start(const std::string& server)
     StartReports();
     StartAnalytics();
     StartTelemetry();
+}
+
+Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::function<void(const char*)> entered)
+{
+    auto enter = [&entered](const char* stage) {
+        if (entered) {
+            entered(stage);
+        }
+    };
+    bool keepsCloud = false;
+    if (!profile) {
+        enter("Select profile");
+        Task<LoginProfiles::Selection> selecting = LoginProfiles::Select();
+        LoginProfiles::Selection selection = co_await selecting;
+        profile = selection.Profile;
+        keepsCloud = selection.KeepsCloud;
+    }
+
+    enter("Config download");
+    ServerInfo* server = BackendManager::GetServerInfo(profile->ServerId);
+    if (!server) {
+        profile = LoginProfiles::Default();
+        server = BackendManager::GetServerInfo(profile->ServerId);
+    }
+    std::shared_ptr<DownloadConfigFile> configuration = DownloadConfigFile::Start(*server);
+    Task<> configured = configuration->WaitAsync();
+    co_await configured;
+
+    enter("login");
+    LoginProfiles::SetIsAuthenticated(false);
+    std::shared_ptr<LoginTask> login = LoginTask::Start(*profile);
+    Task<ProfileInfo> entering = login->WaitAsync();
+    profile = co_await entering;
+    LoginProfiles::SetIsAuthenticated(true);
+    LoginProfiles::SaveLocal(*profile);
+    if (!keepsCloud) {
+        LoginProfiles::SaveCloud(*profile);
+    }
+    if (auto crash = CrashReporter::TakeLastCrash()) {
+        ReportMail::Send("Crash", *crash);
+    }
+
+    enter("player data request");
+    MatchState left = MatchState::Load();
+    Task<std::shared_ptr<PlayerData>> loading = GetUserData(left);
+    std::shared_ptr<PlayerData> player = co_await loading;
+    enter("Grid services");
+    Grid::PLC()->Init(player);
+    Grid::Analytics().SetAnalyticsEnabled();
+    co_return *profile;
 }
 
 void GameServices::Stop()
