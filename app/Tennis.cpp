@@ -23,6 +23,7 @@
 #include "server/LocalConnection.h"
 #include "services/cloud/CloudClient.h"
 #include "services/DesktopBrowser.h"
+#include "services/cloud/CloudClient.h"
 #include "services/PreciseLocaleController.h"
 
 #include <chrono>
@@ -185,6 +186,15 @@ void PlayInWindow()
     }
 }
 
+/// The world behind the game, unless the player chooses another one.
+std::shared_ptr<CloudConnection> MakeServer()
+{
+    ServerSettings settings{.Folder = Folders::Data() / "server"};
+    settings.AccountRules.TrustsServices = true;
+    settings.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
+    return std::make_shared<LocalConnection>(std::move(settings));
+}
+
 /// Whatever ends the game, its objects go before what they stand on.
 struct World
 {
@@ -214,6 +224,7 @@ void Run(const Options& options)
 {
     World world;
     MainThreadDispatcher::Initialize();
+    CloudClient::Current().SetBuiltInServer(MakeServer());
     if (options.isOffScreen) {
         Time::UseManualClock();
         Graphics::OpenOffScreen(options.width, options.height);
