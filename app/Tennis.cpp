@@ -15,12 +15,16 @@
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/GameServices.h"
+#include "game/session/ISessionScreens.h"
 #include "game/session/PracticeMatch.h"
+#include "game/session/SessionController.h"
+#include "game/ui/match/GreyShade.h"
+#include "game/ui/meta/PlainScreens.h"
 #include "server/LocalConnection.h"
+#include "services/cloud/CloudClient.h"
 #include "services/DesktopBrowser.h"
 #include "services/cloud/CloudClient.h"
 #include "services/PreciseLocaleController.h"
-#include "services/cloud/CloudClient.h"
 
 #include <chrono>
 #include <cmath>
@@ -203,7 +207,9 @@ void EnterWorld(const Options& options)
         CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
     }
     GameServices::Start(options.server);
-    GameServices::LogIn();
+    IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
+    ISessionScreens::SetCurrent(std::make_shared<PlainScreens>());
+    SessionController::Create().LoadGame();
 }
 
 void Run(const Options& options)
@@ -224,17 +230,20 @@ void Run(const Options& options)
     }
     LocalizationManager::Init();
     ControlsSettings::Load();
-    if (!options.isOffScreen) {
+    if (options.isDemonstration) {
+        PracticeMatch::Enter(options.stadium);
+        PracticeMatch::Play(options.seed, true);
+    } else {
         EnterWorld(options);
     }
-    PracticeMatch::Enter(options.stadium);
-    PracticeMatch::Play(options.seed, options.isDemonstration);
     if (options.isOffScreen) {
         PlayOffScreen(options);
     } else {
         PlayInWindow();
         ControlsSettings::Save();
-        GameServices::Stop();
+        if (!options.isDemonstration) {
+            GameServices::Stop();
+        }
     }
 }
 

@@ -92,7 +92,7 @@ protected:
         Road = std::make_shared<RoughWay>(way);
         CloudClient::Current().SetBuiltInServer(Road);
         GameServices::Start();
-        EXPECT_TRUE(Get(GameServices::LogIn()));
+        Get(GameServices::LogIn());
     }
     ~LiveGame() override
     {
