@@ -1,18 +1,29 @@
 // The game. `tennis --help` tells how to play it.
 
 #include "engine/audio/AudioDevice.h"
+#include "engine/data/Format.h"
+#include "engine/data/JsonForm.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
+#include "engine/storage/Folders.h"
 #include "game/core/Grid.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/rules/Judge.h"
+#include "game/session/GameServices.h"
+#include "game/session/ISessionScreens.h"
 #include "game/session/PracticeMatch.h"
+#include "game/session/SessionController.h"
+#include "game/ui/match/GreyShade.h"
+#include "game/ui/meta/PlainScreens.h"
+#include "server/LocalConnection.h"
+#include "services/cloud/CloudClient.h"
 #include "services/DesktopBrowser.h"
+#include "services/cloud/CloudClient.h"
 #include "services/PreciseLocaleController.h"
 
 #include <chrono>
@@ -35,6 +46,7 @@ struct Options
     bool isMeasuring = false;
     std::string picture;
     std::string stadium = "Summer";
+    std::string server;
     int width = 540;
     int height = 960;
     int seed = static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count() & 0x7fffffff);
@@ -47,6 +59,7 @@ Hold Shift for the second finger: a swipe is a lob then.
 
   --demo              the game plays by itself
   --stadium NAME      begins in that one of content/scenes/stadiums
+  --server URL        plays in the world of that server (build/release/server), not in one of its own
   --size WxH          540x960 unless you say otherwise
   --seed S            the same one gives the same match offscreen
 
@@ -55,6 +68,21 @@ Hold Shift for the second finger: a swipe is a lob then.
     --picture FILE.png  saves what a player sees at the end
     --frames N          for so many frames, and tells how long they take
 )";
+
+/// Says what is wrong with a number that is none, or that makes no sense.
+template <class T>
+T Number(const std::string& option, std::string_view value, T min, T max)
+{
+    try {
+        double number = std::is_integral_v<T> ? static_cast<double>(ToInteger(Json(value), INT32_MIN, INT32_MAX))
+                                              : ToDouble(Json(value));
+        if (number >= min && number <= max) {
+            return static_cast<T>(number);
+        }
+    } catch (const JsonError&) {
+    }
+    throw std::invalid_argument(Format("{0} takes a number from {1} to {2}, not \"{3}\"", option, min, max, value));
+}
 
 Options Read(int count, char** words)
 {
@@ -78,20 +106,24 @@ Options Read(int count, char** words)
         }
         const char* value = words[++i];
         if (word == "--seconds") {
-            options.frames = static_cast<int>(std::lround(std::atof(value) * 30.0));
+            options.frames = static_cast<int>(std::lround(Number(word, value, 0.0, 1e6) * 30.0));
         } else if (word == "--frames") {
-            options.frames = std::atoi(value);
+            options.frames = Number(word, value, 0, 100'000'000);
             options.isMeasuring = true;
         } else if (word == "--picture") {
             options.picture = value;
         } else if (word == "--stadium") {
             options.stadium = value;
+        } else if (word == "--server") {
+            options.server = value;
         } else if (word == "--seed") {
-            options.seed = std::atoi(value);
+            options.seed = Number(word, value, INT32_MIN, INT32_MAX);
         } else if (word == "--size") {
-            if (std::sscanf(value, "%dx%d", &options.width, &options.height) != 2 || options.width <= 0 || options.height <= 0) {
-                throw std::invalid_argument("--size is width x height, such as 540x960");
-            }
+            std::string_view size = value;
+            size_t by = std::min(size.find('x'), size.size());
+            constexpr int largest = 8192;
+            options.width = Number(word + "'s width", size.substr(0, by), 1, largest);
+            options.height = Number(word + "'s height", size.substr(std::min(by + 1, size.size())), 1, largest);
         } else {
             throw std::invalid_argument(word + " is no option. --help lists them all.");
         }
@@ -154,8 +186,35 @@ void PlayInWindow()
     }
 }
 
+/// Whatever ends the game, its objects go before what they stand on.
+struct World
+{
+    ~World()
+    {
+        SceneObject::DestroyAll();
+        ProcessStateBase::ResetAll();
+        AudioDevice::Close();
+    }
+};
+
+/// The player's world, inside the game or elsewhere.
+void EnterWorld(const Options& options)
+{
+    if (options.server.empty()) {
+        ServerSettings world{.Folder = Folders::Data() / "server"};
+        world.AccountRules.TrustsServices = true; // this machine's own player
+        world.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
+        CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
+    }
+    GameServices::Start(options.server);
+    IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
+    ISessionScreens::SetCurrent(std::make_shared<PlainScreens>());
+    SessionController::Create().LoadGame();
+}
+
 void Run(const Options& options)
 {
+    World world;
     MainThreadDispatcher::Initialize();
     if (options.isOffScreen) {
         Time::UseManualClock();
@@ -171,17 +230,21 @@ void Run(const Options& options)
     }
     LocalizationManager::Init();
     ControlsSettings::Load();
-    PracticeMatch::Enter(options.stadium);
-    PracticeMatch::Play(options.seed, options.isDemonstration);
+    if (options.isDemonstration) {
+        PracticeMatch::Enter(options.stadium);
+        PracticeMatch::Play(options.seed, true);
+    } else {
+        EnterWorld(options);
+    }
     if (options.isOffScreen) {
         PlayOffScreen(options);
     } else {
         PlayInWindow();
         ControlsSettings::Save();
+        if (!options.isDemonstration) {
+            GameServices::Stop();
+        }
     }
-    SceneObject::DestroyAll();
-    ProcessStateBase::ResetAll();
-    AudioDevice::Close();
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "server/GameServer.h"
+#include "server/ServerSettings.h"
+#include "services/cloud/CloudConnection.h"
 
 #include <condition_variable>
 #include <deque>
@@ -8,7 +9,10 @@
 
 namespace Orvanne::Kestrune {
 
-/// The server inside the game: it answers on a thread of its own, one request after the other.
+class GameServer;
+
+/// The server inside the game. It opens its world when it is first asked, and answers on a thread of its own, one request
+/// after the other.
 class LocalConnection final : public CloudConnection
 {
 public:
@@ -16,8 +20,8 @@ public:
     /// What was not begun yet ends as canceled.
     ~LocalConnection() override;
 
+    /// On the main thread.
     Task<CloudAnswer> Send(CloudRequest request) override;
-    GameServer& Server() { return _server; }
 
 private:
     struct Waiting
@@ -27,7 +31,8 @@ private:
     };
     void Work(std::stop_token stop);
 
-    GameServer _server;
+    ServerSettings _settings;
+    std::unique_ptr<GameServer> _server;
     std::mutex _lock;
     std::condition_variable_any _added;
     std::deque<Waiting> _waiting;

@@ -9,9 +9,14 @@
 //     simulate --follow --seed 7      tells the match as text: the first thing to look at when one looks odd
 //     simulate --table …              how points went, beside real tennis
 //     simulate --replay …             plays each match again from its recording: is it the same, step by step?
+//     simulate --save FOLDER …        saves full recordings, for the program `replay`; --format Animation: what players have
+//     simulate --rules …              how often rules act that may be dead without anybody noticing
+//     simulate --wall …               two players who would never miss: even they must end a point
+//     simulate --boosts --matches 300 what each boost is worth in points
 //     simulate --finger 1 --matches 50 [--clumsy 100]
 //                                     a newcomer's finger on the screen against the first of the practice opponents:
-//                                     does he win, and do his swipes do what he means? 0 % clumsy swipes like a machine
+//                                     does he win, and do his swipes do what he means? 0 % clumsy swipes like a machine;
+//                                     --helped: with the hidden help of somebody's first matches
 
 #include "engine/data/EnumNames.h"
 #include "engine/data/Json.h"
@@ -21,9 +26,11 @@
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
 #include "tools/Options.h"
+#include "tools/simulation/BoostWorth.h"
 #include "tools/simulation/FingerMatches.h"
 #include "tools/simulation/MatchShares.h"
 #include "tools/simulation/RallyFollower.h"
+#include "tools/simulation/RuleCounts.h"
 
 #include <chrono>
 
@@ -34,8 +41,9 @@ namespace {
 
 constexpr const char* Usage =
     "simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
-    "[--opponent 1-10 [--only SKILL]] [--type League] [--follow] [--table] [--replay]\n"
-    "simulate --finger 1-3 [--clumsy PERCENT] [--matches N] [--seed S] [--follow]";
+    "[--opponent 1-10 [--only SKILL]] [--type League] [--wall] [--follow] [--table] [--rules] [--replay] [--save FOLDER]\n"
+    "simulate --boosts [--matches N] [--seed S] [--level 1-10]\n"
+    "simulate --finger 1-3 [--clumsy PERCENT] [--helped] [--matches N] [--seed S] [--follow] [--rules] [--save FOLDER]";
 
 SurfaceType SurfaceOf(const Tools::Options& options)
 {
@@ -48,11 +56,11 @@ SurfaceType SurfaceOf(const Tools::Options& options)
 
 std::shared_ptr<MatchInfo> CreateMatch(const Tools::Options& options, int seed)
 {
-    int level = options.Number("level");
+    int level = options.Number("level", 1, 10);
     std::shared_ptr<MatchInfo> match = ScriptedMatches::CreateMatch(seed, level);
     auto type = EnumFromName<MatchTypes>(options.Text("type"));
     match->Type = type ? *type : (options.Explain(), MatchTypes());
-    if (int opponent = options.Number("opponent"); opponent > 0) {
+    if (int opponent = options.Number("opponent", 0, 10); opponent > 0) {
         match->OpponentData = ScriptedMatches::CreatePlayer("Top", opponent);
         // The player has his level in that skill, and the opponent's in the others.
         if (const std::string& only = options.Text("only"); !only.empty()) {
@@ -62,8 +70,8 @@ std::shared_ptr<MatchInfo> CreateMatch(const Tools::Options& options, int seed)
             match->PlayerData->RecalculateSkills();
         }
     }
-    match->SetsCount = options.Number("sets");
-    match->GamesCount = options.Number("games");
+    match->SetsCount = options.Number("sets", 0, 99);
+    match->GamesCount = options.Number("games", 1, 99);
     match->IsTieBreakOnly = match->SetsCount == 0;
     for (const auto& arena : GameData::Instance().Arenas) {
         if (arena->Surface_Type == SurfaceOf(options)) {
@@ -73,12 +81,39 @@ std::shared_ptr<MatchInfo> CreateMatch(const Tools::Options& options, int seed)
     return match;
 }
 
+/// Of every match, whoever plays it.
+Subscription SaveRecordings(const Tools::Options& options)
+{
+    const std::string& folder = options.Text("save");
+    if (folder.empty() && !options.IsSet("replay")) {
+        return {};
+    }
+    auto format = EnumFromName<RecordFormatMode>(options.Text("format"));
+    GameRecorder::RecorderFormat() = {format ? *format : (options.Explain(), RecordFormatMode()), true};
+    if (folder.empty()) {
+        return {};
+    }
+    std::filesystem::create_directories(folder);
+    return Judge::MatchEnded.Add([folder, number = 0](const MatchEndEventArgs& args) mutable {
+        if (!args.IsReplay()) {
+            args.GameplayRecord->SaveToFile(folder + "/match" + std::to_string(++number) + ".rec");
+        }
+    });
+}
+
 /// Plays, counts and prints.
 class Simulator
 {
 public:
     explicit Simulator(const Tools::Options& options) : _options(options)
     {
+        if (options.IsSet("wall")) {
+            _subscriptions.push_back(Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
+                for (const Ref<Character>& player : {args.BottomCharacter, args.TopCharacter}) {
+                    player->Object().Get<ScriptedPlayer>()->IsWall = true;
+                }
+            }));
+        }
         _subscriptions.push_back(Judge::NewServeStarted.Add([this](const NewServeEventArgs& args) {
             _server = args.ServeSide;
             _isSecondServe = Grid::JDG()->IsSecondServeNow();
@@ -187,7 +222,7 @@ private:
 } // namespace
 
 int main(int count, char** words)
-{
+try {
     Tools::Options options(count, words, Usage,
                            {{"matches", "1"},
                             {"seed", "1"},
@@ -199,10 +234,16 @@ int main(int count, char** words)
                             {"only", ""},
                             {"type", "Server"},
                             {"replay", "no"},
+                            {"save", ""},
+                            {"format", "Full"},
                             {"follow", "no"},
                             {"table", "no"},
+                            {"rules", "no"},
+                            {"boosts", "no"},
+                            {"wall", "no"},
                             {"finger", "0"},
-                            {"clumsy", "100"}});
+                            {"clumsy", "100"},
+                            {"helped", "no"}});
     int matches = options.Number("matches");
     int seed = options.Number("seed");
     EngineLog::SetPrintedFrom(LogType::Warning);
@@ -212,17 +253,23 @@ int main(int count, char** words)
     if (options.IsSet("follow")) {
         follower.emplace();
     }
-    if (int opponent = options.Number("finger"); opponent > 0) {
-        FingerMatches finger(opponent, seed, static_cast<float>(options.Number("clumsy")) / 100.0f);
+    RuleCounts rules;
+    Subscription saving = SaveRecordings(options);
+    if (int opponent = options.Number("finger", 0, 3); opponent > 0) {
+        FingerMatches finger(opponent, seed, static_cast<float>(options.Number("clumsy", 0, 100)) / 100.0f,
+                             options.IsSet("helped"));
         finger.Play(matches);
         finger.PrintTable();
+        if (options.IsSet("rules")) {
+            rules.Print();
+        }
+        return 0;
+    }
+    if (options.IsSet("boosts")) {
+        BoostWorth(options.Number("level")).PrintTable(matches, seed);
         return 0;
     }
     Simulator simulator(options);
-    if (options.IsSet("replay")) {
-        Grid::GMR()->RecorderFormatMode = RecordFormatMode::Full;
-        Grid::GMR()->IsWholeMatchKept = true;
-    }
     int failed = 0;
     for (int i = 0; i < matches; ++i) {
         failed += !simulator.Play(seed + i);
@@ -231,8 +278,14 @@ int main(int count, char** words)
     if (options.IsSet("table")) {
         simulator.All().PrintTable();
     }
+    if (options.IsSet("rules")) {
+        rules.Print();
+    }
     if (failed > 0) {
         std::printf("%d of %d matches failed\n", failed, matches);
     }
     return failed > 0;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 2;
 }

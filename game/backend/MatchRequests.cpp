@@ -16,10 +16,10 @@ namespace {
 
 std::string OpponentOf(const MatchInfo& match) { return match.OpponentData ? match.OpponentData->ID : std::string(); }
 
-bool IsWon(const MatchStatisticsData& statistics) { return !statistics.IsCanceled && IsBottom(statistics.WinSide()); }
+bool IsWon(const StoredMatchStatistics& statistics) { return !statistics.IsCanceled && IsBottom(statistics.WinSide()); }
 
 /// None unless the fixture is the league's last.
-std::optional<int32_t> FinalPlace(const League* league, const LeagueFixtures& fixture, const MatchStatisticsData& statistics)
+std::optional<int32_t> FinalPlace(const League* league, const LeagueFixtures& fixture, const StoredMatchStatistics& statistics)
 {
     if (!league || league->Fixtures.empty() || fixture.day != static_cast<int>(league->Fixtures.size())) {
         return std::nullopt;
@@ -56,7 +56,7 @@ StartTrainingRequest::StartTrainingRequest(const MatchInfo& match)
 {
 }
 
-AbstractSaveMatchRequest::AbstractSaveMatchRequest(const MatchStatisticsData& statistics)
+AbstractSaveMatchRequest::AbstractSaveMatchRequest(const StoredMatchStatistics& statistics)
     : MatchStats(statistics),
       Score0(statistics.FullGame ? statistics.SetBottomPlayerScore() : statistics.BottomPlayer.Points),
       Score1(statistics.FullGame ? statistics.SetTopPlayerScore() : statistics.TopPlayer.Points),
@@ -72,15 +72,15 @@ std::string AbstractSaveMatchRequest::SignResult(const std::string& fixtureId, i
 }
 
 SavePlayedFixtureRequest::SavePlayedFixtureRequest(const PlayerData& player, const LeagueFixtures& fixture,
-                                                   const MatchStatisticsData& statistics)
+                                                   const StoredMatchStatistics& statistics, bool hadHelp)
     : AbstractSaveMatchRequest(statistics), FixtureId(fixture.id), OpponentId(fixture.playerID_1),
       ForcePlace(FinalPlace(player.CurrentLeague.get(), fixture, statistics)),
-      NotUpdateOpponentElo(statistics.MatchReducedDifficulty)
+      NotUpdateOpponentElo(hadHelp)
 {
 }
 
 SavePlayedTournamentRequest::SavePlayedTournamentRequest(const PlayerData& player, const LeagueFixtures& fixture,
-                                                         const MatchStatisticsData& statistics)
+                                                         const StoredMatchStatistics& statistics)
     : AbstractSaveMatchRequest(statistics), FixtureId(fixture.id), OpponentId(fixture.playerID_1)
 {
     const PlayerTournamentsData& tournament = player.ActiveTournamentData;
@@ -96,11 +96,11 @@ SavePlayedTournamentRequest::SavePlayedTournamentRequest(const PlayerData& playe
     }
 }
 
-SavePlayedTrainingRequest::SavePlayedTrainingRequest(std::string trainingId, const MatchStatisticsData& statistics)
+SavePlayedTrainingRequest::SavePlayedTrainingRequest(std::string trainingId, const StoredMatchStatistics& statistics)
     : AbstractSaveMatchRequest(statistics), TrainingId(std::move(trainingId))
 {
 }
-SaveQuickMatchRequest::SaveQuickMatchRequest(const MatchInfo& match, const MatchStatisticsData& statistics)
+SaveQuickMatchRequest::SaveQuickMatchRequest(const MatchInfo& match, const StoredMatchStatistics& statistics)
     : AbstractSaveMatchRequest(statistics), OpponentId(OpponentOf(match))
 {
 }

@@ -4,7 +4,6 @@
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
-#include "game/cameras/CameraAnimationController.h"
 #include "game/cameras/CameraPointController.h"
 #include "game/cameras/CameraWalls.h"
 #include "game/core/AutobugAssertation.h"
@@ -13,6 +12,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/match/rules/IMatchPresentation.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
@@ -138,7 +138,7 @@ void CameraController::SetCamera(CameraTypes cameraType, CameraUsingType usingTy
 
 void CameraController::SetMatchCamera(MatchTypes matchType)
 {
-    bool isReplay = matchType == MatchTypes::Replay && _replayCameraType != CameraTypes::None;
+    bool isReplay = IsReplay(matchType) && _replayCameraType != CameraTypes::None;
     SetCamera(isReplay ? _replayCameraType : _matchCameraType, CameraUsingType::None);
 }
 
@@ -323,8 +323,7 @@ void CameraController::LateFrame()
         FlySpiral();
         return;
     }
-    const CameraAnimationController* shots = CameraAnimationController::Current();
-    if (shots && shots->IsCameraCloseUpInProgress()) {
+    if (IMatchPresentation::Current().IsCameraCloseUpInProgress()) {
         CameraWalls::UpdateCameraNearPlane(*camera);
         return;
     }

@@ -2,11 +2,11 @@
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Workers.h"
-#include "game/backend/ErrorCode.h"
 #include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/localization/ScriptFonts.h"
 #include "game/localization/TextTables.h"
+#include "game/terms/ErrorCode.h"
 #include "services/ILocaleController.h"
 
 #include <algorithm>
@@ -88,10 +88,13 @@ std::string LocalizationManager::TextEx(std::string_view key, bool checkExistenc
     return english ? *english : std::string(key) + " null";
 }
 
-std::string_view LocalizationManager::KeyForInput(std::string_view touch, std::string_view keyboard, std::string_view gamepad)
+std::string_view LocalizationManager::KeyForInput(std::string_view touch, std::string_view keyboard,
+                                                  std::string_view gamepad)
 {
     InputType input = ActiveInputType();
-    std::string_view key = input == InputType::Gamepad ? gamepad : input == InputType::KeyboardAndMouse ? keyboard : touch;
+    std::string_view key = input == InputType::Gamepad            ? gamepad
+                           : input == InputType::KeyboardAndMouse ? keyboard
+                                                                  : touch;
     return key.empty() ? touch : key;
 }
 

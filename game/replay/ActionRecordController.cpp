@@ -14,7 +14,9 @@
 #include "game/match/input/Court.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/ServeStatisticsData.h"
+#include "game/replay/ActionReplayController.h"
 #include "game/replay/GameRecorder.h"
+#include "game/steps/FixedStepRoutinesHandler.h"
 
 #include <stdexcept>
 
@@ -111,6 +113,9 @@ void ActionRecordController::OnMoveCommand(const SetMovePointCommandEventArgs& a
     TennisAction& action = Add(ActionsType::SetMovePoint, args.CourtSide);
     action.Position = OnCourt(args.Position);
     action.IsFastMotion = args.IsFastMotion;
+    if (Time::IsInFixedStep() && !Grid::FixedStepRoutinesHandler()->IsNewFrame()) {
+        action.ShotType = ActionReplayController::MoveFromRoutine;
+    }
 }
 
 void ActionRecordController::OnSetHitPoint(const SetHitPointEventArgs& args)

@@ -17,6 +17,8 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/GameRecorder.h"
+#include "game/steps/FixedStepRoutinesHandler.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 #include <stdexcept>
 
@@ -49,7 +51,13 @@ void ActionReplayController::PlayFrame(int32_t frame)
         ApplyJudgeAction(serve, false);
     }
     for (const TennisAction& action : RecordUtils::At(_record->TennisActions, frame)) {
-        ApplyCharacterAction(action, CommanderOf(action));
+        bool isFromRoutine = action.ActionType == ActionsType::SetServeHitPoint ||
+                             (action.ActionType == ActionsType::SetMovePoint && action.ShotType == MoveFromRoutine);
+        if (isFromRoutine) {
+            Grid::FixedStepRoutinesHandler()->StartFixedRoutine(ApplyInTurn(action, CommanderOf(action)));
+        } else {
+            ApplyCharacterAction(action, CommanderOf(action));
+        }
     }
     for (const AssistantHintAction& hint : RecordUtils::At(_record->AssistantActions, frame)) {
         AssistantHint_E.Invoke(hint);
@@ -60,6 +68,13 @@ void ActionReplayController::PlayFrame(int32_t frame)
         touch.ViewportPosition.x = (aspect + (2.0f * touch.ViewportPosition.x - 1.0f) * _record->ScreenAspectRatio) / (2.0f * aspect);
         Touch_E.Invoke(touch);
     }
+}
+
+/// Who waits for his moment comes after all who began to wait before: what they have changed in this step, he finds so.
+Routine ActionReplayController::ApplyInTurn(TennisAction action, CommanderTypes commander)
+{
+    co_await NextFixedStep();
+    ApplyCharacterAction(action, commander);
 }
 
 CommanderTypes ActionReplayController::CommanderOf(const TennisAction& action) const

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Event.h"
+#include "engine/runtime/Routine.h"
 #include "game/replay/DevelopmentMenuSettings.h"
 #include "game/replay/Record.h"
 
@@ -26,6 +27,9 @@ public:
     /// `commander`: who gave that command. Throws for what is no command.
     static void ApplyCharacterAction(const TennisAction& action, CommanderTypes commander);
 
+    /// The `ShotType` of a move that a routine asked for, so later in the step than the others.
+    static constexpr ShotTypes MoveFromRoutine = ShotTypes::TopSpin;
+
     // Shown by the match screen.
 
     static inline StaticEvent<const AssistantHintAction&> AssistantHint_E;
@@ -33,6 +37,7 @@ public:
     static inline StaticEvent<const TouchAction&> Touch_E;
 
 private:
+    static Routine ApplyInTurn(TennisAction action, CommanderTypes commander);
     CommanderTypes CommanderOf(const TennisAction& action) const;
     void OnGoal(const GoalEventArgs& args);
 

@@ -1,6 +1,6 @@
 #include "game/replay/AnimationRecordController.h"
 
-#include "game/cameras/CameraAnimationController.h"
+#include "game/replay/CameraAnimationController.h"
 #include "game/cameras/CameraMotionSequence.h"
 #include "game/core/Grid.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"

@@ -1,6 +1,6 @@
 #include "game/replay/AnimationReplayController.h"
 
-#include "game/cameras/CameraAnimationController.h"
+#include "game/replay/CameraAnimationController.h"
 #include "game/cameras/CameraMotionSequence.h"
 #include "game/replay/ActionReplayController.h"
 #include "game/replay/GameRecorder.h"

@@ -3,7 +3,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
-#include "game/core/Grid.h"
+#include "game/core/GridController.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/data/profile/PlayerData.h"
@@ -19,7 +19,6 @@
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/replay/ActionRecordController.h"
 #include "game/replay/ActionReplayController.h"
-#include "game/replay/ActionReplayExecutionController.h"
 #include "game/replay/AnimationRecordController.h"
 #include "game/replay/AnimationReplayController.h"
 #include "game/replay/DevelopmentMenuSettings.h"
@@ -27,6 +26,7 @@
 #include "game/replay/InstantAnimationReplayController.h"
 #include "game/replay/MatchHighlightController.h"
 #include "game/replay/MatchInfoSummary.h"
+#include "game/steps/ActionReplayExecutionController.h"
 
 #include <stdexcept>
 
@@ -35,6 +35,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<GameRecorder> sceneType;
+const GridController<GameRecorder> onGrid({{ResetTurn::Recorder, &GameRecorder::ResetState}});
 
 /// Recordings that are shown as animations have had it ever since.
 constexpr const char* RecordedGameVersion = "98";
@@ -119,9 +120,14 @@ private:
 GameRecorder::GameRecorder() : _highlights(std::make_unique<MatchHighlightController>(*this)) {}
 GameRecorder::~GameRecorder() = default;
 
+GameRecorder::Format& GameRecorder::RecorderFormat()
+{
+    static ProcessState<Format> format;
+    return *format;
+}
+
 void GameRecorder::Created()
 {
-    Grid::Install(*this);
     IMatchRecorder::SetCurrent(std::make_shared<JudgesRecorder>(*this));
 }
 
@@ -131,7 +137,6 @@ void GameRecorder::Enabled()
     Listen(Judge::MatchEnded, &GameRecorder::OnMatchEnd);
     Listen(ActionReplayExecutionController::MiddleFixedUpdate, &GameRecorder::PlayActions);
     Listen(Court::ReplayTouch_E, &GameRecorder::OnReplayTouch);
-    Listen(Grid::Reset_e, &GameRecorder::ResetState);
 }
 
 void GameRecorder::ResetState()
@@ -167,7 +172,7 @@ void GameRecorder::StartRecording(int32_t seed)
     _currentFrameNumber = 0;
     _lastFrames = {};
     _currentRecord = std::make_shared<Record>();
-    _currentRecord->FormatMode = RecorderFormatMode;
+    _currentRecord->FormatMode = RecorderFormat().Mode;
     _currentRecord->RandomSeed = seed;
     _currentRecord->MatchInfoString = MatchInfoSummary::GetData();
     _currentRecord->DevelopmentMenuSettings = DevelopmentMenuSettings::Of(bottom, top).ToString();
@@ -177,7 +182,7 @@ void GameRecorder::StartRecording(int32_t seed)
     _actionRecorder = std::make_unique<ActionRecordController>(*this, _currentRecord, &bottom, &top);
     _animationRecorder = nullptr;
     _instantReplay = nullptr;
-    if (RecorderFormatMode == RecordFormatMode::Animation) {
+    if (_currentRecord->FormatMode == RecordFormatMode::Animation) {
         _currentRecord->GameAnimationFrames.reserve(usualSteps);
         _animationRecorder = std::make_unique<AnimationRecordController>(*this, _currentRecord, bottom, top);
         _instantReplay = std::make_unique<InstantAnimationReplayController>(*this, bottom, top);
@@ -248,7 +253,7 @@ void GameRecorder::RecordStep()
 
 void GameRecorder::TrimToCurrentGame()
 {
-    if (!IsWholeMatchKept && !Grid::JDG()->IsTiebreakOnlyMacth() && _currentRecord->TryCutRecordUntilLastGameOrTiebreakStart()) {
+    if (!RecorderFormat().IsWholeMatchKept && !Grid::JDG()->IsTiebreakOnlyMacth() && _currentRecord->TryCutRecordUntilLastGameOrTiebreakStart()) {
         ContinueAtEnd();
     }
 }

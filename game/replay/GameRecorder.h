@@ -30,9 +30,13 @@ public:
     // Recording: from the start of a match to its end.
 
     /// Of the recordings to come.
-    RecordFormatMode RecorderFormatMode = RecordFormatMode::Animation;
-    /// A full recording keeps all of a match, not only the game that is played.
-    bool IsWholeMatchKept = false;
+    struct Format
+    {
+        RecordFormatMode Mode = RecordFormatMode::Animation;
+        /// A full recording keeps all of a match, not only the game that is played.
+        bool IsWholeMatchKept = false;
+    };
+    static Format& RecorderFormat();
     void StartRecording(int32_t seed);
     void StopRecording();
     bool IsRecording() const { return _isRecording; }

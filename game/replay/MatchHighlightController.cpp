@@ -2,6 +2,7 @@
 
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/data/Bytes.h"
+#include "game/data/profile/CharacterParams.h"
 #include "game/data/profile/PlayerSkills.h"
-#include "game/match/characters/CharacterParams.h"
 #include "game/replay/AnimationFrame.h"
 #include "game/replay/format/GameFrame.h"
 #include "game/replay/format/KeyPoint.h"

@@ -4,6 +4,8 @@
 #include "engine/input/Input.h"
 #include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
+#include "game/core/TimeUtility.h"
+#include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/ServeGame.h"
@@ -47,6 +49,22 @@ TEST_F(Practice, TellsANewcomerWhatHisFingerCanDo)
     Tap();
     world.Frames(30);
     EXPECT_EQ(hint, "Swipe up to serve!");
+    world.TakeReports();
+}
+
+TEST_F(Practice, HasEverythingInItsPlace)
+{
+    EXPECT_NE(Grid::SND(), nullptr);
+    EXPECT_EQ(TimeUtility::SecondsToString(60), "1m 0s");
+    world.TakeReports();
+}
+
+TEST_F(Practice, BeginsWithTheWeakestWhateverIsStored)
+{
+    UserPreferences::SetInt("practice.wins", -3);
+    PracticeMatch::Play(6, false);
+    world.Frames(10);
+    EXPECT_EQ(Grid::JDG()->TopPlayer()->PlayerData().Name, "Clara");
     world.TakeReports();
 }
 

@@ -12,8 +12,12 @@
 #include "server/accounts/Secrets.h"
 #include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"
+#include "server/functions/Clans.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/PublicDocuments.h"
+#include "server/functions/Rankings.h"
 #include "server/functions/StartedMatches.h"
+#include "server/world/World.h"
 
 namespace Orvanne::Kestrune {
 
@@ -73,20 +77,27 @@ void DealSpecialOffers(Call& call)
 Json GetUserData(Call& call)
 {
     PlayerData& player = call.Player();
+    player.FacebookId = call.Server.Accounts.FindLink(call.UserId, "facebook");
     SettleLeftMatch(call);
     NoteVersion(call);
     NoteSession(call);
     PlayerDataUtility::RemoveIrrelevantDiscounts(player, call.Tables, call.Now);
     PlayerDataUtility::VerifyLevelUpStatistics(player, call.Tables, call.Now);
     DealSpecialOffers(call);
-    return call.TakeDocument("GetUserData_v2");
+    UpdateMembership(call);
+    UpdateRankings(call);
+    Json document = call.TakeDocument("GetUserData_v2");
+    AddPlayers(call, document);
+    return document;
 }
 
 /// Which regional ranking he sees. Without one it is the world's.
 Json SetRegion(Call& call)
 {
     auto region = call.Asked<std::string>("Region", {});
-    call.Player().RegionForLeaderboard = call.Tables.GetFlagForRegion(region) ? region : std::string();
+    auto flag = call.Tables.GetFlagForRegion(region);
+    bool hasRanking = flag && call.Server.World.HasRanking(flag->Id);
+    call.Player().RegionForLeaderboard = hasRanking ? region : std::string();
     return JsonDictionary{{"Locality", call.Player().RegionForLeaderboard}};
 }
 
@@ -185,6 +196,7 @@ Json ResetUser(Call& call)
     wallet.TournamentMonthSubscriptionStartData = before.TournamentMonthSubscriptionStartData;
     wallet.SeasonPass = before.SeasonPass;
     wallet.ReceivedFBLinkReward = before.ReceivedFBLinkReward;
+    ForgetMembership(call);
     call.ReplacePlayer(std::move(player));
     call.Notes() = {};
     call.ConfirmAllMessages();
@@ -195,6 +207,7 @@ Json ResetUser(Call& call)
 /// Only this session lives on for an hour: its answer may get lost, and it will log out.
 Json DeleteUserAccount(Call& call)
 {
+    ForgetMembership(call);
     Database& store = call.Store();
     const std::string& id = call.UserId;
     std::string session = Secrets::HashOfToken(call.Session);
@@ -206,6 +219,7 @@ Json DeleteUserAccount(Call& call)
     store.Run("DELETE FROM installations WHERE user_id = ?", id);
     store.Run("DELETE FROM topics WHERE user_id = ?", id);
     store.Run("DELETE FROM names WHERE player_id = ?", id);
+    store.Run("DELETE FROM friends WHERE player_id = ?", id);
     store.Run("DELETE FROM entries WHERE player_id = ?", id);
     store.Run("DELETE FROM messages WHERE player_id = ?", id);
     store.Run("DELETE FROM log WHERE player_id = ?", id);

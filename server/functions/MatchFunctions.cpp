@@ -10,6 +10,7 @@
 #include "server/functions/Adverts.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/PublicDocuments.h"
 #include "server/functions/SimulatedFixtures.h"
 #include "server/functions/StartedMatches.h"
 
@@ -122,11 +123,11 @@ StartedMatch FindStarted(Call& call, MatchTypes type, const std::string& fixture
 
 JsonDictionary Save(Call& call, const StartedMatch& match)
 {
-    MatchStatisticsData result = ReadResult(call, match);
+    StoredMatchStatistics result = ReadResult(call, match);
     CountedMatch counted = CountMatch(call, match, result);
     JsonDictionary answer = counted.Write(call.Player());
     if (counted.IsLeagueOver) {
-        answer["nextLeague"] = call.Player().CurrentLeague->Write();
+        answer["nextLeague"] = WithPlayers(call, call.Player().CurrentLeague->Write());
     }
     return answer;
 }

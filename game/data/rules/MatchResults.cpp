@@ -2,12 +2,12 @@
 
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/MatchKind.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
-#include "game/match/rules/MatchInfo.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 
@@ -40,7 +40,7 @@ void CountMatch(PlayerStatistics& statistics, MatchTypes type, bool isWon)
     }
 }
 
-void CountPoints(PlayerStatistics& statistics, const MatchStatisticsData& match, bool isRated)
+void CountPoints(PlayerStatistics& statistics, const StoredMatchStatistics& match, bool isRated)
 {
     const MatchSideData& own = match.BottomPlayer;
     (isRated ? statistics.TotalNetPointsLeague : statistics.TotalNetPointsTraining) += own.NetPoints;
@@ -51,20 +51,18 @@ void CountPoints(PlayerStatistics& statistics, const MatchStatisticsData& match,
     (isRated ? statistics.TotalWinnersLeague : statistics.TotalWinnersTraining) += own.WinnersCount;
 }
 
-void KeepResult(const std::shared_ptr<LeagueFixtures>& fixture, const MatchStatisticsData& match)
-{
-    if (fixture) {
-        fixture->status = FixtureState::Played;
-        fixture->Stats = match;
-        fixture->score_0 = match.BottomPlayer.Points;
-        fixture->score_1 = match.TopPlayer.Points;
-        fixture->matchTime = static_cast<int32_t>(match.Duration);
-    }
-}
-
 } // namespace
 
-MatchOutcome FinishMatch(PlayerData& player, const MatchInfo& match, const MatchStatisticsData& statistics,
+void KeepResult(LeagueFixtures& fixture, const StoredMatchStatistics& match)
+{
+    fixture.status = FixtureState::Played;
+    fixture.Stats = match;
+    fixture.score_0 = match.BottomPlayer.Points;
+    fixture.score_1 = match.TopPlayer.Points;
+    fixture.matchTime = static_cast<int32_t>(match.Duration);
+}
+
+MatchOutcome FinishMatch(PlayerData& player, const MatchKind& match, const StoredMatchStatistics& statistics,
                          int opponentRating, const GameData& data, UniformRandom& random)
 {
     MatchOutcome outcome;
@@ -81,18 +79,22 @@ MatchOutcome FinishMatch(PlayerData& player, const MatchInfo& match, const Match
         outcome.RatingChange = GetRatingChange(player.EloRating, opponentRating, outcome.IsWon);
         UpdateEloRating(player, player.EloRating + outcome.RatingChange, data);
     }
+    std::shared_ptr<LeagueFixtures> fixture;
     if (match.Type == MatchTypes::League && player.CurrentLeague) {
-        KeepResult(player.CurrentLeague->GetNextFixture(player.ID), statistics);
+        fixture = player.CurrentLeague->GetNextFixture(player.ID);
     } else if (match.Type == MatchTypes::Tournament) {
-        KeepResult(GetNextTournamentFixture(player), statistics);
+        fixture = GetNextTournamentFixture(player);
+    }
+    if (fixture) {
+        KeepResult(*fixture, statistics);
     }
     return outcome;
 }
 
-MatchOutcome ForfeitMatch(PlayerData& player, const MatchInfo& match, int opponentRating, const GameData& data,
+MatchOutcome ForfeitMatch(PlayerData& player, const MatchKind& match, int opponentRating, const GameData& data,
                           UniformRandom& random)
 {
-    MatchStatisticsData statistics;
+    StoredMatchStatistics statistics;
     statistics.IsCanceled = true;
     statistics.TopPlayer.Points = 7;
     return FinishMatch(player, match, statistics, opponentRating, data, random);

@@ -22,19 +22,19 @@ const std::shared_ptr<const LocationInfo>& MatchInfo::Location()
 {
     if (!_location) {
         _location = IMatchSession::Current().LocalPlayerArena();
-        Grid::BugReporter().SendAutoReport(Format("Location is not set for {0} match", Type));
+        Grid::BugReporter().SendAutoReport(Orvanne::Format("Location is not set for {0} match", Type));
     }
     return _location;
 }
 
 std::unique_ptr<MatchLogicType> MatchInfo::CreateMatchLogic() const
 {
-    const Judge* judge = Grid::JDG();
-    if (Type == MatchTypes::Tutorial) {
+    if (IsLesson()) {
+        const Judge* judge = Grid::JDG();
         bool isBottomServing = judge && IsBottom(judge->ConstantServeCourtSideForTutorialMatch);
         return std::make_unique<TiebreakMatchLogic>(isBottomServing ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer);
     }
-    if (Type == MatchTypes::Free) {
+    if (IsFreePractice()) {
         return std::make_unique<TiebreakMatchLogic>(PlayerCourtSides::BottomPlayer);
     }
 
@@ -50,18 +50,12 @@ std::unique_ptr<MatchLogicType> MatchInfo::CreateMatchLogic() const
     if (IsTieBreakOnly) {
         return std::make_unique<TiebreakMatchLogic>(server, TieBreakPoints);
     }
-    MatchFormat format{.TieBreakPoints = TieBreakPoints};
-    if (judge) {
-        format.GamePoints = judge->GamePoints;
-        format.TotalSets = SetsCount.value_or(judge->TotalSets);
-        format.GamesInSet = GamesCount.value_or(judge->GamesInSet);
-    }
-    return std::make_unique<FullMatchLogic>(server, format);
+    return std::make_unique<FullMatchLogic>(server, Format());
 }
 
 std::string MatchInfo::GetLog() const
 {
-    return Format("\nMatch Type: {0}\nTraining Type: {1}\nIs Help Match: {2}\nIs First tutorial Match: {3}\nIs Started: {4}"
+    return Orvanne::Format("\nMatch Type: {0}\nTraining Type: {1}\nIs Help Match: {2}\nIs First tutorial Match: {3}\nIs Started: {4}"
                   "\nIs Complete: {5}\nIs TieBreakOnly: {6}\nFor Ads: {7}\nIs Saved: {8}\nIs Replay: {9}\nIs Played: {10}",
                   Type, TrainingType, IsHelpMatch, IsFirstTutorialMatch, IsStarted, IsComplete, IsTieBreakOnly, ForAds, IsSaved,
                   IsReplay(), IsComplete);

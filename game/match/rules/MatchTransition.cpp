@@ -44,7 +44,7 @@ void MatchTransition::StartAutomatic(float delay)
 
 Routine MatchTransition::AutomaticRoutine(float delay)
 {
-    bool isTutorial = _judge.OngoingMatchType() == MatchTypes::Tutorial;
+    bool isTutorial = IsLesson(_judge.OngoingMatchType());
     if (isTutorial) {
         co_await FixedWaitForSeconds(delay);
     } else {
@@ -65,7 +65,7 @@ void MatchTransition::Interrupt(float delay)
     bool isReplay = IMatchRecorder::Current().IsPlayingActions();
     _automatic.Stop();
     _newServe.Stop();
-    if (!Approximately(delay, 0.0f) && _judge.OngoingMatchType() != MatchTypes::Tutorial) {
+    if (!Approximately(delay, 0.0f) && !IsLesson(_judge.OngoingMatchType())) {
         StartFade({});
         delay = 0.75f;
     }

@@ -5,7 +5,7 @@
 #include "engine/graphics/RenderSettings.h"
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/Time.h"
-#include "game/cameras/CameraAnimationController.h"
+#include "game/replay/CameraAnimationController.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,0 +1,82 @@
+#include "game/replay/GameRecorder.h"
+
+#include "engine/testing/TestWorld.h"
+#include "game/core/FileZip.h"
+#include "game/match/testing/ScriptedMatches.h"
+#include "game/replay/AnimationReplayController.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// Whoever plays it, and whatever was played before.
+TEST(GameRecorder, PlaysEveryMatchAgainAsItWas)
+{
+    TestWorld world;
+    ScriptedMatches matches;
+    GameRecorder::RecorderFormat() = {RecordFormatMode::Full, true};
+    std::shared_ptr<Record> records[2];
+    uint64_t played[2];
+    for (int i = 0; i < 2; ++i) {
+        auto match = ScriptedMatches::CreateMatch(11 + i, 7 - 3 * i);
+        match->Type = i == 0 ? MatchTypes::Server : MatchTypes::Quick;
+        ASSERT_TRUE(matches.Play(match));
+        played[i] = matches.Fingerprint();
+        // As it comes back from the server.
+        records[i] = Record::DecompressAndLoadFromBytes(FileZip::Compress(Grid::GMR()->CurrentRecord()->ToBytes()));
+    }
+    for (int i = 0; i < 2; ++i) {
+        ASSERT_TRUE(matches.Replay(records[i]));
+        EXPECT_EQ(matches.Fingerprint(), played[i]) << "differs from step " << Grid::GMR()->RecordErrorController.FirstDifferentFrame().value_or(-1);
+        EXPECT_EQ(Grid::JDG()->MatchStatistics()->BottomPlayer.Points, records[i]->Statistics->BottomPlayer.Points);
+    }
+}
+
+TEST(GameRecorder, TellsAgentsOfEveryStepEvenWhenItKeepsNothing)
+{
+    TestWorld world;
+    ScriptedMatches matches;
+    GameRecorder::RecorderFormat().Mode = RecordFormatMode::Disabled;
+    MatchWorld::Play(ScriptedMatches::CreateMatch(3));
+    world.Steps(100);
+    const GameFrame& frame = Grid::GMR()->GetLastRecordedFrame();
+    EXPECT_FLOAT_EQ(frame.Time, 2.0f);
+    EXPECT_EQ(frame.BottomPlayer.Position, Grid::JDG()->BottomPlayer()->RootTransform().Position());
+    EXPECT_TRUE(frame.Judge.IsServing);
+    const Record& record = *Grid::GMR()->CurrentRecord();
+    EXPECT_TRUE(record.JudgeTennisActions.empty());
+    EXPECT_EQ(record.TotalFrameCount(), 100);
+}
+
+/// What players have: small, and shown from anywhere.
+TEST(GameRecorder, ShowsAMatchAsItLooked)
+{
+    TestWorld world;
+    ScriptedMatches matches;
+    ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(7)));
+    std::shared_ptr<Record> record = Grid::GMR()->CurrentRecord();
+    Bytes packed = FileZip::Compress(record->ToBytes());
+    EXPECT_LT(packed.size(), 300'000u);
+
+    std::shared_ptr<Record> shown = Record::DecompressAndLoadFromBytes(packed);
+    shown->PlayFullRecording = true;
+    ReplayMatch::Start(shown);
+    int32_t last = shown->TotalFrameCount() - 2;
+    for (int32_t frame : {last / 2, 10, last}) {
+        Grid::GMR()->SetPlaybackFrame(frame);
+        world.Step();
+        const KeyPoint& point = record->KeyPoints[frame];
+        for (auto [character, recorded] : {std::pair(Grid::JDG()->BottomPlayer(), point.BottomPlayerPosition),
+                                           std::pair(Grid::JDG()->TopPlayer(), point.TopPlayerPosition)}) {
+            EXPECT_LT(Distance(character->RootTransform().Position(), recorded), 0.2f) << "at " << frame;
+        }
+    }
+    world.Steps(3);
+    EXPECT_FALSE(Grid::JDG()->IsMatchPlaying()) << "it ends with the recording";
+    EXPECT_FALSE(Grid::GMR()->IsPlaying());
+    EXPECT_TRUE(Grid::JDG()->BottomPlayer()->GameBehaviour().IsEnabled()) << "the players are free again";
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,152 @@
+#include "game/session/GameServices.h"
+
+#include "engine/runtime/EngineLog.h"
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/BackendLog.h"
+#include "game/analytics/MobileAnalyticsService.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
+#include "game/backend/Backend.h"
+#include "game/backend/BackendManager.h"
+#include "game/backend/DownloadConfigFile.h"
+#include "game/backend/LoginTask.h"
+#include "game/backend/ReportMail.h"
+#include "game/core/BuildVersion.h"
+#include "game/core/Grid.h"
+#include "game/match/rules/Judge.h"
+#include "game/player/GetUserData.h"
+#include "game/player/PlayerController.h"
+#include "game/session/BugReporter.h"
+#include "game/session/LoginProfiles.h"
+#include "game/session/SessionController.h"
+#include "services/cloud/CloudClient.h"
+#include "services/CrashReporter.h"
+#include "services/LocalAnalytics.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+struct State
+{
+    std::unique_ptr<PlayerController> player;
+    std::vector<Subscription> events;
+};
+
+State& TheState()
+{
+    static ProcessState<State> state;
+    return *state;
+}
+
+void StartReports()
+{
+    Grid::SetBugReporter(std::make_shared<BugReporter>([] { Grid::SEC()->SetIsGamePaused(true); }));
+    ReportMail::Start();
+
+    auto crashes = std::make_shared<CrashReporter>();
+    ICrashReporterService::SetCurrent(crashes);
+    crashes->Init(LogType::Exception);
+    crashes->SetCustomKey("Build", BuildVersion::ID());
+    crashes->SetEnabled(true);
+}
+
+void StartAnalytics()
+{
+    IDeviceAnalytics::SetCurrent(std::make_shared<LocalDeviceAnalytics>());
+    IProductAnalyticsPlugin::SetCurrent(std::make_shared<LocalProductAnalytics>());
+    IConversionTracking::SetCurrent(std::make_shared<LocalConversionTracking>());
+    IAnalyticsService::SetCurrent(std::make_shared<MobileAnalyticsService>());
+    Grid::Analytics().InitializeAsync();
+    ProductAnalyticsEvents::Init();
+    auto& events = TheState().events;
+    events.push_back(Judge::MatchStarted.Add(AnalyticsHelper::StartMatch));
+    events.push_back(Judge::MatchEnded.Add(AnalyticsHelper::EndMatch));
+    events.push_back(Judge::GoalScored.Add([](const GoalEventArgs& args) {
+        AnalyticsHelper::GoalScored(args);
+        ProductAnalyticsEvents::StageFinish(args);
+    }));
+    events.push_back(Judge::NewServeStarted.Add(ProductAnalyticsEvents::StageStart));
+}
+
+Task<> StartTelemetry()
+{
+    Task<bool> opening = BackendLog::InitCustomLoggerAsync();
+    co_await opening;
+    BackendLog::Init();
+    BackendLog::SetCatchExceptions(true);
+}
+
+} // namespace
+
+void GameServices::Start(const std::string& server)
+{
+    if (!server.empty()) {
+        ServerInfo& chosen = *BackendManager::GetServerInfo(BackendManager::ProdServerId);
+        chosen.ServerURL = server;
+        chosen.ConfigUrlFormat = server + "/config/zorth20_conf_prod_{0}.txt";
+    }
+    IBackend::SetCurrent(std::make_shared<Backend>());
+    TheState().player = std::make_unique<PlayerController>();
+    StartReports();
+    StartAnalytics();
+    StartTelemetry();
+}
+
+Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::function<void(const char*)> entered)
+{
+    auto enter = [&entered](const char* stage) {
+        if (entered) {
+            entered(stage);
+        }
+    };
+    bool keepsCloud = false;
+    if (!profile) {
+        enter("Select profile");
+        Task<LoginProfiles::Selection> selecting = LoginProfiles::Select();
+        LoginProfiles::Selection selection = co_await selecting;
+        profile = selection.Profile;
+        keepsCloud = selection.KeepsCloud;
+    }
+
+    enter("Config download");
+    ServerInfo* server = BackendManager::GetServerInfo(profile->ServerId);
+    if (!server) {
+        profile = LoginProfiles::Default();
+        server = BackendManager::GetServerInfo(profile->ServerId);
+    }
+    std::shared_ptr<DownloadConfigFile> configuration = DownloadConfigFile::Start(*server);
+    Task<> configured = configuration->WaitAsync();
+    co_await configured;
+
+    enter("login");
+    LoginProfiles::SetIsAuthenticated(false);
+    std::shared_ptr<LoginTask> login = LoginTask::Start(*profile);
+    Task<ProfileInfo> entering = login->WaitAsync();
+    profile = co_await entering;
+    LoginProfiles::SetIsAuthenticated(true);
+    LoginProfiles::SaveLocal(*profile);
+    if (!keepsCloud) {
+        LoginProfiles::SaveCloud(*profile);
+    }
+    if (auto crash = CrashReporter::TakeLastCrash()) {
+        ReportMail::Send("Crash", *crash);
+    }
+
+    enter("player data request");
+    MatchState left = MatchState::Load();
+    Task<std::shared_ptr<PlayerData>> loading = GetUserData(left);
+    std::shared_ptr<PlayerData> player = co_await loading;
+    enter("Grid services");
+    Grid::PLC()->Init(player);
+    Grid::Analytics().SetAnalyticsEnabled();
+    co_return *profile;
+}
+
+void GameServices::Stop()
+{
+    BackendLog::Send(LogEvent::init, "AppExit");
+    IBackend::SetCurrent(nullptr);
+    CloudClient::SetCurrent(nullptr); // the server inside the game ends its work here
+}
+
+} // namespace Orvanne::Kestrune
