@@ -78,6 +78,7 @@ try {
     pthread_sigmask(SIG_BLOCK, &ends, nullptr); // for the threads to come too
 
     GameServer game(std::move(options.Game));
+    game.Prepare();
     HttpServer server(game, std::move(options.Http));
     std::printf("The world is open at %s (port %d)\n", options.Address.c_str(), server.Port());
     std::fflush(stdout);

@@ -1,6 +1,8 @@
 // The game. `tennis --help` tells how to play it.
 
 #include "engine/audio/AudioDevice.h"
+#include "engine/data/Format.h"
+#include "engine/data/JsonForm.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/runtime/Loop.h"
@@ -56,6 +58,21 @@ Hold Shift for the second finger: a swipe is a lob then.
     --frames N          for so many frames, and tells how long they take
 )";
 
+/// Says what is wrong with a number that is none, or that makes no sense.
+template <class T>
+T Number(const std::string& option, std::string_view value, T min, T max)
+{
+    try {
+        double number = std::is_integral_v<T> ? static_cast<double>(ToInteger(Json(value), INT32_MIN, INT32_MAX))
+                                              : ToDouble(Json(value));
+        if (number >= min && number <= max) {
+            return static_cast<T>(number);
+        }
+    } catch (const JsonError&) {
+    }
+    throw std::invalid_argument(Format("{0} takes a number from {1} to {2}, not \"{3}\"", option, min, max, value));
+}
+
 Options Read(int count, char** words)
 {
     Options options;
@@ -78,20 +95,22 @@ Options Read(int count, char** words)
         }
         const char* value = words[++i];
         if (word == "--seconds") {
-            options.frames = static_cast<int>(std::lround(std::atof(value) * 30.0));
+            options.frames = static_cast<int>(std::lround(Number(word, value, 0.0, 1e6) * 30.0));
         } else if (word == "--frames") {
-            options.frames = std::atoi(value);
+            options.frames = Number(word, value, 0, 100'000'000);
             options.isMeasuring = true;
         } else if (word == "--picture") {
             options.picture = value;
         } else if (word == "--stadium") {
             options.stadium = value;
         } else if (word == "--seed") {
-            options.seed = std::atoi(value);
+            options.seed = Number(word, value, INT32_MIN, INT32_MAX);
         } else if (word == "--size") {
-            if (std::sscanf(value, "%dx%d", &options.width, &options.height) != 2 || options.width <= 0 || options.height <= 0) {
-                throw std::invalid_argument("--size is width x height, such as 540x960");
-            }
+            std::string_view size = value;
+            size_t by = std::min(size.find('x'), size.size());
+            constexpr int largest = 8192;
+            options.width = Number(word + "'s width", size.substr(0, by), 1, largest);
+            options.height = Number(word + "'s height", size.substr(std::min(by + 1, size.size())), 1, largest);
         } else {
             throw std::invalid_argument(word + " is no option. --help lists them all.");
         }
@@ -154,8 +173,20 @@ void PlayInWindow()
     }
 }
 
+/// Whatever ends the game, its objects go before what they stand on.
+struct World
+{
+    ~World()
+    {
+        SceneObject::DestroyAll();
+        ProcessStateBase::ResetAll();
+        AudioDevice::Close();
+    }
+};
+
 void Run(const Options& options)
 {
+    World world;
     MainThreadDispatcher::Initialize();
     if (options.isOffScreen) {
         Time::UseManualClock();
@@ -179,9 +210,6 @@ void Run(const Options& options)
         PlayInWindow();
         ControlsSettings::Save();
     }
-    SceneObject::DestroyAll();
-    ProcessStateBase::ResetAll();
-    AudioDevice::Close();
 }
 
 } // namespace

@@ -52,7 +52,8 @@ GameServer::GameServer(ServerSettings settings)
     , _database(_settings.Folder / "world.db")
     , _accounts(_database, _settings.AccountRules, _settings.Clock)
     , _files(_database, _settings.Folder / "files", _settings.FileAddress, _settings.Clock)
-    , _parts{_settings, _database, _accounts, _files, GameData::Instance()}
+    , _world(GameData::Instance(), _database, _files.AddressOf({}))
+    , _parts{_settings, _database, _accounts, _files, _world, GameData::Instance()}
     , _functions(_parts)
 {
     _database.Open()->RunScript(MakeTables);
@@ -86,8 +87,9 @@ CloudAnswer GameServer::Handle(const CloudRequest& request) noexcept
     } catch (const CloudError& error) {
         return Failure(error.code, error.what());
     } catch (const JsonError& error) {
-        constexpr int invalidJson = 107;
-        return Failure(invalidJson, error.what());
+        return Failure(CloudError::InvalidJson, error.what());
+    } catch (const Refusal& refusal) {
+        return Failure(CloudError::InvalidJson, refusal.what()); // there is no envelope to tell it in
     } catch (...) {
         EngineLog::Exception("Server", std::current_exception());
         return Failure(CloudError::InternalServerError, "The server has failed");

@@ -3,6 +3,7 @@
 #include "server/ServerSettings.h"
 #include "server/files/StoredFiles.h"
 #include "server/functions/Functions.h"
+#include "server/world/World.h"
 #include "services/cloud/CloudConnection.h"
 
 namespace Orvanne::Kestrune {
@@ -17,6 +18,9 @@ class GameServer
 public:
     /// On the main thread, before anybody asks. Throws when the folder can't be used.
     explicit GameServer(ServerSettings settings);
+
+    /// Makes the people of the world, on another thread. Else the first who meets one waits for it.
+    void Prepare() { _world.Prepare(); }
 
     /// On any thread, on many at once. Never throws: what goes wrong is an answer too.
     CloudAnswer Handle(const CloudRequest& request) noexcept;
@@ -33,6 +37,7 @@ private:
     SharedDatabase _database;
     Accounts _accounts;
     StoredFiles _files;
+    World _world;
     ServerParts _parts;
     Functions _functions;
     std::atomic<int64_t> _nextCleanUp = 0;

@@ -2,18 +2,19 @@
 
 namespace Orvanne::Kestrune {
 
-LocalConnection::LocalConnection(ServerSettings settings)
-    : _server(std::move(settings))
-    , _thread([this](std::stop_token stop) { Work(stop); })
-{
-}
-
-LocalConnection::~LocalConnection() = default;
-
 Task<CloudAnswer> LocalConnection::Send(CloudRequest request)
 {
     Waiting waiting{std::move(request), {}};
     Task<CloudAnswer> task = waiting.Answer.Task();
+    if (!_server) {
+        try {
+            _server = std::make_unique<GameServer>(_settings);
+        } catch (const std::exception& error) {
+            waiting.Answer.TrySetError(std::make_exception_ptr(CloudError(CloudError::ConnectionFailed, error.what())));
+            return task;
+        }
+        _thread = std::jthread([this](std::stop_token stop) { Work(stop); });
+    }
     std::lock_guard lock(_lock);
     _waiting.push_back(std::move(waiting));
     _added.notify_one();
@@ -34,7 +35,7 @@ void LocalConnection::Work(std::stop_token stop)
             next.Answer.TrySetCanceled();
             continue;
         }
-        CloudAnswer answer = _server.Handle(next.Request);
+        CloudAnswer answer = _server->Handle(next.Request);
         if (next.Request.progress) {
             next.Request.progress(1.0f);
         }

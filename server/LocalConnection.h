@@ -8,16 +8,17 @@
 
 namespace Orvanne::Kestrune {
 
-/// The server inside the game: it answers on a thread of its own, one request after the other.
+/// The server inside the game. It opens its world when it is first asked, and answers on a thread of its own, one request
+/// after the other.
 class LocalConnection final : public CloudConnection
 {
 public:
-    explicit LocalConnection(ServerSettings settings);
+    explicit LocalConnection(ServerSettings settings) : _settings(std::move(settings)) {}
     /// What was not begun yet ends as canceled.
-    ~LocalConnection() override;
+    ~LocalConnection() override = default;
 
+    /// On the main thread.
     Task<CloudAnswer> Send(CloudRequest request) override;
-    GameServer& Server() { return _server; }
 
 private:
     struct Waiting
@@ -27,7 +28,8 @@ private:
     };
     void Work(std::stop_token stop);
 
-    GameServer _server;
+    ServerSettings _settings;
+    std::unique_ptr<GameServer> _server;
     std::mutex _lock;
     std::condition_variable_any _added;
     std::deque<Waiting> _waiting;

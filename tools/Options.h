@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/data/JsonForm.h"
+
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
@@ -40,7 +42,15 @@ public:
     }
 
     const std::string& Text(const char* name) const { return _values.at(name); }
-    int Number(const char* name) const { return std::atoi(Text(name).c_str()); }
+    int Number(const char* name, int min = 0, int max = 1'000'000'000) const
+    {
+        try {
+            return static_cast<int>(ToInteger(Json(Text(name)), min, max));
+        } catch (const JsonError& error) {
+            std::fprintf(stderr, "--%s: %s\n", name, error.what());
+            Explain();
+        }
+    }
     bool IsSet(const char* name) const { return Text(name) == "yes"; }
 
     /// The next of the words, which must be there.

@@ -8,9 +8,13 @@
 //
 //     simulate --follow --seed 7      tells the match as text: the first thing to look at when one looks odd
 //     simulate --table …              how points went, beside real tennis
+//     simulate --rules …              how often rules act that may be dead without anybody noticing
+//     simulate --wall …               two players who would never miss: even they must end a point
+//     simulate --boosts --matches 300 what each boost is worth in points
 //     simulate --finger 1 --matches 50 [--clumsy 100]
 //                                     a newcomer's finger on the screen against the first of the practice opponents:
-//                                     does he win, and do his swipes do what he means? 0 % clumsy swipes like a machine
+//                                     does he win, and do his swipes do what he means? 0 % clumsy swipes like a machine;
+//                                     --helped: with the hidden help of somebody's first matches
 
 #include "engine/data/EnumNames.h"
 #include "engine/data/Json.h"
@@ -20,9 +24,11 @@
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
 #include "tools/Options.h"
+#include "tools/simulation/BoostWorth.h"
 #include "tools/simulation/FingerMatches.h"
 #include "tools/simulation/MatchShares.h"
 #include "tools/simulation/RallyFollower.h"
+#include "tools/simulation/RuleCounts.h"
 
 #include <chrono>
 
@@ -33,8 +39,9 @@ namespace {
 
 constexpr const char* Usage =
     "simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
-    "[--opponent 1-10 [--only SKILL]] [--follow] [--table]\n"
-    "simulate --finger 1-3 [--clumsy PERCENT] [--matches N] [--seed S] [--follow]";
+    "[--opponent 1-10 [--only SKILL]] [--wall] [--follow] [--table] [--rules]\n"
+    "simulate --boosts [--matches N] [--seed S] [--level 1-10]\n"
+    "simulate --finger 1-3 [--clumsy PERCENT] [--helped] [--matches N] [--seed S] [--follow] [--rules]";
 
 SurfaceType SurfaceOf(const Tools::Options& options)
 {
@@ -47,9 +54,9 @@ SurfaceType SurfaceOf(const Tools::Options& options)
 
 std::shared_ptr<MatchInfo> CreateMatch(const Tools::Options& options, int seed)
 {
-    int level = options.Number("level");
+    int level = options.Number("level", 1, 10);
     std::shared_ptr<MatchInfo> match = ScriptedMatches::CreateMatch(seed, level);
-    if (int opponent = options.Number("opponent"); opponent > 0) {
+    if (int opponent = options.Number("opponent", 0, 10); opponent > 0) {
         match->OpponentData = ScriptedMatches::CreatePlayer("Top", opponent);
         // The player has his level in that skill, and the opponent's in the others.
         if (const std::string& only = options.Text("only"); !only.empty()) {
@@ -59,8 +66,8 @@ std::shared_ptr<MatchInfo> CreateMatch(const Tools::Options& options, int seed)
             match->PlayerData->RecalculateSkills();
         }
     }
-    match->SetsCount = options.Number("sets");
-    match->GamesCount = options.Number("games");
+    match->SetsCount = options.Number("sets", 0, 99);
+    match->GamesCount = options.Number("games", 1, 99);
     match->IsTieBreakOnly = match->SetsCount == 0;
     auto arena = std::make_shared<LocationInfo>();
     arena->Surface_Type = SurfaceOf(options);
@@ -74,6 +81,13 @@ class Simulator
 public:
     explicit Simulator(const Tools::Options& options) : _options(options)
     {
+        if (options.IsSet("wall")) {
+            _subscriptions.push_back(Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
+                for (const Ref<Character>& player : {args.BottomCharacter, args.TopCharacter}) {
+                    player->Object().Get<ScriptedPlayer>()->IsWall = true;
+                }
+            }));
+        }
         _subscriptions.push_back(Judge::NewServeStarted.Add([this](const NewServeEventArgs& args) {
             _server = args.ServeSide;
             _isSecondServe = Grid::JDG()->IsSecondServeNow();
@@ -171,7 +185,7 @@ private:
 } // namespace
 
 int main(int count, char** words)
-{
+try {
     Tools::Options options(count, words, Usage,
                            {{"matches", "1"},
                             {"seed", "1"},
@@ -183,8 +197,12 @@ int main(int count, char** words)
                             {"only", ""},
                             {"follow", "no"},
                             {"table", "no"},
+                            {"rules", "no"},
+                            {"boosts", "no"},
+                            {"wall", "no"},
                             {"finger", "0"},
-                            {"clumsy", "100"}});
+                            {"clumsy", "100"},
+                            {"helped", "no"}});
     int matches = options.Number("matches");
     int seed = options.Number("seed");
     EngineLog::SetPrintedFrom(LogType::Warning);
@@ -194,10 +212,19 @@ int main(int count, char** words)
     if (options.IsSet("follow")) {
         follower.emplace();
     }
-    if (int opponent = options.Number("finger"); opponent > 0) {
-        FingerMatches finger(opponent, seed, static_cast<float>(options.Number("clumsy")) / 100.0f);
+    RuleCounts rules;
+    if (int opponent = options.Number("finger", 0, 3); opponent > 0) {
+        FingerMatches finger(opponent, seed, static_cast<float>(options.Number("clumsy", 0, 100)) / 100.0f,
+                             options.IsSet("helped"));
         finger.Play(matches);
         finger.PrintTable();
+        if (options.IsSet("rules")) {
+            rules.Print();
+        }
+        return 0;
+    }
+    if (options.IsSet("boosts")) {
+        BoostWorth(options.Number("level")).PrintTable(matches, seed);
         return 0;
     }
     Simulator simulator(options);
@@ -209,8 +236,14 @@ int main(int count, char** words)
     if (options.IsSet("table")) {
         simulator.All().PrintTable();
     }
+    if (options.IsSet("rules")) {
+        rules.Print();
+    }
     if (failed > 0) {
         std::printf("%d of %d matches failed\n", failed, matches);
     }
     return failed > 0;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 2;
 }

@@ -12,6 +12,16 @@
 
 namespace Orvanne {
 
+/// One wrong time or speed would stay in a body for ever, and leave the poses of its clips.
+bool Animator::IsNumber(float value) const
+{
+    if (!std::isfinite(value)) {
+        EngineLog::Warning("Animator of " + Object().Name() + ": a time or a parameter is no number");
+        return false;
+    }
+    return true;
+}
+
 Animator::Animator() = default;
 Animator::~Animator() = default;
 
@@ -87,7 +97,7 @@ float Animator::Float(int hash) const
 void Animator::SetFloat(int hash, float value)
 {
     int index = _controller ? _controller->ParameterIndex(hash) : -1;
-    if (index >= 0) {
+    if (index >= 0 && IsNumber(value)) {
         _parameters[index] = value;
     }
 }
@@ -138,7 +148,7 @@ void Animator::Enter(int layer, int state, float seconds, float startTime)
     Playing alsoLeft = entered.current;
     bool hasAlsoLeft = entered.isFading && seconds <= 0.0f;
 
-    Playing playing{state, startTime};
+    Playing playing{state, IsNumber(startTime) ? startTime : 0.0f};
     entered.isFading = seconds > 0.0f;
     entered.fadeLength = seconds;
     entered.fadeTime = 0.0f;
@@ -325,7 +335,9 @@ void Animator::Advance(int layer, float seconds, AnimationClip::RootPlace& rootM
         TakeParameters(state, playing, isLatest);
         Mix mix = MixOf(state, playing);
         float from = playing.time;
-        playing.time += seconds * SpeedOf(state) / mix.Length();
+        if (float played = seconds * SpeedOf(state) / mix.Length(); IsNumber(played)) {
+            playing.time += played;
+        }
         if (layer == 0 && share > 0.0f && playing.time != from) {
             AnimationClip::RootPlace way = mix.RootMotion(from, playing.time);
             rootMotion.position += way.position * share;

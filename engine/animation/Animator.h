@@ -186,6 +186,7 @@ private:
     void TakeParameters(const AnimatorState& state, Playing& playing, bool isLatest) const;
 
     void Advance(int layer, float seconds, AnimationClip::RootPlace& rootMotion);
+    bool IsNumber(float value) const;
     void Enter(int layer, int state, float seconds, float startTime);
     void LeaveByItself(int layer);
     bool Passes(const AnimatorTransition& transition, const Playing& playing) const;

@@ -354,4 +354,20 @@ TEST_F(AnimatorTest, AStateLeftAtItsEventFollowsThroughAtItsPace)
     }
 }
 
+TEST_F(AnimatorTest, NoWrongNumberStaysInABody)
+{
+    States() = {State("Run", Clip("run", 0.5f, true, {0.0f, 0.0f, 2.0f}))};
+    States()[0].speedParameters = {"speed"};
+    controller->parameters = {{"speed", AnimatorParameterKind::Float, 1.0f}};
+    Animator& animator = Start();
+    constexpr float nan = std::numeric_limits<float>::quiet_NaN();
+    constexpr float infinity = std::numeric_limits<float>::infinity();
+    animator.SetFloat(NameHash("speed"), infinity);
+    animator.CrossFade(NameHash("Run"), 0.0f, 0, nan);
+    animator.Update(nan);
+    animator.Update(0.25f);
+    EXPECT_NEAR(animator.CurrentState().normalizedTime, 0.5f, 1e-5f);
+    EXPECT_EQ(world.TakeReports().size(), 3u);
+}
+
 } // namespace Orvanne

@@ -73,6 +73,13 @@ std::span<const EnumMember<E>> EnumMembers()
     return members;
 }
 
+/// Some member has that number: for the compiler to check.
+template <auto value>
+constexpr bool IsEnumMember()
+{
+    return std::string_view(__PRETTY_FUNCTION__).find("= (") == std::string_view::npos;
+}
+
 /// The member's name; the number where no member has it.
 template <class E>
 std::string EnumName(E value)

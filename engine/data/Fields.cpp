@@ -1,5 +1,7 @@
 #include "engine/data/Fields.h"
 
+#include "engine/data/Format.h"
+
 #include <algorithm>
 
 namespace Orvanne {
@@ -18,6 +20,31 @@ Fields& Fields::Add(std::string_view name, Use use, std::ptrdiff_t place, void (
     return Add({std::string(name), use,
                 [=](const Json& json, void* record) { read(json, static_cast<std::byte*>(record) + place); },
                 [=](const void* record) { return write(static_cast<const std::byte*>(record) + place); }});
+}
+
+namespace {
+
+void ExpectWithin(const Json& value, double min, double max)
+{
+    if (const JsonList* list = value.AsList()) {
+        for (const Json& element : *list) {
+            ExpectWithin(element, min, max);
+        }
+    } else if (double number = ToDouble(value); !(number >= min && number <= max)) {
+        throw JsonError(Format("{0} is not between {1} and {2}", number, min, max));
+    }
+}
+
+} // namespace
+
+Fields& Fields::Within(double min, double max)
+{
+    auto& read = _fields.back().read;
+    read = [min, max, read = std::move(read)](const Json& json, void* record) {
+        ExpectWithin(json, min, max);
+        read(json, record);
+    };
+    return *this;
 }
 
 const Fields::Field* Fields::Find(std::string_view name) const
@@ -50,7 +77,9 @@ void ReadRecord(const Fields& fields, const Json& json, void* record)
         try {
             field.read(*value, record);
         } catch (const JsonError& error) {
-            throw JsonError(field.name + ": " + error.what());
+            if (!PatientReading::Note(field.name, error)) {
+                throw JsonError(field.name + ": " + error.what());
+            }
         }
     }
 }

@@ -65,6 +65,12 @@ public:
                    &WriteAs<T>);
     }
 
+    /// The numbers of the field that was named last stay between these. Others are an error that says so, in place of a
+    /// program that builds a million flags:
+    ///
+    ///     fields("count", &Flags::Count).Within(0, 500);
+    Fields& Within(double min, double max);
+
     /// A value behind a getter and a setter.
     template <class Owner, class Got, class Taken>
     Fields& operator()(std::string name, Got (Owner::*get)() const, void (Owner::*set)(Taken))

@@ -49,6 +49,24 @@ TEST(Fields, ReadsEnumerationsByNameAndSaysWhereAValueIsWrong)
     }
 }
 
+TEST(Fields, AnImpossibleNumberIsRefused)
+{
+    struct Row
+    {
+        int Count = 0;
+        Vector2 Place;
+        static void Describe(Fields& fields)
+        {
+            fields("count", &Row::Count).Within(0, 20);
+            fields("place", &Row::Place).Within(-1, 1);
+        }
+    };
+    EXPECT_EQ(FromJson<Row>(Json::Parse(R"({"count":20,"place":[-1,1]})")).Count, 20);
+    for (const char* text : {R"({"count":21})", R"({"count":1e300})", R"({"place":[0,-2]})"}) {
+        EXPECT_THROW(FromJson<Row>(Json::Parse(text)), JsonError) << text;
+    }
+}
+
 TEST(Json, RefusesWhatIsNoJson)
 {
     for (const char* text : {"", "{", "[1,]", "nul", "{\"a\":1}x"}) {

@@ -1,7 +1,7 @@
 #include "engine/data/Format.h"
 
-#include "engine/math/Vector3.h"
 #include "engine/math/Vector2.h"
+#include "engine/math/Vector3.h"
 
 #include <charconv>
 #include <cmath>
@@ -145,9 +145,10 @@ void AppendCustom(std::string& text, Decimal number, std::string_view pattern)
 void AppendNumber(std::string& text, Decimal number, std::string_view format)
 {
     char kind = format.front() & ~0x20;
+    constexpr int mostPlaces = 99;
     int places = -1;
     const char* end = format.data() + format.size();
-    bool isStandard = std::from_chars(format.data() + 1, end, places).ptr == end;
+    bool isStandard = std::from_chars(format.data() + 1, end, places).ptr == end && places <= mostPlaces;
     if (!isStandard || (kind != 'D' && kind != 'F' && kind != 'P')) {
         AppendCustom(text, std::move(number), format);
         return;
@@ -196,7 +197,11 @@ struct Hole
             return false;
         }
         if (*at == ',') {
+            constexpr int mostWidth = 200;
             at = std::from_chars(at + 1, last, width).ptr;
+            if (std::abs(width) > mostWidth) {
+                return false;
+            }
         }
         if (*at == ':') {
             format = std::string_view(at + 1, static_cast<size_t>(last - at - 1));

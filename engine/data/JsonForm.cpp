@@ -143,6 +143,18 @@ const JsonDictionary& ExpectDictionary(const Json& json)
     Refuse(json, "a dictionary");
 }
 
+bool PatientReading::Note(std::string_view where, const JsonError& error)
+{
+    if (!_current || StrictReading::IsOn()) {
+        return false;
+    }
+    constexpr size_t enough = 2000;
+    if (_current->_problems.size() < enough) {
+        _current->_problems += std::string(where) + ": " + error.what() + ". ";
+    }
+    return true;
+}
+
 namespace {
 
 /// The numbers of a short list, whose length must be one of two.

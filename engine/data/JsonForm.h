@@ -55,6 +55,28 @@ private:
     static inline thread_local int _count = 0;
 };
 
+/// As long as one lives, a value that cannot be read is noted and left out, and all around it is read: for documents that
+/// others have written and the player's own data hang on. Strict reading comes first.
+class PatientReading
+{
+public:
+    PatientReading() : _outer(std::exchange(_current, this)) {}
+    ~PatientReading() { _current = _outer; }
+    PatientReading(const PatientReading&) = delete;
+    PatientReading& operator=(const PatientReading&) = delete;
+
+    /// What was left out, and why; empty when all is well.
+    const std::string& Problems() const { return _problems; }
+
+    /// False when nobody is patient: the error goes on to the caller.
+    static bool Note(std::string_view where, const JsonError& error);
+
+private:
+    static inline thread_local PatientReading* _current = nullptr;
+    PatientReading* _outer;
+    std::string _problems;
+};
+
 void ReadRecord(const Fields& fields, const Json& json, void* record);
 Json WriteRecord(const Fields& fields, const void* record);
 template <class T>
@@ -134,7 +156,9 @@ struct JsonForm<std::optional<T>>
         if (json.IsNull()) {
             value.reset();
         } else {
-            JsonForm<T>::Read(json, value.emplace());
+            T read{};
+            JsonForm<T>::Read(json, read);
+            value = std::move(read);
         }
     }
     static Json Write(const std::optional<T>& value) { return value ? JsonForm<T>::Write(*value) : Json(); }
@@ -176,7 +200,14 @@ struct ListForm
         }
         for (const Json& element : ExpectList(json)) {
             Element read{};
-            JsonForm<Element>::Read(element, read);
+            try {
+                JsonForm<Element>::Read(element, read);
+            } catch (const JsonError& error) {
+                if (PatientReading::Note("an entry", error)) {
+                    continue;
+                }
+                throw;
+            }
             value.insert(value.end(), std::move(read));
         }
     }
@@ -206,8 +237,17 @@ struct MapForm
         }
         for (const auto& [name, element] : ExpectDictionary(json)) {
             Key key{};
-            JsonForm<Key>::Read(Json(name), key);
-            JsonForm<Element>::Read(element, value[key]);
+            Element read{};
+            try {
+                JsonForm<Key>::Read(Json(name), key);
+                JsonForm<Element>::Read(element, read);
+            } catch (const JsonError& error) {
+                if (PatientReading::Note(name, error)) {
+                    continue;
+                }
+                throw;
+            }
+            value.insert_or_assign(std::move(key), std::move(read));
         }
     }
     static Json Write(const Map& value)

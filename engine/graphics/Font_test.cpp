@@ -46,6 +46,22 @@ TEST(Font, OrdersMixedTextAsItIsRead)
     EXPECT_THROW(Font::Load("NoSuchFont"), std::runtime_error);
 }
 
+TEST(Font, WritesDevanagariAsItIsRead)
+{
+    TestWorld world;
+    auto font = Font::Load("NotoSansDevanagari-Regular");
+    auto glyphs = [&](const char* text) {
+        std::vector<uint32_t> indexes;
+        for (const Font::Glyph& glyph : font->Shape(text).glyphs) {
+            indexes.push_back(glyph.index);
+        }
+        return indexes;
+    };
+    EXPECT_EQ(glyphs("क्ष").size(), 1u) << "joined consonants are one sign";
+    EXPECT_EQ(glyphs("कि").back(), glyphs("क").front()) << "the short i stands before its consonant";
+    EXPECT_EQ(glyphs("र्क").front(), glyphs("क").front()) << "a leading r rides on what follows";
+}
+
 TEST(Font, PicturesOfGlyphsAreShared)
 {
     TestWorld world;

@@ -55,18 +55,30 @@ FT_Library Library()
     return library;
 }
 
-std::filesystem::path FindFile(std::string_view name)
+using FilesByName = std::map<std::string, std::filesystem::path, std::less<>>;
+
+FilesByName FontsIn(const std::filesystem::path& folder)
 {
-    for (const std::filesystem::path& folder :
-         {Folders::Content() / "fonts", std::filesystem::path("/usr/share/fonts")}) {
-        if (!std::filesystem::exists(folder)) {
-            continue;
-        }
+    FilesByName files;
+    if (std::filesystem::exists(folder)) {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
             std::string ending = entry.path().extension();
-            if (entry.path().stem() == name && (ending == ".ttf" || ending == ".otf" || ending == ".ttc")) {
-                return entry.path();
+            if (ending == ".ttf" || ending == ".otf" || ending == ".ttc") {
+                files.emplace(entry.path().stem(), entry.path());
             }
+        }
+    }
+    return files;
+}
+
+std::filesystem::path FindFile(std::string_view name)
+{
+    // Many hundreds: looked through once.
+    static const FilesByName system = FontsIn("/usr/share/fonts");
+    FilesByName own = FontsIn(Folders::Content() / "fonts");
+    for (const FilesByName* files : {&std::as_const(own), &system}) {
+        if (auto found = files->find(name); found != files->end()) {
+            return found->second;
         }
     }
     throw std::runtime_error("There is no font " + std::string(name) + " in content/fonts or /usr/share/fonts");

@@ -1,12 +1,15 @@
 #include "engine/input/Input.h"
 
 #include "engine/graphics/Screen.h"
+#include "engine/input/TextInput.h"
 #include "engine/runtime/Loop.h"
 
 #include <SDL.h>
 
+#include <algorithm>
 #include <array>
 #include <optional>
+#include <vector>
 
 namespace Orvanne {
 
@@ -17,6 +20,8 @@ struct State
     std::array<bool, static_cast<size_t>(Key::Count)> held{};
     float dotsPerInch = 0.0f;
     bool isMinimized = false;
+    /// The device's own numbers of the fingers that are down, each at the place that is its id here.
+    std::vector<std::optional<SDL_FingerID>> fingers;
     Subscription window;
 };
 
@@ -94,10 +99,24 @@ void OnWheel(const SDL_MouseWheelEvent& event)
 
 void OnFinger(const SDL_Event& event)
 {
+    auto& fingers = Device().fingers;
+    auto finger = std::find(fingers.begin(), fingers.end(), event.tfinger.fingerId);
+    if (event.type == SDL_FINGERDOWN && finger == fingers.end()) {
+        finger = std::find(fingers.begin(), fingers.end(), std::nullopt);
+        finger = finger == fingers.end() ? fingers.emplace(finger) : finger;
+        *finger = event.tfinger.fingerId;
+    }
+    if (finger == fingers.end()) {
+        return; // it came down elsewhere
+    }
     auto phase = event.type == SDL_FINGERDOWN ? PointerEvent::Phase::Down
                  : event.type == SDL_FINGERUP ? PointerEvent::Phase::Up
                                               : PointerEvent::Phase::Moved;
-    Input::Point({phase, static_cast<int>(event.tfinger.fingerId % 10), PixelsOf(event.tfinger.x, event.tfinger.y, 1, 1)});
+    int id = static_cast<int>(finger - fingers.begin());
+    if (phase == PointerEvent::Phase::Up) {
+        finger->reset();
+    }
+    Input::Point({phase, id, PixelsOf(event.tfinger.x, event.tfinger.y, 1, 1)});
 }
 
 void OnWindow(Uint8 event)
@@ -113,6 +132,9 @@ void OnWindow(Uint8 event)
 void TakeWindowEvents()
 {
     for (SDL_Event event; SDL_PollEvent(&event);) {
+        if (TextInput::Take(event)) {
+            continue;
+        }
         switch (event.type) {
         case SDL_QUIT: Loop::Quit(); break;
         case SDL_KEYDOWN:

@@ -7,8 +7,8 @@ namespace Orvanne {
 
 enum class Key { Shift, Escape, Space, Enter, Back, Left, Right, Up, Down, Count };
 
-/// A finger or a mouse button that goes down, moves or goes up. On a desktop the mouse is the finger; its ids are
-/// negative, one for each button.
+/// A finger or a mouse button that goes down, moves or goes up. A finger has the lowest number that is free, from 0. On a
+/// desktop the mouse is the finger; its ids are negative, one for each button.
 struct PointerEvent
 {
     enum class Phase { Down, Moved, Up };

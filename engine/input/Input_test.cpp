@@ -28,5 +28,29 @@ TEST(Input, TellsWhenThePlayerLeavesAndWhenHeIsBack)
     SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }
 
+TEST(Input, FingersHaveTheLowestFreeNumbers)
+{
+    TestWorld world;
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_EVENTS), 0);
+    Input::FollowWindow();
+    std::string told;
+    auto pointer = Input::Pointer_E.Add([&](const PointerEvent& event) { told += "dmu"[int(event.phase)] + std::to_string(event.id) + " "; });
+    auto touch = [&](Uint32 type, SDL_FingerID finger) {
+        SDL_Event event{};
+        event.type = type;
+        event.tfinger.fingerId = finger;
+        SDL_PushEvent(&event);
+    };
+    touch(SDL_FINGERDOWN, 1000013);
+    touch(SDL_FINGERDOWN, 1000023);
+    touch(SDL_FINGERUP, 1000013);
+    touch(SDL_FINGERDOWN, 7);
+    touch(SDL_FINGERMOTION, 1000023);
+    touch(SDL_FINGERMOTION, 99);
+    world.Frame();
+    EXPECT_EQ(told, "d0 d1 u0 d0 m1 ");
+    SDL_QuitSubSystem(SDL_INIT_EVENTS);
+}
+
 } // namespace
 } // namespace Orvanne

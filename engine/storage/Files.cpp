@@ -1,7 +1,9 @@
 #include "engine/storage/Files.h"
 
+#include <atomic>
 #include <cerrno>
 #include <fcntl.h>
+#include <sys/file.h>
 #include <system_error>
 #include <unistd.h>
 
@@ -23,6 +25,8 @@ public:
 
     bool IsOpen() const { return _handle >= 0; }
     int Handle() const { return _handle; }
+    /// The caller closes it.
+    int Keep() { return std::exchange(_handle, -1); }
     /// Throws when a call has failed.
     ssize_t Check(ssize_t result) const
     {
@@ -35,6 +39,19 @@ public:
 private:
     const std::filesystem::path& _path;
     int _handle;
+};
+
+/// Nothing is left of it when it doesn't get its final name.
+struct FreshFile
+{
+    std::filesystem::path path;
+    explicit FreshFile(std::filesystem::path name) : path(std::move(name)) {}
+    FreshFile(const FreshFile&) = delete;
+    ~FreshFile()
+    {
+        std::error_code gone;
+        std::filesystem::remove(path, gone);
+    }
 };
 
 template <class Content>
@@ -67,21 +84,38 @@ void Files::Write(const std::filesystem::path& path, ByteView content)
 {
     std::filesystem::path folder = path.has_parent_path() ? path.parent_path() : ".";
     std::filesystem::create_directories(folder);
-    std::filesystem::path fresh = path;
-    fresh += ".new";
+    // Another program, or another thread, may be writing the same file.
+    static std::atomic<unsigned> count = 0;
+    FreshFile fresh(path.string() + "." + std::to_string(::getpid()) + "-" + std::to_string(++count) + ".new");
     {
-        OpenFile file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
+        OpenFile file(fresh.path, O_WRONLY | O_CREAT | O_TRUNC);
         file.Check(file.Handle());
         while (!content.empty()) {
             content = content.subspan(static_cast<size_t>(file.Check(::write(file.Handle(), content.data(), content.size()))));
         }
         file.Check(::fsync(file.Handle()));
     }
-    std::filesystem::rename(fresh, path);
+    std::filesystem::rename(fresh.path, path);
     // The new name is on the disk only when its folder is.
     OpenFile parent(folder, O_RDONLY | O_DIRECTORY);
     parent.Check(parent.Handle());
     parent.Check(::fsync(parent.Handle()));
 }
+
+FileLock::FileLock(std::filesystem::path path)
+{
+    std::filesystem::create_directories(path.has_parent_path() ? path.parent_path() : ".");
+    path += ".lock";
+    OpenFile file(path, O_RDWR | O_CREAT);
+    file.Check(file.Handle());
+    while (::flock(file.Handle(), LOCK_EX) != 0) {
+        if (errno != EINTR) {
+            file.Check(-1);
+        }
+    }
+    _handle = file.Keep();
+}
+
+FileLock::~FileLock() { ::close(_handle); }
 
 } // namespace Orvanne

@@ -21,4 +21,17 @@ public:
     static void WriteText(const std::filesystem::path& path, std::string_view text) { Write(path, BytesOf(text)); }
 };
 
+/// Keeps other programs out for as long as it lives: whoever reads a file, changes it and writes it back takes one first.
+class FileLock
+{
+public:
+    explicit FileLock(std::filesystem::path path);
+    ~FileLock();
+    FileLock(const FileLock&) = delete;
+    FileLock& operator=(const FileLock&) = delete;
+
+private:
+    int _handle;
+};
+
 } // namespace Orvanne

@@ -8,65 +8,89 @@ namespace Orvanne {
 
 Preferences::Preferences(std::filesystem::path file) : _file(std::move(file))
 {
+    Guarded("reading the preferences", [&] { _values = Read(); });
+}
+
+Preferences::Values Preferences::Read()
+{
+    Values values;
+    auto text = Files::ReadText(_file);
+    if (!text) {
+        return values;
+    }
     try {
-        auto text = Files::ReadText(_file);
-        if (!text) {
-            return;
-        }
         Json document = Json::Parse(*text);
-        const JsonDictionary* values = document.AsDictionary();
-        if (!values) {
+        const JsonDictionary* entries = document.AsDictionary();
+        if (!entries) {
             throw JsonError("expected a dictionary");
         }
-        for (const auto& [key, value] : *values) {
+        for (const auto& [key, value] : *entries) {
             if (const int64_t* number = value.AsInteger()) {
-                _values[key] = static_cast<int32_t>(*number);
+                values[key] = static_cast<int32_t>(*number);
             } else if (const double* fraction = value.AsDouble()) {
-                _values[key] = static_cast<float>(*fraction);
+                values[key] = static_cast<float>(*fraction);
             } else if (const std::string* content = value.AsText()) {
-                _values[key] = *content;
+                values[key] = *content;
             }
         }
-    } catch (const std::exception& error) {
+    } catch (const JsonError& error) {
+        // The first one aside is the one that holds most.
         std::filesystem::path aside = _file;
         aside += ".damaged";
-        std::error_code refused; // then saving fails as well
-        std::filesystem::rename(_file, aside, refused);
-        EngineLog::Error("The preferences are damaged and start anew; the old ones are in " + aside.string() + ": " + error.what());
+        if (!std::filesystem::exists(aside)) {
+            Files::WriteText(aside, *text);
+        }
+        if (!std::exchange(_isDamageTold, true)) {
+            EngineLog::Error("The preferences are damaged and start anew; the old ones are in " + aside.string() + ": " + error.what());
+        }
+        return {};
     }
+    return values;
 }
 
 void Preferences::Set(std::string_view key, Value value)
 {
-    _values.insert_or_assign(std::string(key), std::move(value));
-    _isChanged = true;
+    _values.insert_or_assign(std::string(key), value);
+    _changes.insert_or_assign(std::string(key), std::move(value));
 }
 
 void Preferences::Remove(std::string_view key)
 {
     if (auto found = _values.find(key); found != _values.end()) {
         _values.erase(found);
-        _isChanged = true;
+        _changes.insert_or_assign(std::string(key), std::nullopt);
     }
 }
 
 void Preferences::Clear()
 {
     _values.clear();
-    _isChanged = true;
+    _changes.clear();
+    _isCleared = true;
 }
 
 void Preferences::Save()
 {
-    if (!_isChanged) {
+    if (_changes.empty() && !_isCleared) {
         return;
     }
+    FileLock lock(_file);
+    Values values = _isCleared ? Values() : Read();
+    for (const auto& [key, value] : _changes) {
+        if (value) {
+            values.insert_or_assign(key, *value);
+        } else {
+            values.erase(key);
+        }
+    }
     JsonDictionary document;
-    for (const auto& [key, value] : _values) {
+    for (const auto& [key, value] : values) {
         document[key] = std::visit([](const auto& content) { return Json(content); }, value);
     }
     Files::WriteText(_file, Json(std::move(document)).Write(2));
-    _isChanged = false;
+    _values = std::move(values);
+    _changes.clear();
+    _isCleared = false;
 }
 
 } // namespace Orvanne

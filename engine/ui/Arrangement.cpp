@@ -2,6 +2,9 @@
 
 #include "engine/runtime/SceneType.h"
 
+#include <algorithm>
+#include <numeric>
+
 namespace Orvanne {
 
 namespace {
@@ -76,7 +79,7 @@ Rect Arrangement::Inner(Rect area) const
 void Row::Describe(Fields& fields)
 {
     Arrangement::Describe(fields);
-    fields("align", &Row::Align);
+    fields("align", &Row::Align)("spread", &Row::Spreads);
 }
 
 Vector2 Row::WantedSize(float width) const
@@ -101,6 +104,25 @@ void Row::Arrange(Rect area, std::span<Box* const> children, std::span<Rect> are
         widths.push_back(child->Grow > 0.0f ? 0.0f : child->WantedSize(inner.width).x);
         left -= widths.back();
         shares += child->Grow;
+    }
+    if (left < 0.0f && !widths.empty()) {
+        // The wide ones give way: they hold texts, which can shrink a little.
+        auto count = static_cast<float>(widths.size());
+        float average = std::accumulate(widths.begin(), widths.end(), 0.0f) / count;
+        float wide = 0.0f;
+        for (float width : widths) {
+            wide += width >= average ? width : 0.0f;
+        }
+        float kept = std::max(wide + left, 0.0f) / std::max(wide, 1.0f);
+        for (float& width : widths) {
+            width *= width >= average ? kept : 1.0f;
+        }
+        left = 0.0f;
+    } else if (Spreads) {
+        for (float& width : widths) {
+            width += left / static_cast<float>(widths.size());
+        }
+        left = 0.0f;
     }
     float x = inner.x + (shares > 0.0f ? 0.0f : StartOf(Align, left));
     for (size_t i = 0; i < children.size(); ++i) {

@@ -61,6 +61,8 @@ public:
     static void Describe(Fields& fields);
     /// Where they stand when they don't fill the row.
     Ends Align = Ends::Start;
+    /// What is left goes to all of them, on top of what each wants: tabs.
+    bool Spreads = false;
 
     Vector2 WantedSize(float width) const override;
     void Arrange(Rect area, std::span<Box* const> children, std::span<Rect> areas) const override;

@@ -74,9 +74,21 @@ void Shape::Paint(Painter& painter, const Surface& surface)
         lower.y -= EdgeHeight * surface.scale;
         Outline::Rectangle(lower, radii).Fill(painter, Edge);
     }
-    Outline outline = Outline::Rectangle(surface.area, radii);
-    outline.Fill(painter, Fill);
-    outline.Draw(painter, LineWidth * surface.scale, Line);
+    float line = LineWidth * surface.scale;
+    if (line <= 0.0f || Line.a < 1.0f || Fill.a < 1.0f) {
+        Outline outline = Outline::Rectangle(surface.area, radii);
+        outline.Fill(painter, Fill);
+        outline.Draw(painter, line, Line);
+        return;
+    }
+    // The paint begins inside the line, so that nothing of it shines through at the edge.
+    Outline::Rectangle(surface.area, radii).Fill(painter, Line);
+    const Rect& area = surface.area;
+    for (float& radius : radii) {
+        radius = std::max(radius - line, 0.0f);
+    }
+    Rect inner{area.x + line, area.y + line, area.width - 2.0f * line, area.height - 2.0f * line};
+    Outline::Rectangle(inner, radii).Fill(painter, Fill);
 }
 
 void PictureView::Describe(Fields& fields)

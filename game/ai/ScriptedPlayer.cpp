@@ -1,12 +1,15 @@
 #include "game/ai/ScriptedPlayer.h"
 
 #include "engine/runtime/SceneType.h"
+#include "engine/runtime/Time.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/ball/Area.h"
+#include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/HitInfo.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/Judge.h"
 #include "game/steps/FixedYieldInstruction.h"
@@ -28,6 +31,12 @@ constexpr float SteadyMargin = 0.3f;
 float ScriptedPlayer::Forward() const
 {
     return IsBottom(CourtSide()) ? 1.0f : -1.0f;
+}
+
+void ScriptedPlayer::Init(Character& character)
+{
+    CharacterCommander::Init(character);
+    _reductions.emplace(character);
 }
 
 void ScriptedPlayer::Enabled()
@@ -62,14 +71,17 @@ void ScriptedPlayer::OnNewServe(const NewServeEventArgs& args)
 Routine ScriptedPlayer::Serve()
 {
     co_await FixedWaitForSeconds(_random.Range(0.6f, 1.2f));
+    while (!_character->GameBehaviour().IsAgentCanActing()) {
+        co_await NextFixedStep();
+    }
     const Judge& judge = *Grid::JDG();
     bool isSecond = judge.IsSecondServeNow();
     const Area& box = judge.GetTargetShotArea(CourtSide(), true);
 
     // The first one hard and at the lines, wide or down the middle; the second one safe.
-    float fromSide = isSecond ? _random.Range(1.0f, 2.0f) : _random.Range(0.1f, 1.4f);
-    float fromLine = isSecond ? 1.1f : _random.Range(-0.05f, 0.55f);
-    bool isLow = IsLikely(isSecond ? 0.04f : 0.14f);
+    float fromSide = isSecond ? _random.Range(1.2f, 2.0f) : _random.Range(0.1f, 1.4f);
+    float fromLine = isSecond ? 1.2f : _random.Range(-0.05f, 0.55f);
+    bool isLow = IsLikely(isSecond ? 0.03f : 0.14f);
     TennisAction action;
     action.ActionType = ActionsType::SetHitPoint;
     action.ShotType = ShotTypes::Serve;
@@ -112,10 +124,13 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
     const Area& half = judge.GetTargetShotArea(CourtSide(), false);
     float opponent = judge.GetPlayer(Invert(CourtSide()))->Position().x;
     bool isLate = meeting.TimeSpanType != AdjustmentTimeSpanTypes::Perfect || meeting.ExtraTime < 0.1f;
+    bool isEasy = !IsSteady && meeting.ExtraTime > 0.7f;
     bool isAttack = !isLate && IsLikely(0.92f);
-    // How low difficult shots come is chance anyway.
+    // How low difficult shots come is chance anyway; but a hard serve is often hardly touched.
     bool isDifficult = meeting.TimeSpanType == AdjustmentTimeSpanTypes::Barely;
-    bool isLow = !isDifficult && IsLikely(Lerp(0.14f, 0.06f, Mastery()) * (isLate ? 1.8f : 1.0f));
+    bool isServeReturn = Grid::BM()->CurrentBall()->HitInfo()->ShotType == ShotTypes::Serve;
+    bool isLow = isDifficult ? isServeReturn && IsLikely(0.25f)
+                             : IsLikely(Lerp(0.14f, 0.06f, Mastery()) * (isLate ? 1.8f : isEasy ? 0.6f : IsSteady ? 1.4f : 1.0f));
 
     // An attack goes close to the side line, mostly away from the opponent; who is late is glad to get the ball back:
     // the best still deep, others short.
@@ -131,8 +146,13 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
     action.Position = {side * (half.MaxX() - fromSide), 0.0f,
                        Forward() * (isLow ? ShortOfNet : half.MaxZ() - half.MinZ() - fromBaseline)};
     action.ShotTiming = !isAttack || isLow ? TimingState::None
-                        : IsLikely(0.85f)  ? TimingState::Perfect
-                                           : TimingState::Good;
+                        : IsLikely(isEasy ? 0.92f : 0.85f) ? TimingState::Perfect
+                                                           : TimingState::Good;
+    if (IsWall) {
+        action.Position = {0.0f, 0.0f, Forward() * 8.5f};
+        action.ShotTiming = TimingState::Perfect;
+    }
+    _reductions->SpoilShot(action.Position);
     _character->ExecuteAction(action);
 }
 
@@ -143,10 +163,12 @@ float ScriptedPlayer::Mastery() const
 
 Routine ScriptedPlayer::Recover(Vector3 target)
 {
-    co_await FixedWaitForSeconds(0.3f);
+    float delay = static_cast<float>(_reductions->CalcRecoveryDelay()) * Time::FixedDeltaTime();
+    co_await FixedWaitForSeconds(0.3f + delay);
     TennisAction action;
     action.ActionType = ActionsType::SetMovePoint;
     action.Position = target;
+    _reductions->AnnounceMove(action, CommanderTypes::WallAI);
     _character->ExecuteAction(action);
 }
 

@@ -1,8 +1,11 @@
 #pragma once
 
 #include "engine/math/Random.h"
+#include "game/ai/OpponentReductions.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/steps/OwnedFixedRoutine.h"
+
+#include <optional>
 
 namespace Orvanne::Kestrune {
 
@@ -20,11 +23,14 @@ class ScriptedPlayer final : public CharacterCommander
 {
 public:
     CommanderTypes CommanderType() const override { return CommanderTypes::PluginAI; }
+    void Init(Character& character) override;
     void Enabled() override;
     void Disabled() override;
 
     /// Takes no risks: the other one has to win the point himself.
     bool IsSteady = false;
+    /// Plays everything back to the middle, well timed: he would never miss.
+    bool IsWall = false;
 
 private:
     void OnMatchStart(const MatchStartEventArgs& args);
@@ -42,6 +48,7 @@ private:
     float Forward() const;
 
     UniformRandom _random;
+    std::optional<OpponentReductions> _reductions;
     OwnedFixedRoutine _serve;
     OwnedFixedRoutine _recovery;
 };

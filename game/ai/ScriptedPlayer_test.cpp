@@ -3,6 +3,7 @@
 #include "engine/testing/TestWorld.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/HitBallEventArgs.h"
+#include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/testing/ScriptedMatches.h"
 
 #include <gtest/gtest.h>
@@ -42,6 +43,37 @@ TEST(ScriptedPlayer, HitsSomeOfItsErrorsIntoTheNet)
         EXPECT_GT(errors.all, 40);
         EXPECT_NEAR(static_cast<double>(errors.inNet) / errors.all, 0.3, 0.15);
     }
+}
+
+TEST(ScriptedPlayer, GoesEasyOnBeginnersOnly)
+{
+    struct Session final : IMatchSession
+    {
+        bool IsSimulation() const override { return true; }
+        Experience PlayerExperience() const override { return {Matches, Matches, 0, 50}; }
+        int Matches = 0;
+    };
+    TestWorld world;
+    ScriptedMatches matches;
+    auto session = std::make_shared<Session>();
+    IMatchSession::SetCurrent(session);
+    const auto& uses = Grid::JDG()->GameplayDifficultytunningController().UsesInMatch();
+    auto play = [&](int experience) {
+        session->Matches = experience;
+        int given = 0;
+        for (int seed = 1; seed <= 4; ++seed) {
+            auto match = ScriptedMatches::CreateMatch(seed, 3);
+            match->Type = MatchTypes::League;
+            EXPECT_TRUE(matches.Play(match));
+            for (int count : uses.Reductions) {
+                given += count;
+            }
+            given += uses.WeakRecoveries;
+        }
+        return given;
+    };
+    EXPECT_GT(play(0), 20);
+    EXPECT_EQ(play(100), 0);
 }
 
 } // namespace

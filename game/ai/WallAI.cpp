@@ -53,6 +53,19 @@ void WallAI::SetInCommand(bool isInCommand)
     SetEnabled(isInCommand);
 }
 
+void WallAI::ResetModifiers()
+{
+    NoServeMode = false;
+    TargetShotPointType = TargetShotPointsType::SidePoints;
+    RecoveryPointType = RecoveryPointsType::BaselineCenter;
+}
+
+void WallAI::StartTraining()
+{
+    SetIsChooseDetermenisticActions(false);
+    IsGameplayPhase = true;
+}
+
 void WallAI::Enabled()
 {
     _character->GameBehaviour().FreeHits = false;
@@ -141,9 +154,8 @@ void WallAI::OnSetMovePoint(const SetMovePointEventArgs& args)
     constexpr float net = 7.0f;
     constexpr float farBehind = 10.0f;
     const Judge& judge = *Grid::JDG();
-    MatchTypes match = judge.CurrentAndLastMatchType();
     if (!args.IsExecuted || args.IsAutoadjustment || args.CourtSide == CourtSide() || !args.Position || !judge.BottomPlayer() ||
-        match == MatchTypes::Free || match == MatchTypes::Tutorial) {
+        !IsScored(judge.CurrentAndLastMatchType())) {
         return;
     }
     float now = AutoAdjustmentUtils::CalcDistanceToNet(judge.BottomPlayer()->RootTransform().Position());
@@ -166,7 +178,7 @@ Routine WallAI::ServeRoutine()
     constexpr float power = 1.0f;
     co_await FixedWaitForSeconds(0.0f);
     Judge& judge = *Grid::JDG();
-    Vector3 target = judge.CurrentAndLastMatchType() == MatchTypes::Free ? NextShotPoint() : judge.GetServeShotPosition(CourtSide());
+    Vector3 target = IsFreePractice(judge.CurrentAndLastMatchType()) ? NextShotPoint() : judge.GetServeShotPosition(CourtSide());
     if (NoServeMode) {
         PlanShot(target);
     } else {
@@ -244,7 +256,7 @@ void WallAI::FasMoveToRecoveryPoint()
 
 void WallAI::OnMatchStart(const MatchStartEventArgs& args)
 {
-    if (args.Matchtype() != MatchTypes::Free) {
+    if (!IsFreePractice(args.Matchtype())) {
         return;
     }
     _isChooseDetermenisticActions = true;

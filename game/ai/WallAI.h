@@ -24,6 +24,8 @@ public:
 
     CommanderTypes CommanderType() const override { return CommanderTypes::WallAI; }
     void SetInCommand(bool isInCommand) override;
+    void ResetModifiers() override;
+    void StartTraining() override;
 
     /// Now, whoever's turn it is.
     void Serve();

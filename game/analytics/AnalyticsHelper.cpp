@@ -8,7 +8,7 @@
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/analytics/UIAnalyticsTracker.h"
 #include "game/backend/BackendManager.h"
-#include "game/backend/ErrorCode.h"
+#include "game/backend/IFacebookService.h"
 #include "game/backend/ProfileInfo.h"
 #include "game/core/AutobugAssertation.h"
 #include "game/core/Grid.h"
@@ -22,7 +22,7 @@
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/JudgeEventArgs.h"
-#include "game/social/IFacebookService.h"
+#include "game/terms/ErrorCode.h"
 #include "services/IConsentService.h"
 
 namespace Orvanne::Kestrune {

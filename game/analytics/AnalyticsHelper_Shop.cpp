@@ -5,7 +5,7 @@
 #include "game/analytics/BackendLog.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/analytics/UIAnalyticsTracker.h"
-#include "game/backend/ErrorCode.h"
+#include "game/backend/IFacebookService.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/data/profile/PlayerData.h"
@@ -14,7 +14,7 @@
 #include "game/data/tables/ProductInfo.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchInfo.h"
-#include "game/social/IFacebookService.h"
+#include "game/terms/ErrorCode.h"
 #include "services/IConsentService.h"
 
 namespace Orvanne::Kestrune {
@@ -255,5 +255,12 @@ void AnalyticsHelper::Rate(RateAnswer answer)
                                                                  : LikeAnswer::NotSure);
 }
 void AnalyticsHelper::AdvancedRate(bool isRated) { Log("AdvancedRate", {{"Rate", isRated}}); }
+
+void RewardData::LogExchanged() const
+{
+    if (Exchanged) {
+        AnalyticsSystem::LogAppEvent("reward_exchanged");
+    }
+}
 
 } // namespace Orvanne::Kestrune

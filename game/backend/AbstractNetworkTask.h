@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Task.h"
-#include "game/backend/ErrorCode.h"
+#include "game/terms/ErrorCode.h"
 
 #include <memory>
 #include <optional>

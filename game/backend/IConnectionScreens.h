@@ -2,7 +2,7 @@
 
 #include "engine/runtime/CurrentService.h"
 #include "engine/runtime/Task.h"
-#include "game/backend/ErrorCode.h"
+#include "game/terms/ErrorCode.h"
 
 #include <string>
 

@@ -4,13 +4,13 @@
 #include "game/backend/BackendManager.h"
 #include "game/backend/BackendSdkUtility.h"
 #include "game/backend/IBackend.h"
+#include "game/backend/IFacebookService.h"
 #include "game/backend/ReportMail.h"
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
 #include "game/core/SystemUtility.h"
-#include "game/social/IFacebookService.h"
-#include "services/SecretStorage.h"
 #include "services/cloud/CloudClient.h"
+#include "services/SecretStorage.h"
 
 namespace Orvanne::Kestrune {
 

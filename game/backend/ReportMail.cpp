@@ -4,8 +4,8 @@
 #include "engine/runtime/EngineLog.h"
 #include "game/analytics/BackendLog.h"
 #include "game/backend/RequestMessage.h"
-#include "game/core/BugReporter.h"
 #include "game/core/CryptographyUtility.h"
+#include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
 #include "services/cloud/CloudClient.h"
 
@@ -27,7 +27,7 @@ void Shorten(std::string& text)
     }
 }
 
-void SendReport(const BugReporter::Report& report)
+void SendReport(const IBugReportService::Report& report)
 {
     std::string id = CryptographyUtility::Md5(report.Text).substr(0, 8);
     std::string recording = report.Link.empty() ? "" : "  Recording: " + report.Link;
@@ -40,7 +40,7 @@ void SendReport(const BugReporter::Report& report)
 void ReportMail::Start()
 {
     static ProcessState<Subscription> filed;
-    *filed = BugReporter::Filed_E.Add(SendReport);
+    *filed = IBugReportService::Filed_E.Add(SendReport);
 }
 
 Task<bool> ReportMail::Send(std::string kind, std::string message)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/backend/ErrorCode.h"
+#include "game/terms/ErrorCode.h"
 
 #include <stdexcept>
 #include <string>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/data/JsonForm.h"
-#include "game/backend/ResponseStatus.h"
+#include "game/terms/ResponseStatus.h"
 
 #include <optional>
 

@@ -137,7 +137,7 @@ void CameraController::SetCamera(CameraTypes cameraType, CameraUsingType usingTy
 
 void CameraController::SetMatchCamera(MatchTypes matchType)
 {
-    bool isReplay = matchType == MatchTypes::Replay && _replayCameraType != CameraTypes::None;
+    bool isReplay = IsReplay(matchType) && _replayCameraType != CameraTypes::None;
     SetCamera(isReplay ? _replayCameraType : _matchCameraType, CameraUsingType::None);
 }
 

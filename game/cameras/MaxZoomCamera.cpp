@@ -192,7 +192,7 @@ void MaxZoomCamera::OnHitBall(const HitBallEventArgs& args)
 const Area& MaxZoomCamera::FocusArea() const
 {
     const Judge& judge = *Grid::JDG();
-    bool isOwnServe = judge.IsServing() && IsBottom(judge.ServeSide()) && judge.OngoingMatchType() != MatchTypes::Replay;
+    bool isOwnServe = judge.IsServing() && IsBottom(judge.ServeSide()) && !IsReplay(judge.OngoingMatchType());
     return isOwnServe ? judge.TopServeTargetArea() : CourtAreas::Current()->TopArea;
 }
 

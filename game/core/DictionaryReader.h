@@ -67,6 +67,9 @@ private:
         try {
             return value->IsNull() ? T() : FromJson<T>(*value);
         } catch (const JsonError& error) {
+            if (PatientReading::Note(key, error)) {
+                return missing;
+            }
             throw JsonError(std::string(key) + ": " + error.what());
         }
     }

@@ -1,20 +1,12 @@
 #include "game/core/Grid.h"
 
 #include "engine/runtime/EngineLog.h"
-#include "engine/runtime/SceneObject.h"
-#include "game/analytics/IAnalyticsService.h"
 #include "game/core/DummyBugReporter.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/tables/GameData.h"
-#include "game/match/ball/BallMotion.h"
-#include "game/match/characters/CharactersManager.h"
-#include "game/match/rules/Judge.h"
-#include "game/replay/ActionReplayExecutionController.h"
-#include "game/scene/EnviromentController.h"
-#include "game/social/IFacebookService.h"
-#include "game/steps/FixedStepRoutinesHandler.h"
 #include "services/ICrashReporterService.h"
 #include "services/ISocialService.h"
+
+#include <map>
 
 namespace Orvanne::Kestrune {
 
@@ -33,24 +25,37 @@ State& TheState()
     return *state;
 }
 
+// Filled before the program starts.
+
+std::vector<void (*)()>& Finders()
+{
+    static std::vector<void (*)()> finders;
+    return finders;
+}
+
+std::multimap<ResetTurn, std::function<void()>>& Resets()
+{
+    static std::multimap<ResetTurn, std::function<void()>> resets;
+    return resets;
+}
+
 } // namespace
 
-// A controller joins the game by one line here, at its place in this order:
-//
-//     Place<Judge>() = SceneObject::FindFirst<Judge>();
-//
-// environment, characters, ball, judge, screens, league, relay client, recorder, sound, effects, graphics,
-// agent lists, referee log, fixed-step routines, replay execution, dynamic log, screen controls.
+void Grid::OnInit(void (*find)())
+{
+    Finders().push_back(find);
+}
+
+void Grid::OnReset(ResetTurn turn, std::function<void()> reset)
+{
+    Resets().emplace(turn, std::move(reset));
+}
+
 void Grid::Init()
 {
-    Place<EnviromentController>() = SceneObject::FindFirst<EnviromentController>();
-    Place<CharactersManager>() = SceneObject::FindFirst<CharactersManager>();
-    Place<BallMotion>() = SceneObject::FindFirst<BallMotion>();
-    Place<Judge>() = SceneObject::FindFirst<Judge>();
-    Place<Kestrune::FixedStepRoutinesHandler>() = SceneObject::FindFirst<Kestrune::FixedStepRoutinesHandler>();
-    Place<Kestrune::ActionReplayExecutionController>() =
-        SceneObject::FindFirst<Kestrune::ActionReplayExecutionController>();
-
+    for (auto find : Finders()) {
+        find();
+    }
     State& state = TheState();
     state.gameplayRandom = RandomGenerator();
     state.aiRandom = RandomGenerator();
@@ -63,26 +68,11 @@ bool Grid::IsInitialized()
     return TheState().isInitialized;
 }
 
-// Each controller is put back at its place in this order, some of them twice on purpose: camera animation, characters'
-// initialization, watching a replay, screens, match window, clans, characters, judge's state, recorder, ball, player,
-// judge, league, environment, agents, pending actions, tutorial, agent data, ranking.
 void Grid::Reset()
 {
     EngineLog::Info("Grid_Reset");
-    if (CharactersManager* characters = CHM()) {
-        characters->Reset();
-    }
-    if (Judge* judge = JDG()) {
-        judge->ResetState();
-    }
-    if (BallMotion* ball = BM()) {
-        ball->Reset();
-    }
-    if (Judge* judge = JDG()) {
-        judge->Reset();
-    }
-    if (auto* handler = FixedStepRoutinesHandler()) {
-        handler->SetActionsToNull();
+    for (const auto& [turn, reset] : Resets()) {
+        Guarded("putting the game back", reset);
     }
     Reset_e.Invoke();
 }
@@ -100,22 +90,9 @@ RandomGenerator& Grid::AIRandomGenerator()
     return TheState().aiRandom;
 }
 
-GameData& Grid::Data()
-{
-    return GameData::Instance();
-}
-
 ICrashReporterService& Grid::CrashReporterService()
 {
     return ICrashReporterService::Current();
-}
-IAnalyticsService& Grid::Analytics()
-{
-    return IAnalyticsService::Current();
-}
-IFacebookService& Grid::Facebook()
-{
-    return IFacebookService::Current();
 }
 ISocialService& Grid::Social()
 {

@@ -3,6 +3,7 @@
 #include "engine/runtime/Event.h"
 #include "engine/runtime/Ref.h"
 
+#include <functional>
 #include <memory>
 
 namespace Orvanne::Kestrune {
@@ -39,11 +40,13 @@ class SoundController;
 class UIControls;
 class UIController;
 class VFXController;
+enum class ResetTurn;
 
 /// Where every part of the game finds the controllers and services. What comes as a pointer may be missing: a demo, a
 /// simulation or a test has fewer scene objects than the whole game. What comes as a reference is always there.
 ///
-/// Headers need no more than this one; include the controller's own header where it is called.
+/// Headers need no more than this one; include the controller's own header where it is called. A controller joins by a
+/// `GridController` in its own file; a service or helper defines its function of this class there.
 class Grid
 {
 public:
@@ -118,6 +121,14 @@ public:
     }
 
 private:
+    template <class T>
+    friend class GridController;
+    friend class GridReset;
+
+    // For as long as the program runs.
+    static void OnInit(void (*find)());
+    static void OnReset(ResetTurn turn, std::function<void()> reset);
+
     template <class T>
     static Ref<T>& Place()
     {

@@ -1,7 +1,7 @@
 #include "game/core/IBugReportService.h"
 
 #include "engine/runtime/EngineLog.h"
-#include "game/backend/ErrorCode.h"
+#include "game/terms/ErrorCode.h"
 
 namespace Orvanne::Kestrune {
 

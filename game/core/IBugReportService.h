@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/Event.h"
 #include "game/core/BugCategory.h"
 
 #include <cstdint>
@@ -18,6 +19,16 @@ class IBugReportService
 {
 public:
     virtual ~IBugReportService() = default;
+
+    struct Report
+    {
+        std::string Text;
+        /// Of the recorded match; empty when there is none.
+        std::string Link;
+        BugCategory Category;
+    };
+    /// One that counts. Whoever knows the server sends it there.
+    static inline StaticEvent<const Report&> Filed_E;
 
     void SendAutoReport(std::string_view message) { SendAutoReport(message, message); }
     /// Nothing for `ManualError`, which somebody chose.

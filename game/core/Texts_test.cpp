@@ -9,10 +9,10 @@ namespace {
 TEST(CharSetHelper, AllowsNamesInTheirOwnScripts)
 {
     CharSet allowed = CharSetHelper::CreatWhiteList();
-    for (char32_t symbol : std::u32string_view(U"Aź_ .9Жガあ庭球\U00020B9F")) {
+    for (char32_t symbol : std::u32string_view(U"Aź_ .9Жガあ庭龍\U00020B9F한नا")) {
         EXPECT_EQ(allowed.Contains(symbol), symbol != U'ź') << static_cast<uint32_t>(symbol);
     }
-    for (char32_t symbol : std::u32string_view(U"!~\n龍\u0B9F\U0001F3BE")) {
+    for (char32_t symbol : std::u32string_view(U"!~\n\u0B9F\U0001F3BE")) {
         EXPECT_FALSE(allowed.Contains(symbol)) << static_cast<uint32_t>(symbol);
     }
 }

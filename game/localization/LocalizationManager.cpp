@@ -2,11 +2,11 @@
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Workers.h"
-#include "game/backend/ErrorCode.h"
 #include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/localization/ScriptFonts.h"
 #include "game/localization/TextTables.h"
+#include "game/terms/ErrorCode.h"
 #include "services/ILocaleController.h"
 
 #include <algorithm>

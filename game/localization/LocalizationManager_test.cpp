@@ -1,12 +1,12 @@
 #include "game/localization/LocalizationManager.h"
 
-#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/testing/TestWorld.h"
-#include "game/backend/ErrorCode.h"
 #include "game/core/UserPreferences.h"
+#include "game/terms/ErrorCode.h"
 #include "services/ILocaleController.h"
 
+#include <fstream>
 #include <gmock/gmock.h>
 
 namespace Orvanne::Kestrune {
@@ -40,7 +40,9 @@ protected:
 
     static void Write(const std::string& table, const std::string& texts)
     {
-        Files::WriteText(Folders::Data() / "content/localization" / (table + ".xml"), "<texts>" + texts + "</texts>");
+        std::filesystem::path folder = Folders::Data() / "content/localization";
+        std::filesystem::create_directories(folder);
+        std::ofstream(folder / (table + ".xml")) << "<texts>" << texts << "</texts>";
     }
 
     TestWorld world;

@@ -39,7 +39,6 @@ void MatchFingerprint::FixedStep()
         const SceneTransform& root = character->RootTransform();
         Take(root.Position());
         Take(root.Rotation() * Vector3::Forward());
-        Take(character->RacketCenter());
         Take(static_cast<uint32_t>(character->AnimatedMovementSystem().CurrentMovementState()));
         Take(static_cast<uint32_t>(character->GameBehaviour().GameState()));
     }

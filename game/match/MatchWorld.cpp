@@ -5,6 +5,7 @@
 #include "game/match/characters/BallMatch.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharactersManager.h"
+#include "game/match/rules/FreeHitsMatchModeController.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
@@ -14,6 +15,7 @@ void MatchWorld::Create()
     SceneDocument::Create("match/match.json");
     Grid::Init();
     IBallMatch::SetCurrent(std::make_shared<BallMatch>());
+    IFreeHitsMode::SetCurrent(std::make_shared<FreeHitsMatchModeController>());
 }
 
 void MatchWorld::Play(std::shared_ptr<MatchInfo> match)

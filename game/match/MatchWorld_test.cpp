@@ -1,4 +1,5 @@
 #include "engine/testing/TestWorld.h"
+#include "game/match/characters/HitInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/MatchFilm.h"
 #include "game/match/testing/ScriptedMatches.h"
@@ -42,6 +43,44 @@ TEST(MatchWorld, RacketsAreSeenToMeetTheBall)
     ASSERT_GT(misses.size(), 200u);
     EXPECT_LT(misses[misses.size() / 2], 0.05f);
     EXPECT_LT(misses[misses.size() * 95 / 100], 0.12f) << "the radius of a racket";
+}
+
+/// Agents are asked by the state of the game: one that is wrong lets balls pass.
+TEST(MatchWorld, NoSwingEndsBeforeItsBall)
+{
+    TestWorld world;
+    ScriptedMatches matches;
+    int returns = 0;
+    Subscription strikes = CharacterGameBehaviour::StrikePrepared_E.Add([&](const StrikeHitParameters& strike) {
+        const Character& hitter = *Grid::JDG()->GetCharacter(strike.HitInfo->ShotFromCourtSide);
+        if (strike.HitInfo->ShotType != ShotTypes::Serve) {
+            ++returns;
+            GameStates state = hitter.GameBehaviour().GameState();
+            EXPECT_TRUE(state == GameStates::PrepareReturnShot || state == GameStates::PrepareReturnServe) << EnumName(state);
+            EXPECT_TRUE(hitter.AnimatedMovementSystem().IsHitAnimation());
+        }
+    });
+    for (int seed = 1; seed <= 4; ++seed) {
+        ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(seed)));
+    }
+    EXPECT_GT(returns, 100);
+}
+
+TEST(MatchWorld, EvenTwoWhoNeverMissEndAPoint)
+{
+    TestWorld world;
+    ScriptedMatches matches;
+    Subscription start = Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
+        for (const Ref<Character>& player : {args.BottomCharacter, args.TopCharacter}) {
+            player->Object().Get<ScriptedPlayer>()->IsWall = true;
+        }
+    });
+    int longest = 0;
+    Subscription goals = Judge::GoalScored.Add(
+        [&](const GoalEventArgs& args) { longest = std::max(longest, args.ServeStatistics->ServeBallHitCount); });
+    ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(1)));
+    EXPECT_GT(longest, 40) << "tiredness must not end ordinary rallies";
+    EXPECT_LT(longest, 200);
 }
 
 /// A picture must never change a match.

@@ -3,6 +3,7 @@
 #include "engine/data/DateTime.h"
 #include "game/analytics/IAnalyticsService.h"
 #include "game/backend/IBackend.h"
+#include "game/backend/IFacebookService.h"
 #include "game/core/DictionaryReader.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
@@ -12,7 +13,6 @@
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/tables/GameData.h"
-#include "game/social/IFacebookService.h"
 #include "services/ISocialService.h"
 
 namespace Orvanne::Kestrune {

@@ -3,17 +3,18 @@
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneType.h"
 #include "game/cameras/CameraController.h"
-#include "game/core/AddressableSceneLoadCommand.h"
-#include "game/core/Grid.h"
+#include "game/core/GridController.h"
 #include "game/core/IBugReportService.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchInfo.h"
+#include "game/scene/AddressableSceneLoadCommand.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
 const SceneType<EnviromentController> sceneType;
+const GridController<EnviromentController> onGrid;
 
 bool& IsLoading()
 {

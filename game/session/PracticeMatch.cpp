@@ -3,6 +3,7 @@
 #include "engine/runtime/SceneDocument.h"
 #include "game/ai/ScriptedPlayer.h"
 #include "game/core/Grid.h"
+#include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
@@ -13,6 +14,7 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/scene/EnviromentController.h"
+#include "game/session/BugReporter.h"
 #include "game/ui/match/GreyShade.h"
 #include "game/ui/match/PracticeGuide.h"
 
@@ -21,6 +23,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 constexpr const char* WinsKey = "practice.wins";
+constexpr const char* MatchesKey = "practice.matches";
 
 /// The player and who waits for him: stronger with every match that he has won.
 constexpr std::pair<const char*, const char*> Ladder[] = {
@@ -30,7 +33,7 @@ constexpr std::pair<const char*, const char*> Demonstration{"easyOpponent", "nor
 
 int Rung()
 {
-    return std::min<int>(UserPreferences::GetInt(WinsKey), std::size(Ladder) - 1);
+    return Clamp(UserPreferences::GetInt(WinsKey), 0, static_cast<int>(std::size(Ladder)) - 1);
 }
 
 struct Session final : IMatchSession
@@ -42,6 +45,13 @@ struct Session final : IMatchSession
 
     std::string Text(std::string_view key) const override { return LocalizationManager::Text(key); }
     bool IsBotAccount() const override { return isDemonstration; }
+    /// Practice counts like any other match: who has played some gets no help any more.
+    Experience PlayerExperience() const override
+    {
+        int matches = std::max(UserPreferences::GetInt(MatchesKey), 0);
+        int wins = std::clamp(UserPreferences::GetInt(WinsKey), 0, matches);
+        return {matches, matches, 0, matches ? std::optional(100 * wins / matches) : std::nullopt};
+    }
 };
 
 std::shared_ptr<PlayerData> CreatePlayer(const std::string& templateId, const std::string& id)
@@ -87,14 +97,20 @@ std::shared_ptr<MatchInfo> NewMatch(const Session& session)
     return match;
 }
 
+/// However a start ends, the player gets to see something.
+struct GreyUntilThen
+{
+    ~GreyUntilThen() { IMatchPresentation::Current().HideGrey(0.5f); }
+};
+
 Routine Play(Session& session)
 {
+    GreyUntilThen grey;
     co_await Grid::ENV()->LoadClubSceneCoroutine(session.place);
     std::shared_ptr<MatchInfo> match = NewMatch(session);
     Grid::ENV()->EnterPreMatchState(*match);
     MatchWorld::Play(match);
     Grid::ENV()->InitCourtView(*match);
-    IMatchPresentation::Current().HideGrey(0.5f);
 }
 
 Routine PlayNext(Session& session)
@@ -115,10 +131,12 @@ void PracticeMatch::Enter(const std::string& stadium)
     session->place = FindPlace("stadiums/" + stadium);
     IMatchSession::SetCurrent(session);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
+    Grid::SetBugReporter(std::make_shared<BugReporter>([] { Time::SetTimeScale(0.0f); }));
+    TimeUtility::SetUnitNames([](std::string_view key) { return LocalizationManager::Text(key); });
     SceneDocument::Create("scenes/Cameras.json");
     SceneObject::Create("Environment").Add<EnviromentController>();
-    MatchWorld::Create();
     SceneDocument::Create("scenes/MatchScreen.json");
+    MatchWorld::Create();
     SceneObject::Create("Guide").Add<PracticeGuide>();
     for (const auto& object : SceneObject::Roots()) {
         object->KeepAcrossScenes();
@@ -133,8 +151,9 @@ void PracticeMatch::Enter(const std::string& stadium)
         [](const MatchStartingEventArgs& args) { args.TopCharacter->SetCommander(CommanderTypes::PluginAI); }));
     session->events.push_back(Judge::MatchEnded.Add(
         [&session = *session](const MatchEndEventArgs& args) {
-            if (!session.isDemonstration && IsBottom(args.WinnerSide)) {
-                UserPreferences::SetInt(WinsKey, UserPreferences::GetInt(WinsKey) + 1);
+            if (!session.isDemonstration) {
+                UserPreferences::SetInt(MatchesKey, UserPreferences::GetInt(MatchesKey) + 1);
+                UserPreferences::SetInt(WinsKey, UserPreferences::GetInt(WinsKey) + IsBottom(args.WinnerSide));
                 UserPreferences::Save();
             }
             RoutineRunner::StartRoutine(PlayNext(session));

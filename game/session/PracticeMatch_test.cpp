@@ -4,6 +4,9 @@
 #include "engine/input/Input.h"
 #include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
+#include "game/core/TimeUtility.h"
+#include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/ServeGame.h"
@@ -47,6 +50,26 @@ TEST_F(Practice, TellsANewcomerWhatHisFingerCanDo)
     Tap();
     world.Frames(30);
     EXPECT_EQ(hint, "Swipe up to serve!");
+    world.TakeReports();
+}
+
+TEST_F(Practice, HasEverythingInItsPlace)
+{
+    EXPECT_NE(Grid::SND(), nullptr);
+    EXPECT_EQ(TimeUtility::SecondsToString(60), "1m 0s");
+    int filed = 0;
+    Subscription reports = IBugReportService::Filed_E.Add([&](const IBugReportService::Report&) { ++filed; });
+    Grid::BugReporter().SendReport("a fault", "of the game", BugCategory::Bugs);
+    EXPECT_EQ(filed, 1);
+    world.TakeReports();
+}
+
+TEST_F(Practice, BeginsWithTheWeakestWhateverIsStored)
+{
+    UserPreferences::SetInt("practice.wins", -3);
+    PracticeMatch::Play(6, false);
+    world.Frames(10);
+    EXPECT_EQ(Grid::JDG()->TopPlayer()->PlayerData().Name, "Clara");
     world.TakeReports();
 }
 

@@ -2,12 +2,14 @@
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneType.h"
+#include "game/core/GridController.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
 const SceneType<FixedStepRoutinesHandler> sceneType;
+const GridController<FixedStepRoutinesHandler> onGrid({{ResetTurn::PendingActions, &FixedStepRoutinesHandler::SetActionsToNull}});
 
 /// What the action itself puts into its slot is dropped.
 void RunSlot(std::function<void()>& slot)

@@ -20,11 +20,23 @@ enum class MatchTypes
     ESports = 11,   // a timed point race
 };
 
+// What a match type means for the match: ask these rather than for the type.
+
 /// Its result counts for the player's rating.
 constexpr bool IsRatedMatchType(MatchTypes type)
 {
     return type == MatchTypes::League || type == MatchTypes::Quick || type == MatchTypes::Tournament;
 }
+/// The characters do again what was recorded.
+constexpr bool IsReplay(MatchTypes type) { return type == MatchTypes::Replay; }
+/// The tutorial leads it.
+constexpr bool IsLesson(MatchTypes type) { return type == MatchTypes::Tutorial; }
+/// The player hits as he likes: a serve is no duty, and a ball that ends is no point.
+constexpr bool IsFreePractice(MatchTypes type) { return type == MatchTypes::Free; }
+/// A race for points against the clock.
+constexpr bool IsRace(MatchTypes type) { return type == MatchTypes::ESports; }
+/// The score ends it. Lessons and practice go on until they are left.
+constexpr bool IsScored(MatchTypes type) { return !IsLesson(type) && !IsFreePractice(type); }
 
 enum class TrainingType { None, Basic, Advanced, Mirror, FreeHits };
 

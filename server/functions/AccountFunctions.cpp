@@ -12,8 +12,12 @@
 #include "server/accounts/Secrets.h"
 #include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"
+#include "server/functions/Clans.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/PublicDocuments.h"
+#include "server/functions/Rankings.h"
 #include "server/functions/StartedMatches.h"
+#include "server/world/World.h"
 
 namespace Orvanne::Kestrune {
 
@@ -79,14 +83,20 @@ Json GetUserData(Call& call)
     PlayerDataUtility::RemoveIrrelevantDiscounts(player, call.Tables, call.Now);
     PlayerDataUtility::VerifyLevelUpStatistics(player, call.Tables, call.Now);
     DealSpecialOffers(call);
-    return call.TakeDocument("GetUserData_v2");
+    UpdateMembership(call);
+    UpdateRankings(call);
+    Json document = call.TakeDocument("GetUserData_v2");
+    AddPlayers(call, document);
+    return document;
 }
 
 /// Which regional ranking he sees. Without one it is the world's.
 Json SetRegion(Call& call)
 {
     auto region = call.Asked<std::string>("Region", {});
-    call.Player().RegionForLeaderboard = call.Tables.GetFlagForRegion(region) ? region : std::string();
+    auto flag = call.Tables.GetFlagForRegion(region);
+    bool hasRanking = flag && call.Server.World.HasRanking(flag->Id);
+    call.Player().RegionForLeaderboard = hasRanking ? region : std::string();
     return JsonDictionary{{"Locality", call.Player().RegionForLeaderboard}};
 }
 

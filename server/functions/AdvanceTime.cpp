@@ -4,6 +4,7 @@
 #include "game/core/TimeUtility.h"
 #include "game/data/rules/Seasons.h"
 #include "server/functions/Call.h"
+#include "server/functions/Rankings.h"
 
 namespace Orvanne::Kestrune {
 
@@ -20,9 +21,10 @@ bool IsPlaying(Call& call)
 void EndSeason(Call& call)
 {
     PlayerData& player = call.Player();
+    UpdateRankings(call);
     SeasonOutcome outcome = PlayerDataUtility::FinishSeason(player, call.Tables, call.CalendarNow());
     const PlayerSeason& next = player.Season;
-    JsonDictionary result{{"AchievedPosition", 0},
+    JsonDictionary result{{"AchievedPosition", player.Statistics.SeasonStatistics.CountryRankPosition.value_or(0)},
                           {"CareerBestPosition", player.Statistics.SeasonStatistics.BestCountryPosition.value_or(0)},
                           {"seasonRating", outcome.SeasonRating},
                           {"newRating", outcome.NewRating},

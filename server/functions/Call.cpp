@@ -4,6 +4,7 @@
 #include "game/data/rules/NewPlayer.h"
 #include "game/data/tables/GameData.h"
 #include "server/ServerSettings.h"
+#include "server/world/World.h"
 #include "services/cloud/CloudConnection.h"
 
 #include <cstring>
@@ -233,6 +234,9 @@ bool Call::IsServiceAccount()
 
 std::shared_ptr<PlayerData> Call::FindPlayer(const std::string& id)
 {
+    if (World::IsPerson(id)) {
+        return Server.World.FindProfile(id, Now);
+    }
     std::optional<PlayerRecord::Row> row = PlayerRecord::Read(*Server.Database.Open(), id);
     return row ? PlayerData::ParseMember(Json::Parse(row->Document), Tables) : nullptr;
 }

@@ -12,6 +12,7 @@ namespace Orvanne::Kestrune {
 
 class Accounts;
 class StoredFiles;
+class World;
 struct ServerSettings;
 
 /// What all functions share.
@@ -21,6 +22,7 @@ struct ServerParts
     SharedDatabase& Database;
     Kestrune::Accounts& Accounts;
     StoredFiles& Files;
+    Kestrune::World& World;
     const GameData& Tables;
 };
 
@@ -91,7 +93,7 @@ public:
     UniformRandom Random;
     /// The server's tables. From the first use on nobody else can change them until the answer is ready: think first.
     Database& Store();
-    /// Somebody else, to look at. None when nobody has the id.
+    /// Somebody else, to look at: a player, or somebody of the world. None when nobody has the id.
     std::shared_ptr<PlayerData> FindPlayer(const std::string& id);
     /// False when there is no such player. What the call changes is kept with its own changes.
     bool ChangePlayer(const std::string& id, std::string_view reason, const std::function<void(PlayerData&)>& change);

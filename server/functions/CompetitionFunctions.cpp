@@ -9,6 +9,7 @@
 #include "game/data/tables/GameData.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/PublicDocuments.h"
 
 namespace Orvanne::Kestrune {
 
@@ -20,7 +21,7 @@ Json ResetLeague(Call& call)
     PlayerDataUtility::Pay(call.Player(), GameConfig::ResetLeaguePrice, call.Tables, call.Now);
     PlayerDataUtility::StartLeague(call.Player(), call.Tables, call.Now);
     call.Notes().LeagueOpponent.clear();
-    return JsonDictionary{{"League", call.Player().CurrentLeague->Write()}};
+    return JsonDictionary{{"League", WithPlayers(call, call.Player().CurrentLeague->Write())}};
 }
 
 Json JoinTournament(Call& call)
@@ -36,13 +37,13 @@ Json JoinTournament(Call& call)
     }
     OrRefuse(ResponseStatus::NoPermission,
              [&] { PlayerDataUtility::JoinTournament(player, *scheduled, call.Tables, call.CalendarNow()); });
-    return JsonDictionary{{"tournament", player.ActiveTournamentData.Write()}};
+    return JsonDictionary{{"tournament", WithPlayers(call, player.ActiveTournamentData.Write())}};
 }
 
 Json GetTournament(Call& call)
 {
     Json tournament = call.Player().ActiveTournamentData.Write();
-    return tournament.IsNull() ? JsonDictionary() : JsonDictionary{{"Tournament", std::move(tournament)}};
+    return tournament.IsNull() ? JsonDictionary() : JsonDictionary{{"Tournament", WithPlayers(call, std::move(tournament))}};
 }
 
 } // namespace

@@ -6,10 +6,15 @@ FunctionTable::FunctionTable()
 {
     AddAccountFunctions(*this);
     AddCardFunctions(*this);
+    AddClanFunctions(*this);
     AddCompetitionFunctions(*this);
     AddDeveloperFunctions(*this);
     AddFileFunctions(*this);
+    AddFriendFunctions(*this);
     AddMatchFunctions(*this);
+    AddNameFunctions(*this);
+    AddOpponentFunctions(*this);
+    AddRankingFunctions(*this);
     AddRewardFunctions(*this);
     AddSessionFunctions(*this);
     AddShopFunctions(*this);

@@ -67,10 +67,15 @@ private:
 // One file each.
 void AddAccountFunctions(FunctionTable& table);
 void AddCardFunctions(FunctionTable& table);
+void AddClanFunctions(FunctionTable& table);
 void AddCompetitionFunctions(FunctionTable& table);
 void AddDeveloperFunctions(FunctionTable& table);
 void AddFileFunctions(FunctionTable& table);
+void AddFriendFunctions(FunctionTable& table);
 void AddMatchFunctions(FunctionTable& table);
+void AddNameFunctions(FunctionTable& table);
+void AddOpponentFunctions(FunctionTable& table);
+void AddRankingFunctions(FunctionTable& table);
 void AddRewardFunctions(FunctionTable& table);
 void AddSessionFunctions(FunctionTable& table);
 void AddShopFunctions(FunctionTable& table);

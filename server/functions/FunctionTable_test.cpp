@@ -36,17 +36,9 @@ constexpr std::string_view Known[] = {
     "UpgradeEquipment", "UpgradeSkill", "UserReportRecordings", "ValidatePlayerName", "WatchAdForLeague",
     "dev_CreateSeasonPassPromotionOffer", "dev_ResetSeasonPromotionOffer", "sendTournamentNotificationsTest"};
 
-/// They need the people of the world. Who builds one takes it out of this list.
-constexpr std::string_view Awaited[] = {
-    "CreateClan", "DeleteClan", "ExpandClan", "FB_SetUserInfo", "FindClans", "GeneratePlayerName",
-    "Get150HourlyLeaderboardPlayers", "GetClanInfo", "GetCustomUserData", "GetCustomUserData_Brief",
-    "GetLeagueOpponent", "GetRecommendedClans", "GetTop100Players_V2", "GetTopClans", "GetTournamentOpponent",
-    "GetTrainingOpponent", "GetUserFriends", "JoinClan", "LeaveClan", "SetClanSettings", "SetPlayerName",
-    "ValidatePlayerName"};
-
 TEST(FunctionTable, HasEveryFunctionThatGamesKnow)
 {
-    std::vector<std::string_view> names(std::begin(Awaited), std::end(Awaited));
+    std::vector<std::string_view> names;
     FunctionTable table;
     for (const auto& [name, function] : table.All()) {
         names.push_back(name);

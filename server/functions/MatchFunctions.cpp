@@ -10,6 +10,7 @@
 #include "server/functions/Adverts.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/PublicDocuments.h"
 #include "server/functions/SimulatedFixtures.h"
 #include "server/functions/StartedMatches.h"
 
@@ -126,7 +127,7 @@ JsonDictionary Save(Call& call, const StartedMatch& match)
     CountedMatch counted = CountMatch(call, match, result);
     JsonDictionary answer = counted.Write(call.Player());
     if (counted.IsLeagueOver) {
-        answer["nextLeague"] = call.Player().CurrentLeague->Write();
+        answer["nextLeague"] = WithPlayers(call, call.Player().CurrentLeague->Write());
     }
     return answer;
 }

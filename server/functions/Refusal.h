@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/backend/ResponseStatus.h"
+#include "game/terms/ResponseStatus.h"
 
 #include <stdexcept>
 #include <string>

@@ -45,9 +45,13 @@ std::string RequestCheck::MakeSignature(const std::string& playerId) const
 
 bool RequestCheck::IsIntact() const
 {
-    // The last two say that something is wrong with the profile, or come before there is one.
-    return _signature == MakeSignature(_call.UserId) || _signature == MakeSignature({}) ||
-           _function == "MarkUserAsCorrupted" || !IsPlayerKnown();
+    try {
+        // The last two say that something is wrong with the profile, or come before there is one.
+        return _signature == MakeSignature(_call.UserId) || _signature == MakeSignature({}) ||
+               _function == "MarkUserAsCorrupted" || !IsPlayerKnown();
+    } catch (const Refusal&) {
+        return false; // what is signed is not even there
+    }
 }
 
 bool RequestCheck::IsPlayerKnown() const

@@ -10,6 +10,7 @@
 #include "game/match/rules/MatchInfo.h"
 #include "server/functions/AdvanceTime.h"
 #include "server/functions/Call.h"
+#include "server/world/World.h"
 
 namespace Orvanne::Kestrune {
 
@@ -158,6 +159,11 @@ CountedMatch CountMatch(Call& call, StartedMatch match, const MatchStatisticsDat
     if (IsRatedMatchType(match.Type)) {
         counted.OpponentRating += PlayerDataUtility::GetRatingChange(match.OpponentRating, counted.OldRating,
                                                                      !counted.Outcome.IsWon);
+        // Players' ratings move only by their own matches.
+        if (World::IsPerson(match.Opponent) && !call.Asked<bool>("NotUpdateOpponentElo", false)) {
+            call.Server.World.ChangeRating(call.Store(), match.Opponent,
+                                           counted.OpponentRating - counted.OldOpponentRating, call.Now);
+        }
     }
     PlayerDataUtility::RegisterLastMatch(player, fixture);
 

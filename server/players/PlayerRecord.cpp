@@ -6,6 +6,16 @@
 
 namespace Orvanne::Kestrune {
 
+namespace {
+
+double WinRateOf(const PlayerStatistics& statistics)
+{
+    int played = statistics.RatedMatchesPlayed();
+    return played > 0 ? static_cast<double>(statistics.RatedMatchesWon()) / played : 0.5;
+}
+
+} // namespace
+
 std::optional<PlayerRecord::Row> PlayerRecord::Read(Database& database, const std::string& id)
 {
     auto found = database.Find<std::string, std::string, int64_t>(
@@ -55,14 +65,14 @@ void PlayerRecord::Save(Database& database, std::string_view reason, int64_t now
     }
     const auto& flag = Player->PlayerCharacterParams.Flag;
     if (_stored.Version == 0) {
-        database.Run("INSERT INTO players (id, version, name, rating, level, league, flag, document, notes) "
-                     "VALUES (?, 0, '', 0, 0, 0, '', '', '') ON CONFLICT DO NOTHING",
+        database.Run("INSERT INTO players (id, version, name, rating, level, league, flag, win_rate, document, notes) "
+                     "VALUES (?, 0, '', 0, 0, 0, '', 0, '', '') ON CONFLICT DO NOTHING",
                      _stored.Id);
     }
     int saved = database.Run("UPDATE players SET version = ?, name = ?, rating = ?, level = ?, league = ?, flag = ?, "
-                             "document = ?, notes = ? WHERE id = ? AND version = ?",
+                             "win_rate = ?, document = ?, notes = ? WHERE id = ? AND version = ?",
                              _stored.Version + 1, Player->Name, Player->EloRating, Player->Level, Player->LeagueLevel,
-                             flag ? flag->Id : std::string(), _written.Document, _written.Notes, _stored.Id,
+                             flag ? flag->Id : std::string(), WinRateOf(Player->Statistics), _written.Document, _written.Notes, _stored.Id,
                              _stored.Version);
     if (saved == 0) {
         throw PlayerHasChanged();

@@ -54,6 +54,8 @@ CREATE TABLE IF NOT EXISTS players (
     level INTEGER NOT NULL,
     league INTEGER NOT NULL,
     flag TEXT NOT NULL,
+    -- A fraction, of rated matches.
+    win_rate REAL NOT NULL,
     document TEXT NOT NULL,
     notes TEXT NOT NULL
 );
@@ -62,7 +64,8 @@ CREATE INDEX IF NOT EXISTS players_by_rating ON players (rating);
 CREATE TABLE IF NOT EXISTS names (
     folded TEXT PRIMARY KEY,
     player_id TEXT NOT NULL,
-    reserved_until BIGINT
+    reserved_until BIGINT,
+    since BIGINT NOT NULL
 );
 CREATE INDEX IF NOT EXISTS names_of_player ON names (player_id);
 -- What each request has added to a wallet or taken from it.
@@ -107,6 +110,40 @@ CREATE TABLE IF NOT EXISTS messages (
     is_read INTEGER NOT NULL,
     time BIGINT NOT NULL,
     PRIMARY KEY (player_id, id)
+);
+
+-- What players have won from people of the world, who are functions of their id and the day.
+CREATE TABLE IF NOT EXISTS people (
+    id TEXT PRIMARY KEY,
+    rating INTEGER NOT NULL,
+    time BIGINT NOT NULL
+);
+-- Those that players have founded. One of the world has a row only when it has more places than at first.
+CREATE TABLE IF NOT EXISTS clans (
+    id TEXT PRIMARY KEY,
+    name TEXT NOT NULL,
+    folded TEXT NOT NULL UNIQUE,
+    description TEXT NOT NULL,
+    leader_id TEXT NOT NULL,
+    min_rating INTEGER NOT NULL,
+    max_members INTEGER NOT NULL,
+    location INTEGER NOT NULL,
+    founded BIGINT NOT NULL
+);
+-- Players, and people of the world who have joined a player's clan. Whoever was sent away has an empty clan.
+CREATE TABLE IF NOT EXISTS clan_members (
+    player_id TEXT PRIMARY KEY,
+    clan_id TEXT NOT NULL,
+    role INTEGER NOT NULL,
+    is_sponsor INTEGER NOT NULL,
+    joined BIGINT NOT NULL
+);
+CREATE INDEX IF NOT EXISTS members_of_clan ON clan_members (clan_id);
+-- Accounts of the social network that a player's account knows.
+CREATE TABLE IF NOT EXISTS friends (
+    player_id TEXT NOT NULL,
+    account TEXT NOT NULL,
+    PRIMARY KEY (player_id, account)
 );
 
 -- The bytes lie in the folder `files`, each under its key.

@@ -18,17 +18,18 @@ namespace Orvanne::Kestrune {
 struct BallChase
 {
     /// Seconds that the character has left over at the easiest place, if it runs straight there at its best speed once
-    /// it has ended its last swing or stopped its run; below 0 when it comes too late everywhere.
+    /// it has seen the ball and ended its last swing or stopped its run; below 0 when it comes too late everywhere.
     static float TimeToSpare(const AutoAdjustmentEventArgs& plan)
     {
         const Character& character = *Grid::JDG()->GetCharacter(plan.CourtSide);
         const Ball& ball = *Grid::BM()->CurrentBall();
         const AdjustmentCalculationArgs& args = plan.AdjustmentCalculationArgs;
         bool isSprinting = character.AnimatedMovementSystem().CurrentMovementState() == MovementState::Sprint;
-        float busy = args.RemainAnimationTime +
+        float busy = args.RemainAnimationTime + args.AfterBounceAdjustmentGameplayDelay +
                      (isSprinting ? AnimationCustomTables::STOP_FROM_SPRINT_ANIMATION_DURATION : 0.0f);
         constexpr float reach = 1.0f;
-        constexpr float highest = 2.3f;
+        constexpr float highest = 1.7f; // overheads take longer
+        constexpr float farthestFromNet = 15.35f;
         float speed =
             args.Motion.CharacterSpeed * args.CharacterSpeedModifier_stamina * args.CharacterSpeedModifier_reducer;
         Vector3 feet = character.RootTransform().Position();
@@ -43,7 +44,7 @@ struct BallChase
                 flight.Bounce();
             }
             Vector3 place = flight.State().position;
-            if (place.y < highest && place.z * feet.z > 0.0f) {
+            if (place.y < highest && place.z * feet.z > 0.0f && std::fabs(place.z) < farthestFromNet) {
                 best = std::max(best,
                                 time - std::max(std::hypot(place.x - feet.x, place.z - feet.z) - reach, 0.0f) / speed);
             }

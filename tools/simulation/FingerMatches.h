@@ -35,12 +35,14 @@ class FingerMatches
 {
 public:
     /// `rung`: 1 to 3, the opponents of the practice ladder. `clumsiness`: 1 for a newcomer, 0 for a machine.
-    FingerMatches(int rung, int seed, float clumsiness) : _rung(rung - 1), _clumsiness(clumsiness), _random(seed)
+    /// `isHelped`: he gets the hidden help of the first matches in all of them, else in none.
+    FingerMatches(int rung, int seed, float clumsiness, bool isHelped)
+        : _rung(rung - 1), _experience(isHelped ? 0 : 100), _clumsiness(clumsiness), _random(seed)
     {
         Folders::SetData(std::filesystem::temp_directory_path() / ("tennis-finger-" + std::to_string(getpid())));
         Screen::SetSize(1080, 2160);
         Input::SetDotsPerInch(400.0f);
-        UserPreferences::SetInt("practice.wins", _rung);
+        KeepExperience();
         PracticeMatch::Enter("Summer");
         Follow(CharacterGameBehaviour::HitBall_E, [this](HitBallEventArgs& args) { OnHit(args); });
         Follow(Judge::NewServeStarted, [this](const NewServeEventArgs& args) {
@@ -52,7 +54,7 @@ public:
         Follow(Judge::MatchEnded, [this](const MatchEndEventArgs& args) {
             ++_matches;
             _won += IsBottom(args.WinnerSide);
-            UserPreferences::SetInt("practice.wins", _rung); // the same opponent again
+            KeepExperience();
         });
         PracticeMatch::Play(seed, false);
     }
@@ -103,6 +105,13 @@ private:
     void Follow(Event<Args...>& event, Handler handler)
     {
         _subscriptions.push_back(event.Add(std::move(handler)));
+    }
+
+    /// The same opponent again, and the same help.
+    void KeepExperience() const
+    {
+        UserPreferences::SetInt("practice.wins", _rung);
+        UserPreferences::SetInt("practice.matches", _experience);
     }
 
     static Character& Player() { return *Grid::JDG()->BottomPlayer(); }
@@ -258,6 +267,7 @@ private:
     }
 
     int _rung;
+    int _experience;
     float _clumsiness;
     UniformRandom _random;
 

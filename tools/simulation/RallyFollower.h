@@ -91,12 +91,25 @@ private:
             Line("  ", "%s at %.1f %.1f lets the ball go%s; a straight run has %.2f s to spare (%s)",
                  Name(args.CourtSide), feet.x, feet.z, ball.IsBallFlyingOutOrHittingNet() ? " out" : "",
                  BallChase::TimeToSpare(args), EnumName(point.PointType).c_str());
+            if (BallChase::TimeToSpare(args) > 0.5f && !ball.IsBallFlyingOutOrHittingNet()) {
+                TellWhatWasTried(args);
+            }
             return;
         }
         Line("  ", "%s goes for %s at %.1f %.1f in %.2f s, to spare %.2f s: %s, %s", Name(args.CourtSide),
              EnumName(point.AdjustmentShotType).c_str(), point.BallReturnPos.x, point.BallReturnPos.z,
              point.BallTimeToReachReturnPoint, point.ExtraTime, EnumName(point.TimeSpanType).c_str(),
              EnumName(point.PointType).c_str());
+    }
+
+    void TellWhatWasTried(const AutoAdjustmentEventArgs& args)
+    {
+        for (const auto& tried : args.AdjustmentSituation.AdjustmentPoints) {
+            Line("  ", "    %s: %s at %.1f %.1f height %.2f from %.1f %.1f, to spare %.2f s%s%s", EnumName(tried->PointType).c_str(),
+                 EnumName(tried->AdjustmentShotType).c_str(), tried->BallReturnPos.x, tried->BallReturnPos.z,
+                 tried->BallReturnPos.y, tried->CharacterPos.x, tried->CharacterPos.z, tried->ExtraTime,
+                 tried->IsReachableByHeight ? "" : ", too high or low", tried->IsReachableByBounce ? "" : ", too late");
+        }
     }
 
     std::vector<Subscription> _subscriptions;

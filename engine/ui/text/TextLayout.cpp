@@ -89,7 +89,8 @@ ShapedText::Lines TextLayout::Break(const TextRoom& room)
         ShapedText::Lines lines = _text.Break(room.width / _scale);
         bool isRoomy = Height(lines.ranges) * _scale <= room.height + 0.01f && !lines.hasBrokenWords;
         if (isRoomy || _scale <= room.smallestScale) {
-            return lines;
+            // A word is cut rather than broken in two.
+            return lines.hasBrokenWords && room.wrapping == TextRoom::Wrapping::WhenNeeded ? whole : lines;
         }
     }
 }

@@ -52,6 +52,9 @@ TEST_F(TextLayoutTest, ShrinksThenWrapsThenCuts)
     EXPECT_TRUE(cut.IsCut());
     EXPECT_EQ(cut.Lines().size(), 1u);
     EXPECT_LE(cut.Size().x, whole * 0.5f);
+    TextLayout word = Make("Unbreakable", {.width = 40.0f, .height = 44.0f, .wrapping = Wrapping::WhenNeeded});
+    EXPECT_EQ(word.Lines().size(), 1u) << "a word is cut rather than broken in two";
+    EXPECT_TRUE(word.IsCut());
     EXPECT_EQ(Make("Serve and volley", {.width = whole * 0.9f, .smallestScale = 1.0f}).Scale(), 1.0f) << "names are cut at once";
 }
 

@@ -59,3 +59,19 @@ bool SkillCardInstance::IsUnlocked(const Kestrune::PlayerData& player) const
 }
 
 } // namespace Orvanne::Brisquell
+
+namespace Orvanne::Kestrune {
+
+Color CharacterSkinInfo::GetPrimaryColor(const Brisquell::EquipmentCardInstance& item) const
+{
+    const Outfit* outfit = Find(*item.Card);
+    return item.IsColorUnlocked ? item.PrimaryColor : outfit ? outfit->PrimaryColor : item.Card->DefaultMainColor;
+}
+
+Color CharacterSkinInfo::GetSecondaryColor(const Brisquell::EquipmentCardInstance& item) const
+{
+    const Outfit* outfit = Find(*item.Card);
+    return item.IsColorUnlocked ? item.SecondaryColor : outfit ? outfit->SecondaryColor : item.Card->DefaultSecondColor;
+}
+
+} // namespace Orvanne::Kestrune

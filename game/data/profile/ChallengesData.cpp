@@ -27,4 +27,20 @@ const std::optional<int64_t>& ChallengesData::operator[](TutorialType type) cons
     return const_cast<ChallengesData&>(*this)[type];
 }
 
+void ChallengesData::Describe(Fields& fields)
+{
+    using Times = ChallengesData;
+    fields("Lob", &Times::Lob);
+    fields("Tap", &Times::Tap);
+    fields("Slice", &Times::Slice);
+    fields("Swipe", &Times::Swipe);
+    fields("Timing", &Times::Timing);
+    fields("Basic", &Times::Basic);
+    fields("Customize", &Times::Customize);
+    fields("Skill", &Times::Skill);
+    fields("TargetPractice", &Times::TargetPractice);
+    fields("BoostForehandPower", &Times::BoostForehandPower);
+    fields("BoostDropShot", &Times::BoostDropShot);
+}
+
 } // namespace Orvanne::Kestrune

@@ -1,5 +1,6 @@
 #include "game/data/profile/LeagueFixtures.h"
 
+#include "engine/data/Fields.h"
 #include "engine/data/Format.h"
 
 namespace Orvanne::Kestrune {
@@ -26,6 +27,27 @@ void LeagueFixtures::DropOldReplay()
     if (GameVersion && *GameVersion <= lastIncompatible) {
         replayUrl.clear();
     }
+}
+
+void LeagueFixtures::Describe(Fields& fields)
+{
+    using Fixture = LeagueFixtures;
+    fields("id", &Fixture::id);
+    fields("playerID_0", &Fixture::playerID_0);
+    fields("playerID_1", &Fixture::playerID_1);
+    fields("day", &Fixture::day);
+    fields("status", &Fixture::status);
+    fields("score_0", &Fixture::score_0);
+    fields("score_1", &Fixture::score_1);
+    fields("GameFileID", &Fixture::GameFileID);
+    fields("replayUrl", &Fixture::replayUrl);
+    fields("matchTime", &Fixture::matchTime);
+    fields("PlayedType", &Fixture::PlayedType);
+    fields("MType", &Fixture::MType);
+    fields("Stats", &Fixture::Stats);
+    fields("Ver", &Fixture::GameVersion);
+    fields("done", &Fixture::done);
+    fields("playerRating", &Fixture::PlayerRating);
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/match/rules/MatchStatisticsData.h"
+#include "game/data/profile/StoredMatchStatistics.h"
 #include "game/terms/MatchTypes.h"
 
 namespace Orvanne::Kestrune {
@@ -44,7 +44,7 @@ public:
     int32_t matchTime = 0;
     int32_t PlayedType = 0;
     MatchTypes MType = MatchTypes::Free;
-    MatchStatisticsData Stats;
+    StoredMatchStatistics Stats;
     /// Of the client that played it.
     std::optional<int32_t> GameVersion;
     /// The player's agent played in his place, on the top side.

@@ -152,4 +152,17 @@ void PlayerData::UpdateTrophies(const GameData& data)
     addCups(3, Statistics.TotalBronzeCups, Statistics.BronzeCupLevel, "Bronze");
 }
 
+void PlayerDataUtility::PostProcessPlayerStats(PlayerData& player, const GameData& data)
+{
+    auto countLeagues = [&](int place) {
+        return static_cast<int32_t>(std::count_if(player.LastLeagues.begin(), player.LastLeagues.end(),
+                                                  [place](const LeagueResult& league) { return league.Place == place; }));
+    };
+    PlayerStatistics& statistics = player.Statistics;
+    statistics.TotalGoldCups = std::max(statistics.TotalGoldCups, countLeagues(1));
+    statistics.TotalSilverCups = std::max(statistics.TotalSilverCups, countLeagues(2));
+    statistics.TotalBronzeCups = std::max(statistics.TotalBronzeCups, countLeagues(3));
+    player.UpdateTrophies(data);
+}
+
 } // namespace Orvanne::Kestrune

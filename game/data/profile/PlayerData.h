@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/profile/CharacterParams.h"
 #include "game/data/profile/ClanInfo.h"
 #include "game/data/profile/HintsData.h"
 #include "game/data/profile/LeagueResult.h"
@@ -16,7 +17,6 @@
 #include "game/data/profile/PlayerTournaments.h"
 #include "game/data/profile/PlayerTrophies.h"
 #include "game/data/tables/CharacterSkinInfo.h"
-#include "game/match/characters/CharacterParams.h"
 
 #include <span>
 
@@ -136,5 +136,12 @@ private:
 
 /// The leagues and prices that hold for the player.
 const Balance& BalanceOf(const PlayerData& player, const GameData& data);
+
+namespace PlayerDataUtility {
+
+/// When new statistics have come: cups of leagues that nobody has counted yet, and the trophies.
+void PostProcessPlayerStats(PlayerData& player, const GameData& data);
+
+} // namespace PlayerDataUtility
 
 } // namespace Orvanne::Kestrune

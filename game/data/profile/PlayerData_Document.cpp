@@ -5,7 +5,6 @@
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
-#include "game/data/rules/History.h"
 #include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune {
@@ -15,24 +14,6 @@ namespace {
 using Brisquell::EquipmentCardInstance;
 
 // Plain values.
-
-/// A broken one must not take the next ones with it.
-void ReadEach(const Fields& fields, const JsonDictionary& keys, PlayerData& player)
-{
-    std::string problems;
-    for (const Fields::Field& field : fields.All()) {
-        if (const Json* value = keys.Find(field.name)) {
-            try {
-                field.read(*value, &player);
-            } catch (const JsonError& error) {
-                problems += field.name + ": " + error.what() + ". ";
-            }
-        }
-    }
-    if (!problems.empty()) {
-        throw JsonError(problems);
-    }
-}
 
 const Fields& RootFields()
 {
@@ -69,7 +50,7 @@ const Fields& IdentityFields()
     return fields;
 }
 
-// Sections: each gets a fresh record, which counts only when all of it could be read.
+// Sections.
 
 template <auto member>
 void ReadSection(PlayerData& player, const Json& json, const GameData&)
@@ -345,13 +326,19 @@ constexpr Section Sections[] = {
     {"Messages", "Messages", false, true, ReadMessages, WriteSection<&PlayerData::RawMessages>},
 };
 
+/// A broken value must not take the others with it: what is not read now is gone when the profile is written.
 template <class Read>
 void Guard(PlayerData& player, const std::string& step, Read read)
 {
+    PatientReading patient;
     try {
         read();
     } catch (const std::exception& error) {
         player.ReportBug(step, error);
+        return;
+    }
+    if (!patient.Problems().empty()) {
+        player.ReportBug(step, JsonError(patient.Problems()));
     }
 }
 
@@ -385,9 +372,9 @@ std::shared_ptr<PlayerData> ParseDocument(const Json& document, bool isMainPlaye
         throw JsonError("there is no player in the document");
     }
     auto player = std::make_shared<PlayerData>();
-    Guard(*player, "Initial", [&] { ReadEach(MemberFields(), *user->AsDictionary(), *player); });
-    Guard(*player, "Initial", [&] { ReadEach(IdentityFields(), *user->AsDictionary(), *player); });
-    Guard(*player, "Initial", [&] { ReadEach(RootFields(), root, *player); });
+    Guard(*player, "Initial", [&] { ReadRecord(MemberFields(), *user, player.get()); });
+    Guard(*player, "Initial", [&] { ReadRecord(IdentityFields(), *user, player.get()); });
+    Guard(*player, "Initial", [&] { ReadRecord(RootFields(), document, player.get()); });
     Guard(*player, "Initial", [&] { player->Agent = FromJson<PlayerAgent>(document); });
     player->Inventory.SetBalance(BalanceOf(*player, data));
     // The main player stays in the club until he has a league; others are met where they play.

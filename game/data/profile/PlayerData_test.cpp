@@ -324,6 +324,28 @@ struct Reports final : IBugReportService
     std::vector<std::string> Lines;
 };
 
+TEST(PlayerData, AWrongValueCostsOnlyItself)
+{
+    TestWorld world;
+    auto player = Read(R"({"Name": "Lena", "ELO": [], "level": 7,
+        "Currency": {"Coin": "many", "Premium": 30},
+        "Skills": {"power": {"level": 3, "count": {}}, "lob": {"level": 2, "count": 4}},
+        "Inventory": {"equipment": {"6102": {"level": 2, "count": "x"}}},
+        "Statistics": {"MC_L": 3, "MW_L": "all", "TC": {"paris201810": {"G": [], "S": 2}}},
+        "LastLeagues": [{"Place": "first", "Level": 3}, {"Place": 2}]})");
+    EXPECT_EQ(player->Level, 7);
+    EXPECT_EQ(player->Currency.PremiumCoins, 30);
+    EXPECT_EQ(player->Skills.GetCard(SkillPointType::Power).Level, 3);
+    EXPECT_EQ(player->Skills.GetCard(SkillPointType::LobShotSkill).Count, 4);
+    EXPECT_EQ(player->Inventory.FindCard(6102)->Level, 2);
+    EXPECT_EQ(player->Statistics.LeagueMatchesPlayed, 3);
+    EXPECT_EQ(player->Statistics.Tournaments.TotalSilverCups(), 2);
+    ASSERT_EQ(player->LastLeagues.size(), 2u);
+    EXPECT_EQ(player->LastLeagues[0].Level, 3);
+    EXPECT_FALSE(player->ExceptionStep().empty()) << "the server wants to know";
+    EXPECT_FALSE(world.TakeReports().empty());
+}
+
 TEST(PlayerData, ABrokenSectionLeavesTheOthersWhole)
 {
     TestWorld world;

@@ -1,5 +1,6 @@
 #include "game/data/profile/PlayerOffers.h"
 
+#include "engine/data/Fields.h"
 #include "game/core/DictionaryReader.h"
 #include "game/data/tables/GameData.h"
 
@@ -64,6 +65,35 @@ Json PlayerOffers::Write() const
         written["seasonPromotion"] = ToJson(*SeasonPromotionOffer);
     }
     return written;
+}
+
+void SpecialOfferInfo::Describe(Fields& fields)
+{
+    using Offer = SpecialOfferInfo;
+    fields("expTime", &Offer::ExpirationTimestamp);
+    fields("closeTime", &Offer::CloseTime);
+    fields("isNew", &Offer::IsMarkedAsNew);
+    fields("limit", &Offer::Limit);
+    fields("purchaseCount", &Offer::PurchaseCount);
+    fields("dynamicReward", &Offer::DynamicReward);
+}
+
+void SeasonPromotionOffer::Describe(Fields& fields)
+{
+    fields("key", &SeasonPromotionOffer::SeasonKey);
+    fields("time", &SeasonPromotionOffer::ExpirationTime);
+}
+
+void DailyRewardData::Describe(Fields& fields)
+{
+    fields("mainRewardSet", &DailyRewardData::MainRewardSet);
+    fields("mainReward", &DailyRewardData::MainReward);
+}
+
+void OfferWallReward::Describe(Fields& fields)
+{
+    fields("TId", &OfferWallReward::TransactionId);
+    fields("Premium", &OfferWallReward::PremiumCoins);
 }
 
 } // namespace Orvanne::Kestrune

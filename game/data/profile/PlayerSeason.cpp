@@ -1,5 +1,6 @@
 #include "game/data/profile/PlayerSeason.h"
 
+#include "engine/data/Fields.h"
 #include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune {
@@ -70,6 +71,22 @@ void PlayerSeason::UpdateAvailableLevel(int seasonPoints)
     int paid = Clamp(CountPaidSteps(ActiveSeason.get(), seasonPoints), 0, std::numeric_limits<int>::max() - std::max(Level, 0));
     AvailableLevelWithBonusBank = Level + paid;
     AvailableLevel = std::min(AvailableLevelWithBonusBank, static_cast<int>(ActiveSeason->Levels().size()));
+}
+
+void PlayerSeason::Describe(Fields& fields)
+{
+    using Season = PlayerSeason;
+    fields("id", &Season::Id);
+    fields("seasonMaxRating", &Season::MaxRating);
+    fields("type", &Season::SeasonType);
+    fields("startTime", &Season::StartTime);
+    fields("endTime", &Season::EndTime);
+    fields("leagueLevel", &Season::LeagueLevel);
+    fields("level", &Season::Level);
+    fields("ratingLevel", &Season::RatingLevel);
+    fields("standardRewards", &Season::StandardRewards);
+    fields("seasonPassRewards", &Season::SeasonPassRewards);
+    fields("ratingRewards", &Season::RatingRewards);
 }
 
 } // namespace Orvanne::Kestrune

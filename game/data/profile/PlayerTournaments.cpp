@@ -90,4 +90,17 @@ void PlayerTournaments::Read(const Json& json, const TournamentsData& calendar)
     }
 }
 
+void TournamentInstance::Describe(Fields& fields)
+{
+    using Instance = TournamentInstance;
+    fields("id", &Instance::TournamentId);
+    fields("attempts", &Instance::Attempts);
+    fields("lastPlace", &Instance::LastPlace);
+    fields("bestPlace", &Instance::BestPlace);
+    fields("lastWinDate", &Instance::LastWinDate);
+    fields("lastGameDate", &Instance::LastGameDate);
+    fields("lastWinSeason", &Instance::LastWinSeason);
+    fields("lastGameSeason", &Instance::LastGameSeason);
+}
+
 } // namespace Orvanne::Kestrune

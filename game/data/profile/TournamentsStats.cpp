@@ -72,4 +72,14 @@ Json TournamentsStats::Write() const
     return written;
 }
 
+void TournamentCups::Describe(Fields& fields)
+{
+    fields("G", &TournamentCups::GoldCups);
+    fields("GL", &TournamentCups::GoldLevel);
+    fields("S", &TournamentCups::SilverCups);
+    fields("SL", &TournamentCups::SilverLevel);
+    fields("GTS", &TournamentCups::GoldTimestamp);
+    fields("STS", &TournamentCups::SilverTimestamp);
+}
+
 } // namespace Orvanne::Kestrune

@@ -51,16 +51,18 @@ void TutorialData::SyncWithUserPreferences(int previousVersion, PlayerData& play
 void TutorialData::Describe(Fields& fields)
 {
     using Old = TutorialData;
-    fields("DisabledSteps", &Old::DisabledSteps)("MatchesCountToRate", &Old::MatchesCountToRate)(
-        "MatchesToOfferUnlimitedGameplay", &Old::MatchesToOfferUnlimitedGameplay)(
-        "MatchesToOfferPremiumMembership", &Old::MatchesToOfferPremiumMembership)(
-        "IsPortraitClicked", &Old::IsPortraitClicked)("WatchQuickMatchAdsCount", &Old::WatchQuickMatchAdsCount);
-    fields("TrainingServeHintsCount", &Old::TrainingServeHintsCount)(
-        "TrainingShotHintsCount", &Old::TrainingShotHintsCount)(
-        "TrainingRecoveryHintsCount", &Old::TrainingRecoveryHintsCount)(
-        "TutorialServeHintsCount", &Old::TutorialServeHintsCount)(
-        "TutorialShotHintsCount", &Old::TutorialShotHintsCount)(
-        "TutorialRecoveryHintsCount", &Old::TutorialRecoveryHintsCount);
+    fields("DisabledSteps", &Old::DisabledSteps);
+    fields("MatchesCountToRate", &Old::MatchesCountToRate);
+    fields("MatchesToOfferUnlimitedGameplay", &Old::MatchesToOfferUnlimitedGameplay);
+    fields("MatchesToOfferPremiumMembership", &Old::MatchesToOfferPremiumMembership);
+    fields("IsPortraitClicked", &Old::IsPortraitClicked);
+    fields("WatchQuickMatchAdsCount", &Old::WatchQuickMatchAdsCount);
+    fields("TrainingServeHintsCount", &Old::TrainingServeHintsCount);
+    fields("TrainingShotHintsCount", &Old::TrainingShotHintsCount);
+    fields("TrainingRecoveryHintsCount", &Old::TrainingRecoveryHintsCount);
+    fields("TutorialServeHintsCount", &Old::TutorialServeHintsCount);
+    fields("TutorialShotHintsCount", &Old::TutorialShotHintsCount);
+    fields("TutorialRecoveryHintsCount", &Old::TutorialRecoveryHintsCount);
 }
 
 } // namespace Orvanne::Kestrune

@@ -10,8 +10,13 @@ namespace Orvanne::Kestrune {
 void Appearance::Describe(Fields& fields)
 {
     using Look = Appearance;
-    fields("CharacterID", &Look::CharacterID)("ClothesTop", &Look::ClothesTop)("ClothesBottom", &Look::ClothesBottom)(
-        "Shoes", &Look::Shoes)("headband", &Look::Headband)("armband", &Look::Armband)("racket", &Look::Racket);
+    fields("CharacterID", &Look::CharacterID);
+    fields("ClothesTop", &Look::ClothesTop);
+    fields("ClothesBottom", &Look::ClothesBottom);
+    fields("Shoes", &Look::Shoes);
+    fields("headband", &Look::Headband);
+    fields("armband", &Look::Armband);
+    fields("racket", &Look::Racket);
 }
 
 namespace PlayerDataUtility {

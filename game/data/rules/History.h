@@ -19,8 +19,6 @@ void RegisterLastTournament(PlayerData& player, const TournamentResult& result, 
 void RegisterLastLeague(PlayerData& player, const LeagueResult& league, const GameData& data);
 /// Again when the recording of a known match is stored.
 void RegisterLastMatch(PlayerData& player, std::shared_ptr<LeagueFixtures> fixture);
-/// When new statistics have come: cups of leagues that nobody has counted yet, and the trophies.
-void PostProcessPlayerStats(PlayerData& player, const GameData& data);
 
 /// The league level to show on the cup of a place. 0 before the first finished league.
 int GetLeagueCupLevel(const PlayerData& player, int place);

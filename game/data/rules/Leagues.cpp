@@ -64,11 +64,6 @@ LeagueOutcome FinishLeague(PlayerData& player, const GameData& data, UniformRand
     return outcome;
 }
 
-std::string GetLocalizedLeagueLevelName(int level)
-{
-    return LocalizationManager::Text(Format("league.level.{0}", level));
-}
-
 std::string GetLocalizedPlace(int place)
 {
     return Format("{0}{1} {2}", place, LocalizationManager::GetOrdinalSuffix(place),

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/profile/LeagueResult.h"
+#include "game/data/tables/LeagueInfo.h"
 #include "game/data/tables/RewardData.h"
 
 namespace Orvanne {
@@ -29,7 +30,6 @@ void StartLeague(PlayerData& player, const GameData& data, int64_t now);
 /// After its last match. The next one can start.
 LeagueOutcome FinishLeague(PlayerData& player, const GameData& data, UniformRandom& random);
 
-std::string GetLocalizedLeagueLevelName(int level);
 /// "3rd place"
 std::string GetLocalizedPlace(int place);
 

@@ -2,12 +2,12 @@
 
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/MatchKind.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
-#include "game/match/rules/MatchInfo.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 
@@ -40,7 +40,7 @@ void CountMatch(PlayerStatistics& statistics, MatchTypes type, bool isWon)
     }
 }
 
-void CountPoints(PlayerStatistics& statistics, const MatchStatisticsData& match, bool isRated)
+void CountPoints(PlayerStatistics& statistics, const StoredMatchStatistics& match, bool isRated)
 {
     const MatchSideData& own = match.BottomPlayer;
     (isRated ? statistics.TotalNetPointsLeague : statistics.TotalNetPointsTraining) += own.NetPoints;
@@ -51,7 +51,7 @@ void CountPoints(PlayerStatistics& statistics, const MatchStatisticsData& match,
     (isRated ? statistics.TotalWinnersLeague : statistics.TotalWinnersTraining) += own.WinnersCount;
 }
 
-void KeepResult(const std::shared_ptr<LeagueFixtures>& fixture, const MatchStatisticsData& match)
+void KeepResult(const std::shared_ptr<LeagueFixtures>& fixture, const StoredMatchStatistics& match)
 {
     if (fixture) {
         fixture->status = FixtureState::Played;
@@ -64,7 +64,7 @@ void KeepResult(const std::shared_ptr<LeagueFixtures>& fixture, const MatchStati
 
 } // namespace
 
-MatchOutcome FinishMatch(PlayerData& player, const MatchInfo& match, const MatchStatisticsData& statistics,
+MatchOutcome FinishMatch(PlayerData& player, const MatchKind& match, const StoredMatchStatistics& statistics,
                          int opponentRating, const GameData& data, UniformRandom& random)
 {
     MatchOutcome outcome;
@@ -89,10 +89,10 @@ MatchOutcome FinishMatch(PlayerData& player, const MatchInfo& match, const Match
     return outcome;
 }
 
-MatchOutcome ForfeitMatch(PlayerData& player, const MatchInfo& match, int opponentRating, const GameData& data,
+MatchOutcome ForfeitMatch(PlayerData& player, const MatchKind& match, int opponentRating, const GameData& data,
                           UniformRandom& random)
 {
-    MatchStatisticsData statistics;
+    StoredMatchStatistics statistics;
     statistics.IsCanceled = true;
     statistics.TopPlayer.Points = 7;
     return FinishMatch(player, match, statistics, opponentRating, data, random);

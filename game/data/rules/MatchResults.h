@@ -9,8 +9,8 @@ class UniformRandom;
 namespace Orvanne::Kestrune {
 
 class GameData;
-class MatchInfo;
-class MatchStatisticsData;
+class MatchKind;
+class StoredMatchStatistics;
 class PlayerData;
 
 struct MatchOutcome
@@ -26,10 +26,10 @@ namespace PlayerDataUtility {
 
 /// Counts a finished match of the bottom player, and gives him what he has won with it. Leagues and tournaments go on
 /// with their next match.
-MatchOutcome FinishMatch(PlayerData& player, const MatchInfo& match, const MatchStatisticsData& statistics,
+MatchOutcome FinishMatch(PlayerData& player, const MatchKind& match, const StoredMatchStatistics& statistics,
                          int opponentRating, const GameData& data, UniformRandom& random);
 /// He has left it while he was behind: lost 0 : 7, without reward.
-MatchOutcome ForfeitMatch(PlayerData& player, const MatchInfo& match, int opponentRating, const GameData& data,
+MatchOutcome ForfeitMatch(PlayerData& player, const MatchKind& match, int opponentRating, const GameData& data,
                           UniformRandom& random);
 
 } // namespace PlayerDataUtility

@@ -5,6 +5,25 @@
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 
+int GetShareOfSkill(SkillPointType skill)
+{
+    // Measured by letting somebody who is four levels ahead in that skill alone play 800 tiebreaks (`simulate --opponent 4
+    // --level 8 --only Power`). Hardly anybody comes to the net there: the last three are worth more to those who do.
+    switch (skill) {
+    case SkillPointType::Precision: return 36;
+    case SkillPointType::ServePower: return 17;
+    case SkillPointType::Speed: return 11;
+    case SkillPointType::Stamina: return 10;
+    case SkillPointType::ServePrecision: return 7;
+    case SkillPointType::Power: return 6;
+    case SkillPointType::BackhandPower: return 4;
+    case SkillPointType::VolleySkill:
+    case SkillPointType::SmashShotSkill:
+    case SkillPointType::LobShotSkill: return 3;
+    default: return 0;
+    }
+}
+
 float GetWinChance(int rating, int opponentRating)
 {
     // Measured with `simulate`: against a player with one more level in every skill one wins 27 % of the tiebreaks,

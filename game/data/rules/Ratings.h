@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/terms/SkillPointType.h"
+
 #include <utility>
 
 namespace Orvanne::Kestrune {
@@ -12,6 +14,8 @@ namespace PlayerDataUtility {
 
 /// What a level in every skill is worth.
 inline constexpr int RatingOfSkillLevel = 260;
+/// How much a skill counts in that, in percent.
+int GetShareOfSkill(SkillPointType skill);
 
 float GetWinChance(int rating, int opponentRating);
 /// A win always brings something, and a loss never does.

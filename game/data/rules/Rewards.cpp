@@ -2,14 +2,53 @@
 
 #include "engine/math/Random.h"
 #include "game/data/profile/League.h"
+#include "game/data/profile/MatchKind.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/rules/WantedCards.h"
 #include "game/data/tables/GameData.h"
-#include "game/match/rules/MatchInfo.h"
 
-namespace Orvanne::Kestrune::PlayerDataUtility {
+namespace Orvanne::Kestrune {
+
+RewardSet RewardSet::ExchangeReward(const RewardSet& set, const PlayerData& player)
+{
+    constexpr int lastLevelWithoutExchange = 8;
+    if (player.Level <= lastLevelWithoutExchange) {
+        return set;
+    }
+    RewardSet left = set;
+    // Cards that only might have come are worth nothing.
+    auto exchangeRandom = [&left](int32_t& cards, float chance, int usefulCards, int rate) {
+        if (cards > 0 && usefulCards <= 0) {
+            left.Coins += chance >= 1.0f ? cards * rate : 0;
+            cards = 0;
+        }
+    };
+    exchangeRandom(left.RandomSkillCards, 1.0f, player.Skills.AvailableSkillsToGet, SkillExchangeRate);
+    exchangeRandom(left.RandomEquipmentCards, left.RandomEquipmentChance, player.Inventory.AvailableEquipment,
+                   CommonEquipmentExchangeRate);
+    exchangeRandom(left.RandomUltimateCards, left.RandomUltimateChance, player.Inventory.AvailableUltimateEquipment,
+                   UnlimitedEquipmentExchangeRate);
+    left.RandomTotalCards -= set.CountRandomCards() - left.CountRandomCards();
+
+    auto isComplete = [](const auto& card) { return card.Level >= 1 && card.CardToMaxLevel < 1; };
+    std::erase_if(left.GuaranteedSkills, [&](const SkillCards& stack) {
+        bool isUseless = isComplete(player.Skills.GetCard(stack.Card->Type));
+        left.Coins += isUseless ? stack.Count * SkillExchangeRate : 0;
+        return isUseless;
+    });
+    std::erase_if(left.GuaranteedEquipment, [&](const EquipmentCards& stack) {
+        auto item = player.Inventory.FindCard(stack.Card->Id);
+        bool isUseless = item && isComplete(*item);
+        int rate = stack.Card->IsUltimate() ? UnlimitedEquipmentExchangeRate : CommonEquipmentExchangeRate;
+        left.Coins += isUseless ? stack.Count * rate : 0;
+        return isUseless;
+    });
+    return left;
+}
+
+namespace PlayerDataUtility {
 
 namespace {
 
@@ -63,7 +102,7 @@ RewardData DrawReward(const PlayerData& player, const RewardSet& recipe, const G
     return reward;
 }
 
-RewardSet GetMatchReward(const PlayerData& player, const MatchInfo& match, bool isWon, const GameData& data)
+RewardSet GetMatchReward(const PlayerData& player, const MatchKind& match, bool isWon, const GameData& data)
 {
     bool isLeague = match.Type == MatchTypes::League && player.CurrentLeague;
     const LeagueInfo& league = *BalanceOf(player, data).GetLeagueByLevel(isLeague ? player.CurrentLeague->Level : player.LeagueLevel);
@@ -147,4 +186,5 @@ void AddBoostCards(PlayerData& player, const std::shared_ptr<const BoostInfo>& b
     }
 }
 
-} // namespace Orvanne::Kestrune::PlayerDataUtility
+} // namespace PlayerDataUtility
+} // namespace Orvanne::Kestrune

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 class BoostInfo;
 class EquipmentItem;
 class GameData;
-class MatchInfo;
+class MatchKind;
 class PlayerData;
 class TournamentInfo;
 struct RewardData;
@@ -23,7 +23,7 @@ namespace PlayerDataUtility {
 /// Chance decides which cards come, among those that the player can still use. Coins take the place of the others.
 RewardData DrawReward(const PlayerData& player, const RewardSet& set, const GameData& data, UniformRandom& random);
 
-RewardSet GetMatchReward(const PlayerData& player, const MatchInfo& match, bool isWon, const GameData& data);
+RewardSet GetMatchReward(const PlayerData& player, const MatchKind& match, bool isWon, const GameData& data);
 /// Grows with the player's league. Nothing for the places that get nothing.
 RewardSet GetTournamentReward(const PlayerData& player, const TournamentInfo& tournament, int place);
 /// One of the season road: grows with the league in which the player began the season.

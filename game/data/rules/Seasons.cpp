@@ -75,6 +75,10 @@ SeasonOutcome FinishSeason(PlayerData& player, const GameData& data, int64_t now
     last.LeagueLevel = player.LeagueLevel;
     last.BestSeasonElo = std::max(last.BestSeasonElo, std::optional(player.Season.MaxRating));
     last.BestSeasonLeague = std::max(last.BestSeasonLeague, std::optional(player.LeagueLevel));
+    last.GlobalRankPosition = player.Statistics.GlobalLeaderboardPosition;
+    last.CountryRankPosition = player.Statistics.CountryLeaderboardPosition;
+    last.BestGlobalPosition = last.GetBestGlobalPosition(last.GlobalRankPosition);
+    last.BestCountryPosition = last.GetBestCountryPosition(last.CountryRankPosition);
     player.EloRating = outcome.NewRating;
     StartSeason(player, data, now);
     return outcome;

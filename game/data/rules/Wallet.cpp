@@ -1,12 +1,12 @@
 #include "game/data/rules/Wallet.h"
 
+#include "game/data/profile/MatchKind.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/NotEnoughCurrencyException.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
-#include "game/match/rules/MatchInfo.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
 
@@ -132,7 +132,7 @@ bool CanPay(const PlayerData& player, const Price& price, const GameData& data, 
     }
 }
 
-Price GetMatchPrice(const PlayerData& player, const MatchInfo& match, const GameData& data, int64_t now)
+Price GetMatchPrice(const PlayerData& player, const MatchKind& match, const GameData& data, int64_t now)
 {
     switch (match.Type) {
     case MatchTypes::League:
@@ -165,7 +165,7 @@ Price GetMatchPrice(const PlayerData& player, const MatchInfo& match, const Game
     }
 }
 
-Price PayForMatch(PlayerData& player, MatchInfo& match, const GameData& data, int64_t now)
+Price PayForMatch(PlayerData& player, MatchKind& match, const GameData& data, int64_t now)
 {
     if (match.Type == MatchTypes::League) {
         RestoreEnergy(player, now);

@@ -7,7 +7,7 @@
 namespace Orvanne::Kestrune {
 
 class GameData;
-class MatchInfo;
+class MatchKind;
 class PlayerData;
 
 /// Rules over a player's profile. The game applies them at once and the server when the request arrives, and both
@@ -22,9 +22,9 @@ bool CanPay(const PlayerData& player, const Price& price);
 bool CanPay(const PlayerData& player, const Price& price, const GameData& data, int64_t now);
 
 /// What a match costs this player now: who has no ball left pays with coins.
-Price GetMatchPrice(const PlayerData& player, const MatchInfo& match, const GameData& data, int64_t now);
+Price GetMatchPrice(const PlayerData& player, const MatchKind& match, const GameData& data, int64_t now);
 /// Restores the energy, and notes the price in the match. Throws `NotEnoughCurrencyException`.
-Price PayForMatch(PlayerData& player, MatchInfo& match, const GameData& data, int64_t now);
+Price PayForMatch(PlayerData& player, MatchKind& match, const GameData& data, int64_t now);
 
 // What comes back with time: an hour brings a ball for a league match, another one the ball for a quick match, and a
 // new day all training points.

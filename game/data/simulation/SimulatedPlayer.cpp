@@ -3,7 +3,9 @@
 #include "engine/data/Format.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/MatchKind.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/profile/StoredMatchStatistics.h"
 #include "game/data/rules/Achievements.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Entitlements.h"
@@ -18,8 +20,6 @@
 #include "game/data/rules/Upgrades.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
-#include "game/match/rules/MatchInfo.h"
-#include "game/match/rules/MatchStatisticsData.h"
 
 namespace Orvanne::Kestrune {
 
@@ -30,26 +30,11 @@ namespace {
 /// Matches of each day of the week: 35, and more at the weekend than he has balls for.
 constexpr int MatchesOfDay[] = {3, 4, 5, 4, 4, 8, 7};
 
-/// The share that each skill has in a player's strength, in percent. Measured by letting somebody who is four levels
-/// ahead in that skill alone play 800 tiebreaks (`simulate --opponent 4 --level 8 --only Power`). Hardly anybody comes to
-/// the net there: the last three are worth more to those who do.
-constexpr std::pair<SkillPointType, int> Shares[] = {
-    {SkillPointType::Precision, 36},      {SkillPointType::ServePower, 17},    {SkillPointType::Speed, 11},
-    {SkillPointType::Stamina, 10},        {SkillPointType::ServePrecision, 7}, {SkillPointType::Power, 6},
-    {SkillPointType::BackhandPower, 4},   {SkillPointType::VolleySkill, 3},    {SkillPointType::SmashShotSkill, 3},
-    {SkillPointType::LobShotSkill, 3},
-};
-
 /// Of one point of the skill, in rating.
 float WorthOf(SkillPointType skill)
 {
     constexpr int pointsOfLevel = 10;
-    for (auto [type, share] : Shares) {
-        if (type == skill) {
-            return static_cast<float>(share * RatingOfSkillLevel) / (100.0f * pointsOfLevel);
-        }
-    }
-    return 0.0f;
+    return static_cast<float>(GetShareOfSkill(skill) * RatingOfSkillLevel) / (100.0f * pointsOfLevel);
 }
 
 float WorthOf(const std::vector<RacquetParamsInfo>& bonuses)
@@ -101,7 +86,8 @@ int SimulatedPlayer::Strength() const
     // With ten points in every skill: so everybody begins, whatever rating he is given.
     constexpr int beginner = 500;
     auto strength = static_cast<float>(beginner + _kind.Hand);
-    for (auto [skill, share] : Shares) {
+    for (int type = 0; type < SkillCount; ++type) {
+        auto skill = static_cast<SkillPointType>(type);
         strength += static_cast<float>(_player->Skills.GetSkillValue(skill) - 10) * WorthOf(skill);
     }
     return static_cast<int>(strength);
@@ -246,7 +232,7 @@ void SimulatedPlayer::CompleteChallenge()
 
 void SimulatedPlayer::PlayMatch()
 {
-    MatchInfo match;
+    MatchKind match;
     if (ChooseMatch(match)) {
         Book("trainings", [&] { PayForMatch(*_player, match, _data, _now); });
         Play(match);
@@ -254,7 +240,7 @@ void SimulatedPlayer::PlayMatch()
     }
 }
 
-bool SimulatedPlayer::ChooseMatch(MatchInfo& match)
+bool SimulatedPlayer::ChooseMatch(MatchKind& match)
 {
     if (IsJoinedTournament(*_player) || JoinTournament(ChooseTournament())) {
         match.Type = MatchTypes::Tournament;
@@ -318,7 +304,7 @@ bool SimulatedPlayer::CanJoin(const TournamentScheduleRecord& record) const
     return CanJoinTournament(*_player, record, _data, _now) && CanPay(*_player, GetJoinPrice(*_player, record));
 }
 
-int SimulatedPlayer::FindOpponent(const MatchInfo& match)
+int SimulatedPlayer::FindOpponent(const MatchKind& match)
 {
     auto [lowest, highest] = GetOpponentRatings(_player->EloRating, false);
     if (match.Type == MatchTypes::Tournament) {
@@ -333,11 +319,11 @@ int SimulatedPlayer::FindOpponent(const MatchInfo& match)
     return _random.Range(lowest, highest + 1);
 }
 
-void SimulatedPlayer::Play(const MatchInfo& match)
+void SimulatedPlayer::Play(const MatchKind& match)
 {
     int opponent = FindOpponent(match);
     bool isWon = _random.Value() < GetWinChance(Strength(), opponent);
-    MatchStatisticsData statistics;
+    StoredMatchStatistics statistics;
     int lost = _random.Range(2, 8);
     int won = std::max(lost + 2, 7);
     statistics.BottomPlayer.Points = isWon ? won : lost;

@@ -10,7 +10,7 @@
 namespace Orvanne::Kestrune {
 
 class GameData;
-class MatchInfo;
+class MatchKind;
 class PlayerData;
 class TournamentScheduleRecord;
 
@@ -72,13 +72,13 @@ private:
 
     void PlayMatch();
     /// False when there is nothing to play.
-    bool ChooseMatch(MatchInfo& match);
+    bool ChooseMatch(MatchKind& match);
     bool JoinTournament(const TournamentScheduleRecord* tournament);
     const TournamentScheduleRecord* ChooseTournament() const;
     const TournamentScheduleRecord* ChooseQuickTournament() const;
     bool CanJoin(const TournamentScheduleRecord& record) const;
-    void Play(const MatchInfo& match);
-    int FindOpponent(const MatchInfo& match);
+    void Play(const MatchKind& match);
+    int FindOpponent(const MatchKind& match);
     void FinishCompetitions();
 
     void SpendCoins();

@@ -2,8 +2,8 @@
 
 #include "game/data/tables/RewardData.h"
 #include "game/data/tables/TournamentInfo.h"
-#include "game/match/rules/ServeStatisticsData.h"
 #include "game/terms/MatchTypes.h"
+#include "game/terms/ScoreType.h"
 #include "game/terms/ShotTypes.h"
 
 namespace Orvanne::Kestrune {

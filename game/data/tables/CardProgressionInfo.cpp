@@ -1,5 +1,7 @@
 #include "game/data/tables/CardProgressionInfo.h"
 
+#include "engine/data/Fields.h"
+
 namespace Orvanne::Kestrune {
 
 const CardUpgradeInfo CardUpgradeInfo::NotAvailable = {.Cards = 0};
@@ -40,4 +42,32 @@ void CardProgressionInfo::Prepare()
     }
 }
 
+void CardProgressionInfo::Describe(Fields& fields)
+{
+    fields("id", &CardProgressionInfo::Id);
+    fields("name", &CardProgressionInfo::NameKey);
+    fields("colors", &CardProgressionInfo::CardBackgroundColors);
+    fields("upgrades", &CardProgressionInfo::Upgrades);
+}
+
 } // namespace Orvanne::Kestrune
+
+namespace Orvanne {
+
+void JsonForm<Kestrune::CardUpgradeInfo>::Read(const Json& json, Kestrune::CardUpgradeInfo& value)
+{
+    auto numbers = FromJson<std::vector<int32_t>>(json);
+    if (numbers.size() != 3) {
+        throw JsonError("an upgrade is [cards, coins, experience]");
+    }
+    value.Cards = numbers[0];
+    value.Price = {numbers[1], Kestrune::CurrencyType::Coins};
+    value.GainedExpPoints = numbers[2];
+}
+
+Json JsonForm<Kestrune::CardUpgradeInfo>::Write(const Kestrune::CardUpgradeInfo& value)
+{
+    return JsonList{value.Cards, value.Price.Value, value.GainedExpPoints};
+}
+
+} // namespace Orvanne

@@ -1,6 +1,6 @@
 #include "game/data/tables/CharacterSkinInfo.h"
 
-#include "game/data/profile/EquipmentCardInstance.h"
+#include "engine/data/Fields.h"
 
 namespace Orvanne::Kestrune {
 
@@ -14,21 +14,37 @@ const CharacterSkinInfo::Outfit* CharacterSkinInfo::Find(const EquipmentItem& it
     return nullptr;
 }
 
-Color CharacterSkinInfo::GetPrimaryColor(const Brisquell::EquipmentCardInstance& item) const
-{
-    const Outfit* outfit = Find(*item.Card);
-    return item.IsColorUnlocked ? item.PrimaryColor : outfit ? outfit->PrimaryColor : item.Card->DefaultMainColor;
-}
-
-Color CharacterSkinInfo::GetSecondaryColor(const Brisquell::EquipmentCardInstance& item) const
-{
-    const Outfit* outfit = Find(*item.Card);
-    return item.IsColorUnlocked ? item.SecondaryColor : outfit ? outfit->SecondaryColor : item.Card->DefaultSecondColor;
-}
-
 std::string CharacterSkinInfo::Portrait() const
 {
     return "portraits/" + std::to_string(Id);
+}
+
+void CharacterSkinInfo::Outfit::Describe(Fields& fields)
+{
+    fields("item", &Outfit::Item);
+    fields("primary", &Outfit::PrimaryColor);
+    fields("secondary", &Outfit::SecondaryColor);
+}
+
+void CharacterSkinInfo::Describe(Fields& fields)
+{
+    using Skin = CharacterSkinInfo;
+    fields("id", &Skin::Id);
+    fields("gender", &Skin::Gender);
+    fields("playable", &Skin::IsPlayable);
+    fields("model", &Skin::ModelName);
+    fields("weight", &Skin::BodyWeight);
+    fields("skin", &Skin::SkinColor);
+    fields("hair", &Skin::HairColor);
+    fields("hairStyle", &Skin::HairStyle);
+    fields("eyes", &Skin::EyeColor);
+    fields("top", &Skin::DefaultTop);
+    fields("bottom", &Skin::DefaultBottom);
+    fields("shoes", &Skin::DefaultShoes);
+    fields("headband", &Skin::DefaultHeadband);
+    fields("armband", &Skin::DefaultArmband);
+    fields("fallbackTop", &Skin::FallbackTop);
+    fields("fallbackBottom", &Skin::FallbackBottom);
 }
 
 } // namespace Orvanne::Kestrune

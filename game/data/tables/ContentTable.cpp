@@ -56,10 +56,10 @@ void AddRows(const JsonDictionary& group, std::vector<ContentRecord>& records)
 
 } // namespace
 
-std::vector<ContentRecord> ReadContentTable(const std::string& file)
+std::vector<ContentRecord> ReadContentTable(const std::string& file, const std::string& folder)
 {
     std::vector<ContentRecord> records;
-    const ContentFile content("data/" + file);
+    const ContentFile content(folder + "/" + file);
     try {
         for (const Json& entry : ExpectList(content.Document())) {
             const JsonDictionary& dictionary = ExpectDictionary(entry);

@@ -14,16 +14,16 @@ struct ContentRecord
     std::string Written;
 };
 
-/// The records of a table in `content/data`. A file is a list of records, or of groups that spare the repetitions:
+/// The records of a table below `content`. A file is a list of records, or of groups that spare the repetitions:
 ///
 ///     {"all": {"type": "Shirt"}, "columns": ["id", "requires.level"], "rows": [[1101, 1], [1102, 3]]}
-std::vector<ContentRecord> ReadContentTable(const std::string& file);
+std::vector<ContentRecord> ReadContentTable(const std::string& file, const std::string& folder);
 
 /// Errors name the file and the record.
 template <class Record>
-void ReadTable(const std::string& file, std::vector<Record>& table)
+void ReadTable(const std::string& file, std::vector<Record>& table, const std::string& folder = "data")
 {
-    for (const ContentRecord& entry : ReadContentTable(file)) {
+    for (const ContentRecord& entry : ReadContentTable(file, folder)) {
         Record record;
         try {
             JsonForm<Record>::Read(entry.Keys, record);

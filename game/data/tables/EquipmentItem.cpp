@@ -1,5 +1,6 @@
 #include "game/data/tables/EquipmentItem.h"
 
+#include "engine/data/Fields.h"
 #include "engine/math/Math.h"
 #include "game/data/tables/CardProgressionInfo.h"
 
@@ -52,6 +53,28 @@ void EquipmentItem::Prepare()
             Levels[i].Bonuses.push_back({skill, static_cast<int32_t>(Round(value))});
         }
     }
+}
+
+void EquipmentItem::Describe(Fields& fields)
+{
+    using Item = EquipmentItem;
+    fields("id", &Item::Id);
+    fields("name", &Item::Name);
+    fields("type", &Item::Type);
+    fields("slot", &Item::Slot);
+    fields("gender", &Item::Gender);
+    fields("rarity", &Item::Rarity);
+    fields("model", &Item::ModelMale);
+    fields("modelFemale", &Item::ModelFemale);
+    fields("price", &Item::Price);
+    fields("requires", &Item::UnlockRequirements);
+    fields("bonuses", &Item::_bonuses);
+    fields("colors", &Item::AvailableColors);
+    fields("main", &Item::DefaultMainColor);
+    fields("second", &Item::DefaultSecondColor);
+    fields("owned", &Item::DefaultCount);
+    fields("hideIfNoItems", &Item::HideIfNoItems);
+    fields("cardsWhenUnlocked", &Item::CardsToAddWhenUnlocked);
 }
 
 } // namespace Orvanne::Kestrune

@@ -19,11 +19,19 @@ GameConfig::Switches& GameConfig::Downloaded()
 
 void GameConfig::Links::Describe(Fields& fields)
 {
-    fields("facebook", &Links::FacebookHttpUrl)("facebookApp", &Links::FacebookUrl)("twitter", &Links::TwitterUrl)(
-        "instagram", &Links::InstagramUrl)("youtube", &Links::YoutubeChannelUrl)("spotify", &Links::SpotifyUrl)(
-        "spotifyApp", &Links::SpotifyAppUrl)("maker", &Links::OrvanneUrl)("help", &Links::OndraluneFaqUrl)(
-        "privacy", &Links::PrivacyPolicyUrl)("terms", &Links::TermsOfServiceUrl)("store", &Links::StoreUrl)(
-        "leaderboard", &Links::LeaderboardId);
+    fields("facebook", &Links::FacebookHttpUrl);
+    fields("facebookApp", &Links::FacebookUrl);
+    fields("twitter", &Links::TwitterUrl);
+    fields("instagram", &Links::InstagramUrl);
+    fields("youtube", &Links::YoutubeChannelUrl);
+    fields("spotify", &Links::SpotifyUrl);
+    fields("spotifyApp", &Links::SpotifyAppUrl);
+    fields("maker", &Links::OrvanneUrl);
+    fields("help", &Links::OndraluneFaqUrl);
+    fields("privacy", &Links::PrivacyPolicyUrl);
+    fields("terms", &Links::TermsOfServiceUrl);
+    fields("store", &Links::StoreUrl);
+    fields("leaderboard", &Links::LeaderboardId);
 }
 
 } // namespace Orvanne::Kestrune

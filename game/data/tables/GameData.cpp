@@ -1,7 +1,9 @@
 #include "game/data/tables/GameData.h"
 
 #include "engine/data/ContentFile.h"
+#include "engine/data/Fields.h"
 #include "engine/runtime/ProcessState.h"
+#include "game/core/Grid.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/tables/ContentTable.h"
 
@@ -62,6 +64,11 @@ GameData& GameData::Instance()
         loaded.isComplete = true;
     }
     return *loaded.data;
+}
+
+GameData& Grid::Data()
+{
+    return GameData::Instance();
 }
 
 bool GameData::IsLoaded()
@@ -227,5 +234,38 @@ template std::shared_ptr<const SeasonInfo> FindContent(const Json&);
 template std::shared_ptr<const LocationInfo> FindContent(const Json&);
 template std::shared_ptr<const TournamentInfo> FindContent(const Json&);
 template std::shared_ptr<const ProductInfo> FindContent(const Json&);
+
+void GameData::Describe(Fields& fields)
+{
+    fields("newPlayer", &GameData::NewPlayer);
+    fields("maleCharacter", &GameData::DefaultMaleCharacter);
+    fields("femaleCharacter", &GameData::DefaultFemaleCharacter);
+    fields("fallbackFlag", &GameData::FallbackFlag);
+    fields("racket", &GameData::DefaultRacket);
+    fields("arena", &GameData::DefaultArena);
+    fields("equipmentRarity", &GameData::EquipmentCardProgression);
+    fields("ultimateRarity", &GameData::UltimateCardProgression);
+    fields("firstBalance", &GameData::FirstBalance);
+    fields("colorizerPrice", &GameData::ColorizerPrice);
+    fields("boostColors", &GameData::BoostColors);
+    fields("lockedBoostColors", &GameData::BoostColorsDisabled);
+    fields("aiBoosts", &GameData::AIBoostParamsLeague);
+    fields("levels", &GameData::PlayerLevelProgression);
+    fields("seasonLevelPrice", &GameData::PurchaseLevelPrice);
+    fields("joinTournament", &GameData::JoinTournament);
+    fields("joinTournamentPro", &GameData::JoinTournamentPro);
+    fields("resetRating", &GameData::ResetRating);
+    fields("trainings", &GameData::TrainingModes);
+    fields("trainingPoints", &GameData::MaxTrainingPoints);
+    fields("leaderboardLevel", &GameData::GlobalLeaderboardUnlockLevel);
+    fields("rankingRating", &GameData::GlobalRankingUnlockElo);
+    fields("hourlyLeaderboard", &GameData::HourlyLeaderboardParameters);
+    fields("dailyRewards", &GameData::DailyRewards);
+    fields("seasonPass", &GameData::DefaultSeasonPassProduct);
+    fields("promotedSeasonPass", &GameData::PromotedSeasonPassProduct);
+    fields("adOffers", &GameData::AdvertisementOffers);
+    fields("adCoins", &GameData::AdsRewardsCoinsData);
+    fields("adCards", &GameData::AdsRewardsCardsData);
+}
 
 } // namespace Orvanne::Kestrune

@@ -28,4 +28,9 @@ public:
     static void Describe(Fields& fields);
 };
 
+namespace PlayerDataUtility {
+
+std::string GetLocalizedLeagueLevelName(int level);
+
+} // namespace PlayerDataUtility
 } // namespace Orvanne::Kestrune

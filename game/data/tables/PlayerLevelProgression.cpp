@@ -1,5 +1,7 @@
 #include "game/data/tables/PlayerLevelProgression.h"
 
+#include "engine/data/Fields.h"
+
 #include <algorithm>
 
 namespace Orvanne::Kestrune {
@@ -21,6 +23,11 @@ int PlayerLevelProgression::GetLevelForExp(int exp) const
         ++level;
     }
     return level;
+}
+
+void PlayerLevelProgression::Describe(Fields& fields)
+{
+    fields("exp", &PlayerLevelProgression::Levels);
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,5 +1,6 @@
 #include "game/data/tables/ProductInfo.h"
 
+#include "engine/data/Fields.h"
 #include "game/core/TimeUtility.h"
 
 namespace Orvanne::Kestrune {
@@ -30,6 +31,33 @@ RewardData ProductInfo::Aggregate(const RewardData* dynamicReward) const
     AddCards(sum.EquipmentCards, Equipment);
     AddCards(sum.SkillCards, Skills);
     return dynamicReward ? sum + *dynamicReward : sum;
+}
+
+void ProductInfo::Describe(Fields& fields)
+{
+    using Product = ProductInfo;
+    fields("id", &Product::Id);
+    fields("category", &Product::Category);
+    fields("limit", &Product::Limit);
+    fields("coins", &Product::GoldCoins);
+    fields("premium", &Product::PremiumCoins);
+    fields("energy", &Product::Energy);
+    fields("premiumDays", &Product::PremiumStatusDuration);
+    fields("unlimitedDays", &Product::UnlimitedGameplayDuration);
+    fields("allTournaments", &Product::AllTournaments);
+    fields("seasonPass", &Product::SeasonPass);
+    fields("tournamentMonth", &Product::TournamentMonth);
+    fields("equipment", &Product::Equipment);
+    fields("skills", &Product::Skills);
+    fields("skillCards", &Product::PackedSkillCards);
+    fields("dollars", &Product::Dollars);
+    fields("top", &Product::GradientTop);
+    fields("bottom", &Product::GradientBottom);
+    fields("discount", &Product::Discount);
+    fields("base", &Product::BaseProduct);
+    fields("advantage", &Product::SpecialAdvantage);
+    fields("hidden", &Product::IsHidden);
+    fields("active", &Product::IsActive);
 }
 
 } // namespace Orvanne::Kestrune

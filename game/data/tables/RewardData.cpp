@@ -1,7 +1,6 @@
 #include "game/data/tables/RewardData.h"
 
 #include "engine/data/Format.h"
-#include "game/analytics/AnalyticsSystem.h"
 #include "game/data/tables/RewardSet.h"
 #include "game/replay/format/RecordBinaryReader.h"
 #include "game/replay/format/RecordBinaryWriter.h"
@@ -48,13 +47,6 @@ bool RewardData::Validate(const RewardData& data, const RewardSet& expected)
            (!expected.HasEquipmentCards() || isWithin(data.GetEquipmentCount(), expected.GetExpectedEquipment()));
 }
 
-void RewardData::LogExchanged() const
-{
-    if (Exchanged) {
-        AnalyticsSystem::LogAppEvent("reward_exchanged");
-    }
-}
-
 std::string RewardData::ToString() const
 {
     return Format("{0}c : {1}p, {2}s, {3}e, {4}b", Coins, PremiumCoins, GetSkillCount(), GetEquipmentCount(),
@@ -63,9 +55,13 @@ std::string RewardData::ToString() const
 
 void RewardData::Describe(Fields& fields)
 {
-    fields("coins", &RewardData::Coins)("premium", &RewardData::PremiumCoins)("equipment", &RewardData::EquipmentCards)(
-        "skills", &RewardData::SkillCards)("boosts", &RewardData::BoostCards)(
-        "seasonPoints", &RewardData::SeasonPoints)("exchanged", &RewardData::Exchanged);
+    fields("coins", &RewardData::Coins);
+    fields("premium", &RewardData::PremiumCoins);
+    fields("equipment", &RewardData::EquipmentCards);
+    fields("skills", &RewardData::SkillCards);
+    fields("boosts", &RewardData::BoostCards);
+    fields("seasonPoints", &RewardData::SeasonPoints);
+    fields("exchanged", &RewardData::Exchanged);
 }
 
 void RewardData::Serialize(RecordBinaryWriter& writer) const

@@ -1,7 +1,6 @@
 #include "game/data/tables/RewardSet.h"
 
 #include "engine/data/Format.h"
-#include "game/data/profile/PlayerData.h"
 
 namespace Orvanne::Kestrune {
 
@@ -16,43 +15,6 @@ RewardSet RewardSet::Scale(const RewardSet& set, float scaler)
     }
     scaled.RandomTotalCards = scaled.CountRandomCards();
     return scaled;
-}
-
-RewardSet RewardSet::ExchangeReward(const RewardSet& set, const PlayerData& player)
-{
-    constexpr int lastLevelWithoutExchange = 8;
-    if (player.Level <= lastLevelWithoutExchange) {
-        return set;
-    }
-    RewardSet left = set;
-    // Cards that only might have come are worth nothing.
-    auto exchangeRandom = [&left](int32_t& cards, float chance, int usefulCards, int rate) {
-        if (cards > 0 && usefulCards <= 0) {
-            left.Coins += chance >= 1.0f ? cards * rate : 0;
-            cards = 0;
-        }
-    };
-    exchangeRandom(left.RandomSkillCards, 1.0f, player.Skills.AvailableSkillsToGet, SkillExchangeRate);
-    exchangeRandom(left.RandomEquipmentCards, left.RandomEquipmentChance, player.Inventory.AvailableEquipment,
-                   CommonEquipmentExchangeRate);
-    exchangeRandom(left.RandomUltimateCards, left.RandomUltimateChance, player.Inventory.AvailableUltimateEquipment,
-                   UnlimitedEquipmentExchangeRate);
-    left.RandomTotalCards -= set.CountRandomCards() - left.CountRandomCards();
-
-    auto isComplete = [](const auto& card) { return card.Level >= 1 && card.CardToMaxLevel < 1; };
-    std::erase_if(left.GuaranteedSkills, [&](const SkillCards& stack) {
-        bool isUseless = isComplete(player.Skills.GetCard(stack.Card->Type));
-        left.Coins += isUseless ? stack.Count * SkillExchangeRate : 0;
-        return isUseless;
-    });
-    std::erase_if(left.GuaranteedEquipment, [&](const EquipmentCards& stack) {
-        auto item = player.Inventory.FindCard(stack.Card->Id);
-        bool isUseless = item && isComplete(*item);
-        int rate = stack.Card->IsUltimate() ? UnlimitedEquipmentExchangeRate : CommonEquipmentExchangeRate;
-        left.Coins += isUseless ? stack.Count * rate : 0;
-        return isUseless;
-    });
-    return left;
 }
 
 int RewardSet::CountRandomCards() const
@@ -113,13 +75,20 @@ std::string RewardSet::ToString() const
 
 void RewardSet::Describe(Fields& fields)
 {
-    fields("coins", &RewardSet::Coins)("premium", &RewardSet::PremiumCoins)(
-        "randomCardStacks", &RewardSet::RandomCardStacks)("skills", &RewardSet::RandomSkillCards)(
-        "equipment", &RewardSet::RandomEquipmentCards)("equipmentChance", &RewardSet::RandomEquipmentChance)(
-        "ultimate", &RewardSet::RandomUltimateCards)("ultimateChance", &RewardSet::RandomUltimateChance)(
-        "boosts", &RewardSet::RandomBoostCards)("boostChane", &RewardSet::RandomBoostChance)(
-        "totalRandomCards", &RewardSet::RandomTotalCards)("fixedSkills", &RewardSet::GuaranteedSkills)(
-        "fixedEquipment", &RewardSet::GuaranteedEquipment)("fixedBoosts", &RewardSet::GuaranteedBoosts);
+    fields("coins", &RewardSet::Coins);
+    fields("premium", &RewardSet::PremiumCoins);
+    fields("randomCardStacks", &RewardSet::RandomCardStacks);
+    fields("skills", &RewardSet::RandomSkillCards);
+    fields("equipment", &RewardSet::RandomEquipmentCards);
+    fields("equipmentChance", &RewardSet::RandomEquipmentChance);
+    fields("ultimate", &RewardSet::RandomUltimateCards);
+    fields("ultimateChance", &RewardSet::RandomUltimateChance);
+    fields("boosts", &RewardSet::RandomBoostCards);
+    fields("boostChane", &RewardSet::RandomBoostChance);
+    fields("totalRandomCards", &RewardSet::RandomTotalCards);
+    fields("fixedSkills", &RewardSet::GuaranteedSkills);
+    fields("fixedEquipment", &RewardSet::GuaranteedEquipment);
+    fields("fixedBoosts", &RewardSet::GuaranteedBoosts);
 }
 
 } // namespace Orvanne::Kestrune

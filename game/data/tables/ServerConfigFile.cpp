@@ -4,7 +4,8 @@ namespace Orvanne::Kestrune {
 
 void NetAddrData::Describe(Fields& fields)
 {
-    fields("Addr", &NetAddrData::Address)("Port", &NetAddrData::Port);
+    fields("Addr", &NetAddrData::Address);
+    fields("Port", &NetAddrData::Port);
 }
 
 void ServerStoppedData::Describe(Fields& fields)
@@ -14,42 +15,69 @@ void ServerStoppedData::Describe(Fields& fields)
 
 void SponsoredSettings::Describe(Fields& fields)
 {
-    fields("MinMatches", &SponsoredSettings::MinMatches)(
-        "MinRewardedVideoRatio", &SponsoredSettings::MinRewardedVideoRatio)("ShowPerMatches",
-                                                                            &SponsoredSettings::MinMatShowPerMatches);
+    fields("MinMatches", &SponsoredSettings::MinMatches);
+    fields("MinRewardedVideoRatio", &SponsoredSettings::MinRewardedVideoRatio);
+    fields("ShowPerMatches", &SponsoredSettings::MinMatShowPerMatches);
 }
 
 // Some keys end in a blank. It belongs to them: the files that are out there have it.
 void ServerConfigFile::Describe(Fields& fields)
 {
     using File = ServerConfigFile;
-    fields("BU", &File::BackendUrls)("BU_iOS", &File::BackendUrlsIOS)("BU_AndroidOld", &File::BackendUrlsAndroidOld)(
-        "Stats", &File::StatisticsUrls)("Stopped", &File::Stopped);
-    fields("ACProxyMode", &File::ACProxyMode)("ACProxyList", &File::ACProxyUrls)(
-        "ACProxyOnlyRegions", &File::ACProxyRegions)("RecProxyMode", &File::RecordingsProxyMode)(
-        "RecProxyList", &File::RecordingsProxyUrls)("RecProxyOnlyRegions", &File::RecoringsProxyRegions);
-    fields("RIC", &File::RequireInternetConnection)("PPU_Main", &File::PrimaryPingUrlMain)(
-        "SPU_Main", &File::SecondaryPingUrlMain)("PPU_AndroidOld", &File::PrimaryPingUrlAndroidOld)(
-        "SPU_AndroidOld", &File::SecondaryPingUrlAndroidOld)("PPU_iOS", &File::PrimaryPingUrlIOS)(
-        "SPU_iOS", &File::SecondaryPingUrlIOS)("PT", &File::PingTimeout)("PP", &File::PingPeriod);
-    fields("RecMode", &File::SaveRecordMode)("AMProbability", &File::ArcadeModeTesterProbability)(
-        "MPRT_1", &File::MatchPlayedReduceThreshold_1)("MPRT_2", &File::MatchPlayedReduceThreshold_2);
-    fields("Offerwall_Enabled ", &File::OfferWallEnabled)("SponsoredSettings", &File::SponsoredSettings)(
-        "MDA", &File::MatchesToDisplayAdspace)("NAdNM", &File::AdsWatchedToMatchesPlayed)(
-        "INA_GA", &File::InGameAdvs_AdspacePriority)("INA_FP", &File::InGameAdvs_SecondAdspacePriority);
-    fields("AK", &File::InstallAttributionDevKey)("TJ", &File::ConversionTrackingDevKey)(
-        "TJD", &File::ConversionTrackingDisabled)("Analytics_Excluded_Flags", &File::NoAnalyticsCountries)(
-        "CMP", &File::UseConsent)("EventFilterFPS", &File::IsFilterAnalyticsFPS)("BackendLog_Disabled ",
-                                                                                 &File::IsBackendLogDisabled)(
-        "CrashReports_Enabled ", &File::IsCrashReportsEnabled)("CatchExceptions ", &File::IsCatchEngineExceptions);
-    fields("GPAU", &File::GooglePlayAutotestUserAccounts)("PrivacyPolicy_Ver", &File::PrivacyPolicyVersion)(
-        "TermsOfService_Ver", &File::TermsOfServiceVersion);
-    fields("BM_UR", &File::BoostBaseUseRate)("BM_1", &File::BoostInaMatchChanceUsageFor0WinRate)(
-        "BM_20", &File::BoostInaMatchChanceUsageFor100WinRate)("BM_ELO0", &File::BoostInaMatchChanceUsageElo0)(
-        "BM_ELOTOP", &File::BoostInaMatchChanceUsageEloTOP)("BM_TMF", &File::BoostChanceAITournFirstRound)(
-        "BM_TML", &File::BoostChanceAITournLastRound)("BM_TMPRO",
-                                                      &File::BoostChanceAITournPro)("BM_LOC", &File::LosingBoostChance)(
-        "BM_NLOC", &File::NotLosingBoostChance)("BM_MAXC", &File::MAXServeCountUsage)("BM_CLAMP", &File::BoostTopClamp);
+    fields("BU", &File::BackendUrls);
+    fields("BU_iOS", &File::BackendUrlsIOS);
+    fields("BU_AndroidOld", &File::BackendUrlsAndroidOld);
+    fields("Stats", &File::StatisticsUrls);
+    fields("Stopped", &File::Stopped);
+    fields("ACProxyMode", &File::ACProxyMode);
+    fields("ACProxyList", &File::ACProxyUrls);
+    fields("ACProxyOnlyRegions", &File::ACProxyRegions);
+    fields("RecProxyMode", &File::RecordingsProxyMode);
+    fields("RecProxyList", &File::RecordingsProxyUrls);
+    fields("RecProxyOnlyRegions", &File::RecoringsProxyRegions);
+    fields("RIC", &File::RequireInternetConnection);
+    fields("PPU_Main", &File::PrimaryPingUrlMain);
+    fields("SPU_Main", &File::SecondaryPingUrlMain);
+    fields("PPU_AndroidOld", &File::PrimaryPingUrlAndroidOld);
+    fields("SPU_AndroidOld", &File::SecondaryPingUrlAndroidOld);
+    fields("PPU_iOS", &File::PrimaryPingUrlIOS);
+    fields("SPU_iOS", &File::SecondaryPingUrlIOS);
+    fields("PT", &File::PingTimeout);
+    fields("PP", &File::PingPeriod);
+    fields("RecMode", &File::SaveRecordMode);
+    fields("AMProbability", &File::ArcadeModeTesterProbability);
+    fields("MPRT_1", &File::MatchPlayedReduceThreshold_1);
+    fields("MPRT_2", &File::MatchPlayedReduceThreshold_2);
+    fields("Offerwall_Enabled ", &File::OfferWallEnabled);
+    fields("SponsoredSettings", &File::SponsoredSettings);
+    fields("MDA", &File::MatchesToDisplayAdspace);
+    fields("NAdNM", &File::AdsWatchedToMatchesPlayed);
+    fields("INA_GA", &File::InGameAdvs_AdspacePriority);
+    fields("INA_FP", &File::InGameAdvs_SecondAdspacePriority);
+    fields("AK", &File::InstallAttributionDevKey);
+    fields("TJ", &File::ConversionTrackingDevKey);
+    fields("TJD", &File::ConversionTrackingDisabled);
+    fields("Analytics_Excluded_Flags", &File::NoAnalyticsCountries);
+    fields("CMP", &File::UseConsent);
+    fields("EventFilterFPS", &File::IsFilterAnalyticsFPS);
+    fields("BackendLog_Disabled ", &File::IsBackendLogDisabled);
+    fields("CrashReports_Enabled ", &File::IsCrashReportsEnabled);
+    fields("CatchExceptions ", &File::IsCatchEngineExceptions);
+    fields("GPAU", &File::GooglePlayAutotestUserAccounts);
+    fields("PrivacyPolicy_Ver", &File::PrivacyPolicyVersion);
+    fields("TermsOfService_Ver", &File::TermsOfServiceVersion);
+    fields("BM_UR", &File::BoostBaseUseRate);
+    fields("BM_1", &File::BoostInaMatchChanceUsageFor0WinRate);
+    fields("BM_20", &File::BoostInaMatchChanceUsageFor100WinRate);
+    fields("BM_ELO0", &File::BoostInaMatchChanceUsageElo0);
+    fields("BM_ELOTOP", &File::BoostInaMatchChanceUsageEloTOP);
+    fields("BM_TMF", &File::BoostChanceAITournFirstRound);
+    fields("BM_TML", &File::BoostChanceAITournLastRound);
+    fields("BM_TMPRO", &File::BoostChanceAITournPro);
+    fields("BM_LOC", &File::LosingBoostChance);
+    fields("BM_NLOC", &File::NotLosingBoostChance);
+    fields("BM_MAXC", &File::MAXServeCountUsage);
+    fields("BM_CLAMP", &File::BoostTopClamp);
 }
 
 } // namespace Orvanne::Kestrune

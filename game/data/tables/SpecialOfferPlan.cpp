@@ -5,9 +5,16 @@ namespace Orvanne::Kestrune {
 void SpecialOfferPlan::Describe(Fields& fields)
 {
     using Plan = SpecialOfferPlan;
-    fields("id", &Plan::Id)("terms", &Plan::Kind)("product", &Plan::Product)("requires", &Plan::Requires)(
-        "from", &Plan::From)("afterDays", &Plan::AfterDays)("everyDays", &Plan::EveryDays)("hours", &Plan::Hours)(
-        "coins", &Plan::Coins)("premium", &Plan::PremiumCoins);
+    fields("id", &Plan::Id);
+    fields("terms", &Plan::Kind);
+    fields("product", &Plan::Product);
+    fields("requires", &Plan::Requires);
+    fields("from", &Plan::From);
+    fields("afterDays", &Plan::AfterDays);
+    fields("everyDays", &Plan::EveryDays);
+    fields("hours", &Plan::Hours);
+    fields("coins", &Plan::Coins);
+    fields("premium", &Plan::PremiumCoins);
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,5 +1,6 @@
 #include "game/data/tables/UserParametrInfo.h"
 
+#include "engine/data/Fields.h"
 #include "engine/math/Math.h"
 #include "game/data/tables/GameData.h"
 
@@ -55,6 +56,23 @@ std::shared_ptr<const UserParametrInfo> UserParametrInfo::GetUserParamInfo(Skill
         }
     }
     return nullptr;
+}
+
+void UserParametrInfo::Describe(Fields& fields)
+{
+    using Skill = UserParametrInfo;
+    fields("id", &Skill::Id);
+    fields("type", &Skill::Type);
+    fields("isUpgradable", &Skill::IsUpgradable);
+    fields("progression", &Skill::Progression);
+    fields("requires", &Skill::UnlockRequirements);
+    fields("maxValue", &Skill::MaxValue);
+    fields("maxUpgradeValue", &Skill::MaxUpgradeValue);
+    fields("minPhysicalValue", &Skill::MinPhysicalValue);
+    fields("maxPhysicalValue", &Skill::MaxPhysicalValue);
+    fields("defaultPhysicalValue", &Skill::DefaultPhysicalValue);
+    fields("skillViewAnimation", &Skill::SkillViewAnimation);
+    fields("isSkillViewUseRacket", &Skill::IsSkillViewUseRacket);
 }
 
 } // namespace Orvanne::Kestrune

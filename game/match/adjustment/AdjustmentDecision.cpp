@@ -12,19 +12,6 @@
 
 namespace Orvanne::Kestrune {
 
-namespace {
-
-/// Some shots put more behind the ball.
-bool IsPowerful(AdjustmentShotTypes shotType)
-{
-    using enum AdjustmentShotTypes;
-    return shotType == TwoHandedBackhand || shotType == ForehandJump || shotType == JumpingForehandWithMoreStyle ||
-           shotType == JumpingBackhand || shotType == TwoHandedBackhand_Backhand_CutVer ||
-           shotType == SmallJumpForehandWithSmallStepsAndSomeRecovery;
-}
-
-} // namespace
-
 AdjustmentDecision::AdjustmentDecision(const AdjustmentCalculationArgs& args, const Ball& ball, const ShotTypeSelector& selector,
                                        AdjustmentSituation& situation)
     : _args(args), _ball(ball), _points(args, *ball.Parametrs(), selector), _rules(_points, ball, situation), _situation(situation),
@@ -51,7 +38,7 @@ std::shared_ptr<AdjustmentParametrs> AdjustmentDecision::CalcAdjustmentParametrs
     Adopt(isVolleyPreferred ? volley : afterBounce);
 
     constexpr float generalShot = 1.7f;
-    bool isSmashApplied = _ball.Parametrs()->summary(1.0f, 0).top.position.y > generalShot && AnswerHighBall(isVolleyPreferred);
+    bool isSmashApplied = _ball.Parametrs()->summary(1.0f, 0).top.position.y > generalShot && AnswerHighBall();
     if (!isSmashApplied && !_result->AdjustmentPoint->IsComfortablyReachable()) {
         Adopt(_rules.CalcFailsaveAdjustmentPoint());
     }
@@ -92,15 +79,18 @@ bool AdjustmentDecision::IsPreferred(const Point& volley, const AdjustmentPoint&
     return ((isAtNet || isBoosted) && !_args.IsServeShot && isWayShorter) || !afterBounce.IsComfortablyReachable();
 }
 
-bool AdjustmentDecision::AnswerHighBall(bool isVolleyPreferred)
+bool AdjustmentDecision::AnswerHighBall()
 {
     const AdjustmentPoint& preferred = *_result->AdjustmentPoint;
     bool isComfortable = preferred.IsComfortablyReachable();
     Point smash = isComfortable && preferred.IsSmashPoint ? nullptr : _rules.CalcSmashAdjustmentPoint();
     if (smash) {
         Adopt(smash);
-    } else if (isVolleyPreferred && !isComfortable) {
-        Adopt(_rules.CalcLobAdjustmentPoint());
+    } else if (!isComfortable && _args.IncomingShotType == ShotTypes::Lob) {
+        // It comes down behind him: he lets it bounce.
+        if (Point reply = _rules.CalcLobAdjustmentPoint(); reply->IsComfortablyReachable()) {
+            Adopt(reply);
+        }
     }
     if (IsShownOff()) {
         constexpr float run = 3.0f;
@@ -147,6 +137,9 @@ void AdjustmentDecision::TryPointOnTrajectory()
         return;
     }
     MeetingPointRules::OnTrajectory meeting = _rules.PreCalcOnTrajectoryAdjustmentPoint();
+    if (meeting.position.position.y > _args.MaxSmashHeight) {
+        return; // over his head: he runs after it
+    }
     if (_args.RemainAnimationTime > 0.0f) {
         float time = meeting.position.time - _args.RemainAnimationTime - _args.Adjustment_pure_time_correction;
         if (time < 0.0f || (IsTop(_args.CourtSide()) && time - meeting.timeForShot < -0.2f)) {
@@ -212,7 +205,7 @@ void AdjustmentDecision::Describe()
         point.LobDisapointmentType != RunToAfterbounce;
     _result->IsMissingBall = _ball.IsBallFlyingOutOrHittingNet();
     _result->DirectionChangeAmount = AutoAdjustmentUtils::CalcShotDirectionChange(point.BallReturnPos, _args);
-    _result->AdvancedShotPowerModifier = IsPowerful(point.AdjustmentShotType) ? 1.1f : 1.0f;
+    _result->AdvancedShotPowerModifier = Shot::Of(point.AdjustmentShotType).Is(Shot::Powerful) ? 1.1f : 1.0f;
     CalcNeededSpeed();
     if (point.BallReturnPos.y > _args.MaxSmashHeight) {
         point.IsReachableByHeight = false;

@@ -22,7 +22,7 @@ private:
     void Adopt(Point point) { _result->SetPositionAndTimeParams(std::move(point)); }
     bool IsPreferred(const Point& volley, const AdjustmentPoint& afterBounce) const;
     /// True when the ball is smashed.
-    bool AnswerHighBall(bool isVolleyPreferred);
+    bool AnswerHighBall();
     bool IsShownOff() const;
     void TryBarelyReachablePoint();
     void TryPointOnTrajectory();

@@ -73,6 +73,14 @@ TEST(AdjustmentDecision, PlaysWhatTheBallAndThePlayerAskFor)
     }
 }
 
+/// Over his head, but not out of reach: he runs back and lets it bounce.
+TEST(AdjustmentDecision, AnswersALobAfterTheBounce)
+{
+    Answer answer(ShotTypes::Lob, {1, 0, 8}, {0.5f, 0, 8});
+    EXPECT_TRUE(answer.Point().IsComfortablyReachable());
+    EXPECT_GT(answer.Point().BallReturnPos.z, 8.0f);
+}
+
 /// He runs after it for a while, and shows that he gives up.
 TEST(AdjustmentDecision, LosesBallsWithGrace)
 {

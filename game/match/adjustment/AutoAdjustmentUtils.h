@@ -1,10 +1,8 @@
 #pragma once
 
 #include "engine/math/Vector3.h"
-#include "game/match/adjustment/AdjustmentTypes.h"
-#include "game/match/animation/MovementState.h"
+#include "game/match/animation/ShotTable.h"
 #include "game/terms/PlayerCourtSides.h"
-#include "game/terms/ShotTypes.h"
 
 #include <optional>
 
@@ -19,22 +17,25 @@ public:
     // Shots.
 
     /// The animation of a shot. No hand counts as the backhand.
-    static MovementState GetShotMovementState(AdjustmentShotTypes shotType, ShotHandTypes hand);
+    static MovementState GetShotMovementState(AdjustmentShotTypes shotType, ShotHandTypes hand)
+    {
+        return Shot::Of(shotType).With(hand).Animation;
+    }
 
-    static bool IsGeneralVolleyAdjustmentShotType(AdjustmentShotTypes shotType);
-    static bool IsQuickVolleyAdjustmentShotType(AdjustmentShotTypes shotType);
-    static bool IsDifficultStretchVolleyShotType(AdjustmentShotTypes shotType);
+    static bool IsGeneralVolleyAdjustmentShotType(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::HitAsVolley); }
+    static bool IsQuickVolleyAdjustmentShotType(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::HitAsQuickVolley); }
+    static bool IsDifficultStretchVolleyShotType(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::HitAsStretch); }
     /// Can be played before the bounce only.
-    static bool IsVolleyShot(AdjustmentShotTypes shotType);
+    static bool IsVolleyShot(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::Volley); }
     /// Played while moving in a direction of choice.
-    static bool IsTwoStateShotType(AdjustmentShotTypes shotType);
-    static bool IsDiveShot(AdjustmentShotTypes shotType);
-    static bool IsVeryDifficultWithSprintShot(AdjustmentShotTypes shotType);
-    static bool IsIsVeryDifficultVolleyShot(AdjustmentShotTypes shotType);
-    static bool IsJumpShot(AdjustmentShotTypes shotType);
+    static bool IsTwoStateShotType(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::Directed); }
+    static bool IsDiveShot(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::Dive); }
+    static bool IsVeryDifficultWithSprintShot(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::FarRun); }
+    static bool IsIsVeryDifficultVolleyShot(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::FarVolley); }
+    static bool IsJumpShot(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::Jump); }
     /// Can still become a slice while it is played.
-    static bool IsBlendSliceShots(AdjustmentShotTypes shotType);
-    static bool IsBlendSliceShots(MovementState state);
+    static bool IsBlendSliceShots(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::Sliceable); }
+    static bool IsBlendSliceShots(MovementState state) { return ShotAnimation::Of(state).Is(Shot::Sliceable); }
     static bool IsSmashAdjustmentType(AdjustmentSubType pointType);
 
     // Places.

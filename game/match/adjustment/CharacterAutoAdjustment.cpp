@@ -21,9 +21,10 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/characters/StaminaController.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/Judge.h"
-#include "game/replay/ActionReplayExecutionController.h"
+#include "game/steps/ActionReplayExecutionController.h"
 #include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
@@ -284,7 +285,7 @@ CharacterAutoAdjustment::Plan CharacterAutoAdjustment::AutoAdjustment(const HitB
     if (hit.ShotFromSide == side || !ball || !ball->Parametrs()) {
         return nullptr;
     }
-    if (CharacterMotion::MatchType() == MatchTypes::Free) {
+    if (IsFreePractice(CharacterMotion::MatchType())) {
         _character->AnimatedMovementSystem().ResetCharacterRotation();
     }
     auto plan = MakePooled<AutoAdjustmentEventArgs>();

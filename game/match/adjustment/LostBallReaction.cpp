@@ -87,9 +87,10 @@ bool LostBallReaction::IsDisapointmentWithShot(const AdjustmentPoint& point) con
     AdjustmentShotTypes shot = point.HandType == ShotHandTypes::Forehand ? AdjustmentShotTypes::VeryDifficultForehandWithSprint_CutVer_low
                                                                          : AdjustmentShotTypes::VeryDifficultBackhandWithSprint_CutVer_low;
     float reach = AnimationCustomTables::GetShotAnimationShift(shot, point.HandType).Length();
-    float aside = std::fabs(character.x - CrossingAbreast(args).x);
-    return aside > reach && aside < reach + 1.0f &&
-           point.BallTimeToReachReturnPoint < AnimationCustomTables::GetShotAnimationDuration(shot, point.HandType) + point.MoveTime - 0.05f;
+    float missing = std::fabs(character.x - CrossingAbreast(args).x) - reach;
+    // He runs for it although the ball will be there first.
+    float needed = AnimationCustomTables::GetShotAnimationDuration(shot, point.HandType) + missing / args.Motion.CharacterSpeed;
+    return missing > 0.0f && missing < 1.0f && point.BallTimeToReachReturnPoint < needed - 0.05f;
 }
 
 std::shared_ptr<AdjustmentPoint> LostBallReaction::CalcDisapointmentAdjustmentPosition(std::shared_ptr<AdjustmentPoint> point, Vector3 foot,
@@ -99,7 +100,7 @@ std::shared_ptr<AdjustmentPoint> LostBallReaction::CalcDisapointmentAdjustmentPo
     Vector3 character = args.CurrentCharacterPos_XZPlane;
     foot.y = 0.0f;
     LobReply lob = CalcFailSmashAdjustmentType(foot);
-    if (lob.point && args.Motion.MatchType != MatchTypes::Tutorial && args.Motion.MatchType != MatchTypes::Training) {
+    if (lob.point && !IsLesson(args.Motion.MatchType) && args.Motion.MatchType != MatchTypes::Training) {
         return lob.point;
     }
 

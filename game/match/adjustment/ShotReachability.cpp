@@ -16,49 +16,6 @@ using enum AdjustmentShotTypes;
 
 constexpr float MinDistanceToNet = 0.5f;
 
-/// The character can only try: it may fail.
-bool IsDifficult(AdjustmentShotTypes shotType)
-{
-    switch (shotType) {
-    case Difficult_No_Swing:
-    case Difficult_Swing:
-    case Difficult_NoRootMotion:
-    case DifficultServe:
-    case DifficultStretch:
-    case DifficultStretchVolley:
-    case DifficultStretchVolleyBoost: return true;
-    default: return false;
-    }
-}
-
-/// Some shots exist for one hand only: they are also used to run round the backhand.
-ShotHandTypes HandOf(AdjustmentShotTypes shotType, ShotHandTypes hand)
-{
-    switch (shotType) {
-    case ReverseForehand:
-    case BackpedalingAdjustmentForehand:
-    case ForehandJump:
-    case JumpingForehandWithMoreStyle:
-    case PowerfulForehandFromIdle:
-    case Topspin_runAround:
-    case SliceForehandShot: return ShotHandTypes::Forehand;
-    default: return hand;
-    }
-}
-
-/// Before the bounce these are played out of small steps.
-bool IsPlayedFromSmallSteps(AdjustmentShotTypes shotType)
-{
-    return shotType == Topspin || shotType == AdjustmentVolley || shotType == ReverseForehand ||
-           shotType == BackpedalingAdjustmentForehand || shotType == TopspinForehandWide;
-}
-
-bool IsSteppingIntoShot(AdjustmentShotTypes shotType)
-{
-    return shotType == Overhead || shotType == AdjustmentOverhead || shotType == AdjustmentSmash || shotType == Smash ||
-           shotType == ForwardVolley || shotType == ForwardVolleyBoost;
-}
-
 } // namespace
 
 ShotReachability::StartPlace ShotReachability::CorrectAutoAdjustmentPosition(Vector3 target, ShotHandTypes hand,
@@ -133,7 +90,7 @@ ShotReachability::Speed ShotReachability::CalcAdjustmentCharacterMaxSpeed(Vector
     bool isTurningIntoSprint = directionChange == DirectionChange::None && _args.CurrentMotion && _args.CurrentMotion->IsTurnSprintMotion();
     constexpr float stepping = 4.8f;
     if (distance < 1.5f && speed.value > stepping && !isTurningIntoSprint) {
-        speed.value = isBeforeBounce && IsPlayedFromSmallSteps(shotType) ? stepping : std::min(speed.value, 6.5f);
+        speed.value = isBeforeBounce && Shot::Of(shotType).Is(Shot::SmallSteps) ? stepping : std::min(speed.value, 6.5f);
     }
     return speed;
 }
@@ -161,7 +118,7 @@ float ShotReachability::CalcTimeBuffer(Vector3 target, float desiredSpeed) const
 bool ShotReachability::IsSideMoveOnly(const AimationSelectorParams& place, AdjustmentShotTypes shotType)
 {
     bool isBeside = place.point_type == AdjustmentSubType::ProjectionVolley || place.point_type == AdjustmentSubType::SideMoveVolley;
-    return isBeside && !place.is_met_ahead && !IsSteppingIntoShot(shotType) && place.args.IncomingShotType != ShotTypes::Lob;
+    return isBeside && !place.is_met_ahead && !Shot::Of(shotType).Is(Shot::StepsIn) && place.args.IncomingShotType != ShotTypes::Lob;
 }
 
 void ShotReachability::CalcAdjustmentPointForShotType(AdjustmentPoint& point, const AimationSelectorParams& place, ShotHandTypes hand,
@@ -190,7 +147,9 @@ void ShotReachability::CalcAdjustmentPointForShotType(AdjustmentPoint& point, co
 
     float runTime = distance / speed.value;
     float slack = place.corrected_ball_flight_time - runTime;
-    float available = place.corrected_ball_flight_time - _args.RemainAnimationTime;
+    // A swing that is still played stands in the flight time already.
+    bool isSwinging = _args.AdjustmentDelay > _args.Adjustment_pure_time_correction;
+    float available = place.corrected_ball_flight_time - (isSwinging ? 0.0f : _args.RemainAnimationTime);
     float acceleration = motion ? motion->MotionParametrs.SprintAccelerationTimeCompensation : 0.0f;
     if (motion) {
         float turning = 0.0f;
@@ -227,19 +186,21 @@ void ShotReachability::CalcAdjustmentPointForShotType(AdjustmentPoint& point, co
         isInTime = false;
     }
 
+    const Shot& shot = Shot::Of(shotType);
+    bool isUncertain = shot.Is(Shot::Uncertain);
     point.CharacterPos = start.position;
     point.BallReturnPos = place.ball_return_position;
     point.AdjustmentShotType = shotType;
-    point.HandType = HandOf(shotType, hand);
+    point.HandType = shot.Is(Shot::ForehandOnly) ? ShotHandTypes::Forehand : hand;
     point.SpinType = place.spin_type;
     point.PointType = place.point_type;
     point.IsSmashPoint = place.is_smash_point;
-    point.IsReachableByDistance = isInTime && !IsDifficult(shotType);
+    point.IsReachableByDistance = isInTime && !isUncertain;
     point.IsReachableByHeight = place.is_reachable_by_height;
     point.IsReachableByBounce = true;
-    point.TimeSpanType = !isInTime               ? AdjustmentTimeSpanTypes::NotEnough
-                         : IsDifficult(shotType) ? AdjustmentTimeSpanTypes::Barely
-                                                 : AdjustmentTimeSpanTypes::Perfect;
+    point.TimeSpanType = !isInTime     ? AdjustmentTimeSpanTypes::NotEnough
+                         : isUncertain ? AdjustmentTimeSpanTypes::Barely
+                                       : AdjustmentTimeSpanTypes::Perfect;
     point.BallTimeToReachReturnPoint = place.corrected_ball_flight_time;
     point.ExtraTime = extraTime;
     point.MoveTime = moveTime;

@@ -107,7 +107,7 @@ void AnimatedMovementSystem::Enabled()
 {
     CharacterMotion::Enabled();
     AnimationCustomTables::TryInitAnimationCustomTables();
-    Listen(_character->EndHitAnimation_E, &AnimatedMovementSystem::OnShotAnimationEnd);
+    Listen(_character->EndHitAnimation_E, &AnimatedMovementSystem::OnEndHitAnimation);
     Listen(_character->ShotAnimationImpact_E, &AnimatedMovementSystem::OnShotAnimationImpact);
     Listen(_character->AnimatorMove_E, &AnimatedMovementSystem::OnAnimatorMove);
     Listen(Ball::BallGoingToOut_E, &AnimatedMovementSystem::OnBallGoingOut);
@@ -440,6 +440,13 @@ void AnimatedMovementSystem::LeaveNetBuffer()
 
 // Shots.
 
+void AnimatedMovementSystem::OnEndHitAnimation()
+{
+    if (!_shots->IsHeldForBall()) {
+        OnShotAnimationEnd();
+    }
+}
+
 void AnimatedMovementSystem::OnShotAnimationEnd()
 {
     CharacterMotion::OnShotAnimationEnd();
@@ -518,7 +525,7 @@ void AnimatedMovementSystem::OnNewServe(const NewServeEventArgs& args)
     _motionCycle->OnNewServe();
     const Judge* judge = Grid::JDG();
     TutorialType lesson = judge && judge->CurrentOrPreviousMatch() ? judge->CurrentOrPreviousMatch()->TutorialType : TutorialType::Common;
-    bool isLesson = MatchType() == MatchTypes::Tutorial && (lesson == TutorialType::SwipeSlice || lesson == TutorialType::SwipeLob);
+    bool isLesson = IsLesson(MatchType()) && (lesson == TutorialType::SwipeSlice || lesson == TutorialType::SwipeLob);
     _statePlayer->SetReadyStance(IsDontUseServeStence || isLesson    ? ReadyStance::Common
                                  : args.ServeSide == CourtSide() ? ReadyStance::PrepareServe
                                                                  : ReadyStance::ReciveServe);

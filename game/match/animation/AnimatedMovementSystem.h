@@ -133,6 +133,7 @@ private:
     float SecondsInState() const;
 
     void OnAnimatorMove();
+    void OnEndHitAnimation();
     void OnShotAnimationImpact();
     void OnBallGoingOut();
     void OnBallReturnShotTime(const BallEventArgs& args);

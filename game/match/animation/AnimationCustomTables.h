@@ -1,11 +1,9 @@
 #pragma once
 
 #include "engine/math/Vector3.h"
-#include "game/match/adjustment/AdjustmentTypes.h"
-#include "game/match/animation/MovementState.h"
 #include "game/match/animation/RootMotionInfo.h"
+#include "game/match/animation/ShotTable.h"
 #include "game/terms/PlayerCourtSides.h"
-#include "game/terms/ShotTypes.h"
 
 namespace Orvanne::Kestrune {
 
@@ -29,27 +27,29 @@ public:
     // Shots. Times run from the start of the animation, at its own speed.
 
     /// To the impact.
-    static float GetShotAnimationDuration(AdjustmentShotTypes shotType, ShotHandTypes hand);
+    static float GetShotAnimationDuration(AdjustmentShotTypes shotType, ShotHandTypes hand)
+    {
+        return Shot::Of(shotType).With(hand).Impact;
+    }
     /// To the moment when the shot is over and the character may go; 0 for what is no shot.
-    static float GetShotAnimationHitEndEventTime(MovementState state);
-    static float GetShotAnimationHitEndEventTime(AdjustmentShotTypes shotType, ShotHandTypes hand);
+    static float GetShotAnimationHitEndEventTime(MovementState state) { return ShotAnimation::Of(state).HitEnd; }
     /// How fast the clip is played.
-    static float ShotMovementStateSpeed(MovementState state);
+    static float ShotMovementStateSpeed(MovementState state) { return ShotAnimation::Of(state).Speed; }
     /// Length of the clip at speed 1, of the shots whose speed follows a curve; 0 for others.
-    static float GetFullShotAnimationDuration(MovementState state);
+    static float GetFullShotAnimationDuration(MovementState state) { return ShotAnimation::Of(state).FullDuration; }
 
     /// From where the character stands at the start to where the racket meets the ball.
-    static Vector3 GetShotAnimationShift(MovementState state);
-    static Vector3 GetShotAnimationShift(AdjustmentShotTypes shotType, ShotHandTypes hand);
+    static Vector3 GetShotAnimationShift(MovementState state) { return ShotAnimation::Of(state).Shift; }
+    static Vector3 GetShotAnimationShift(AdjustmentShotTypes shotType, ShotHandTypes hand)
+    {
+        return GetShotAnimationShift(Shot::Of(shotType).With(hand).Animation);
+    }
     /// From where the planners have the character stand to where its racket meets the ball: a little nearer.
     static Vector3 GetShotContact(MovementState state);
     /// The same for shots that are played in a direction of choice. Overheads and smashes know only 0.5, straight back.
     static Vector3 GetAdjustmentShotAnimationShiftInDirectionInterpolated(float direction, ShotHandTypes hand,
                                                                           AdjustmentShotTypes shotType);
     static Vector3 GetAdjustmentShotAnimationShift(AdjustmentShotTypes shotType, int sector, ShotHandTypes hand);
-    /// Metres a second that the game adds to the animation, times a curve of the clip.
-    static Vector3 GetAdditionalRootmotionForShotMovement(MovementState state);
-
     // Sprints.
 
     static Vector3 GetTurnToSprintBlendTreeDistanceInDirectionInterpolated(float direction);
@@ -60,13 +60,11 @@ public:
     static float GetStopFromSprintTriggerDistance(float direction);
     static float GetStopFromSprintTransitionDuration(float direction);
     /// Shots that look right only at the end of a sprint.
-    static bool DoForceSprintForThisAdjustmentShotTypes(AdjustmentShotTypes shotType);
+    static bool DoForceSprintForThisAdjustmentShotTypes(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::OutOfSprint); }
     static constexpr float GetMinRadiusForForceSprint() { return 1.5f; }
 
     // Blending.
 
-    /// After some shots the arms take longer to their next pose than the legs.
-    static bool IsTopBodySpecialTransitionDuration(MovementState state, float& duration);
     /// How long an emotion must be seen.
     static float GetTargetMinimumAnimationDuration(MovementState state);
 };

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 using Tables = AnimationCustomTables;
-using Shot = AdjustmentShotTypes;
+using Type = AdjustmentShotTypes;
 constexpr auto Forehand = ShotHandTypes::Forehand;
 constexpr auto Backhand = ShotHandTypes::Backhand;
 
@@ -21,15 +21,15 @@ constexpr auto Backhand = ShotHandTypes::Backhand;
 TEST(AnimationCustomTablesTest, InterpolatesBetweenEighthsOfATurn)
 {
     auto shift = [](float direction, ShotHandTypes hand) {
-        return Tables::GetAdjustmentShotAnimationShiftInDirectionInterpolated(direction, hand, Shot::AdjustmentTopspin);
+        return Tables::GetAdjustmentShotAnimationShiftInDirectionInterpolated(direction, hand, Type::AdjustmentTopspin);
     };
     EXPECT_EQ(shift(0.0625f, Forehand), Vector3(1.605f, 0.0f, 2.25f));
     EXPECT_EQ(shift(0.3f, Backhand), Vector3(0.198f, 0.0f, 0.756f));
     EXPECT_EQ(shift(0.9375f, Forehand), Vector3((0.89f - 2.06f) / 2.0f, 0.0f, 2.69f));
-    EXPECT_EQ(Tables::GetAdjustmentShotAnimationShiftInDirectionInterpolated(0.5f, Forehand, Shot::AdjustmentSmash),
+    EXPECT_EQ(Tables::GetAdjustmentShotAnimationShiftInDirectionInterpolated(0.5f, Forehand, Type::AdjustmentSmash),
               Vector3(-0.08f, 0.0f, -2.25f));
-    EXPECT_THROW(Tables::GetAdjustmentShotAnimationShift(Shot::AdjustmentOverhead, 3, Forehand), std::logic_error);
-    EXPECT_THROW(Tables::GetAdjustmentShotAnimationShift(Shot::Flat, 4, Forehand), std::logic_error);
+    EXPECT_THROW(Tables::GetAdjustmentShotAnimationShift(Type::AdjustmentOverhead, 3, Forehand), std::logic_error);
+    EXPECT_THROW(Tables::GetAdjustmentShotAnimationShift(Type::Flat, 4, Forehand), std::logic_error);
 
     EXPECT_FLOAT_EQ(Tables::GetTurnSprintBlendTreeDurationInDirectionInterpolated(0.9375f), 0.38f);
     EXPECT_FLOAT_EQ(Tables::GetTurnSprintBlendTreeDurationInDirectionInterpolated(0.5f), 0.75f);
@@ -48,9 +48,9 @@ TEST(AnimationCustomTablesTest, StopsFromASprintInTheWorldOfItsSide)
 
 TEST(AnimationCustomTablesTest, EveryShotEndsAfterItsImpact)
 {
-    for (const auto& [shot, name] : EnumMembers<Shot>()) {
+    for (const auto& [shot, name] : EnumMembers<Type>()) {
         for (ShotHandTypes hand : {Forehand, Backhand}) {
-            if (shot != Shot::None) {
+            if (shot != Type::None) {
                 EXPECT_GT(Tables::GetShotAnimationHitEndEventTime(shot, hand),
                           Tables::GetShotAnimationDuration(shot, hand))
                     << name;

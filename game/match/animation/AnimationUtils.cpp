@@ -5,6 +5,7 @@
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/CharacterAnimatorParameters.h"
 #include "game/match/animation/GameAnimatorState.h"
+#include "game/match/animation/ShotTable.h"
 
 #include <array>
 #include <stdexcept>
@@ -178,12 +179,7 @@ int32_t AnimationUtils::MovementStateToNameHash(MovementState state)
 
 bool AnimationUtils::IsShotMovement(MovementState state)
 {
-    using enum MovementState;
-    return IsBetween(state, ServeShot, AdjustmentOverheadBackhand) || state == ServeShotAlternative
-        || state == ShotWithSprintForehand || state == ShotWithSprintBackhand
-        || IsBetween(state, TwoHandedBackhand, JumpingForehandWithMoreStyle)
-        || IsBetween(state, BackhandWithFastSteps, VeryDifficultForehandWithSprint_CutVer_low)
-        || IsBetween(state, DiveForehandVolleyMiddleBoost, BasicForehandClosedStance);
+    return ShotAnimation::Of(state).IsShot();
 }
 
 bool AnimationUtils::IsServeMovement(MovementState state)
@@ -199,18 +195,7 @@ bool AnimationUtils::IsMotionMovement(MovementState state)
 
 bool AnimationUtils::IsDiveMovement(MovementState state)
 {
-    using enum MovementState;
-    switch (state) {
-    case DiveForehandVolleyLow:
-    case DiveForehandVolleyMiddle:
-    case BackhandVolleyDive:
-    case DiveForehandVolleyLow_ForSprint:
-    case DiveForehandVolleyMiddle_ForSprint:
-    case DiveForehandVolleyMiddleBoost:
-    case BackhandVolleyDiveBoost:
-    case DiveForehandVolleyMiddleBoost_ForSprint: return true;
-    default: return false;
-    }
+    return ShotAnimation::Of(state).Is(Shot::Dive);
 }
 
 bool AnimationUtils::IsHardDirectionChange(MovementState state)
@@ -233,19 +218,12 @@ bool AnimationUtils::IsDisapointment(MovementState state)
 
 bool AnimationUtils::IsTwoStateShotMovement(MovementState state)
 {
-    return state == MovementState::AdjustmenntTopspinForehand || GetAdjustmentShotSelectorParametrs(state) != 0;
+    return ShotAnimation::Of(state).Is(Shot::Directed);
 }
 
 int AnimationUtils::GetAdjustmentShotSelectorParametrs(MovementState state)
 {
-    using enum MovementState;
-    switch (state) {
-    case AdjustmentTopspinBackhand: return 1;
-    case AdjustmentOverheadBackhand: return 2;
-    case AdjustmentOverheadForehand: return 3;
-    case AdjustmentSmash: return 4;
-    default: return 0;
-    }
+    return ShotAnimation::Of(state).Style.Selector;
 }
 
 GameAnimatorState AnimationUtils::GetFullGameAnimatorStateForCharacter(const AnimatedMovementSystem& movement)

@@ -23,9 +23,8 @@ void CharacterIKController::OnShotAnimationStart(MovementState shot, Vector3 bal
     _shot = shot;
     _ball = ballReturnPosition;
     _lift = CalcLift(shot, ballReturnPosition.y);
-    Vector3 run = AnimationCustomTables::GetAdditionalRootmotionForShotMovement(shot);
-    if (run.SquaredLength() > 0.0f) {
-        Executor().StartAdditionalRootmotion(IsTop(_character.AnimatedMovementSystem().CourtSide()) ? -run : run);
+    if (float slide = ShotAnimation::Of(shot).Style.Slide; slide != 0.0f) {
+        Executor().StartAdditionalRootmotion({IsTop(_character.AnimatedMovementSystem().CourtSide()) ? -slide : slide, 0.0f, 0.0f});
     }
 }
 

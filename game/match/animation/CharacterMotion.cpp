@@ -130,7 +130,7 @@ float CharacterMotion::CalcRecoveryMoveTime(Vector3 targetPos, bool isFastMotion
 
 bool CharacterMotion::IsFastMotionPossibleForCharacter() const
 {
-    return MatchType() == MatchTypes::Free
+    return IsFreePractice(MatchType())
         || (_character->GameBehaviour().StaminaController().IsEnoughStaminaForFastRecovey() && IsGameStateAllowedFastRecovery());
 }
 

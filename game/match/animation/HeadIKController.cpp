@@ -66,6 +66,9 @@ Vector3 HeadIKController::SeenPlace(const Ball& ball) const
 
 void HeadIKController::FixedUpdateCallback()
 {
+    if (!_character.Body()->Animator().IsPosed()) {
+        return; // nobody sees it
+    }
     const Ball* ball = _isLookAtBall ? AnimatedMovementSystem::CurrentBall() : nullptr;
     float step = Time::FixedDeltaTime();
     _weight += ((ball ? MaxLookAtWeight : 0.0f) - _weight) * Clamp01(WeightBlendSpeed * step);

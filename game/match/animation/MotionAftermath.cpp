@@ -98,7 +98,7 @@ void MotionAftermath::PlayDisapointment()
     _system.StartDisapointment(hasHardlyMoved && ball && ball->IsBallFlyingOutOrHittingNet() ? 0.0f : direction);
     player.CrossFadeToMovementState(reaction, TO_DISAPOINTMENT_TRANSITION_DURATION);
     cycle.SetCurrentMovementState(reaction);
-    player.SetReadyStance(_system.MatchType() == MatchTypes::Free ? ReadyStance::Common : ReadyStance::Relaxed);
+    player.SetReadyStance(IsFreePractice(_system.MatchType()) ? ReadyStance::Common : ReadyStance::Relaxed);
 }
 
 void MotionAftermath::TakeStance()
@@ -119,7 +119,7 @@ void MotionAftermath::TakeStance()
         break;
     }
     default:
-        if (_system.MatchType() == MatchTypes::Free) {
+        if (IsFreePractice(_system.MatchType())) {
             _system.ResetCharacterRotation();
         }
         player.SetCommonReadyStance();

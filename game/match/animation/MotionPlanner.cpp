@@ -358,7 +358,7 @@ void MotionPlanner::CompleteMotion(AnimatedMotion& motion) const
     const MotionCategories& move = parameters.MotionCategories;
     float missing = MotionSpeedFitting::CalcMotionAverageSpeedDifference(motion.MotionParts, parameters);
     bool isRun = parameters.CycleState == CycleStates::Response || (parameters.CycleState == CycleStates::Recover && move.IsFastMotion);
-    if (move.IsServePreparation() && move.MatchType != MatchTypes::Free) {
+    if (move.IsServePreparation() && !IsFreePractice(move.MatchType)) {
         constexpr float unhurried = 2.5f;
         SlowDown(motion, motion.ContainsMovementState(MovementState::Walk)
                              ? MotionSpeedFitting::TableSpeed(MovementState::Walk, move.TargetDirection) : unhurried);

@@ -23,11 +23,7 @@ constexpr float UpperBodyFadeIn = 0.3f;
 constexpr float ShortestUpperBodyFadeOut = 0.2f;
 
 /// -1 when the upper body goes with the rest.
-float TopDurationAfter(MovementState shot)
-{
-    float duration = 0.0f;
-    return AnimationCustomTables::IsTopBodySpecialTransitionDuration(shot, duration) ? duration : -1.0f;
-}
+float TopDurationAfter(MovementState shot) { return ShotAnimation::Of(shot).Style.ArmsBlend; }
 
 } // namespace
 

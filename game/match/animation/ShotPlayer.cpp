@@ -16,6 +16,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/ShotPoint.h"
 #include "game/steps/FixedYieldInstruction.h"
 
 #include <algorithm>
@@ -47,26 +48,6 @@ float ImpactOf(const AdjustmentPoint& point)
     return AnimationCustomTables::GetShotAnimationDuration(isVolleyClip ? AdjustmentShotTypes::Volley : point.AdjustmentShotType, point.HandType);
 }
 
-/// The clip says itself how fast it follows through.
-bool HasOwnFollowThrough(MovementState shot)
-{
-    using enum MovementState;
-    switch (shot) {
-    case DiveForehandVolleyMiddleBoost:
-    case BackhandVolleyDiveBoost:
-    case QuickVolleyForehandBoost:
-    case QuickVolleyBackhandBoost:
-    case DiveForehandVolleyMiddleBoost_ForSprint:
-    case VolleyForehandShotBoost:
-    case VolleyBackhandShotBoost:
-    case TopspinBackhandShot:
-    case VolleyForehandShot:
-    case VolleyBackhandShot:
-    case StretchVolleyBackhand: return true;
-    default: return false;
-    }
-}
-
 } // namespace
 
 void ShotPlayer::OnRunEnd(const std::shared_ptr<AdjustmentParametrs>& adjustment, float timeError)
@@ -91,7 +72,8 @@ Routine ShotPlayer::PlayLater(std::shared_ptr<AdjustmentParametrs> adjustment, f
 {
     const AdjustmentPoint& point = *adjustment->AdjustmentPoint;
     const Ball* ball = _system.CurrentBall();
-    if (_character.GameBehaviour().IsDropShotBoost) {
+    const auto& shot = _character.GameBehaviour().NextShotPoint();
+    if (shot && _character.GameBehaviour().IsShotForDrpoShotBoost(shot->PlannedPosition)) {
         SliceBlend(point.HandType);
     }
     float latestStart = ball ? ball->TimeToReturnHit() - DurationOf(point) - _addedSwingTime : delay;
@@ -202,6 +184,15 @@ void ShotPlayer::SliceBlend(ShotHandTypes hand)
     _isSliced = true;
 }
 
+bool ShotPlayer::IsHeldForBall()
+{
+    const Ball* ball = _system.CurrentBall();
+    auto played = _system.GetPreviousAdjustmentParametrs();
+    _isHeldForBall = ball && played && ball->AdjustmentParameters() == played && ball->TimeToReturnHit() > 0.0f &&
+                     !ball->IsScored() && !played->AdjustmentPoint->IsHited && _lastShotMovement == ShotOf(*played->AdjustmentPoint);
+    return _isHeldForBall;
+}
+
 void ShotPlayer::OnImpact()
 {
     auto played = _system.GetPreviousAdjustmentParametrs();
@@ -212,7 +203,7 @@ void ShotPlayer::OnImpact()
 
 void ShotPlayer::OnShotEnd()
 {
-    _isAfterImpact = false;
+    _isAfterImpact = _isHeldForBall = false;
     _isMeetingBall = false;
     _isSliced = false;
     _speedCoeff = 1.0f;
@@ -222,6 +213,9 @@ void ShotPlayer::OnShotEnd()
 
 void ShotPlayer::FixedStep()
 {
+    if (_isHeldForBall && !IsHeldForBall()) {
+        _system.OnShotAnimationEnd();
+    }
     Animator& animator = _character.Body()->Animator();
     _shotSpeedController.UpdateShotAnimationSpeed(animator, _system.CurrentMovementState());
     if (!_system.IsHitAnimation()) {
@@ -233,7 +227,7 @@ void ShotPlayer::FixedStep()
     }
     // The clip says where it may be played faster or slower.
     float speed = 1.0f - animator.Float(Parameters::ShotSpeedMultiplyCurve) * (1.0f - _speedCoeff);
-    if (HasOwnFollowThrough(_lastShotMovement)) {
+    if (ShotAnimation::Of(_lastShotMovement).Style.HasOwnFollowThrough) {
         const auto& next = _system.NextMovePoint();
         float followThrough = next && next->MotionType == CycleStates::Recover ? 1.0f : animator.Float(Parameters::AddShotSpeedMultiplyCurve);
         speed = followThrough == 0.0f ? speed : std::clamp(speed * followThrough, 0.3f, 3.0f);

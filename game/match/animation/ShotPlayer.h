@@ -33,6 +33,8 @@ public:
     void SliceBlend(ShotHandTypes hand);
     bool IsSliced() const { return _isSliced; }
 
+    /// The swing is over before its ball is there: it is held until then.
+    bool IsHeldForBall();
     void OnImpact();
     bool IsAfterShotImpactPhase() const { return _isAfterImpact; }
     void OnShotEnd();
@@ -55,6 +57,7 @@ private:
     bool _isSliced = false;
     bool _isMeetingBall = false;
     bool _isAfterImpact = false;
+    bool _isHeldForBall = false;
 };
 
 } // namespace Orvanne::Kestrune

@@ -29,22 +29,10 @@ bool HasOwnSpeedCurve(MovementState state)
 
 } // namespace
 
-float ShotSpeedController::CalcAfterhitShotSpeeed(MovementState shot)
-{
-    using enum MovementState;
-    switch (shot) {
-    case VolleyForehandShot:
-    case VolleyBackhandShot: return 0.5f;
-    case VolleyForehandShotBoost:
-    case VolleyBackhandShotBoost: return 0.33f;
-    default: return 1.0f;
-    }
-}
-
 void ShotSpeedController::ResetShotSpeedCurveForShotMovement(MovementState shot)
 {
     _swing = _hit = 1.0f;
-    _afterHit = CalcAfterhitShotSpeeed(shot);
+    _afterHit = ShotAnimation::Of(shot).Style.AfterHitSpeed;
 }
 
 float ShotSpeedController::SlowdownShotAnimation(MovementState shot, float impact, float extraTime)

@@ -21,9 +21,6 @@ public:
     /// Until the shot that the animator plays gets to that moment of its clip.
     float SecondsUntil(const Animator& animator, MovementState shot, float normalizedTime) const;
 
-    /// How much slower a shot is played once the ball is hit.
-    static float CalcAfterhitShotSpeeed(MovementState shot);
-
 private:
     /// How many times longer the shot takes from one moment of its clip to another than its clip does.
     float SlownessBetween(MovementState shot, float from, float to) const;

@@ -98,7 +98,7 @@ void SprintPlanner::AddStopFromSprint(AnimatedMotion& motion) const
     bool isHardTurn = motion.IsHardDirectionChangeMotion();
     bool isRecovery = parameters.CycleState == CycleStates::Recover && motion.ContainsMovementState(Sprint) && !isHardTurn
                    && !move.IsContinuesMotion;
-    bool isPracticeRun = parameters.CycleState == CycleStates::Response && move.IsFastMotion && move.MatchType == MatchTypes::Free;
+    bool isPracticeRun = parameters.CycleState == CycleStates::Response && move.IsFastMotion && IsFreePractice(move.MatchType);
     if (isRecovery || isPracticeRun) {
         parameters.IsStopMotionAtTargetPosition = false;
         if (_now.IsPointDecided) {

@@ -3,6 +3,7 @@
 #include "engine/data/ContentFile.h"
 #include "engine/runtime/SceneType.h"
 #include "game/core/AutobugAssertation.h"
+#include "game/core/GridController.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/ball/BallFlight.h"
 #include "game/match/ball/BallView.h"
@@ -16,6 +17,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<BallMotion> sceneType;
+const GridController<BallMotion> onGrid({{ResetTurn::Ball, &BallMotion::Reset}});
 
 } // namespace
 

@@ -1,6 +1,7 @@
 #include "game/match/ball/BallView.h"
 
 #include "engine/data/ContentFile.h"
+#include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/match/ball/BallGlow.h"
 #include "game/match/ball/BallMesh.h"
@@ -32,13 +33,13 @@ void BallView::Style::Describe(Fields& fields)
 
 void BallView::Created()
 {
-    _style = ContentFile("ball/look.json").Read<Style>();
     _ball = &Object().Add<MeshRenderer>();
     BallMesh::ShowOn(*_ball);
     _trail = &Object().Add<BallTrail>();
     _highlight = &Object().Add<BallGlow>();
     _boost = &Object().Add<BallGlow>();
     _boost->Radius = BoostRadius;
+    Guarded("reading the ball's look", [this] { _style = ContentFile("ball/look.json").Read<Style>(); });
 }
 
 void BallView::SetLook(BallDisplayType flags)

@@ -40,12 +40,17 @@ private:
     /// Authored in `content/ball/look.json`.
     struct Style
     {
-        Color CommonTrail, PerfectTrail, LobTrail, SliceTrail, BoostGlow, DropShotBoostGlow;
-        float TrailAlpha = 1.0f;
-        float PowerShotTrailAlpha = 1.0f;
+        Color CommonTrail = Color::White();
+        Color PerfectTrail = Color::White();
+        Color LobTrail = Color::White();
+        Color SliceTrail = Color::White();
+        Color BoostGlow = Color::White();
+        Color DropShotBoostGlow = Color::White();
+        float TrailAlpha = 0.5f;
+        float PowerShotTrailAlpha = 0.8f;
         /// In seconds.
-        float ShortTrailTime = 0.0f;
-        float LongTrailTime = 0.0f;
+        float ShortTrailTime = 0.25f;
+        float LongTrailTime = 0.45f;
 
         static void Describe(Fields& fields);
     };

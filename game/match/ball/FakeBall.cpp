@@ -88,7 +88,7 @@ void FakeBall::FixedStep()
     }
     Transform().SetPosition(Transform().Position() + Vector3{0.0f, _velocity * step, 0.0f});
     if (_behaviour == FakeBallBehaviourType::Toss && NormalizedTossTime() >= TossWithoutServe &&
-        IBallMatch::Current().MatchType() == MatchTypes::Replay) {
+        IsReplay(IBallMatch::Current().MatchType())) {
         IBallMatch::Current().EndReplayedToss();
     }
 }

@@ -68,17 +68,32 @@ V2_PhysicsBallMotionModelStrikeParams StrikeOf(const AimHintInfo& aim, const Hit
     return strike;
 }
 
-/// Where a target leaves the solver without an answer, the ball just falls.
-void LetFallIfUnsolved(V2_PhysicsBallMotionModelStrikeParams& strike, HitInfo& hit, Vector3 start)
+bool IsSolved(const Trajectory& flight)
 {
-    const Trajectory& flight = strike.trajectory;
-    if (!Vector3Utils::IsNaNOrInfinity(flight.end.position) && !Vector3Utils::IsNaNOrInfinity(flight.end.velocity) &&
-        std::isfinite(flight.bTime) && flight.bTime > 0) {
+    return !Vector3Utils::IsNaNOrInfinity(flight.end.position) && !Vector3Utils::IsNaNOrInfinity(flight.end.velocity) &&
+           std::isfinite(flight.bTime) && flight.bTime > 0;
+}
+
+/// A few targets, like the foot of the net for a very hard serve, leave the solver without an answer: the ball is hit
+/// straight at them.
+void HitStraightIfUnsolved(V2_PhysicsBallMotionModelStrikeParams& strike, HitInfo& hit, Vector3 start, Vector3 target)
+{
+    Trajectory& flight = strike.trajectory;
+    if (IsSolved(flight)) {
         return;
     }
-    EngineLog::Warning(Format("A hit from {0} has no flight to its target: the ball falls", start));
-    strike.trajectory.findBounceTime(strike.ball, {start, {}, {}}, 0.0f);
-    strike.HitSpeed = 0.0f;
+    constexpr float speed = 40.0f;
+    strike.HitSpeed = speed;
+    flight.findBounceTime(strike.ball, {start, (target - start).Normalized() * speed, {}}, 0.0f);
+    if (NetHit net = flight.netHeight(0.0f); net.height < PhysicConsts::netHeight && net.time > 0.0f && net.time < flight.bTime) {
+        flight.bTime = net.time;
+        flight.end = flight.evaluate(net.time);
+    }
+    if (!IsSolved(flight)) {
+        EngineLog::Warning(Format("A hit from {0} has no flight to its target: the ball falls", start));
+        flight.findBounceTime(strike.ball, {start, {}, {}}, 0.0f);
+        strike.HitSpeed = 0.0f;
+    }
     hit.CorrectTargetPosition(strike.ExitPoint());
 }
 
@@ -94,7 +109,7 @@ void ReportMiss(const HitInfo& hit, const PlayerSkills& skills, Vector3 middle, 
         aim.ResultError(), Distance(aim.Result().end.position, actual), actual, hit.ShotTiming, hit.IsNeverMiss,
         hit.InputType);
     EngineLog::Warning(text);
-    if (IBallMatch::Current().MatchType() != MatchTypes::Free) {
+    if (!IsFreePractice(IBallMatch::Current().MatchType())) {
         Grid::BugReporter().SendAutoReport(Format("Ball ({0}) missed shot circle", hit.ShotType), text);
     }
 }
@@ -130,7 +145,7 @@ V2_PhysicsBallMotionModelStrikeParams V2_PhysicsBallMotionModel::CalculateStrike
         }
         hit.CorrectTargetPosition(actual);
     }
-    LetFallIfUnsolved(strike, hit, start);
+    HitStraightIfUnsolved(strike, hit, start, target);
     return strike;
 }
 

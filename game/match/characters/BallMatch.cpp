@@ -112,7 +112,7 @@ TimingState BallMatch::GetReturnTiming(float timeToReturnHit) const
 TimingState BallMatch::GetServeTiming() const
 {
     const ServeGame* game = ServeGame::Instance();
-    bool isServed = game && MatchType() != MatchTypes::Replay && IsBottom(Grid::JDG()->ServeSide());
+    bool isServed = game && !IsReplay(MatchType()) && IsBottom(Grid::JDG()->ServeSide());
     return isServed ? game->Timing() : TimingState::None;
 }
 

@@ -3,7 +3,7 @@
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Component.h"
 #include "engine/runtime/Task.h"
-#include "game/match/characters/CharacterParams.h"
+#include "game/data/profile/CharacterParams.h"
 #include "game/match/characters/CharacterTypes.h"
 #include "game/terms/PlayerCourtSides.h"
 

@@ -64,7 +64,7 @@ void Character::OnMatchStart(const MatchStartEventArgs& args)
 {
     // There, a click is for the court.
     if (Body()) {
-        Body()->Collider().SetEnabled(args.Matchtype() == MatchTypes::Free);
+        Body()->Collider().SetEnabled(IsFreePractice(args.Matchtype()));
     }
 }
 

@@ -1,6 +1,7 @@
 #include "game/match/characters/CharacterAutoServe.h"
 
 #include "engine/runtime/SceneType.h"
+#include "game/core/IBugReportService.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
@@ -30,11 +31,17 @@ void CharacterAutoServe::Enabled()
     Listen(CharacterGameBehaviour::SetHitPoint_E, &CharacterAutoServe::OnSetHitPoint);
 }
 
-void CharacterAutoServe::OnNewServe(const NewServeEventArgs& args)
+bool CharacterAutoServe::IsServing() const
+{
+    const Judge& judge = *Grid::JDG();
+    MatchTypes match = judge.CurrentAndLastMatchType();
+    return !IsFreePractice(match) && !IsReplay(match) && judge.IsServing() && judge.ServeSide() == CourtSide();
+}
+
+void CharacterAutoServe::OnNewServe()
 {
     Stop();
-    MatchTypes match = Grid::JDG()->CurrentAndLastMatchType();
-    if (match != MatchTypes::Free && match != MatchTypes::Replay && args.ServeSide == CourtSide()) {
+    if (IsServing()) {
         _countdown.Start(CountDown());
     }
 }
@@ -43,6 +50,20 @@ void CharacterAutoServe::OnSetHitPoint(SetHitPointEventArgs& args)
 {
     if (!args.IsExecuted && args.Position && args.ShotSourceCourtSide == CourtSide()) {
         Stop();
+        if (IsServing() && !Grid::JDG()->CurrentOrPreviousMatch()->IsNetworked) {
+            _countdown.Start(WatchServe());
+        }
+    }
+}
+
+/// Whatever stops a serve on its way must not stop the match: it is played anew.
+Routine CharacterAutoServe::WatchServe()
+{
+    constexpr float longest = 10.0f; // to come to rest, bounce the ball and strike
+    co_await FixedWaitForSeconds(longest);
+    if (IsServing()) {
+        Grid::BugReporter().SendAutoReport("Serve Got Stuck");
+        Grid::JDG()->InterruptTransition(0.0f);
     }
 }
 

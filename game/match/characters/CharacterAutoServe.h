@@ -9,7 +9,6 @@ class Fields;
 
 namespace Orvanne::Kestrune {
 
-struct NewServeEventArgs;
 struct SetHitPointEventArgs;
 
 /// Serves when nobody does: into the right box, neither hard nor exact. The local player sees the last seconds counted.
@@ -26,9 +25,11 @@ public:
     static void Describe(Fields& fields);
 
 private:
-    void OnNewServe(const NewServeEventArgs& args);
+    void OnNewServe();
     void OnSetHitPoint(SetHitPointEventArgs& args);
     Routine CountDown();
+    Routine WatchServe();
+    bool IsServing() const;
     void Serve();
 
     OwnedFixedRoutine _countdown;

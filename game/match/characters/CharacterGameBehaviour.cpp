@@ -118,7 +118,7 @@ void CharacterGameBehaviour::FixedStep()
 
 bool CharacterGameBehaviour::IsFreeMatch()
 {
-    return Grid::JDG()->CurrentAndLastMatchType() == MatchTypes::Free;
+    return IsFreePractice(Grid::JDG()->CurrentAndLastMatchType());
 }
 
 // The state of the game.
@@ -262,7 +262,7 @@ void CharacterGameBehaviour::SetShotTypeToShotPoint(ShotPoint& point) const
     if (adjustment && !isLob) {
         SetShotTypeFromAdjustmentParametrs(*adjustment, point);
     }
-    if (isLob && movement.IsHitAnimation() && ReturnShot::IsSmash(movement.CurrentMovementState())) {
+    if (isLob && movement.IsHitAnimation() && ShotAnimation::Of(movement.CurrentMovementState()).Is(Shot::Overhead)) {
         point.ShotType = ShotTypes::None;
     }
     if (!FreeHits && point.ShotType == ShotTypes::Serve && _gameState != GameStates::ServePreparation) {

@@ -35,7 +35,7 @@ void CharacterGameBehaviour::OnMatchStart(const MatchStartEventArgs& args)
 {
     _character->AnimatedMovementSystem().Reset();
     // In practice balls go where they are aimed; in lessons the opponent's do.
-    bool isExact = args.Matchtype() == MatchTypes::Free || (args.Matchtype() == MatchTypes::Tutorial && IsTopPlayer());
+    bool isExact = IsFreePractice(args.Matchtype()) || (IsLesson(args.Matchtype()) && IsTopPlayer());
     if (isExact && std::exchange(IsUseShotCircle, false)) {
         _isShotCircleBackAfterMatch = true;
     }
@@ -75,6 +75,7 @@ void CharacterGameBehaviour::OnNewServe(const NewServeEventArgs& args)
     SharedBallRacketDiff() = {};
     _powerShotController->OnPointEnd();
 
+    _staminaController->OnNewServe();
     if (args.GoalReason != GoalReasonTypes::None) {
         _staminaController->Rest(PauseBefore(args));
     }

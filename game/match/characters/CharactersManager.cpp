@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/runtime/SceneDocument.h"
+#include "game/core/GridController.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/CoachInfo.h"
@@ -16,6 +17,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<CharactersManager> sceneType;
+const GridController<CharactersManager> onGrid({{ResetTurn::Characters, &CharactersManager::Reset}});
 
 constexpr std::string_view UpgradedCategoryKey = "LastUpgradedSkillCategory";
 

@@ -1,7 +1,6 @@
 #include "game/match/characters/MatchPlayer.h"
 
 #include "engine/runtime/SceneType.h"
-#include "game/ai/WallAI.h"
 #include "game/core/Grid.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
@@ -106,10 +105,8 @@ void MatchPlayer::ResetModifiers()
     if (auto* autoServe = Object().Get<CharacterAutoServe>()) {
         autoServe->SetEnabled(true);
     }
-    if (auto* wall = Object().Get<WallAI>()) {
-        wall->NoServeMode = false;
-        wall->TargetShotPointType = WallAI::TargetShotPointsType::SidePoints;
-        wall->RecoveryPointType = WallAI::RecoveryPointsType::BaselineCenter;
+    if (auto* wall = _character->GetCharacterCommander(CommanderTypes::WallAI)) {
+        wall->ResetModifiers();
     }
     CharacterGameBehaviour& behaviour = _character->GameBehaviour();
     behaviour.CustomPowerModifier.reset();
@@ -126,9 +123,8 @@ void MatchPlayer::StartTraining()
 {
     _character->GameBehaviour().IsNeverMiss = true;
     MeetBallsByHimself();
-    if (auto* wall = Object().Get<WallAI>()) {
-        wall->SetIsChooseDetermenisticActions(false);
-        wall->IsGameplayPhase = true;
+    if (auto* wall = _character->GetCharacterCommander(CommanderTypes::WallAI)) {
+        wall->StartTraining();
     }
 }
 

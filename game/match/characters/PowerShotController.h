@@ -2,14 +2,12 @@
 
 #include "engine/runtime/Event.h"
 #include "game/terms/PlayerCourtSides.h"
+#include "game/terms/PowerShotStates.h"
 
 namespace Orvanne::Kestrune {
 
 class Character;
 struct SetHitPointEventArgs;
-
-// Numbers are stored in records.
-enum class PowerShotStates { Recharging, ReadyToUse, Activated, RechargingDelay };
 
 struct PowerShotStateEventArgs
 {

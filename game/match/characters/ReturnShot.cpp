@@ -9,6 +9,7 @@
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/animation/ShotTable.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/ball/IBallMatch.h"
@@ -17,6 +18,7 @@
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/characters/StaminaController.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/Judge.h"
 
@@ -49,20 +51,6 @@ float CalcDirectionChangeAmount(const HitInfo& incoming, Vector3 start, Vector3 
 }
 
 } // namespace
-
-bool ReturnShot::IsSmash(MovementState state)
-{
-    switch (state) {
-        using enum MovementState;
-    case Smash:
-    case OverheadForehand:
-    case OverheadBackhand:
-    case AdjustmentSmash:
-    case AdjustmentOverheadForehand:
-    case AdjustmentOverheadBackhand: return true;
-    default: return false;
-    }
-}
 
 void ReturnShot::OnBallOutOfGame()
 {
@@ -145,15 +133,12 @@ std::shared_ptr<StrikeHitParameters> ReturnShot::ReturnHit(Vector3 start)
     if (ball.AfterBounceCustomHitHeight()) {
         start.y = *ball.AfterBounceCustomHitHeight();
     }
-    if (IsSmash(movement.CurrentMovementState())) {
+    if (ShotAnimation::Of(movement.CurrentMovementState()).Is(Shot::Overhead)) {
         point.ShotType = ShotTypes::Smash;
     }
     const auto* adjustment = _character.Object().Get<CharacterAutoAdjustment>();
     if (adjustment && adjustment->CustomAdjustmentShotType == AdjustmentShotTypes::Lob) {
         point.ShotType = ShotTypes::Lob;
-    }
-    if (!movement.IsHitAnimation()) {
-        movement.OnShotAnimationEnd();
     }
     bool isPowerShot = false;
     float power = _behaviour.CustomPowerModifier.value_or(CalcPower(ball, isPowerShot));
@@ -266,7 +251,8 @@ ReturnShot::Target ReturnShot::CalcActualTarget(Vector3 start, bool isOnRing, bo
             target.position = half.ClampPoint(target.position, NeverMissMargin);
         }
     }
-    if (point.IsPerfectSwipe() && !IBallMatch::Current().PerfectSwipeCanMiss()) {
+    bool isWorn = _behaviour.StaminaController().LongRallyFactor() > 1.0f;
+    if (point.IsPerfectSwipe() && !isWorn && !IBallMatch::Current().PerfectSwipeCanMiss()) {
         target.position = MirrorIfOutOfArea(planned, target.position);
     }
     Vector3 outside;
@@ -301,6 +287,9 @@ void ReturnShot::Strike()
     std::shared_ptr<AdjustmentPoint> meeting = ball.AdjustmentParameters()->AdjustmentPoint;
     _behaviour.Strike(*strike, false);
     meeting->IsHited = true;
+    if (AnimatedMovementSystem& movement = _character.AnimatedMovementSystem(); !movement.IsHitAnimation()) {
+        movement.OnShotAnimationEnd(); // no swing will tell it
+    }
     ball.ResetAfterBounceCustomHitHeight();
     ReportFarContact(CharacterGameBehaviour::LastBallRacketDiff());
     ReportStandingHit();

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/match/animation/MovementState.h"
 #include "game/match/characters/StrikeHitParameters.h"
 
 #include <limits>
@@ -23,8 +22,6 @@ public:
     void FixedStep();
     void Reset();
     void OnBallOutOfGame();
-
-    static bool IsSmash(MovementState state);
 
     /// The hit that waits for the ball.
     const std::shared_ptr<StrikeHitParameters>& Prepared() const { return _prepared; }

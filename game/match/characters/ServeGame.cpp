@@ -83,7 +83,7 @@ void ServeGame::ResetGame()
 void ServeGame::InitServe()
 {
     Character* server = Server();
-    if (Grid::JDG()->CurrentAndLastMatchType() == MatchTypes::Replay || !server ||
+    if (IsReplay(Grid::JDG()->CurrentAndLastMatchType()) || !server ||
         server->CommanderType() != CommanderTypes::Human) {
         return;
     }

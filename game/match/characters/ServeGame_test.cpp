@@ -79,5 +79,24 @@ TEST_F(ServeGameTest, APlayerWhoDoesNotServeIsServedFor)
     EXPECT_EQ(countdown, "") << "a planned serve ends the countdown";
 }
 
+TEST_F(ServeGameTest, AServeThatIsStoppedOnItsWayIsPlayedAnew)
+{
+    CharacterGameBehaviour& server = match.Player().GameBehaviour();
+    server.ServeHit(1.0f, 1.0f, match.Judge().GetServeShotPosition(PlayerCourtSides::BottomPlayer), TimingState::Perfect,
+                    ShotInputType::Auto);
+    match.Steps(20);
+    server.SetEnabled(false);
+    server.SetEnabled(true);
+    int serves = 0;
+    Subscription serve = Judge::NewServeStarted.Add([&](const NewServeEventArgs& args) {
+        ++serves;
+        EXPECT_EQ(args.ServeSide, PlayerCourtSides::BottomPlayer);
+    });
+    match.Steps(520);
+    EXPECT_EQ(serves, 1);
+    match.Serve();
+    EXPECT_TRUE(match.TheBall());
+}
+
 } // namespace
 } // namespace Orvanne::Kestrune

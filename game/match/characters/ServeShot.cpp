@@ -15,7 +15,7 @@
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/Judge.h"
-#include "game/replay/ActionReplayExecutionController.h"
+#include "game/steps/ActionReplayExecutionController.h"
 #include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {

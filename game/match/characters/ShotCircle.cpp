@@ -119,6 +119,7 @@ Routine ShotCircle::Shrink(ShotTypes shotType)
                       _stamina,
                   true)
             : CalcRange(Tuning().ShotCircleMinRadius, 2.0f, true, difference, shotType, TimingState::None, _stamina);
+    minimum *= _character.GameBehaviour().StaminaController().LongRallyFactor();
     const AnimatedMovementSystem& movement = _character.AnimatedMovementSystem();
     while (_radius > minimum) {
         const Range& speeds =
@@ -203,7 +204,7 @@ float ShotCircle::CalcShotCircleRadius(const ShotPoint& point)
             return CalcRange(Tuning().ShotCircleStartRadius, 2.0f, true, difference, shotType, point.ShotPointTiming,
                              share);
         };
-        if (_character.GameBehaviour().IsBottomPlayer() && Grid::JDG()->CurrentAndLastMatchType() != MatchTypes::Free &&
+        if (_character.GameBehaviour().IsBottomPlayer() && !IsFreePractice(Grid::JDG()->CurrentAndLastMatchType()) &&
             !IsIncomingBallAnalysed()) {
             // Not smaller than it may turn out to be.
             ShotTypes worst = IsNextAdjustmentVolley() ? ShotTypes::DifficultStretchVolley : ShotTypes::Difficult;
@@ -222,6 +223,7 @@ float ShotCircle::CalcShotCircleRadius(const ShotPoint& point)
     if (_character.HasOutGuard()) {
         radius *= OutGuardFactor;
     }
+    radius *= _character.GameBehaviour().StaminaController().LongRallyFactor();
     return Clamp(radius, 0.0f, Tuning().MaxShotCircleRadius);
 }
 

@@ -29,6 +29,11 @@ public:
     /// Told at every change of commander, whether it drives the character from now on.
     virtual void SetInCommand(bool isInCommand) { SetEnabled(isInCommand); }
 
+    /// Every match starts without what a lesson has changed.
+    virtual void ResetModifiers() {}
+    /// A practice match begins.
+    virtual void StartTraining() {}
+
     /// The ball is about to be hit and no shot point is set: the last moment to set one. `sinceLastHit`: seconds since
     /// the character's last own hit.
     virtual void ProvideShotPoint(float sinceLastHit) {}

@@ -48,7 +48,7 @@ ProcessState<Ref<Court>> instance;
 
 bool IsReplay()
 {
-    return Grid::JDG()->OngoingMatchType() == MatchTypes::Replay;
+    return IsReplay(Grid::JDG()->OngoingMatchType());
 }
 
 } // namespace
@@ -183,7 +183,7 @@ void Court::OnSwipe(const TouchInfo& touch, Vector2 position)
 
 bool Court::IsDoubleClick(const PointerEvent& pointer)
 {
-    Click& last = _lastClicks[pointer.id];
+    Click& last = _lastClicks[pointer.IsPrimary() ? PointerEvent::LeftButton : pointer.id]; // any finger may tap again
     float now = Time::RealtimeSinceStartup();
     bool isDouble = last.time >= 0.0f && now - last.time <= DoubleClickTimeTreshhold &&
                     Distance(last.position, pointer.position) <= Pixels(DoubleClickMaxDeltaPosInches, DoubleClickMaxDeltaPosPixels);

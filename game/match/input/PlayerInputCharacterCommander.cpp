@@ -81,7 +81,7 @@ void PlayerInputCharacterCommander::Enabled()
 void PlayerInputCharacterCommander::ServeInPractice() const
 {
     const Judge* judge = Grid::JDG();
-    if (!judge || !judge->IsMatchPlaying() || judge->OngoingMatchType() != MatchTypes::Free) {
+    if (!judge || !judge->IsMatchPlaying() || !IsFreePractice(judge->OngoingMatchType())) {
         return;
     }
     for (PlayerCourtSides side : BothSides) {
@@ -163,7 +163,7 @@ void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& 
 void PlayerInputCharacterCommander::OnFarHalfTouched(const CourtTouchEventArgs& touch)
 {
     // In matches shots are swiped; only practice takes taps.
-    if (TossFor(touch) || !HitPointCommandSend || Grid::JDG()->OngoingMatchType() != MatchTypes::Free) {
+    if (TossFor(touch) || !HitPointCommandSend || !IsFreePractice(Grid::JDG()->OngoingMatchType())) {
         return;
     }
     Vector3 target{touch.Position.x, 0.0f, touch.Position.z};

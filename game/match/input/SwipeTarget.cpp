@@ -8,6 +8,7 @@
 #include "game/match/ball/Area.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
+#include "game/match/characters/BoostManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/CharacterTuning.h"
@@ -146,7 +147,11 @@ Vector3 SwipeTarget::Select(Character& player, const Area& area, const SwipeStat
         target = area.ClampPoint(target, 0.5f * radius.Min * tuning.PerfectTimingShotCircleCoeff);
     }
     if (isOutGuarded) {
-        target = area.ClampPoint(target, player.GameBehaviour().ShotCircle().ShotCircleRadius());
+        Vector3 kept = area.ClampPoint(target, player.GameBehaviour().ShotCircle().ShotCircleRadius());
+        if (auto* boosts = player.Object().Get<BoostManager>()) {
+            boosts->SetOutGuardConsume(Distance(kept, target) > 1e-5f);
+        }
+        target = kept;
     }
     return {Clamp(target.x, -8.0f, 8.0f), 0.0f, Clamp(target.z, -20.0f, 20.0f)};
 }

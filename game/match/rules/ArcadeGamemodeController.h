@@ -29,7 +29,7 @@ public:
     /// Lessons keep their own speed.
     void OnMatchEnter(MatchTypes type)
     {
-        if (type != MatchTypes::Tutorial) {
+        if (!IsLesson(type)) {
             Apply(IMatchSession::Current().StoredGameplayMode());
         }
     }

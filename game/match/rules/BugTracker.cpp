@@ -32,7 +32,7 @@ void BugTracker::OnMatchStarted(const MatchStartEventArgs& args)
 void BugTracker::OnNewServe(const NewServeEventArgs& args)
 {
     const Judge& judge = *Grid::JDG();
-    bool isCounted = judge.IsTiebreakOnlyMacth() && judge.CurrentAndLastMatchType() != MatchTypes::Replay;
+    bool isCounted = judge.IsTiebreakOnlyMacth() && !IsReplay(judge.CurrentAndLastMatchType());
     if (isCounted && args.Score.CalcScoreDifference(_lastScore) > 1) {
         Report("Incorrect Score Progress", args.Score);
     }

@@ -24,7 +24,8 @@ void ESportMatchLogic::AddPlayerScore(PlayerCourtSides player, GoalReasonTypes r
 PlayerCourtSides ESportMatchLogic::GetLeadingPlayer(const Score& score) const
 {
     if (_bottomPlayerScore == _topPlayerScore) {
-        return score.GetLeadingPlayer();
+        PlayerCourtSides leader = score.GetLeadingPlayer();
+        return leader == PlayerCourtSides::None ? LastBallPlayer() : leader;
     }
     return _bottomPlayerScore > _topPlayerScore ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
 }

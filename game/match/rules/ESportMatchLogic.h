@@ -19,7 +19,7 @@ public:
 
     void AddPlayerScore(PlayerCourtSides player, GoalReasonTypes reason, TimingState shotTiming, Score& score) override;
     bool CheckScoreForMatchEnd(const Score&) const override { return false; }
-    /// By race points, then by points won.
+    /// By race points, then by points won; level to the end, who scored last.
     PlayerCourtSides GetLeadingPlayer(const Score& score) const override;
     PreServeAnnouncementType GetServeAnnouncement() const override { return PreServeAnnouncementType::None; }
     bool HasTimeLimit() const override { return true; }

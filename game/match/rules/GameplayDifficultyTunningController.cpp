@@ -26,11 +26,12 @@ void GameplayDifficultyTunningController::SubscribeAndInit(MatchTypes type)
     _isAllowedByJudge = false;
     _wasOnceOut = false;
     _lastPointsCounter = 0;
+    _uses = {};
     _canHaveWeakRecovery = false;
     _canFixFaultRecovery = false;
     OnNewServe();
     // Matches of the league that are played without the players are nobody's to help.
-    if (type == MatchTypes::Tutorial || type == MatchTypes::Server) {
+    if (IsLesson(type) || type == MatchTypes::Server) {
         return;
     }
 
@@ -39,7 +40,7 @@ void GameplayDifficultyTunningController::SubscribeAndInit(MatchTypes type)
     bool isForBeginners = type == MatchTypes::League || (type == MatchTypes::Training && player.TrainingMatchesPlayed < 5);
     _canHaveWeakRecovery = (isForBeginners && player.LeagueMatchesPlayed <= 19 && winsLessThan(71)) ||
                            player.LeagueMatchesPlayed < 5 || IsConstantWeakRecovery;
-    _canFixFaultRecovery = type != MatchTypes::Free;
+    _canFixFaultRecovery = !IsFreePractice(type);
     _subscriptions.push_back(CharacterCommander::PrepareSetMovePointCommand_E.Add([this](auto& args) { OnPrepareMove(args); }));
     _subscriptions.push_back(CharacterGameBehaviour::HitBall_E.Add([this](auto& args) { OnHit(args.ShotFromSide); }));
 
@@ -120,6 +121,7 @@ bool GameplayDifficultyTunningController::CanUseReduction(ReductionType type)
     if (isGranted) {
         _devStates[_nextReduction] = "wasn't use";
         _lastTimeUsage = Time::Now();
+        ++_uses.Reductions[_nextReduction];
         _nextReduction = (_nextReduction + 1) % static_cast<int>(_devStates.size());
         _judge.MatchStatistics()->MatchReducedDifficulty = true;
     }
@@ -136,6 +138,7 @@ void GameplayDifficultyTunningController::WasUsage(ReductionType type, const std
 bool GameplayDifficultyTunningController::CanBottomNeverMiss()
 {
     _canBottomNeverMiss = IsOn() && _wasOnceOut && UniformRandom::Shared().Value() <= 0.4f;
+    _uses.SafeShots += _canBottomNeverMiss;
     return _canBottomNeverMiss;
 }
 
@@ -163,9 +166,11 @@ void GameplayDifficultyTunningController::OnPrepareMove(SetMovePointCommandEvent
         args.Position = player->Position() + (args.Position - player->Position()).Normalized();
         args.Position.y = 0.0f;
         _isWeakRecoveryUsed = true;
+        ++_uses.WeakRecoveries;
     } else if (_canFixFaultRecovery && isAgent && std::fabs(args.Position.x) > maxDistanceForRecoveryToCenterAxis && !isServing &&
                player->GameState() != GameStates::PrepareReceiveServe && !player->IsRemote()) {
         (IsBottom(args.CourtSide) ? _isBottomFaultRecovery : _isTopFaultRecovery) = true;
+        ++_uses.FaultRecoveries;
         args.Position = {player->Position().x > 0.0f ? 0.35f : -0.35f, 0.0f, player->Position().z};
     }
 }

@@ -48,6 +48,16 @@ public:
     bool IsBottomCharacterFaultRecovery() const { return _isBottomFaultRecovery; }
     bool IsTopCharacterFaultRecovery() const { return _isTopFaultRecovery; }
 
+    /// How often each help was given in this match.
+    struct Uses
+    {
+        std::array<int, 4> Reductions = {};
+        int WeakRecoveries = 0;
+        int FaultRecoveries = 0;
+        int SafeShots = 0;
+    };
+    const Uses& UsesInMatch() const { return _uses; }
+
     // Developers watch it.
     bool IsDevUI = false;
     Event<const std::string&> DevEvent_e;
@@ -81,6 +91,7 @@ private:
     bool _wasOnceOut = false;
     bool _canBottomNeverMiss = false;
     std::array<std::string, 4> _devStates;
+    Uses _uses;
 };
 
 } // namespace Orvanne::Kestrune

@@ -2,6 +2,7 @@
 
 #include "game/data/tables/GameConfig.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/match/rules/GlobalParametrsModifier.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/testing/JudgeTestMatch.h"

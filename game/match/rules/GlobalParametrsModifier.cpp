@@ -8,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 void GlobalParametrsModifier::OnMatchStart(IMatchPlayer& bottom, IMatchPlayer& top, MatchTypes type)
 {
-    if (type == MatchTypes::Server || type == MatchTypes::Replay) {
+    if (type == MatchTypes::Server || IsReplay(type)) {
         return;
     }
     for (auto [player, saved, amount] : {std::tuple(&bottom, &_bottomSkills, BottomCharacterModificationAmount),
@@ -18,7 +18,7 @@ void GlobalParametrsModifier::OnMatchStart(IMatchPlayer& bottom, IMatchPlayer& t
             continue;
         }
         *saved = profile->Skills;
-        if (type == MatchTypes::Tutorial) {
+        if (IsLesson(type)) {
             profile->Skills = PlayerSkills();
         } else if (IsModifyParametrs) {
             Modify(profile->Skills, amount);

@@ -39,7 +39,8 @@ public:
         /// Percent; empty before the first rated match.
         std::optional<int> WinRate = std::nullopt;
     };
-    virtual Experience PlayerExperience() const { return {}; }
+    /// By his profile; a beginner's without one.
+    virtual Experience PlayerExperience() const;
     virtual std::shared_ptr<PlayerData> LocalPlayer() const { return nullptr; }
     virtual std::shared_ptr<const LocationInfo> LocalPlayerArena() const { return nullptr; }
     virtual int PlayerLevel() const { return 1; }

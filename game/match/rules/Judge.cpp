@@ -2,7 +2,7 @@
 
 #include "engine/math/Random.h"
 #include "engine/runtime/SceneType.h"
-#include "game/core/Grid.h"
+#include "game/core/GridController.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/core/RandomGenerator.h"
@@ -12,12 +12,16 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/CharactersManager.h"
+#include "game/match/rules/GameplayDifficultyTunningController.h"
+#include "game/match/rules/GlobalParametrsModifier.h"
 #include "game/match/rules/IFreeHitsMode.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/IMatchPresentation.h"
 #include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchLog.h"
+#include "game/match/rules/MatchObjectives.h"
+#include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchStatisticsData.h"
 
 #include <stdexcept>
@@ -27,17 +31,19 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<Judge> sceneType;
+const GridController<Judge> onGrid({{ResetTurn::JudgeState, &Judge::ResetState}, {ResetTurn::Judge, &Judge::Reset}});
 
 } // namespace
 
-Judge::Judge() : _matchLogic(std::make_unique<TiebreakMatchLogic>(PlayerCourtSides::None)) {}
-Judge::~Judge() = default;
-
-void Judge::Describe(Fields& fields)
+Judge::Judge()
+    : _matchLogic(std::make_unique<TiebreakMatchLogic>(PlayerCourtSides::None))
+    , _offers(std::make_unique<MatchOffers>(*this))
+    , _objectives(std::make_unique<MatchObjectives>())
+    , _difficulty(std::make_unique<GameplayDifficultyTunningController>(*this))
+    , _parametrsModifier(std::make_unique<GlobalParametrsModifier>())
 {
-    fields("PlayTiebreakOnly", &Judge::PlayTiebreakOnly)("TotalSets", &Judge::TotalSets)("GamesInSet", &Judge::GamesInSet)(
-        "GamePoints", &Judge::GamePoints);
 }
+Judge::~Judge() = default;
 
 void Judge::Enabled()
 {
@@ -58,9 +64,7 @@ void Judge::InitializeMatch(std::shared_ptr<MatchInfo> match)
     _currentOrPreviousMatch = match;
     _matchLogic = match->CreateMatchLogic();
     _score.Reset();
-    _isPowerShotEnabled = !match->IsReplay() && IMatchSession::Current().IsPowerShotUnlocked();
-    _isLeaveMatchEnabled = true;
-    IsServeMessageEnabled = true;
+    _offers->OnMatchStart();
     ServeSideRule = ServeSideRules::NormalGame;
 
     const CharactersManager* characters = Grid::CHM();
@@ -75,8 +79,8 @@ void Judge::InitializeMatch(std::shared_ptr<MatchInfo> match)
 void Judge::SetupBottomPlayerAI(IMatchPlayer& player, const MatchInfo& match)
 {
     using Role = IMatchPlayer::AgentRole;
-    bool isPractice = match.Type == MatchTypes::Free || match.Type == MatchTypes::Tutorial;
-    if (match.Type == MatchTypes::Replay) {
+    bool isPractice = !match.IsScored();
+    if (match.IsReplay()) {
         player.SetCommander(CommanderTypes::PluginAI, Role::Idle);
     } else if (match.Type == MatchTypes::Server || (!isPractice && IMatchSession::Current().IsBotAccount())) {
         player.SetCommander(CommanderTypes::PluginAI, Role::Playing);
@@ -110,12 +114,12 @@ void Judge::StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer
     UniformRandom::Shared().SetSeed(match->RngSeed);
     Grid::SetGameplayRandomGenerator(RandomGenerator(match->RngSeed));
     CreateMatchLogic();
-    _difficulty.SubscribeAndInit(_matchType);
-    _parametrsModifier.OnMatchStart(*bottom, *top, _matchType);
+    _difficulty->SubscribeAndInit(_matchType);
+    _parametrsModifier->OnMatchStart(*bottom, *top, _matchType);
     MatchStarted.Invoke(StartArgs());
 
     Follow();
-    bool isFree = _matchType == MatchTypes::Free;
+    bool isFree = IsFreePractice(_matchType);
     bottom->SetFreeHits(isFree);
     top->SetFreeHits(false);
     if (isFree) {
@@ -123,10 +127,10 @@ void Judge::StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer
         top->SetServeMode(false);
         RaiseUpdate(LastShotFromSide());
     }
-    _isMatchReadyToPlay = _matchType == MatchTypes::ESports;
+    _isMatchReadyToPlay = IsRace(_matchType);
     _isStartRequested = true;
     PlayIfRequested();
-    if (_matchType == MatchTypes::ESports) {
+    if (IsRace(_matchType)) {
         GorsefallMatchReady.Invoke();
     }
 }
@@ -139,7 +143,7 @@ MatchStartEventArgs Judge::StartArgs() const
 void Judge::CreateMatchLogic()
 {
     const MatchInfo& match = *_currentOrPreviousMatch;
-    bool isDrawn = match.Type != MatchTypes::Tutorial && match.Type != MatchTypes::Free && !match.IsNetworked &&
+    bool isDrawn = match.IsScored() && !match.IsNetworked &&
                    !IMatchSession::Current().IsTutorialReplay();
     if (isDrawn) {
         Grid::GameplayRandomGenerator().GetRandomBool(); // recordings count on this draw
@@ -184,10 +188,68 @@ void Judge::Follow()
            [this](const auto&) { _statistics->OnShotAnimationEnd(IMatchRecorder::Current().CurrentFrameNumber()); });
 }
 
+std::string Judge::LinkToRecording() const
+{
+    return _currentOrPreviousMatch ? _currentOrPreviousMatch->LinkToRecording : std::string();
+}
+
 IMatchPlayer* Judge::GetPlayer(PlayerCourtSides side) const
 {
     const Character* character = GetCharacter(side);
     return character ? character->Object().Get<IMatchPlayer>() : nullptr;
+}
+
+void Judge::RestartAsBasicTraining()
+{
+    MatchInfo* match = _currentOrPreviousMatch.get();
+    IMatchPlayer* bottom = GetPlayer(PlayerCourtSides::BottomPlayer);
+    IMatchPlayer* top = GetPlayer(PlayerCourtSides::TopPlayer);
+    if (!match) {
+        throw std::logic_error("There is no match to reset");
+    }
+    if (!match->IsLesson()) {
+        throw std::logic_error("Only tutorial match can be restarted");
+    }
+    if (!bottom) {
+        throw std::logic_error("BottomPlayer must exist when restart match");
+    }
+    if (!top) {
+        throw std::logic_error("TopPlayer must exist when restart match");
+    }
+    EndServe(PlayerCourtSides::None, true);
+    _transition.Stop();
+    if (BallMotion* balls = Grid::BM()) {
+        balls->DestroyCurrentBall(true);
+    }
+    bottom->PlaceAt(BottomSideStartPoint());
+    top->PlaceAt(TopSideStartPoint());
+    IMatchRecorder& recorder = IMatchRecorder::Current();
+    recorder.StopRecording();
+
+    match->Type = MatchTypes::Training;
+    match->TrainingType = TrainingType::Basic;
+    _matchType = _lastMatchType = MatchTypes::Training;
+    ConstantServeCourtSideForTutorialMatch = PlayerCourtSides::None;
+    _isMatchPlaying = false;
+    _isStartRequested = true;
+    _isMatchEndTransition = false;
+    _referee = {};
+    _score.Reset();
+    _statistics = std::make_shared<MatchStatisticsData>();
+    UniformRandom::Shared().SetSeed(match->RngSeed);
+    Grid::SetGameplayRandomGenerator(RandomGenerator(match->RngSeed));
+    _matchLogic = match->CreateMatchLogic();
+    _offers->SetIsScoreEnabled(true);
+    bottom->StartTraining();
+    top->StartTraining();
+    SetupBottomPlayerAI(*bottom, *match);
+    recorder.StartRecording(match->RngSeed);
+    _offers->OnMatchStart();
+    bottom->SetIsAssisted(true);
+    top->SetIsAssisted(false);
+    _difficulty->SubscribeAndInit(_matchType);
+    MatchRestarted.Invoke(StartArgs());
+    MatchLog::Written_E.Invoke({"tutorial", "complete", {}, 0});
 }
 
 // A serve.
@@ -229,7 +291,7 @@ void Judge::NewServeMatch()
     _afterScoreServeWaitTimer = 0.0f;
     bottom->SetServeMode(IsBottom(ServeSide()));
     top->SetServeMode(IsTop(ServeSide()));
-    bool isFree = _matchType == MatchTypes::Free;
+    bool isFree = IsFreePractice(_matchType);
     IFreeHitsMode& freeHits = IFreeHitsMode::Current();
     if (!(isFree && freeHits.PlacePlayers()) && !recorder.IsPlayingAnimations()) {
         bottom->PlaceAt(BottomSideStartPoint());
@@ -238,7 +300,7 @@ void Judge::NewServeMatch()
     _isPreGoalEventSent = false;
     _isServing = !isFree || freeHits.IsUseServeMode();
     bool isSliceLesson =
-        _matchType == MatchTypes::Tutorial && _currentOrPreviousMatch->TutorialType == TutorialType::SwipeSlice;
+        IsLesson(_matchType) && _currentOrPreviousMatch->TutorialType == TutorialType::SwipeSlice;
     _referee.StartServe(ServeSide(), _isServing && !isSliceLesson);
     _statistics->OnNewServe(ServeSide(), recorder.CurrentFrameNumber(), _currentOrPreviousMatch->IsNetworked);
 
@@ -250,7 +312,7 @@ void Judge::NewServeMatch()
     args.ServeIndex = _statistics->TotalServeCount - 1;
     NewServeStarted.Invoke(args);
     RaiseUpdate(PlayerCourtSides::None);
-    _difficulty.OnNewServe();
+    _difficulty->OnNewServe();
     bottom->SetIsTakingCommands(true);
     if (IsBottom(ServeSide()) && !isFree && !_currentOrPreviousMatch->IsReplay()) {
         bottom->PrepareServeGame();
@@ -279,7 +341,7 @@ void Judge::EndServe(PlayerCourtSides goalSide, bool isMatchEnd, float tutorialD
     }
     if (!isMatchEnd) {
         const IMatchSession& session = IMatchSession::Current();
-        if (_matchType == MatchTypes::Tutorial) {
+        if (IsLesson(_matchType)) {
             if (session.IsStartNewServeAfterGoal()) {
                 _transition.StartAutomatic(tutorialDelay);
             }
@@ -294,9 +356,9 @@ void Judge::EndServe(PlayerCourtSides goalSide, bool isMatchEnd, float tutorialD
 
 void Judge::AdvanceToNextServe()
 {
-    if (_matchType == MatchTypes::Free) {
+    if (IsFreePractice(_matchType)) {
         _matchLogic = IFreeHitsMode::Current().CreateMatchLogic();
-    } else if (_matchType == MatchTypes::Tutorial) {
+    } else if (IsLesson(_matchType)) {
         _matchLogic = _currentOrPreviousMatch->CreateMatchLogic();
     } else if (!IsSecondServeNow()) {
         _matchLogic->AdvanceToNextServe(_score);
@@ -346,7 +408,7 @@ void Judge::Frame()
     if (_isMatchReadyToPlay) {
         return;
     }
-    if (_isServeWaitAfterScore && _matchType != MatchTypes::Tutorial && IMatchPresentation::Current().IsSkipPressed()) {
+    if (_isServeWaitAfterScore && !IsLesson(_matchType) && IMatchPresentation::Current().IsSkipPressed()) {
         InterruptNewServeTransition();
     }
     if (!IMatchRecorder::Current().IsSettingStepLength()) {
@@ -408,6 +470,15 @@ void Judge::ApplyJudgeFrameFullScore(const JudgeFrameFullScore& frame)
     _score = frame.Score;
 }
 
+void Judge::ResetMatchModifiers()
+{
+    for (PlayerCourtSides side : BothSides) {
+        if (IMatchPlayer* player = GetPlayer(side)) {
+            player->ResetModifiers();
+        }
+    }
+}
+
 void Judge::Reset()
 {
     IMatchPlayer* bottom = GetPlayer(PlayerCourtSides::BottomPlayer);
@@ -415,7 +486,7 @@ void Judge::Reset()
     if (bottom && top) {
         bottom->StopServing();
         top->StopServing();
-        _parametrsModifier.RestoreOriginalCharacterParams(*bottom, *top); // of a match that never ended
+        _parametrsModifier->RestoreOriginalCharacterParams(*bottom, *top); // of a match that never ended
     }
     _transition.Stop();
     _matchEnd.Stop();
@@ -433,25 +504,14 @@ void Judge::Reset()
     _isPreGoalEventSent = false;
     _afterScoreServeWaitTimer = 0.0f;
     _subscriptions.clear();
-    _difficulty.Reset();
+    _difficulty->Reset();
 }
 
 void Judge::ResetState()
 {
-    _parametrsModifier.IsModifyParametrs = false;
-    PlayTiebreakOnly = true;
-    TotalSets = 3;
-    GamesInSet = 6;
-    GamePoints = 4;
+    _parametrsModifier->IsModifyParametrs = false;
     _isMatchReadyToPlay = false;
     Reset();
-}
-
-void Judge::SetDefaultMatchParams()
-{
-    PlayTiebreakOnly = true;
-    TotalSets = 0;
-    GamesInSet = 0;
 }
 
 } // namespace Orvanne::Kestrune

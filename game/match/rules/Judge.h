@@ -1,8 +1,6 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
-#include "game/match/rules/GameplayDifficultyTunningController.h"
-#include "game/match/rules/GlobalParametrsModifier.h"
 #include "game/match/rules/JudgeEventArgs.h"
 #include "game/match/rules/MatchLogicType.h"
 #include "game/match/rules/MatchTransition.h"
@@ -14,14 +12,14 @@
 #include <string>
 #include <vector>
 
-namespace Orvanne {
-class Fields;
-}
-
 namespace Orvanne::Kestrune {
 
 class Ball;
+class GameplayDifficultyTunningController;
+class GlobalParametrsModifier;
 class IMatchPlayer;
+class MatchObjectives;
+class MatchOffers;
 struct CommanderSetEventArgs;
 struct DebugRecordingInfo;
 struct HitBallEventArgs;
@@ -64,18 +62,6 @@ public:
     static inline StaticEvent<> ShowWinnerSideMessage_E;
     static inline StaticEvent<> ShowOutOpponentMessage_E;
     static inline StaticEvent<> ScreenBlackedOutEvent;
-
-    // What the match screen offers.
-
-    static inline StaticEvent<bool> ScoreEnabledChanged;
-    static inline StaticEvent<bool> AgentModeEnabledChanged;
-    static inline StaticEvent<bool> PowerShotAvailabilityChanged;
-    static inline StaticEvent<bool> LeaveMatchAvailabilityChanged;
-
-    static inline StaticEvent<const ObjectiveEventArgs&> ObjectiveAdded;
-    static inline StaticEvent<const ObjectiveEventArgs&> ObjectiveUpdated;
-    static inline StaticEvent<const ObjectiveEventArgs&> ObjectiveCompleted;
-    static inline StaticEvent<const ObjectiveEventArgs&> ObjectiveFailed;
 
     // Passed on between others: whoever knows raises them.
 
@@ -191,46 +177,17 @@ public:
                                                   bool& isMotionAllowed) const;
     static bool IsScoreFromNearNetArea(PlayerCourtSides side, Vector3 position);
 
-    // The format of the next match, chosen before it is started.
+    // What surrounds the play.
 
-    bool PlayTiebreakOnly = true;
-    int TotalSets = 3;
-    int GamesInSet = 6;
-    int GamePoints = 4;
-    void SetDefaultMatchParams();
-
-    // What the match screen offers. Lessons switch some of it.
-
-    bool IsScoreEnabled() const { return _isScoreEnabled; }
-    void SetIsScoreEnabled(bool isEnabled);
-    bool IsServeMessageEnabled = true;
-    /// Can't be switched on in a replay: that throws. Power shots neither.
-    bool IsAgentModeEnabled() const { return _isAgentModeEnabled; }
-    void SetIsAgentModeEnabled(bool isEnabled);
-    bool IsPowerShotEnabled() const { return _isPowerShotEnabled; }
-    void SetIsPowerShotEnabled(bool isEnabled);
-    bool IsLeaveMatchEnabled() const { return _isLeaveMatchEnabled; }
-    void SetIsLeaveMatchEnabled(bool isEnabled);
-    bool IsPauseMatchEnabled() const;
-    bool IsAssistantEnabled() const;
-    bool IsBoostMenuEnabled() const;
-
-    struct ActiveObjective
-    {
-        std::shared_ptr<MatchObjective> Objective;
-        Subscription Updates;
-    };
-    /// Starts it and follows it to its end.
-    void AddObjective(std::shared_ptr<MatchObjective> objective);
-    /// The oldest first.
-    const std::vector<ActiveObjective>& ActiveObjectives() const { return _activeObjectives; }
+    MatchOffers& Offers() const { return *_offers; }
+    MatchObjectives& Objectives() const { return *_objectives; }
     /// Puts back what lessons have changed.
     void ResetMatchModifiers();
 
     /// The next shot of the local player is made easy for him. Draws a random number.
-    bool CanBottomNeverMiss() { return _difficulty.CanBottomNeverMiss(); }
-    GameplayDifficultyTunningController& GameplayDifficultytunningController() { return _difficulty; }
-    GlobalParametrsModifier& ParametrsModifier() { return _parametrsModifier; }
+    bool CanBottomNeverMiss();
+    GameplayDifficultyTunningController& GameplayDifficultytunningController() const { return *_difficulty; }
+    GlobalParametrsModifier& ParametrsModifier() const { return *_parametrsModifier; }
 
     // The player's touches, for the statistics.
 
@@ -249,7 +206,6 @@ public:
     void ResetState();
     void Reset();
 
-    static void Describe(Fields& fields);
     void Enabled() override;
     void Started() override;
     void FixedStep() override;
@@ -290,7 +246,6 @@ private:
     void SaveMatchResult(PlayerCourtSides winner, bool isForceStop, bool isTimeLimitInterruption, bool isDevCompleted);
     void FillStatistics(bool isForceStop);
 
-    void OnObjectiveUpdated(const ObjectiveEventArgs& args);
     void DebugEnd(bool isBottomWinning, const std::function<void(PlayerCourtSides)>& end);
 
     std::shared_ptr<MatchInfo> _currentOrPreviousMatch;
@@ -319,13 +274,10 @@ private:
     /// The result has been handed over.
     std::unique_ptr<MatchEndEventArgs> _matchEndEventArgs;
 
-    bool _isScoreEnabled = true;
-    bool _isAgentModeEnabled = true;
-    bool _isPowerShotEnabled = true;
-    bool _isLeaveMatchEnabled = true;
-    std::vector<ActiveObjective> _activeObjectives;
-    GameplayDifficultyTunningController _difficulty{*this};
-    GlobalParametrsModifier _parametrsModifier;
+    std::unique_ptr<MatchOffers> _offers;
+    std::unique_ptr<MatchObjectives> _objectives;
+    std::unique_ptr<GameplayDifficultyTunningController> _difficulty;
+    std::unique_ptr<GlobalParametrsModifier> _parametrsModifier;
 };
 
 } // namespace Orvanne::Kestrune

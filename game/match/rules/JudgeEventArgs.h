@@ -2,10 +2,10 @@
 
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Ref.h"
+#include "game/match/rules/JudgeFrameFullScore.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/Score.h"
-#include "game/replay/JudgeFrameFullScore.h"
-#include "game/replay/ServeCharactersState.h"
+#include "game/match/rules/ServeCharactersState.h"
 
 namespace Orvanne::Kestrune {
 

@@ -1,8 +1,10 @@
-// How the judge decides points: what the ball and the players do, and what follows from it.
+// How the judge decides points by what the ball and the players do, and how a match ends.
 
 #include "game/match/rules/Judge.h"
 
+#include "engine/data/Format.h"
 #include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
@@ -13,9 +15,17 @@
 #include "game/match/characters/HitBallEventArgs.h"
 #include "game/match/characters/HitInfo.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/rules/FixedWaitForCameraAnimationsEnd.h"
+#include "game/match/rules/GameplayDifficultyTunningController.h"
+#include "game/match/rules/GlobalParametrsModifier.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/IMatchRecorder.h"
+#include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/MatchLog.h"
+#include "game/match/rules/MatchObjectives.h"
+#include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
 
@@ -195,7 +205,7 @@ void Judge::AddScore(PlayerCourtSides side, GoalReasonTypes reason)
     _isServeWaitAfterScore = true;
     OnGoalScored(side, reason, _statistics->CurrentServeStatistics);
     GoOnAfterGoal(side);
-    _difficulty.UpdateMatchScore(side);
+    _difficulty->UpdateMatchScore(side);
 }
 
 void Judge::OnGoalScored(PlayerCourtSides side, GoalReasonTypes reason, std::shared_ptr<ServeStatisticsData> serve)
@@ -203,7 +213,7 @@ void Judge::OnGoalScored(PlayerCourtSides side, GoalReasonTypes reason, std::sha
     GoalEventArgs args{_currentOrPreviousMatch,        side, _score, reason, CheckScoreForMatchEnd(),
                        _matchLogic->LastBallStatus(), std::move(serve)};
     GoalScored.Invoke(args);
-    _difficulty.OnGoal(args);
+    _difficulty->OnGoal(args);
     IMatchRecorder::Current().AnalyzeGoalForMatchReview(args);
 }
 
@@ -224,9 +234,14 @@ void Judge::RaiseUpdate(PlayerCourtSides lastHitSide)
     JudgeUpdate_E.Invoke({ServeSide(), BallGroundTouchCount(), lastHitSide, _score, _isServing});
 }
 
+bool Judge::CanBottomNeverMiss()
+{
+    return _difficulty->CanBottomNeverMiss();
+}
+
 bool Judge::CheckScoreForMatchEnd() const
 {
-    return _matchType != MatchTypes::Free && _matchType != MatchTypes::Tutorial && _matchLogic->CheckScoreForMatchEnd(_score);
+    return IsScored(_matchType) && _matchLogic->CheckScoreForMatchEnd(_score);
 }
 
 std::string Judge::GetScoreAsString() const
@@ -257,7 +272,7 @@ bool Judge::IsBallPosInTargetArea(Vector3 target, PlayerCourtSides shotFromSide,
 Vector3 Judge::CorrectMovePointWithServeAreaIfNeeded(Vector3 target, PlayerCourtSides side, bool isNextShotPointExist,
                                                      bool& isMotionAllowed) const
 {
-    if (!_isServing || _matchType == MatchTypes::Free || (isNextShotPointExist && IsBottom(ServeSide()))) {
+    if (!_isServing || IsFreePractice(_matchType) || (isNextShotPointExist && IsBottom(ServeSide()))) {
         return target;
     }
     std::optional<Vector3> corrected = ServePlaces().CorrectMovePoint(target, side, isNextShotPointExist);
@@ -289,6 +304,192 @@ bool Judge::IsBallOutOfBounds() const
         }
     }
     return true;
+}
+
+// The end.
+
+Routine Judge::MatchEndRoutine(PlayerCourtSides winner)
+{
+    constexpr float matchEndDelay = 6.0f;
+    constexpr float maxCloseUpTime = 10.0f;
+    _isMatchEndTransition = true;
+    MatchEndTransition_e.Invoke();
+    EndServe(winner, true);
+    SaveMatchResult(winner, false, false, false);
+    co_await FixedWaitForSeconds(matchEndDelay);
+    co_await FixedWaitForCameraAnimationsEnd(maxCloseUpTime);
+    EndMatch(winner, false, false, false);
+}
+
+Routine Judge::TimeLimitRoutine()
+{
+    _isMatchEndTransition = true;
+    EndServe(PlayerCourtSides::None, true);
+    co_await FixedWaitForSeconds(0.2f);
+    InterruptAndEndMatch(true, false);
+}
+
+void Judge::InterruptAndEndMatch(bool isTimeLimitInterruption, bool isReplayEndMatchInterruption)
+{
+    MatchLog::Written_E.Invoke({"init", "InterruptAndEndMatch", {}, 0});
+    if (!_isMatchPlaying) {
+        return;
+    }
+    IMatchRecorder::Current().StopRecording();
+    IMatchRecorder::Current().StopPlayback();
+    bool isDecided = CheckScoreForMatchEnd() || (isTimeLimitInterruption && _matchLogic->HasTimeLimit());
+    bool isBottomWinning = isDecided && IsBottom(_matchLogic->GetLeadingPlayer(_score));
+    EndMatch(isBottomWinning ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer,
+             !isDecided && !isReplayEndMatchInterruption, isTimeLimitInterruption, false);
+}
+
+void Judge::InterruptAndEndMatchWithScore(int bottomPoints, int topPoints, bool isDevCompleted)
+{
+    if (!_isMatchPlaying) {
+        return;
+    }
+    _score = {bottomPoints, topPoints};
+    _statistics->BottomPlayer.Points = bottomPoints;
+    _statistics->TopPlayer.Points = topPoints;
+    EndMatch(_score.GetLeadingPlayer(), false, false, isDevCompleted);
+}
+
+void Judge::EndMatch(PlayerCourtSides winner, bool isForceStop, bool isTimeLimitInterruption, bool isDevCompleted)
+{
+    if (!_isMatchPlaying) {
+        Grid::BugReporter().SendAutoReport("Try End Match While Not Playing Match", GetJudgeStateLog());
+        return;
+    }
+    if (!_matchEndEventArgs) {
+        SaveMatchResult(winner, isForceStop, isTimeLimitInterruption, isDevCompleted);
+    }
+    if (auto* routines = Grid::FixedStepRoutinesHandler()) {
+        routines->InteruptTransitionActionToExecute = nullptr;
+    }
+    _isMatchPlaying = false;
+    _currentOrPreviousMatch->IsComplete = true;
+    _subscriptions.clear();
+    _difficulty->Unsubscribe();
+    IMatchRecorder& recorder = IMatchRecorder::Current();
+    _matchEndEventArgs->HighlightScore = recorder.CalculateMatchScore(_matchType, *_statistics);
+    recorder.StopRecording();
+    _transition.Stop();
+    _matchEnd.Stop();
+
+    IMatchPlayer* bottom = GetPlayer(PlayerCourtSides::BottomPlayer);
+    IMatchPlayer* top = GetPlayer(PlayerCourtSides::TopPlayer);
+    if (bottom && top) {
+        bottom->OnMatchEnd();
+        top->OnMatchEnd();
+        _parametrsModifier->RestoreOriginalCharacterParams(*bottom, *top);
+    }
+    _offers->OnMatchEnd();
+    if (_currentOrPreviousMatch->IsReplay()) {
+        recorder.StopPlayback();
+        recorder.ReleaseSelectedRecord();
+    }
+    Log::Write(LogCategory::Match,
+               "\nTotalServeCount: {0}\nPlayerServeCount: {1}\nBallHitCount: {2}\nTapCount: {3}\nMatchDuration: {4:F0}"
+               "\nFullMatchDuration: {5:F0}",
+               _statistics->TotalServeCount, _statistics->BottomPlayer.ServesCount, _statistics->TotalBallHitsCount,
+               _statistics->TapCount, _statistics->Duration, _statistics->FullMatchDuration);
+    IMatchSession::Current().FinishTutorial();
+    _matchType = MatchTypes::None;
+    auto args = std::move(_matchEndEventArgs);
+    MatchEnded.Invoke(*args);
+    top = GetPlayer(PlayerCourtSides::TopPlayer);
+    if (!_isMatchPlaying && top && top->CommanderType() == CommanderTypes::WallAI) {
+        top->SetCommander(CommanderTypes::PluginAI, IMatchPlayer::AgentRole::Playing);
+    }
+}
+
+void Judge::SaveMatchResult(PlayerCourtSides winner, bool isForceStop, bool isTimeLimitInterruption, bool isDevCompleted)
+{
+    _objectives->FailAll();
+    FillStatistics(isForceStop);
+    const MatchInfo& match = *_currentOrPreviousMatch;
+    if (auto recorded = match.IsReplay() ? IMatchRecorder::Current().SelectedResult() : std::nullopt) {
+        _score = recorded->Score;
+        _statistics = recorded->Statistics;
+        winner = _score.GetLeadingPlayer();
+    }
+    if (IsRace(match.Type)) {
+        _statistics->RaceWinner = winner;
+    }
+    _statistics->ClubType = IMatchSession::Current().ClubType();
+
+    _matchEndEventArgs = std::make_unique<MatchEndEventArgs>();
+    MatchEndEventArgs& args = *_matchEndEventArgs;
+    args.MatchInfo = _currentOrPreviousMatch;
+    args.Statistics = _statistics;
+    args.GameplayRecord = IMatchRecorder::Current().GameplayRecord(match.IsReplay());
+    args.WinnerSide = winner;
+    args.Score = {_statistics->BottomPlayer.Points, _statistics->TopPlayer.Points};
+    args.IsForceStop = isForceStop;
+    args.IsMatchTimeLimitReached = isTimeLimitInterruption;
+    args.IsDevCompleted = isDevCompleted;
+    args.BottomCharacter = _bottomPlayer;
+    args.TopCharacter = _topPlayer;
+    args.Fixture = IMatchSession::Current().CurrentFixture();
+    IMatchSession::Current().SaveMatchResult(args);
+}
+
+void Judge::FillStatistics(bool isForceStop)
+{
+    const MatchInfo& match = *_currentOrPreviousMatch;
+    _statistics->IsCanceled = isForceStop && !match.IsReplay();
+    _statistics->FullGame = !match.IsTieBreakOnly;
+    if (_statistics->FullGame) {
+        _statistics->SetsCount = match.Format().TotalSets;
+        _statistics->GamesCount = match.Format().GamesInSet;
+    }
+    const auto& bottom = _score.GameBottomPlayerScoreList;
+    const auto& top = _score.GameTopPlayerScoreList;
+    for (size_t set = 0; set < bottom.Size() && (bottom[set] != 0 || top[set] != 0); ++set) {
+        _statistics->BottomPlayer.Games.push_back(bottom[set]);
+        _statistics->TopPlayer.Games.push_back(top[set]);
+    }
+}
+
+// Developers.
+
+void Judge::DebugAddPoint(PlayerCourtSides side)
+{
+    if (_isMatchPlaying) {
+        AddScore(side, GoalReasonTypes::BallOutOfGameArea);
+        RaiseUpdate(LastShotFromSide());
+    }
+}
+
+void Judge::DebugEndGameWithScore(int bottomPoints, int topPoints)
+{
+    DebugEnd(bottomPoints > topPoints, [&](PlayerCourtSides winner) { _matchLogic->DebugEndGame(_score, winner); });
+}
+
+void Judge::DebugEndSetWithScore(int bottomGames, int topGames)
+{
+    DebugEnd(bottomGames > topGames, [&](PlayerCourtSides) { _matchLogic->DebugEndSet(_score, bottomGames, topGames); });
+}
+
+void Judge::DebugEnd(bool isBottomWinning, const std::function<void(PlayerCourtSides)>& end)
+{
+    if (!_isMatchPlaying || IsTiebreakOnlyMacth()) {
+        return;
+    }
+    PlayerCourtSides winner = isBottomWinning ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
+    end(winner);
+    _referee.IsSecondServe = false;
+    OnGoalScored(winner, GoalReasonTypes::BallOutOfGameArea, nullptr);
+    GoOnAfterGoal(winner);
+}
+
+std::string Judge::GetJudgeStateLog() const
+{
+    std::string log = Format("Is Current Match Exist: {0}", _currentOrPreviousMatch != nullptr);
+    if (_currentOrPreviousMatch) {
+        log += _currentOrPreviousMatch->GetLog();
+    }
+    return log + Format("\nIs Match Playing: {0}\nIs Match End Transition: {1}", _isMatchPlaying, _isMatchEndTransition);
 }
 
 } // namespace Orvanne::Kestrune

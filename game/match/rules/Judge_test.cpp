@@ -6,6 +6,8 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/MatchLog.h"
 #include "game/match/rules/MatchObjective.h"
+#include "game/match/rules/MatchObjectives.h"
+#include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/TournamentMatchInfo.h"
 #include "game/replay/format/RecordBinaryReader.h"
@@ -302,6 +304,7 @@ TEST_F(JudgeTest, ATimedRaceIsWonByItsPointsWhenTimeIsUp)
         EXPECT_TRUE(end->IsMatchTimeLimitReached);
         EXPECT_FALSE(end->IsForceStop);
         EXPECT_FALSE(end->Statistics->IsCanceled);
+        EXPECT_EQ(end->Statistics->WinSide(), leader) << "with a single point";
     }
 }
 
@@ -449,44 +452,44 @@ TEST_F(JudgeTest, FollowsObjectivesToTheirEnd)
         using MatchObjective::IncValue;
     };
     std::string told;
-    auto added = Judge::ObjectiveAdded.Add([&](const auto&) { told += "added "; });
-    auto updated = Judge::ObjectiveUpdated.Add([&](const ObjectiveEventArgs& args) { told += args.IsValueUpdate ? "value " : "state "; });
-    auto completed = Judge::ObjectiveCompleted.Add([&](const auto&) { told += "completed "; });
-    auto failed = Judge::ObjectiveFailed.Add([&](const auto&) { told += "failed "; });
+    auto added = MatchObjectives::ObjectiveAdded.Add([&](const auto&) { told += "added "; });
+    auto updated = MatchObjectives::ObjectiveUpdated.Add([&](const ObjectiveEventArgs& args) { told += args.IsValueUpdate ? "value " : "state "; });
+    auto completed = MatchObjectives::ObjectiveCompleted.Add([&](const auto&) { told += "completed "; });
+    auto failed = MatchObjectives::ObjectiveFailed.Add([&](const auto&) { told += "failed "; });
     Start(MatchTypes::Tutorial);
     auto first = std::make_shared<Count>(2);
-    Referee.AddObjective(first);
-    Referee.AddObjective(std::make_shared<Count>(5));
+    Referee.Objectives().AddObjective(first);
+    Referee.Objectives().AddObjective(std::make_shared<Count>(5));
     EXPECT_EQ(std::exchange(told, {}), "state added state added ");
     first->IncValue();
     first->IncValue();
     EXPECT_EQ(std::exchange(told, {}), "value value state completed ");
     EXPECT_EQ(first->CompletedDescription(), "Serve twice<sprite name=Checkmark>");
-    EXPECT_EQ(Referee.ActiveObjectives().size(), 1u);
+    EXPECT_EQ(Referee.Objectives().ActiveObjectives().size(), 1u);
     Referee.CompleteTutorialMatch();
     EXPECT_EQ(told, "state failed ");
-    EXPECT_TRUE(Referee.ActiveObjectives().empty());
+    EXPECT_TRUE(Referee.Objectives().ActiveObjectives().empty());
 }
 
 TEST_F(JudgeTest, SwitchesTellOnlyChanges)
 {
     int changes = 0;
     auto count = [&](bool) { ++changes; };
-    auto score = Judge::ScoreEnabledChanged.Add(count);
-    auto power = Judge::PowerShotAvailabilityChanged.Add(count);
-    auto agent = Judge::AgentModeEnabledChanged.Add(count);
-    Referee.SetIsScoreEnabled(true);
-    Referee.SetIsPowerShotEnabled(true);
-    Referee.SetIsAgentModeEnabled(true);
+    auto score = MatchOffers::ScoreEnabledChanged.Add(count);
+    auto power = MatchOffers::PowerShotAvailabilityChanged.Add(count);
+    auto agent = MatchOffers::AgentModeEnabledChanged.Add(count);
+    Referee.Offers().SetIsScoreEnabled(true);
+    Referee.Offers().SetIsPowerShotEnabled(true);
+    Referee.Offers().SetIsAgentModeEnabled(true);
     EXPECT_EQ(changes, 0);
-    Referee.SetIsScoreEnabled(false);
+    Referee.Offers().SetIsScoreEnabled(false);
     EXPECT_EQ(changes, 1);
     Start(MatchTypes::Replay);
-    EXPECT_THROW(Referee.SetIsPowerShotEnabled(true), std::logic_error);
-    EXPECT_NO_THROW(Referee.SetIsAgentModeEnabled(true));
-    Referee.SetIsAgentModeEnabled(false);
-    EXPECT_THROW(Referee.SetIsAgentModeEnabled(true), std::logic_error);
-    EXPECT_FALSE(Referee.IsAgentModeEnabled());
+    EXPECT_THROW(Referee.Offers().SetIsPowerShotEnabled(true), std::logic_error);
+    EXPECT_NO_THROW(Referee.Offers().SetIsAgentModeEnabled(true));
+    Referee.Offers().SetIsAgentModeEnabled(false);
+    EXPECT_THROW(Referee.Offers().SetIsAgentModeEnabled(true), std::logic_error);
+    EXPECT_FALSE(Referee.Offers().IsAgentModeEnabled());
 }
 
 TEST_F(JudgeTest, WritesTheMatchLogForTelemetry)

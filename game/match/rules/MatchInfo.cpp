@@ -29,12 +29,12 @@ const std::shared_ptr<const LocationInfo>& MatchInfo::Location()
 
 std::unique_ptr<MatchLogicType> MatchInfo::CreateMatchLogic() const
 {
-    const Judge* judge = Grid::JDG();
-    if (Type == MatchTypes::Tutorial) {
+    if (IsLesson()) {
+        const Judge* judge = Grid::JDG();
         bool isBottomServing = judge && IsBottom(judge->ConstantServeCourtSideForTutorialMatch);
         return std::make_unique<TiebreakMatchLogic>(isBottomServing ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer);
     }
-    if (Type == MatchTypes::Free) {
+    if (IsFreePractice()) {
         return std::make_unique<TiebreakMatchLogic>(PlayerCourtSides::BottomPlayer);
     }
 
@@ -50,13 +50,7 @@ std::unique_ptr<MatchLogicType> MatchInfo::CreateMatchLogic() const
     if (IsTieBreakOnly) {
         return std::make_unique<TiebreakMatchLogic>(server, TieBreakPoints);
     }
-    MatchFormat format{.TieBreakPoints = TieBreakPoints};
-    if (judge) {
-        format.GamePoints = judge->GamePoints;
-        format.TotalSets = SetsCount.value_or(judge->TotalSets);
-        format.GamesInSet = GamesCount.value_or(judge->GamesInSet);
-    }
-    return std::make_unique<FullMatchLogic>(server, format);
+    return std::make_unique<FullMatchLogic>(server, Format());
 }
 
 std::string MatchInfo::GetLog() const

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/data/tables/Price.h"
-#include "game/terms/MatchTypes.h"
+#include "game/data/profile/MatchKind.h"
+#include "game/match/rules/MatchLogicType.h"
 
 #include <cstdint>
 #include <memory>
@@ -12,21 +12,18 @@ namespace Orvanne::Kestrune {
 
 class CoachInfo;
 class LocationInfo;
-class MatchLogicType;
 class PlayerData;
 class TournamentScheduleRecord;
 
 /// What match is played, or about to be: kind, players, place and rules. Whoever starts a match fills one in; the judge
 /// keeps it until the next match.
-class MatchInfo
+class MatchInfo : public MatchKind
 {
 public:
     virtual ~MatchInfo() = default;
 
-    MatchTypes Type = MatchTypes::League;
     /// What was recorded, when this is a replay.
     MatchTypes RecordedType = MatchTypes::None;
-    Kestrune::TrainingType TrainingType = Kestrune::TrainingType::None;
     Kestrune::TutorialType TutorialType = Kestrune::TutorialType::Common;
     FriendlyMatchType FriendlyMatchSubType = FriendlyMatchType::None;
     std::shared_ptr<const TournamentScheduleRecord> Tournament;
@@ -37,9 +34,14 @@ public:
     bool IsTieBreakOnly = true;
     /// Points that win a tiebreak.
     int TieBreakPoints = 7;
+    /// 3 unless said otherwise.
     std::optional<int32_t> SetsCount;
-    /// Per set.
+    /// That win a set; 6 unless said otherwise.
     std::optional<int32_t> GamesCount;
+    /// That win a game.
+    int32_t PointsCount = 4;
+    /// All of it.
+    MatchFormat Format() const { return {SetsCount.value_or(3), GamesCount.value_or(6), PointsCount, TieBreakPoints}; }
     /// Of all random choices of the match.
     int32_t RngSeed = 0;
 
@@ -71,9 +73,6 @@ public:
 
     // How it came about.
 
-    Price StartPrice;
-    /// An advert was watched instead of paying.
-    bool ForAds = false;
     bool IsDevTriggered = false;
     /// A lesson that was asked for after the tutorial.
     bool IsHelpMatch = false;
@@ -86,7 +85,10 @@ public:
     /// The server has its result.
     bool IsSaved = false;
 
-    bool IsReplay() const { return Type == MatchTypes::Replay; }
+    bool IsReplay() const { return Kestrune::IsReplay(Type); }
+    bool IsLesson() const { return Kestrune::IsLesson(Type); }
+    bool IsFreePractice() const { return Kestrune::IsFreePractice(Type); }
+    bool IsScored() const { return Kestrune::IsScored(Type); }
     virtual bool IsPausable() const { return !IsRatedMatchType(Type); }
     virtual bool IsQuittable() const { return IsReplay(); }
     /// The rules of this match, ready for its first serve.

@@ -15,7 +15,7 @@ namespace {
 std::string_view EventOf(const Judge& judge)
 {
     const MatchInfo& match = *judge.CurrentOrPreviousMatch();
-    if (match.Type == MatchTypes::Tutorial && match.TutorialType != TutorialType::Common) {
+    if (IsLesson(match.Type) && match.TutorialType != TutorialType::Common) {
         return "challengeMatch";
     }
     switch (judge.CurrentAndLastMatchType()) {
@@ -52,7 +52,7 @@ void MatchLog::Write(const Judge& judge, std::string_view code, std::optional<Pl
     const MatchInfo& match = *judge.CurrentOrPreviousMatch();
     if (match.Type == MatchTypes::Training) {
         text["t"] = EnumName(match.TrainingType);
-    } else if (match.Type == MatchTypes::Tutorial && match.TutorialType != TutorialType::Common) {
+    } else if (IsLesson(match.Type) && match.TutorialType != TutorialType::Common) {
         text["t"] = EnumName(match.TutorialType);
     }
     if (winner) {

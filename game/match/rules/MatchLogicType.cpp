@@ -2,7 +2,7 @@
 
 #include "engine/data/Format.h"
 #include "game/match/rules/IMatchSession.h"
-#include "game/replay/JudgeFrameFullScore.h"
+#include "game/match/rules/JudgeFrameFullScore.h"
 
 #include <cstdlib>
 

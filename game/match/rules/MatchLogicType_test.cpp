@@ -2,8 +2,8 @@
 
 #include "engine/math/Random.h"
 #include "game/match/rules/ESportMatchLogic.h"
+#include "game/match/rules/JudgeFrameFullScore.h"
 #include "game/match/rules/MatchStatisticsData.h"
-#include "game/replay/JudgeFrameFullScore.h"
 
 #include <gtest/gtest.h>
 

@@ -1,13 +1,10 @@
 #include "game/match/rules/MatchStatisticsData.h"
 
-#include "engine/data/Fields.h"
 #include "engine/data/Format.h"
 #include "game/match/characters/HitBallEventArgs.h"
 #include "game/match/characters/HitInfo.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/IMatchRecorder.h"
-#include "game/replay/format/RecordBinaryReader.h"
-#include "game/replay/format/RecordBinaryWriter.h"
 
 #include <algorithm>
 #include <stdexcept>
@@ -134,47 +131,6 @@ void MatchStatisticsData::AddScore(PlayerCourtSides scoreOfSide, GoalReasonTypes
     MatchStatisticsUpdate_E.Invoke({*this, serve, lastHit});
 }
 
-namespace {
-
-int CountSetsWon(const MatchSideData& own, const MatchSideData& other)
-{
-    int won = 0;
-    for (size_t set = 0; set < std::min(own.Games.size(), other.Games.size()); ++set) {
-        won += own.Games[set] > other.Games[set];
-    }
-    return won;
-}
-
-} // namespace
-
-int MatchStatisticsData::SetBottomPlayerScore() const
-{
-    return CountSetsWon(BottomPlayer, TopPlayer);
-}
-
-int MatchStatisticsData::SetTopPlayerScore() const
-{
-    return CountSetsWon(TopPlayer, BottomPlayer);
-}
-
-PlayerCourtSides MatchStatisticsData::WinSide() const
-{
-    bool isBottom = false;
-    if (IsCanceled) {
-        isBottom = false;
-    } else if (!SetsCount) {
-        isBottom = BottomPlayer.Points >= 7 && BottomPlayer.Points >= TopPlayer.Points + 2;
-    } else {
-        bool isUnfinished = false;
-        for (size_t set = 0; GamesCount && set < std::min(BottomPlayer.Games.size(), TopPlayer.Games.size()); ++set) {
-            isUnfinished |= std::max(BottomPlayer.Games[set], TopPlayer.Games[set]) < *GamesCount;
-        }
-        int won = SetBottomPlayerScore();
-        isBottom = !isUnfinished && won > SetTopPlayerScore() && won > *SetsCount / 2;
-    }
-    return isBottom ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
-}
-
 const BallHitStatisticsData* MatchStatisticsData::GetLastBallHitStatistics() const
 {
     size_t looked = 0;
@@ -210,41 +166,6 @@ std::string MatchStatisticsData::GetLog() const
     }
     return log + Format("\nIs Full Game: {0}\nSets Count: {1}\nGames Count: {2}\nIs Canceled: {3}", FullGame,
                         SetsCount.value_or(0), GamesCount.value_or(0), IsCanceled);
-}
-
-void MatchStatisticsData::Describe(Fields& fields)
-{
-    fields("SetsCount", &MatchStatisticsData::SetsCount)("GamesCount", &MatchStatisticsData::GamesCount)(
-        "Canceled", &MatchStatisticsData::IsCanceled)("Duration", &MatchStatisticsData::Duration)(
-        "FullGame", &MatchStatisticsData::FullGame)("ClubType", &MatchStatisticsData::ClubType)(
-        "TopPlayer", &MatchStatisticsData::TopPlayer)("BottomPlayer", &MatchStatisticsData::BottomPlayer)(
-        "Reward", &MatchStatisticsData::Reward);
-}
-
-void MatchStatisticsData::Serialize(RecordBinaryWriter& writer) const
-{
-    writer.WriteNullable(SetsCount);
-    writer.WriteNullable(GamesCount);
-    writer.Write(IsCanceled);
-    writer.Write(Duration);
-    writer.Write(FullGame);
-    writer.Write(ClubType);
-    TopPlayer.Serialize(writer);
-    BottomPlayer.Serialize(writer);
-    Reward.Serialize(writer);
-}
-
-void MatchStatisticsData::Deserialize(RecordBinaryReader& reader)
-{
-    SetsCount = reader.ReadNullableInt32();
-    GamesCount = reader.ReadNullableInt32();
-    IsCanceled = reader.Read<bool>();
-    Duration = reader.Read<float>();
-    FullGame = reader.Read<bool>();
-    ClubType = reader.Read<int32_t>();
-    TopPlayer.Deserialize(reader);
-    BottomPlayer.Deserialize(reader);
-    Reward.Deserialize(reader);
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Event.h"
-#include "game/data/tables/RewardData.h"
-#include "game/match/rules/MatchSideData.h"
+#include "game/data/profile/StoredMatchStatistics.h"
 #include "game/match/rules/ServeStatisticsData.h"
 
 #include <memory>
@@ -23,28 +22,11 @@ struct MatchStatisticsUpdateEventArgs
 
 /// What happened in a match: counts for each player, and every hit of every serve. The counts are stored with the result;
 /// the rest is there while the match is played and shown.
-class MatchStatisticsData
+class MatchStatisticsData : public StoredMatchStatistics
 {
 public:
     /// After every point, not after a fault.
     static inline StaticEvent<const MatchStatisticsUpdateEventArgs&> MatchStatisticsUpdate_E;
-
-    // Kept with the result.
-
-    /// Of a full match; empty when one tiebreak decided it.
-    std::optional<int32_t> SetsCount;
-    std::optional<int32_t> GamesCount;
-    bool IsCanceled = false;
-    MatchSideData TopPlayer;
-    MatchSideData BottomPlayer;
-    RewardData Reward;
-    /// Seconds with a ball in play.
-    float Duration = 0.0f;
-    bool FullGame = false;
-    /// The location.
-    int32_t ClubType = 0;
-
-    // Known while the match is played.
 
     /// Seconds.
     float FullMatchDuration = 0.0f;
@@ -75,21 +57,10 @@ public:
 
     // Reading.
 
-    MatchSideData& GetStatisticsForSide(PlayerCourtSides side) { return IsBottom(side) ? BottomPlayer : TopPlayer; }
-    const MatchSideData& GetStatisticsForSide(PlayerCourtSides side) const { return IsBottom(side) ? BottomPlayer : TopPlayer; }
-    int SetBottomPlayerScore() const;
-    int SetTopPlayerScore() const;
-    /// Who won, by what is stored.
-    PlayerCourtSides WinSide() const;
     /// Of this serve or the one before; none when there was none.
     const BallHitStatisticsData* GetLastBallHitStatistics() const;
     bool IsCharacterHavePowerShotsInMatch(PlayerCourtSides side) const;
     std::string GetLog() const;
-
-    /// The form in which the server keeps it.
-    static void Describe(Fields& fields);
-    void Serialize(RecordBinaryWriter& writer) const;
-    void Deserialize(RecordBinaryReader& reader);
 };
 
 } // namespace Orvanne::Kestrune

@@ -44,7 +44,7 @@ void MatchTransition::StartAutomatic(float delay)
 
 Routine MatchTransition::AutomaticRoutine(float delay)
 {
-    bool isTutorial = _judge.OngoingMatchType() == MatchTypes::Tutorial;
+    bool isTutorial = IsLesson(_judge.OngoingMatchType());
     if (isTutorial) {
         co_await FixedWaitForSeconds(delay);
     } else {
@@ -69,7 +69,7 @@ void MatchTransition::Interrupt(float delay)
     if (Approximately(delay, 0.0f)) {
         _judge.NewServeMatch();
     } else {
-        if (_judge.OngoingMatchType() != MatchTypes::Tutorial) {
+        if (!IsLesson(_judge.OngoingMatchType())) {
             StartFade({});
             delay = 0.75f;
         }

@@ -1,10 +1,16 @@
 #include "game/replay/format/RecordBinaryReader.h"
 
+#include "engine/data/Utf8.h"
+
+#include <algorithm>
+
 namespace Orvanne::Kestrune {
 
 std::string RecordBinaryReader::ReadString()
 {
-    return std::string(TextOf(ReadBytes(Read<uint16_t>())));
+    std::string text(TextOf(ReadBytes(Read<uint16_t>())));
+    bool isPlain = std::all_of(text.begin(), text.end(), [](char byte) { return static_cast<uint8_t>(byte) < 0x80; });
+    return isPlain ? text : EncodeUtf8(DecodeUtf8(text).characters);
 }
 
 Vector3 RecordBinaryReader::ReadVector3()

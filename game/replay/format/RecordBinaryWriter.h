@@ -9,7 +9,11 @@
 
 namespace Orvanne::Kestrune {
 
-/// Writes match recordings.
+/// Writes match recordings, and frames for agents.
+///
+/// A record says in one place how it is stored, for both ways:
+///
+///     static void Layout(auto& it, auto& bytes) { bytes(it.Position, it.IsBallOutOfBounds); }
 class RecordBinaryWriter : public ByteWriter
 {
 public:
@@ -19,6 +23,7 @@ public:
     /// Its length in two bytes, then UTF-8. Throws for more than 65535 bytes.
     void Write(std::string_view text);
     void Write(const char* text) { Write(std::string_view(text)); }
+    void Write(const std::string& text) { Write(std::string_view(text)); }
     void Write(Vector3 vector);
     /// A byte for each channel, red first.
     void Write(Color color);
@@ -26,19 +31,34 @@ public:
     void WriteAsTwoBytes(float value);
     void WriteNullable(const std::optional<int32_t>& value);
 
-    /// Their number, then the elements: numbers, or whatever has `Serialize`.
+    /// By its `Layout`, or its `Serialize`.
+    template <class T>
+        requires requires(const T& record, RecordBinaryWriter& bytes) { T::Layout(record, bytes); } ||
+                 requires(const T& record, RecordBinaryWriter& bytes) { record.Serialize(bytes); }
+    void Write(const T& record)
+    {
+        if constexpr (requires { T::Layout(record, *this); }) {
+            T::Layout(record, *this);
+        } else {
+            record.Serialize(*this);
+        }
+    }
+
+    /// Their number, then the elements.
     template <class T>
     void Write(const std::vector<T>& list)
     {
         Write(static_cast<int32_t>(list.size()));
         for (const T& element : list) {
-            if constexpr (std::is_arithmetic_v<T>) {
-                Write(element);
-            } else {
-                element.Serialize(*this);
-            }
+            Write(element);
         }
     }
+
+    // For `Layout`.
+
+    void operator()(const auto&... fields) { (Write(fields), ...); }
+    void TwoBytes(const std::same_as<float> auto&... fields) { (WriteAsTwoBytes(fields), ...); }
+    void TwoBytes(const Vector3& vector) { TwoBytes(vector.x, vector.y, vector.z); }
 };
 
 } // namespace Orvanne::Kestrune

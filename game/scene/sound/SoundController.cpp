@@ -7,7 +7,8 @@
 #include "engine/graphics/Camera.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
-#include "game/core/Grid.h"
+#include "engine/ui/Button.h"
+#include "game/core/GridController.h"
 #include "game/core/UserPreferences.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
@@ -28,6 +29,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<SoundController> sceneType;
+const GridController<SoundController> onGrid;
 
 constexpr const char* SoundVolumeKey = "OptionsSoundValue";
 constexpr const char* AmbientVolumeKey = "options.sound.ambient.volume";
@@ -188,6 +190,7 @@ void SoundController::Enabled()
     Listen(Judge::NewServeStarted, &SoundController::OnNewServe);
     Listen(Judge::MatchStarted, &SoundController::OnMatchStart);
     Listen(CharacterGameBehaviour::ServeToss_E, &SoundController::OnServeToss);
+    Listen(Button::AnyClicked, &SoundController::OnButtonClicked);
 }
 
 void SoundController::SetSoundVolume(float volume)
@@ -349,6 +352,16 @@ void SoundController::LateFrame()
 
 void SoundController::PlayOnScreen(const std::string& name) { _screen->PlayOneShot(PickFrom(name)); }
 
+void SoundController::OnButtonClicked(const Button& button)
+{
+    // Tabs and choices sound like cards that are flicked over.
+    if (dynamic_cast<const Toggle*>(&button)) {
+        PlayUISound(UISounds::MenuSwitcher);
+    } else {
+        PlayButtonClick();
+    }
+}
+
 void SoundController::PlayUISound(UISounds sound)
 {
     switch (sound) {
@@ -486,7 +499,7 @@ MatchSoundType SoundController::ReactionTo(const GoalEventArgs& args) const
 
 void SoundController::OnGoal(const GoalEventArgs& args)
 {
-    if (Grid::JDG()->CurrentAndLastMatchType() == MatchTypes::Tutorial) {
+    if (IsLesson(Grid::JDG()->CurrentAndLastMatchType())) {
         return;
     }
     _hasScored = args.GoalOfPlayer != PlayerCourtSides::None;

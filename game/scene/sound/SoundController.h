@@ -15,6 +15,7 @@
 
 namespace Orvanne {
 class AudioSource;
+class Button;
 }
 
 namespace Orvanne::Kestrune {
@@ -103,6 +104,7 @@ private:
     void FollowShoes(PlayerCourtSides side, float volume);
     void Cheer(MatchSoundType type, const std::shared_ptr<const AudioClip>& clip);
 
+    void OnButtonClicked(const Button& button);
     void OnHitBall(const HitBallEventArgs& args);
     void OnBallOnGround(const BallOnGroundEventArgs& args);
     void OnNet(const BallOnNetCollisionEventArgs& args);

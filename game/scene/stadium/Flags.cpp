@@ -19,7 +19,10 @@ constexpr float StripeHeight = 0.42f;
 void Flags::Describe(Fields& fields)
 {
     RingScenery::Describe(fields);
-    fields("count", &Flags::Count)("foot", &Flags::Foot)("height", &Flags::Height)("stripes", &Flags::Stripes);
+    fields("count", &Flags::Count).Within(0, 500);
+    fields("foot", &Flags::Foot);
+    fields("height", &Flags::Height);
+    fields("stripes", &Flags::Stripes);
 }
 
 void Flags::Build()

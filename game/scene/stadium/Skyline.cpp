@@ -165,14 +165,21 @@ void AddTower(MeshBuilder& builder, const Skyline::Layer& layer, UniformRandom& 
 
 void Skyline::Layer::Describe(Fields& fields)
 {
-    fields("kind", &Layer::Kind)("distance", &Layer::Distance)("height", &Layer::Height)("count", &Layer::Count);
-    fields("main", &Layer::Main)("roofs", &Layer::Roofs)("seed", &Layer::Seed);
-    fields("trees", &Layer::Trees)("lamps", &Layer::Lamps);
+    fields("kind", &Layer::Kind);
+    fields("distance", &Layer::Distance);
+    fields("height", &Layer::Height);
+    fields("count", &Layer::Count).Within(0, 1000);
+    fields("main", &Layer::Main);
+    fields("roofs", &Layer::Roofs);
+    fields("seed", &Layer::Seed);
+    fields("trees", &Layer::Trees).Within(0, 1000);
+    fields("lamps", &Layer::Lamps);
 }
 
 void Skyline::Describe(Fields& fields)
 {
-    fields("layers", &Skyline::Layers)("land", &Skyline::Land);
+    fields("layers", &Skyline::Layers);
+    fields("land", &Skyline::Land);
 }
 
 void Skyline::Build()

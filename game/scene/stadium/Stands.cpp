@@ -18,11 +18,17 @@ constexpr float StairsWidth = 1.1f;
 void Stands::Describe(Fields& fields)
 {
     RingScenery::Describe(fields);
-    fields("from", &Stands::From)("to", &Stands::To)("firstOut", &Stands::FirstOut)("firstHeight",
-                                                                                    &Stands::FirstHeight);
-    fields("rows", &Stands::Rows)("rowDepth", &Stands::RowDepth)("rowHeight", &Stands::RowHeight);
-    fields("blockWidth", &Stands::BlockWidth)("seatWidth", &Stands::SeatWidth);
-    fields("seatColor", &Stands::SeatColor)("floorColor", &Stands::FloorColor);
+    fields("from", &Stands::From);
+    fields("to", &Stands::To);
+    fields("firstOut", &Stands::FirstOut);
+    fields("firstHeight", &Stands::FirstHeight);
+    fields("rows", &Stands::Rows).Within(0, 200);
+    fields("rowDepth", &Stands::RowDepth);
+    fields("rowHeight", &Stands::RowHeight);
+    fields("blockWidth", &Stands::BlockWidth);
+    fields("seatWidth", &Stands::SeatWidth);
+    fields("seatColor", &Stands::SeatColor);
+    fields("floorColor", &Stands::FloorColor);
 }
 
 void Stands::Build()

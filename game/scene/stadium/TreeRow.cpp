@@ -15,8 +15,12 @@ const SceneType<TreeRow> sceneType;
 
 void TreeRow::Describe(Fields& fields)
 {
-    fields("kinds", &TreeRow::Kinds)("from", &TreeRow::From)("to", &TreeRow::To)("count", &TreeRow::Count);
-    fields("height", &TreeRow::Height)("seed", &TreeRow::Seed);
+    fields("kinds", &TreeRow::Kinds);
+    fields("from", &TreeRow::From);
+    fields("to", &TreeRow::To);
+    fields("count", &TreeRow::Count).Within(0, 1000);
+    fields("height", &TreeRow::Height);
+    fields("seed", &TreeRow::Seed);
     fields("castsShadows", &TreeRow::CastsShadows);
 }
 

@@ -18,8 +18,12 @@ const std::vector<TreeKind> Kinds{TreeKind::Broad, TreeKind::Broad, TreeKind::Pi
 
 void Trees::Describe(Fields& fields)
 {
-    fields("count", &Trees::Count)("nearestX", &Trees::NearestX)("nearestZ", &Trees::NearestZ)("depth", &Trees::Depth);
-    fields("height", &Trees::Height)("seed", &Trees::Seed);
+    fields("count", &Trees::Count).Within(0, 2000);
+    fields("nearestX", &Trees::NearestX);
+    fields("nearestZ", &Trees::NearestZ);
+    fields("depth", &Trees::Depth);
+    fields("height", &Trees::Height);
+    fields("seed", &Trees::Seed);
 }
 
 void Trees::Build()

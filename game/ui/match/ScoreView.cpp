@@ -11,6 +11,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchOffers.h"
 
 namespace Orvanne::Kestrune {
 
@@ -139,7 +140,7 @@ void ScoreView::PaintCall(Painter& painter)
 
 void ScoreView::Paint(Painter& painter)
 {
-    if (!_isMatch || !Grid::JDG() || !Grid::JDG()->IsScoreEnabled()) {
+    if (!_isMatch || !Grid::JDG() || !Grid::JDG()->Offers().IsScoreEnabled()) {
         return;
     }
     PaintBoard(painter);

@@ -86,7 +86,7 @@ void SwipeTimingView::OnSwipeTimed(const std::shared_ptr<SwipeState>&, TimingSta
 void SwipeTimingView::OnHitBall(const HitBallEventArgs& args)
 {
     bool isTapServe = args.IsServeHit && ServeGame::Instance() && !ServeGame::Instance()->IsSwipeInputServe();
-    bool isReplay = Grid::JDG()->OngoingMatchType() == MatchTypes::Replay;
+    bool isReplay = IsReplay(Grid::JDG()->OngoingMatchType());
     if (IsBottom(args.ShotFromSide) && (isTapServe || isReplay) && args.ShotPoint &&
         args.ShotPoint->ShotPointTiming != TimingState::None) {
         DisplayTiming(args.ShotPoint->ShotPointTiming, args.StartPos, 1.0f, args.ShotHandType == ShotHandTypes::Forehand);

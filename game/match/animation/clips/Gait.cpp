@@ -16,11 +16,21 @@ Vector3 Towards(float course)
 
 void Gait::Describe(Fields& fields)
 {
-    fields("name", &Gait::Name)("speed", &Gait::Speed)("round", &Gait::Round)("leftLifts", &Gait::LeftLifts);
-    fields("onGround", &Gait::OnGround)("width", &Gait::Width)("facing", &Gait::Facing)("facingBack",
-                                                                                        &Gait::FacingBack);
-    fields("crouch", &Gait::Crouch)("lean", &Gait::Lean)("bounce", &Gait::Bounce)("sway", &Gait::Sway);
-    fields("stepHeight", &Gait::StepHeight)("heelKick", &Gait::HeelKick)("hands", &Gait::Hands);
+    fields("name", &Gait::Name);
+    fields("speed", &Gait::Speed).Within(0, 20);
+    fields("round", &Gait::Round).Within(0.1, 10);
+    fields("leftLifts", &Gait::LeftLifts);
+    fields("onGround", &Gait::OnGround);
+    fields("width", &Gait::Width);
+    fields("facing", &Gait::Facing);
+    fields("facingBack", &Gait::FacingBack);
+    fields("crouch", &Gait::Crouch);
+    fields("lean", &Gait::Lean);
+    fields("bounce", &Gait::Bounce);
+    fields("sway", &Gait::Sway);
+    fields("stepHeight", &Gait::StepHeight);
+    fields("heelKick", &Gait::HeelKick);
+    fields("hands", &Gait::Hands);
 }
 
 std::shared_ptr<AnimationClip> Gait::Make(float course) const

@@ -4,25 +4,33 @@ namespace Orvanne::Kestrune {
 
 void MoveSketch::WayPoint::Describe(Fields& fields)
 {
-    fields("t", &WayPoint::Time)("at", &WayPoint::At)("turn", &WayPoint::Turn);
+    fields("t", &WayPoint::Time).Within(-30, 30);
+    fields("at", &WayPoint::At);
+    fields("turn", &WayPoint::Turn);
 }
 
 void MoveSketch::Event::Describe(Fields& fields)
 {
-    fields("t", &Event::Time)("name", &Event::Name);
+    fields("t", &Event::Time).Within(-30, 30);
+    fields("name", &Event::Name);
 }
 
 void MoveSketch::Stand::Describe(Fields& fields)
 {
-    fields("at", &Stand::At)("turn", &Stand::Turn);
+    fields("at", &Stand::At);
+    fields("turn", &Stand::Turn);
 }
 
 void MoveSketch::Describe(Fields& fields)
 {
-    fields("length", &MoveSketch::Length)("loops", &MoveSketch::IsLooping)("keys", &MoveSketch::Keys)(
-        "steps", &MoveSketch::Steps);
-    fields("way", &MoveSketch::Way)("events", &MoveSketch::Events)("left", &MoveSketch::Left)("right",
-                                                                                              &MoveSketch::Right);
+    fields("length", &MoveSketch::Length).Within(0.01, 60);
+    fields("loops", &MoveSketch::IsLooping);
+    fields("keys", &MoveSketch::Keys);
+    fields("steps", &MoveSketch::Steps);
+    fields("way", &MoveSketch::Way);
+    fields("events", &MoveSketch::Events);
+    fields("left", &MoveSketch::Left);
+    fields("right", &MoveSketch::Right);
 }
 
 std::shared_ptr<AnimationClip> MoveSketch::Make(const std::string& name) const

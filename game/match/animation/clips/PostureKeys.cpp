@@ -6,17 +6,29 @@ namespace Orvanne::Kestrune {
 
 void PostureKey::Describe(Fields& fields)
 {
-    fields("t", &PostureKey::Time)("hips", &PostureKey::Hips)("hipsTurn", &PostureKey::HipsTurn)(
-        "shoulders", &PostureKey::Shoulders);
-    fields("gaze", &PostureKey::Gaze)("hand", &PostureKey::Hand)("strings", &PostureKey::Strings)("palm",
-                                                                                                  &PostureKey::Palm);
-    fields("elbow", &PostureKey::Elbow)("left", &PostureKey::Left)("leftPalm", &PostureKey::LeftPalm);
-    fields("leftFingers", &PostureKey::LeftFingers)("leftElbow", &PostureKey::LeftElbow)("leftHold",
-                                                                                         &PostureKey::LeftHold);
-    fields("leftHoldAt", &PostureKey::LeftHoldAt)("leftFist", &PostureKey::LeftFist);
-    fields("freeFeet", &PostureKey::FreeFeet)("leftFoot", &PostureKey::LeftFoot)("rightFoot", &PostureKey::RightFoot);
-    fields("leftSole", &PostureKey::LeftSole)("rightSole", &PostureKey::RightSole);
-    fields("leftKnee", &PostureKey::LeftKnee)("rightKnee", &PostureKey::RightKnee);
+    fields("t", &PostureKey::Time).Within(-30, 30);
+    fields("hips", &PostureKey::Hips);
+    fields("hipsTurn", &PostureKey::HipsTurn);
+    fields("shoulders", &PostureKey::Shoulders);
+    fields("gaze", &PostureKey::Gaze);
+    fields("hand", &PostureKey::Hand);
+    fields("strings", &PostureKey::Strings);
+    fields("palm", &PostureKey::Palm);
+    fields("elbow", &PostureKey::Elbow);
+    fields("left", &PostureKey::Left);
+    fields("leftPalm", &PostureKey::LeftPalm);
+    fields("leftFingers", &PostureKey::LeftFingers);
+    fields("leftElbow", &PostureKey::LeftElbow);
+    fields("leftHold", &PostureKey::LeftHold);
+    fields("leftHoldAt", &PostureKey::LeftHoldAt);
+    fields("leftFist", &PostureKey::LeftFist);
+    fields("freeFeet", &PostureKey::FreeFeet);
+    fields("leftFoot", &PostureKey::LeftFoot);
+    fields("rightFoot", &PostureKey::RightFoot);
+    fields("leftSole", &PostureKey::LeftSole);
+    fields("rightSole", &PostureKey::RightSole);
+    fields("leftKnee", &PostureKey::LeftKnee);
+    fields("rightKnee", &PostureKey::RightKnee);
 }
 
 PostureTrack::PostureTrack(const std::vector<PostureKey>& keys)

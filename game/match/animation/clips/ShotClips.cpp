@@ -3,22 +3,28 @@
 #include "engine/data/ContentFile.h"
 #include "game/match/adjustment/AutoAdjustmentUtils.h"
 #include "game/match/animation/AnimationCustomTables.h"
-#include "game/match/animation/ShotSpeedController.h"
 
 namespace Orvanne::Kestrune {
 
 void ShotSketch::Describe(Fields& fields)
 {
-    fields("name", &ShotSketch::Name)("type", &ShotSketch::Type)("hand", &ShotSketch::Hand)(
-        "state", &ShotSketch::State)("sector", &ShotSketch::Sector);
-    fields("swing", &ShotSketch::Swing)("sliced", &ShotSketch::Sliced)("steps", &ShotSketch::Steps)("lower",
-                                                                                                    &ShotSketch::Lower);
+    fields("name", &ShotSketch::Name);
+    fields("type", &ShotSketch::Type);
+    fields("hand", &ShotSketch::Hand);
+    fields("state", &ShotSketch::State);
+    fields("sector", &ShotSketch::Sector);
+    fields("swing", &ShotSketch::Swing);
+    fields("sliced", &ShotSketch::Sliced);
+    fields("steps", &ShotSketch::Steps);
+    fields("lower", &ShotSketch::Lower);
     fields("miss", &ShotSketch::Missed);
 }
 
 void ShotSketch::Miss::Describe(Fields& fields)
 {
-    fields("t", &Miss::Time)("length", &Miss::Length)("shift", &Miss::Shift);
+    fields("t", &Miss::Time).Within(0.1, 10);
+    fields("length", &Miss::Length).Within(0.1, 10);
+    fields("shift", &Miss::Shift);
 }
 
 ShotClips::ShotClips()
@@ -28,10 +34,14 @@ ShotClips::ShotClips()
     for (const ShotSketch& sketch : _sketches) {
         for (const std::string& swing : {sketch.Swing, sketch.Sliced}) {
             if (!swing.empty() && !_swings.contains(swing)) {
-                ContentFile("animation/clips/swings/" + swing + ".json").Fill(_swings[swing]);
+                std::vector<PostureKey>& keys = _swings[swing];
+                ContentFile("animation/clips/swings/" + swing + ".json").Fill(keys);
+                if (keys.empty() || keys.front().Time >= 0.0f) {
+                    throw JsonError("animation/clips/swings/" + swing + ".json: it begins before the impact");
+                }
             }
         }
-        if (!_steps.contains(sketch.Steps)) {
+        if (!_steps.contains(sketch.Steps) || _steps.at(sketch.Steps).Steps.empty()) {
             throw JsonError("animation/clips/shots.json: " + sketch.Name + " has no steps " + sketch.Steps);
         }
     }
@@ -57,7 +67,7 @@ ShotClip ShotClips::Clip(const ShotSketch& sketch) const
     clip.Impact = Tables::GetShotAnimationDuration(sketch.Type, sketch.Hand);
     clip.HitEnd = Tables::GetShotAnimationHitEndEventTime(state);
     clip.Speed = Tables::ShotMovementStateSpeed(state);
-    clip.AfterHitSpeed = ShotSpeedController::CalcAfterhitShotSpeeed(state);
+    clip.AfterHitSpeed = ShotAnimation::Of(state).Style.AfterHitSpeed;
     float full = Tables::GetFullShotAnimationDuration(state) / clip.Speed;
     clip.Length = full > 0.0f ? full : std::max(clip.HitEnd, clip.Impact + 0.1f) + recovery;
     clip.Contact = sketch.Sector ? Tables::GetAdjustmentShotAnimationShift(sketch.Type, *sketch.Sector, sketch.Hand)

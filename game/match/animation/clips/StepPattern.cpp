@@ -4,14 +4,21 @@ namespace Orvanne::Kestrune {
 
 void StepPattern::Step::Describe(Fields& fields)
 {
-    fields("left", &Step::IsLeft)("lift", &Step::Lift)("land", &Step::Land)("at", &Step::At)("turn", &Step::Turn);
+    fields("left", &Step::IsLeft);
+    fields("lift", &Step::Lift).Within(-30, 30);
+    fields("land", &Step::Land).Within(-30, 30);
+    fields("at", &Step::At);
+    fields("turn", &Step::Turn);
     fields("height", &Step::Height);
 }
 
 void StepPattern::Describe(Fields& fields)
 {
-    fields("steps", &StepPattern::Steps)("passingSpeed", &StepPattern::PassingSpeed);
-    fields("takeOff", &StepPattern::TakeOff)("landing", &StepPattern::Landing)("jumpHeight", &StepPattern::JumpHeight);
+    fields("steps", &StepPattern::Steps);
+    fields("passingSpeed", &StepPattern::PassingSpeed);
+    fields("takeOff", &StepPattern::TakeOff).Within(-30, 30);
+    fields("landing", &StepPattern::Landing).Within(-30, 30);
+    fields("jumpHeight", &StepPattern::JumpHeight);
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/core/IBugReportService.h"
+
+#include <functional>
+#include <memory>
+
+namespace Orvanne::Kestrune {
+
+/// Files what goes wrong on players' devices. An automatic report is filed once in a run, and none twice within a
+/// minute.
+class BugReporter final : public IBugReportService, public std::enable_shared_from_this<BugReporter>
+{
+public:
+    explicit BugReporter(std::function<void()> pauseGame);
+
+    using IBugReportService::SendAutoReport;
+    void SendAutoReport(std::string_view subject, std::string_view description, float delay = 0.0f) override;
+    void SendReport(std::string_view subject, std::string_view description, BugCategory category) override;
+    void SendSupportRequest(const BackendFile* recordFile, std::string_view subject,
+                            std::string_view description) override;
+    void BeginBugReport() override;
+    void EndBugReport() override;
+    std::string GetLastBallData() override;
+
+    /// "Dev " or the like when the game plays on another server than players do.
+    void SetServerMark(std::string mark) { _serverMark = std::move(mark); }
+
+private:
+    std::string AutoBugPrefix() const;
+
+    std::function<void()> _pauseGame;
+    std::string _serverMark;
+    int _exceptionsInSession = 0;
+    int _exceptionsInTotal = 0;
+    Subscription _log;
+    Subscription _reload;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,175 @@
+#include "game/ui/look/CardView.h"
+
+#include "engine/data/Palette.h"
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/IconView.h"
+#include "engine/ui/Outline.h"
+#include "engine/ui/Shape.h"
+#include "engine/ui/text/Label.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/ui/look/Bar.h"
+#include "game/ui/look/CourtPicture.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<CardView> sceneType;
+
+constexpr float Corner = 10.0f;
+constexpr float FrameWidth = 4.0f;
+constexpr float EdgeHeight = 3.0f;
+
+} // namespace
+
+void CardView::Describe(Fields& fields)
+{
+    Graphic::Describe(fields);
+    fields("paint", &CardView::_paint)("icon", &CardView::_iconName)("nameKey", &CardView::_nameKey);
+    fields("level", &CardView::_levelNumber)("have", &CardView::_have)("needed", &CardView::_needed);
+    fields("hasNeed", &CardView::_hasNeed)("lockedUntil", &CardView::_lockedUntil)("count", &CardView::_countNumber);
+    fields("dots", &CardView::_dots)("chosen", &CardView::_isChosen)("new", &CardView::_isNew);
+    fields("Court", &CardView::_court)("Awning", &CardView::_awning)("Icon", &CardView::_icon)("Picture", &CardView::_picture);
+    fields("Name", &CardView::_name)("Level", &CardView::_level)("LevelText", &CardView::_levelText);
+    fields("Need", &CardView::_need)("NeedText", &CardView::_needText)("Lock", &CardView::_lock);
+    fields("New", &CardView::_new)("Count", &CardView::_count)("CountText", &CardView::_countText);
+    fields.FindByName();
+}
+
+void CardView::Started()
+{
+    if (!_nameKey.empty()) {
+        _name->SetKey(_nameKey);
+    }
+    Refresh();
+}
+
+void CardView::SetPaint(std::string paint)
+{
+    _paint = std::move(paint);
+    Refresh();
+}
+
+void CardView::SetIcon(std::string icon)
+{
+    _iconName = std::move(icon);
+    Refresh();
+}
+
+void CardView::SetPicture(std::shared_ptr<const Texture> texture)
+{
+    _iconName.clear();
+    _picture->SetTexture(std::move(texture));
+    Refresh();
+}
+
+void CardView::SetName(std::string_view name) { _name->SetText(name); }
+
+void CardView::SetLevel(int level)
+{
+    _levelNumber = level;
+    Refresh();
+}
+
+void CardView::SetNeed(int have, int needed)
+{
+    _hasNeed = true;
+    _have = have;
+    _needed = needed;
+    Refresh();
+}
+
+void CardView::HideNeed()
+{
+    _hasNeed = false;
+    Refresh();
+}
+
+void CardView::SetLocked(int fromLevel)
+{
+    _lockedUntil = fromLevel;
+    Refresh();
+}
+
+void CardView::SetChosen(bool isChosen)
+{
+    _isChosen = isChosen;
+    Refresh();
+}
+
+void CardView::SetNew(bool isNew)
+{
+    _isNew = isNew;
+    Refresh();
+}
+
+void CardView::SetCount(int count)
+{
+    _countNumber = count;
+    Refresh();
+}
+
+void CardView::Refresh()
+{
+    bool isLocked = _lockedUntil > 0;
+    bool isBoost = _paint == "boost";
+    _court->Object().SetActive(!isBoost);
+    _awning->Object().SetActive(isBoost);
+    if (!isBoost) {
+        _court->SetPaint(isLocked ? "locked" : _paint);
+    }
+    _court->Dots = isLocked ? 0 : _dots;
+    _icon->SetIcon(_iconName);
+    // On bright paint white is hard to see.
+    _icon->Tint = _paint == "legendary" ? Palette::Get("ink") : Color(1.0f, 1.0f, 1.0f, isLocked ? 0.55f : 1.0f);
+    _name->SetColor(Palette::Get(isLocked ? "ink-2" : "ink"));
+
+    _level->Object().SetActive(_levelNumber > 0);
+    _level->Fill = Palette::Get(IsReady() ? "ball" : "night");
+    // Grows out of the frame where there is one.
+    _level->Corners.radii[0] = _isChosen || IsReady() ? 0.0f : Corner;
+    _levelText->SetText(std::to_string(_levelNumber));
+    _levelText->SetColor(Palette::Get(IsReady() ? "ink" : "white"));
+    _new->SetActive(_isNew);
+    _count->SetActive(_countNumber > 0);
+    _countText->SetText("×" + std::to_string(_countNumber));
+    ShowNeed();
+}
+
+void CardView::ShowNeed()
+{
+    bool isLocked = _lockedUntil > 0;
+    _need->Object().SetActive(_hasNeed);
+    _lock->Object().SetActive(isLocked);
+    _need->Value = isLocked || _needed == 0 ? 0.0f : static_cast<float>(_have) / static_cast<float>(_needed);
+    _need->Fill = Palette::Get(IsReady() ? "ball" : "need");
+    if (isLocked) {
+        _needText->SetText(LocalizationManager::Format("general.level.format", _lockedUntil));
+    } else if (_needed == 0) {
+        _needText->SetKey("general.max");
+    } else {
+        _needText->SetText(Format("{0}/{1}", _have, _needed));
+    }
+    _needText->SetColor(Palette::Get(isLocked ? "ink-2" : "ink"));
+}
+
+void CardView::Paint(Painter& painter, const Surface& surface)
+{
+    float scale = surface.scale;
+    auto paper = [&](float grown, float lowered, Color color) {
+        Rect area = surface.area;
+        area = {area.x - grown * scale, area.y - (grown + lowered) * scale, area.width + 2.0f * grown * scale,
+                area.height + 2.0f * grown * scale};
+        float round = (Corner + grown) * scale;
+        Outline::Rectangle(area, {round, round, round, round}).Fill(painter, color);
+    };
+    if (_isChosen || IsReady()) {
+        paper(FrameWidth, EdgeHeight, Palette::Get(_isChosen ? "night" : "ball-2"));
+        paper(FrameWidth, 0.0f, Palette::Get(_isChosen ? "night" : "ball"));
+    } else {
+        paper(0.0f, EdgeHeight, Palette::Get("linen-3"));
+    }
+    paper(0.0f, 0.0f, Color::White());
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+
+namespace Orvanne {
+class Button;
+class IconView;
+class Label;
+class PictureView;
+class Shape;
+class Texture;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+class AwningPicture;
+class Bar;
+class CourtPicture;
+
+/// A card of a skill, of gear, of a boost or of something in the shop: `content/ui/parts/Card.json`. It is told what it stands
+/// for and shows by itself that it can be upgraded, is complete, locked or chosen.
+class CardView final : public Graphic
+{
+public:
+    static void Describe(Fields& fields);
+
+    /// Ground of its picture: "skill", "common", "rare", "legendary", "premium"; "boost" has stripes.
+    void SetPaint(std::string paint);
+    /// A drawing in the middle of the picture, for what has no picture of its own.
+    void SetIcon(std::string icon);
+    void SetPicture(std::shared_ptr<const Texture> texture);
+    void SetName(std::string_view name);
+    /// 0: it has none.
+    void SetLevel(int level);
+    /// How many of the cards that the next level takes are there. None needed: it is complete.
+    void SetNeed(int have, int needed);
+    void HideNeed();
+    /// The level from which on it can be had; 0 for what isn't locked.
+    void SetLocked(int fromLevel);
+    void SetChosen(bool isChosen);
+    void SetNew(bool isNew);
+    /// "×3" in the corner; 0 hides it.
+    void SetCount(int count);
+    bool IsReady() const { return _hasNeed && _needed > 0 && _have >= _needed && _lockedUntil == 0; }
+
+    void Started() override;
+    void Paint(Painter& painter, const Surface& surface) override;
+
+private:
+    void Refresh();
+    void ShowNeed();
+
+    std::string _paint = "skill";
+    std::string _iconName;
+    std::string _nameKey;
+    int _levelNumber = 0;
+    int _have = 0;
+    int _needed = 0;
+    bool _hasNeed = true;
+    int _lockedUntil = 0;
+    int _countNumber = 0;
+    int _dots = 0;
+    bool _isChosen = false;
+    bool _isNew = false;
+
+    Ref<CourtPicture> _court;
+    Ref<AwningPicture> _awning;
+    Ref<IconView> _icon;
+    Ref<PictureView> _picture;
+    Ref<Label> _name;
+    Ref<Shape> _level;
+    Ref<Label> _levelText;
+    Ref<Bar> _need;
+    Ref<Label> _needText;
+    Ref<IconView> _lock;
+    Ref<SceneObject> _new;
+    Ref<SceneObject> _count;
+    Ref<Label> _countText;
+};
+
+} // namespace Orvanne::Kestrune

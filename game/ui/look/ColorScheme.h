@@ -1,0 +1,46 @@
+#pragma once
+
+#include "engine/math/Shapes.h"
+#include "engine/runtime/Component.h"
+
+#include <string_view>
+
+namespace Orvanne {
+class Fields;
+}
+
+namespace Orvanne::Kestrune {
+
+/// The paint of the club that the player is in; screens wear it.
+struct ColorScheme
+{
+    /// Inside and outside of the lines.
+    Color Court;
+    Color Out;
+
+    static void Describe(Fields& fields);
+
+    static const ColorScheme& Active();
+    /// By its name in `content/ui/schemes.json`. A loaded club does it by itself.
+    static void Use(std::string_view name);
+    static inline StaticEvent<> Changed;
+};
+
+/// Paints the shape of its element in the club's colours, now and whenever the club changes.
+///
+///     "Shape": {}, "UIElementStyle": { "paint": "Out" }
+class UIElementStyle final : public Component
+{
+public:
+    enum class Paint { Court, Out };
+
+    static void Describe(Fields& fields);
+
+    void ApplyScheme();
+    void Enabled() override;
+
+private:
+    Paint _paint = Paint::Court;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,77 @@
+#include "game/ui/look/CourtPicture.h"
+
+#include "engine/data/Palette.h"
+#include "engine/runtime/SceneType.h"
+#include "engine/ui/Outline.h"
+#include "game/ui/look/Capsule.h"
+
+#include <array>
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<CourtPicture> courtType;
+const SceneType<AwningPicture> awningType;
+
+constexpr float Corner = 6.0f;
+constexpr Color Line{1.0f, 1.0f, 1.0f, 0.92f};
+
+} // namespace
+
+void CourtPicture::Describe(Fields& fields)
+{
+    Graphic::Describe(fields);
+    fields("paint", &CourtPicture::_name)("dots", &CourtPicture::Dots);
+}
+
+void CourtPicture::SetPaint(std::string_view name)
+{
+    _name = name;
+    _inner = Palette::Get(_name);
+    _outer = Palette::Get(_name + "-2");
+}
+
+void CourtPicture::Paint(Painter& painter, const Surface& surface)
+{
+    float scale = surface.scale;
+    float round = Corner * scale;
+    float line = std::max(std::round(4.0f * scale), 1.0f);
+    const Rect& area = surface.area;
+    Outline::Rectangle(area, {round, round, round, round}).Fill(painter, _outer);
+    // Its inner paint runs out of the picture on the right and below.
+    float left = std::round(area.x + area.width * 0.26f);
+    float top = std::round(area.YMax() - area.height * 0.2f);
+    Rect inside{left, area.y, area.XMax() - left, top - area.y};
+    Outline::Rectangle(inside, {0.0f, 0.0f, round, 0.0f}).Fill(painter, _inner);
+    painter.Fill({left, area.y, line, inside.height}, Line);
+    painter.Fill({left + line, top - line, inside.width - line, line}, Line);
+    painter.Fill({std::round(area.x + area.width * 0.64f), area.y, line, inside.height - line}, Line);
+    for (int i = 0; i < Dots; ++i) {
+        float size = 8.0f * scale;
+        Capsule dot({area.XMax() - (6.0f + 8.0f + 11.0f * static_cast<float>(i)) * scale, area.y + 6.0f * scale, size, size});
+        dot.Moved({0.0f, -scale}).Fill(painter, Palette::Get("shade"));
+        dot.Fill(painter, Color::White());
+    }
+}
+
+void AwningPicture::Paint(Painter& painter, const Surface& surface)
+{
+    const Rect& area = surface.area;
+    float round = Corner * surface.scale;
+    const std::array<Color, 3> stripes{Palette::Get("awning"), Palette::Get("awning-2"), Palette::Get("awning-3")};
+    Outline ground = Outline::Rectangle(area, {round, round, round, round});
+    ground.Fill(painter, stripes[0]);
+    // Leaning by 30 degrees, each 18 points wide.
+    float step = 18.0f * surface.scale / std::cos(30.0f * DegreesToRadians);
+    float lean = area.height * std::tan(30.0f * DegreesToRadians);
+    int i = 0;
+    for (float x = area.x - lean; x < area.XMax(); x += step, ++i) {
+        if (i % 3 != 0) {
+            std::vector<Vector2> stripe{{x, area.y}, {x + step, area.y}, {x + step + lean, area.YMax()}, {x + lean, area.YMax()}};
+            Outline(Inside(std::move(stripe), ground.Points())).Fill(painter, stripes[static_cast<size_t>(i % 3)]);
+        }
+    }
+}
+
+} // namespace Orvanne::Kestrune

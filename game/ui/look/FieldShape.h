@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+
+namespace Orvanne {
+class CustomInputField;
+class Label;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+/// The paper below an input field: its line is bold while somebody writes, and red with the reason below when something is
+/// wrong.
+class FieldShape final : public Graphic
+{
+public:
+    static void Describe(Fields& fields);
+
+    /// Empty: all is well.
+    void SetReason(std::string_view reason);
+
+    void Started() override;
+    void Paint(Painter& painter, const Surface& surface) override;
+
+private:
+    Ref<CustomInputField> _input;
+    Ref<Label> _reason;
+    bool _isWrong = false;
+};
+
+} // namespace Orvanne::Kestrune

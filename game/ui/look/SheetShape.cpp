@@ -1,0 +1,54 @@
+#include "game/ui/look/SheetShape.h"
+
+#include "engine/data/Palette.h"
+#include "engine/graphics/Screen.h"
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/Outline.h"
+#include "game/ui/look/ColorScheme.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<SheetShape> sceneType;
+
+constexpr float OuterPaint = 8.0f;
+constexpr float Line = 4.0f;
+
+} // namespace
+
+void SheetShape::Describe(Fields& fields)
+{
+    Graphic::Describe(fields);
+    fields("Head", &SheetShape::_head).FindByName();
+}
+
+void SheetShape::Paint(Painter& painter, const Surface& surface)
+{
+    float scale = surface.scale;
+    bool isUpright = Screen::IsPortrait();
+    // Each layer leaves free the sides that don't lie at the edge of the screen.
+    auto inside = [&](Rect area, float width) {
+        width = std::round(width * scale);
+        return isUpright ? Rect{area.x + width, area.y, area.width - 2.0f * width, area.height - width}
+                         : Rect{area.x + width, area.y + width, area.width - width, area.height - 2.0f * width};
+    };
+    auto fill = [&](Rect area, float radius, Color color) {
+        float round = radius * scale;
+        Outline::Rectangle(area, {round, isUpright ? round : 0.0f, 0.0f, isUpright ? 0.0f : round}).Fill(painter, color);
+    };
+    Rect outer = surface.area;
+    Rect line = inside(outer, OuterPaint);
+    Rect court = inside(line, Line);
+    fill(outer, 20.0f, ColorScheme::Active().Out);
+    fill(line, 12.0f, Color::White());
+    // Paint above, linen below.
+    float top = std::round(_head->Get<Box>()->Area().y * scale);
+    float round = 8.0f * scale;
+    Outline::Rectangle({court.x, top, court.width, court.YMax() - top}, {round, isUpright ? round : 0.0f, 0.0f, 0.0f})
+        .Fill(painter, ColorScheme::Active().Court);
+    Outline::Rectangle({court.x, court.y, court.width, top - court.y}, {0.0f, 0.0f, 0.0f, isUpright ? 0.0f : round})
+        .Fill(painter, Palette::Get("linen"));
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,80 @@
+#include "game/core/TimeUtility.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/rules/Tournaments.h"
+#include "server/testing/TestPlayer.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// One who may play tournaments.
+class AdvanceTimeTest : public ServerTest
+{
+protected:
+    AdvanceTimeTest()
+    {
+        Server.Settings.IsDevelopment = true;
+        Server.Start();
+        Lena.LogIn();
+        Lena.Ask("Debug_SetPlayerLevel", {{"level", 12}});
+        Lena.Ask("Dev_SetCoins", {{"count", 10'000}});
+        Lena.Ask("Dev_SetPremiumCoins", {{"count", 1'000}});
+    }
+    /// Today's tournaments have no end. This one has.
+    std::string Join(int64_t end)
+    {
+        EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("JoinTournament", {{"tournamentId", "qtnormal"}})), 0);
+        Database(Server.Settings.Folder / "world.db")
+            .Run("UPDATE players SET document = REPLACE(document, '\"EndTS\":-1', '\"EndTS\":' || ?)", end);
+        return "qtnormal";
+    }
+    /// The types of the messages that wait, the oldest first.
+    std::vector<std::string> Waiting()
+    {
+        std::vector<std::string> types;
+        auto player = Lena.LogIn();
+        for (const Json& message : player->RawMessages) {
+            types.push_back(ToText(FakeGame::At(message, "Type")));
+        }
+        return types;
+    }
+
+    TestPlayer Lena{Server};
+};
+
+TEST_F(AdvanceTimeTest, AMonthAwayEndsTheTournamentAndTheSeasonOnce)
+{
+    std::string tournament = Join(Server.Now + TimeUtility::DayLength);
+    auto before = Lena.LogIn();
+    Lena.Ask("ConfirmReadMessages", {{"IDs", JsonList{1, 2, 3, 4, 5, 6, 7, 8, 9}}});
+    Server.Now += 70 * TimeUtility::DayLength;
+    std::vector<std::string> messages = Waiting();
+    EXPECT_EQ(std::count(messages.begin(), messages.end(), "TMEnd"), 1);
+    EXPECT_EQ(std::count(messages.begin(), messages.end(), "SeasonResult"), 1);
+    auto after = Lena.LogIn();
+    EXPECT_FALSE(PlayerDataUtility::IsJoinedTournament(*after));
+    EXPECT_EQ(after->LastTournaments.back().ScheduledTournamentId, tournament);
+    EXPECT_GT(after->Season.Id, before->Season.Id + 1);
+    EXPECT_GT(after->Season.EndTime, Server.Now);
+    EXPECT_EQ(after->CurrentLeague->ID, before->CurrentLeague->ID);
+}
+
+TEST_F(AdvanceTimeTest, AMatchEndsInTheTournamentInWhichItBegan)
+{
+    Join(Server.Now + TimeUtility::DayLength);
+    auto player = Lena.LogIn();
+    std::string fixture = player->ActiveTournamentData.Fixtures.front()->id;
+    Server.Now = player->ActiveTournamentData.EndTime - 60'000;
+    EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("OnTMStarted", {{"FixtureID", fixture}})), 0);
+    Server.Now += 180'000;
+    JsonDictionary result = FakeGame::MatchResult(7, 1);
+    result["FixtureID"] = fixture;
+    JsonDictionary answer = Lena.Ask("SavePlayedTM", result);
+    EXPECT_EQ(FakeGame::StatusOf(answer), 0) << Json(answer).Write();
+    // Won, but there is no time for the next round.
+    EXPECT_EQ(Lena.LogIn()->Statistics.TournamentMatchesWon, 1);
+    EXPECT_FALSE(PlayerDataUtility::IsJoinedTournament(*Lena.LogIn()));
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

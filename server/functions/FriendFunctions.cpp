@@ -1,0 +1,59 @@
+// Friends: those whom the player's account of the social network knows, and who play too.
+
+#include "engine/data/JsonForm.h"
+#include "game/data/profile/PlayerData.h"
+#include "server/functions/Call.h"
+#include "server/functions/FunctionTable.h"
+#include "server/functions/PublicDocuments.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+Json SetSocialAccount(Call& call)
+{
+    constexpr size_t most = 5000;
+    auto friends = call.Asked<Json>("friends", Json());
+    const JsonDictionary* fields = friends.AsDictionary();
+    const Json* data = fields ? fields->Find("data") : nullptr;
+    const JsonList* list = data ? data->AsList() : nullptr;
+    call.Store().Run("DELETE FROM friends WHERE player_id = ?", call.UserId);
+    for (size_t i = 0; list && i < std::min(list->size(), most); ++i) {
+        const JsonDictionary* entry = (*list)[i].AsDictionary();
+        if (const Json* id = entry ? entry->Find("id") : nullptr) {
+            call.Store().Run("INSERT INTO friends (player_id, account) VALUES (?, ?) ON CONFLICT DO NOTHING", call.UserId,
+                             ToText(*id));
+        }
+    }
+    return JsonDictionary();
+}
+
+Json GetFriends(Call& call)
+{
+    JsonList friends;
+    auto found = call.Server.Database.Open()->List<std::string, std::string>(
+        "SELECT links.user_id, links.account FROM friends JOIN links ON links.account = friends.account "
+        "WHERE friends.player_id = ? AND links.service = 'facebook' AND links.user_id <> ? LIMIT 200",
+        call.UserId, call.UserId);
+    for (const auto& [id, account] : found) {
+        if (auto player = call.FindPlayer(id)) {
+            Json document = WritePublicDocument(*player);
+            Json user = std::move((*document.AsDictionary())["UserData"]);
+            (*user.AsDictionary())["FBID"] = account;
+            friends.push_back(JsonDictionary{{"UserData", std::move(user)},
+                                             {"ACData", player->Agent.PrimaryAcDataUrl},
+                                             {"ACDataSec", player->Agent.SecondaryAcDataUrl}});
+        }
+    }
+    return JsonDictionary{{"Friends", std::move(friends)}};
+}
+
+} // namespace
+
+void AddFriendFunctions(FunctionTable& table)
+{
+    table.Add("FB_SetUserInfo", SetSocialAccount, Caller::Player, AnswerForm::Bare);
+    table.Add("GetUserFriends", GetFriends);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,86 @@
+#include "server/functions/Functions.h"
+
+#include "game/data/tables/GameConfig.h"
+#include "server/testing/TestPlayer.h"
+
+#include <thread>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+class FunctionsTest : public ServerTest
+{
+protected:
+    TestPlayer Lena{Server};
+};
+
+TEST_F(FunctionsTest, OfABatchEachCommandCountsAlone)
+{
+    Lena.LogIn();
+    JsonList commands{JsonDictionary{{"Type", "GetSocialLinkReward"}, {"LR_Id", "FB_LR"}},
+                      JsonDictionary{{"Type", "GetSocialLinkReward"}, {"LR_Id", "FB_LR"}}, 7,
+                      JsonDictionary{{"Type", "RunCommands"}, {"commands", JsonList()}},
+                      JsonDictionary{{"Type", "GetSocialLinkReward"}, {"LR_Id", "TW_LR"}}};
+    int before = Lena.LogIn()->Currency.PremiumCoins;
+    const JsonDictionary answer = Lena.Ask("RunCommands", {{"commands", commands}});
+    std::vector<int> statuses;
+    for (const Json& row : *answer.Find("Data")->AsList()) {
+        statuses.push_back(FakeGame::StatusOf(*row.AsDictionary()));
+    }
+    EXPECT_EQ(statuses, (std::vector<int>{0, 21, 0, 12, 0}));
+    EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, before + 6);
+}
+
+TEST_F(FunctionsTest, WhoHasNoSessionIsToldSo)
+{
+    Lena.LogIn();
+    Lena.Session = "none";
+    EXPECT_EQ(ToText(Lena.Ask("GetUserData_v2")["code"]), "209");
+    EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("FindPlayersWithLogin", {{"FirstLogin", "lena"}})), 0);
+    const JsonDictionary batch = Lena.Ask("RunCommands", {{"commands", JsonList{JsonDictionary{{"Type", "ResetUser"}}}}});
+    EXPECT_EQ(FakeGame::StatusOf(*batch.Find("Data")->AsList()->front().AsDictionary()), 0);
+}
+
+TEST_F(FunctionsTest, RequestsOfOnePlayerWaitForEachOther)
+{
+    Lena.LogIn();
+    JsonDictionary request{{"LR_Id", "FB_LR"}};
+    Lena.Stamp("GetSocialLinkReward", request);
+    int before = Lena.LogIn()->Currency.PremiumCoins;
+    // The same one many times at once, as from a game that has lost its patience.
+    std::vector<int> statuses(8);
+    {
+        std::vector<std::jthread> threads;
+        for (int& status : statuses) {
+            threads.emplace_back([&] { status = FakeGame::StatusOf(Lena.Repeat("GetSocialLinkReward", request)); });
+        }
+    }
+    EXPECT_EQ(statuses, std::vector<int>(8));
+    EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, before + 3);
+}
+
+TEST_F(FunctionsTest, LinkingPaysOnceAndTheAccountCanGo)
+{
+    int before = Lena.LogIn()->Currency.GoldCoins;
+    JsonDictionary account{{"id", "f1"}};
+    Lena.Send("PUT", "users/me/links/facebook", account);
+    Lena.Send("DELETE", "users/me/links/facebook", {});
+    Lena.Send("PUT", "users/me/links/facebook", account);
+    EXPECT_EQ(Lena.LogIn()->Currency.GoldCoins, before + GameConfig::LinkFacebookReward);
+
+    TestPlayer rival(Server, "rival");
+    EXPECT_EQ(ToText(FakeGame::At(rival.Send("PUT", "users/me/links/facebook", account), "code")), "208");
+    const JsonDictionary linked = rival.Ask("FindLinkedPlayer", {{"AuthType", "facebook"}, {"ID", "f1"}});
+    EXPECT_EQ(ToText(FakeGame::At(*linked.Find("Data"), "LID")), Lena.Id);
+
+    // The answer may get lost: it comes again, and nothing else does.
+    JsonDictionary request;
+    Lena.Stamp("DeleteUserAccount", request);
+    EXPECT_EQ(FakeGame::StatusOf(Lena.Repeat("DeleteUserAccount", request)), 0);
+    EXPECT_EQ(FakeGame::StatusOf(Lena.Repeat("DeleteUserAccount", request)), 0);
+    EXPECT_EQ(ToText(Lena.Ask("GetUserData_v2")["code"]), "209");
+    EXPECT_TRUE(FakeGame::At(rival.Send("PUT", "users/me/links/facebook", account), "code").IsNull());
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,161 @@
+// Whom a player meets next, and what he may know about others.
+
+#include "engine/math/Random.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/rules/Ratings.h"
+#include "game/data/rules/Tournaments.h"
+#include "game/data/tables/GameData.h"
+#include "server/functions/Call.h"
+#include "server/functions/FunctionTable.h"
+#include "server/functions/PublicDocuments.h"
+#include "server/world/World.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// Somebody who can play.
+struct Candidate
+{
+    std::string Id;
+    int Level = 0;
+};
+
+std::vector<Candidate> FindCandidates(Call& call, int lowest, int highest)
+{
+    std::vector<Candidate> found;
+    auto today = call.Server.World.Today(call.Now);
+    for (int place : today->FindByRating(lowest, highest)) {
+        const Person& person = today->All[static_cast<size_t>(place)];
+        found.push_back({person.Id, person.Level});
+    }
+    // Players too, once their agents have learned something.
+    for (auto& [id, level] : call.Server.Database.Open()->List<std::string, int>(
+             "SELECT id, level FROM players WHERE rating BETWEEN ? AND ? AND name <> '' AND id <> ? AND EXISTS "
+             "(SELECT 1 FROM files WHERE owner_id = players.id AND bound_to = 'profile') LIMIT 50",
+             lowest, highest, call.UserId)) {
+        found.push_back({id, level});
+    }
+    return found;
+}
+
+bool HasMet(Call& call, const std::string& id)
+{
+    const auto& met = call.Notes().MetOpponents;
+    return std::find(met.begin(), met.end(), id) != met.end();
+}
+
+/// With such a rating, of about the player's level, and nobody whom he has met lately if that can be.
+std::string ChooseOpponent(Call& call, int lowest, int highest)
+{
+    std::vector<Candidate> candidates = FindCandidates(call, lowest, highest);
+    for (int wider = 50; candidates.empty() && wider <= 800; wider *= 2) {
+        candidates = FindCandidates(call, lowest - wider, highest + wider);
+    }
+    if (candidates.empty()) {
+        throw Refusal(ResponseStatus::NoOpponentAvailable, "Nobody has such a rating");
+    }
+    int level = call.Player().Level;
+    using Order = std::tuple<bool, float>;
+    auto orderOf = [&](const Candidate& candidate) {
+        // Chance decides between neighbours.
+        float distance = static_cast<float>(std::abs(candidate.Level - level)) + 1.5f * call.Random.Value();
+        return Order(HasMet(call, candidate.Id), distance);
+    };
+    const Candidate* best = nullptr;
+    Order bestOrder;
+    for (const Candidate& candidate : candidates) {
+        if (Order order = orderOf(candidate); !best || order < bestOrder) {
+            best = &candidate;
+            bestOrder = order;
+        }
+    }
+    return best->Id;
+}
+
+/// The same one until they have played.
+Json AnswerOpponent(Call& call, std::string& chosen, int lowest, int highest)
+{
+    std::shared_ptr<PlayerData> opponent;
+    if (!chosen.empty() && !HasMet(call, chosen)) {
+        opponent = call.FindPlayer(chosen);
+    }
+    if (!opponent) {
+        chosen = ChooseOpponent(call, lowest, highest);
+        opponent = call.FindPlayer(chosen);
+    }
+    return JsonDictionary{{"opponentData", WritePublicDocument(*opponent)}};
+}
+
+Json GetLeagueOpponent(Call& call)
+{
+    const auto& league = call.Player().CurrentLeague;
+    auto fixture = league ? league->GetNextFixture(call.UserId) : nullptr;
+    if (!fixture) {
+        throw Refusal(ResponseStatus::UserNotInLeague, "There is no match to play in a league");
+    }
+    auto [lowest, highest] =
+        PlayerDataUtility::GetOpponentRatings(call.Player().EloRating, fixture->day == league->maxDays);
+    return AnswerOpponent(call, call.Notes().LeagueOpponent, lowest, highest);
+}
+
+/// Each round takes the next part of the range.
+Json GetTournamentOpponent(Call& call)
+{
+    const PlayerData& player = call.Player();
+    auto scheduled = PlayerDataUtility::GetActiveTournament(player, call.Tables);
+    auto fixture = PlayerDataUtility::GetNextTournamentFixture(player);
+    if (!scheduled || !fixture) {
+        throw Refusal(ResponseStatus::FixtureNotFound, "There is no match to play in a tournament");
+    }
+    const TournamentInfo& tournament = *scheduled->Tournament;
+    int rounds = std::max(tournament.Rounds, 1);
+    auto bound = [&](int round) {
+        return player.EloRating + tournament.RatingRangeLower +
+               (tournament.RatingRangeUpper - tournament.RatingRangeLower) * round / rounds;
+    };
+    return AnswerOpponent(call, call.Notes().TournamentOpponent, bound(fixture->day - 1), bound(fixture->day));
+}
+
+Json GetTrainingOpponent(Call& call)
+{
+    constexpr int width = 100;
+    int rating = call.Player().EloRating;
+    std::string anybody;
+    return AnswerOpponent(call, anybody, rating - width, rating + width);
+}
+
+std::shared_ptr<PlayerData> FindAsked(Call& call)
+{
+    auto player = call.FindPlayer(call.Asked<std::string>("UserID_or_Email"));
+    if (!player) {
+        throw Refusal(ResponseStatus::UserDataNotFound, "No such player");
+    }
+    return player;
+}
+
+Json GetCustomUserData(Call& call)
+{
+    return WritePublicDocument(*FindAsked(call));
+}
+
+Json GetCustomUserDataBrief(Call& call)
+{
+    auto player = FindAsked(call);
+    player->Statistics.LastMatches.clear();
+    return WritePublicDocument(*player);
+}
+
+} // namespace
+
+void AddOpponentFunctions(FunctionTable& table)
+{
+    table.Add("GetLeagueOpponent", GetLeagueOpponent);
+    table.Add("GetTournamentOpponent", GetTournamentOpponent);
+    table.Add("GetTrainingOpponent", GetTrainingOpponent);
+    table.Add("GetCustomUserData", GetCustomUserData);
+    table.Add("GetCustomUserData_Brief", GetCustomUserDataBrief);
+}
+
+} // namespace Orvanne::Kestrune

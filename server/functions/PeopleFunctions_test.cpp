@@ -1,0 +1,186 @@
+// What players see of the people of the world, through the server's front door.
+
+#include "game/data/profile/ClanInfo.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/LeaderboardRecord.h"
+#include "server/testing/TestPlayer.h"
+#include "server/world/Names.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// One server for all: its people take a moment to be made.
+class PeopleFunctionsTest : public testing::Test
+{
+protected:
+    struct Shared
+    {
+        Shared()
+        {
+            Server.Settings.IsDevelopment = true;
+            Server.Start();
+        }
+        TestWorld World;
+        TestServer Server;
+        int Players = 0;
+    };
+    static void SetUpTestSuite() { _shared = std::make_unique<Shared>(); }
+    static void TearDownTestSuite() { _shared.reset(); }
+
+    PeopleFunctionsTest() { Lena.LogIn(); }
+
+    Json Data(JsonDictionary answer)
+    {
+        EXPECT_EQ(TestPlayer::StatusOf(answer), 0) << Json(answer).Write().substr(0, 500);
+        return answer["Data"];
+    }
+    int Status(const std::string& function, JsonDictionary arguments = {})
+    {
+        return TestPlayer::StatusOf(Lena.Ask(function, std::move(arguments)));
+    }
+
+private:
+    static inline std::unique_ptr<Shared> _shared;
+
+protected:
+    TestServer& Server = _shared->Server;
+    TestPlayer Lena{Server, "lena" + std::to_string(++_shared->Players)};
+};
+
+TEST_F(PeopleFunctionsTest, TheNextOpponentIsSomebodyWithALifeOfHisOwn)
+{
+    Json document = TestPlayer::At(Data(Lena.Ask("GetLeagueOpponent")), "opponentData");
+    auto opponent = PlayerData::ParseMember(document, GameData::Instance());
+    EXPECT_TRUE(opponent->ExceptionStep().empty()) << opponent->ExceptionStep();
+    EXPECT_TRUE(opponent->EloRating >= 300 && opponent->EloRating <= 400) << opponent->EloRating;
+    EXPECT_FALSE(opponent->Name.empty());
+    EXPECT_FALSE(opponent->Agent.PrimaryAcDataUrl.empty());
+    EXPECT_FALSE(opponent->Agent.SecondaryAcDataUrl.empty());
+    EXPECT_GT(opponent->Statistics.RatedMatchesPlayed(), 0);
+    EXPECT_FALSE(TestPlayer::At(document, "UserData").AsDictionary()->Contains("Currency")) << "nobody's business";
+
+    auto again = PlayerData::ParseMember(TestPlayer::At(Data(Lena.Ask("GetLeagueOpponent")), "opponentData"), GameData::Instance());
+    EXPECT_EQ(again->ID, opponent->ID) << "until they have played";
+    auto asked = PlayerData::ParseMember(Data(Lena.Ask("GetCustomUserData", {{"UserID_or_Email", opponent->ID}})), GameData::Instance());
+    EXPECT_EQ(asked->Name, opponent->Name);
+    EXPECT_EQ(Status("GetCustomUserData", {{"UserID_or_Email", "99999.0"}}), 1);
+
+    // They play: he loses points to her, and stands in her league.
+    std::string fixture = Lena.LogIn()->CurrentLeague->GetNextFixture(Lena.Id)->id;
+    Data(Lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", opponent->ID}}));
+    Server.Now += 120'000;
+    Json saved = Data(Lena.Ask("SavePlayedFixture",
+                               {{"FixtureID", fixture},
+                                {"OpponentId", opponent->ID},
+                                {"Score0", 7},
+                                {"Score1", 2},
+                                {"MatchTime", 100},
+                                {"Stats", JsonDictionary{{"Duration", 100}, {"BottomPlayer", JsonDictionary{{"Points", 7}}},
+                                                         {"TopPlayer", JsonDictionary{{"Points", 2}}}}}}));
+    auto met = PlayerData::ParseMember(Data(Lena.Ask("GetCustomUserData_Brief", {{"UserID_or_Email", opponent->ID}})),
+                                       GameData::Instance());
+    EXPECT_LT(met->EloRating, opponent->EloRating);
+    auto lena = Lena.LogIn();
+    ASSERT_EQ(lena->CurrentLeague->LeaguePlayers.size(), 2u);
+    EXPECT_EQ(lena->CurrentLeague->LeaguePlayers[0].ID, Lena.Id);
+    EXPECT_EQ(lena->CurrentLeague->Fixtures[0]->TopPlayer->Name, opponent->Name);
+    auto next = PlayerData::ParseMember(TestPlayer::At(Data(Lena.Ask("GetLeagueOpponent")), "opponentData"), GameData::Instance());
+    EXPECT_NE(next->ID, opponent->ID);
+}
+
+TEST_F(PeopleFunctionsTest, TablesAreFullAndInOrder)
+{
+    struct Case
+    {
+        const char* Local;
+        const char* Region;
+        int Level;
+    };
+    for (const Case& test : {Case{"Global", "", -1}, {"Country", "DE", -1}, {"DE", "", 1}, {"", "", 5}}) {
+        auto table = FromJson<RankingResponse>(
+            Data(Lena.Ask("GetTop100Players_V2", {{"Local", test.Local}, {"Region", test.Region}, {"Level", test.Level}, {"season", 1}})));
+        EXPECT_GE(table.Records.size(), 20u) << test.Local;
+        for (size_t i = 1; i < table.Records.size(); ++i) {
+            EXPECT_LE(table.Records[i].EloRating, table.Records[i - 1].EloRating);
+            EXPECT_TRUE(std::string(test.Region).empty() || table.Records[i].FlagId == "DEU");
+        }
+    }
+    auto hourly = FromJson<std::vector<LeaderboardRecord>>(
+        Data(Lena.Ask("Get150HourlyLeaderboardPlayers", {{"Local", ""}, {"Level", 1}, {"season", 1}})));
+    EXPECT_EQ(hourly.size(), 150u);
+    int near = 0;
+    int own = 0;
+    for (const LeaderboardRecord& row : hourly) {
+        near += std::abs(row.EloRating - 400) <= 50 && row.Level <= 4;
+        own += row.PlayerId == Lena.Id;
+        EXPECT_TRUE(row.WinProbability > 0.0f && row.WinProbability < 1.0f);
+        EXPECT_FALSE(row.Name.empty());
+    }
+    EXPECT_GE(near, 31);
+    EXPECT_EQ(own, 1);
+}
+
+TEST_F(PeopleFunctionsTest, NamesAreFreeCleanAndOnesOwn)
+{
+    auto generated = ToText(TestPlayer::At(Data(Lena.Ask("GeneratePlayerName", {{"triedName", "x"}, {"socialName", ""}})), "name"));
+    EXPECT_GE(generated.size(), 3u);
+    auto set = [this](TestPlayer& player, const std::string& name) {
+        return TestPlayer::StatusOf(player.Ask("SetPlayerName", {{"Name", name}, {"tutorial", true}}));
+    };
+    TestPlayer other(Server, "other");
+    EXPECT_EQ(set(other, generated), 18) << "reserved for a while";
+    EXPECT_EQ(set(Lena, generated), 0);
+    EXPECT_EQ(set(Lena, generated), 0) << "his own";
+    EXPECT_EQ(set(other, " " + ToUpper(generated)), 18);
+    for (const char* bad : {"ab", "  a  ", "Dumb Ass", "a name that is far too long", "<b>me</b>"}) {
+        EXPECT_EQ(set(other, bad), 41) << bad;
+    }
+    auto row = FromJson<RankingResponse>(Data(Lena.Ask("GetTop100Players_V2", {{"Local", "Global"}, {"season", 1}}))).Records.at(3);
+    EXPECT_EQ(set(other, row.Name), 18) << "somebody of the world is called so";
+}
+
+TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
+{
+    auto rows = FromJson<std::vector<ClanSummary>>(Data(Lena.Ask("GetTopClans")));
+    EXPECT_EQ(rows.size(), 100u);
+    EXPECT_EQ(Status("JoinClan", {{"ClanId", rows.back().Id}}), 25) << "a beginner";
+    EXPECT_EQ(Status("JoinClan", {{"ClanId", "clan.999"}}), 26);
+    EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", ""}, {"MinRating", 0}}), 25);
+
+    Data(Lena.Ask("Debug_SetPlayerLevel", {{"level", 12}}));
+    Data(Lena.Ask("Debug_SetEloRating", {{"rating", 1800}}));
+    Data(Lena.Ask("Dev_SetPremiumCoins", {{"count", 60}}));
+    Data(Lena.Ask("Dev_SetCoins", {{"count", 1000}}));
+    auto open = FromJson<std::vector<ClanSummary>>(Data(Lena.Ask("GetRecommendedClans")));
+    ASSERT_EQ(open.size(), 10u);
+    Data(Lena.Ask("JoinClan", {{"ClanId", open[0].Id}}));
+    auto joined = FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", open[0].Id}})));
+    EXPECT_EQ(joined.Members.size(), static_cast<size_t>(open[0].MembersCount) + 1);
+    EXPECT_EQ(Lena.LogIn()->Clan.Name, joined.Name);
+    EXPECT_EQ(Status("DeleteClan", {{"ClanId", joined.Id}}), 33) << "not hers";
+    Data(Lena.Ask("ExpandClan", {{"ClanID", joined.Id}, {"Place", joined.MaxMembersCount + 1}, {"Join", false}}));
+    EXPECT_EQ(FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", joined.Id}}))).MaxMembersCount, joined.MaxMembersCount + 1);
+    Data(Lena.Ask("LeaveClan"));
+    EXPECT_EQ(Status("LeaveClan"), 27);
+
+    EXPECT_EQ(Status("CreateClan", {{"ClanName", open[1].Name}, {"ClanDesc", ""}, {"MinRating", 0}}), 23);
+    EXPECT_EQ(Status("CreateClan", {{"ClanName", "xx"}, {"ClanDesc", ""}, {"MinRating", 0}}), 31);
+    EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", "<b>"}, {"MinRating", 0}}), 32);
+    auto own = FromJson<ClanInfo>(Data(Lena.Ask("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", "hi"}, {"MinRating", 1500}})));
+    EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, 10);
+    EXPECT_EQ(own.LeaderId, Lena.Id);
+    Server.Now += 5 * TimeUtility::DayLength;
+    own = FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", own.Id}})));
+    ASSERT_GE(own.Members.size(), 6u) << "people have found it";
+    std::string guest = own.Members[0].PlayerId == Lena.Id ? own.Members[1].PlayerId : own.Members[0].PlayerId;
+    Data(Lena.Ask("LeaveClan", {{"PlayerId", guest}}));
+    own = FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", own.Id}})));
+    EXPECT_TRUE(std::none_of(own.Members.begin(), own.Members.end(), [&](const auto& member) { return member.PlayerId == guest; }));
+    EXPECT_EQ(Status("LeaveClan"), 28) << "she leads it";
+    Data(Lena.Ask("DeleteClan", {{"ClanId", own.Id}}));
+    EXPECT_EQ(Status("GetClanInfo", {{"ClanId", own.Id}}), 26);
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,99 @@
+#include "server/world/World.h"
+
+#include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
+
+namespace Orvanne::Kestrune {
+
+World::Ready::Ready(const GameData& data, std::string agentAddress)
+    : People(data), Profiles(People, data, std::move(agentAddress))
+{
+}
+
+int World::Change::LeftAt(int64_t now) const
+{
+    constexpr double halfLife = 20.0 * TimeUtility::DayLength;
+    return static_cast<int>(std::nearbyint(Points * std::exp2(-static_cast<double>(now - Time) / halfLife)));
+}
+
+World::World(const GameData& data, SharedDatabase& database, std::string agentAddress)
+    : _data(data), _database(database), _agentAddress(std::move(agentAddress))
+{
+    constexpr int enough = 100;
+    for (const WorldTables::Flag& flag : WorldTables::LoadFlags()) {
+        if (flag.People >= enough) {
+            _rankedFlags.insert(flag.Id);
+        }
+    }
+}
+
+void World::Prepare()
+{
+    std::call_once(_start, [this] {
+        // Who asks may hold the database: the other thread must not wait for it.
+        auto database = _database.Open();
+        auto names = database->List<std::string, int64_t>("SELECT folded, since FROM names");
+        for (auto& [id, points, time] :
+             database->List<std::string, int, int64_t>("SELECT id, rating, time FROM people WHERE rating <> 0")) {
+            _changes[id] = {points, time};
+        }
+        _ready = std::async(std::launch::async, [this, names = std::move(names)] {
+            auto ready = std::make_shared<Ready>(_data, _agentAddress);
+            for (const auto& [name, time] : names) {
+                ready->People.TakeName(name, People::DayOf(time));
+            }
+            return ready;
+        });
+    });
+}
+
+World::Ready& World::GetReady()
+{
+    Prepare();
+    return *_ready.get();
+}
+
+People& World::People()
+{
+    return GetReady().People;
+}
+
+std::shared_ptr<const PeopleOfDay> World::Today(int64_t now)
+{
+    return People().On(People::DayOf(now));
+}
+
+std::shared_ptr<PlayerData> World::FindProfile(const std::string& id, int64_t now)
+{
+    int day = People::DayOf(now);
+    std::optional<Person> person = People().Find(id, day);
+    if (!person) {
+        return nullptr;
+    }
+    person->Rating = RatingOf(*person, now);
+    return GetReady().Profiles.Make(*person, day);
+}
+
+int World::RatingOf(const Person& person, int64_t now)
+{
+    std::lock_guard lock(_mutex);
+    auto change = _changes.find(person.Id);
+    return std::max(person.Rating + (change == _changes.end() ? 0 : change->second.LeftAt(now)), 0);
+}
+
+void World::ChangeRating(Database& database, const std::string& id, int change, int64_t now)
+{
+    // What the table says counts: the request may be undone and come again.
+    Change known;
+    if (auto row = database.Find<int, int64_t>("SELECT rating, time FROM people WHERE id = ?", id)) {
+        std::tie(known.Points, known.Time) = *row;
+    }
+    Change changed{known.LeftAt(now) + change, now};
+    database.Run("INSERT INTO people (id, rating, time) VALUES (?, ?, ?) "
+                 "ON CONFLICT (id) DO UPDATE SET rating = excluded.rating, time = excluded.time",
+                 id, changed.Points, now);
+    std::lock_guard lock(_mutex);
+    _changes[id] = changed;
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "server/storage/SharedDatabase.h"
+#include "server/world/PersonProfiles.h"
+
+#include <future>
+
+namespace Orvanne::Kestrune {
+
+/// The people whom players meet, with what players have changed about them.
+class World
+{
+public:
+    World(const GameData& data, SharedDatabase& database, std::string agentAddress);
+
+    /// It takes a moment to make the people. Who doesn't want to wait calls this before: they are made on another thread.
+    void Prepare();
+    Kestrune::People& People();
+
+    /// Where enough people live they have a ranking of their own.
+    bool HasRanking(const std::string& flag) const { return _rankedFlags.contains(flag); }
+    /// Ids of people look different from those of players.
+    static bool IsPerson(std::string_view id) { return id.find('.') != id.npos; }
+    std::shared_ptr<const PeopleOfDay> Today(int64_t now);
+    /// None when there never was one.
+    std::shared_ptr<PlayerData> FindProfile(const std::string& id, int64_t now);
+
+    /// With what he has won from players and lost to them lately. He gets it back elsewhere.
+    int RatingOf(const Person& person, int64_t now);
+    void ChangeRating(Database& database, const std::string& id, int change, int64_t now);
+
+private:
+    struct Ready
+    {
+        Ready(const GameData& data, std::string agentAddress);
+
+        Kestrune::People People;
+        PersonProfiles Profiles;
+    };
+    /// Of a rating, at that time.
+    struct Change
+    {
+        int Points = 0;
+        int64_t Time = 0;
+
+        int LeftAt(int64_t now) const;
+    };
+
+    Ready& GetReady();
+
+    const GameData& _data;
+    SharedDatabase& _database;
+    const std::string _agentAddress;
+    std::unordered_set<std::string> _rankedFlags;
+    std::once_flag _start;
+    std::shared_future<std::shared_ptr<Ready>> _ready;
+    std::mutex _mutex;
+    std::unordered_map<std::string, Change> _changes;
+};
+
+} // namespace Orvanne::Kestrune
