@@ -88,10 +88,13 @@ std::string LocalizationManager::TextEx(std::string_view key, bool checkExistenc
     return english ? *english : std::string(key) + " null";
 }
 
-std::string_view LocalizationManager::KeyForInput(std::string_view touch, std::string_view keyboard, std::string_view gamepad)
+std::string_view LocalizationManager::KeyForInput(std::string_view touch, std::string_view keyboard,
+                                                  std::string_view gamepad)
 {
     InputType input = ActiveInputType();
-    std::string_view key = input == InputType::Gamepad ? gamepad : input == InputType::KeyboardAndMouse ? keyboard : touch;
+    std::string_view key = input == InputType::Gamepad            ? gamepad
+                           : input == InputType::KeyboardAndMouse ? keyboard
+                                                                  : touch;
     return key.empty() ? touch : key;
 }
 

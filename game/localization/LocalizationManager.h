@@ -47,9 +47,10 @@ public:
         return Markup("<style=alert>" + FormatMarkup(key, values...).Source() + "</style>");
     }
 
-    /// Of these keys the one that fits how the game is controlled. Those for keyboard and gamepad may be empty: the first
-    /// one counts then.
-    static std::string_view KeyForInput(std::string_view touch, std::string_view keyboard, std::string_view gamepad = {});
+    /// Of these keys the one that fits how the game is controlled. Those for keyboard and gamepad may be empty: the
+    /// first one counts then.
+    static std::string_view KeyForInput(std::string_view touch, std::string_view keyboard,
+                                        std::string_view gamepad = {});
     static std::string TextTouchKeyboard(std::string_view touch, std::string_view keyboard)
     {
         return Text(KeyForInput(touch, keyboard));
