@@ -9,13 +9,18 @@
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
+#include "engine/storage/Folders.h"
 #include "game/core/Grid.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/rules/Judge.h"
+#include "game/session/GameServices.h"
 #include "game/session/PracticeMatch.h"
+#include "server/LocalConnection.h"
 #include "services/DesktopBrowser.h"
+#include "services/cloud/CloudClient.h"
 #include "services/PreciseLocaleController.h"
+#include "services/cloud/CloudClient.h"
 
 #include <chrono>
 #include <cmath>
@@ -37,6 +42,7 @@ struct Options
     bool isMeasuring = false;
     std::string picture;
     std::string stadium = "Summer";
+    std::string server;
     int width = 540;
     int height = 960;
     int seed = static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count() & 0x7fffffff);
@@ -49,6 +55,7 @@ Hold Shift for the second finger: a swipe is a lob then.
 
   --demo              the game plays by itself
   --stadium NAME      begins in that one of content/scenes/stadiums
+  --server URL        plays in the world of that server (build/release/server), not in one of its own
   --size WxH          540x960 unless you say otherwise
   --seed S            the same one gives the same match offscreen
 
@@ -103,6 +110,8 @@ Options Read(int count, char** words)
             options.picture = value;
         } else if (word == "--stadium") {
             options.stadium = value;
+        } else if (word == "--server") {
+            options.server = value;
         } else if (word == "--seed") {
             options.seed = Number(word, value, INT32_MIN, INT32_MAX);
         } else if (word == "--size") {
@@ -173,6 +182,15 @@ void PlayInWindow()
     }
 }
 
+/// The world behind the game, unless the player chooses another one.
+std::shared_ptr<CloudConnection> MakeServer()
+{
+    ServerSettings settings{.Folder = Folders::Data() / "server"};
+    settings.AccountRules.TrustsServices = true;
+    settings.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
+    return std::make_shared<LocalConnection>(std::move(settings));
+}
+
 /// Whatever ends the game, its objects go before what they stand on.
 struct World
 {
@@ -184,10 +202,23 @@ struct World
     }
 };
 
+/// The player's world, inside the game or elsewhere.
+void EnterWorld(const Options& options)
+{
+    if (options.server.empty()) {
+        ServerSettings world{.Folder = Folders::Data() / "server"};
+        world.AccountRules.TrustsServices = true; // this machine's own player
+        CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
+    }
+    GameServices::Start(options.server);
+    GameServices::LogIn();
+}
+
 void Run(const Options& options)
 {
     World world;
     MainThreadDispatcher::Initialize();
+    CloudClient::Current().SetBuiltInServer(MakeServer());
     if (options.isOffScreen) {
         Time::UseManualClock();
         Graphics::OpenOffScreen(options.width, options.height);
@@ -202,6 +233,9 @@ void Run(const Options& options)
     }
     LocalizationManager::Init();
     ControlsSettings::Load();
+    if (!options.isOffScreen) {
+        EnterWorld(options);
+    }
     PracticeMatch::Enter(options.stadium);
     PracticeMatch::Play(options.seed, options.isDemonstration);
     if (options.isOffScreen) {
@@ -209,6 +243,7 @@ void Run(const Options& options)
     } else {
         PlayInWindow();
         ControlsSettings::Save();
+        GameServices::Stop();
     }
 }
 

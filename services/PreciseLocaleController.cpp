@@ -72,7 +72,8 @@ std::string PreciseLocaleController::CurrencySymbol() const
     icu::UnicodeString code = Currency();
     UErrorCode error = U_ZERO_ERROR;
     int32_t length = 0;
-    const char16_t* symbol = ucurr_getName(code.getTerminatedBuffer(), Device().getName(), UCURR_SYMBOL_NAME, nullptr, &length, &error);
+    const char16_t* symbol =
+        ucurr_getName(code.getTerminatedBuffer(), Device().getName(), UCURR_SYMBOL_NAME, nullptr, &length, &error);
     return code.isEmpty() || U_FAILURE(error) ? ILocaleController::CurrencySymbol() : Utf8({symbol, length});
 }
 

@@ -65,11 +65,13 @@ const char* Json::KindName() const
 
 namespace {
 
-/// Builds our values while the text is read. Documents come from outside: nesting has a limit.
+/// Builds our values while the text is read. Documents come from outside: nesting has a limit, and so have names, each of
+/// which is compared with those before it.
 class Builder final : public nlohmann::json_sax<nlohmann::json>
 {
 public:
     static constexpr size_t MaximumDepth = 200;
+    static constexpr size_t MaximumNames = 10'000;
 
     Json result;
 
@@ -106,7 +108,11 @@ private:
         if (JsonList* list = _open.back()->AsList()) {
             return list->emplace_back();
         }
-        return (*_open.back()->AsDictionary())[_key];
+        JsonDictionary& dictionary = *_open.back()->AsDictionary();
+        if (dictionary.Size() == MaximumNames) {
+            throw JsonError("A dictionary has too many names");
+        }
+        return dictionary[_key];
     }
     bool Add(Json value)
     {

@@ -38,9 +38,10 @@ void DrawFrame()
     } else if (RenderSettings::Current().smoothsEdges) {
         ScreenTarget::SmoothEdges();
     }
-    Painter painter;
-    Graphics::Paint_E.Invoke(painter);
-    PaintPass::Draw(painter, Screen::Width(), Screen::Height());
+    static ProcessState<Painter> painter;
+    Graphics::Paint_E.Invoke(*painter);
+    PaintPass::Draw(*painter, Screen::Width(), Screen::Height());
+    painter->Clear();
     if (Device::Window()) {
         ScreenTarget::ShowInWindow();
     }

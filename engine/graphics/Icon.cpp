@@ -74,7 +74,8 @@ Icon::Icon(const std::string& svg)
     if (_shapes.empty() || _size.x <= 0.0f || _size.y <= 0.0f) {
         throw std::runtime_error("A drawing has no size or no paths");
     }
-    _isWhite = std::all_of(_shapes.begin(), _shapes.end(), [](const Shape& shape) { return shape.color == Color::White(); });
+    _isWhite =
+        std::all_of(_shapes.begin(), _shapes.end(), [](const Shape& shape) { return shape.color == Color::White(); });
 }
 
 void Icon::Shape::Read(std::string_view path)
@@ -103,7 +104,8 @@ void Icon::Shape::Read(std::string_view path)
                 }
                 auto read = std::from_chars(path.data() + i, path.data() + path.size(), number);
                 if (read.ec != std::errc() || !command) {
-                    throw std::runtime_error("A drawing knows M, L, C and Z with places only: " + std::string(path.substr(i, 12)));
+                    throw std::runtime_error("A drawing knows M, L, C and Z with places only: " +
+                                             std::string(path.substr(i, 12)));
                 }
                 i = static_cast<size_t>(read.ptr - path.data());
             }
@@ -131,8 +133,12 @@ const Icon::Drawn& Icon::Draw(int width, int height) const
         }
         std::vector<char> tags = shape.tags;
         std::vector<short> ends = shape.ends;
-        FT_Outline outline{static_cast<short>(ends.size()), static_cast<short>(points.size()), points.data(), tags.data(),
-                           ends.data(), FT_OUTLINE_NONE};
+        FT_Outline outline{static_cast<short>(ends.size()),
+                           static_cast<short>(points.size()),
+                           points.data(),
+                           tags.data(),
+                           ends.data(),
+                           FT_OUTLINE_NONE};
         std::fill(cover.begin(), cover.end(), uint8_t{0});
         FT_Bitmap bitmap{};
         bitmap.width = static_cast<unsigned>(width);
@@ -144,7 +150,8 @@ const Icon::Drawn& Icon::Draw(int width, int height) const
         FT_Outline_Get_Bitmap(Library(), &outline, &bitmap);
         for (int y = 0; y < height; ++y) {
             for (int x = 0; x < width; ++x) {
-                float alpha = shape.color.a * static_cast<float>(cover[static_cast<size_t>((height - 1 - y) * width + x)]) / 255.0f;
+                float alpha = shape.color.a *
+                              static_cast<float>(cover[static_cast<size_t>((height - 1 - y) * width + x)]) / 255.0f;
                 Color below = picture.Pixel(x, y);
                 float all = alpha + below.a * (1.0f - alpha);
                 if (alpha > 0.0f) {
@@ -166,8 +173,9 @@ void Icon::Paint(Painter& painter, Rect area, Color tint) const
     int rows = std::max(1, static_cast<int>(std::lround(height)));
     int columns = std::max(1, static_cast<int>(std::lround(height * Aspect())));
     Vector2 middle = area.Center();
-    Rect place{std::round(middle.x - static_cast<float>(columns) * 0.5f), std::round(middle.y - static_cast<float>(rows) * 0.5f),
-               static_cast<float>(columns), static_cast<float>(rows)};
+    Rect place{std::round(middle.x - static_cast<float>(columns) * 0.5f),
+               std::round(middle.y - static_cast<float>(rows) * 0.5f), static_cast<float>(columns),
+               static_cast<float>(rows)};
     const Drawn& drawn = Draw(std::min(columns, Atlas::Size / 2), std::min(rows, Atlas::Size / 2));
     painter.Picture(place, drawn.place.texture, _isWhite ? tint : Color(1.0f, 1.0f, 1.0f, tint.a), drawn.place.uv);
 }

@@ -13,8 +13,8 @@ namespace Orvanne {
 
 class Painter;
 
-/// A drawing of `content/ui/icons`, sharp at every size. White ones take the colour that they are painted in, others keep
-/// their own.
+/// A drawing of `content/ui/icons`, sharp at every size. White ones take the colour that they are painted in, others
+/// keep their own.
 class Icon
 {
 public:

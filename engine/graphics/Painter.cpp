@@ -49,6 +49,16 @@ Rect Painter::Transform::BoundsOf(Rect area) const
     return {min.x, min.y, max.x - min.x, max.y - min.y};
 }
 
+void Painter::Clear()
+{
+    _corners.clear();
+    _triangles.clear();
+    _batches.clear();
+    _clip.reset();
+    _transform = {};
+    _alpha = 1.0f;
+}
+
 void Painter::Picture(Rect area, const std::shared_ptr<const Texture>& texture, Color tint, Rect part)
 {
     Triangles(Corners(area, part, tint, {}), TwoTriangles, texture);

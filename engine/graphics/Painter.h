@@ -58,6 +58,11 @@ public:
     /// Fades all that is painted from now on; 1 leaves it as it is.
     void SetAlpha(float alpha) { _alpha = alpha; }
 
+    /// For another picture; its memory is used again.
+    void Clear();
+    /// Of all that was painted so far.
+    size_t DrawCalls() const { return _batches.size(); }
+
 private:
     friend class PaintPass;
 

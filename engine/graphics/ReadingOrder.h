@@ -7,7 +7,8 @@
 
 namespace Orvanne {
 
-/// Which way the characters of a paragraph run: Arabic and Hebrew to the left, their numbers and other scripts to the right.
+/// Which way the characters of a paragraph run: Arabic and Hebrew to the left, their numbers and other scripts to the
+/// right.
 class ReadingOrder
 {
 public:

@@ -163,7 +163,8 @@ TypeFace::TypeFace(const std::filesystem::path& file, int number)
     _isBold = weights && weights->usWeightClass > 550;
     // Measures come from the file itself: the same at every size, with or without a window.
     std::unique_ptr<hb_blob_t, void (*)(hb_blob_t*)> blob(hb_blob_create_from_file(file.c_str()), hb_blob_destroy);
-    std::unique_ptr<hb_face_t, void (*)(hb_face_t*)> face(hb_face_create(blob.get(), static_cast<unsigned>(number)), hb_face_destroy);
+    std::unique_ptr<hb_face_t, void (*)(hb_face_t*)> face(hb_face_create(blob.get(), static_cast<unsigned>(number)),
+                                                          hb_face_destroy);
     _font = hb_font_create(face.get());
     hb_font_set_scale(_font, FontUnits, FontUnits);
 }

@@ -17,7 +17,8 @@ public:
     explicit TypeFace(const std::filesystem::path& file, int number = 0);
     ~TypeFace() override;
 
-    void ShapePart(std::u32string_view text, size_t start, size_t length, bool isRightToLeft, Line& line) const override;
+    void ShapePart(std::u32string_view text, size_t start, size_t length, bool isRightToLeft,
+                   Line& line) const override;
     Image GlyphImage(uint32_t glyph) const override;
     Image GlyphImage(uint32_t glyph, Stamp stamp) const override;
     bool Has(char32_t character) const override;

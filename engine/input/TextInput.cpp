@@ -25,31 +25,51 @@ State& Device()
     return *state;
 }
 
-bool HasWindow() { return SDL_WasInit(SDL_INIT_VIDEO) != 0; }
+bool HasWindow()
+{
+    return SDL_WasInit(SDL_INIT_VIDEO) != 0;
+}
 
 std::optional<TextInput::Key> KeyOf(SDL_Keycode code, bool isControl)
 {
     using Key = TextInput::Key;
     switch (code) {
-    case SDLK_LEFT: return Key::Left;
-    case SDLK_RIGHT: return Key::Right;
-    case SDLK_UP: return Key::Up;
-    case SDLK_DOWN: return Key::Down;
-    case SDLK_HOME: return Key::Home;
-    case SDLK_END: return Key::End;
-    case SDLK_PAGEUP: return Key::PageUp;
-    case SDLK_PAGEDOWN: return Key::PageDown;
-    case SDLK_BACKSPACE: return Key::Back;
-    case SDLK_DELETE: return Key::Delete;
+    case SDLK_LEFT:
+        return Key::Left;
+    case SDLK_RIGHT:
+        return Key::Right;
+    case SDLK_UP:
+        return Key::Up;
+    case SDLK_DOWN:
+        return Key::Down;
+    case SDLK_HOME:
+        return Key::Home;
+    case SDLK_END:
+        return Key::End;
+    case SDLK_PAGEUP:
+        return Key::PageUp;
+    case SDLK_PAGEDOWN:
+        return Key::PageDown;
+    case SDLK_BACKSPACE:
+        return Key::Back;
+    case SDLK_DELETE:
+        return Key::Delete;
     case SDLK_RETURN:
-    case SDLK_KP_ENTER: return Key::Enter;
+    case SDLK_KP_ENTER:
+        return Key::Enter;
     case SDLK_ESCAPE:
-    case SDLK_AC_BACK: return Key::Escape;
-    case SDLK_a: return isControl ? std::optional(Key::SelectAll) : std::nullopt;
-    case SDLK_c: return isControl ? std::optional(Key::Copy) : std::nullopt;
-    case SDLK_x: return isControl ? std::optional(Key::Cut) : std::nullopt;
-    case SDLK_v: return isControl ? std::optional(Key::Paste) : std::nullopt;
-    default: return std::nullopt;
+    case SDLK_AC_BACK:
+        return Key::Escape;
+    case SDLK_a:
+        return isControl ? std::optional(Key::SelectAll) : std::nullopt;
+    case SDLK_c:
+        return isControl ? std::optional(Key::Copy) : std::nullopt;
+    case SDLK_x:
+        return isControl ? std::optional(Key::Cut) : std::nullopt;
+    case SDLK_v:
+        return isControl ? std::optional(Key::Paste) : std::nullopt;
+    default:
+        return std::nullopt;
     }
 }
 
@@ -71,7 +91,10 @@ void TextInput::Stop()
     }
 }
 
-bool TextInput::IsOn() { return Device().isOn; }
+bool TextInput::IsOn()
+{
+    return Device().isOn;
+}
 
 void TextInput::SetPlace(Rect area)
 {
@@ -115,7 +138,8 @@ bool TextInput::Take(const SDL_Event& event)
         Composing_E.Invoke(event.edit.text);
         return true;
     }
-    bool isShiftKey = event.type == SDL_KEYDOWN && (event.key.keysym.sym == SDLK_LSHIFT || event.key.keysym.sym == SDLK_RSHIFT);
+    bool isShiftKey =
+        event.type == SDL_KEYDOWN && (event.key.keysym.sym == SDLK_LSHIFT || event.key.keysym.sym == SDLK_RSHIFT);
     if (event.type != SDL_KEYDOWN || isShiftKey) {
         return false;
     }

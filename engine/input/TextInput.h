@@ -9,12 +9,30 @@ union SDL_Event;
 
 namespace Orvanne {
 
-/// What is written on the keyboard, or chosen from the list of an input method, as Chinese and Japanese are. While it is on,
-/// keys go here instead of to `Input`; phones then show their keyboard.
+/// What is written on the keyboard, or chosen from the list of an input method, as Chinese and Japanese are. While it
+/// is on, keys go here instead of to `Input`; phones then show their keyboard.
 class TextInput
 {
 public:
-    enum class Key { Left, Right, Up, Down, Home, End, PageUp, PageDown, Back, Delete, Enter, Escape, SelectAll, Copy, Cut, Paste };
+    enum class Key
+    {
+        Left,
+        Right,
+        Up,
+        Down,
+        Home,
+        End,
+        PageUp,
+        PageDown,
+        Back,
+        Delete,
+        Enter,
+        Escape,
+        SelectAll,
+        Copy,
+        Cut,
+        Paste
+    };
     struct Stroke
     {
         Key key;

@@ -16,10 +16,10 @@ namespace {
 
 std::string OpponentOf(const MatchInfo& match) { return match.OpponentData ? match.OpponentData->ID : std::string(); }
 
-bool IsWon(const MatchStatisticsData& statistics) { return !statistics.IsCanceled && IsBottom(statistics.WinSide()); }
+bool IsWon(const StoredMatchStatistics& statistics) { return !statistics.IsCanceled && IsBottom(statistics.WinSide()); }
 
 /// None unless the fixture is the league's last.
-std::optional<int32_t> FinalPlace(const League* league, const LeagueFixtures& fixture, const MatchStatisticsData& statistics)
+std::optional<int32_t> FinalPlace(const League* league, const LeagueFixtures& fixture, const StoredMatchStatistics& statistics)
 {
     if (!league || league->Fixtures.empty() || fixture.day != static_cast<int>(league->Fixtures.size())) {
         return std::nullopt;

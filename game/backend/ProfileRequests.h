@@ -230,11 +230,12 @@ struct ApplyAdsMultiplierRequest
     static void Describe(Fields& fields);
 };
 
-struct ClaimAdsRewardsResponse
+/// What the server has drawn.
+struct RewardResponse
 {
-    std::optional<RewardData> Reward;
+    RewardData Reward;
 
-    static void Describe(Fields& fields) { fields("reward", &ClaimAdsRewardsResponse::Reward); }
+    static void Describe(Fields& fields) { fields("reward", &RewardResponse::Reward); }
 };
 
 /// For following one of the game's pages: "FB_LR", "TW_LR", "INST_LR", "YT_LR".

@@ -56,8 +56,8 @@ TEST_F(LocalizationTables, AreReadWithTheirEscapes)
     EXPECT_EQ(LocalizationManager::Text("both"), "Line\none's \"two\"\u00a0\u00a0 \\~ ab");
     EXPECT_EQ(LocalizationManager::Text("out"), "Out");
     EXPECT_EQ(LocalizationManager::Format("won", "Ann"), "Ann won");
-    EXPECT_THAT(world.TakeReports(), ElementsAre(HasSubstr("Find duplicate attributes out"), HasSubstr("Node text"),
-                                                 HasSubstr("#text")));
+    EXPECT_THAT(world.TakeReports(),
+                ElementsAre(HasSubstr("Find duplicate attributes out"), HasSubstr("Node text"), HasSubstr("#text")));
 }
 
 TEST_F(LocalizationTables, ABrokenOneIsReportedWithItsPlace)
@@ -158,7 +158,8 @@ TEST(LocalizationManager, Counts)
             EXPECT_EQ(LocalizationManager::GetKeyForCount(c.language, "x", count), c.key) << count;
         }
     }
-    for (auto [number, ending] : {std::pair{1, "st"}, {11, "th"}, {12, "th"}, {13, "th"}, {112, "th"}, {20, "th"}, {122, "nd"}}) {
+    for (auto [number, ending] :
+         {std::pair{1, "st"}, {11, "th"}, {12, "th"}, {13, "th"}, {112, "th"}, {20, "th"}, {122, "nd"}}) {
         EXPECT_EQ(LocalizationManager::GetOrdinalSuffix(number), ending) << number;
     }
     constexpr int64_t week = 604'800'000;

@@ -10,7 +10,9 @@ void ScriptFonts::Use(Language language)
     const Font::Fallback korean{"NotoSansCJK-Regular:1", "NotoSansCJK-Bold:1"};
     const Font::Fallback traditionalChinese{"NotoSansCJK-Regular:3", "NotoSansCJK-Bold:3"};
     Font::SetFallbacks({
-        language == Language::ChineseTW ? traditionalChinese : language == Language::Korean ? korean : japanese,
+        language == Language::ChineseTW ? traditionalChinese
+        : language == Language::Korean  ? korean
+                                        : japanese,
         {"NotoSansArabic-Regular", "NotoSansArabic-Bold"},
         {"NotoSansDevanagari-Regular", "NotoSansDevanagari-Bold"},
         {"NotoSansThai-Regular", "NotoSansThai-Bold"},

@@ -75,12 +75,13 @@ const std::string* TextTables::Find(std::string_view key) const
 void TextTables::Read(const std::string& xml)
 {
     pugi::xml_document document;
-    pugi::xml_parse_result result = document.load_buffer(xml.data(), xml.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
+    pugi::xml_parse_result result =
+        document.load_buffer(xml.data(), xml.size(), pugi::parse_default | pugi::parse_ws_pcdata_single);
     if (!result) {
         auto error = xml.begin() + std::min(result.offset, static_cast<ptrdiff_t>(xml.size()));
         auto lineStart = std::find(std::make_reverse_iterator(error), xml.rend(), '\n').base();
-        EngineLog::Error(Format("Localization XML Parse Error. Line {0} Pos {1}", std::count(xml.begin(), error, '\n') + 1,
-                                error - lineStart + 1));
+        EngineLog::Error(Format("Localization XML Parse Error. Line {0} Pos {1}",
+                                std::count(xml.begin(), error, '\n') + 1, error - lineStart + 1));
         return;
     }
     if (!document.document_element()) {

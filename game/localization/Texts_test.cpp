@@ -53,7 +53,8 @@ TEST(Texts, EveryLanguageHasThemAllAndTheyFit)
         int descriptionRoom = 0;
         for (pugi::xml_node node : document.document_element()) {
             std::string comment = node.value();
-            if (std::smatch found; node.type() == pugi::node_comment && std::regex_search(comment, found, roomInComment)) {
+            if (std::smatch found;
+                node.type() == pugi::node_comment && std::regex_search(comment, found, roomInComment)) {
                 room = std::stoi(found[1]);
                 descriptionRoom = found[2].matched ? std::stoi(found[2]) : room;
             }
@@ -78,8 +79,9 @@ TEST(Texts, EveryKeyThatIsNamedHasOne)
 {
     TestWorld world;
     // Dotted names that begin like texts and are none: settings, files, analytics.
-    static const std::regex noText(R"((options\.(language|sound)|practice\.wins|settings|ads\.(checkinterval|reward)|consent|)"
-                                   R"(tutorial\.p\d|tips\.seen|.*\.(json|xml|png|db|rec|md|glsl|wav)$).*)");
+    static const std::regex noText(
+        R"((options\.(language|sound)|practice\.(wins|matches)|settings|ads\.(checkinterval|reward)|consent|)"
+        R"(tutorial\.p\d|tips\.seen|.*\.(json|xml|png|db|rec|md|glsl|wav)$).*)");
     static const std::regex key(R"re("([a-z][A-Za-z]*(\.[A-Za-z0-9]+)+)")re");
     TextTables texts = TextTables::Load("EN");
     std::set<std::string> groups;
@@ -94,7 +96,10 @@ TEST(Texts, EveryKeyThatIsNamedHasOne)
     for (const char* room : {"game", "app", "content/ui", "content/scenes"}) {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(house / room)) {
             std::string file = entry.path();
-            if (!entry.is_regular_file() || file.ends_with("_test.cpp") || file.find("/testing/") != std::string::npos) {
+            // Analytics names events, and nobody reads them in the game.
+            bool isNoScreen = file.ends_with("_test.cpp") || file.find("/testing/") != std::string::npos ||
+                              file.find("/analytics/") != std::string::npos;
+            if (!entry.is_regular_file() || isNoScreen) {
                 continue;
             }
             std::string source = Files::ReadText(entry.path()).value();

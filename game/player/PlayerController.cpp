@@ -15,6 +15,7 @@
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/GetUserData.h"
+#include "game/player/ServerMessages.h"
 #include "services/ISocialService.h"
 
 namespace Orvanne::Kestrune {
@@ -53,7 +54,13 @@ void RaiseIfChanged(const StaticEvent<int>& event, int before, int now)
 } // namespace
 
 PlayerController::PlayerController()
-    : _frame(Loop::GatherInput_E.Add([this] { UpdateEnergyTimer(); })), _reset(Grid::Reset_e.Add([this] { ResetState(); }))
+    : _frame(Loop::GatherInput_E.Add([this] { UpdateEnergyTimer(); })),
+      _reset(Grid::Reset_e.Add([this] { ResetState(); })),
+      _messages(IBackend::MessagesReceived_E.Add([this](const std::vector<JsonDictionary>& messages, bool isAtStart) {
+          if (_isInitialized) {
+              ApplyServerMessages(*this, messages, isAtStart);
+          }
+      }))
 {
     TopClansCache.SetTimeout(300'000);
     Grid::Install(*this);

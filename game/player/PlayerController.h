@@ -166,6 +166,7 @@ private:
     int _shownEnergy = -1;
     Subscription _frame;
     Subscription _reset;
+    Subscription _messages;
 };
 
 } // namespace Orvanne::Kestrune

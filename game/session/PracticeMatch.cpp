@@ -14,7 +14,6 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/scene/EnviromentController.h"
-#include "game/session/BugReporter.h"
 #include "game/ui/match/GreyShade.h"
 #include "game/ui/match/PracticeGuide.h"
 
@@ -131,7 +130,6 @@ void PracticeMatch::Enter(const std::string& stadium)
     session->place = FindPlace("stadiums/" + stadium);
     IMatchSession::SetCurrent(session);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
-    Grid::SetBugReporter(std::make_shared<BugReporter>([] { Time::SetTimeScale(0.0f); }));
     TimeUtility::SetUnitNames([](std::string_view key) { return LocalizationManager::Text(key); });
     SceneDocument::Create("scenes/Cameras.json");
     SceneObject::Create("Environment").Add<EnviromentController>();

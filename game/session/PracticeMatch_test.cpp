@@ -4,7 +4,6 @@
 #include "engine/input/Input.h"
 #include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
-#include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
@@ -57,10 +56,6 @@ TEST_F(Practice, HasEverythingInItsPlace)
 {
     EXPECT_NE(Grid::SND(), nullptr);
     EXPECT_EQ(TimeUtility::SecondsToString(60), "1m 0s");
-    int filed = 0;
-    Subscription reports = IBugReportService::Filed_E.Add([&](const IBugReportService::Report&) { ++filed; });
-    Grid::BugReporter().SendReport("a fault", "of the game", BugCategory::Bugs);
-    EXPECT_EQ(filed, 1);
     world.TakeReports();
 }
 

@@ -233,6 +233,13 @@ void Accounts::Unlink(const std::string& userId, const std::string& service)
     _database.Open()->Run("DELETE FROM links WHERE user_id = ? AND service = ?", userId, service);
 }
 
+std::string Accounts::FindLink(const std::string& userId, const std::string& service)
+{
+    return _database.Open()
+        ->Find<std::string>("SELECT account FROM links WHERE user_id = ? AND service = ?", userId, service)
+        .value_or(std::string());
+}
+
 void Accounts::SaveInstallation(const std::string& userId, const std::string& id, const std::string& pushToken)
 {
     constexpr size_t longest = 4000;

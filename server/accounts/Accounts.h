@@ -47,6 +47,8 @@ public:
     void AddPassword(const std::string& userId, const std::string& password);
     void Link(const std::string& userId, const std::string& service, const Json& data);
     void Unlink(const std::string& userId, const std::string& service);
+    /// The service's account; empty when none is linked.
+    std::string FindLink(const std::string& userId, const std::string& service);
     void SaveInstallation(const std::string& userId, const std::string& id, const std::string& pushToken);
 
     /// The account in a service's data. Throws when the service is unknown or the data name none.

@@ -77,6 +77,7 @@ void DealSpecialOffers(Call& call)
 Json GetUserData(Call& call)
 {
     PlayerData& player = call.Player();
+    player.FacebookId = call.Server.Accounts.FindLink(call.UserId, "facebook");
     SettleLeftMatch(call);
     NoteVersion(call);
     NoteSession(call);
@@ -195,6 +196,7 @@ Json ResetUser(Call& call)
     wallet.TournamentMonthSubscriptionStartData = before.TournamentMonthSubscriptionStartData;
     wallet.SeasonPass = before.SeasonPass;
     wallet.ReceivedFBLinkReward = before.ReceivedFBLinkReward;
+    ForgetMembership(call);
     call.ReplacePlayer(std::move(player));
     call.Notes() = {};
     call.ConfirmAllMessages();
@@ -205,6 +207,7 @@ Json ResetUser(Call& call)
 /// Only this session lives on for an hour: its answer may get lost, and it will log out.
 Json DeleteUserAccount(Call& call)
 {
+    ForgetMembership(call);
     Database& store = call.Store();
     const std::string& id = call.UserId;
     std::string session = Secrets::HashOfToken(call.Session);
@@ -216,6 +219,7 @@ Json DeleteUserAccount(Call& call)
     store.Run("DELETE FROM installations WHERE user_id = ?", id);
     store.Run("DELETE FROM topics WHERE user_id = ?", id);
     store.Run("DELETE FROM names WHERE player_id = ?", id);
+    store.Run("DELETE FROM friends WHERE player_id = ?", id);
     store.Run("DELETE FROM entries WHERE player_id = ?", id);
     store.Run("DELETE FROM messages WHERE player_id = ?", id);
     store.Run("DELETE FROM log WHERE player_id = ?", id);

@@ -259,6 +259,11 @@ void UpdateMembership(Call& call)
     }
 }
 
+void ForgetMembership(Call& call)
+{
+    ClanBook(call.Server.World, call.Store(), call.Now).Forget(call.UserId);
+}
+
 void AddClanFunctions(FunctionTable& table)
 {
     table.Add("CreateClan", CreateClan);

@@ -104,23 +104,28 @@ std::string Functions::AnswerOnce(const std::string& name, const FunctionTable::
         return answer["Data"].Write();
     }
     RequestCheck request(name, call);
-    JsonDictionary answer;
+    auto finish = [&](JsonDictionary answer) {
+        answer["ReqID"] = request.Id();
+        answer["ST"] = call.Now;
+        answer["Type"] = name;
+        return Json(std::move(answer)).Write();
+    };
     if (call.UserId.empty()) {
-        answer = Run(name, function, call);
-    } else if (auto kept = request.FindAnswer()) {
-        return *kept;
-    } else if (request.IsIntact()) {
-        if (AdvanceTime(call)) {
-            call.KeepStep("Time");
-        }
-        call._isTouched = false;
-        answer = Run(name, function, call);
-    } else {
-        answer = {{"Status", static_cast<int>(ResponseStatus::WrongSign)}, {"Mess", "The request is damaged"}};
+        std::string text = finish(Run(name, function, call));
+        call.Commit();
+        return text;
     }
-    answer["ReqID"] = request.Id();
-    answer["ST"] = call.Now;
-    answer["Type"] = name;
+    if (auto kept = request.FindAnswer()) {
+        return *kept;
+    }
+    if (!request.IsIntact()) {
+        return finish({{"Status", static_cast<int>(ResponseStatus::WrongSign)}, {"Mess", "The request is damaged"}});
+    }
+    if (AdvanceTime(call)) {
+        call.KeepStep("Time");
+    }
+    call._isTouched = false;
+    JsonDictionary answer = Run(name, function, call);
     JsonList messages;
     for (const PlayerMessage& message : call.TakeUnsentMessages()) {
         messages.push_back(message.Write());
@@ -128,8 +133,8 @@ std::string Functions::AnswerOnce(const std::string& name, const FunctionTable::
     if (!messages.empty()) {
         answer["Messages"] = std::move(messages);
     }
-    std::string text = Json(std::move(answer)).Write();
-    if (!call.IsUnchanged() && !call.UserId.empty()) {
+    std::string text = finish(std::move(answer));
+    if (!call.IsUnchanged()) {
         request.KeepAnswer(text);
     }
     call.Commit();

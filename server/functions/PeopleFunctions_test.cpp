@@ -178,8 +178,10 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
     own = FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", own.Id}})));
     EXPECT_TRUE(std::none_of(own.Members.begin(), own.Members.end(), [&](const auto& member) { return member.PlayerId == guest; }));
     EXPECT_EQ(Status("LeaveClan"), 28) << "she leads it";
-    Data(Lena.Ask("DeleteClan", {{"ClanId", own.Id}}));
-    EXPECT_EQ(Status("GetClanInfo", {{"ClanId", own.Id}}), 26);
+    Data(Lena.Ask("ResetUser"));
+    own = FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", own.Id}})));
+    EXPECT_EQ(own.LeaderId, own.Members[0].PlayerId) << "the best takes over";
+    EXPECT_TRUE(Lena.LogIn()->Clan.ClanId.empty());
 }
 
 } // namespace

@@ -89,6 +89,7 @@ std::optional<ClanInfo> ClanBook::Find(const std::string& id)
     clan.MinRating = row->MinRating;
     clan.MaxMembersCount = row->MaxMembers;
     AddMembers(clan);
+    EnsureLeader(clan);
     return clan;
 }
 
@@ -282,6 +283,26 @@ void ClanBook::Disband(const std::string& id)
 {
     _database.Run("DELETE FROM clan_members WHERE clan_id = ?", id);
     _database.Run("DELETE FROM clans WHERE id = ?", id);
+}
+
+void ClanBook::Forget(const std::string& playerId)
+{
+    Leave(playerId);
+    for (const std::string& id : _database.List<std::string>("SELECT id FROM clans WHERE leader_id = ?", playerId)) {
+        if (Find(id)->Members.empty()) {
+            Disband(id);
+        }
+    }
+}
+
+void ClanBook::EnsureLeader(ClanInfo& clan)
+{
+    auto isLeader = [&clan](const ClanMemberSummary& member) { return member.PlayerId == clan.LeaderId; };
+    if (!clan.Members.empty() && std::none_of(clan.Members.begin(), clan.Members.end(), isLeader)) {
+        clan.LeaderId = clan.Members.front().PlayerId;
+        clan.Members.front().Role = ClanRole::Leader;
+        _database.Run("UPDATE clans SET leader_id = ? WHERE id = ?", clan.LeaderId, clan.Id);
+    }
 }
 
 void ClanBook::Recruit(const Row& clan)

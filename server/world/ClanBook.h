@@ -32,6 +32,8 @@ public:
     void AddPlace(const ClanInfo& clan, const std::string& sponsorId);
     void Leave(const std::string& playerId);
     void Disband(const std::string& id);
+    /// A player who is gone for good; what he has led goes to the best member.
+    void Forget(const std::string& playerId);
 
 private:
     struct Row
@@ -54,8 +56,10 @@ private:
     ClanMemberSummary MemberOf(const Person& person);
     /// Whoever likes the clan comes by himself, one in a day or so.
     void Recruit(const Row& clan);
-    /// A leader who has been away for long hands over to the best member.
+    /// A leader who has been away for long hands over.
     void ReplaceLeader(Row& clan);
+    /// Somebody must lead: the best one, when the leader is gone.
+    void EnsureLeader(ClanInfo& clan);
     static int RatingOf(const ClanInfo& clan);
     static ClanSummary Summarize(const ClanInfo& clan);
 

@@ -129,7 +129,7 @@ void PersonProfiles::AddLastMatches(PlayerData& player, const Person& person, in
         fixture->id = person.Id + ".match" + std::to_string(nth);
         fixture->day = 1 + (nth - 1) % MatchesOfLeague;
         fixture->status = FixtureState::Played;
-        MatchStatisticsData& stats = fixture->Stats;
+        StoredMatchStatistics& stats = fixture->Stats;
         stats.BottomPlayer = MakeSide(isWon ? more : less, fate, nth, isWon);
         stats.TopPlayer = MakeSide(isWon ? less : more, fate, nth, !isWon);
         stats.BottomPlayer.UnforcedErrors = static_cast<int32_t>(stats.TopPlayer.Points * 0.6 * fate("own errors", nth));

@@ -29,28 +29,34 @@ World::World(const GameData& data, SharedDatabase& database, std::string agentAd
 
 void World::Prepare()
 {
-    std::call_once(_start, [this] {
-        // Who asks may hold the database: the other thread must not wait for it.
-        auto database = _database.Open();
-        auto names = database->List<std::string, int64_t>("SELECT folded, since FROM names");
-        for (auto& [id, points, time] :
-             database->List<std::string, int, int64_t>("SELECT id, rating, time FROM people WHERE rating <> 0")) {
-            _changes[id] = {points, time};
+    if (_isStarted) {
+        return;
+    }
+    // Who asks may hold the database already, so everybody takes it first; and the other thread must not wait for it.
+    auto database = _database.Open();
+    if (_isStarted) {
+        return;
+    }
+    for (auto& [id, points, time] :
+         database->List<std::string, int, int64_t>("SELECT id, rating, time FROM people WHERE rating <> 0")) {
+        _changes[id] = {points, time};
+    }
+    auto names = database->List<std::string, int64_t>("SELECT folded, since FROM names");
+    _ready = std::async(std::launch::async, [this, names = std::move(names)] {
+        auto ready = std::make_shared<Ready>(_data, _agentAddress);
+        for (const auto& [name, time] : names) {
+            ready->People.TakeName(name, People::DayOf(time));
         }
-        _ready = std::async(std::launch::async, [this, names = std::move(names)] {
-            auto ready = std::make_shared<Ready>(_data, _agentAddress);
-            for (const auto& [name, time] : names) {
-                ready->People.TakeName(name, People::DayOf(time));
-            }
-            return ready;
-        });
+        return ready;
     });
+    _isStarted = true;
 }
 
 World::Ready& World::GetReady()
 {
     Prepare();
-    return *_ready.get();
+    auto ready = _ready;
+    return *ready.get();
 }
 
 People& World::People()

@@ -52,7 +52,7 @@ private:
     SharedDatabase& _database;
     const std::string _agentAddress;
     std::unordered_set<std::string> _rankedFlags;
-    std::once_flag _start;
+    std::atomic<bool> _isStarted = false;
     std::shared_future<std::shared_ptr<Ready>> _ready;
     std::mutex _mutex;
     std::unordered_map<std::string, Change> _changes;

@@ -74,9 +74,12 @@ CloudClient::CloudClient() : _connection(std::make_shared<NoConnection>()) {}
 void CloudClient::SetBuiltInServer(std::shared_ptr<CloudConnection> server)
 {
     _builtIn = std::move(server);
-    // Its files have addresses like all others.
-    Http::Route(std::string(inside), [server = _builtIn](const HttpRequest& request) {
+    // Its files have addresses like all others, for as long as it is there.
+    Http::Route(std::string(inside), [server = std::weak_ptr(_builtIn)](const HttpRequest& request) {
         auto get = [](std::shared_ptr<CloudConnection> server, CloudRequest request) -> Task<HttpAnswer> {
+            if (!server) {
+                co_return HttpAnswer{.error = "The server has gone"};
+            }
             try {
                 Task<CloudAnswer> sent = server->Send(std::move(request));
                 CloudAnswer answer = co_await sent;
@@ -86,7 +89,7 @@ void CloudClient::SetBuiltInServer(std::shared_ptr<CloudConnection> server)
             }
         };
         std::string path = Http::Unescape(std::string_view(request.url).substr(inside.size()));
-        return get(server, {.method = request.method, .path = std::move(path), .canceled = request.canceled});
+        return get(server.lock(), {.method = request.method, .path = std::move(path), .canceled = request.canceled});
     });
 }
 

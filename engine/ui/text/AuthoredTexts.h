@@ -8,7 +8,8 @@
 
 namespace Orvanne {
 
-/// Where screens find their texts by key. The game puts its translated ones here; without them keys stand for themselves.
+/// Where screens find their texts by key. The game puts its translated ones here; without them keys stand for
+/// themselves.
 class AuthoredTexts : public CurrentService<AuthoredTexts>
 {
 public:

@@ -23,7 +23,10 @@ Ref<CustomInputField>& Writing()
     return *field;
 }
 
-size_t CountCharacters(std::string_view text) { return DecodeUtf8(text).characters.size(); }
+size_t CountCharacters(std::string_view text)
+{
+    return DecodeUtf8(text).characters.size();
+}
 
 } // namespace
 
@@ -45,15 +48,31 @@ void CustomInputField::SetContentType(ContentType type)
 {
     _contentType = type;
     bool isSecret = type == ContentType::Password || type == ContentType::Pin;
-    _inputType = isSecret ? InputType::Password : type == ContentType::Autocorrected ? InputType::AutoCorrect : InputType::Standard;
+    _inputType = isSecret                             ? InputType::Password
+                 : type == ContentType::Autocorrected ? InputType::AutoCorrect
+                                                      : InputType::Standard;
     switch (type) {
-    case ContentType::IntegerNumber: _validation = CharacterValidation::Integer; break;
-    case ContentType::DecimalNumber: _validation = CharacterValidation::Decimal; break;
-    case ContentType::Alphanumeric: _validation = CharacterValidation::Alphanumeric; break;
-    case ContentType::Name: _validation = CharacterValidation::Name; break;
-    case ContentType::EmailAddress: _validation = CharacterValidation::EmailAddress; break;
-    case ContentType::Pin: _validation = CharacterValidation::Digit; break;
-    default: _validation = CharacterValidation::None; break;
+    case ContentType::IntegerNumber:
+        _validation = CharacterValidation::Integer;
+        break;
+    case ContentType::DecimalNumber:
+        _validation = CharacterValidation::Decimal;
+        break;
+    case ContentType::Alphanumeric:
+        _validation = CharacterValidation::Alphanumeric;
+        break;
+    case ContentType::Name:
+        _validation = CharacterValidation::Name;
+        break;
+    case ContentType::EmailAddress:
+        _validation = CharacterValidation::EmailAddress;
+        break;
+    case ContentType::Pin:
+        _validation = CharacterValidation::Digit;
+        break;
+    default:
+        _validation = CharacterValidation::None;
+        break;
     }
     if (type != ContentType::Standard && type != ContentType::Autocorrected && type != ContentType::Custom) {
         _lineType = LineType::SingleLine;
@@ -111,7 +130,9 @@ void CustomInputField::Write(const std::string& text)
     bool isAny = false;
     for (char32_t character : DecodeUtf8(text).characters) {
         bool isBreak = character == U'\n' || character == U'\r';
-        character = !isBreak && character != U'\t' ? character : isBreak && _lineType == LineType::MultiLineNewline ? U'\n' : U' ';
+        character = !isBreak && character != U'\t'                       ? character
+                    : isBreak && _lineType == LineType::MultiLineNewline ? U'\n'
+                                                                         : U' ';
         if (character < 32 && character != U'\n') {
             continue;
         }
@@ -195,19 +216,39 @@ void CustomInputField::OnPressed(TextInput::Stroke stroke)
     using Key = TextInput::Key;
     bool isMoved = true;
     switch (stroke.key) {
-    case Key::Left: _editor.MoveBack(stroke.isShift, stroke.isControl); break;
-    case Key::Right: _editor.MoveOn(stroke.isShift, stroke.isControl); break;
-    case Key::Up: MoveLine(-1, stroke.isShift); break;
-    case Key::Down: MoveLine(1, stroke.isShift); break;
-    case Key::PageUp: MoveLine(-View().LinesInSight(), stroke.isShift); break;
-    case Key::PageDown: MoveLine(View().LinesInSight(), stroke.isShift); break;
-    case Key::Home: _editor.MoveTo(stroke.isControl ? 0 : View().LineStart(_editor.Focus()), stroke.isShift); break;
+    case Key::Left:
+        _editor.MoveBack(stroke.isShift, stroke.isControl);
+        break;
+    case Key::Right:
+        _editor.MoveOn(stroke.isShift, stroke.isControl);
+        break;
+    case Key::Up:
+        MoveLine(-1, stroke.isShift);
+        break;
+    case Key::Down:
+        MoveLine(1, stroke.isShift);
+        break;
+    case Key::PageUp:
+        MoveLine(-View().LinesInSight(), stroke.isShift);
+        break;
+    case Key::PageDown:
+        MoveLine(View().LinesInSight(), stroke.isShift);
+        break;
+    case Key::Home:
+        _editor.MoveTo(stroke.isControl ? 0 : View().LineStart(_editor.Focus()), stroke.isShift);
+        break;
     case Key::End:
         _editor.MoveTo(stroke.isControl ? Text().size() : View().LineEnd(_editor.Focus()), stroke.isShift);
         break;
-    case Key::SelectAll: _editor.SelectAll(); break;
-    case Key::Copy: Copy(); break;
-    default: isMoved = false; break;
+    case Key::SelectAll:
+        _editor.SelectAll();
+        break;
+    case Key::Copy:
+        Copy();
+        break;
+    default:
+        isMoved = false;
+        break;
     }
     if (isMoved) {
         View().ShowCaret();
@@ -215,13 +256,19 @@ void CustomInputField::OnPressed(TextInput::Stroke stroke)
     }
     bool isChanged = false;
     switch (stroke.key) {
-    case Key::Back: isChanged = !_isReadOnly && _editor.DeleteBack(stroke.isControl); break;
-    case Key::Delete: isChanged = !_isReadOnly && _editor.DeleteOn(stroke.isControl); break;
+    case Key::Back:
+        isChanged = !_isReadOnly && _editor.DeleteBack(stroke.isControl);
+        break;
+    case Key::Delete:
+        isChanged = !_isReadOnly && _editor.DeleteOn(stroke.isControl);
+        break;
     case Key::Cut:
         Copy();
         isChanged = !_isReadOnly && _editor.HasSelection() && _editor.DeleteBack();
         break;
-    case Key::Paste: Write(TextInput::Clipboard()); break;
+    case Key::Paste:
+        Write(TextInput::Clipboard());
+        break;
     case Key::Enter:
         if (_lineType == LineType::MultiLineNewline) {
             Write("\n");
@@ -234,7 +281,8 @@ void CustomInputField::OnPressed(TextInput::Stroke stroke)
         _wasCanceled = true;
         DeactivateInputField();
         break;
-    default: break;
+    default:
+        break;
     }
     if (isChanged) {
         Change();
@@ -243,7 +291,9 @@ void CustomInputField::OnPressed(TextInput::Stroke stroke)
 
 void CustomInputField::MoveLine(int lines, bool isSelecting)
 {
-    size_t from = !_editor.HasSelection() || isSelecting ? _editor.Focus() : lines < 0 ? _editor.Begin() : _editor.End();
+    size_t from = !_editor.HasSelection() || isSelecting ? _editor.Focus()
+                  : lines < 0                            ? _editor.Begin()
+                                                         : _editor.End();
     _editor.MoveTo(View().PlaceInLine(from, lines), isSelecting);
 }
 

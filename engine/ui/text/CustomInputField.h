@@ -10,10 +10,11 @@ namespace Orvanne {
 struct PointerEvent;
 class WrittenText;
 
-/// A field that players write into, in any script. A click begins, Enter, Escape or a click elsewhere ends it. `WrittenText`
-/// on the same element shows it.
+/// A field that players write into, in any script. A click begins, Enter, Escape or a click elsewhere ends it.
+/// `WrittenText` on the same element shows it.
 ///
-///     "CustomInputField": { "content": "Name", "limit": 20, "EndEdit": "OnNameChosen" }, "WrittenText": { "placeholder": … }
+///     "CustomInputField": { "content": "Name", "limit": 20, "EndEdit": "OnNameChosen" }, "WrittenText": {
+///     "placeholder": … }
 class CustomInputField final : public TouchTarget
 {
 public:
@@ -36,8 +37,8 @@ public:
     /// In characters; 0 for none.
     void SetCharacterLimit(int limit) { _characterLimit = limit; }
     void SetReadOnly(bool isReadOnly) { _isReadOnly = isReadOnly; }
-    /// In place of the rules of its content: gives the character back, another one, or 0 to refuse it. Gets the text and the
-    /// place, in characters.
+    /// In place of the rules of its content: gives the character back, another one, or 0 to refuse it. Gets the text
+    /// and the place, in characters.
     std::function<char32_t(std::u32string_view, size_t, char32_t)> OnValidateInput;
 
     bool IsFocused() const { return _isFocused; }

@@ -28,7 +28,10 @@ protected:
     }
 
     static void Type(const std::string& text) { TextInput::Written_E.Invoke(text); }
-    static void Press(Key key, bool isShift = false, bool isControl = false) { TextInput::Pressed_E.Invoke({key, isShift, isControl}); }
+    static void Press(Key key, bool isShift = false, bool isControl = false)
+    {
+        TextInput::Pressed_E.Invoke({key, isShift, isControl});
+    }
     /// In points from the bottom left.
     static void Tap(Vector2 place)
     {

@@ -7,18 +7,31 @@ namespace Orvanne {
 
 namespace {
 
-bool IsDigit(char32_t c) { return c >= U'0' && c <= U'9'; }
-bool IsLatin(char32_t c) { return (c | 32) >= U'a' && (c | 32) <= U'z'; }
-bool IsGap(char32_t c) { return c == U' ' || c == U'\''; }
-bool Has(std::u32string_view text, char32_t c) { return text.find(c) != text.npos; }
+bool IsDigit(char32_t c)
+{
+    return c >= U'0' && c <= U'9';
+}
+bool IsLatin(char32_t c)
+{
+    return (c | 32) >= U'a' && (c | 32) <= U'z';
+}
+bool IsGap(char32_t c)
+{
+    return c == U' ' || c == U'\'';
+}
+bool Has(std::u32string_view text, char32_t c)
+{
+    return text.find(c) != text.npos;
+}
 
 /// Capital letters begin the words, one blank or apostrophe stands between them.
 char32_t NameLetter(std::u32string_view text, char32_t here, char32_t next, char32_t c)
 {
     auto letter = static_cast<UChar32>(c);
-    if (u_isalpha(letter) || u_charType(letter) == U_NON_SPACING_MARK || u_charType(letter) == U_COMBINING_SPACING_MARK) {
+    if (u_isalpha(letter) || u_charType(letter) == U_NON_SPACING_MARK ||
+        u_charType(letter) == U_COMBINING_SPACING_MARK) {
         bool beginsWord = here == U' ';
-        return beginsWord          ? static_cast<char32_t>(u_toupper(letter))
+        return beginsWord                           ? static_cast<char32_t>(u_toupper(letter))
                : here != U'\'' && u_isupper(letter) ? static_cast<char32_t>(u_tolower(letter))
                                                     : c;
     }
@@ -36,8 +49,11 @@ char32_t Validate(CharacterValidation validation, std::u32string_view text, size
     char32_t next = text.empty() ? U'\n' : text[std::min(place + 1, text.size() - 1)];
     bool isAllowed = false;
     switch (validation) {
-    case CharacterValidation::None: return c;
-    case CharacterValidation::Digit: isAllowed = IsDigit(c); break;
+    case CharacterValidation::None:
+        return c;
+    case CharacterValidation::Digit:
+        isAllowed = IsDigit(c);
+        break;
     case CharacterValidation::Integer:
     case CharacterValidation::Decimal: {
         bool isBeforeMinus = place == 0 && text.starts_with(U'-');
@@ -45,8 +61,11 @@ char32_t Validate(CharacterValidation validation, std::u32string_view text, size
         isAllowed = !isBeforeMinus && (IsDigit(c) || isPoint || (c == U'-' && place == 0));
         break;
     }
-    case CharacterValidation::Alphanumeric: isAllowed = IsDigit(c) || IsLatin(c); break;
-    case CharacterValidation::Name: return NameLetter(text, here, next, c);
+    case CharacterValidation::Alphanumeric:
+        isAllowed = IsDigit(c) || IsLatin(c);
+        break;
+    case CharacterValidation::Name:
+        return NameLetter(text, here, next, c);
     case CharacterValidation::EmailAddress:
         isAllowed = IsDigit(c) || IsLatin(c) || (c == U'@' && !Has(text, U'@')) || Has(U"!#$%&'*+-/=?^_`{|}~", c) ||
                     (c == U'.' && (text.empty() || (here != U'.' && next != U'.')));

@@ -50,7 +50,8 @@ enum class LineType
     MultiLineNewline
 };
 
-/// What becomes of a character that is written into `text` at that place: itself, another one, or 0 when it isn't allowed.
+/// What becomes of a character that is written into `text` at that place: itself, another one, or 0 when it isn't
+/// allowed.
 char32_t Validate(CharacterValidation validation, std::u32string_view text, size_t place, char32_t character);
 
 } // namespace Orvanne

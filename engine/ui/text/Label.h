@@ -39,7 +39,12 @@ public:
     void Paint(Painter& painter, const Surface& surface) override;
 
 private:
-    enum class Vertical { Top, Middle, Bottom };
+    enum class Vertical
+    {
+        Top,
+        Middle,
+        Bottom
+    };
 
     void ReadKey();
     void Change();

@@ -11,8 +11,8 @@ namespace Orvanne {
 ///
 ///     Markup("<b>{0}</b> costs 120 <sprite name=coin>")
 ///
-/// Only code and authored texts are markup. What a player wrote is shown letter by letter, whatever it holds: a label takes
-/// it as a plain string, and `Markup::Format` takes it as a value.
+/// Only code and authored texts are markup. What a player wrote is shown letter by letter, whatever it holds: a label
+/// takes it as a plain string, and `Markup::Format` takes it as a value.
 class Markup
 {
 public:

@@ -1,8 +1,8 @@
 #include "engine/ui/text/ShapedText.h"
 
+#include "engine/graphics/Icon.h"
 #include "engine/graphics/ReadingOrder.h"
 #include "engine/ui/text/TextBorders.h"
-#include "engine/graphics/Icon.h"
 
 #include <algorithm>
 #include <cmath>
@@ -13,8 +13,14 @@ namespace {
 
 constexpr char32_t PictureLetter = 0xfffc;
 
-bool IsLetter(char32_t c) { return (c | 32) - U'a' < 26 || c >= 0xc0; }
-bool IsHangul(char32_t c) { return c >= 0xac00 && c <= 0xd7a3; }
+bool IsLetter(char32_t c)
+{
+    return (c | 32) - U'a' < 26 || c >= 0xc0;
+}
+bool IsHangul(char32_t c)
+{
+    return c >= 0xac00 && c <= 0xd7a3;
+}
 
 } // namespace
 
@@ -133,7 +139,8 @@ const std::vector<char>& ShapedText::Breaks() const
     }
     const std::u32string& text = _text.characters;
     _breaks.assign(text.size() + 1, false);
-    // Thai has no blanks between words, and Chinese and Japanese break nearly everywhere: that takes dictionaries and rules.
+    // Thai has no blanks between words, and Chinese and Japanese break nearly everywhere: that takes dictionaries and
+    // rules.
     auto isHard = [](char32_t c) { return c >= 0x0e00 && (c < 0x2000 || c > 0x206f) && c != PictureLetter; };
     if (std::any_of(text.begin(), text.end(), isHard)) {
         for (uint32_t i : TextBorders::Lines(text)) {
@@ -145,8 +152,8 @@ const std::vector<char>& ShapedText::Breaks() const
     for (size_t i = 1; i < text.size(); ++i) {
         char32_t before = text[i - 1];
         bool isHyphen = before == U'-' || before == 0x2013 || before == 0x2014;
-        _breaks[i] = (before == U' ' && text[i] != U' ') ||
-                     (isHyphen && i > 1 && IsLetter(text[i - 2]) && IsLetter(text[i]));
+        _breaks[i] =
+            (before == U' ' && text[i] != U' ') || (isHyphen && i > 1 && IsLetter(text[i - 2]) && IsLetter(text[i]));
     }
     return _breaks;
 }

@@ -79,7 +79,8 @@ void TextEditor::SelectWord(size_t place)
         return;
     }
     size_t separator = begin == 0 ? std::string::npos : _text.find_last_of(Separators, begin - 1);
-    Select(separator == std::string::npos ? 0 : separator + 1, std::min(_text.find_first_of(Separators, begin), _text.size()));
+    Select(separator == std::string::npos ? 0 : separator + 1,
+           std::min(_text.find_first_of(Separators, begin), _text.size()));
 }
 
 void TextEditor::MoveBack(bool isSelecting, bool byWords)

@@ -80,7 +80,8 @@ ShapedText::Lines TextLayout::Break(const TextRoom& room)
     }
     bool fits = widest <= room.width;
     bool fitsSmaller = widest * room.smallestScale <= room.width;
-    if (room.wrapping == TextRoom::Wrapping::Never || (room.wrapping == TextRoom::Wrapping::WhenNeeded && fitsSmaller)) {
+    if (room.wrapping == TextRoom::Wrapping::Never ||
+        (room.wrapping == TextRoom::Wrapping::WhenNeeded && fitsSmaller)) {
         _scale = fits ? 1.0f : std::max(room.width / widest, room.smallestScale);
         return whole;
     }
@@ -186,7 +187,8 @@ std::vector<TextLayout::Character> TextLayout::Characters() const
             while (next != letters.end() && *next < piece.end && _text.Width({*next, endOf(next + 1)}) == 0.0f) {
                 ++next;
             }
-            float width = _text.Width({*letter, std::min(endOf(next), piece.end)}) * _scale / static_cast<float>(next - letter);
+            float width =
+                _text.Width({*letter, std::min(endOf(next), piece.end)}) * _scale / static_cast<float>(next - letter);
             for (; letter != next; ++letter) {
                 float end = piece.isRightToLeft ? x - width : x + width;
                 characters.push_back({_text.Byte(*letter), _text.Byte(endOf(letter + 1)), piece.line, std::min(x, end),
@@ -195,7 +197,8 @@ std::vector<TextLayout::Character> TextLayout::Characters() const
             }
         }
     }
-    std::sort(characters.begin(), characters.end(), [](const Character& a, const Character& b) { return a.begin < b.begin; });
+    std::sort(characters.begin(), characters.end(),
+              [](const Character& a, const Character& b) { return a.begin < b.begin; });
     return characters;
 }
 
@@ -203,7 +206,8 @@ std::string TextLayout::LinkAt(Vector2 place) const
 {
     for (const Piece& piece : _pieces) {
         const Line& line = _lines[static_cast<size_t>(piece.line)];
-        bool isInside = place.x >= piece.left && place.x < piece.left + piece.width && place.y <= line.top && place.y > line.bottom;
+        bool isInside =
+            place.x >= piece.left && place.x < piece.left + piece.width && place.y <= line.top && place.y > line.bottom;
         if (isInside && !piece.span->link.empty()) {
             return piece.span->link;
         }
@@ -238,7 +242,8 @@ void TextLayout::Paint(Painter& painter, Vector2 corner, float scale, Color tint
     }
 }
 
-void TextLayout::PaintGlyphs(Painter& painter, const Piece& piece, Vector2 corner, float scale, Color color, float outline) const
+void TextLayout::PaintGlyphs(Painter& painter, const Piece& piece, Vector2 corner, float scale, Color color,
+                             float outline) const
 {
     float pixels = piece.span->style.size * _scale * scale;
     if (!piece.span->picture.empty()) {

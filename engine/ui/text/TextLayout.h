@@ -37,8 +37,8 @@ struct TextRoom
     float smallestScale = 0.8f;
 };
 
-/// A text in lines: wrapped, and shrunk or cut where there is too little room. The same with and without a window, to the
-/// last digit.
+/// A text in lines: wrapped, and shrunk or cut where there is too little room. The same with and without a window, to
+/// the last digit.
 ///
 /// All places are in points, seen from the top left corner of its room; y grows upwards, so lines have negative ones.
 class TextLayout
@@ -87,8 +87,8 @@ public:
     /// Empty when there is none.
     std::string LinkAt(Vector2 place) const;
 
-    /// `corner`: the top left one of its room on the painter, which has `scale` pixels a point. All colours are multiplied by
-    /// `tint`.
+    /// `corner`: the top left one of its room on the painter, which has `scale` pixels a point. All colours are
+    /// multiplied by `tint`.
     void Paint(Painter& painter, Vector2 corner, float scale, Color tint = Color::White()) const;
 
 private:
@@ -116,7 +116,8 @@ private:
     ShapedText::Lines Break(const TextRoom& room);
     float Height(const std::vector<Range>& lines) const;
     void Place(Range range, const TextRoom& room, bool isCutHere);
-    void PaintGlyphs(Painter& painter, const Piece& piece, Vector2 corner, float scale, Color color, float outline) const;
+    void PaintGlyphs(Painter& painter, const Piece& piece, Vector2 corner, float scale, Color color,
+                     float outline) const;
 
     ShapedText _text;
     std::vector<Line> _lines;

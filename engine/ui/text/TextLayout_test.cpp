@@ -12,11 +12,16 @@ class TextLayoutTest : public testing::Test
 protected:
     TextLayoutTest()
     {
-        Font::SetFallbacks({{"NotoSansCJK-Regular:0", "NotoSansCJK-Bold:0"}, {"NotoSansArabic-Regular", "NotoSansArabic-Bold"},
-                            {"NotoSansDevanagari-Regular", "NotoSansDevanagari-Bold"}, {"NotoSansThai-Regular", "NotoSansThai-Bold"}});
+        Font::SetFallbacks({{"NotoSansCJK-Regular:0", "NotoSansCJK-Bold:0"},
+                            {"NotoSansArabic-Regular", "NotoSansArabic-Bold"},
+                            {"NotoSansDevanagari-Regular", "NotoSansDevanagari-Bold"},
+                            {"NotoSansThai-Regular", "NotoSansThai-Bold"}});
     }
 
-    TextLayout Make(const std::string& text, const TextRoom& room = {}) const { return {TextSpans::Plain(text, style), room}; }
+    TextLayout Make(const std::string& text, const TextRoom& room = {}) const
+    {
+        return {TextSpans::Plain(text, style), room};
+    }
     static std::vector<std::string> Lines(const TextLayout& layout)
     {
         std::vector<std::string> lines;
@@ -55,7 +60,8 @@ TEST_F(TextLayoutTest, ShrinksThenWrapsThenCuts)
     TextLayout word = Make("Unbreakable", {.width = 40.0f, .height = 44.0f, .wrapping = Wrapping::WhenNeeded});
     EXPECT_EQ(word.Lines().size(), 1u) << "a word is cut rather than broken in two";
     EXPECT_TRUE(word.IsCut());
-    EXPECT_EQ(Make("Serve and volley", {.width = whole * 0.9f, .smallestScale = 1.0f}).Scale(), 1.0f) << "names are cut at once";
+    EXPECT_EQ(Make("Serve and volley", {.width = whole * 0.9f, .smallestScale = 1.0f}).Scale(), 1.0f)
+        << "names are cut at once";
 }
 
 TEST_F(TextLayoutTest, BreaksWhereTheLanguageAllowsIt)
@@ -74,7 +80,8 @@ TEST_F(TextLayoutTest, BreaksWhereTheLanguageAllowsIt)
              Case{"한국어 선수", 60, {"한국어 ", "선수"}},
              Case{"สวัสดีครับ", 50, {"สวัสดี", "ครับ"}},
          }) {
-        EXPECT_EQ(Lines(Make(c.text, {.width = c.width, .wrapping = Wrapping::Always, .smallestScale = 1.0f})), c.lines) << c.text;
+        EXPECT_EQ(Lines(Make(c.text, {.width = c.width, .wrapping = Wrapping::Always, .smallestScale = 1.0f})), c.lines)
+            << c.text;
     }
 }
 
@@ -91,6 +98,8 @@ TEST_F(TextLayoutTest, ReadsMarkupButNotInPlainText)
     EXPECT_EQ(link.LinkAt({2.0f, -10.0f}), "");
     EXPECT_EQ(layout(Markup("<sprite name=coin>")).Text(), "\ufffc");
     EXPECT_EQ(layout(Markup("<allcaps>é1</allcaps>")).Text(), "É1");
+    EXPECT_EQ(layout(Markup("a<sprite name=nothing>b<style=nowhere>c")).Text(), "abc");
+    EXPECT_EQ(world.TakeReports().size(), 2u) << "a slip in a text costs a report and no screen";
 }
 
 TEST_F(TextLayoutTest, KnowsEachLetterForWhoEdits)
@@ -103,9 +112,9 @@ TEST_F(TextLayoutTest, KnowsEachLetterForWhoEdits)
     };
     for (const Case& c : {
              Case{"Ann", 3, false},
-             Case{"e\u0301a", 2, false},  // an accent belongs to its letter
+             Case{"e\u0301a", 2, false}, // an accent belongs to its letter
              Case{"क्षत्रिय", 3, false},
-             Case{"سلام", 4, true},      // two of them are one sign
+             Case{"سلام", 4, true}, // two of them are one sign
              Case{"한국", 2, false},
          }) {
         TextLayout layout = Make(c.text);
@@ -120,7 +129,8 @@ TEST_F(TextLayoutTest, KnowsEachLetterForWhoEdits)
         }
         EXPECT_NEAR(covered, layout.Size().x, 0.01f) << c.text;
         const auto& first = letters.front();
-        EXPECT_NEAR(c.isRightToLeft ? first.right : first.left, c.isRightToLeft ? layout.Size().x : 0.0f, 0.01f) << c.text;
+        EXPECT_NEAR(c.isRightToLeft ? first.right : first.left, c.isRightToLeft ? layout.Size().x : 0.0f, 0.01f)
+            << c.text;
     }
 }
 

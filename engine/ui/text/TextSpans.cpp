@@ -1,6 +1,7 @@
 #include "engine/ui/text/TextSpans.h"
 
 #include "engine/data/JsonForm.h"
+#include "engine/graphics/Icon.h"
 #include "engine/runtime/EngineLog.h"
 
 #include <charconv>
@@ -22,7 +23,9 @@ struct Open
 std::string Upper(std::string_view text)
 {
     std::string upper;
-    return icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int32_t>(text.size()))).toUpper(icu::Locale::getRoot()).toUTF8String(upper);
+    return icu::UnicodeString::fromUTF8(icu::StringPiece(text.data(), static_cast<int32_t>(text.size())))
+        .toUpper(icu::Locale::getRoot())
+        .toUTF8String(upper);
 }
 
 /// "85%" of the style's size, or points.
@@ -128,7 +131,12 @@ TextSpans TextSpans::Read(const Markup& markup, const TextStyle& style)
             continue;
         }
         if (tag.name == "sprite" || tag.name == "sprite name") {
-            result.Add("\ufffc", changed, inside.link, tag.value);
+            try {
+                Icon::Find(tag.value);
+                result.Add("\ufffc", changed, inside.link, tag.value);
+            } catch (const std::runtime_error& error) {
+                EngineLog::Error(error.what());
+            }
             i += tag.length;
             continue;
         }

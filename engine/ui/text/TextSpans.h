@@ -27,8 +27,8 @@ struct TextSpans
     std::vector<Span> spans;
 
     static TextSpans Plain(std::string_view text, const TextStyle& style);
-    /// Knows <b>, <i>, <u>, <allcaps>, <br>, <color=…>, <size=…>, <style=…>, <link=…> and <sprite name=…>. What is no tag is
-    /// shown as it stands, and an open one ends with the text.
+    /// Knows <b>, <i>, <u>, <allcaps>, <br>, <color=…>, <size=…>, <style=…>, <link=…> and <sprite name=…>. What is no
+    /// tag is shown as it stands, and an open one ends with the text.
     static TextSpans Read(const Markup& markup, const TextStyle& style);
 
 private:

@@ -42,8 +42,9 @@ const Json& Document(std::string_view name)
 
 void TextStyle::Describe(Fields& fields)
 {
-    fields("family", &TextStyle::family)("weight", &TextStyle::weight)("italic", &TextStyle::isItalic)("size", &TextStyle::size)(
-        "lineHeight", &TextStyle::lineHeight)("spacing", &TextStyle::spacing)("color", &TextStyle::color)(
+    fields("family", &TextStyle::family)("weight", &TextStyle::weight)("italic", &TextStyle::isItalic)(
+        "size", &TextStyle::size)("lineHeight",
+                                  &TextStyle::lineHeight)("spacing", &TextStyle::spacing)("color", &TextStyle::color)(
         "underline", &TextStyle::isUnderlined)("upperCase", &TextStyle::isUpperCase)("outline", &TextStyle::outline)(
         "outlineColor", &TextStyle::outlineColor)("shadow", &TextStyle::shadow)("shadowColor", &TextStyle::shadowColor);
 }

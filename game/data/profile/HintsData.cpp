@@ -1,6 +1,8 @@
 #include "game/data/profile/HintsData.h"
 
 #include "engine/data/Fields.h"
+#include "game/core/Log.h"
+#include "game/terms/TutorialStepId.h"
 
 namespace Orvanne::Kestrune {
 

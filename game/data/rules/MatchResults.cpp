@@ -51,18 +51,16 @@ void CountPoints(PlayerStatistics& statistics, const StoredMatchStatistics& matc
     (isRated ? statistics.TotalWinnersLeague : statistics.TotalWinnersTraining) += own.WinnersCount;
 }
 
-void KeepResult(const std::shared_ptr<LeagueFixtures>& fixture, const StoredMatchStatistics& match)
-{
-    if (fixture) {
-        fixture->status = FixtureState::Played;
-        fixture->Stats = match;
-        fixture->score_0 = match.BottomPlayer.Points;
-        fixture->score_1 = match.TopPlayer.Points;
-        fixture->matchTime = static_cast<int32_t>(match.Duration);
-    }
-}
-
 } // namespace
+
+void KeepResult(LeagueFixtures& fixture, const StoredMatchStatistics& match)
+{
+    fixture.status = FixtureState::Played;
+    fixture.Stats = match;
+    fixture.score_0 = match.BottomPlayer.Points;
+    fixture.score_1 = match.TopPlayer.Points;
+    fixture.matchTime = static_cast<int32_t>(match.Duration);
+}
 
 MatchOutcome FinishMatch(PlayerData& player, const MatchKind& match, const StoredMatchStatistics& statistics,
                          int opponentRating, const GameData& data, UniformRandom& random)
@@ -81,10 +79,14 @@ MatchOutcome FinishMatch(PlayerData& player, const MatchKind& match, const Store
         outcome.RatingChange = GetRatingChange(player.EloRating, opponentRating, outcome.IsWon);
         UpdateEloRating(player, player.EloRating + outcome.RatingChange, data);
     }
+    std::shared_ptr<LeagueFixtures> fixture;
     if (match.Type == MatchTypes::League && player.CurrentLeague) {
-        KeepResult(player.CurrentLeague->GetNextFixture(player.ID), statistics);
+        fixture = player.CurrentLeague->GetNextFixture(player.ID);
     } else if (match.Type == MatchTypes::Tournament) {
-        KeepResult(GetNextTournamentFixture(player), statistics);
+        fixture = GetNextTournamentFixture(player);
+    }
+    if (fixture) {
+        KeepResult(*fixture, statistics);
     }
     return outcome;
 }

@@ -9,6 +9,7 @@ class UniformRandom;
 namespace Orvanne::Kestrune {
 
 class GameData;
+class LeagueFixtures;
 class MatchKind;
 class StoredMatchStatistics;
 class PlayerData;
@@ -31,6 +32,9 @@ MatchOutcome FinishMatch(PlayerData& player, const MatchKind& match, const Store
 /// He has left it while he was behind: lost 0 : 7, without reward.
 MatchOutcome ForfeitMatch(PlayerData& player, const MatchKind& match, int opponentRating, const GameData& data,
                           UniformRandom& random);
+
+/// Of a league or tournament.
+void KeepResult(LeagueFixtures& fixture, const StoredMatchStatistics& match);
 
 } // namespace PlayerDataUtility
 } // namespace Orvanne::Kestrune

@@ -101,17 +101,22 @@ RewardData CollectSeasonReward(PlayerData& player, SeasonLevel& level, bool useS
     if (!CanCollectSeasonReward(player, level, useSeasonPass, now)) {
         throw std::invalid_argument("The step of the season road is not open");
     }
+    const RewardSet& set = useSeasonPass ? level.SeasonPassRewardSet : level.StandardRewardSet;
+    RewardData reward = DrawReward(player, GetSeasonReward(player, set), data, random);
+    TakeSeasonReward(player, level, useSeasonPass, reward);
+    return reward;
+}
+
+void TakeSeasonReward(PlayerData& player, SeasonLevel& level, bool useSeasonPass, const RewardData& reward)
+{
     PlayerSeason& season = player.Season;
     if (season.Level < level.Level) {
         player.Currency.SeasonPoints -= (level.Level - season.Level) * season.ActiveSeason->SeasonPointsLevelPrice;
         season.Level = level.Level;
     }
-    const RewardSet& set = useSeasonPass ? level.SeasonPassRewardSet : level.StandardRewardSet;
-    RewardData reward = DrawReward(player, GetSeasonReward(player, set), data, random);
     (useSeasonPass ? level.SeasonPassReward : level.StandardReward) = reward;
     Keep(useSeasonPass ? season.SeasonPassRewards : season.StandardRewards, level.Level, reward);
     AcceptReward(player, reward);
-    return reward;
 }
 
 RewardData CollectRatingReward(PlayerData& player, RatingLevel& level, const GameData& data, UniformRandom& random)
@@ -120,10 +125,15 @@ RewardData CollectRatingReward(PlayerData& player, RatingLevel& level, const Gam
         throw std::invalid_argument("The step of the rating road is not open");
     }
     RewardData reward = DrawReward(player, level.RatingReward, data, random);
+    TakeRatingReward(player, level, reward);
+    return reward;
+}
+
+void TakeRatingReward(PlayerData& player, RatingLevel& level, const RewardData& reward)
+{
     level.ActualReward = reward;
     Keep(player.Season.RatingRewards, level.Level, reward);
     AcceptReward(player, reward);
-    return reward;
 }
 
 void UpdateAvailableSeasonLevel(PlayerData& player)

@@ -46,6 +46,9 @@ bool CanCollectSeasonReward(const PlayerData& player, const SeasonLevel& level, 
 RewardData CollectSeasonReward(PlayerData& player, SeasonLevel& level, bool useSeasonPass, const GameData& data,
                                int64_t now, UniformRandom& random);
 RewardData CollectRatingReward(PlayerData& player, RatingLevel& level, const GameData& data, UniformRandom& random);
+// The same for the player's game: the server has drawn the reward.
+void TakeSeasonReward(PlayerData& player, SeasonLevel& level, bool useSeasonPass, const RewardData& reward);
+void TakeRatingReward(PlayerData& player, RatingLevel& level, const RewardData& reward);
 
 /// The season pass is on offer.
 bool HasSeasonPromotion(const PlayerData& player, int64_t now);

@@ -26,8 +26,9 @@ protected:
             children += (children.empty() ? "" : ", ") + std::string(R"({"name": ")") + name +
                         R"(", "Box": {}, "CustomInputField": {}, "WrittenText": {}})";
         }
-        Files::WriteText(Folders::Data() / "content/Fields.json",
-                         R"({"objects": [{"name": "Fields", "Box": {}, )" + component + R"(, "children": [)" + children + "]}]}");
+        Files::WriteText(Folders::Data() / "content/Fields.json", R"({"objects": [{"name": "Fields", "Box": {}, )" +
+                                                                      component + R"(, "children": [)" + children +
+                                                                      "]}]}");
         object = &SceneDocument::Create("Fields.json");
     }
     CustomInputField& Field(const char* name) const { return *object->Child(name)->Get<CustomInputField>(); }

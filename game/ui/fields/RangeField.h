@@ -12,7 +12,8 @@ class Fields;
 
 namespace Orvanne::Kestrune {
 
-/// Two number fields below its element, `Min` and `Max`: whole numbers within a range, the first never above the second.
+/// Two number fields below its element, `Min` and `Max`: whole numbers within a range, the first never above the
+/// second.
 class RangeField final : public Component
 {
 public:

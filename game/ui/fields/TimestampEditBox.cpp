@@ -29,8 +29,11 @@ void TimestampEditBox::Describe(Fields& fields)
 
 void TimestampEditBox::Created()
 {
-    for (auto [field, part] : {std::pair{&_year, &DateParts::year}, {&_month, &DateParts::month}, {&_day, &DateParts::day},
-                               {&_hour, &DateParts::hour}, {&_minute, &DateParts::minute}}) {
+    for (auto [field, part] : {std::pair{&_year, &DateParts::year},
+                               {&_month, &DateParts::month},
+                               {&_day, &DateParts::day},
+                               {&_hour, &DateParts::hour},
+                               {&_minute, &DateParts::minute}}) {
         (*field)->OnValidateInput = OnlyDigits;
         (*field)->OnEndEdit.Add([this, part = part](const std::string& text) { Change(part, text); }).LetStay();
     }
@@ -71,8 +74,8 @@ void TimestampEditBox::Change(int32_t DateParts::*part, const std::string& text)
         if (parts.year >= 1 && parts.year <= 9999) {
             parts.month = std::clamp(parts.month, 1, 12);
             parts.day = std::clamp(parts.day, 1, DaysIn(parts.year, parts.month));
-            DateTime changed(parts.year, parts.month, parts.day, std::clamp(parts.hour, 0, 23), std::clamp(parts.minute, 0, 59),
-                             time.Second(), time.Millisecond());
+            DateTime changed(parts.year, parts.month, parts.day, std::clamp(parts.hour, 0, 23),
+                             std::clamp(parts.minute, 0, 59), time.Second(), time.Millisecond());
             _value = changed.Milliseconds();
             ValueChanged.Invoke(_value);
         }

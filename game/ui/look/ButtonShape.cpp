@@ -111,7 +111,8 @@ void ButtonShape::Paint(Painter& painter, const Surface& surface)
         return;
     }
     if (SeamSize > 0.0f) {
-        body.Moved({0.0f, -9.0f * scale * (1.0f - _pressed * 0.6f)}).Shade(painter, 9.0f * scale, {0.03f, 0.1f, 0.13f, 0.28f});
+        body.Moved({0.0f, -9.0f * scale * (1.0f - _pressed * 0.6f)})
+            .Shade(painter, 9.0f * scale, {0.03f, 0.1f, 0.13f, 0.28f});
     }
     if (Edge.a > 0.0f) {
         body.Moved({0.0f, -Lerp(EdgeHeight, 1.0f, _pressed) * scale}).Fill(painter, Edge);
@@ -133,7 +134,8 @@ void ButtonShape::PaintLight(Painter& painter, const Capsule& body, const Surfac
     float width = 10.0f * surface.scale;
     float lean = area.height * 0.4f;
     float x = area.x - lean - width + way * (area.width + lean + 2.0f * width);
-    body.FillWithin(painter, {{x, area.y}, {x + width, area.y}, {x + width + lean, area.YMax()}, {x + lean, area.YMax()}},
+    body.FillWithin(painter,
+                    {{x, area.y}, {x + width, area.y}, {x + width + lean, area.YMax()}, {x + lean, area.YMax()}},
                     {1.0f, 1.0f, 1.0f, 0.7f});
 }
 

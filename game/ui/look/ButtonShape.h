@@ -5,9 +5,10 @@
 
 namespace Orvanne::Kestrune {
 
-/// How buttons look: round at their ends, with a hard lower edge, and as a ball with seams where they are the one thing to hit.
-/// It answers the button of its element: goes down under the finger, grows a little under the mouse, pales when disabled, and
-/// its seams turn while something is being done. When nobody has touched the screen for a while, a light runs across the ball.
+/// How buttons look: round at their ends, with a hard lower edge, and as a ball with seams where they are the one thing
+/// to hit. It answers the button of its element: goes down under the finger, grows a little under the mouse, pales when
+/// disabled, and its seams turn while something is being done. When nobody has touched the screen for a while, a light
+/// runs across the ball.
 class ButtonShape final : public Graphic
 {
 public:

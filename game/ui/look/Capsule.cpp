@@ -100,7 +100,8 @@ void Capsule::Bands(Painter& painter, std::initializer_list<Edge> edges) const
         for (uint32_t i = 0; first > 0 && i < count; ++i) {
             uint32_t next = (i + 1) % count;
             uint32_t before = first - count;
-            triangles.insert(triangles.end(), {before + i, first + i, first + next, before + i, first + next, before + next});
+            triangles.insert(triangles.end(),
+                             {before + i, first + i, first + next, before + i, first + next, before + next});
         }
     }
     painter.Triangles(corners, triangles, nullptr);
@@ -121,7 +122,11 @@ void Capsule::FillWithLine(Painter& painter, Color color, float thickness, Color
     }
     // Side by side and not on top of each other: nothing of the paint shines through at the edge.
     float inner = _radius - thickness;
-    Bands(painter, {{0.0f, color}, {inner - Half, color}, {inner + Half, line}, {_radius - Half, line}, {_radius + Half, Faded(line)}});
+    Bands(painter, {{0.0f, color},
+                    {inner - Half, color},
+                    {inner + Half, line},
+                    {_radius - Half, line},
+                    {_radius + Half, Faded(line)}});
 }
 
 void Capsule::Shade(Painter& painter, float blur, Color color) const
@@ -160,8 +165,8 @@ void Capsule::DrawRing(Painter& painter, Vector2 center, float radius, float thi
         }
         Vector2 to{std::cos(Pi * 2.0f * (i + 1) / steps), std::sin(Pi * 2.0f * (i + 1) / steps)};
         for (int band = 0; band < 3; ++band) {
-            std::vector<Vector2> shape{center + from * edges[band], center + from * edges[band + 1], center + to * edges[band + 1],
-                                       center + to * edges[band]};
+            std::vector<Vector2> shape{center + from * edges[band], center + from * edges[band + 1],
+                                       center + to * edges[band + 1], center + to * edges[band]};
             if (depth < longest) {
                 shape = Inside(std::move(shape), border);
             }

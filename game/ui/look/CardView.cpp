@@ -29,7 +29,8 @@ void CardView::Describe(Fields& fields)
     fields("level", &CardView::_levelNumber)("have", &CardView::_have)("needed", &CardView::_needed);
     fields("hasNeed", &CardView::_hasNeed)("lockedUntil", &CardView::_lockedUntil)("count", &CardView::_countNumber);
     fields("dots", &CardView::_dots)("chosen", &CardView::_isChosen)("new", &CardView::_isNew);
-    fields("Court", &CardView::_court)("Awning", &CardView::_awning)("Icon", &CardView::_icon)("Picture", &CardView::_picture);
+    fields("Court", &CardView::_court)("Awning", &CardView::_awning)("Icon", &CardView::_icon)("Picture",
+                                                                                               &CardView::_picture);
     fields("Name", &CardView::_name)("Level", &CardView::_level)("LevelText", &CardView::_levelText);
     fields("Need", &CardView::_need)("NeedText", &CardView::_needText)("Lock", &CardView::_lock);
     fields("New", &CardView::_new)("Count", &CardView::_count)("CountText", &CardView::_countText);
@@ -63,7 +64,10 @@ void CardView::SetPicture(std::shared_ptr<const Texture> texture)
     Refresh();
 }
 
-void CardView::SetName(std::string_view name) { _name->SetText(name); }
+void CardView::SetName(std::string_view name)
+{
+    _name->SetText(name);
+}
 
 void CardView::SetLevel(int level)
 {

@@ -17,8 +17,8 @@ class AwningPicture;
 class Bar;
 class CourtPicture;
 
-/// A card of a skill, of gear, of a boost or of something in the shop: `content/ui/parts/Card.json`. It is told what it stands
-/// for and shows by itself that it can be upgraded, is complete, locked or chosen.
+/// A card of a skill, of gear, of a boost or of something in the shop: `content/ui/parts/Card.json`. It is told what it
+/// stands for and shows by itself that it can be upgraded, is complete, locked or chosen.
 class CardView final : public Graphic
 {
 public:

@@ -62,7 +62,10 @@ void ColorScheme::Describe(Fields& fields)
     fields("court", &ColorScheme::Court)("out", &ColorScheme::Out);
 }
 
-const ColorScheme& ColorScheme::Active() { return Current().active; }
+const ColorScheme& ColorScheme::Active()
+{
+    return Current().active;
+}
 
 void ColorScheme::Use(std::string_view name)
 {

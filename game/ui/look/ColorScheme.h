@@ -32,7 +32,11 @@ struct ColorScheme
 class UIElementStyle final : public Component
 {
 public:
-    enum class Paint { Court, Out };
+    enum class Paint
+    {
+        Court,
+        Out
+    };
 
     static void Describe(Fields& fields);
 

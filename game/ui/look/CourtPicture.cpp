@@ -49,7 +49,8 @@ void CourtPicture::Paint(Painter& painter, const Surface& surface)
     painter.Fill({std::round(area.x + area.width * 0.64f), area.y, line, inside.height - line}, Line);
     for (int i = 0; i < Dots; ++i) {
         float size = 8.0f * scale;
-        Capsule dot({area.XMax() - (6.0f + 8.0f + 11.0f * static_cast<float>(i)) * scale, area.y + 6.0f * scale, size, size});
+        Capsule dot(
+            {area.XMax() - (6.0f + 8.0f + 11.0f * static_cast<float>(i)) * scale, area.y + 6.0f * scale, size, size});
         dot.Moved({0.0f, -scale}).Fill(painter, Palette::Get("shade"));
         dot.Fill(painter, Color::White());
     }
@@ -68,7 +69,8 @@ void AwningPicture::Paint(Painter& painter, const Surface& surface)
     int i = 0;
     for (float x = area.x - lean; x < area.XMax(); x += step, ++i) {
         if (i % 3 != 0) {
-            std::vector<Vector2> stripe{{x, area.y}, {x + step, area.y}, {x + step + lean, area.YMax()}, {x + lean, area.YMax()}};
+            std::vector<Vector2> stripe{
+                {x, area.y}, {x + step, area.y}, {x + step + lean, area.YMax()}, {x + lean, area.YMax()}};
             Outline(Inside(std::move(stripe), ground.Points())).Fill(painter, stripes[static_cast<size_t>(i % 3)]);
         }
     }

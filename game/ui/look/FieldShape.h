@@ -9,8 +9,8 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
-/// The paper below an input field: its line is bold while somebody writes, and red with the reason below when something is
-/// wrong.
+/// The paper below an input field: its line is bold while somebody writes, and red with the reason below when something
+/// is wrong.
 class FieldShape final : public Graphic
 {
 public:

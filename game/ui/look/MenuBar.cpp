@@ -38,8 +38,9 @@ void MenuBar::Arrange(Rect area, std::span<Box* const> children, std::span<Rect>
     float at = 0.0f;
     for (size_t i = 0; i < children.size(); ++i) {
         float part = share(children[i]) / shares;
-        areas[i] = isUpright ? Rect{inner.x + at * inner.width, inner.y, part * inner.width, inner.height}
-                             : Rect{inner.x, inner.YMax() - (at + part) * inner.height, inner.width, part * inner.height};
+        areas[i] = isUpright
+                       ? Rect{inner.x + at * inner.width, inner.y, part * inner.width, inner.height}
+                       : Rect{inner.x, inner.YMax() - (at + part) * inner.height, inner.width, part * inner.height};
         at += part;
     }
 }
@@ -56,7 +57,8 @@ void MenuShape::Paint(Painter& painter, const Surface& surface)
     painter.Fill({area.x, area.YMax() - line, area.width, line}, Color::White());
     const auto& entries = Object().Children();
     if (std::none_of(entries.begin(), entries.end(), [](const auto& entry) { return IsOpen(*entry); })) {
-        painter.Fill({std::round(area.Center().x - line * 0.5f), area.YMax(), line, 10.0f * surface.scale}, Color::White());
+        painter.Fill({std::round(area.Center().x - line * 0.5f), area.YMax(), line, 10.0f * surface.scale},
+                     Color::White());
     }
 }
 

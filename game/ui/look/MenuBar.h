@@ -5,8 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Where the entries of the main menu stand: side by side below the scene, or one below the other on its left when the screen is
-/// held sideways. The open one has more room, for its word.
+/// Where the entries of the main menu stand: side by side below the scene, or one below the other on its left when the
+/// screen is held sideways. The open one has more room, for its word.
 class MenuBar final : public Arrangement
 {
 public:

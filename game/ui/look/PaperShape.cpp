@@ -70,7 +70,8 @@ void TicketShape::Paint(Painter& painter, const Surface& surface)
     int count = static_cast<int>((area.width - 44.0f * scale) / (2.0f * dot));
     float gap = (area.width - 44.0f * scale - dot) / static_cast<float>(std::max(count, 1));
     for (int i = 0; i <= count; ++i) {
-        Capsule({first + gap * static_cast<float>(i), line - dot * 0.5f, dot, dot}).Fill(painter, Palette::Get("linen-3"));
+        Capsule({first + gap * static_cast<float>(i), line - dot * 0.5f, dot, dot})
+            .Fill(painter, Palette::Get("linen-3"));
     }
 }
 
@@ -89,9 +90,12 @@ void TipShape::Paint(Painter& painter, const Surface& surface)
     float x = area.x + PointAt * scale;
     // Its foot lies on the board, so that no seam is seen.
     if (PointSide == Side::Below) {
-        Outline({{x - 10.0f * scale, area.y + 1.0f}, {x, area.y - 9.0f * scale}, {x + 10.0f * scale, area.y + 1.0f}}).Fill(painter, night);
+        Outline({{x - 10.0f * scale, area.y + 1.0f}, {x, area.y - 9.0f * scale}, {x + 10.0f * scale, area.y + 1.0f}})
+            .Fill(painter, night);
     } else {
-        Outline({{x + 10.0f * scale, area.YMax() - 1.0f}, {x, area.YMax() + 9.0f * scale}, {x - 10.0f * scale, area.YMax() - 1.0f}})
+        Outline({{x + 10.0f * scale, area.YMax() - 1.0f},
+                 {x, area.YMax() + 9.0f * scale},
+                 {x - 10.0f * scale, area.YMax() - 1.0f}})
             .Fill(painter, night);
     }
     Outline::Rectangle(area, {round, round, round, round}).Fill(painter, night);

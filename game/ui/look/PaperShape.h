@@ -20,7 +20,11 @@ public:
 class TipShape final : public Graphic
 {
 public:
-    enum class Side { Below, Above };
+    enum class Side
+    {
+        Below,
+        Above
+    };
 
     static void Describe(Fields& fields);
 

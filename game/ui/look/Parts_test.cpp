@@ -75,7 +75,9 @@ TEST(Slider, FollowsTheFingerInItsSteps)
     Slider& slider = object.Add<Slider>([&](Slider& made) { ReadRecord(FieldsOf<Slider>(), values, &made); });
     std::vector<float> told;
     slider.Changed.Add([&](float value) { told.push_back(value); }).LetStay();
-    auto point = [](PointerEvent::Phase phase, float x) { Input::Point({phase, 0, Vector2{x, 120} * Canvas::Scale()}); };
+    auto point = [](PointerEvent::Phase phase, float x) {
+        Input::Point({phase, 0, Vector2{x, 120} * Canvas::Scale()});
+    };
     point(PointerEvent::Phase::Down, 205);
     point(PointerEvent::Phase::Moved, 230);
     point(PointerEvent::Phase::Moved, 500);

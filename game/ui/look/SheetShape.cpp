@@ -35,7 +35,8 @@ void SheetShape::Paint(Painter& painter, const Surface& surface)
     };
     auto fill = [&](Rect area, float radius, Color color) {
         float round = radius * scale;
-        Outline::Rectangle(area, {round, isUpright ? round : 0.0f, 0.0f, isUpright ? 0.0f : round}).Fill(painter, color);
+        Outline::Rectangle(area, {round, isUpright ? round : 0.0f, 0.0f, isUpright ? 0.0f : round})
+            .Fill(painter, color);
     };
     Rect outer = surface.area;
     Rect line = inside(outer, OuterPaint);

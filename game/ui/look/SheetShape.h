@@ -4,8 +4,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// The ground of a window: a court seen from above in the club's paint, with linen to read on below its head. Held upright it
-/// stands on the lower edge of the screen, held sideways at the right one.
+/// The ground of a window: a court seen from above in the club's paint, with linen to read on below its head. Held
+/// upright it stands on the lower edge of the screen, held sideways at the right one.
 class SheetShape final : public Graphic
 {
 public:

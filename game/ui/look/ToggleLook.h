@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/runtime/Component.h"
 #include "engine/math/Shapes.h"
+#include "engine/runtime/Component.h"
 
 #include <optional>
 
@@ -11,8 +11,8 @@ class Fields;
 
 namespace Orvanne::Kestrune {
 
-/// What a toggle looks like while it is on and off: tabs, choices, rows and round buttons. Colours change in a moment; what the
-/// document doesn't name stays as it is. `fill` is the element's shape, `text` all words and drawings on it.
+/// What a toggle looks like while it is on and off: tabs, choices, rows and round buttons. Colours change in a moment;
+/// what the document doesn't name stays as it is. `fill` is the element's shape, `text` all words and drawings on it.
 class ToggleLook final : public Component
 {
 public:

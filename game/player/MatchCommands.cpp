@@ -1,0 +1,152 @@
+#include "game/player/MatchCommands.h"
+
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AppsAnalyticsSystem.h"
+#include "game/core/DictionaryReader.h"
+#include "game/core/IBugReportService.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/rules/History.h"
+#include "game/data/rules/MatchResults.h"
+#include "game/data/rules/Ratings.h"
+#include "game/data/rules/Rewards.h"
+#include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameData.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchLog.h"
+#include "game/match/rules/MatchStatisticsData.h"
+#include "game/player/GetUserData.h"
+#include "game/player/PlayerController.h"
+
+namespace Orvanne::Kestrune::Commands {
+
+namespace Rules = PlayerDataUtility;
+
+namespace {
+
+RequestMessage StartRequest(const MatchInfo& match, const LeagueFixtures* fixture)
+{
+    switch (match.Type) {
+    case MatchTypes::League: return StartFixtureRequest(match, *fixture);
+    case MatchTypes::Tournament: return StartTournamentMatchRequest(match, *fixture);
+    case MatchTypes::Quick: return StartQuickMatchRequest(match);
+    case MatchTypes::Friendly: return StartFriendlyMatchRequest(match);
+    default: return StartTrainingRequest(match);
+    }
+}
+
+RequestMessage SaveRequest(const PlayerData& player, const MatchEndEventArgs& result)
+{
+    const MatchInfo& match = *result.MatchInfo;
+    switch (match.Type) {
+    case MatchTypes::League:
+        return SavePlayedFixtureRequest(player, *result.Fixture, *result.Statistics, result.Statistics->MatchReducedDifficulty);
+    case MatchTypes::Tournament: return SavePlayedTournamentRequest(player, *result.Fixture, *result.Statistics);
+    case MatchTypes::Quick: return SaveQuickMatchRequest(match, *result.Statistics);
+    case MatchTypes::Friendly: return SavePlayedFriendlyRequest(*result.Statistics);
+    default: return SavePlayedTrainingRequest(EnumName(match.TrainingType), *result.Statistics);
+    }
+}
+
+/// Both sides count with the same rules; where they differ, the server's wallet holds.
+void CompareWallets(PlayerData& player, const std::optional<PlayerCurrency>& server)
+{
+    if (server && !player.Currency.EqualsFull(*server)) {
+        Grid::BugReporter().SendAutoReport("OnQMStarted out of sync",
+                                           "Client: " + ToJson(player.Currency).Write() + "\nServer: " + ToJson(*server).Write());
+        player.Currency = *server;
+    }
+}
+
+void TakeResult(PlayerData& player, const MatchEndEventArgs& result, const SaveMatchResponse& saved)
+{
+    const GameData& data = GameData::Instance();
+    player.Statistics = saved.PlayerStats;
+    Rules::PostProcessPlayerStats(player, data);
+    Rules::AcceptReward(player, saved.Reward);
+    if (IsRatedMatchType(result.MatchType())) {
+        Rules::UpdateEloRating(player, saved.OldEloRating + saved.RatingReward, data);
+    }
+    if (result.Fixture) {
+        Rules::KeepResult(*result.Fixture, *result.Statistics);
+    }
+    if (!saved.NextLeague.IsNull()) {
+        player.ParseNextLeague(saved.NextLeague, data);
+    }
+}
+
+void LogResult(const MatchEndEventArgs& result, const SaveMatchResponse& saved)
+{
+    if (Judge* judge = Grid::JDG(); judge && judge->MatchStatistics()) {
+        MatchRatings ratings{saved.OldEloRating, saved.RatingReward, saved.OpponentEloRating, saved.OpponentOldEloRating};
+        MatchLog::Write(*judge, result, &ratings);
+    }
+    AnalyticsHelper::SavePlayedMatch(result, saved.PlayerStats, false);
+    AppsAnalyticsSystem::OnMatchesPlayed(saved.PlayerStats.MatchesPlayed());
+}
+
+} // namespace
+
+Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture)
+{
+    if (IsRatedMatchType(match->Type) && !fixture) {
+        throw std::invalid_argument("fixture");
+    }
+    if (match->Type == MatchTypes::League || match->Type == MatchTypes::Tournament) {
+        NoteMatchState(fixture->id, Score());
+    }
+    PlayerController& controller = *Grid::PLC();
+    Task<ResponseMessage<StartQuickMatchResponse>> asked =
+        controller.Ask<StartQuickMatchResponse>(StartRequest(*match, fixture.get()));
+    ResponseMessage<StartQuickMatchResponse> answer = co_await asked;
+    if (match->Type == MatchTypes::Quick) {
+        fixture->id = answer.Data.FixtureId;
+    }
+    std::exception_ptr error;
+    try {
+        controller.Apply([&](PlayerData& player) {
+            Price price = Rules::PayForMatch(player, *match, GameData::Instance(), answer.ServerTime);
+            AnalyticsHelper::PayForMatch(*match, price);
+            CompareWallets(player, answer.Data.Currency);
+        });
+        co_return;
+    } catch (...) {
+        error = std::current_exception();
+    }
+    // The server has taken a price that this wallet didn't hold.
+    Grid::BugReporter().SendExceptionAutoReport("StartMatch", error, "");
+    co_await controller.Restore();
+}
+
+Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result)
+{
+    PlayerController& controller = *Grid::PLC();
+    Task<ResponseMessage<SaveMatchResponse>> asked =
+        controller.Ask<SaveMatchResponse>(SaveRequest(*controller.PlayerData(), result));
+    SaveMatchResponse saved = (co_await asked).Data;
+    result.Statistics->Reward = saved.Reward;
+    controller.Apply([&](PlayerData& player) { TakeResult(player, result, saved); });
+    result.MatchInfo->IsSaved = true;
+    NoteMatchState({}, Score());
+    LogResult(result, saved);
+    co_return saved;
+}
+
+void NoteMatchState(const std::string& fixtureId, const Score& score)
+{
+    MatchState{fixtureId, score.GetLeadingPlayer() == PlayerCourtSides::TopPlayer}.Save();
+}
+
+Task<> ResetLeague()
+{
+    PlayerController& controller = *Grid::PLC();
+    if (controller.PlayerData()->CurrentLeague) {
+        AnalyticsHelper::ResetLeague(*controller.PlayerData()->CurrentLeague);
+    }
+    Task<ResponseMessage<>> asked = controller.Ask("ResetLeague");
+    ResponseMessage<> answer = co_await asked;
+    const Json* league = ExpectDictionary(answer.Data).Find("League");
+    controller.Apply([&](PlayerData& player) { player.ParseLeague(league ? *league : Json(), GameData::Instance()); });
+}
+
+} // namespace Orvanne::Kestrune::Commands

@@ -1,0 +1,122 @@
+#include "game/player/ServerMessages.h"
+
+#include "engine/runtime/EngineLog.h"
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/core/DictionaryReader.h"
+#include "game/core/IBugReportService.h"
+#include "game/data/rules/Clans.h"
+#include "game/data/rules/History.h"
+#include "game/data/rules/Offers.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/PlayerController.h"
+
+namespace Orvanne::Kestrune {
+
+namespace Rules = PlayerDataUtility;
+
+namespace {
+
+using Message = JsonDictionary;
+
+template <class T>
+T Read(const Message& message, std::string_view key)
+{
+    const Json* value = message.Find(key);
+    return value && !value->IsNull() ? FromJson<T>(*value) : T();
+}
+
+void EndLeague(PlayerController& controller, const Message& message)
+{
+    auto result = Read<LeagueResult>(message, "Stats");
+    int level = Read<int>(message, "newLevel");
+    controller.Apply([&](PlayerData& player) {
+        const GameData& data = GameData::Instance();
+        Rules::RegisterLastLeague(player, result, data);
+        player.LeagueLevel = level;
+        player.CurrentArena = player.LeagueArena(data);
+    });
+    PlayerController::LeagueComplete.Invoke(result, level);
+    AnalyticsHelper::LeagueEnd(result.Place, result.Level, level > result.Level);
+}
+
+void EndTournament(PlayerController& controller, const Message& message)
+{
+    auto result = Read<TournamentResult>(message, "Stats");
+    const GameData& data = GameData::Instance();
+    auto scheduled = data.Tournaments.FindScheduledTournament(result.ScheduledTournamentId);
+    controller.Apply([&](PlayerData& player) {
+        Rules::RegisterLastTournament(player, result, data);
+        player.ActiveTournamentData = {};
+        player.CurrentArena = player.LeagueArena(data);
+        if (!scheduled) { // of a newer calendar
+            return;
+        }
+        TournamentInstance& history = player.Tournaments.GetTournamentInstance(*scheduled);
+        int64_t now = controller.CalendarTime();
+        history.BestPlace = std::min(history.BestPlace.value_or(result.Position), result.Position);
+        history.LastPlace = result.Position;
+        history.LastGameDate = now;
+        history.LastGameSeason = player.Season.Id;
+        if (result.Position == 1 || (result.Position == 2 && scheduled->Tournament->IsPro)) {
+            history.LastWinDate = now;
+            history.LastWinSeason = player.Season.Id;
+        }
+    });
+    PlayerController::TournamentComplete.Invoke(result);
+    if (scheduled) {
+        AnalyticsHelper::TournamentEnded(*scheduled, result.Level, result.Position);
+    }
+}
+
+void TakeOffer(PlayerController& controller, std::string_view type, const Message& message)
+{
+    const GameData& data = GameData::Instance();
+    int64_t now = PlayerController::Now();
+    controller.Apply([&](PlayerData& player) {
+        if (type == "IAPPrice") {
+            Rules::RegisterIAPPrice(player, Read<IAPPriceInfo>(message, "Data"), data, now);
+        } else if (type == "IAPDiscount") {
+            Rules::RegisterDiscount(player, Read<IAPDiscountInfo>(message, "Data"), data, now);
+        } else if (auto reward = Read<OfferWallReward>(message, "Data"); !reward.TransactionId.empty()) {
+            Rules::RegisterOfferWallReward(player, reward);
+        } else {
+            Grid::BugReporter().SendAutoReport("Offer wall transaction id is empty", Json(message).Write());
+        }
+    });
+    controller.SaveHintsData();
+}
+
+void LeaveClan(PlayerController& controller)
+{
+    controller.Apply([](PlayerData& player) { Rules::SetClan(player, nullptr); });
+    PlayerController::ClanChanged.Invoke(nullptr);
+}
+
+void Apply(PlayerController& controller, const Message& message, bool isAtStart)
+{
+    auto type = Read<std::string>(message, "Type");
+    if (type == "OFW" || type == "IAPPrice" || type == "IAPDiscount") {
+        TakeOffer(controller, type, message);
+    } else if (isAtStart) {
+        return; // the profile knows
+    } else if (type == "LeagueEnd") {
+        EndLeague(controller, message);
+    } else if (type == "TMEnd") {
+        EndTournament(controller, message);
+    } else if (type == "SeasonResult") {
+        controller.Restore(); // roads, rating and pass are new
+    } else if (type == "Kicked") {
+        LeaveClan(controller);
+    }
+}
+
+} // namespace
+
+void ApplyServerMessages(PlayerController& controller, const std::vector<JsonDictionary>& messages, bool isAtStart)
+{
+    for (const JsonDictionary& message : messages) {
+        Guarded("message of the server", [&] { Apply(controller, message, isAtStart); });
+    }
+}
+
+} // namespace Orvanne::Kestrune

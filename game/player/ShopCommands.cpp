@@ -1,0 +1,101 @@
+#include "game/player/ShopCommands.h"
+
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
+#include "game/backend/ProfileRequests.h"
+#include "game/data/rules/Claims.h"
+#include "game/data/rules/DailyGifts.h"
+#include "game/data/rules/Shop.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/PlayerController.h"
+
+namespace Orvanne::Kestrune::Commands {
+
+namespace Rules = PlayerDataUtility;
+
+Task<> PurchaseBoosts(std::shared_ptr<const BoostInfo> boost, int count)
+{
+    return Grid::PLC()->Do({"PurchaseBoost", {{"boostId", boost->Id}, {"count", count}}}, [boost, count](PlayerData& player) {
+        Rules::PurchaseBoosts(player, boost, count, GameData::Instance(), PlayerController::Now());
+        Price price = boost->GetPurchasePrice(count, Rules::GetBoostDiscount(count));
+        AnalyticsHelper::SpendCredits("Boosts", boost->Id, price);
+        AnalyticsHelper::BuyBoost(boost->Id, price.Value);
+        PlayerController::BoostCardsAdded.Invoke(*boost, count);
+    });
+}
+
+Task<> ConsumeBoost(std::string boostId)
+{
+    return Grid::PLC()->Do({"ConsumeBoost", {{"boostId", boostId}}}, [boostId](PlayerData& player) {
+        const auto& boosts = player.Inventory.BoostCards();
+        auto boost = std::find_if(boosts.begin(), boosts.end(), [&](const auto& one) { return one->Id() == boostId; });
+        if (boost == boosts.end() || !Rules::ConsumeBoost(player, **boost)) {
+            throw std::invalid_argument("Cannot consume not owned boosts.");
+        }
+        AnalyticsHelper::ConsumeBoost(boostId, static_cast<int>((*boost)->BoostType()), 1);
+        PlayerController::BoostConsumed.Invoke(**boost);
+    });
+}
+
+Task<> HireCoach(std::shared_ptr<const CoachInfo> coach)
+{
+    AnalyticsHelper::StartPurchasing(*coach);
+    HireCoachRequest request{coach->Id};
+    try {
+        co_await Grid::PLC()->Do(request, [&coach](PlayerData& player) {
+            Rules::HireCoach(player, *coach, GameData::Instance(), PlayerController::Now());
+            AnalyticsHelper::SpendCredits("Coach", coach->Id, coach->HireCost);
+            PlayerController::CoachHired.Invoke(*coach);
+        });
+    } catch (const BackendException& refusal) {
+        AnalyticsHelper::PurchaseFailed(*coach, refusal.ErrorCode());
+        throw;
+    }
+}
+
+Task<> PurchaseDailyOffer(std::string offerId)
+{
+    return Grid::PLC()->Do({"PurchaseDailyOffer", {{"offerId", offerId}}}, [offerId](PlayerData& player) {
+        auto& offers = player.Offers.DailyOffers;
+        auto offer = std::find_if(offers.begin(), offers.end(), [&](const auto& one) { return one.Id == offerId; });
+        if (offer == offers.end()) {
+            throw std::invalid_argument("The offer is over");
+        }
+        Rules::PurchaseDailyOffer(player, *offer, GameData::Instance(), PlayerController::Now());
+        AnalyticsHelper::SpendCredits("DaylyOfferPay", offerId, offer->Price);
+        PlayerController::DailyOfferPurchased.Invoke(*offer);
+    });
+}
+
+Task<> GetDailyOffers()
+{
+    constexpr int64_t pause = 10'000;
+    PlayerController& controller = *Grid::PLC();
+    // Whoever looks at the shop meanwhile doesn't ask again.
+    controller.PlayerData()->Offers.DailyOffersExpirationTime = PlayerController::Now() + pause;
+    Task<ResponseMessage<>> asked = controller.Ask("GetDailyOffers");
+    ResponseMessage<> answer = co_await asked;
+    controller.Apply([&](PlayerData& player) { player.ParseOffers(answer.Data, GameData::Instance()); });
+    PlayerController::DailyOffersUpdated.Invoke();
+    PlayerController::NewMarkRemoved.Invoke();
+}
+
+Task<> PurchaseSeasonLevel()
+{
+    return Grid::PLC()->Do("PurchaseSeasonLevel", [](PlayerData& player) {
+        const GameData& data = GameData::Instance();
+        Rules::PurchaseSeasonLevel(player, data, PlayerController::Now());
+        AnalyticsHelper::SpendCredits("Season", "SeasonLevel", data.PurchaseLevelPrice);
+        PlayerController::SeasonLevelUnlocked.Invoke();
+    });
+}
+
+Task<> WatchAdForLeague()
+{
+    AnalyticsHelper::WatchAds("PlayLeague", "PlayLeague");
+    Task<ResponseMessage<>> asked = Grid::PLC()->Ask("WatchAdForLeague");
+    ResponseMessage<> answer = co_await asked;
+    Grid::PLC()->Apply([&](PlayerData& player) { Rules::AddEnergy(player, answer.ServerTime); });
+}
+
+} // namespace Orvanne::Kestrune::Commands
