@@ -10,6 +10,7 @@
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/Canvas.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/localization/LocalizationManager.h"
 #include "tools/Options.h"
 
 #include <chrono>
