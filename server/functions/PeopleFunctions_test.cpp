@@ -177,6 +177,18 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
     Data(Lena.Ask("LeaveClan", {{"PlayerId", guest}}));
     own = FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", own.Id}})));
     EXPECT_TRUE(std::none_of(own.Members.begin(), own.Members.end(), [&](const auto& member) { return member.PlayerId == guest; }));
+    TestPlayer member(Server, "member");
+    member.LogIn();
+    Data(member.Ask("Debug_SetPlayerLevel", {{"level", 7}}));
+    Data(member.Ask("Debug_SetEloRating", {{"rating", 1499}}));
+    EXPECT_EQ(TestPlayer::StatusOf(member.Ask("JoinClan", {{"ClanId", own.Id}})), 25) << "not good enough";
+    Data(member.Ask("Debug_SetEloRating", {{"rating", 1500}}));
+    Data(member.Ask("JoinClan", {{"ClanId", own.Id}}));
+    Data(Lena.Ask("LeaveClan", {{"PlayerId", member.Id}}));
+    auto removed = member.LogIn();
+    EXPECT_TRUE(removed->Clan.ClanId.empty());
+    ASSERT_FALSE(removed->RawMessages.empty());
+    EXPECT_EQ(TestPlayer::At(removed->RawMessages.back(), "Type"), Json("Kicked"));
     EXPECT_EQ(Status("LeaveClan"), 28) << "she leads it";
     Data(Lena.Ask("ResetUser"));
     own = FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", own.Id}})));
