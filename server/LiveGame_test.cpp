@@ -14,6 +14,8 @@
 #include "game/player/PlayerController.h"
 #include "game/player/RewardCommands.h"
 #include "game/player/ShopCommands.h"
+#include "game/match/rules/MatchInfo.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "game/session/GameServices.h"
 #include "server/LocalConnection.h"
 #include "server/http/HttpServer.h"
