@@ -10,7 +10,6 @@
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/Canvas.h"
 #include "game/localization/LocalizationManager.h"
-#include "game/localization/LocalizationManager.h"
 #include "tools/Options.h"
 
 #include <chrono>
@@ -58,8 +57,8 @@ void Measure(int frames)
 /// As its document has it: with the texts that stand there, or with those of a class that shows plausible ones.
 void ShowScreen(const std::string& name, const std::string& language)
 {
-    LocalizationManager::Init();
-    LocalizationManager::SetCurrentLanguage(LocalizationManager::StringToLanguage(language));
+    Kestrune::LocalizationManager::Init();
+    Kestrune::LocalizationManager::SetCurrentLanguage(Kestrune::LocalizationManager::StringToLanguage(language));
     SceneObject& screen = SceneDocument::Create("ui/" + name + ".json");
     if (!screen.Get<Box>()) {
         screen.Add<Box>();
