@@ -23,6 +23,12 @@ std::string TextIfAny(const std::string& key)
     return text == key + " null" ? "" : text;
 }
 
+std::string DescriptionOf(const std::string& key)
+{
+    std::string description = TextIfAny(key + ".description");
+    return description.empty() ? TextIfAny(key + ".text") : description;
+}
+
 void SetText(SceneObject& button, const std::string& text)
 {
     button.GetInChildren<Label>(true)->SetText(text);
@@ -67,7 +73,7 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
 
 MessageBox& MessageBox::Ask(const std::string& key, Action yes, Action no, bool closeOthers)
 {
-    MessageBox& box = Show(LocalizationManager::Text(key + ".title"), TextIfAny(key + ".description"),
+    MessageBox& box = Show(LocalizationManager::Text(key + ".title"), DescriptionOf(key),
                            MessageBoxButtons::YesNo, std::move(yes), std::move(no), closeOthers);
     box.NameButtons(key);
     return box;
@@ -75,7 +81,7 @@ MessageBox& MessageBox::Ask(const std::string& key, Action yes, Action no, bool 
 
 MessageBox& MessageBox::Tell(const std::string& key, Action ok, bool closeOthers)
 {
-    return Show(LocalizationManager::Text(key + ".title"), TextIfAny(key + ".description"),
+    return Show(LocalizationManager::Text(key + ".title"), DescriptionOf(key),
                 MessageBoxButtons::Ok, std::move(ok), nullptr, closeOthers);
 }
 
@@ -86,6 +92,11 @@ void MessageBox::NameButtons(const std::string& key)
             SetText(**button, text);
         }
     }
+}
+
+void MessageBox::SetMessage(const std::string& text)
+{
+    _message->SetText(text);
 }
 
 bool MessageBox::IsDontDisplayAgainSet() const

@@ -32,7 +32,7 @@ constexpr MessageBoxButtons operator|(MessageBoxButtons a, MessageBoxButtons b)
 
 /// Says or asks something. There is one: a new message takes the place of the old one.
 ///
-///     MessageBox::Ask("leavematch", [this] { Leave(); });    // texts leavematch.title, .description, .yes and .no
+///     MessageBox::Ask("leavematch", [this] { Leave(); });    // texts leavematch.title, .text, .yes and .no
 class MessageBox final : public UIWindow
 {
 public:
@@ -47,6 +47,8 @@ public:
     static MessageBox& Show(const std::string& title, const std::string& text, MessageBoxButtons buttons, Action yes = nullptr,
                             Action no = nullptr, bool closeOthers = false, Action support = nullptr, Action cancel = nullptr);
 
+    /// In place of what it says.
+    void SetMessage(const std::string& text);
     /// The toggle below the text.
     bool IsDontDisplayAgainSet() const;
 
