@@ -11,6 +11,7 @@
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
 #include "game/core/Grid.h"
+#include "game/devtools/EveningTour.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/rules/Judge.h"
@@ -32,6 +33,7 @@
 #include <cstdlib>
 #include <stdexcept>
 #include <thread>
+#include <unistd.h>
 
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
@@ -45,6 +47,7 @@ struct Options
     int frames = 300;
     bool isMeasuring = false;
     std::string picture;
+    std::string tour;
     std::string stadium = "Summer";
     std::string server;
     int width = 540;
@@ -67,6 +70,7 @@ Hold Shift for the second finger: a swipe is a lob then.
     --seconds N         for so long, instead of 10
     --picture FILE.png  saves what a player sees at the end
     --frames N          for so many frames, and tells how long they take
+    --tour FOLDER       instead of all that, an evening of a new player, with a picture of each station
 )";
 
 /// Says what is wrong with a number that is none, or that makes no sense.
@@ -112,6 +116,8 @@ Options Read(int count, char** words)
             options.isMeasuring = true;
         } else if (word == "--picture") {
             options.picture = value;
+        } else if (word == "--tour") {
+            options.tour = value;
         } else if (word == "--stadium") {
             options.stadium = value;
         } else if (word == "--server") {
@@ -127,6 +133,10 @@ Options Read(int count, char** words)
         } else {
             throw std::invalid_argument(word + " is no option. --help lists them all.");
         }
+    }
+    if (!options.tour.empty()) {
+        options.isOffScreen = true;
+        options.isDemonstration = false;
     }
     return options;
 }
@@ -189,11 +199,19 @@ void PlayInWindow()
 /// Whatever ends the game, its objects go before what they stand on.
 struct World
 {
+    /// Goes with it.
+    std::filesystem::path temporary;
+
     ~World()
     {
+        if (Grid::SEC()) {
+            GameServices::Stop();
+        }
         SceneObject::DestroyAll();
         ProcessStateBase::ResetAll();
         AudioDevice::Close();
+        std::error_code gone;
+        std::filesystem::remove_all(temporary, gone);
     }
 };
 
@@ -216,6 +234,10 @@ void Run(const Options& options)
 {
     World world;
     MainThreadDispatcher::Initialize();
+    if (!options.tour.empty()) {
+        world.temporary = std::filesystem::temp_directory_path() / ("tennis-tour-" + std::to_string(getpid()));
+        Folders::SetData(world.temporary);
+    }
     if (options.isOffScreen) {
         Time::UseManualClock();
         Graphics::OpenOffScreen(options.width, options.height);
@@ -236,14 +258,13 @@ void Run(const Options& options)
     } else {
         EnterWorld(options);
     }
-    if (options.isOffScreen) {
+    if (!options.tour.empty()) {
+        EveningTour::Run(options.tour);
+    } else if (options.isOffScreen) {
         PlayOffScreen(options);
     } else {
         PlayInWindow();
         ControlsSettings::Save();
-        if (!options.isDemonstration) {
-            GameServices::Stop();
-        }
     }
 }
 
