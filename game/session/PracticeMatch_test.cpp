@@ -59,9 +59,11 @@ TEST_F(Practice, HasEverythingInItsPlace)
     world.TakeReports();
 }
 
-TEST_F(Practice, BeginsWithTheWeakestWhateverIsStored)
+TEST(PracticeMatch, BeginsWithTheWeakestWhateverIsStored)
 {
+    TestWorld world;
     UserPreferences::SetInt("practice.wins", -3);
+    PracticeMatch::Enter("Summer");
     PracticeMatch::Play(6, false);
     world.Frames(10);
     EXPECT_EQ(Grid::JDG()->TopPlayer()->PlayerData().Name, "Clara");

@@ -149,7 +149,7 @@ void SessionController::StartTrainingMatch(std::shared_ptr<const CoachInfo> coac
         return;
     }
     // The coach plays like somebody whom the server picks.
-    Begin(std::move(match), nullptr, [coach]() -> Task<std::shared_ptr<PlayerData>> { return FindPupil(coach); });
+    Begin(std::move(match), nullptr, std::bind_front(FindPupil, coach));
 }
 
 Task<std::shared_ptr<PlayerData>> SessionController::FindPupil(std::shared_ptr<const CoachInfo> coach)
