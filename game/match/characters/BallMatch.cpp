@@ -4,6 +4,7 @@
 #include "game/core/Grid.h"
 #include "game/data/profile/BoostInstance.h"
 #include "game/data/profile/PlayerSkills.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"

@@ -3,6 +3,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/SceneType.h"
 #include "game/data/profile/EquipmentCardInstance.h"
+#include "game/data/tables/CharacterSkinInfo.h"
 #include "game/match/characters/BaseCharacter.h"
 #include "game/match/characters/CharacterBody.h"
 
