@@ -210,6 +210,7 @@ struct World
 {
     ~World()
     {
+        CloudClient::SetCurrent(nullptr); // the server inside the game ends its work while the tables still stand
         SceneObject::DestroyAll();
         ProcessStateBase::ResetAll();
         AudioDevice::Close();

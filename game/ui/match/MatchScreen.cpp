@@ -26,7 +26,7 @@ void MatchScreen::AskToLeave()
     }
     // A rated match goes on meanwhile: its opponent doesn't wait.
     auto pause = match->IsPausable() ? std::make_shared<SessionController::PauseSection>() : nullptr;
-    MessageBox& box = MessageBox::Ask(
+    MessageBox& box = MessageBox::Question(
         "leavematch", [pause] { Grid::SEC()->LeaveMatch(); }, [pause] {});
     if (IsRatedMatchType(match->Type)) {
         box.SetMessage(LocalizationManager::Text("leavematch.text.league"));

@@ -30,7 +30,7 @@ Routine ReturnAfterTheLastPoint(MatchEndEventArgs result)
 
 GameScreens::GameScreens()
     : _errors(UIManager::ErrorShown_E.Add([this](ErrorCode code, const std::string& message) { ShowError(code, message); })),
-      _exit(UIManager::Exit_E.Add([] { MessageBox::Ask("window.exit", [] { Loop::Quit(); }); }))
+      _exit(UIManager::Exit_E.Add([] { MessageBox::Question("window.exit", [] { Loop::Quit(); }); }))
 {
 }
 

@@ -59,7 +59,7 @@ void MainScreen::ShowOpenEntry()
 void MainScreen::OnBackButtonPressed(BackButtonEventArgs& args)
 {
     args.IsHandled = true;
-    MessageBox::Ask("window.exit", [] { Loop::Quit(); });
+    MessageBox::Question("window.exit", [] { Loop::Quit(); });
 }
 
 } // namespace Orvanne::Kestrune

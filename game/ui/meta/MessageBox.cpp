@@ -71,7 +71,7 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
     return box;
 }
 
-MessageBox& MessageBox::Ask(const std::string& key, Action yes, Action no, bool closeOthers)
+MessageBox& MessageBox::Question(const std::string& key, Action yes, Action no, bool closeOthers)
 {
     MessageBox& box = Show(LocalizationManager::Text(key + ".title"), DescriptionOf(key),
                            MessageBoxButtons::YesNo, std::move(yes), std::move(no), closeOthers);
@@ -79,7 +79,7 @@ MessageBox& MessageBox::Ask(const std::string& key, Action yes, Action no, bool 
     return box;
 }
 
-MessageBox& MessageBox::Tell(const std::string& key, Action ok, bool closeOthers)
+MessageBox& MessageBox::Message(const std::string& key, Action ok, bool closeOthers)
 {
     return Show(LocalizationManager::Text(key + ".title"), DescriptionOf(key),
                 MessageBoxButtons::Ok, std::move(ok), nullptr, closeOthers);

@@ -32,7 +32,7 @@ constexpr MessageBoxButtons operator|(MessageBoxButtons a, MessageBoxButtons b)
 
 /// Says or asks something. There is one: a new message takes the place of the old one.
 ///
-///     MessageBox::Ask("leavematch", [this] { Leave(); });    // texts leavematch.title, .text, .yes and .no
+///     MessageBox::Question("leavematch", [this] { Leave(); });    // texts leavematch.title, .text, .yes and .no
 class MessageBox final : public UIWindow
 {
 public:
@@ -41,8 +41,8 @@ public:
     using Action = std::function<void()>;
 
     /// Written texts, by the first part of their keys. Buttons say what happens, where such texts exist.
-    static MessageBox& Ask(const std::string& key, Action yes, Action no = nullptr, bool closeOthers = false);
-    static MessageBox& Tell(const std::string& key, Action ok = nullptr, bool closeOthers = false);
+    static MessageBox& Question(const std::string& key, Action yes, Action no = nullptr, bool closeOthers = false);
+    static MessageBox& Message(const std::string& key, Action ok = nullptr, bool closeOthers = false);
 
     static MessageBox& Show(const std::string& title, const std::string& text, MessageBoxButtons buttons, Action yes = nullptr,
                             Action no = nullptr, bool closeOthers = false, Action support = nullptr, Action cancel = nullptr);
