@@ -15,12 +15,16 @@
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/GameServices.h"
+#include "game/session/ISessionScreens.h"
 #include "game/session/PracticeMatch.h"
+#include "game/session/SessionController.h"
+#include "game/ui/match/GreyShade.h"
+#include "game/ui/meta/PlainScreens.h"
 #include "server/LocalConnection.h"
+#include "services/cloud/CloudClient.h"
 #include "services/DesktopBrowser.h"
 #include "services/cloud/CloudClient.h"
 #include "services/PreciseLocaleController.h"
-#include "services/cloud/CloudClient.h"
 
 #include <chrono>
 #include <cmath>
@@ -182,15 +186,6 @@ void PlayInWindow()
     }
 }
 
-/// The world behind the game, unless the player chooses another one.
-std::shared_ptr<CloudConnection> MakeServer()
-{
-    ServerSettings settings{.Folder = Folders::Data() / "server"};
-    settings.AccountRules.TrustsServices = true;
-    settings.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
-    return std::make_shared<LocalConnection>(std::move(settings));
-}
-
 /// Whatever ends the game, its objects go before what they stand on.
 struct World
 {
@@ -208,17 +203,19 @@ void EnterWorld(const Options& options)
     if (options.server.empty()) {
         ServerSettings world{.Folder = Folders::Data() / "server"};
         world.AccountRules.TrustsServices = true; // this machine's own player
+        world.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
         CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
     }
     GameServices::Start(options.server);
-    GameServices::LogIn();
+    IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
+    ISessionScreens::SetCurrent(std::make_shared<PlainScreens>());
+    SessionController::Create().LoadGame();
 }
 
 void Run(const Options& options)
 {
     World world;
     MainThreadDispatcher::Initialize();
-    CloudClient::Current().SetBuiltInServer(MakeServer());
     if (options.isOffScreen) {
         Time::UseManualClock();
         Graphics::OpenOffScreen(options.width, options.height);
@@ -233,17 +230,20 @@ void Run(const Options& options)
     }
     LocalizationManager::Init();
     ControlsSettings::Load();
-    if (!options.isOffScreen) {
+    if (options.isDemonstration) {
+        PracticeMatch::Enter(options.stadium);
+        PracticeMatch::Play(options.seed, true);
+    } else {
         EnterWorld(options);
     }
-    PracticeMatch::Enter(options.stadium);
-    PracticeMatch::Play(options.seed, options.isDemonstration);
     if (options.isOffScreen) {
         PlayOffScreen(options);
     } else {
         PlayInWindow();
         ControlsSettings::Save();
-        GameServices::Stop();
+        if (!options.isDemonstration) {
+            GameServices::Stop();
+        }
     }
 }
 

@@ -1,6 +1,15 @@
 #include "server/LocalConnection.h"
 
+#include "server/GameServer.h"
+
 namespace Orvanne::Kestrune {
+
+LocalConnection::LocalConnection(ServerSettings settings)
+    : _settings(std::move(settings))
+{
+}
+
+LocalConnection::~LocalConnection() = default;
 
 Task<CloudAnswer> LocalConnection::Send(CloudRequest request)
 {
@@ -9,6 +18,7 @@ Task<CloudAnswer> LocalConnection::Send(CloudRequest request)
     if (!_server) {
         try {
             _server = std::make_unique<GameServer>(_settings);
+            _server->Prepare();
         } catch (const std::exception& error) {
             waiting.Answer.TrySetError(std::make_exception_ptr(CloudError(CloudError::ConnectionFailed, error.what())));
             return task;

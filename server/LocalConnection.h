@@ -1,6 +1,7 @@
 #pragma once
 
-#include "server/GameServer.h"
+#include "server/ServerSettings.h"
+#include "services/cloud/CloudConnection.h"
 
 #include <condition_variable>
 #include <deque>
@@ -8,14 +9,16 @@
 
 namespace Orvanne::Kestrune {
 
+class GameServer;
+
 /// The server inside the game. It opens its world when it is first asked, and answers on a thread of its own, one request
 /// after the other.
 class LocalConnection final : public CloudConnection
 {
 public:
-    explicit LocalConnection(ServerSettings settings) : _settings(std::move(settings)) {}
+    explicit LocalConnection(ServerSettings settings);
     /// What was not begun yet ends as canceled.
-    ~LocalConnection() override = default;
+    ~LocalConnection() override;
 
     /// On the main thread.
     Task<CloudAnswer> Send(CloudRequest request) override;

@@ -11,6 +11,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchInfo.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "services/cloud/CloudClient.h"
 
 #include <gtest/gtest.h>

@@ -5,7 +5,7 @@
 #include "engine/testing/TestWorld.h"
 #include "game/backend/ReportMail.h"
 #include "game/backend/testing/BackendTest.h"
-#include "game/core/BugReporter.h"
+#include "game/session/BugReporter.h"
 #include "game/core/Grid.h"
 #include "game/core/UserPreferences.h"
 

@@ -104,18 +104,19 @@ TEST(Backend, ShowsFailuresAsTheCallerWants)
     const Case cases[] = {
         {RequestStrategy::AllowCancel, Fate::Unreached, ErrorCode::Canceled, 1, 0},
         {RequestStrategy::Silent, Fate::Unreached, ErrorCode::ConnectionFailed, 0, 0},
-        {RequestStrategy::Strict, Fate::Garbled, ErrorCode::BackendInvalidJson, 0, 1},
-        {RequestStrategy::AllowCancel, Fate::Garbled, ErrorCode::BackendInvalidJson, 0, 0},
+        {RequestStrategy::Strict, Fate::Fine, ErrorCode::ScriptFailed, 0, 1},
+        {RequestStrategy::AllowCancel, Fate::Fine, ErrorCode::ScriptFailed, 0, 0},
     };
     for (const Case& a : cases) {
         BackendTest backend;
         backend.Player->WillRetry = false;
-        backend.Answer("A", Nothing);
+        backend.Server->Answer("A", [](const JsonDictionary&) -> Json { throw CloudError(141, "The function failed"); });
         backend.Server->Next({a.fate, a.fate});
         auto request = Grid::Backend().SendRequest("A", a.strategy);
         EXPECT_EQ(request->ErrorCode(), a.end);
         EXPECT_EQ(static_cast<int>(backend.Player->Asked.size()), a.asked);
         EXPECT_EQ(static_cast<int>(backend.Player->Shown.size()), a.shown);
+        backend.Answer("A", Nothing);
         EXPECT_TRUE(Grid::Backend().SendRequest("A")->Response().IsOk()) << "the next call works";
     }
 }

@@ -56,7 +56,7 @@ StartTrainingRequest::StartTrainingRequest(const MatchInfo& match)
 {
 }
 
-AbstractSaveMatchRequest::AbstractSaveMatchRequest(const MatchStatisticsData& statistics)
+AbstractSaveMatchRequest::AbstractSaveMatchRequest(const StoredMatchStatistics& statistics)
     : MatchStats(statistics),
       Score0(statistics.FullGame ? statistics.SetBottomPlayerScore() : statistics.BottomPlayer.Points),
       Score1(statistics.FullGame ? statistics.SetTopPlayerScore() : statistics.TopPlayer.Points),
@@ -72,15 +72,15 @@ std::string AbstractSaveMatchRequest::SignResult(const std::string& fixtureId, i
 }
 
 SavePlayedFixtureRequest::SavePlayedFixtureRequest(const PlayerData& player, const LeagueFixtures& fixture,
-                                                   const MatchStatisticsData& statistics)
+                                                   const StoredMatchStatistics& statistics, bool hadHelp)
     : AbstractSaveMatchRequest(statistics), FixtureId(fixture.id), OpponentId(fixture.playerID_1),
       ForcePlace(FinalPlace(player.CurrentLeague.get(), fixture, statistics)),
-      NotUpdateOpponentElo(statistics.MatchReducedDifficulty)
+      NotUpdateOpponentElo(hadHelp)
 {
 }
 
 SavePlayedTournamentRequest::SavePlayedTournamentRequest(const PlayerData& player, const LeagueFixtures& fixture,
-                                                         const MatchStatisticsData& statistics)
+                                                         const StoredMatchStatistics& statistics)
     : AbstractSaveMatchRequest(statistics), FixtureId(fixture.id), OpponentId(fixture.playerID_1)
 {
     const PlayerTournamentsData& tournament = player.ActiveTournamentData;
@@ -96,11 +96,11 @@ SavePlayedTournamentRequest::SavePlayedTournamentRequest(const PlayerData& playe
     }
 }
 
-SavePlayedTrainingRequest::SavePlayedTrainingRequest(std::string trainingId, const MatchStatisticsData& statistics)
+SavePlayedTrainingRequest::SavePlayedTrainingRequest(std::string trainingId, const StoredMatchStatistics& statistics)
     : AbstractSaveMatchRequest(statistics), TrainingId(std::move(trainingId))
 {
 }
-SaveQuickMatchRequest::SaveQuickMatchRequest(const MatchInfo& match, const MatchStatisticsData& statistics)
+SaveQuickMatchRequest::SaveQuickMatchRequest(const MatchInfo& match, const StoredMatchStatistics& statistics)
     : AbstractSaveMatchRequest(statistics), OpponentId(OpponentOf(match))
 {
 }

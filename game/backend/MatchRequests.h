@@ -3,7 +3,7 @@
 #include "game/backend/FileRef.h"
 #include "game/data/profile/PlayerCurrency.h"
 #include "game/data/profile/PlayerStatistics.h"
-#include "game/match/rules/MatchStatisticsData.h"
+#include "game/data/profile/StoredMatchStatistics.h"
 
 namespace Orvanne::Kestrune {
 
@@ -118,9 +118,9 @@ struct AbstractSaveMatchRequest
 {
     using Response = SaveMatchResponse;
 
-    explicit AbstractSaveMatchRequest(const MatchStatisticsData& statistics);
+    explicit AbstractSaveMatchRequest(const StoredMatchStatistics& statistics);
 
-    MatchStatisticsData MatchStats;
+    StoredMatchStatistics MatchStats;
     int32_t Score0 = 0;
     int32_t Score1 = 0;
     /// Seconds.
@@ -136,7 +136,8 @@ struct SavePlayedFixtureRequest : AbstractSaveMatchRequest
 {
     static constexpr const char* Function = "SavePlayedFixture";
 
-    SavePlayedFixtureRequest(const PlayerData& player, const LeagueFixtures& fixture, const MatchStatisticsData& statistics);
+    SavePlayedFixtureRequest(const PlayerData& player, const LeagueFixtures& fixture, const StoredMatchStatistics& statistics,
+                             bool hadHelp = false);
 
     std::string FixtureId;
     std::string OpponentId;
@@ -154,7 +155,7 @@ struct SavePlayedTournamentRequest : AbstractSaveMatchRequest
     static constexpr const char* Function = "SavePlayedTM";
 
     SavePlayedTournamentRequest(const PlayerData& player, const LeagueFixtures& fixture,
-                                const MatchStatisticsData& statistics);
+                                const StoredMatchStatistics& statistics);
 
     std::string FixtureId;
     std::string OpponentId;
@@ -175,7 +176,7 @@ struct SavePlayedTrainingRequest : AbstractSaveMatchRequest
 {
     static constexpr const char* Function = "SavePlayedTraining";
 
-    SavePlayedTrainingRequest(std::string trainingId, const MatchStatisticsData& statistics);
+    SavePlayedTrainingRequest(std::string trainingId, const StoredMatchStatistics& statistics);
 
     std::string TrainingId;
 
@@ -186,7 +187,7 @@ struct SaveQuickMatchRequest : AbstractSaveMatchRequest
 {
     static constexpr const char* Function = "SavePlayedQM";
 
-    SaveQuickMatchRequest(const MatchInfo& match, const MatchStatisticsData& statistics);
+    SaveQuickMatchRequest(const MatchInfo& match, const StoredMatchStatistics& statistics);
 
     std::string OpponentId;
 

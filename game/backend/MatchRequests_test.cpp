@@ -12,9 +12,9 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-MatchStatisticsData Result(int own, int other)
+StoredMatchStatistics Result(int own, int other)
 {
-    MatchStatisticsData result;
+    StoredMatchStatistics result;
     result.BottomPlayer.Points = own;
     result.TopPlayer.Points = other;
     result.Duration = 90.5f;

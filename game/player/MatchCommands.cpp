@@ -14,6 +14,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchLog.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "game/player/GetUserData.h"
 #include "game/player/PlayerController.h"
 
@@ -38,7 +39,8 @@ RequestMessage SaveRequest(const PlayerData& player, const MatchEndEventArgs& re
 {
     const MatchInfo& match = *result.MatchInfo;
     switch (match.Type) {
-    case MatchTypes::League: return SavePlayedFixtureRequest(player, *result.Fixture, *result.Statistics);
+    case MatchTypes::League:
+        return SavePlayedFixtureRequest(player, *result.Fixture, *result.Statistics, result.Statistics->MatchReducedDifficulty);
     case MatchTypes::Tournament: return SavePlayedTournamentRequest(player, *result.Fixture, *result.Statistics);
     case MatchTypes::Quick: return SaveQuickMatchRequest(match, *result.Statistics);
     case MatchTypes::Friendly: return SavePlayedFriendlyRequest(*result.Statistics);

@@ -1,7 +1,6 @@
 #include "game/session/GameServices.h"
 
 #include "engine/runtime/EngineLog.h"
-#include "engine/runtime/SceneObject.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/BackendLog.h"
 #include "game/analytics/MobileAnalyticsService.h"
@@ -17,17 +16,15 @@
 #include "game/player/GetUserData.h"
 #include "game/player/PlayerController.h"
 #include "game/session/BugReporter.h"
+#include "game/session/LoginProfiles.h"
+#include "game/session/SessionController.h"
 #include "services/cloud/CloudClient.h"
 #include "services/CrashReporter.h"
 #include "services/LocalAnalytics.h"
-#include "services/SecretStorage.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
-
-constexpr const char* loginKey = "email";
-constexpr const char* passwordKey = "pass";
 
 struct State
 {
@@ -43,7 +40,7 @@ State& TheState()
 
 void StartReports()
 {
-    Grid::SetBugReporter(std::make_shared<BugReporter>([] { Time::SetTimeScale(0.0f); }));
+    Grid::SetBugReporter(std::make_shared<BugReporter>([] { Grid::SEC()->SetIsGamePaused(true); }));
     ReportMail::Start();
 
     auto crashes = std::make_shared<CrashReporter>();
@@ -79,17 +76,6 @@ Task<> StartTelemetry()
     BackendLog::SetCatchExceptions(true);
 }
 
-ProfileInfo LoadProfile()
-{
-    return {.Login = SecretStorage::Get(loginKey).value_or(""), .Password = SecretStorage::Get(passwordKey).value_or("")};
-}
-
-void SaveProfile(const ProfileInfo& profile)
-{
-    SecretStorage::Set(loginKey, profile.Login);
-    SecretStorage::Set(passwordKey, profile.Password);
-}
-
 } // namespace
 
 void GameServices::Start(const std::string& server)
@@ -106,35 +92,54 @@ void GameServices::Start(const std::string& server)
     StartTelemetry();
 }
 
-Task<bool> GameServices::LogIn()
+Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::function<void(const char*)> entered)
 {
-    BackendLog::Send(LogEvent::init, "Backend", "start");
-    auto configuration = DownloadConfigFile::Start(*BackendManager::GetServerInfo(BackendManager::ProdServerId));
-    co_await configuration;
-    if (configuration->ErrorCode() != ErrorCode::NoError) {
-        co_return false;
+    auto enter = [&entered](const char* stage) {
+        if (entered) {
+            entered(stage);
+        }
+    };
+    bool keepsCloud = false;
+    if (!profile) {
+        enter("Select profile");
+        Task<LoginProfiles::Selection> selecting = LoginProfiles::Select();
+        LoginProfiles::Selection selection = co_await selecting;
+        profile = selection.Profile;
+        keepsCloud = selection.KeepsCloud;
     }
-    auto login = LoginTask::Start(LoadProfile());
-    co_await login;
-    if (login->ErrorCode() != ErrorCode::NoError) {
-        EngineLog::Info("The log-in failed: " + EnumName(login->ErrorCode()));
-        co_return false;
+
+    enter("Config download");
+    ServerInfo* server = BackendManager::GetServerInfo(profile->ServerId);
+    if (!server) {
+        profile = LoginProfiles::Default();
+        server = BackendManager::GetServerInfo(profile->ServerId);
     }
-    SaveProfile(login->Result());
+    std::shared_ptr<DownloadConfigFile> configuration = DownloadConfigFile::Start(*server);
+    Task<> configured = configuration->WaitAsync();
+    co_await configured;
+
+    enter("login");
+    LoginProfiles::SetIsAuthenticated(false);
+    std::shared_ptr<LoginTask> login = LoginTask::Start(*profile);
+    Task<ProfileInfo> entering = login->WaitAsync();
+    profile = co_await entering;
+    LoginProfiles::SetIsAuthenticated(true);
+    LoginProfiles::SaveLocal(*profile);
+    if (!keepsCloud) {
+        LoginProfiles::SaveCloud(*profile);
+    }
     if (auto crash = CrashReporter::TakeLastCrash()) {
         ReportMail::Send("Crash", *crash);
     }
-    try {
-        MatchState left = MatchState::Load();
-        std::shared_ptr<PlayerData> profile = co_await GetUserData(left);
-        Grid::PLC()->Init(profile);
-    } catch (const std::exception& error) {
-        EngineLog::Info(std::string("The profile was not loaded: ") + error.what());
-        co_return false;
-    }
+
+    enter("player data request");
+    MatchState left = MatchState::Load();
+    Task<std::shared_ptr<PlayerData>> loading = GetUserData(left);
+    std::shared_ptr<PlayerData> player = co_await loading;
+    enter("Grid services");
+    Grid::PLC()->Init(player);
     Grid::Analytics().SetAnalyticsEnabled();
-    BackendLog::Send(LogEvent::init, "Backend", "end");
-    co_return true;
+    co_return *profile;
 }
 
 void GameServices::Stop()

@@ -1,7 +1,10 @@
 #pragma once
 
 #include "engine/runtime/Task.h"
+#include "game/backend/ProfileInfo.h"
 
+#include <functional>
+#include <optional>
 #include <string>
 
 namespace Orvanne::Kestrune {
@@ -13,8 +16,9 @@ class GameServices
 public:
     /// Once. `server`: an address other than that of the table.
     static void Start(const std::string& server = {});
-    /// Configuration, log-in and profile. False when the player is not in his account; what went wrong is in the log.
-    static Task<bool> LogIn();
+    /// Configuration, account and player. `profile`: who; otherwise who played here last. `entered` hears of each stage. Gives
+    /// the profile that holds from now on, or fails with a `BackendException`.
+    static Task<ProfileInfo> LogIn(std::optional<ProfileInfo> profile = {}, std::function<void(const char*)> entered = nullptr);
     /// Before anything that they use goes.
     static void Stop();
 };

@@ -48,7 +48,7 @@ TEST_F(Practice, TellsANewcomerWhatHisFingerCanDo)
     EXPECT_EQ(hint, "Tap to toss the ball");
     Tap();
     world.Frames(30);
-    EXPECT_EQ(hint, "Swipe up to serve!");
+    EXPECT_EQ(hint, "Swipe up to serve");
     world.TakeReports();
 }
 

@@ -123,7 +123,7 @@ StartedMatch FindStarted(Call& call, MatchTypes type, const std::string& fixture
 
 JsonDictionary Save(Call& call, const StartedMatch& match)
 {
-    MatchStatisticsData result = ReadResult(call, match);
+    StoredMatchStatistics result = ReadResult(call, match);
     CountedMatch counted = CountMatch(call, match, result);
     JsonDictionary answer = counted.Write(call.Player());
     if (counted.IsLeagueOver) {

@@ -7,7 +7,7 @@
 #include "game/data/rules/Leagues.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Wallet.h"
-#include "game/match/rules/MatchInfo.h"
+#include "game/data/profile/MatchKind.h"
 #include "server/functions/AdvanceTime.h"
 #include "server/functions/Call.h"
 #include "server/world/World.h"
@@ -31,7 +31,7 @@ void LimitCounts(MatchSideData& side, int points)
 }
 
 /// By the rules, and in the time that has passed.
-bool IsPossible(Call& call, const StartedMatch& match, const MatchStatisticsData& result)
+bool IsPossible(Call& call, const StartedMatch& match, const StoredMatchStatistics& result)
 {
     constexpr int mostPoints = 1000;
     constexpr float shortestPoint = 0.7f;
@@ -52,16 +52,16 @@ bool IsPossible(Call& call, const StartedMatch& match, const MatchStatisticsData
            result.Duration >= shortestPoint * static_cast<float>(own + other);
 }
 
-MatchInfo InfoOf(MatchTypes type, TrainingType training)
+MatchKind KindOf(MatchTypes type, TrainingType training)
 {
-    MatchInfo info;
-    info.Type = type;
-    info.TrainingType = training;
-    return info;
+    MatchKind kind;
+    kind.Type = type;
+    kind.TrainingType = training;
+    return kind;
 }
 
 /// Leagues and tournaments have theirs already.
-std::shared_ptr<LeagueFixtures> FixtureOf(Call& call, const StartedMatch& match, const MatchStatisticsData& result)
+std::shared_ptr<LeagueFixtures> FixtureOf(Call& call, const StartedMatch& match, const StoredMatchStatistics& result)
 {
     PlayerData& player = call.Player();
     if (match.Type == MatchTypes::League) {
@@ -110,27 +110,29 @@ StartedMatch NoteStart(Call& call, MatchTypes type, std::string fixture, const s
 
 void PayForStart(Call& call, MatchTypes type, TrainingType training, bool isForAdvert)
 {
-    MatchInfo info = InfoOf(type, training);
-    info.ForAds = isForAdvert;
-    PlayerDataUtility::PayForMatch(call.Player(), info, call.Tables, call.Now);
+    MatchKind kind = KindOf(type, training);
+    kind.ForAds = isForAdvert;
+    PlayerDataUtility::PayForMatch(call.Player(), kind, call.Tables, call.Now);
 }
 
-MatchStatisticsData CanceledResult()
+StoredMatchStatistics CanceledResult()
 {
-    MatchStatisticsData result;
+    StoredMatchStatistics result;
     result.IsCanceled = true;
     result.TopPlayer.Points = 7;
     return result;
 }
 
-MatchStatisticsData ReadResult(Call& call, const StartedMatch& match)
+StoredMatchStatistics ReadResult(Call& call, const StartedMatch& match)
 {
     Json told = call.Asked<Json>("Stats");
     if (JsonDictionary* fields = told.AsDictionary()) {
-        fields->Remove("Reward"); // the server's own business
+        // The server's own business, and a kind of match that it doesn't save.
+        fields->Remove("Reward");
+        fields->Remove("RaceWinner");
     }
     call.Arguments["Stats"] = std::move(told);
-    auto result = call.Asked<MatchStatisticsData>("Stats");
+    auto result = call.Asked<StoredMatchStatistics>("Stats");
     constexpr float longest = 86'400.0f;
     result.Duration = Clamp(call.Asked<float>("MatchTime", result.Duration), 0.0f, longest);
     if (result.IsCanceled) {
@@ -146,7 +148,7 @@ MatchStatisticsData ReadResult(Call& call, const StartedMatch& match)
     return result;
 }
 
-CountedMatch CountMatch(Call& call, StartedMatch match, const MatchStatisticsData& result)
+CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatistics& result)
 {
     PlayerData& player = call.Player();
     PlayerNotes& notes = call.Notes();
@@ -154,7 +156,7 @@ CountedMatch CountMatch(Call& call, StartedMatch match, const MatchStatisticsDat
     counted.OldRating = player.EloRating;
     counted.OldOpponentRating = counted.OpponentRating = match.OpponentRating;
     std::shared_ptr<LeagueFixtures> fixture = FixtureOf(call, match, result);
-    counted.Outcome = PlayerDataUtility::FinishMatch(player, InfoOf(match.Type, match.TrainingType), result,
+    counted.Outcome = PlayerDataUtility::FinishMatch(player, KindOf(match.Type, match.TrainingType), result,
                                                      match.OpponentRating, call.Tables, call.Random);
     if (IsRatedMatchType(match.Type)) {
         counted.OpponentRating += PlayerDataUtility::GetRatingChange(match.OpponentRating, counted.OldRating,

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/rules/MatchResults.h"
-#include "game/match/rules/MatchStatisticsData.h"
+#include "game/data/profile/StoredMatchStatistics.h"
 #include "server/players/PlayerNotes.h"
 
 namespace Orvanne::Kestrune {
@@ -15,8 +15,8 @@ StartedMatch NoteStart(Call& call, MatchTypes type, std::string fixture, const s
 void PayForStart(Call& call, MatchTypes type, TrainingType training = TrainingType::None, bool isForAdvert = false);
 
 /// What a game tells of a match. One that can't have been played so counts as canceled: lost, and without reward.
-MatchStatisticsData ReadResult(Call& call, const StartedMatch& match);
-MatchStatisticsData CanceledResult();
+StoredMatchStatistics ReadResult(Call& call, const StartedMatch& match);
+StoredMatchStatistics CanceledResult();
 
 struct CountedMatch
 {
@@ -31,6 +31,6 @@ struct CountedMatch
     JsonDictionary Write(const PlayerData& player) const;
 };
 /// The match is over, and with it perhaps his league or tournament.
-CountedMatch CountMatch(Call& call, StartedMatch match, const MatchStatisticsData& result);
+CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatistics& result);
 
 } // namespace Orvanne::Kestrune

@@ -242,7 +242,8 @@ Task<Json> CloudClient::Send(CloudRequest request)
     try {
         co_return Json::Parse(TextOf(answer.body));
     } catch (const JsonError& error) {
-        throw CloudError(CloudError::InvalidJson, error.what());
+        // It was torn on its way: the server gives it once more when it is asked again.
+        throw CloudError(CloudError::ConnectionFailed, error.what());
     }
 }
 

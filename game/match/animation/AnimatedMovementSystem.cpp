@@ -442,7 +442,7 @@ void AnimatedMovementSystem::LeaveNetBuffer()
 
 void AnimatedMovementSystem::OnEndHitAnimation()
 {
-    if (!_shots->IsHeldForBall()) {
+    if (!_shots->HoldForBall()) {
         OnShotAnimationEnd();
     }
 }

@@ -33,6 +33,10 @@ public:
     }
     /// To the moment when the shot is over and the character may go; 0 for what is no shot.
     static float GetShotAnimationHitEndEventTime(MovementState state) { return ShotAnimation::Of(state).HitEnd; }
+    static float GetShotAnimationHitEndEventTime(AdjustmentShotTypes shotType, ShotHandTypes hand)
+    {
+        return GetShotAnimationHitEndEventTime(Shot::Of(shotType).With(hand).Animation);
+    }
     /// How fast the clip is played.
     static float ShotMovementStateSpeed(MovementState state) { return ShotAnimation::Of(state).Speed; }
     /// Length of the clip at speed 1, of the shots whose speed follows a curve; 0 for others.

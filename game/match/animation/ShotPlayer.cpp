@@ -184,7 +184,7 @@ void ShotPlayer::SliceBlend(ShotHandTypes hand)
     _isSliced = true;
 }
 
-bool ShotPlayer::IsHeldForBall()
+bool ShotPlayer::HoldForBall()
 {
     const Ball* ball = _system.CurrentBall();
     auto played = _system.GetPreviousAdjustmentParametrs();
@@ -213,7 +213,7 @@ void ShotPlayer::OnShotEnd()
 
 void ShotPlayer::FixedStep()
 {
-    if (_isHeldForBall && !IsHeldForBall()) {
+    if (_isHeldForBall && !HoldForBall()) {
         _system.OnShotAnimationEnd();
     }
     Animator& animator = _character.Body()->Animator();

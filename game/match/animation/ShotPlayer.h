@@ -33,8 +33,8 @@ public:
     void SliceBlend(ShotHandTypes hand);
     bool IsSliced() const { return _isSliced; }
 
-    /// The swing is over before its ball is there: it is held until then.
-    bool IsHeldForBall();
+    /// The swing is over. True when its ball is still to come: then it ends with the hit.
+    bool HoldForBall();
     void OnImpact();
     bool IsAfterShotImpactPhase() const { return _isAfterImpact; }
     void OnShotEnd();

@@ -83,11 +83,15 @@ void HitStraightIfUnsolved(V2_PhysicsBallMotionModelStrikeParams& strike, HitInf
         return;
     }
     constexpr float speed = 40.0f;
-    strike.HitSpeed = speed;
-    flight.findBounceTime(strike.ball, {start, (target - start).Normalized() * speed, {}}, 0.0f);
-    if (NetHit net = flight.netHeight(0.0f); net.height < PhysicConsts::netHeight && net.time > 0.0f && net.time < flight.bTime) {
-        flight.bTime = net.time;
-        flight.end = flight.evaluate(net.time);
+    constexpr float nearest = 3.0f;
+    if (float depth = std::fabs(target.z - start.z); depth > nearest && depth < PhysicConsts::ApproximateMaxShotLength) {
+        strike.HitSpeed = speed;
+        flight.findBounceTime(strike.ball, {start, (target - start).Normalized() * speed, {}}, 0.0f);
+        NetHit net = flight.netHeight(0.0f);
+        if (net.height < PhysicConsts::netHeight && net.time > 0.0f && net.time < flight.bTime) {
+            flight.bTime = net.time;
+            flight.end = flight.evaluate(net.time);
+        }
     }
     if (!IsSolved(flight)) {
         EngineLog::Warning(Format("A hit from {0} has no flight to its target: the ball falls", start));

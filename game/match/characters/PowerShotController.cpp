@@ -1,10 +1,14 @@
 #include "game/match/characters/PowerShotController.h"
 
 #include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/CharacterTuning.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchOffers.h"
+#include "game/steps/FixedStepRoutinesHandler.h"
 
 namespace Orvanne::Kestrune {
 
@@ -18,6 +22,17 @@ void PowerShotController::TryActivatePowerShot()
 {
     if (_state == PowerShotStates::ReadyToUse) {
         SetState(PowerShotStates::Activated);
+    }
+}
+
+void PowerShotController::RequestPowerShot()
+{
+    if (Grid::JDG()->Offers().IsPowerShotEnabled()) {
+        Grid::FixedStepRoutinesHandler()->ActivatePowerShotActionToExecute = [] {
+            if (Character* player = Grid::JDG()->BottomPlayer()) {
+                player->GameBehaviour().PowerShotController().TryActivatePowerShot();
+            }
+        };
     }
 }
 

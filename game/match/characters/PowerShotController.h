@@ -29,6 +29,8 @@ public:
     float RechargePercents() const { return _rechargeTime / POWER_SHOT_RECHARGE_TIME * 100.0f; }
     /// Arms a charged shot.
     void TryActivatePowerShot();
+    /// For the button on the match screen: the local player's, with the next fixed step, where the match offers it.
+    static void RequestPowerShot();
     /// Arms it whatever the charge.
     void ForceActivatePowerShot() { SetState(PowerShotStates::Activated); }
     /// Spends an armed shot on a hit and tells whether there was one. `normalRandom` chooses what it adds.

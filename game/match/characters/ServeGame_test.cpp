@@ -94,6 +94,7 @@ TEST_F(ServeGameTest, AServeThatIsStoppedOnItsWayIsPlayedAnew)
     });
     match.Steps(520);
     EXPECT_EQ(serves, 1);
+    EXPECT_EQ(match.TakeReports().size(), 1u) << "developers want to know";
     match.Serve();
     EXPECT_TRUE(match.TheBall());
 }

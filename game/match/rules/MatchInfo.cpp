@@ -22,7 +22,7 @@ const std::shared_ptr<const LocationInfo>& MatchInfo::Location()
 {
     if (!_location) {
         _location = IMatchSession::Current().LocalPlayerArena();
-        Grid::BugReporter().SendAutoReport(Format("Location is not set for {0} match", Type));
+        Grid::BugReporter().SendAutoReport(Orvanne::Format("Location is not set for {0} match", Type));
     }
     return _location;
 }
@@ -55,7 +55,7 @@ std::unique_ptr<MatchLogicType> MatchInfo::CreateMatchLogic() const
 
 std::string MatchInfo::GetLog() const
 {
-    return Format("\nMatch Type: {0}\nTraining Type: {1}\nIs Help Match: {2}\nIs First tutorial Match: {3}\nIs Started: {4}"
+    return Orvanne::Format("\nMatch Type: {0}\nTraining Type: {1}\nIs Help Match: {2}\nIs First tutorial Match: {3}\nIs Started: {4}"
                   "\nIs Complete: {5}\nIs TieBreakOnly: {6}\nFor Ads: {7}\nIs Saved: {8}\nIs Replay: {9}\nIs Played: {10}",
                   Type, TrainingType, IsHelpMatch, IsFirstTutorialMatch, IsStarted, IsComplete, IsTieBreakOnly, ForAds, IsSaved,
                   IsReplay(), IsComplete);

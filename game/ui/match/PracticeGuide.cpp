@@ -7,7 +7,6 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
@@ -67,7 +66,7 @@ void PracticeGuide::OnMove(const SetMovePointCommandEventArgs& args)
 void PracticeGuide::OnMatchEnd(const MatchEndEventArgs& args)
 {
     _result = IsBottom(args.WinnerSide) ? LocalizationManager::Text("practice.won")
-                                        : Format(LocalizationManager::Text("practice.lost"), args.TopCharacter->PlayerData().Name);
+                                        : Format(LocalizationManager::Text("practice.lost"), args.TopCharacter->Name());
 }
 
 std::string PracticeGuide::HintKey() const

@@ -7,7 +7,6 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
@@ -57,8 +56,8 @@ void ScoreView::OnMatchStart(const MatchStartEventArgs& args)
 {
     _isMatch = true;
     _score = {};
-    _names[0] = args.BottomCharacter->PlayerData().Name;
-    _names[1] = args.TopCharacter->PlayerData().Name;
+    _names[0] = args.BottomCharacter->Name();
+    _names[1] = args.TopCharacter->Name();
 }
 
 void ScoreView::OnNewServe(const NewServeEventArgs& args)

@@ -1,0 +1,130 @@
+#include "game/session/GameLoading.h"
+
+#include "engine/data/EnumNames.h"
+#include "engine/runtime/EngineLog.h"
+#include "engine/runtime/SceneDocument.h"
+#include "game/analytics/BackendLog.h"
+#include "game/backend/BackendSdkUtility.h"
+#include "game/core/IBugReportService.h"
+#include "game/core/Log.h"
+#include "game/core/TimeUtility.h"
+#include "game/core/WaitForTask.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/match/MatchWorld.h"
+#include "game/player/PlayerController.h"
+#include "game/scene/EnviromentController.h"
+#include "game/session/GameServices.h"
+#include "game/session/ISessionScreens.h"
+#include "game/session/SessionController.h"
+#include "services/ILocaleController.h"
+#include "services/ISocialService.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// The player's own line is down: nothing to mend in the game.
+bool IsConnectionError(ErrorCode code)
+{
+    return code == ErrorCode::ConnectionError || code == ErrorCode::TimeOut || code == ErrorCode::ConnectionFailed;
+}
+
+} // namespace
+
+void GameLoading::Enter(SessionController& session, const char* stage)
+{
+    session._loadStage = stage;
+    BackendLog::Send(LogEvent::session, stage);
+}
+
+Routine GameLoading::Run(SessionController& session, std::optional<ProfileInfo> profile)
+{
+    std::exception_ptr failure;
+    try {
+        Routine stages = Stages(session, std::move(profile));
+        co_await std::move(stages);
+        co_return;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
+    std::string message = MessageOf(failure);
+    Log::Write(LogCategory::Session, "[Session] Loading failed at {0}: {1}", session.LoadStage(), message);
+    if (!IsConnectionError(code)) {
+        Grid::BugReporter().SendAutoReport("Loading failed at " + session.LoadStage(), EnumName(code) + "\n" + message);
+    }
+    ISessionScreens::Current().ShowLoadingError(code, message);
+}
+
+Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInfo> profile)
+{
+    ISessionScreens& screens = ISessionScreens::Current();
+    screens.ShowLoading("loading.login");
+
+    Enter(session, "Game Data Loading Task");
+    GameData::Instance();
+    Enter(session, "Load localisation");
+    LocalizationManager::Init();
+    TimeUtility::SetUnitNames([](std::string_view key) { return LocalizationManager::Text(key); });
+    Enter(session, "System scene loading");
+    MakeSystemScenes();
+
+    Enter(session, "Get region");
+    UserRegionInfo& region = Grid::PLC()->Region;
+    region.Name = region.RegionCode = ILocaleController::Current().Region();
+    region.LanguageCode = ILocaleController::Current().LanguageId();
+    Enter(session, "Social auth task");
+    Grid::Social().Init();
+    Task<std::string> social = Grid::Social().AuthenticateAsync();
+    co_await WaitForTask<std::string>(social);
+
+    Enter(session, "Select language");
+    Task<> language = screens.AskForLanguage();
+    co_await language;
+    Enter(session, "Privacy");
+    Task<> privacy = screens.AskForPrivacy();
+    co_await privacy;
+
+    auto enter = [&session](const char* stage) { Enter(session, stage); };
+    Task<ProfileInfo> entering = GameServices::LogIn(std::move(profile), enter);
+    session._currentProfile = co_await entering;
+    session._isLoggedIn = true;
+
+    Enter(session, "Location load");
+    Routine home = session.LoadHome();
+    co_await std::move(home);
+
+    Enter(session, "Session load end");
+    session._isGameLoaded = true;
+    SessionController::OnSessionLoaded.Invoke();
+    if (Grid::PLC()->PlayerData()->IsFirstSession()) {
+        screens.ShowCharacterCreation();
+    } else {
+        screens.ShowMainScreen();
+    }
+}
+
+/// They stay for as long as the program runs.
+void GameLoading::MakeSystemScenes()
+{
+    if (Grid::ENV()) {
+        return;
+    }
+    std::vector<SceneObject*> known;
+    for (const auto& object : SceneObject::Roots()) {
+        known.push_back(object.get());
+    }
+    SceneDocument::Create("scenes/Cameras.json");
+    SceneObject::Create("Environment").Add<EnviromentController>();
+    SceneDocument::Create("scenes/MatchScreen.json");
+    MatchWorld::Create();
+    for (const auto& object : SceneObject::Roots()) {
+        if (std::find(known.begin(), known.end(), object.get()) == known.end()) {
+            object->KeepAcrossScenes();
+        }
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/runtime/CurrentService.h"
+#include "engine/runtime/Task.h"
+#include "game/backend/ProfileInfo.h"
+
+#include <memory>
+#include <string>
+
+namespace Orvanne::Kestrune {
+
+enum class ErrorCode : int32_t;
+class MatchInfo;
+struct MatchEndEventArgs;
+
+enum class AccountLinkResult { Keep, Switch, Cancel };
+
+/// What the player sees while the game loads, around a match, and when something fails. The session says when, the screens
+/// say how. This one has none, and answers as a patient player would.
+class ISessionScreens : public CurrentService<ISessionScreens>
+{
+public:
+    virtual ~ISessionScreens() = default;
+
+    // From the icon to the club.
+
+    /// `operation`: the key of a text, "loading.login". Again at each change.
+    virtual void ShowLoading(std::string_view operation) {}
+    virtual void HideLoading() {}
+    /// Only when he never chose one.
+    virtual Task<> AskForLanguage() { return CompletedTask<void>(); }
+    virtual Task<> AskForPrivacy() { return CompletedTask<void>(); }
+    /// Two accounts are his: the one of this device and the one that follows him.
+    virtual Task<AccountLinkResult> AskForAccount(std::string cloudName, std::string localName)
+    {
+        return CompletedTask<AccountLinkResult>(AccountLinkResult::Keep);
+    }
+    /// He has no body and no name yet.
+    virtual void ShowCharacterCreation() { ShowMainScreen(); }
+    virtual void ShowMainScreen() {}
+    virtual bool IsMainScreenShown() const { return false; }
+
+    // Something has failed. The first leaves the game where it was; from the second the only way on is
+    // `SessionController::ReloadGame`.
+
+    virtual void ShowError(ErrorCode code, const std::string& message);
+    virtual void ShowLoadingError(ErrorCode code, const std::string& message) { ShowError(code, message); }
+
+    // Around a match.
+
+    /// Both players are introduced. The match begins when the task ends; `Judge` and characters are ready.
+    virtual Task<> ShowPreMatch(const std::shared_ptr<MatchInfo>& match) { return CompletedTask<void>(); }
+    virtual void ShowMatch(const std::shared_ptr<MatchInfo>& match) {}
+    /// Its result goes to the server meanwhile: `SessionController::MatchSaving` tells what it has brought. Whoever shows it
+    /// calls `SessionController::ReturnToClub` at the end; this one goes there at once.
+    virtual void ShowMatchResult(const MatchEndEventArgs& result);
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,68 @@
+#include "game/session/PlayerMatchSession.h"
+
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Unlocks.h"
+#include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
+#include "game/scene/EnviromentController.h"
+#include "game/session/SessionController.h"
+
+namespace Orvanne::Kestrune {
+
+std::string PlayerMatchSession::Text(std::string_view key) const { return LocalizationManager::Text(key); }
+std::string PlayerMatchSession::CoachName(const CoachInfo& coach) const { return coach.LocalizedName(); }
+
+std::shared_ptr<PlayerData> PlayerMatchSession::LocalPlayer() const { return Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr; }
+
+std::shared_ptr<const LocationInfo> PlayerMatchSession::LocalPlayerArena() const
+{
+    auto player = LocalPlayer();
+    return player ? player->ActualArena() : GameData::Instance().DefaultArena;
+}
+
+int PlayerMatchSession::PlayerLevel() const
+{
+    auto player = LocalPlayer();
+    return player ? player->Level : 1;
+}
+
+bool PlayerMatchSession::IsPowerShotUnlocked() const
+{
+    auto player = LocalPlayer();
+    return player && PlayerDataUtility::IsActionUnlocked(*player, GameplayActionId::PowerShot, GameData::Instance());
+}
+
+GameplayMode PlayerMatchSession::StoredGameplayMode() const
+{
+    auto player = LocalPlayer();
+    return player ? player->Hints.GameplayMode : GameplayMode::Simulation;
+}
+
+void PlayerMatchSession::StoreGameplayMode(GameplayMode mode)
+{
+    if (auto player = LocalPlayer()) {
+        player->Hints.GameplayMode = mode;
+    }
+}
+
+void PlayerMatchSession::SaveGameplayMode()
+{
+    if (LocalPlayer()) {
+        Grid::PLC()->SaveHintsData();
+    }
+}
+
+bool PlayerMatchSession::IsGameplayModeTester() const
+{
+    auto player = LocalPlayer();
+    return player && player->Hints.IsAracadeModeTester.value_or(false);
+}
+
+void PlayerMatchSession::SetTimeScale(float scale) { Grid::SEC()->SetTimescale(scale); }
+
+std::shared_ptr<LeagueFixtures> PlayerMatchSession::CurrentFixture() const { return Grid::SEC()->CurrentFixture(); }
+int PlayerMatchSession::ClubType() const { return Grid::ENV()->CurrentClubType(); }
+void PlayerMatchSession::SaveMatchResult(const MatchEndEventArgs& result) { Grid::SEC()->SaveResult(result); }
+
+} // namespace Orvanne::Kestrune

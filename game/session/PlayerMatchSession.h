@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/match/rules/IMatchSession.h"
+
+namespace Orvanne::Kestrune {
+
+/// What matches ask of the player's account, and where their results go.
+class PlayerMatchSession final : public IMatchSession
+{
+public:
+    std::string Text(std::string_view key) const override;
+    std::string CoachName(const CoachInfo& coach) const override;
+
+    std::shared_ptr<PlayerData> LocalPlayer() const override;
+    std::shared_ptr<const LocationInfo> LocalPlayerArena() const override;
+    int PlayerLevel() const override;
+    bool IsPowerShotUnlocked() const override;
+
+    GameplayMode StoredGameplayMode() const override;
+    void StoreGameplayMode(GameplayMode mode) override;
+    void SaveGameplayMode() override;
+    bool IsGameplayModeTester() const override;
+    void SetTimeScale(float scale) override;
+
+    std::shared_ptr<LeagueFixtures> CurrentFixture() const override;
+    int ClubType() const override;
+    void SaveMatchResult(const MatchEndEventArgs& result) override;
+};
+
+} // namespace Orvanne::Kestrune

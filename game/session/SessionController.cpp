@@ -1,0 +1,214 @@
+#include "game/session/SessionController.h"
+
+#include "engine/runtime/Loop.h"
+#include "engine/runtime/SceneObject.h"
+#include "engine/runtime/Time.h"
+#include "game/analytics/BackendLog.h"
+#include "game/backend/BackendManager.h"
+#include "game/backend/IBackend.h"
+#include "game/core/AutobugAssertation.h"
+#include "game/core/IBugReportService.h"
+#include "game/core/Log.h"
+#include "game/core/TimeUtility.h"
+#include "game/match/characters/CharactersManager.h"
+#include "game/match/rules/Judge.h"
+#include "game/player/PlayerController.h"
+#include "game/session/GameLoading.h"
+#include "game/session/ISessionScreens.h"
+#include "game/session/LoginProfiles.h"
+#include "game/session/PlayerMatchSession.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+int& OpenPauseSections()
+{
+    static ProcessState<int> count;
+    return *count;
+}
+
+} // namespace
+
+SessionController& SessionController::Create()
+{
+    if (SessionController* known = Grid::SEC()) {
+        return *known;
+    }
+    SceneObject& object = SceneObject::Create("SessionController");
+    object.KeepAcrossScenes();
+    return object.Add<SessionController>();
+}
+
+void SessionController::Created()
+{
+    Grid::Install(*this);
+    IMatchSession::SetCurrent(std::make_shared<PlayerMatchSession>());
+}
+
+void SessionController::Enabled()
+{
+    Listen(Loop::Paused_E, &SessionController::OnAppPaused);
+    Listen(CharactersManager::Assembling_E, &SessionController::OnAssembling);
+    Listen(Judge::MatchStarting, &SessionController::OnMatchStarting);
+    Listen(Judge::MatchEnded, &SessionController::OnMatchEnded);
+    Listen(Judge::GoalScored, &SessionController::OnGoalScored);
+}
+
+// Loading.
+
+void SessionController::LoadGame(std::optional<ProfileInfo> profile)
+{
+    _loading.Stop();
+    _loading = StartRoutine(GameLoading::Run(*this, std::move(profile)));
+}
+
+void SessionController::ReloadGame(std::optional<ProfileInfo> profile)
+{
+    BackendLog::Send(LogEvent::init, "ReloadGame");
+    UnloadGame();
+    LoadGame(std::move(profile));
+}
+
+void SessionController::UnloadGame()
+{
+    _currentProfile.reset();
+    _isLoggedIn = _isGameLoaded = false;
+    SetIsGamePaused(false);
+    StopRoutines();
+    Grid::Backend().ResetState();
+    Grid::Reset();
+    _currentMatch = nullptr;
+    _currentFixture = nullptr;
+    SetTimescale(1.0f);
+}
+
+void SessionController::StopRoutines()
+{
+    for (RoutineHandle* routine : {&_loading, &_matchStart, &_wayHome}) {
+        routine->Stop();
+    }
+}
+
+void SessionController::Quit()
+{
+    Log::Write(LogCategory::Session, "[Session] Quit.");
+    Loop::Quit();
+}
+
+// Accounts.
+
+void SessionController::StartWithCredentials(int server, std::string login, std::string password)
+{
+    AutobugAssertation::IsFalse(_isLoggedIn, "User is already logged in");
+    LoginProfiles::SetIsAuthenticated(false);
+    LoginProfiles::SetIsAutoLoginOn(false);
+    ProfileInfo profile;
+    profile.ServerId = server;
+    profile.Login = std::move(login);
+    profile.Password = std::move(password);
+    LoadGame(std::move(profile));
+}
+
+void SessionController::StartWithAutoLogin(int server)
+{
+    AutobugAssertation::IsFalse(_isLoggedIn, "User is already logged in");
+    LoginProfiles::DeleteLocal();
+    LoginProfiles::SetIsAutoLoginOn(true);
+    ProfileInfo profile = LoginProfiles::Default();
+    profile.ServerId = server;
+    LoadGame(std::move(profile));
+}
+
+void SessionController::StartWithAuthType(int server, std::string authType)
+{
+    AutobugAssertation::IsFalse(_isLoggedIn, "User is already logged in");
+    LoginProfiles::DeleteLocal();
+    LoginProfiles::SetIsAutoLoginOn(false);
+    ProfileInfo profile;
+    profile.ServerId = server;
+    profile.AuthType = std::move(authType);
+    LoadGame(std::move(profile));
+}
+
+Task<> SessionController::Logout()
+{
+    AutobugAssertation::IsTrue(_isLoggedIn, "User must be logged in");
+    LoginProfiles::DeleteLocal();
+    LoginProfiles::SetIsAutoLoginOn(false);
+    UnloadGame();
+    Task<> leaving = Grid::Backend().LogoutAsync();
+    co_await leaving;
+}
+
+Task<> SessionController::ResetAccount()
+{
+    AutobugAssertation::IsTrue(_isLoggedIn, "User must be logged in");
+    AutobugAssertation::IsTrue(_isGameLoaded, "Game must be loaded");
+    // Only what the server has forgotten is forgotten here.
+    Task<ResponseMessage<>> asking = Grid::PLC()->Ask("ResetUser");
+    co_await asking;
+    ReloadGame();
+}
+
+// Time.
+
+void SessionController::ApplyTimeScale()
+{
+    Time::SetTimeScale(_isGamePaused || _isOverlayActive ? 0.0f : _timeScale);
+}
+
+void SessionController::SetIsGamePaused(bool isPaused)
+{
+    if (std::exchange(_isGamePaused, isPaused) != isPaused) {
+        ApplyTimeScale();
+        BackendLog::Send(LogEvent::session, isPaused ? "Pause" : "Resume");
+        GamePaused.Invoke(isPaused);
+    }
+}
+
+void SessionController::SetIsOverlayActive(bool isActive)
+{
+    _isOverlayActive = isActive;
+    ApplyTimeScale();
+}
+
+void SessionController::SetTimescale(float scale)
+{
+    if (std::exchange(_timeScale, scale) != scale && !_isGamePaused) {
+        ApplyTimeScale();
+        TimeScaleEvent.Invoke(scale);
+    }
+}
+
+SessionController::PauseSection::PauseSection()
+{
+    ++OpenPauseSections();
+    if (Grid::SEC()) {
+        Grid::SEC()->SetIsGamePaused(true);
+    }
+}
+
+SessionController::PauseSection::~PauseSection()
+{
+    if (--OpenPauseSections() == 0 && Grid::SEC()) {
+        Grid::SEC()->SetIsGamePaused(false);
+    }
+}
+
+void SessionController::OnAppPaused(bool isPaused)
+{
+    if (!_isGameLoaded) {
+        return;
+    }
+    BackendLog::Send(LogEvent::init, isPaused ? "AppPause" : "AppReturn");
+    int64_t now = TimeUtility::UnixTimeStampNow();
+    int64_t left = std::exchange(_suspendTime, isPaused ? now : 0);
+    // A match has waited and goes on. In the club the world has gone on without him.
+    constexpr int64_t longAway = 10 * TimeUtility::MinuteLength;
+    if (!isPaused && left > 0 && now - left > longAway && !_currentMatch && ISessionScreens::Current().IsMainScreenShown()) {
+        ReloadGame(_currentProfile);
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,156 @@
+#pragma once
+
+#include "engine/runtime/Component.h"
+#include "engine/runtime/Event.h"
+#include "engine/runtime/Routine.h"
+#include "engine/runtime/Task.h"
+#include "game/backend/MatchRequests.h"
+#include "game/backend/ProfileInfo.h"
+#include "game/core/Grid.h"
+#include "game/terms/MatchTypes.h"
+#include "game/terms/PlayerCourtSides.h"
+
+#include <optional>
+
+namespace Orvanne::Kestrune {
+
+class CoachInfo;
+class LeagueFixtures;
+class MatchInfo;
+class PlayerData;
+struct GoalEventArgs;
+struct MatchEndEventArgs;
+struct MatchStartingEventArgs;
+
+/// What lives as long as the program: who plays, how far the game is loaded, time and pause, and the way from a button to
+/// the first serve and back into the club. `Grid::SEC()`.
+///
+///     Grid::SEC()->StartLeagueMatch(fixture);
+class SessionController final : public Component
+{
+public:
+    /// Once; it outlives every scene.
+    static SessionController& Create();
+
+    // From the icon to the club.
+
+    /// `profile`: whom to log in as; otherwise who played here last. `GameLoading` has the stages.
+    void LoadGame(std::optional<ProfileInfo> profile = {});
+    static inline StaticEvent<> OnSessionLoaded;
+    bool IsGameLoaded() const { return _isGameLoaded; }
+    bool IsLoggedIn() const { return _isLoggedIn; }
+    /// The stage at which loading is, or has failed: "login".
+    const std::string& LoadStage() const { return _loadStage; }
+    const std::optional<ProfileInfo>& CurrentProfile() const { return _currentProfile; }
+
+    /// Everything anew, from the log-in on.
+    void ReloadGame(std::optional<ProfileInfo> profile = {});
+    /// As if nobody had played yet.
+    void UnloadGame();
+    void Quit();
+
+    // Other accounts. They throw when somebody is logged in, or nobody.
+
+    void StartWithCredentials(int server, std::string login, std::string password);
+    void StartWithAutoLogin(int server);
+    void StartWithAuthType(int server, std::string authType);
+    Task<> Logout();
+    /// Fails when the server keeps it.
+    Task<> ResetAccount();
+
+    // Time. It stands still while the game is paused or an overlay lies over it.
+
+    bool IsGamePaused() const { return _isGamePaused; }
+    void SetIsGamePaused(bool isPaused);
+    static inline StaticEvent<bool> GamePaused;
+    bool IsOverlayActive() const { return _isOverlayActive; }
+    void SetIsOverlayActive(bool isActive);
+    float TimeScale() const { return _timeScale; }
+    void SetTimescale(float scale);
+    static inline StaticEvent<float> TimeScaleEvent;
+
+    /// The game is paused as long as one lives.
+    class PauseSection
+    {
+    public:
+        PauseSection();
+        ~PauseSection();
+        PauseSection(const PauseSection&) = delete;
+        PauseSection& operator=(const PauseSection&) = delete;
+    };
+
+    // Matches. A start that fails tells the player why and leaves him in his club, as if he had never asked.
+
+    void StartLeagueMatch(std::shared_ptr<LeagueFixtures> fixture);
+    void StartTournamentMatch(std::shared_ptr<LeagueFixtures> fixture);
+    /// `forAds`: an advert was watched instead of paying.
+    void StartQuickMatch(std::shared_ptr<PlayerData> opponent, bool forAds);
+    void StartTrainingMatch(std::shared_ptr<const CoachInfo> coach, TrainingType type);
+    /// Against how the opponent's profile plays, without the opponent.
+    void StartMirrorMatch(std::shared_ptr<PlayerData> opponent, std::shared_ptr<const CoachInfo> coach);
+    void StartFriendlyMatch(std::shared_ptr<PlayerData> friendData, FriendlyMatchType type);
+    void StartFreeHitsMatch();
+    void StartTutorialMatch(TutorialType type);
+    /// A match that is ready to go, but for its players' way onto the court.
+    void StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture = nullptr);
+
+    /// Being started or played; none in the club.
+    const std::shared_ptr<MatchInfo>& CurrentMatch() const { return _currentMatch; }
+    /// Of the league or tournament; none for other matches.
+    const std::shared_ptr<LeagueFixtures>& CurrentFixture() const { return _currentFixture; }
+    bool IsMatchStarting() const { return _matchStart.IsRunning(); }
+    /// The player has seen enough of the introduction.
+    void BreakPreMatchAnim() { _isPreMatchBroken = true; }
+    /// The opponent wins a rated match that is left.
+    void LeaveMatch();
+    /// What the last match has brought, once the server knows of it; none before the first.
+    const std::optional<Task<SaveMatchResponse>>& MatchSaving() const { return _matchSaving; }
+    /// After the result was looked at.
+    void ReturnToClub();
+
+    void Created() override;
+    void Enabled() override;
+
+private:
+    friend class GameLoading;
+    friend class PlayerMatchSession;
+
+    void ApplyTimeScale();
+    void OnAppPaused(bool isPaused);
+    void StopRoutines();
+
+    /// Whom he meets, when that isn't known yet.
+    using FindOpponent = std::function<Task<std::shared_ptr<PlayerData>>()>;
+    void Begin(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture, FindOpponent find);
+    Routine Start(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture, FindOpponent find);
+    Routine RunToFirstServe(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture, FindOpponent find);
+    Routine LoadHome();
+    static Task<std::shared_ptr<PlayerData>> FindPupil(std::shared_ptr<const CoachInfo> coach);
+    void SaveResult(const MatchEndEventArgs& result);
+    void OnAssembling(SceneObject& character, PlayerCourtSides side);
+    void OnMatchStarting(const MatchStartingEventArgs& args);
+    void OnGoalScored(const GoalEventArgs& args);
+    void OnMatchEnded(const MatchEndEventArgs& args);
+
+    std::string _loadStage;
+    std::optional<ProfileInfo> _currentProfile;
+    bool _isLoggedIn = false;
+    bool _isGameLoaded = false;
+    RoutineHandle _loading;
+
+    bool _isGamePaused = false;
+    bool _isOverlayActive = false;
+    float _timeScale = 1.0f;
+    /// Unix milliseconds; 0 while the player is here.
+    int64_t _suspendTime = 0;
+
+    std::shared_ptr<MatchInfo> _currentMatch;
+    std::shared_ptr<LeagueFixtures> _currentFixture;
+    RoutineHandle _matchStart;
+    RoutineHandle _placeLoading;
+    RoutineHandle _wayHome;
+    bool _isPreMatchBroken = false;
+    std::optional<Task<SaveMatchResponse>> _matchSaving;
+};
+
+} // namespace Orvanne::Kestrune

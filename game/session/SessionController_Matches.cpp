@@ -1,0 +1,344 @@
+// Matches: from a button to the first serve, and home again.
+
+#include "engine/data/EnumNames.h"
+#include "engine/math/Random.h"
+#include "game/ai/ScriptedPlayer.h"
+#include "game/analytics/BackendLog.h"
+#include "game/backend/BackendSdkUtility.h"
+#include "game/core/IBugReportService.h"
+#include "game/core/TimeUtility.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/CrowdDensity.h"
+#include "game/data/rules/Tournaments.h"
+#include "game/data/tables/GameData.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharactersManager.h"
+#include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/LeagueMatchInfo.h"
+#include "game/match/rules/TournamentMatchInfo.h"
+#include "game/match/rules/TrainingMatchInfo.h"
+#include "game/player/CompetitionCommands.h"
+#include "game/player/MatchCommands.h"
+#include "game/player/PlayerController.h"
+#include "game/scene/EnviromentController.h"
+#include "game/session/ISessionScreens.h"
+#include "game/session/SessionController.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// It costs something, and its result counts.
+bool IsKnownToServer(const MatchInfo& match)
+{
+    switch (match.Type) {
+    case MatchTypes::League:
+    case MatchTypes::Tournament:
+    case MatchTypes::Quick:
+    case MatchTypes::Friendly:
+    case MatchTypes::Training: return true;
+    case MatchTypes::Tutorial: return match.IsFirstTutorialMatch;
+    default: return false;
+    }
+}
+
+std::shared_ptr<PlayerData> Player() { return Grid::PLC()->PlayerData(); }
+
+template <class Match = MatchInfo>
+std::shared_ptr<Match> NewMatch(MatchTypes type, std::shared_ptr<const LocationInfo> location)
+{
+    auto match = std::make_shared<Match>();
+    match->Type = type;
+    match->PlayerData = Player();
+    match->SetLocation(std::move(location));
+    return match;
+}
+
+std::shared_ptr<const CoachInfo> FirstCoach()
+{
+    std::shared_ptr<const CoachInfo> coach = GameData::Instance().GetCoach("bill");
+    return coach ? coach : GameData::Instance().Coaches.at(0);
+}
+
+UniformRandom& Chance()
+{
+    static ProcessState<std::optional<UniformRandom>> random;
+    if (!*random) {
+        random->emplace(static_cast<int32_t>(TimeUtility::UnixTimeStampNow()));
+    }
+    return **random;
+}
+
+/// The low 32 bits of the device's time in units of 100 nanoseconds.
+int32_t NewSeed()
+{
+    constexpr int64_t perMillisecond = 10'000;
+    int64_t now = TimeUtility::UnixTimestampToLocal(TimeUtility::UnixTimeStampNow()).Milliseconds();
+    return static_cast<int32_t>(now * perMillisecond);
+}
+
+/// In the arena's scene, as it is between matches.
+std::shared_ptr<const LocationInfo> ClubOf(const LocationInfo& arena)
+{
+    auto club = std::make_shared<LocationInfo>(arena);
+    constexpr std::string_view stadiums = "stadiums/";
+    if (club->Scene.starts_with(stadiums)) {
+        club->Scene = "clubs/" + club->Scene.substr(stadiums.size());
+    }
+    return club;
+}
+
+} // namespace
+
+// By type: who, where, and by which rules.
+
+void SessionController::StartLeagueMatch(std::shared_ptr<LeagueFixtures> fixture)
+{
+    const PlayerData& player = *Player();
+    const GameData& data = GameData::Instance();
+    auto match = std::make_shared<LeagueMatchInfo>(
+        player.CurrentLeague, player.CurrentLeague ? static_cast<int>(player.CurrentLeague->Fixtures.size()) : 0);
+    match->Type = MatchTypes::League;
+    match->PlayerData = Player();
+    match->Round = fixture->day;
+    match->SetLocation(player.OverrideArena ? player.OverrideArena : player.LeagueArena(data));
+    match->CrowdDensity = PlayerDataUtility::GetLeagueCrowdDensity(player, Chance());
+    Begin(std::move(match), std::move(fixture), Commands::FindLeagueOpponent);
+}
+
+void SessionController::StartTournamentMatch(std::shared_ptr<LeagueFixtures> fixture)
+{
+    const PlayerData& player = *Player();
+    const GameData& data = GameData::Instance();
+    auto tournament = PlayerDataUtility::GetActiveTournament(player, data);
+    if (!tournament) {
+        throw std::logic_error("The player is in no tournament");
+    }
+    const PlayerData& host = fixture->TopPlayer ? *fixture->TopPlayer : player;
+    std::shared_ptr<const LocationInfo> arena = host.CurrentArena;
+    if (tournament->Tournament->Arena) {
+        arena = tournament->Tournament->Arena;
+    }
+    auto match = NewMatch<TournamentMatchInfo>(MatchTypes::Tournament, player.OverrideArena ? player.OverrideArena : arena);
+    match->Tournament = match->ScheduledTournament = tournament;
+    match->Round = fixture->day;
+    match->CrowdDensity = PlayerDataUtility::GetTournamentCrowdDensity(player, data, Chance());
+    Begin(std::move(match), std::move(fixture), Commands::FindTournamentOpponent);
+}
+
+void SessionController::StartQuickMatch(std::shared_ptr<PlayerData> opponent, bool forAds)
+{
+    auto match = NewMatch(MatchTypes::Quick, opponent->ActualArena());
+    match->ForAds = forAds;
+    match->OpponentData = opponent;
+    auto fixture = std::make_shared<LeagueFixtures>(Player()->ID, opponent->ID, MatchTypes::Quick);
+    StartMatch(std::move(match), std::move(fixture));
+}
+
+void SessionController::StartTrainingMatch(std::shared_ptr<const CoachInfo> coach, TrainingType type)
+{
+    auto match = NewMatch<TrainingMatchInfo>(MatchTypes::Training, Player()->ActualArena());
+    match->TrainingType = type;
+    match->SelectedCoach = coach;
+    if (type != TrainingType::Advanced) {
+        match->OpponentData = CharactersManager::CreateCoachData(*Player(), *coach, type == TrainingType::Basic);
+        StartMatch(std::move(match));
+        return;
+    }
+    // The coach plays like somebody whom the server picks.
+    Begin(std::move(match), nullptr, [coach]() -> Task<std::shared_ptr<PlayerData>> { return FindPupil(coach); });
+}
+
+Task<std::shared_ptr<PlayerData>> SessionController::FindPupil(std::shared_ptr<const CoachInfo> coach)
+{
+    Task<std::shared_ptr<PlayerData>> finding = Commands::FindTrainingOpponent();
+    std::shared_ptr<PlayerData> found = co_await finding;
+    co_return CharactersManager::CreateCoachData(*found, *coach, false);
+}
+
+void SessionController::StartMirrorMatch(std::shared_ptr<PlayerData> opponent, std::shared_ptr<const CoachInfo> coach)
+{
+    auto match = NewMatch(MatchTypes::Training, Player()->ActualArena());
+    match->TrainingType = TrainingType::Mirror;
+    match->SelectedCoach = coach;
+    match->OpponentData = CharactersManager::CreateCoachData(*opponent, *coach, false);
+    StartMatch(std::move(match));
+}
+
+void SessionController::StartFriendlyMatch(std::shared_ptr<PlayerData> friendData, FriendlyMatchType type)
+{
+    auto match = NewMatch(MatchTypes::Friendly, Player()->ActualArena());
+    match->FriendlyMatchSubType = type;
+    if (friendData->LeagueLevel == 0) {
+        friendData->LeagueLevel = Player()->LeagueLevel;
+    }
+    match->OpponentData = std::move(friendData);
+    StartMatch(std::move(match));
+}
+
+void SessionController::StartFreeHitsMatch()
+{
+    auto match = NewMatch(MatchTypes::Free, Player()->ActualArena());
+    match->OpponentData = CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false);
+    StartMatch(std::move(match));
+}
+
+void SessionController::StartTutorialMatch(TutorialType type)
+{
+    bool isComplete = IMatchSession::Current().IsTutorialComplete();
+    auto match = NewMatch<TrainingMatchInfo>(MatchTypes::Tutorial, Player()->ActualArena());
+    match->TutorialType = type;
+    match->SelectedCoach = FirstCoach();
+    match->OpponentData = CharactersManager::CreateCoachData(*Player(), *match->SelectedCoach, true);
+    match->IsHelpMatch = isComplete;
+    match->IsFirstTutorialMatch = !isComplete;
+    match->IsDisplayPreMatchAnimation = type == TutorialType::Basic || type == TutorialType::Common;
+    StartMatch(std::move(match));
+}
+
+void SessionController::StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture)
+{
+    Begin(std::move(match), std::move(fixture), nullptr);
+}
+
+// The one road.
+
+void SessionController::Begin(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture, FindOpponent find)
+{
+    if (_currentMatch) {
+        Grid::BugReporter().SendAutoReport("Start Match Second Time", StackTrace());
+        return;
+    }
+    _currentMatch = match;
+    _currentFixture = fixture;
+    _wayHome.Stop();
+    _matchStart = StartRoutine(Start(std::move(match), std::move(fixture), std::move(find)));
+}
+
+Routine SessionController::Start(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture, FindOpponent find)
+{
+    std::exception_ptr failure;
+    try {
+        Routine road = RunToFirstServe(match, std::move(fixture), std::move(find));
+        co_await std::move(road);
+        co_return;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    // As if he had never asked.
+    _currentMatch = nullptr;
+    _currentFixture = nullptr;
+    ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
+    ISessionScreens::Current().ShowError(code, MessageOf(failure));
+    Routine home = LoadHome();
+    co_await std::move(home);
+}
+
+Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture,
+                                           FindOpponent find)
+{
+    ISessionScreens& screens = ISessionScreens::Current();
+    BackendLog::Send(LogEvent::preMatch, "prepare start match");
+    screens.ShowLoading("loading.loadscene");
+    // The place is built while the opponent is looked for.
+    _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(match->Location()));
+    if (find) {
+        Task<std::shared_ptr<PlayerData>> finding = find();
+        match->OpponentData = co_await finding;
+    }
+    co_await _placeLoading;
+    if (IsKnownToServer(*match)) {
+        Task<> paying = Commands::StartMatch(match, fixture);
+        co_await paying;
+    }
+
+    Grid::ENV()->EnterPreMatchState(*match);
+    CharactersManager& characters = *Grid::CHM();
+    characters.CreateCharacters(match->PlayerData, match->OpponentData);
+    screens.HideLoading();
+    if (match->IsDisplayPreMatchAnimation) {
+        _isPreMatchBroken = false;
+        Task<> introduction = screens.ShowPreMatch(match);
+        while (!introduction.IsCompleted() && !_isPreMatchBroken) {
+            co_await NextFrame();
+        }
+    }
+
+    match->RngSeed = NewSeed();
+    Judge& judge = *Grid::JDG();
+    judge.InitializeMatch(match);
+    screens.ShowMatch(match);
+    Grid::ENV()->InitCourtView(*match);
+    judge.StartMatch(match, characters.PlayerCharacter(), characters.OpponentCharacter());
+}
+
+void SessionController::OnAssembling(SceneObject& character, PlayerCourtSides)
+{
+    character.Add<ScriptedPlayer>();
+}
+
+void SessionController::OnMatchStarting(const MatchStartingEventArgs& args)
+{
+    if (args.Match->Type != MatchTypes::Tutorial) {
+        args.TopCharacter->SetCommander(CommanderTypes::PluginAI);
+    }
+}
+
+void SessionController::LeaveMatch()
+{
+    if (Grid::JDG()->IsMatchPlaying()) {
+        SetIsGamePaused(false);
+        Grid::JDG()->InterruptAndEndMatch(false, false);
+    }
+}
+
+void SessionController::OnGoalScored(const GoalEventArgs& args)
+{
+    // Should the game end in the midst of it, the server hears how it stood.
+    if (_currentFixture && IsRatedMatchType(args.MatchInfo->Type)) {
+        Commands::NoteMatchState(_currentFixture->id, args.Score);
+    }
+}
+
+void SessionController::OnMatchEnded(const MatchEndEventArgs& args)
+{
+    if (_currentMatch && args.MatchInfo == _currentMatch) {
+        _currentMatch = nullptr;
+        _currentFixture = nullptr;
+        ISessionScreens::Current().ShowMatchResult(args);
+    }
+}
+
+void SessionController::SaveResult(const MatchEndEventArgs& result)
+{
+    if (IsKnownToServer(*result.MatchInfo)) {
+        _matchSaving = Commands::SaveMatch(result);
+    }
+}
+
+void SessionController::ReturnToClub()
+{
+    if (!_currentMatch && !_wayHome.IsRunning()) {
+        _wayHome = StartRoutine(LoadHome());
+    }
+}
+
+Routine SessionController::LoadHome()
+{
+    co_await _placeLoading; // two at once would leave neither
+    ISessionScreens& screens = ISessionScreens::Current();
+    screens.ShowLoading("loading.loadscene");
+    Grid::CHM()->Reset();
+    _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
+    co_await _placeLoading;
+    Grid::ENV()->SwitchToClubView();
+    screens.HideLoading();
+    if (_isGameLoaded) {
+        screens.ShowMainScreen();
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,63 @@
+#include "game/session/SessionController.h"
+
+#include "engine/runtime/Time.h"
+#include "engine/testing/TestWorld.h"
+#include "game/core/UserPreferences.h"
+#include "game/session/LoginProfiles.h"
+#include "services/SecretStorage.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+TEST(SessionController, TimeStandsStillAsLongAsAnybodyWantsIt)
+{
+    TestWorld world;
+    SessionController& session = SessionController::Create();
+    EXPECT_EQ(&SessionController::Create(), &session);
+    std::vector<float> scales;
+    Subscription told = SessionController::TimeScaleEvent.Add([&](float scale) { scales.push_back(scale); });
+    {
+        SessionController::PauseSection window;
+        {
+            SessionController::PauseSection another;
+            session.SetTimescale(2.0f);
+        }
+        EXPECT_EQ(Time::TimeScale(), 0.0f) << "one window is still open";
+        EXPECT_TRUE(scales.empty());
+    }
+    EXPECT_EQ(Time::TimeScale(), 2.0f);
+    session.SetIsOverlayActive(true);
+    session.SetTimescale(3.0f);
+    EXPECT_EQ(Time::TimeScale(), 0.0f);
+    session.SetIsOverlayActive(false);
+    EXPECT_EQ(Time::TimeScale(), 3.0f);
+}
+
+TEST(LoginProfiles, KeepPasswordsApartAndForgetServersThatAreGone)
+{
+    TestWorld world;
+    EXPECT_FALSE(LoginProfiles::LoadLocal());
+    ProfileInfo profile;
+    profile.Login = "lena";
+    profile.Password = "secret";
+    LoginProfiles::SaveLocal(profile);
+    EXPECT_FALSE(UserPreferences::HasKey("pass"));
+    EXPECT_EQ(LoginProfiles::LoadLocal()->Password, "secret");
+
+    // As an old version has left it.
+    SecretStorage::Remove("pass");
+    UserPreferences::SetString("pass", "old");
+    EXPECT_EQ(LoginProfiles::LoadLocal()->Password, "old");
+    EXPECT_FALSE(UserPreferences::HasKey("pass"));
+
+    profile.ServerId = 99;
+    LoginProfiles::SaveLocal(profile);
+    EXPECT_FALSE(LoginProfiles::LoadLocal());
+    LoginProfiles::DeleteLocal();
+    EXPECT_FALSE(SecretStorage::Get("pass"));
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

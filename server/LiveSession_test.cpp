@@ -1,0 +1,140 @@
+// An evening with the game, from the icon to the second match, at the server inside it.
+
+#include "engine/testing/TestWorld.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/match/rules/Judge.h"
+#include "game/player/PlayerController.h"
+#include "game/session/GameServices.h"
+#include "game/session/ISessionScreens.h"
+#include "game/session/SessionController.h"
+#include "server/LocalConnection.h"
+#include "server/testing/TestPlayer.h"
+#include "services/cloud/CloudClient.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// Cuts the line when the test says so.
+class Line final : public CloudConnection
+{
+public:
+    explicit Line(std::shared_ptr<CloudConnection> way) : _way(std::move(way)) {}
+    bool IsCut = false;
+
+    Task<CloudAnswer> Send(CloudRequest request) override
+    {
+        if (IsCut) {
+            TaskSource<CloudAnswer> lost;
+            lost.TrySetError(std::make_exception_ptr(CloudError(CloudError::ConnectionFailed, "The line is cut")));
+            return lost.Task();
+        }
+        return _way->Send(std::move(request));
+    }
+
+private:
+    std::shared_ptr<CloudConnection> _way;
+};
+
+struct Screens final : ISessionScreens
+{
+    std::string Now;
+    int Errors = 0;
+    void ShowLoading(std::string_view) override { Now = "loading"; }
+    void ShowMainScreen() override { Now = "main"; }
+    void ShowMatch(const std::shared_ptr<MatchInfo>&) override { Now = "match"; }
+    void ShowError(ErrorCode, const std::string&) override { ++Errors; }
+    void ShowLoadingError(ErrorCode, const std::string&) override { Now = "failed"; }
+};
+
+class LiveSession : public testing::Test
+{
+protected:
+    LiveSession()
+    {
+        Server.Start();
+        Way = std::make_shared<Line>(std::make_shared<LocalConnection>(Server.Settings));
+        CloudClient::Current().SetBuiltInServer(Way);
+        GameServices::Start();
+        ISessionScreens::SetCurrent(Shown);
+        Session = SessionController::Create();
+    }
+    ~LiveSession() override
+    {
+        World.TakeReports();
+        GameServices::Stop();
+        Way.reset();
+    }
+    /// Until that is shown.
+    bool WaitFor(const std::string& screen)
+    {
+        for (int i = 0; i < 20'000 && Shown->Now != screen; ++i) {
+            std::this_thread::sleep_for(std::chrono::microseconds(500));
+            World.Frame(0.02);
+        }
+        return Shown->Now == screen;
+    }
+    std::shared_ptr<LeagueFixtures> NextFixture()
+    {
+        const PlayerData& player = *Grid::PLC()->PlayerData();
+        return player.CurrentLeague->GetNextFixture(player.ID);
+    }
+
+    TestWorld World;
+    TestServer Server;
+    std::shared_ptr<Line> Way;
+    std::shared_ptr<Screens> Shown = std::make_shared<Screens>();
+    Ref<SessionController> Session;
+};
+
+TEST_F(LiveSession, LeadsFromTheIconThroughMatchesAndHomeAgain)
+{
+    Session->LoadGame();
+    ASSERT_TRUE(WaitFor("main")) << Session->LoadStage();
+    EXPECT_TRUE(Session->IsGameLoaded());
+    for (int match = 1; match <= 2; ++match) {
+        Session->StartLeagueMatch(NextFixture());
+        ASSERT_TRUE(WaitFor("match"));
+        ASSERT_TRUE(Grid::JDG()->IsMatchPlaying());
+        Server.Now += 120'000;
+        Grid::JDG()->InterruptAndEndMatchWithScore(7, 2, false);
+        ASSERT_TRUE(WaitFor("main"));
+        EXPECT_EQ(Session->CurrentMatch(), nullptr);
+        for (int i = 0; i < 2000 && !Session->MatchSaving()->IsCompleted(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            World.Frame(0.02);
+        }
+        EXPECT_EQ(Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed, match);
+    }
+}
+
+TEST_F(LiveSession, AFailureIsToldAndTheNextTryWorks)
+{
+    Way->IsCut = true;
+    Session->LoadGame();
+    ASSERT_TRUE(WaitFor("failed"));
+    EXPECT_EQ(Session->LoadStage(), "login");
+    EXPECT_FALSE(Session->IsLoggedIn());
+    Way->IsCut = false;
+    Session->ReloadGame();
+    ASSERT_TRUE(WaitFor("main")) << Session->LoadStage();
+
+    // No opponent, no match: he is in his club as if he had never asked.
+    Grid::PLC()->PlayerData()->Currency.Energy = 0;
+    auto unknown = std::make_shared<LeagueFixtures>(*NextFixture());
+    unknown->id = "nobody knows it";
+    Session->StartLeagueMatch(unknown);
+    EXPECT_TRUE(WaitFor("loading"));
+    EXPECT_TRUE(WaitFor("main"));
+    EXPECT_EQ(Shown->Errors, 1);
+    EXPECT_EQ(Session->CurrentMatch(), nullptr);
+    EXPECT_FALSE(Grid::JDG()->IsMatchPlaying());
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune
