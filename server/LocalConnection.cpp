@@ -35,13 +35,7 @@ void LocalConnection::Work(std::stop_token stop)
 {
     while (true) {
         std::unique_lock lock(_lock);
-        auto isAsked = [this] { return !_waiting.empty(); };
-        constexpr auto quiet = std::chrono::seconds(1);
-        if (!_added.wait_for(lock, stop, quiet, isAsked) && !stop.stop_requested()) {
-            _server->Prepare(); // so that nobody waits for it later
-            _added.wait(lock, stop, isAsked);
-        }
-        if (stop.stop_requested()) {
+        if (!_added.wait(lock, stop, [this] { return !_waiting.empty(); }) || stop.stop_requested()) {
             return;
         }
         Waiting next = std::move(_waiting.front());
