@@ -1,6 +1,7 @@
 #include "game/ui/match/MatchScreen.h"
 
 #include "game/localization/LocalizationManager.h"
+#include "game/match/characters/PowerShotController.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/session/SessionController.h"
 #include "game/ui/meta/MessageBox.h"
@@ -15,7 +16,12 @@ const SceneType<MatchScreen> sceneType;
 
 void MatchScreen::Describe(Fields& fields)
 {
-    fields("AskToLeave", &MatchScreen::AskToLeave);
+    fields("AskToLeave", &MatchScreen::AskToLeave)("UsePowerShot", &MatchScreen::UsePowerShot);
+}
+
+void MatchScreen::UsePowerShot()
+{
+    PowerShotController::RequestPowerShot();
 }
 
 void MatchScreen::AskToLeave()

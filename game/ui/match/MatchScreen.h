@@ -4,7 +4,7 @@
 
 namespace Orvanne::Kestrune {
 
-/// Around the court while a match is played: the way out.
+/// Around the court while a match is played: score, calls, power shot, and the way out.
 class MatchScreen final : public UIScreen
 {
 public:
@@ -14,6 +14,7 @@ public:
 
 private:
     void AskToLeave();
+    void UsePowerShot();
 };
 
 } // namespace Orvanne::Kestrune
