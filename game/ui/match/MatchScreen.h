@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/ui/framework/UIScreen.h"
+
+namespace Orvanne::Kestrune {
+
+/// Around the court while a match is played: the way out.
+class MatchScreen final : public UIScreen
+{
+public:
+    static void Describe(Fields& fields);
+
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
+
+private:
+    void AskToLeave();
+};
+
+} // namespace Orvanne::Kestrune
