@@ -23,6 +23,7 @@
 #include "game/player/CompetitionCommands.h"
 #include "game/player/MatchCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/club/ClubPeople.h"
 #include "game/scene/EnviromentController.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
@@ -334,6 +335,7 @@ Routine SessionController::LoadHome()
     Grid::CHM()->Reset();
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
+    ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
     Grid::ENV()->SwitchToClubView();
     screens.HideLoading();
     if (_isGameLoaded) {
