@@ -31,7 +31,7 @@ struct Practice : testing::Test
     }
     void Tap()
     {
-        Vector2 court{270.0f, 300.0f};
+        Vector2 court{270.0f, 420.0f};
         Input::Point({PointerEvent::Phase::Down, PointerEvent::LeftButton, court});
         Input::Point({PointerEvent::Phase::Up, PointerEvent::LeftButton, court});
     }
