@@ -18,14 +18,8 @@ std::vector<const SceneTypeBase*>& All()
 SceneTypeBase::SceneTypeBase(const std::type_info& type, const Fields& (*fields)(), Component& (*add)(SceneObject&))
     : _type(type), _name(NameOf(type)), _fields(fields), _add(add)
 {
+    _name.erase(0, _name.rfind(':') + 1);
     All().push_back(this);
-}
-
-std::string SceneTypeBase::NameOf(const std::type_info& type)
-{
-    std::string name = Orvanne::NameOf(type);
-    name.erase(0, name.rfind(':') + 1);
-    return name;
 }
 
 const SceneTypeBase* SceneTypeBase::Find(std::string_view name)

@@ -17,8 +17,6 @@ public:
     /// None when no such type was made known.
     static const SceneTypeBase* Find(std::string_view name);
     static const SceneTypeBase* Of(const Component& component);
-    /// The class's name without namespaces, as documents write it.
-    static std::string NameOf(const std::type_info& type);
 
 protected:
     SceneTypeBase(const std::type_info& type, const Fields& (*fields)(), Component& (*add)(SceneObject&));

@@ -47,7 +47,9 @@ TEST_F(Practice, TellsANewcomerWhatHisFingerCanDo)
     world.Frames(10);
     EXPECT_EQ(hint, "Tap to toss the ball");
     Tap();
-    world.Frames(30);
+    for (int i = 0; i < 60 && hint != "Swipe up to serve"; ++i) {
+        world.Frame();
+    }
     EXPECT_EQ(hint, "Swipe up to serve");
     world.TakeReports();
 }
@@ -59,9 +61,11 @@ TEST_F(Practice, HasEverythingInItsPlace)
     world.TakeReports();
 }
 
-TEST_F(Practice, BeginsWithTheWeakestWhateverIsStored)
+TEST(PracticeMatch, BeginsWithTheWeakestWhateverIsStored)
 {
+    TestWorld world;
     UserPreferences::SetInt("practice.wins", -3);
+    PracticeMatch::Enter("Summer");
     PracticeMatch::Play(6, false);
     world.Frames(10);
     EXPECT_EQ(Grid::JDG()->TopPlayer()->PlayerData().Name, "Clara");

@@ -23,6 +23,7 @@
 #include "game/player/CompetitionCommands.h"
 #include "game/player/MatchCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/club/ClubPeople.h"
 #include "game/scene/EnviromentController.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
@@ -149,7 +150,7 @@ void SessionController::StartTrainingMatch(std::shared_ptr<const CoachInfo> coac
         return;
     }
     // The coach plays like somebody whom the server picks.
-    Begin(std::move(match), nullptr, [coach]() -> Task<std::shared_ptr<PlayerData>> { return FindPupil(coach); });
+    Begin(std::move(match), nullptr, std::bind_front(FindPupil, coach));
 }
 
 Task<std::shared_ptr<PlayerData>> SessionController::FindPupil(std::shared_ptr<const CoachInfo> coach)
@@ -334,6 +335,7 @@ Routine SessionController::LoadHome()
     Grid::CHM()->Reset();
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
+    ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
     Grid::ENV()->SwitchToClubView();
     screens.HideLoading();
     if (_isGameLoaded) {

@@ -49,8 +49,8 @@ Routine Fade(float target, float seconds)
 {
     FullScreenBlocker blocker(target > 0.0f ? "Blackscreen.FadeIn" : "Blackscreen.FadeOut");
     float from = BlackScreen::IsOpened() ? Cover().Look.alpha : 0.0f;
-    co_await Tween(seconds * std::abs(target - from), Ease::Linear,
-                   [from, target](float part) { SetDarkness(from + (target - from) * part); });
+    auto darken = [from, target](float part) { SetDarkness(from + (target - from) * part); };
+    co_await Tween(seconds * std::abs(target - from), Ease::Linear, darken);
 }
 
 RoutineHandle Start(float target, float seconds)

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/runtime/SceneType.h"
+#include "engine/runtime/EngineLog.h"
 #include "game/ui/framework/UIScreen.h"
 #include "game/ui/framework/UIWindow.h"
 
@@ -19,7 +19,7 @@ public:
     template <class T>
     static T& Open(bool closeOthers = false)
     {
-        return dynamic_cast<T&>(OpenWindow(SceneTypeBase::NameOf(typeid(T)), closeOthers));
+        return dynamic_cast<T&>(OpenWindow(NameOf<T>(), closeOthers));
     }
     /// Throws when there is no such window.
     static UIWindow& OpenWindow(const std::string& name, bool closeOthers = false);
@@ -28,7 +28,7 @@ public:
     template <class T>
     static T* GetOpened()
     {
-        return dynamic_cast<T*>(GetOpenedWindow(SceneTypeBase::NameOf(typeid(T))));
+        return dynamic_cast<T*>(GetOpenedWindow(NameOf<T>()));
     }
     static UIWindow* GetOpenedWindow(std::string_view name);
     static bool IsWindowOpened(std::string_view name) { return GetOpenedWindow(name) != nullptr; }
@@ -44,7 +44,7 @@ public:
     template <class T>
     static T& Show()
     {
-        return dynamic_cast<T&>(ShowScreen(SceneTypeBase::NameOf(typeid(T))));
+        return dynamic_cast<T&>(ShowScreen(NameOf<T>()));
     }
     static UIScreen& ShowScreen(const std::string& name);
     /// All windows, and the screen too when asked to.
@@ -65,6 +65,13 @@ public:
     static inline StaticEvent<> Exit_E;
 
 private:
+    /// Windows and screens are called like their classes.
+    template <class T>
+    static std::string NameOf()
+    {
+        std::string name = Orvanne::NameOf(typeid(T));
+        return name.substr(name.rfind(':') + 1);
+    }
     static SceneObject& Make(const std::string& folder, const std::string& name);
 };
 
