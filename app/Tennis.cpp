@@ -11,6 +11,7 @@
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
 #include "game/core/Grid.h"
+#include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/rules/Judge.h"
@@ -19,9 +20,9 @@
 #include "game/session/PracticeMatch.h"
 #include "game/session/SessionController.h"
 #include "game/ui/match/GreyShade.h"
-#include "game/ui/meta/PlainScreens.h"
+#include "game/ui/meta/ConnectionScreens.h"
+#include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
-#include "services/cloud/CloudClient.h"
 #include "services/DesktopBrowser.h"
 #include "services/cloud/CloudClient.h"
 #include "services/PreciseLocaleController.h"
@@ -47,6 +48,7 @@ struct Options
     std::string picture;
     std::string stadium = "Summer";
     std::string server;
+    std::string tour;
     int width = 540;
     int height = 960;
     int seed = static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count() & 0x7fffffff);
@@ -67,6 +69,8 @@ Hold Shift for the second finger: a swipe is a lob then.
     --seconds N         for so long, instead of 10
     --picture FILE.png  saves what a player sees at the end
     --frames N          for so many frames, and tells how long they take
+  --tour FOLDER       plays an evening from the icon to the next match without a display, as a new player who touches the
+                      buttons, and saves a picture of each station there
 )";
 
 /// Says what is wrong with a number that is none, or that makes no sense.
@@ -116,6 +120,9 @@ Options Read(int count, char** words)
             options.stadium = value;
         } else if (word == "--server") {
             options.server = value;
+        } else if (word == "--tour") {
+            options.tour = value;
+            options.isOffScreen = true;
         } else if (word == "--seed") {
             options.seed = Number(word, value, INT32_MIN, INT32_MAX);
         } else if (word == "--size") {
@@ -164,6 +171,19 @@ void PlayOffScreen(const Options& options)
     }
 }
 
+void PlayTour(const Options& options)
+{
+    Tour tour(options.tour);
+    RoutineHandle walk = RoutineRunner::StartRoutine(tour.Run());
+    constexpr int longest = 30 * 60 * 20;
+    for (int frame = 0; frame < longest && walk.IsRunning(); ++frame) {
+        Loop::Frame(1.0 / 30.0);
+    }
+    if (!tour.IsOver()) {
+        throw std::runtime_error("The tour got stuck at: " + tour.Station());
+    }
+}
+
 void PlayInWindow()
 {
     using Clock = std::chrono::steady_clock;
@@ -191,6 +211,7 @@ struct World
 {
     ~World()
     {
+        CloudClient::SetCurrent(nullptr); // the server inside the game ends its work while the tables still stand
         SceneObject::DestroyAll();
         ProcessStateBase::ResetAll();
         AudioDevice::Close();
@@ -208,13 +229,18 @@ void EnterWorld(const Options& options)
     }
     GameServices::Start(options.server);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
-    ISessionScreens::SetCurrent(std::make_shared<PlainScreens>());
+    ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
+    IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
     SessionController::Create().LoadGame();
 }
 
 void Run(const Options& options)
 {
     World world;
+    if (!options.tour.empty()) {
+        std::filesystem::create_directories(options.tour);
+        Folders::SetData(std::filesystem::path(options.tour) / "player");
+    }
     MainThreadDispatcher::Initialize();
     if (options.isOffScreen) {
         Time::UseManualClock();
@@ -236,7 +262,10 @@ void Run(const Options& options)
     } else {
         EnterWorld(options);
     }
-    if (options.isOffScreen) {
+    if (!options.tour.empty()) {
+        PlayTour(options);
+        GameServices::Stop();
+    } else if (options.isOffScreen) {
         PlayOffScreen(options);
     } else {
         PlayInWindow();

@@ -63,6 +63,15 @@ GameServer::GameServer(ServerSettings settings)
         DateTime::FromMilliseconds(_settings.Clock()).Year() + yearsAhead);
 }
 
+void GameServer::Prepare() noexcept
+{
+    try {
+        _world.Prepare();
+    } catch (...) {
+        EngineLog::Exception("Server", std::current_exception());
+    }
+}
+
 CloudAnswer GameServer::Handle(const CloudRequest& request) noexcept
 {
     try {

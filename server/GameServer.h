@@ -20,7 +20,7 @@ public:
     explicit GameServer(ServerSettings settings);
 
     /// Makes the people of the world, on another thread. Else the first who meets one waits for it.
-    void Prepare() { _world.Prepare(); }
+    void Prepare() noexcept;
 
     /// On any thread, on many at once. Never throws: what goes wrong is an answer too.
     CloudAnswer Handle(const CloudRequest& request) noexcept;

@@ -31,6 +31,12 @@ protected:
         CloudClient::Current().Connect("app://", {}, {});
         IBackend::SetCurrent(std::make_shared<Backend>());
     }
+    /// The server still reads the tables when it is asked to end.
+    ~LocalConnectionTest() override
+    {
+        IBackend::SetCurrent(nullptr);
+        CloudClient::SetCurrent(nullptr);
+    }
     template <class T>
     T Wait(Task<T> task)
     {

@@ -24,6 +24,8 @@ using namespace Orvanne::Kestrune;
 
 namespace {
 
+using Kestrune::Record;
+
 constexpr const char* Usage =
     "replay FILE [--follow] [--picture FILE.png [--at SECONDS] [--frames N] [--every SECONDS] [--size WxH]]";
 
@@ -104,7 +106,7 @@ try {
     EngineLog::SetPrintedFrom(LogType::Warning);
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
-    std::shared_ptr<Record> record = Record::ReadFromFile(file);
+    std::shared_ptr<Kestrune::Record> record = Kestrune::Record::ReadFromFile(file);
     bool isSame = true;
     if (!options.Text("picture").empty()) {
         Draw(record, options);

@@ -1,11 +1,15 @@
 // Draws a scene into a picture, without a display:
 //     view --scene stadiums/Summer --picture court.png --size 540x960 --from 0,7,-24 --to 0,0,2 --angle 40
+// or a screen, window or part of one, over a scene or over nothing:
+//     view --screen windows/MessageBox --picture box.png --size 960x540 --language de --scene clubs/OldTownClub
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/RenderSettings.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/SceneDocument.h"
+#include "engine/ui/Canvas.h"
+#include "game/localization/LocalizationManager.h"
 #include "tools/Options.h"
 
 #include <chrono>
@@ -50,6 +54,20 @@ void Measure(int frames)
     std::printf("%.1f ms a frame, %.1f ms of all cores together, on %s\n", clock, work, Graphics::DeviceName().c_str());
 }
 
+/// As its document has it: with the texts that stand there, or with those of a class that shows plausible ones.
+void ShowScreen(const std::string& name, const std::string& language)
+{
+    Kestrune::LocalizationManager::Init();
+    Kestrune::LocalizationManager::SetCurrentLanguage(Kestrune::LocalizationManager::StringToLanguage(language));
+    SceneObject& screen = SceneDocument::Create("ui/" + name + ".json");
+    if (!screen.Get<Box>()) {
+        screen.Add<Box>();
+    }
+    if (!screen.Get<Canvas>()) {
+        screen.Add<Canvas>();
+    }
+}
+
 void Run(const Tools::Options& options)
 {
     int width = 0;
@@ -58,7 +76,14 @@ void Run(const Tools::Options& options)
         throw std::runtime_error("--size is width x height, such as 540x960");
     }
     Graphics::OpenOffScreen(width, height);
-    SceneDocument::Create("scenes/" + options.Text("scene") + ".json");
+    const std::string& screen = options.Text("screen");
+    std::string scene = options.Text("scene").empty() && screen.empty() ? "stadiums/Summer" : options.Text("scene");
+    if (!scene.empty()) {
+        SceneDocument::Create("scenes/" + scene + ".json");
+    }
+    if (!screen.empty()) {
+        ShowScreen(screen, options.Text("language"));
+    }
 
     RenderSettings::Current().multisampling = options.Number("samples");
     RenderSettings::Current().smoothsEdges = options.Number("samples") == 0;
@@ -81,9 +106,11 @@ void Run(const Tools::Options& options)
 int main(int count, char** words)
 try {
     Run({count, words,
-         "view [--scene NAME] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
+         "view [--scene NAME] [--screen NAME] [--language CODE] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
          "[--samples N] [--frames N]",
-         {{"scene", "stadiums/Summer"},
+         {{"scene", ""},
+          {"screen", ""},
+          {"language", "EN"},
           {"picture", "view.png"},
           {"size", "540x960"},
           {"from", "0,7,-24"},

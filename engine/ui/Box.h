@@ -11,9 +11,9 @@ class Arrangement;
 class Canvas;
 class Graphic;
 
-/// Where an element stands on its parent. Two opposite sides stretch it, one side holds it there, none puts it in the middle,
-/// `x` and `y` away from it. Without any length it is as large as its content wants, and without anything at all as large as
-/// its parent.
+/// Where an element stands on its parent, across and down alike: two opposite sides stretch it, one side holds it there, and `x`
+/// or `y` is how far its middle lies from the parent's. It is as wide as `width` says, else as its content wants; where nothing
+/// at all is said, it is as wide as its parent.
 struct BoxPlace
 {
     std::optional<Length> left;

@@ -237,7 +237,7 @@ void Canvas::Paint(Painter& painter, size_t index, float alpha)
 Box* Canvas::ElementAt(Vector2 place)
 {
     LayOut();
-    return IsHidden || _nodes.empty() ? nullptr : Find(0, place);
+    return IsHidden || IsUntouchable || _nodes.empty() ? nullptr : Find(0, place);
 }
 
 Box* Canvas::Find(size_t index, Vector2 place) const

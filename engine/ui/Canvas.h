@@ -22,6 +22,8 @@ public:
     int Layer = 0;
     /// Not painted and not touched, but otherwise alive: hiding a whole screen this way costs nothing.
     bool IsHidden = false;
+    /// Seen, but fingers go through it: a window on its way out.
+    bool IsUntouchable = false;
 
     /// Pixels a point, the same for all canvases.
     static float Scale();

@@ -24,7 +24,7 @@ public:
         return *router;
     }
 
-    std::function<bool(const SceneObject&)> filter;
+    std::function<bool(const SceneObject*)> filter;
 
     void Begin()
     {
@@ -77,7 +77,7 @@ private:
     {
         for (Canvas* canvas : Canvas::All()) {
             if (Box* box = canvas->ElementAt(place)) {
-                return !filter || filter(box->Object()) ? box : nullptr;
+                return !filter || filter(&box->Object()) ? box : nullptr;
             }
         }
         return nullptr;
@@ -170,7 +170,7 @@ private:
                 return true;
             }
         }
-        return false;
+        return filter && !filter(nullptr);
     }
 
     void Move(Finger& finger)
@@ -265,7 +265,7 @@ void TouchTarget::Disabled()
     Enabled();
 }
 
-std::function<bool(const SceneObject&)>& TouchTarget::Filter()
+std::function<bool(const SceneObject*)>& TouchTarget::Filter()
 {
     return TouchRouter::Instance().filter;
 }

@@ -53,8 +53,8 @@ public:
     /// Presses and drags end.
     void Disabled() override;
 
-    /// Who may be touched at all; everybody without one. Counted blockers and lessons use it.
-    static std::function<bool(const SceneObject&)>& Filter();
+    /// Says what may be touched now: an element or, without one, what lies behind all of them. Without a filter all may.
+    static std::function<bool(const SceneObject*)>& Filter();
     /// Ends all touches, as if the fingers had left the screen.
     static void ReleaseAll();
 

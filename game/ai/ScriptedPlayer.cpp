@@ -2,7 +2,7 @@
 
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/ball/Area.h"
@@ -158,7 +158,7 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
 
 float ScriptedPlayer::Mastery() const
 {
-    return Clamp01(_character->PlayerData().FinalSkills.GetNormalValueFromDefault(SkillPointType::Precision));
+    return Clamp01(_character->Skills().GetNormalValueFromDefault(SkillPointType::Precision));
 }
 
 Routine ScriptedPlayer::Recover(Vector3 target)

@@ -106,7 +106,7 @@ TEST(Texts, EveryKeyThatIsNamedHasOne)
             for (std::sregex_iterator i(source.begin(), source.end(), key), end; i != end; ++i) {
                 std::string name = (*i)[1];
                 bool isText = groups.contains(name.substr(0, name.find('.'))) && !std::regex_match(name, noText);
-                EXPECT_TRUE(!isText || texts.Find(name) || texts.Find(name + ".pl"))
+                EXPECT_TRUE(!isText || texts.Find(name) || texts.Find(name + ".pl") || texts.Find(name + ".title"))
                     << file << ": " << name << " has no text. If it is none, say so in this test.";
             }
         }

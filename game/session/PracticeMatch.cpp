@@ -15,7 +15,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/scene/EnviromentController.h"
 #include "game/ui/match/GreyShade.h"
-#include "game/ui/match/PracticeGuide.h"
+#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -135,7 +135,7 @@ void PracticeMatch::Enter(const std::string& stadium)
     SceneObject::Create("Environment").Add<EnviromentController>();
     SceneDocument::Create("scenes/MatchScreen.json");
     MatchWorld::Create();
-    SceneObject::Create("Guide").Add<PracticeGuide>();
+    UIManager::ShowScreen("MatchScreen");
     for (const auto& object : SceneObject::Roots()) {
         object->KeepAcrossScenes();
     }

@@ -31,7 +31,7 @@ struct Practice : testing::Test
     }
     void Tap()
     {
-        Vector2 court{270.0f, 300.0f};
+        Vector2 court{270.0f, 420.0f};
         Input::Point({PointerEvent::Phase::Down, PointerEvent::LeftButton, court});
         Input::Point({PointerEvent::Phase::Up, PointerEvent::LeftButton, court});
     }
@@ -47,8 +47,10 @@ TEST_F(Practice, TellsANewcomerWhatHisFingerCanDo)
     world.Frames(10);
     EXPECT_EQ(hint, "Tap to toss the ball");
     Tap();
-    world.Frames(30);
-    EXPECT_EQ(hint, "Swipe up to serve!");
+    for (int i = 0; i < 60 && hint != "Swipe up to serve"; ++i) {
+        world.Frame();
+    }
+    EXPECT_EQ(hint, "Swipe up to serve");
     world.TakeReports();
 }
 
@@ -59,9 +61,11 @@ TEST_F(Practice, HasEverythingInItsPlace)
     world.TakeReports();
 }
 
-TEST_F(Practice, BeginsWithTheWeakestWhateverIsStored)
+TEST(PracticeMatch, BeginsWithTheWeakestWhateverIsStored)
 {
+    TestWorld world;
     UserPreferences::SetInt("practice.wins", -3);
+    PracticeMatch::Enter("Summer");
     PracticeMatch::Play(6, false);
     world.Frames(10);
     EXPECT_EQ(Grid::JDG()->TopPlayer()->PlayerData().Name, "Clara");

@@ -27,6 +27,7 @@
 #include "game/replay/GameRecorder.h"
 #include "game/replay/ReplayMatch.h"
 #include "game/replay/SaveRecordingTask.h"
+#include "game/scene/club/ClubPeople.h"
 #include "game/scene/EnviromentController.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
@@ -153,7 +154,7 @@ void SessionController::StartTrainingMatch(std::shared_ptr<const CoachInfo> coac
         return;
     }
     // The coach plays like somebody whom the server picks.
-    Begin(std::move(match), nullptr, [coach]() -> Task<std::shared_ptr<PlayerData>> { return FindPupil(coach); });
+    Begin(std::move(match), nullptr, std::bind_front(FindPupil, coach));
 }
 
 Task<std::shared_ptr<PlayerData>> SessionController::FindPupil(std::shared_ptr<const CoachInfo> coach)
@@ -394,6 +395,7 @@ Routine SessionController::LoadHome()
     Grid::CHM()->Reset();
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
+    ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
     Grid::ENV()->SwitchToClubView();
     screens.HideLoading();
     if (_isGameLoaded) {

@@ -187,8 +187,8 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
     Data(Lena.Ask("LeaveClan", {{"PlayerId", member.Id}}));
     auto removed = member.LogIn();
     EXPECT_TRUE(removed->Clan.ClanId.empty());
-    ASSERT_FALSE(removed->RawMessages.empty());
-    EXPECT_EQ(TestPlayer::At(removed->RawMessages.back(), "Type"), Json("Kicked"));
+    EXPECT_TRUE(std::any_of(removed->RawMessages.begin(), removed->RawMessages.end(),
+                            [](const Json& message) { return TestPlayer::At(message, "Type") == Json("Kicked"); }));
     EXPECT_EQ(Status("LeaveClan"), 28) << "she leads it";
     Data(Lena.Ask("ResetUser"));
     own = FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", own.Id}})));

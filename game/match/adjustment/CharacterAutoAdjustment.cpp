@@ -6,9 +6,8 @@
 #include "engine/runtime/SceneType.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/profile/PlayerData.h"
-#include "game/data/rules/Unlocks.h"
-#include "game/data/tables/GameData.h"
+#include "game/data/profile/PlayerSkills.h"
+#include "game/data/tables/GameplayActionInfo.h"
 #include "game/match/adjustment/AdjustmentDecision.h"
 #include "game/match/adjustment/IAdjustmentExchange.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -202,10 +201,8 @@ AdjustmentCalculationArgs CharacterAutoAdjustment::CalcArguments(const HitBallEv
 {
     CharacterGameBehaviour& behaviour = _character->GameBehaviour();
     const AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
-    const PlayerData& player = _character->PlayerData();
+    const PlayerSkills& skills = _character->Skills();
     const Ball& ball = *Grid::BM()->CurrentBall();
-    const GameData& data = GameData::Instance();
-    auto isUnlocked = [&](GameplayActionId action) { return PlayerDataUtility::IsActionUnlocked(player, action, data); };
 
     AdjustmentCalculationArgs args;
     args.BallStartPos = hit.StartPos;
@@ -234,7 +231,7 @@ AdjustmentCalculationArgs CharacterAutoAdjustment::CalcArguments(const HitBallEv
     }
     if (hit.ShotType == ShotTypes::Serve) {
         args.BeforeBounceAdjustmentGameplayDelay = args.AfterBounceAdjustmentGameplayDelay =
-            ServeGameplayDelayCurve.Evaluate(player.FinalSkills.GetNormalValueFromDefault(SkillPointType::Speed));
+            ServeGameplayDelayCurve.Evaluate(skills.GetNormalValueFromDefault(SkillPointType::Speed));
     } else if (hit.ShotType == ShotTypes::Lob) {
         float depth = AutoAdjustmentUtils::CalcRelativeDepth(args.CurrentCharacterPos_XZPlane, hit.TargetPos, CourtSide());
         args.BeforeBounceAdjustmentGameplayDelay = LobBeforeBounceDelay;
@@ -254,15 +251,15 @@ AdjustmentCalculationArgs CharacterAutoAdjustment::CalcArguments(const HitBallEv
     args.CharacterShotType = nextShot ? nextShot->ShotType : human ? human->LastShotType() : ShotTypes::None;
     args.NextShotPosition = nextShot ? std::optional(nextShot->PlannedPosition) : std::nullopt;
 
-    args.IsSmashUnlocked = isUnlocked(GameplayActionId::JumpingSmash);
-    args.IsReverseForehandUnlocked = isUnlocked(GameplayActionId::RunaroundForehand);
-    args.IsTwoHandedBackhandUnlocked = isUnlocked(GameplayActionId::TwoHandedBackhand);
-    args.IsJumpingBackhandUnlocked = isUnlocked(GameplayActionId::JumpingBackhand);
-    args.IsJumpingForehandUnlocked = isUnlocked(GameplayActionId::JumpingForehand);
-    args.MaxSmashHeight = PlayerDataUtility::GetMaxSmashHeight(player, 1.0f, data);
-    args.EasySmashHeight = PlayerDataUtility::GetMaxSmashHeight(player, 0.9f, data);
-    args.IsVolleyExpert = player.FinalSkills.GetSkillValue(SkillPointType::VolleySkill) > 5 ||
-                          player.FinalSkills.GetSkillValue(SkillPointType::Speed) > 5;
+    args.IsSmashUnlocked = _character->IsUnlocked(GameplayActionId::JumpingSmash);
+    args.IsReverseForehandUnlocked = _character->IsUnlocked(GameplayActionId::RunaroundForehand);
+    args.IsTwoHandedBackhandUnlocked = _character->IsUnlocked(GameplayActionId::TwoHandedBackhand);
+    args.IsJumpingBackhandUnlocked = _character->IsUnlocked(GameplayActionId::JumpingBackhand);
+    args.IsJumpingForehandUnlocked = _character->IsUnlocked(GameplayActionId::JumpingForehand);
+    args.MaxSmashHeight = _character->SmashHeight();
+    args.EasySmashHeight = _character->SmashHeight(0.9f);
+    args.IsVolleyExpert = skills.GetSkillValue(SkillPointType::VolleySkill) > 5 ||
+                          skills.GetSkillValue(SkillPointType::Speed) > 5;
     args.IsVolleyBoostActive = _character->VolleyBoostIsActive();
     args.IsDropShotBoost = behaviour.IsDropShotBoost;
     args.CanDoDifficultShot = _canDoDifficultShot;

@@ -2,7 +2,7 @@
 
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/adjustment/IAdjustmentExchange.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/characters/Character.h"
@@ -22,7 +22,7 @@ void CharacterAutoAdjustment::SetIsAsFastAsNeeded(bool isOn)
     if (isOn == _ownSpeed.has_value()) {
         return;
     }
-    PlayerSkills& skills = _character->PlayerData().FinalSkills;
+    PlayerSkills& skills = _character->Skills();
     if (isOn) {
         constexpr float asFastAsPossible = 20.0f;
         _ownSpeed = skills.GetSkillValue(SkillPointType::Speed);

@@ -2,7 +2,6 @@
 
 #include "game/core/Grid.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/animation/AnimationUtils.h"
@@ -117,7 +116,7 @@ AfterpointPlanner::Emotion AfterpointPlanner::ChooseEmotion(const MotionCategori
         return {Grid::GameplayRandomGenerator().GetRandomBool() ? WinShotForehand : WinMatch, 4.5f};
     }
     if (!hasWon && isMatchEnd && isRealOpponent && score.TotalScore() >= TOTAL_SCORE_SUM_FOR_LOSE_ANIMATION) {
-        return _character.PlayerData().Gender() == Gender::Male ? Emotion{LoseMatch, 3.5f} : Emotion{};
+        return _character.IsMale() ? Emotion{LoseMatch, 3.5f} : Emotion{};
     }
     if (hasWon || isMatchEnd || HasReacted(move.PreviousMovementState) || statistics.LastGoalSide == PlayerCourtSides::None) {
         return {};

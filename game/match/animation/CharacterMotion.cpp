@@ -2,7 +2,8 @@
 
 #include "engine/data/Format.h"
 #include "game/core/IBugReportService.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/BoostInstance.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimationCustomTables.h"
@@ -431,7 +432,7 @@ bool CharacterMotion::IsNetworked()
 
 float CharacterMotion::CharacterSpeed(bool isBoosted) const
 {
-    const PlayerSkills& skills = _character->PlayerData().FinalSkills;
+    const PlayerSkills& skills = _character->Skills();
     float speed = skills.GetPhysicalValue(SkillPointType::Speed);
     return isBoosted && _character->VolleyBoostIsActive() ? speed * skills.GetBoostValueMultiplyCoeff(SkillPointType::Speed) : speed;
 }

@@ -3,7 +3,6 @@
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/animation/AnimationUtils.h"
@@ -35,7 +34,7 @@ void MovementStatePlayer::CrossFadeToMovementState(MovementState state, float du
         // Nobody hurries once the point is decided.
         BodyAnimator().SetFloat(Parameters::StopFromSprintCoef, _character.AnimatedMovementSystem().IsPointDecided() ? 0.59f : 1.0f);
     }
-    bool isMale = _character.PlayerData().Gender() == Gender::Male;
+    bool isMale = _character.IsMale();
     AnimationTransition transition;
     transition.CourtSide = _character.AnimatedMovementSystem().CourtSide();
     transition.StateNameHash = NameHash(AnimationUtils::MovementStateToStateName(state, isMale));

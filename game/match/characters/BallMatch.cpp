@@ -3,9 +3,8 @@
 #include "engine/runtime/SceneTransform.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/BoostInstance.h"
-#include "game/data/profile/PlayerData.h"
-#include "game/data/rules/Unlocks.h"
-#include "game/data/tables/GameData.h"
+#include "game/data/profile/PlayerSkills.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -65,7 +64,7 @@ const Area* BallMatch::GetTargetShotArea(PlayerCourtSides side, bool isServe) co
 
 const PlayerSkills& BallMatch::GetFinalSkills(PlayerCourtSides side) const
 {
-    return CharacterOn(side).PlayerData().FinalSkills;
+    return CharacterOn(side).Skills();
 }
 
 Vector3 BallMatch::GetPosition(PlayerCourtSides side) const
@@ -75,12 +74,12 @@ Vector3 BallMatch::GetPosition(PlayerCourtSides side) const
 
 float BallMatch::GetMaxSmashHeight(PlayerCourtSides side) const
 {
-    return PlayerDataUtility::GetMaxSmashHeight(CharacterOn(side).PlayerData(), 1.0f, GameData::Instance());
+    return CharacterOn(side).SmashHeight();
 }
 
 BoostType BallMatch::GetBoost(PlayerCourtSides side) const
 {
-    const auto& boost = CharacterOn(side).PlayerData().PlayerCharacterParams.Boost;
+    const auto& boost = CharacterOn(side).Look().Boost;
     return boost ? boost->BoostType() : BoostType::None;
 }
 

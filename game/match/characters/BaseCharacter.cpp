@@ -4,6 +4,8 @@
 #include "engine/runtime/SceneObject.h"
 #include "game/data/profile/EquipmentCardInstance.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Unlocks.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/characters/BaseCharacterComponent.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/figure/FigureMeshes.h"
@@ -29,6 +31,21 @@ Kestrune::PlayerData& BaseCharacter::PlayerData()
         _playerData = std::make_shared<Kestrune::PlayerData>();
     }
     return *_playerData;
+}
+
+PlayerSkills& BaseCharacter::Skills() { return PlayerData().FinalSkills; }
+CharacterParams& BaseCharacter::Look() { return PlayerData().PlayerCharacterParams; }
+const std::string& BaseCharacter::Name() { return PlayerData().Name; }
+bool BaseCharacter::IsMale() { return PlayerData().Gender() == Gender::Male; }
+
+bool BaseCharacter::IsUnlocked(GameplayActionId action)
+{
+    return PlayerDataUtility::IsActionUnlocked(PlayerData(), action, GameData::Instance());
+}
+
+float BaseCharacter::SmashHeight(float share)
+{
+    return PlayerDataUtility::GetMaxSmashHeight(PlayerData(), share, GameData::Instance());
 }
 
 void BaseCharacter::SetBody(CharacterBody& body)

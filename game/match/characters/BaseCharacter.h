@@ -13,6 +13,8 @@ namespace Orvanne::Kestrune {
 
 class CharacterBody;
 class PlayerData;
+class PlayerSkills;
+enum class GameplayActionId;
 
 class Character;
 
@@ -30,7 +32,18 @@ public:
     void Init(std::shared_ptr<Kestrune::PlayerData> playerData, PlayerCourtSides courtSide);
 
     CharacterTypes CharacterType() const { return _characterType; }
-    /// Whose look and skills these are; an empty player until one is set.
+    // What play needs of his profile.
+
+    /// With worn items and boosts; a match may change them.
+    PlayerSkills& Skills();
+    CharacterParams& Look();
+    const std::string& Name();
+    bool IsMale();
+    bool IsUnlocked(GameplayActionId action);
+    /// The highest ball that he can smash, in metres, with a share of his skill.
+    float SmashHeight(float share = 1.0f);
+
+    /// The whole of it, for who must know more; an empty player until one is set.
     Kestrune::PlayerData& PlayerData();
     void SetPlayerData(std::shared_ptr<Kestrune::PlayerData> playerData) { _playerData = std::move(playerData); }
 

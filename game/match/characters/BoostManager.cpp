@@ -1,7 +1,8 @@
 #include "game/match/characters/BoostManager.h"
 
 #include "engine/runtime/SceneType.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/BoostInstance.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/ball/Area.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -30,13 +31,13 @@ void BoostManager::Enabled()
 
 const std::shared_ptr<BoostInstance>& BoostManager::Boost() const
 {
-    return _character->PlayerData().PlayerCharacterParams.Boost;
+    return _character->Look().Boost;
 }
 
 void BoostManager::SelectBoost(std::shared_ptr<BoostInstance> boost)
 {
     Apply(false);
-    _character->PlayerData().PlayerCharacterParams.Boost = std::move(boost);
+    _character->Look().Boost = std::move(boost);
     Apply(true);
     BoostSelected.Invoke(Boost());
 }
@@ -48,7 +49,7 @@ void BoostManager::Apply(bool isOn)
     }
     const BoostInfo& card = *Boost()->Card;
     for (auto [skill, percent] : card.SkillBoostValue) {
-        _character->PlayerData().FinalSkills.GetCard(skill).BoostBonus = isOn ? percent : 0;
+        _character->Skills().GetCard(skill).BoostBonus = isOn ? percent : 0;
     }
     CharacterGameBehaviour& behaviour = _character->GameBehaviour();
     if (card.BoostType == BoostType::DropShot) {

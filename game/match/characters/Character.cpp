@@ -141,7 +141,7 @@ void Character::ExecuteAction(TennisAction action)
 
 bool Character::HasBoost(BoostType type)
 {
-    const auto& boost = PlayerData().PlayerCharacterParams.Boost;
+    const auto& boost = Look().Boost;
     return boost && boost->BoostType() == type;
 }
 

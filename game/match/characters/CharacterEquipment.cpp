@@ -3,7 +3,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/SceneType.h"
 #include "game/data/profile/EquipmentCardInstance.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/CharacterSkinInfo.h"
 #include "game/match/characters/BaseCharacter.h"
 #include "game/match/characters/CharacterBody.h"
 
@@ -30,7 +30,7 @@ void CharacterEquipment::TakeRacquet(bool isVisible, bool isRightHand)
     _isRightHand = isRightHand;
     if (_currentRacquet) {
         PlaceRacket();
-    } else if (const auto& racket = _character->PlayerData().PlayerCharacterParams.Racket) {
+    } else if (const auto& racket = _character->Look().Racket) {
         ChangeRacket(*racket);
     }
 }

@@ -6,7 +6,7 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/core/IBugReportService.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/BoostInstance.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/AutoAdjustmentUtils.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -437,7 +437,7 @@ bool CharacterGameBehaviour::IsShotPointCanMissButStillInCourt(Vector3 planned, 
 
 bool CharacterGameBehaviour::IsShotForDrpoShotBoost(Vector3 target) const
 {
-    return IsDropShotBoost && _character->PlayerData().PlayerCharacterParams.Boost &&
+    return IsDropShotBoost && _character->Look().Boost &&
            std::fabs(target.z) <= std::fabs(CourtAreas::Current()->TopDownArea.TopLeftPos().z);
 }
 

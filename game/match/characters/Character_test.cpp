@@ -75,7 +75,9 @@ TEST(CharactersManager, CoachesAreAsStrongAsTheirPupils)
     for (int level : {1, 50, 100}) {
         PlayerData pupil;
         pupil.Skills.IncAll(level - 10);
-        auto coach = CharactersManager::CreateCoachData(pupil, CoachInfo(), true);
+        CoachInfo trainer;
+        trainer.Id = "bill";
+        auto coach = CharactersManager::CreateCoachData(pupil, trainer, true);
         float precision = pupil.Skills.GetPhysicalValue(SkillPointType::Precision);
         float speed = pupil.Skills.GetPhysicalValue(SkillPointType::Speed);
         EXPECT_NEAR(coach->FinalSkills.GetPhysicalValue(SkillPointType::Precision), Clamp(precision * 1.3f, 5.0f, 12.0f), 0.1f);

@@ -34,7 +34,7 @@ Character& CreateCharacter(std::string name, std::shared_ptr<PlayerData> playerD
     Character& character = *object.Get<Character>();
     character.SetBody(body.Add<CharacterBody>());
     character.Init(std::move(playerData), IsTop(side), side);
-    character.SetBodyAsync(character.PlayerData().PlayerCharacterParams);
+    character.SetBodyAsync(character.Look());
     object.SetActive(true);
     return character;
 }

@@ -5,7 +5,7 @@
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -187,7 +187,7 @@ std::shared_ptr<StrikeHitParameters> ReturnShot::ReturnHit(Vector3 start)
 
     float missingSpeed = 0.0f;
     bool isTooFar =
-        model.IsShotNeedSpeedModification(*hit, _character.PlayerData().FinalSkills, target.position, missingSpeed);
+        model.IsShotNeedSpeedModification(*hit, _character.Skills(), target.position, missingSpeed);
     bool isReaimed =
         isTooFar && _behaviour.IsUseShotCircle && wasMissForced == _behaviour.ForceShotCircleMissOnNextOpportunity;
     if (isReaimed) {

@@ -4,7 +4,8 @@
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/BoostInstance.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Area.h"
 #include "game/match/ball/BallMotion.h"
@@ -167,7 +168,7 @@ float ServeShot::CalcPowerFactor(const ShotPoint& point) const
     if (_character.HasBoost(BoostType::Serve)) {
         factor = _behaviour.IsTopPlayer()
                      ? 1.0f
-                     : _character.PlayerData().FinalSkills.GetBoostValueMultiplyCoeff(SkillPointType::ServePower);
+                     : _character.Skills().GetBoostValueMultiplyCoeff(SkillPointType::ServePower);
     }
     return factor;
 }

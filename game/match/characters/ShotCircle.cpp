@@ -2,7 +2,8 @@
 
 #include "engine/runtime/Time.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/BoostInstance.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/adjustment/AutoAdjustmentUtils.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Area.h"
@@ -115,7 +116,7 @@ Routine ShotCircle::Shrink(ShotTypes shotType)
     float minimum =
         shotType == ShotTypes::Lob
             ? Tuning().LobShotCircleEndRadius.GetValueFromNormalazedValue(
-                  _character.PlayerData().FinalSkills.GetNormalValueFromDefault(SkillPointType::LobShotSkill) *
+                  _character.Skills().GetNormalValueFromDefault(SkillPointType::LobShotSkill) *
                       _stamina,
                   true)
             : CalcRange(Tuning().ShotCircleMinRadius, 2.0f, true, difference, shotType, TimingState::None, _stamina);
@@ -139,7 +140,7 @@ Routine ShotCircle::Shrink(ShotTypes shotType)
 /// How much more exact than hard the player hits.
 float ShotCircle::SkillDifference(bool isServe) const
 {
-    const PlayerSkills& skills = _character.PlayerData().FinalSkills;
+    const PlayerSkills& skills = _character.Skills();
     return isServe ? skills.GetServePrecisionServePowerNormalDiff(1.0f, &Tuning().ServePowerPrecisionCurve)
                    : skills.GetPrecisionPowerNormaDiff(1.0f, &Tuning().PowerPrecisionCurve);
 }
@@ -161,7 +162,7 @@ float ShotCircle::CalcRange(const Range& range, float negativeCoeff, bool invert
 float ShotCircle::BoostFactor(SkillPointType skill) const
 {
     float boost =
-        _character.HasBoost(BoostType::Precision) ? _character.PlayerData().FinalSkills.GetBoostValue(skill) : 0.0f;
+        _character.HasBoost(BoostType::Precision) ? _character.Skills().GetBoostValue(skill) : 0.0f;
     if (boost == 0.0f) {
         return 1.0f;
     }
@@ -187,7 +188,7 @@ bool ShotCircle::IsNextAdjustmentVolley() const
 
 float ShotCircle::CalcShotCircleRadius(const ShotPoint& point)
 {
-    const PlayerSkills& skills = _character.PlayerData().FinalSkills;
+    const PlayerSkills& skills = _character.Skills();
     float stamina =
         point.ShotType == ShotTypes::Serve ? 1.0f : _character.GameBehaviour().StaminaController().StaminaPercents();
     float radius;

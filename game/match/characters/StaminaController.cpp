@@ -3,7 +3,8 @@
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/BoostInstance.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/AnimationUtils.h"
 #include "game/match/characters/Character.h"
@@ -63,12 +64,12 @@ void StaminaController::SetIsUseStamina(bool isUsed) { IsUsed() = isUsed; }
 
 float StaminaController::Maximum() const
 {
-    return _character.PlayerData().FinalSkills.GetPhysicalValue(SkillPointType::Stamina);
+    return _character.Skills().GetPhysicalValue(SkillPointType::Stamina);
 }
 
 float StaminaController::Effort() const
 {
-    return 1.0f - 0.5f * _character.PlayerData().FinalSkills.GetNormalValueFromDefault(SkillPointType::Stamina);
+    return 1.0f - 0.5f * _character.Skills().GetNormalValueFromDefault(SkillPointType::Stamina);
 }
 
 void StaminaController::SetCustomStaminaValueNormalized(float share)
@@ -90,7 +91,7 @@ void StaminaController::Apply(float value)
     float maximum = Maximum();
     float floor = 0.0f;
     if (_character.HasBoost(BoostType::Stamina)) {
-        floor = maximum * _character.PlayerData().FinalSkills.GetBoostValue(SkillPointType::Stamina);
+        floor = maximum * _character.Skills().GetBoostValue(SkillPointType::Stamina);
         if (_stamina + value < floor) {
             _character.BoostWorked_E.Invoke(true);
         }
@@ -163,7 +164,7 @@ void StaminaController::FixedStep()
         float factor = motion->MotionParametrs.IsAutoAdjustmentMotion ? ResponseDrain
                        : target && target->IsFastMotion               ? FastRecoveryDrain
                                                                       : RecoveryDrain;
-        float fastest = _character.PlayerData().FinalSkills.GetPhysicalValue(SkillPointType::Speed);
+        float fastest = _character.Skills().GetPhysicalValue(SkillPointType::Speed);
         float speed = std::min(motion->MotionParametrs.DesiredMotionSpeed, fastest);
         change = -(Time::FixedDeltaTime() * factor * (speed < 0.0f ? 5.0f : speed));
     } else if (movement.IsIdleAnimation()) {

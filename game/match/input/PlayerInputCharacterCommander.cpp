@@ -3,8 +3,7 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
-#include "game/data/rules/Unlocks.h"
-#include "game/data/tables/GameData.h"
+#include "game/data/tables/GameplayActionInfo.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/AdjustmentPoint.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -41,11 +40,6 @@ constexpr float VolleyDepth = -5.0f;
 Ball* CurrentBall()
 {
     return Grid::BM()->CurrentBall();
-}
-
-bool IsUnlocked(Character& character, GameplayActionId action)
-{
-    return PlayerDataUtility::IsActionUnlocked(character.PlayerData(), action, GameData::Instance());
 }
 
 /// How the player will meet the ball; none while there is nothing to meet.
@@ -154,7 +148,7 @@ void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& 
     args.Position = {Clamp(target.x, -8.0f, 8.0f), 0.0f, Clamp(target.z, std::min(depth, 0.0f), std::max(depth, 0.0f))};
     args.CourtSide = CourtSide();
     args.CommandSource = CommanderTypes::Human;
-    args.IsFastMotion = !touch.IsSingleTouch && IsUnlocked(*_character, GameplayActionId::QuickRecovery);
+    args.IsFastMotion = !touch.IsSingleTouch && _character->IsUnlocked(GameplayActionId::QuickRecovery);
     PrepareSetMovePointCommand_E.Invoke(args);
     SetMovePointCommand_E.Invoke(args);
     movement.SetMovePoint(args.Position, {.CycleState = CycleStates::Recover, .IsFastMotion = args.IsFastMotion});
@@ -305,7 +299,7 @@ ShotTypes PlayerInputCharacterCommander::CalcSwipeShotType(const SwipeState& swi
     if (swipe.IsDoubleSwipe && !isDown) {
         return ShotTypes::Lob;
     }
-    bool isSlice = isDown && IsUnlocked(*_character, GameplayActionId::Slice);
+    bool isSlice = isDown && _character->IsUnlocked(GameplayActionId::Slice);
     return isSlice ? ShotTypes::Slice : ShotTypes::None;
 }
 

@@ -26,7 +26,7 @@ std::map<SkillPointType, int> SkillsOf(Character& character)
     std::map<SkillPointType, int> skills;
     for (int type = 0; type < SkillCount; ++type) {
         auto skill = static_cast<SkillPointType>(type);
-        skills[skill] = character.PlayerData().FinalSkills.GetSkillValue(skill);
+        skills[skill] = character.Skills().GetSkillValue(skill);
     }
     return skills;
 }

@@ -1,13 +1,10 @@
 #include "game/ui/match/PracticeGuide.h"
 
-#include "engine/graphics/Font.h"
-#include "engine/graphics/Graphics.h"
-#include "engine/graphics/Painter.h"
-#include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
+#include "engine/ui/Box.h"
+#include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
@@ -37,13 +34,20 @@ constexpr float FadeSpeed = 6.0f;
 
 } // namespace
 
+void PracticeGuide::Describe(Fields& fields)
+{
+    fields("Hint", &PracticeGuide::_label);
+    fields.FindByName();
+}
+
 void PracticeGuide::Enabled()
 {
     Listen(Judge::MatchStarted, &PracticeGuide::OnMatchStart);
     Listen(Judge::MatchEnded, &PracticeGuide::OnMatchEnd);
     Listen(CharacterGameBehaviour::HitBall_E, &PracticeGuide::OnHitBall);
     Listen(CharacterCommander::SetMovePointCommand_E, &PracticeGuide::OnMove);
-    Listen(Graphics::Paint_E, &PracticeGuide::Paint);
+    _label->SetText("");
+    _alpha = 0.0f;
 }
 
 void PracticeGuide::OnMatchStart(const MatchStartEventArgs&)
@@ -67,7 +71,7 @@ void PracticeGuide::OnMove(const SetMovePointCommandEventArgs& args)
 void PracticeGuide::OnMatchEnd(const MatchEndEventArgs& args)
 {
     _result = IsBottom(args.WinnerSide) ? LocalizationManager::Text("practice.won")
-                                        : Format(LocalizationManager::Text("practice.lost"), args.TopCharacter->PlayerData().Name);
+                                        : Format(LocalizationManager::Text("practice.lost"), args.TopCharacter->Name());
 }
 
 std::string PracticeGuide::HintKey() const
@@ -75,7 +79,8 @@ std::string PracticeGuide::HintKey() const
     const Judge* judge = Grid::JDG();
     const ServeGame* serve = ServeGame::Instance();
     const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
-    if (!judge || !judge->IsMatchPlaying() || judge->BottomPlayer()->CommanderType() != CommanderTypes::Human) {
+    const Character* player = judge ? judge->BottomPlayer() : nullptr;
+    if (!player || !judge->IsMatchPlaying() || player->CommanderType() != CommanderTypes::Human) {
         return {};
     }
     if (judge->IsServing() && IsBottom(judge->ServeSide()) && serve) {
@@ -86,14 +91,13 @@ std::string PracticeGuide::HintKey() const
                : serve->Status() == ServeMiniGameStatus::Update  ? "practice.serve"
                                                                  : "";
     }
-    const Character& player = *judge->BottomPlayer();
     bool isOwnShot = ball && ball->HitInfo() && IsBottom(ball->HitInfo()->ShotFromCourtSide);
     if (isOwnShot && _returns > 1 && _runs < RunsToLearn && !ball->IsBallFlyingOutOrHittingNet()) {
-        bool isRunning = player.AnimatedMovementSystem().NextMovePoint() || player.AnimatedMovementSystem().ExecutedMovePoint();
-        return std::fabs(player.RootTransform().Position().x) > FarOut && !isRunning ? "practice.run" : "";
+        bool isRunning = player->AnimatedMovementSystem().NextMovePoint() || player->AnimatedMovementSystem().ExecutedMovePoint();
+        return std::fabs(player->RootTransform().Position().x) > FarOut && !isRunning ? "practice.run" : "";
     }
     bool isComing = ball && ball->HitInfo() && !isOwnShot && ball->IsCharacterReturnThisBall() &&
-                    !player.GameBehaviour().NextShotPoint();
+                    !player->GameBehaviour().NextShotPoint();
     if (_returns >= ReturnsToLearn || !isComing) {
         return {};
     }
@@ -109,26 +113,11 @@ void PracticeGuide::Frame()
     std::string key = HintKey();
     std::string hint = !key.empty() ? LocalizationManager::Text(key) : _result;
     _alpha = MoveTowards(_alpha, hint.empty() ? 0.0f : 1.0f, FadeSpeed * Time::UnscaledDeltaTime());
-    if (!hint.empty() || _alpha == 0.0f) {
+    if (hint != _hint && (!hint.empty() || _alpha == 0.0f)) {
         _hint = std::move(hint);
+        _label->SetText(_hint);
     }
-}
-
-void PracticeGuide::Paint(Painter& painter)
-{
-    if (_hint.empty()) {
-        return;
-    }
-    static const std::shared_ptr<const Font> font = Font::Load("Lato-Bold");
-    auto width = static_cast<float>(Screen::Width());
-    auto height = static_cast<float>(Screen::Height());
-    float size = std::min(width, height) * 0.055f;
-    Font::Line line = font->Shape(_hint);
-    // Between the service line and the player, where nothing else is written.
-    Vector2 start{(width - line.width * size) * 0.5f, height * 0.36f};
-    painter.Fill({start.x - size * 0.7f, start.y - size * 0.6f, (line.width + 1.4f) * size, size * 1.9f},
-                 {0.05f, 0.12f, 0.15f, 0.72f * _alpha});
-    painter.Text(line, start, size, {1.0f, 1.0f, 1.0f, _alpha});
+    Object().Get<Box>()->Look.alpha = _alpha;
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "engine/runtime/Component.h"
+#include "engine/runtime/SceneDocument.h"
 
 #include <string>
 
 namespace Orvanne {
-class Painter;
+class Label;
 }
 
 namespace Orvanne::Kestrune {
@@ -20,6 +20,8 @@ struct SetMovePointCommandEventArgs;
 class PracticeGuide final : public Component
 {
 public:
+    static void Describe(Fields& fields);
+
     void Enabled() override;
     void Frame() override;
 
@@ -32,8 +34,8 @@ private:
     void OnMove(const SetMovePointCommandEventArgs& args);
     void OnMatchEnd(const MatchEndEventArgs& args);
     std::string HintKey() const;
-    void Paint(Painter& painter);
 
+    Ref<Label> _label;
     std::string _hint;
     std::string _result;
     int _serves = 0;

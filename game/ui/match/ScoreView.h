@@ -1,42 +1,37 @@
 #pragma once
 
-#include "engine/runtime/Component.h"
+#include "engine/runtime/SceneDocument.h"
 #include "game/match/rules/Score.h"
-
-#include <string>
-
-namespace Orvanne {
-class Painter;
-}
 
 namespace Orvanne::Kestrune {
 
-struct GoalEventArgs;
 struct MatchStartEventArgs;
 struct NewServeEventArgs;
+struct GoalEventArgs;
+class Character;
 
-/// The score at the top of the screen: names, who serves, games of each set and the points of the game; and, after a point,
-/// what the umpire says.
+/// The score board: names, who serves, games, points, and how fresh both are. A race counts points.
 class ScoreView final : public Component
 {
 public:
+    static void Describe(Fields& fields);
+
     void Enabled() override;
+    void Frame() override;
 
 private:
     void OnMatchStart(const MatchStartEventArgs& args);
     void OnNewServe(const NewServeEventArgs& args);
     void OnGoal(const GoalEventArgs& args);
-    void Paint(Painter& painter);
-    void PaintBoard(Painter& painter) const;
-    void PaintCall(Painter& painter);
+    void Refresh();
+    void ShowRow(SceneObject& row, bool isTop) const;
     std::string PointsText(bool isTop) const;
+    static void ShowStamina(SceneObject& row, const Character* character);
 
-    std::string _names[2];
-    Kestrune::Score _score;
+    Ref<SceneObject> _top;
+    Ref<SceneObject> _bottom;
+    Score _score;
     bool _isTopServing = false;
-    bool _isMatch = false;
-    std::string _call;
-    float _callTime = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

@@ -1,0 +1,238 @@
+#include "engine/ui/ListView.h"
+
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/ScrollArea.h"
+
+namespace Orvanne {
+
+namespace {
+
+const SceneType<ListView> sceneType;
+
+} // namespace
+
+void ListItemBase::OnClicked()
+{
+    if (_owner) {
+        _owner->OnItemClicked(*this);
+    }
+}
+
+void ListItemBase::SetSelected(bool isSelected)
+{
+    _isSelected = isSelected;
+    if (SceneObject* marker = Object().Child("Selection")) {
+        marker->SetActive(isSelected);
+    }
+    OnSelected(isSelected);
+}
+
+void ListView::Describe(Fields& fields)
+{
+    fields("items", &ListView::_documents)("columns", &ListView::_columns)("gap", &ListView::_gap);
+    fields("selectable", &ListView::_isSelectable);
+    fields("SelectionChanged", &ListView::SelectionChanged);
+}
+
+ScrollArea* ListView::Scroll() const
+{
+    return Object().Parent() ? Object().Parent()->Get<ScrollArea>() : nullptr;
+}
+
+void ListView::Enabled()
+{
+    _isBound = false;
+}
+
+void ListView::Show(std::vector<int> kinds, std::function<const void*(size_t)> elementAt)
+{
+    _kinds = std::move(kinds);
+    _elementAt = std::move(elementAt);
+    _selectedIndex = -1;
+    _starts.assign(1, 0.0f);
+    _columns = std::max(_columns, 1);
+    for (size_t first = 0; first < _kinds.size(); first += static_cast<size_t>(_columns)) {
+        float height = 0.0f;
+        for (size_t i = first; i < std::min(first + static_cast<size_t>(_columns), _kinds.size()); ++i) {
+            height = std::max(height, HeightOf(_kinds[i]));
+        }
+        _starts.push_back(_starts.back() + height + _gap);
+    }
+    Box& box = *Object().Get<Box>();
+    BoxPlace place = box.Place();
+    place.height = std::max(_starts.back() - (_kinds.empty() ? 0.0f : _gap), 0.0f);
+    box.SetPlace(place);
+    if (ScrollArea* scroll = Scroll()) {
+        scroll->SetPosition(0.0f);
+    }
+    _isBound = false;
+    Update();
+    SelectionChanged.Invoke(-1);
+}
+
+float ListView::HeightOf(int kind)
+{
+    auto index = static_cast<size_t>(kind);
+    if (index >= _documents.size()) {
+        throw std::out_of_range(Object().Name() + " has no document for entries of kind " + std::to_string(kind));
+    }
+    _heights.resize(_documents.size(), -1.0f);
+    _idle.resize(_documents.size());
+    if (_heights[index] < 0.0f) {
+        ListItemBase& item = Take(kind);
+        const auto& height = item.Object().Get<Box>()->Place().height;
+        if (!height) {
+            throw std::logic_error(_documents[index] + ": an entry of a list needs a height");
+        }
+        _heights[index] = height->points;
+        item.Object().SetActive(false);
+        _idle[index].emplace_back(item);
+    }
+    return _heights[index];
+}
+
+ListItemBase& ListView::Take(int kind)
+{
+    auto& idle = _idle[static_cast<size_t>(kind)];
+    if (!idle.empty()) {
+        ListItemBase& item = *idle.back();
+        idle.pop_back();
+        return item;
+    }
+    SceneObject& made = SceneDocument::Create(_documents[static_cast<size_t>(kind)], &Object());
+    auto* item = made.Get<ListItemBase>();
+    if (!item) {
+        made.Destroy();
+        throw std::logic_error(_documents[static_cast<size_t>(kind)] + " holds no entry of a list");
+    }
+    item->_owner = this;
+    item->_template = kind;
+    return *item;
+}
+
+void ListView::Bind(ListItemBase& item, int index)
+{
+    item._index = index;
+    auto columns = static_cast<float>(_columns);
+    float width = (_width - _gap * (columns - 1.0f)) / columns;
+    BoxPlace place = item.Object().Get<Box>()->Place();
+    place.left = static_cast<float>(index % _columns) * (width + _gap);
+    place.width = width;
+    place.top = _starts[static_cast<size_t>(index / _columns)];
+    item.Object().Get<Box>()->SetPlace(place);
+    item.OnSetData(_elementAt(static_cast<size_t>(index)));
+    item.SetSelected(index == _selectedIndex);
+}
+
+void ListView::LateFrame()
+{
+    Update();
+}
+
+void ListView::Update()
+{
+    const Box* own = Object().Get<Box>();
+    ScrollArea* scroll = Scroll();
+    float position = scroll ? scroll->Position() : 0.0f;
+    float width = own->Size().x;
+    float room = scroll ? scroll->Object().Get<Box>()->Size().y : own->Size().y;
+    if (_isBound && position == _position && width == _width && room == _room) {
+        return;
+    }
+    bool isFresh = !_isBound || width != _width;
+    _position = position;
+    _width = width;
+    _room = room;
+    _isBound = true;
+
+    auto rowAt = [&](float y) {
+        auto after = std::upper_bound(_starts.begin(), _starts.end(), y);
+        return static_cast<int>(after - _starts.begin()) - 1;
+    };
+    int rows = static_cast<int>(_starts.size()) - 1;
+    int firstRow = Clamp(rowAt(position), 0, std::max(rows - 1, 0));
+    int lastRow = Clamp(rowAt(position + room), firstRow, std::max(rows - 1, 0));
+    int first = firstRow * _columns;
+    int end = std::min((lastRow + 1) * _columns, Count());
+
+    auto release = [this](const Ref<ListItemBase>& item) {
+        if (item) {
+            _idle[static_cast<size_t>(item->_template)].push_back(item);
+        }
+    };
+    while (!_shown.empty() && (isFresh || _firstShown < first || _firstShown >= end)) {
+        release(_shown.front());
+        _shown.pop_front();
+        ++_firstShown;
+    }
+    while (!_shown.empty() && _firstShown + static_cast<int>(_shown.size()) > end) {
+        release(_shown.back());
+        _shown.pop_back();
+    }
+    if (_shown.empty()) {
+        _firstShown = first;
+    }
+    auto show = [&](int index) -> ListItemBase& {
+        ListItemBase& item = Take(_kinds[static_cast<size_t>(index)]);
+        Bind(item, index);
+        item.Object().SetActive(true);
+        return item;
+    };
+    while (_firstShown > first) {
+        _shown.emplace_front(show(_firstShown - 1));
+        --_firstShown;
+    }
+    while (_firstShown + static_cast<int>(_shown.size()) < end) {
+        _shown.emplace_back(show(_firstShown + static_cast<int>(_shown.size())));
+    }
+    for (const auto& idle : _idle) {
+        for (const Ref<ListItemBase>& item : idle) {
+            if (item && item->Object().IsActive()) {
+                item->Object().SetActive(false);
+            }
+        }
+    }
+}
+
+ListItemBase* ListView::FindItem(int index) const
+{
+    int place = index - _firstShown;
+    return place >= 0 && place < static_cast<int>(_shown.size()) ? _shown[static_cast<size_t>(place)].Get() : nullptr;
+}
+
+void ListView::SetSelectedIndex(int index)
+{
+    if (index == _selectedIndex || index < -1 || index >= Count()) {
+        return;
+    }
+    if (ListItemBase* former = FindItem(_selectedIndex)) {
+        former->SetSelected(false);
+    }
+    _selectedIndex = index;
+    if (ListItemBase* item = FindItem(index)) {
+        item->SetSelected(true);
+    }
+    SelectionChanged.Invoke(index);
+}
+
+void ListView::OnItemClicked(ListItemBase& item)
+{
+    if (_isSelectable) {
+        SetSelectedIndex(item.Index());
+    }
+    ItemClicked.Invoke(item);
+}
+
+void ListView::ScrollToItem(int index, bool isImmediate)
+{
+    ScrollArea* scroll = Scroll();
+    if (!scroll || index < 0 || index >= Count()) {
+        return;
+    }
+    auto row = static_cast<size_t>(index / _columns);
+    float middle = (_starts[row] + _starts[row + 1] - _gap) * 0.5f;
+    float position = middle - scroll->Object().Get<Box>()->Size().y * 0.5f;
+    isImmediate ? scroll->SetPosition(position) : scroll->ScrollTo(position);
+}
+
+} // namespace Orvanne

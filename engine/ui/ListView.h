@@ -1,0 +1,132 @@
+#pragma once
+
+#include "engine/ui/Button.h"
+
+#include <any>
+#include <deque>
+#include <functional>
+#include <vector>
+
+namespace Orvanne {
+
+class ListView;
+class ScrollArea;
+
+/// One entry of a list: shows what it is given. Derive from `ListItem<T>`.
+class ListItemBase : public Button
+{
+public:
+    /// Of what it shows, in the list's data.
+    int Index() const { return _index; }
+    ListView& Owner() const { return *_owner; }
+    bool IsSelected() const { return _isSelected; }
+
+protected:
+    virtual void OnSetData(const void* data) = 0;
+    /// Its marker is the child "Selection", when it has one.
+    virtual void OnSelected(bool isSelected) {}
+
+private:
+    friend class ListView;
+    void OnClicked() override;
+    void SetSelected(bool isSelected);
+
+    ListView* _owner = nullptr;
+    int _index = -1;
+    int _template = 0;
+    bool _isSelected = false;
+};
+
+template <class T>
+class ListItem : public ListItemBase
+{
+public:
+    const T& Data() const { return *_data; }
+
+protected:
+    /// Draw `Data()`.
+    virtual void OnSetData() = 0;
+
+private:
+    void OnSetData(const void* data) final
+    {
+        _data = static_cast<const T*>(data);
+        OnSetData();
+    }
+    const T* _data = nullptr;
+};
+
+/// A list of any length: only the entries that are seen exist, and they are used again while it scrolls. It stands on the
+/// element that a `ScrollArea` moves, and takes its entries from documents, one for each kind:
+///
+///     "ListView": { "items": ["ui/rows/Fixture.json"], "gap": 2 }
+///
+///     _list->SetData(std::move(fixtures));
+class ListView final : public Component
+{
+public:
+    static void Describe(Fields& fields);
+
+    /// In place of those that its own document names.
+    void SetDocuments(std::vector<std::string> documents) { _documents = std::move(documents); }
+
+    /// The entries must be of `ListItem<T>`. `kindOf` says which document shows an element; the first one without it.
+    template <class T>
+    void SetData(std::vector<T> data, const std::function<int(const T&)>& kindOf = nullptr)
+    {
+        auto kept = std::make_shared<const std::vector<T>>(std::move(data));
+        std::vector<int> kinds(kept->size(), 0);
+        for (size_t i = 0; kindOf && i < kinds.size(); ++i) {
+            kinds[i] = kindOf((*kept)[i]);
+        }
+        Show(std::move(kinds), [kept](size_t index) -> const void* { return &(*kept)[index]; });
+    }
+    int Count() const { return static_cast<int>(_kinds.size()); }
+
+    /// -1 for none.
+    int SelectedIndex() const { return _selectedIndex; }
+    void SetSelectedIndex(int index);
+    Event<int> SelectionChanged;
+    Event<ListItemBase&> ItemClicked;
+
+    /// So that it is seen in the middle.
+    void ScrollToItem(int index, bool isImmediate = false);
+    /// None while it is out of sight.
+    ListItemBase* FindItem(int index) const;
+
+    void Enabled() override;
+    void LateFrame() override;
+
+private:
+    friend class ListItemBase;
+    void Show(std::vector<int> kinds, std::function<const void*(size_t)> elementAt);
+    void OnItemClicked(ListItemBase& item);
+    ListItemBase& Take(int kind);
+    void Bind(ListItemBase& item, int index);
+    void Update();
+    /// Where an entry begins, from the top.
+    float Start(int index) const;
+    float HeightOf(int kind);
+    ScrollArea* Scroll() const;
+
+    std::vector<std::string> _documents;
+    int _columns = 1;
+    float _gap = 0.0f;
+    bool _isSelectable = true;
+
+    std::vector<int> _kinds;
+    std::function<const void*(size_t)> _elementAt;
+    /// Of each row, and the end of the last.
+    std::vector<float> _starts;
+    std::vector<float> _heights;
+    std::deque<Ref<ListItemBase>> _shown;
+    int _firstShown = 0;
+    std::vector<std::vector<Ref<ListItemBase>>> _idle;
+    int _selectedIndex = -1;
+    bool _isBound = false;
+    float _position = -1.0f;
+    float _width = -1.0f;
+    float _room = -1.0f;
+};
+
+} // namespace Orvanne

@@ -1,0 +1,91 @@
+#include "game/ui/meta/GameScreens.h"
+
+#include "engine/data/EnumNames.h"
+#include "engine/runtime/EngineLog.h"
+#include "engine/runtime/Loop.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/match/rules/JudgeEventArgs.h"
+#include "game/session/SessionController.h"
+#include "game/terms/ErrorCode.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/match/MatchResultWindow.h"
+#include "game/ui/match/MatchScreen.h"
+#include "game/ui/meta/LoadingScreen.h"
+#include "game/ui/meta/MainScreen.h"
+#include "game/ui/meta/MessageBox.h"
+#include "game/ui/meta/PreMatchScreen.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+Routine ReturnAfterTheLastPoint(MatchEndEventArgs result)
+{
+    // Who has won is seen on the court first.
+    co_await Seconds(0.9f);
+    MatchResultWindow::Show(result);
+}
+
+} // namespace
+
+GameScreens::GameScreens()
+    : _errors(UIManager::ErrorShown_E.Add([this](ErrorCode code, const std::string& message) { ShowError(code, message); })),
+      _exit(UIManager::Exit_E.Add([] { MessageBox::Question("window.exit", [] { Loop::Quit(); }); }))
+{
+}
+
+void GameScreens::ShowLoading(std::string_view operation)
+{
+    UIManager::ClosePUI(true);
+    LoadingScreen::Show();
+    LoadingScreen::SetOperationName(LocalizationManager::Text(operation));
+}
+
+void GameScreens::HideLoading()
+{
+    LoadingScreen::Hide();
+}
+
+void GameScreens::ShowMainScreen()
+{
+    UIManager::Show<MainScreen>();
+}
+
+bool GameScreens::IsMainScreenShown() const
+{
+    return dynamic_cast<MainScreen*>(UIScreen::CurrentScreen()) != nullptr;
+}
+
+void GameScreens::ShowError(ErrorCode code, const std::string& message)
+{
+    EngineLog::Warning("[Session] " + EnumName(code) + ": " + message);
+    FullScreenBlocker::DisposeAll();
+    MessageBox::Show(LocalizationManager::Title(code), LocalizationManager::GetErrorDescription(code), MessageBoxButtons::Ok);
+}
+
+void GameScreens::ShowLoadingError(ErrorCode code, const std::string& message)
+{
+    EngineLog::Warning("[Session] " + EnumName(code) + ": " + message);
+    FullScreenBlocker::DisposeAll();
+    LoadingScreen::Hide();
+    MessageBox::Show(LocalizationManager::Title(code), LocalizationManager::GetErrorDescription(code),
+                     MessageBoxButtons::Retry, [] { Grid::SEC()->ReloadGame(); });
+}
+
+Task<> GameScreens::ShowPreMatch(const std::shared_ptr<MatchInfo>& match)
+{
+    return UIManager::Show<PreMatchScreen>().Introduce(match);
+}
+
+void GameScreens::ShowMatch(const std::shared_ptr<MatchInfo>&)
+{
+    UIManager::CloseAllWindows();
+    UIManager::Show<MatchScreen>();
+}
+
+void GameScreens::ShowMatchResult(const MatchEndEventArgs& result)
+{
+    RoutineRunner::StartRoutine(ReturnAfterTheLastPoint(result));
+}
+
+} // namespace Orvanne::Kestrune

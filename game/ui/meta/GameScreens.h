@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/runtime/Event.h"
+#include "game/session/ISessionScreens.h"
+
+namespace Orvanne::Kestrune {
+
+/// What the session shows, by the game's own screens and windows.
+class GameScreens final : public ISessionScreens
+{
+public:
+    GameScreens();
+
+    void ShowLoading(std::string_view operation) override;
+    void HideLoading() override;
+    void ShowMainScreen() override;
+    bool IsMainScreenShown() const override;
+    void ShowError(ErrorCode code, const std::string& message) override;
+    void ShowLoadingError(ErrorCode code, const std::string& message) override;
+    Task<> ShowPreMatch(const std::shared_ptr<MatchInfo>& match) override;
+    void ShowMatch(const std::shared_ptr<MatchInfo>& match) override;
+    void ShowMatchResult(const MatchEndEventArgs& result) override;
+
+private:
+    Subscription _errors;
+    Subscription _exit;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,172 @@
+#include "game/ui/meta/LoadingScreen.h"
+
+#include "engine/runtime/SceneType.h"
+#include "engine/runtime/Time.h"
+#include "engine/ui/Box.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/text/Label.h"
+#include "game/core/BuildVersion.h"
+#include "game/core/Grid.h"
+#include "game/core/UserPreferences.h"
+#include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<LoadingView> sceneType;
+
+constexpr const char* LastTipKey = "settings.ui.lasttip";
+constexpr float FirstReportTime = 30.0f;
+constexpr float SecondReportTime = 60.0f;
+/// The game slept meanwhile.
+constexpr float SkipDeltaTime = 5.0f;
+constexpr int Layer = 1500;
+
+struct State
+{
+    Ref<LoadingView> view;
+    Subscription backButton;
+};
+
+State& Loading()
+{
+    static ProcessState<State> state;
+    return *state;
+}
+
+LoadingView& View()
+{
+    State& loading = Loading();
+    if (!loading.view) {
+        SceneObject& object = SceneDocument::Create("ui/LoadingScreen.json");
+        object.KeepAcrossScenes();
+        object.SetActive(false);
+        object.Get<Canvas>()->Layer = Layer;
+        loading.view = object.Get<LoadingView>();
+        loading.backButton = UIManager::BackButton_E.Add([](BackButtonEventArgs& args) {
+            args.IsHandled = args.IsHandled || LoadingScreen::IsOpened();
+        });
+    }
+    return *loading.view;
+}
+
+} // namespace
+
+void LoadingScreen::Show()
+{
+    View().Object().SetActive(true);
+}
+
+void LoadingScreen::Hide()
+{
+    if (IsOpened()) {
+        View().Object().SetActive(false);
+        Hidden_E.Invoke();
+    }
+}
+
+bool LoadingScreen::IsOpened()
+{
+    return Loading().view && Loading().view->Object().IsActive();
+}
+
+void LoadingScreen::SetOperationName(const std::string& text)
+{
+    View().SetOperation(text);
+}
+
+void LoadingScreen::SetProgress(float part)
+{
+    View().SetProgress(part);
+}
+
+void LoadingScreen::SetDownloadProgress(int64_t current, int64_t total)
+{
+    constexpr int64_t megabyte = 1 << 20;
+    View().SetDownload(current > 0 && total > 0 ? Format("{0}/{1}MB", current / megabyte, total / megabyte) : "");
+}
+
+void LoadingScreen::SetNextTip()
+{
+    View().NextTip();
+}
+
+void LoadingView::Describe(Fields& fields)
+{
+    fields("Operation", &LoadingView::_operation)("Download", &LoadingView::_download)("Tip", &LoadingView::_tip);
+    fields("Version", &LoadingView::_version)("Ball", &LoadingView::_ball)("Line", &LoadingView::_line);
+    fields("NextTip", &LoadingView::NextTip);
+    fields.FindByName();
+}
+
+void LoadingView::Enabled()
+{
+    _progress = 0.0f;
+    _shown = 0.0f;
+    _activeTime = 0.0f;
+    _operation->SetText("");
+    _download->SetText("");
+    _version->SetText(Format("v1.0 #{0}", BuildVersion::ID()));
+    ShowTip();
+}
+
+void LoadingView::Disabled()
+{
+    // The next time it begins with another one.
+    UserPreferences::SetInt(LastTipKey, UserPreferences::GetInt(LastTipKey, -1) + 1);
+}
+
+void LoadingView::SetOperation(const std::string& text)
+{
+    _operation->SetText(text);
+}
+
+void LoadingView::SetDownload(const std::string& text)
+{
+    _download->SetText(text);
+}
+
+void LoadingView::NextTip()
+{
+    UserPreferences::SetInt(LastTipKey, UserPreferences::GetInt(LastTipKey, -1) + 1);
+    ShowTip();
+}
+
+void LoadingView::ShowTip()
+{
+    const auto& tips = Grid::Data().Tips;
+    if (!tips.empty()) {
+        int last = std::max(UserPreferences::GetInt(LastTipKey, 0), 0);
+        const TipData& tip = tips[static_cast<size_t>(last) % tips.size()];
+        _tip->SetText(LocalizationManager::Format(
+            "tips.format", LocalizationManager::Text(LocalizationManager::KeyForInput(tip.TouchscreenKey, tip.KeyboardKey, tip.GamepadKey))));
+    }
+}
+
+void LoadingView::Frame()
+{
+    float seconds = Time::UnscaledDeltaTime();
+    if (seconds < SkipDeltaTime) {
+        float before = std::exchange(_activeTime, _activeTime + seconds);
+        for (float mark : {FirstReportTime, SecondReportTime}) {
+            if (before < mark && _activeTime >= mark) {
+                LoadingScreen::OnActiveTimeout.Invoke(_activeTime);
+            }
+        }
+    }
+    // The ball rolls on a little after what is done.
+    _shown += (_progress - _shown) * Clamp01(seconds * 6.0f);
+    Box& line = *_line->Get<Box>();
+    Box& ball = *_ball->Get<Box>();
+    float width = _line->Parent()->Get<Box>()->Size().x;
+    BoxPlace place = line.Place();
+    place.width = width * _shown;
+    line.SetPlace(place);
+    ball.Look.shift = {width * _shown, 0.0f};
+    ball.Look.angle = -width * _shown / 19.0f * RadiansToDegrees;
+}
+
+} // namespace Orvanne::Kestrune

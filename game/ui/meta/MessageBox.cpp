@@ -1,0 +1,117 @@
+#include "game/ui/meta/MessageBox.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/text/Label.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<MessageBox> sceneType;
+
+bool Has(MessageBoxButtons buttons, MessageBoxButtons one)
+{
+    return (static_cast<int>(buttons) & static_cast<int>(one)) != 0;
+}
+
+/// Empty when nobody has written it: some messages say all in their title.
+std::string TextIfAny(const std::string& key)
+{
+    std::string text = LocalizationManager::TextEx(key, false);
+    return text == key + " null" ? "" : text;
+}
+
+std::string DescriptionOf(const std::string& key)
+{
+    std::string description = TextIfAny(key + ".description");
+    return description.empty() ? TextIfAny(key + ".text") : description;
+}
+
+void SetText(SceneObject& button, const std::string& text)
+{
+    button.GetInChildren<Label>(true)->SetText(text);
+}
+
+} // namespace
+
+void MessageBox::Describe(Fields& fields)
+{
+    UIWindow::Describe(fields);
+    fields("Title", &MessageBox::_title)("Message", &MessageBox::_message);
+    fields("Yes", &MessageBox::_yes)("No", &MessageBox::_no)("Cancel", &MessageBox::_cancel);
+    fields("Support", &MessageBox::_support)("DontDisplayAgain", &MessageBox::_dontDisplayAgain);
+    fields("OnYes", &MessageBox::OnYes)("OnNo", &MessageBox::OnNo)("OnCancel", &MessageBox::OnCancel);
+    fields("OnSupport", &MessageBox::OnSupport);
+    fields.FindByName();
+}
+
+MessageBox& MessageBox::Show(const std::string& title, const std::string& text, MessageBoxButtons buttons, Action yes,
+                             Action no, bool closeOthers, Action support, Action cancel)
+{
+    auto& box = UIManager::Open<MessageBox>(closeOthers);
+    box._title->SetText(title);
+    box._message->SetText(text);
+    box._yesAction = std::move(yes);
+    box._noAction = std::move(no);
+    box._supportAction = std::move(support);
+    box._cancelAction = std::move(cancel);
+    // "OK", "Yes" and "Try again" are the same button: the one thing to hit.
+    box._yes->SetActive(Has(buttons, MessageBoxButtons::Ok | MessageBoxButtons::Yes | MessageBoxButtons::Retry));
+    box._no->SetActive(Has(buttons, MessageBoxButtons::No));
+    box._cancel->SetActive(Has(buttons, MessageBoxButtons::Cancel));
+    box._support->SetActive(Has(buttons, MessageBoxButtons::Support));
+    box._dontDisplayAgain->Object().SetActive(Has(buttons, MessageBoxButtons::DontDisplayAgain));
+    box._dontDisplayAgain->SetOnQuietly(false);
+    SetText(*box._yes, LocalizationManager::Text(Has(buttons, MessageBoxButtons::Yes)     ? "general.yes"
+                                                 : Has(buttons, MessageBoxButtons::Retry) ? "general.retry"
+                                                                                          : "general.ok"));
+    SetText(*box._no, LocalizationManager::Text("general.no"));
+    return box;
+}
+
+MessageBox& MessageBox::Question(const std::string& key, Action yes, Action no, bool closeOthers)
+{
+    MessageBox& box = Show(LocalizationManager::Text(key + ".title"), DescriptionOf(key),
+                           MessageBoxButtons::YesNo, std::move(yes), std::move(no), closeOthers);
+    box.NameButtons(key);
+    return box;
+}
+
+MessageBox& MessageBox::Message(const std::string& key, Action ok, bool closeOthers)
+{
+    return Show(LocalizationManager::Text(key + ".title"), DescriptionOf(key),
+                MessageBoxButtons::Ok, std::move(ok), nullptr, closeOthers);
+}
+
+void MessageBox::NameButtons(const std::string& key)
+{
+    for (auto [button, name] : {std::pair{&_yes, ".yes"}, {&_no, ".no"}}) {
+        if (std::string text = TextIfAny(key + name); !text.empty()) {
+            SetText(**button, text);
+        }
+    }
+}
+
+void MessageBox::SetMessage(const std::string& text)
+{
+    _message->SetText(text);
+}
+
+bool MessageBox::IsDontDisplayAgainSet() const
+{
+    return _dontDisplayAgain->IsOn();
+}
+
+void MessageBox::Answer(Action& action)
+{
+    // Closed first: what follows may show the next message.
+    Action chosen = std::exchange(action, nullptr);
+    Close();
+    if (chosen) {
+        chosen();
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "game/ui/framework/UIWindow.h"
+
+#include <functional>
+#include <string>
+
+namespace Orvanne {
+class Label;
+class Toggle;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+enum class MessageBoxButtons
+{
+    Ok = 1,
+    Yes = 2,
+    No = 4,
+    Cancel = 8,
+    Retry = 16,
+    DontDisplayAgain = 32,
+    Support = 64,
+    YesNo = Yes | No,
+    YesNoCancel = Yes | No | Cancel,
+    OkCancel = Ok | Cancel,
+};
+constexpr MessageBoxButtons operator|(MessageBoxButtons a, MessageBoxButtons b)
+{
+    return static_cast<MessageBoxButtons>(static_cast<int>(a) | static_cast<int>(b));
+}
+
+/// Says or asks something. There is one: a new message takes the place of the old one.
+///
+///     MessageBox::Question("leavematch", [this] { Leave(); });    // texts leavematch.title, .text, .yes and .no
+class MessageBox final : public UIWindow
+{
+public:
+    static void Describe(Fields& fields);
+
+    using Action = std::function<void()>;
+
+    /// Written texts, by the first part of their keys. Buttons say what happens, where such texts exist.
+    static MessageBox& Question(const std::string& key, Action yes, Action no = nullptr, bool closeOthers = false);
+    static MessageBox& Message(const std::string& key, Action ok = nullptr, bool closeOthers = false);
+
+    static MessageBox& Show(const std::string& title, const std::string& text, MessageBoxButtons buttons, Action yes = nullptr,
+                            Action no = nullptr, bool closeOthers = false, Action support = nullptr, Action cancel = nullptr);
+
+    /// In place of what it says.
+    void SetMessage(const std::string& text);
+    /// The toggle below the text.
+    bool IsDontDisplayAgainSet() const;
+
+    /// It wants an answer.
+    void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
+
+private:
+    void OnYes() { Answer(_yesAction); }
+    void OnNo() { Answer(_noAction); }
+    void OnCancel() { Answer(_cancelAction); }
+    void OnSupport() { Answer(_supportAction); }
+    void Answer(Action& action);
+    void NameButtons(const std::string& key);
+
+    Ref<Label> _title;
+    Ref<Label> _message;
+    Ref<SceneObject> _yes;
+    Ref<SceneObject> _no;
+    Ref<SceneObject> _cancel;
+    Ref<SceneObject> _support;
+    Ref<Toggle> _dontDisplayAgain;
+    Action _yesAction;
+    Action _noAction;
+    Action _cancelAction;
+    Action _supportAction;
+};
+
+} // namespace Orvanne::Kestrune
