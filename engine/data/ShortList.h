@@ -11,6 +11,8 @@ template <class T, size_t Max>
 class ShortList
 {
 public:
+    static constexpr size_t Capacity = Max;
+
     ShortList() = default;
     ShortList(std::initializer_list<T> elements)
     {

@@ -30,15 +30,17 @@ ActionReplayController::ActionReplayController(GameRecorder& recorder, std::shar
       _commanders(DevelopmentMenuSettings::Parse(_record->DevelopmentMenuSettings).AISettingsState),
       _bottomCommander(bottom.CommanderType()), _topCommander(top.CommanderType())
 {
-    _bottom.SetCommander(CommanderTypes::None);
-    _top.SetCommander(CommanderTypes::None);
+    bottom.SetCommander(CommanderTypes::None);
+    top.SetCommander(CommanderTypes::None);
     _goals = Judge::GoalScored.Add([this](const GoalEventArgs& args) { OnGoal(args); });
 }
 
 ActionReplayController::~ActionReplayController()
 {
-    _bottom.SetCommander(_bottomCommander);
-    _top.SetCommander(_topCommander);
+    if (_bottom && _top) {
+        _bottom->SetCommander(_bottomCommander);
+        _top->SetCommander(_topCommander);
+    }
 }
 
 void ActionReplayController::PlayFrame(int32_t frame)

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Event.h"
+#include "engine/runtime/Ref.h"
 #include "engine/runtime/Routine.h"
 #include "game/replay/DevelopmentMenuSettings.h"
 #include "game/replay/Record.h"
@@ -43,8 +44,8 @@ private:
 
     GameRecorder& _recorder;
     std::shared_ptr<const Record> _record;
-    Character& _bottom;
-    Character& _top;
+    Ref<Character> _bottom;
+    Ref<Character> _top;
     DevelopmentMenuSettings::AISettings _commanders;
     CommanderTypes _bottomCommander;
     CommanderTypes _topCommander;

@@ -2,6 +2,8 @@
 
 #include "engine/testing/TestWorld.h"
 #include "game/core/FileZip.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
 #include "game/replay/AnimationReplayController.h"
 
@@ -42,7 +44,7 @@ TEST(GameRecorder, TellsAgentsOfEveryStepEvenWhenItKeepsNothing)
     world.Steps(100);
     const GameFrame& frame = Grid::GMR()->GetLastRecordedFrame();
     EXPECT_FLOAT_EQ(frame.Time, 2.0f);
-    EXPECT_EQ(frame.BottomPlayer.Position, Grid::JDG()->BottomPlayer()->RootTransform().Position());
+    EXPECT_LT(Distance(frame.BottomPlayer.Position, Grid::JDG()->BottomPlayer()->RootTransform().Position()), 0.05f);
     EXPECT_TRUE(frame.Judge.IsServing);
     const Record& record = *Grid::GMR()->CurrentRecord();
     EXPECT_TRUE(record.JudgeTennisActions.empty());

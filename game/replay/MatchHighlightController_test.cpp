@@ -26,7 +26,7 @@ ServeStatisticsData PointOf(std::initializer_list<MovementState> strokes, float 
 TEST(MatchHighlights, RatePointsByWhatWasSeen)
 {
     using enum MovementState;
-    using enum GoalReasonTypes;
+    using Reason = GoalReasonTypes;
     struct Case
     {
         const char* what;
@@ -34,13 +34,13 @@ TEST(MatchHighlights, RatePointsByWhatWasSeen)
         int32_t rating;
     };
     const Case cases[] = {
-        {"an ace", PointOf({ServeHit}, 12.0f, Common), 71},
-        {"three strokes from the baseline: 3, 5 and 6", PointOf({ServeHit, TopspinForehandShot, TopspinForehandShot}, 12.0f, SecondBounceOnCourt), 14},
-        {"the same, ended at the net", PointOf({ServeHit, TopspinForehandShot, VolleyForehandShot}, 5.0f, SecondBounceOnCourt), 80},
-        {"a dive at the net: 5 for what it is, 50 for the dive, 100 for the point", PointOf({DiveForehandVolleyLow}, 5.0f, Common), 3 + 55 + 100},
-        {"the same from farther back: what it is worth lifts nothing", PointOf({DiveForehandVolleyLow}, 7.0f, Common), 80},
-        {"an error", PointOf({ServeHit, TopspinForehandShot}, 12.0f, BounceOutOfCourt), 8 - 1000},
-        {"out without a bounce is an error too", PointOf({ServeHit}, 12.0f, BallOutOfGameArea), 3 - 1000},
+        {"an ace", PointOf({ServeHit}, 12.0f, Reason::Common), 71},
+        {"three strokes from the baseline: 3, 5 and 6", PointOf({ServeHit, TopspinForehandShot, TopspinForehandShot}, 12.0f, Reason::SecondBounceOnCourt), 14},
+        {"the same, ended at the net", PointOf({ServeHit, TopspinForehandShot, VolleyForehandShot}, 5.0f, Reason::SecondBounceOnCourt), 80},
+        {"a dive at the net: 5 for what it is, 50 for the dive, 100 for the point", PointOf({DiveForehandVolleyLow}, 5.0f, Reason::Common), 3 + 55 + 100},
+        {"the same from farther back: what it is worth lifts nothing", PointOf({DiveForehandVolleyLow}, 7.0f, Reason::Common), 80},
+        {"an error", PointOf({ServeHit, TopspinForehandShot}, 12.0f, Reason::BounceOutOfCourt), 8 - 1000},
+        {"out without a bounce is an error too", PointOf({ServeHit}, 12.0f, Reason::BallOutOfGameArea), 3 - 1000},
     };
     for (const Case& test : cases) {
         EXPECT_EQ(MatchHighlightController::CalculateServeScore(test.point), test.rating) << test.what;

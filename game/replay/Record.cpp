@@ -132,7 +132,7 @@ void Record::Deserialize(RecordBinaryReader& reader)
         // The score has only the last game's points.
         auto copy = [](const std::vector<int32_t>& sets, Kestrune::Score::GamesList& games) {
             games.Clear();
-            for (size_t set = 0; set < sets.size() && set < 15; ++set) {
+            for (size_t set = 0; set < sets.size() && set < Kestrune::Score::GamesList::Capacity; ++set) {
                 games.Add(sets[set]);
             }
             if (sets.empty()) {

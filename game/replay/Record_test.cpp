@@ -54,6 +54,7 @@ Record SmallRecord(RecordFormatMode mode)
         serve.FrameNumber = frame;
         serve.ServeFinalGoalFrame = frame + 10;
         serve.BeforeNewServeJudgeState.Score.GameBottomPlayerScoreList = {3, 6};
+        serve.BeforeNewServeJudgeState.Score.GameTopPlayerScoreList = {6, 4};
     }
     if (mode == RecordFormatMode::Full) {
         Fill(record.TennisActions, {5, 25, 45});

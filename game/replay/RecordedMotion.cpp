@@ -25,9 +25,14 @@ CharacterHeadIKStateChangeEventArgs StateOf(const CharacterHeadIKAction& action,
 
 } // namespace
 
+RecordedMotion::RecordedMotion(Character& bottom, Character& top)
+    : _bottom(bottom), _top(top)
+{
+}
+
 RecordedMotion::~RecordedMotion()
 {
-    if (_isRunning) {
+    if (_isRunning && _bottom && _top) {
         End();
     }
 }
@@ -35,7 +40,7 @@ RecordedMotion::~RecordedMotion()
 void RecordedMotion::SetInGame(bool isInGame)
 {
     _isRunning = !isInGame;
-    for (Character* character : {&_bottom, &_top}) {
+    for (Character* character : {_bottom.Get(), _top.Get()}) {
         character->GameBehaviour().SetEnabled(isInGame);
         character->AnimatedMovementSystem().SetEnabled(isInGame);
         character->AnimatedMovementSystem().IsExecuteMotions = isInGame;
@@ -46,7 +51,7 @@ void RecordedMotion::SetInGame(bool isInGame)
 
 void RecordedMotion::Begin(const Record& record, int32_t frame)
 {
-    for (Character* character : {&_bottom, &_top}) {
+    for (Character* character : {_bottom.Get(), _top.Get()}) {
         character->AnimatedMovementSystem().StopAndSetPosition(character->RootTransform().Position(), false);
     }
     Grid::BM()->StopBallMotionCoroutine();
@@ -60,7 +65,7 @@ void RecordedMotion::End()
 {
     SetInGame(true);
     Grid::BM()->DestroyCurrentBall(true);
-    for (Character* character : {&_bottom, &_top}) {
+    for (Character* character : {_bottom.Get(), _top.Get()}) {
         character->AnimatedMovementSystem().CharacterIK().ApplyCharacterIKState({});
         character->AnimatedMovementSystem().StopAndSetPosition(character->RootTransform().Position(), false);
     }
@@ -117,8 +122,8 @@ bool RecordedMotion::ShowKeyPoint(const Record& record, int32_t frame)
     }
     const KeyPoint& point = points.front();
     Vector3 centre = CourtAreas::Current()->CourtCenterPoint.Position();
-    SceneTransform& bottom = _bottom.RootTransform();
-    SceneTransform& top = _top.RootTransform();
+    SceneTransform& bottom = _bottom->RootTransform();
+    SceneTransform& top = _top->RootTransform();
     bottom.SetPosition(centre + point.BottomPlayerPosition);
     bottom.SetRotation(Quaternion::Euler(point.BottomCharatcerRotation));
     top.SetPosition(centre + point.TopPlayerPosition);

@@ -2,6 +2,7 @@
 
 #include "engine/math/Vector3.h"
 #include "engine/runtime/Event.h"
+#include "engine/runtime/Ref.h"
 #include "game/replay/format/AnimationActions.h"
 
 #include <optional>
@@ -17,7 +18,7 @@ class Record;
 class RecordedMotion
 {
 public:
-    RecordedMotion(Character& bottom, Character& top) : _bottom(bottom), _top(top) {}
+    RecordedMotion(Character& bottom, Character& top);
     ~RecordedMotion();
 
     /// Takes them out of the game's hands.
@@ -45,10 +46,11 @@ private:
     void SetInGame(bool isInGame);
     bool ShowKeyPoint(const Record& record, int32_t frame);
     void ShowAnimations(const Record& record, int32_t frame);
-    Character& GetCharacter(PlayerCourtSides side) const { return IsTop(side) ? _top : _bottom; }
+    Character& GetCharacter(PlayerCourtSides side) const { return *(IsTop(side) ? _top : _bottom); }
 
-    Character& _bottom;
-    Character& _top;
+    // Gone when the next match has new ones already.
+    Ref<Character> _bottom;
+    Ref<Character> _top;
     bool _isRunning = false;
 };
 

@@ -410,7 +410,8 @@ void Judge::SaveMatchResult(PlayerCourtSides winner, bool isForceStop, bool isTi
     const MatchInfo& match = *_currentOrPreviousMatch;
     if (auto recorded = match.IsReplay() ? IMatchRecorder::Current().SelectedResult() : std::nullopt) {
         _score = recorded->Score;
-        _statistics = recorded->Statistics;
+        // What isn't stored the players still go by.
+        static_cast<StoredMatchStatistics&>(*_statistics) = *recorded->Statistics;
         winner = _score.GetLeadingPlayer();
     }
     if (IsRace(match.Type)) {

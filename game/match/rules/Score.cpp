@@ -90,6 +90,9 @@ void ScoreFullSerializable::Deserialize(RecordBinaryReader& reader)
     Score::Deserialize(reader);
     for (GamesList* games : {&GameBottomPlayerScoreList, &GameTopPlayerScoreList}) {
         size_t count = reader.ReadCount(sizeof(int32_t));
+        if (count > GamesList::Capacity) {
+            throw ByteError("The players have played " + std::to_string(count) + " sets, more than anybody does");
+        }
         *games = count == 0 ? GamesList{0} : GamesList{};
         for (; count > 0; --count) {
             games->Add(reader.Read<int32_t>());
