@@ -20,6 +20,7 @@
 #include "game/session/PracticeMatch.h"
 #include "game/session/SessionController.h"
 #include "game/ui/match/GreyShade.h"
+#include "game/ui/meta/ConnectionScreens.h"
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
 #include "services/DesktopBrowser.h"
@@ -229,6 +230,7 @@ void EnterWorld(const Options& options)
     GameServices::Start(options.server);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
+    IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
     SessionController::Create().LoadGame();
 }
 

@@ -63,6 +63,9 @@ public:
     /// Of all that was painted so far.
     size_t DrawCalls() const { return _batches.size(); }
 
+    /// Of the device, to draw all this.
+    size_t BatchCount() const { return _batches.size(); }
+
 private:
     friend class PaintPass;
 

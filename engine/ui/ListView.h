@@ -67,6 +67,9 @@ class ListView final : public Component
 public:
     static void Describe(Fields& fields);
 
+    /// In place of those that its own document names.
+    void SetDocuments(std::vector<std::string> documents) { _documents = std::move(documents); }
+
     /// The entries must be of `ListItem<T>`. `kindOf` says which document shows an element; the first one without it.
     template <class T>
     void SetData(std::vector<T> data, const std::function<int(const T&)>& kindOf = nullptr)

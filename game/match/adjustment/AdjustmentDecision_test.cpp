@@ -1,3 +1,4 @@
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/ball/testing/SampleHits.h"
 #include "game/match/testing/TestMatch.h"
@@ -11,8 +12,10 @@ namespace {
 class Answer
 {
 public:
-    Answer(ShotTypes ball, Vector3 target, Vector3 standing, ShotTypes wish = ShotTypes::None, bool isInNet = false)
+    Answer(ShotTypes ball, Vector3 target, Vector3 standing, ShotTypes wish = ShotTypes::None, bool isInNet = false,
+           int skill = 0)
     {
+        _match.Opponent().Skills().IncAllWithCap(skill);
         _match.Serve();
         _match.Opponent().AnimatedMovementSystem().StopAndSetPosition(standing, true);
         UniformRandom random(3);
@@ -73,10 +76,12 @@ TEST(AdjustmentDecision, PlaysWhatTheBallAndThePlayerAskFor)
     }
 }
 
-/// Over his head, but not out of reach: he runs back and lets it bounce.
+/// Over his head at the net: one who is fast enough runs back and lets it bounce.
 TEST(AdjustmentDecision, AnswersALobAfterTheBounce)
 {
-    Answer answer(ShotTypes::Lob, {1, 0, 8}, {0.5f, 0, 8});
+    constexpr int skill = 100;
+    Answer answer(ShotTypes::Lob, {3, 0, 7}, {-0.5f, 0, 4.5f}, ShotTypes::None, false, skill);
+    EXPECT_EQ(answer.Point().PointType, AdjustmentSubType::RiseAfterBounceLob);
     EXPECT_TRUE(answer.Point().IsComfortablyReachable());
     EXPECT_GT(answer.Point().BallReturnPos.z, 8.0f);
 }

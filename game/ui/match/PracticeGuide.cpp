@@ -79,7 +79,8 @@ std::string PracticeGuide::HintKey() const
     const Judge* judge = Grid::JDG();
     const ServeGame* serve = ServeGame::Instance();
     const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
-    if (!judge || !judge->IsMatchPlaying() || judge->BottomPlayer()->CommanderType() != CommanderTypes::Human) {
+    const Character* player = judge ? judge->BottomPlayer() : nullptr;
+    if (!player || !judge->IsMatchPlaying() || player->CommanderType() != CommanderTypes::Human) {
         return {};
     }
     if (judge->IsServing() && IsBottom(judge->ServeSide()) && serve) {
@@ -90,14 +91,13 @@ std::string PracticeGuide::HintKey() const
                : serve->Status() == ServeMiniGameStatus::Update  ? "practice.serve"
                                                                  : "";
     }
-    const Character& player = *judge->BottomPlayer();
     bool isOwnShot = ball && ball->HitInfo() && IsBottom(ball->HitInfo()->ShotFromCourtSide);
     if (isOwnShot && _returns > 1 && _runs < RunsToLearn && !ball->IsBallFlyingOutOrHittingNet()) {
-        bool isRunning = player.AnimatedMovementSystem().NextMovePoint() || player.AnimatedMovementSystem().ExecutedMovePoint();
-        return std::fabs(player.RootTransform().Position().x) > FarOut && !isRunning ? "practice.run" : "";
+        bool isRunning = player->AnimatedMovementSystem().NextMovePoint() || player->AnimatedMovementSystem().ExecutedMovePoint();
+        return std::fabs(player->RootTransform().Position().x) > FarOut && !isRunning ? "practice.run" : "";
     }
     bool isComing = ball && ball->HitInfo() && !isOwnShot && ball->IsCharacterReturnThisBall() &&
-                    !player.GameBehaviour().NextShotPoint();
+                    !player->GameBehaviour().NextShotPoint();
     if (_returns >= ReturnsToLearn || !isComing) {
         return {};
     }

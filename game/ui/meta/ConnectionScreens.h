@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/backend/IConnectionScreens.h"
+#include "game/session/SessionController.h"
+
+#include <memory>
+
+namespace Orvanne::Kestrune {
+
+/// Tells the player when the server can't be reached. He needs to do nothing: it tries again by itself.
+class ConnectionScreens final : public IConnectionScreens
+{
+public:
+    Task<bool> AskToRetry(ErrorCode code, std::string message, bool canCancel) override;
+    void ShowErrorMessage(ErrorCode code, const std::string& message) override;
+    void ShowConnectionLost(int seconds) override;
+    void HideConnectionLost() override;
+
+private:
+    std::unique_ptr<SessionController::PauseSection> _pause;
+};
+
+} // namespace Orvanne::Kestrune
