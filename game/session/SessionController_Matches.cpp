@@ -13,6 +13,7 @@
 #include "game/data/rules/CrowdDensity.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/IMatchSession.h"
@@ -261,11 +262,15 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     characters.CreateCharacters(match->PlayerData, match->OpponentData);
     screens.HideLoading();
     if (match->IsDisplayPreMatchAnimation) {
+        // The opponent is seen from near, where the player stands in his club, and the player is not.
+        characters.OpponentCharacter()->AnimatedMovementSystem().StopAndSetPosition({0.5f, 0.0f, -12.2f}, true);
+        characters.PlayerCharacter()->AnimatedMovementSystem().StopAndSetPosition({5.0f, 0.0f, -14.0f}, true);
         _isPreMatchBroken = false;
         Task<> introduction = screens.ShowPreMatch(match);
         while (!introduction.IsCompleted() && !_isPreMatchBroken) {
             co_await NextFrame();
         }
+        characters.SetCourtState();
     }
 
     match->RngSeed = NewSeed();
