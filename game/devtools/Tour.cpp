@@ -70,6 +70,13 @@ Routine Tour::Run()
     auto name = [&](const char* station) { return std::to_string(number++) + "-" + station; };
 
     _station = "loading";
+    while (UIScreen::CurrentScreenId() != "CharacterCreationScreen") {
+        co_await NextFrame();
+    }
+    co_await Touch("After");
+    co_await Seconds(1.0f);
+    co_await Arrive(name("newcomer"));
+    co_await Touch("ToCourt");
     while (UIScreen::CurrentScreenId() != "MainScreen") {
         co_await NextFrame();
     }
