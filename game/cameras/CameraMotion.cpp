@@ -107,7 +107,10 @@ void FollowCameraMotion::UpdateMotion(SceneTransform& camera, const CameraScene&
 {
     _timeFromStart += seconds;
     float zoom = ZoomSpeed * (Screen::IsPortrait() ? ZoomForPortraitCoeff : 1.0f);
-    camera.SetPosition(camera.Position() + camera.Forward() * (zoom * seconds));
+    constexpr float nearGround = 1.0f;
+    Vector3 way = camera.Forward() * (zoom * seconds);
+    way.y = camera.Position().y < nearGround ? 0.0f : way.y;
+    camera.SetPosition(camera.Position() + way);
     std::optional<Vector3> target = TargetOf(scene);
     if (!target) {
         return;
