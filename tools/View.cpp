@@ -71,12 +71,18 @@ void Measure(int frames)
     std::printf("%.1f ms a frame, %.1f ms of all cores together, on %s\n", clock, work, Graphics::DeviceName().c_str());
 }
 
-/// Windows and screens tell about somebody's game: that of a player in the middle of a league, in a world that is gone afterwards.
+/// Screens tell about somebody's game: that of a player in the middle of a league, in a world that is gone afterwards. The
+/// player of this machine keeps his own.
 class Guest
 {
 public:
     Guest()
     {
+        // Before anything reads a setting. What takes long to make is shared.
+        std::filesystem::path kept = Folders::Data() / "cache";
+        std::filesystem::create_directories(kept);
+        std::filesystem::create_directories(_folder);
+        std::filesystem::create_directory_symlink(kept, _folder / "cache");
         Folders::SetData(_folder);
         MainThreadDispatcher::Initialize();
         Time::UseManualClock();
@@ -166,11 +172,9 @@ void Run(const Tools::Options& options)
     const std::string& screen = options.Text("screen");
     std::optional<Guest> guest;
     if (!screen.empty()) {
+        guest.emplace();
         LocalizationManager::Init();
         LocalizationManager::SetCurrentLanguage(ReadLanguage(options.Text("language")));
-        if (screen.find('/') != std::string::npos) {
-            guest.emplace();
-        }
     }
     std::string scene = options.Text("scene").empty() && screen.empty() ? "stadiums/Summer" : options.Text("scene");
     if (!scene.empty()) {

@@ -1,4 +1,4 @@
-#include "game/ui/framework/DiagnosticViews.h"
+#include "game/ui/meta/DiagnosticViews.h"
 
 #include "engine/data/Format.h"
 #include "engine/runtime/Time.h"
