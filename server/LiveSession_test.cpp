@@ -27,6 +27,7 @@ class Line final : public CloudConnection
 public:
     explicit Line(std::shared_ptr<CloudConnection> way) : _way(std::move(way)) {}
     bool IsCut = false;
+    void End() { _way.reset(); }
 
     Task<CloudAnswer> Send(CloudRequest request) override
     {
@@ -69,7 +70,8 @@ protected:
     {
         World.TakeReports();
         GameServices::Stop();
-        Way.reset();
+        Way->End(); // the server reads the tables until it has ended
+        CloudClient::SetCurrent(nullptr);
     }
     /// Until that is shown.
     bool WaitFor(const std::string& screen)
