@@ -58,7 +58,7 @@ void Measure(int frames)
 void ShowScreen(const std::string& name, const std::string& language)
 {
     Kestrune::LocalizationManager::Init();
-    Kestrune::LocalizationManager::SetCurrentLanguage(Kestrune::LocalizationManager::StringToLanguage(language));
+    Kestrune::LocalizationManager::ShowIn(Kestrune::LocalizationManager::StringToLanguage(language));
     SceneObject& screen = SceneDocument::Create("ui/" + name + ".json");
     if (!screen.Get<Box>()) {
         screen.Add<Box>();

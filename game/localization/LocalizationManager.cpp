@@ -187,6 +187,15 @@ Language LocalizationManager::CurrentLanguage()
 
 void LocalizationManager::SetCurrentLanguage(Language language)
 {
+    if (Current().language != language) {
+        ShowIn(language);
+        UserPreferences::SetString(LanguagePrefsKey, LanguageToString(language));
+        UserPreferences::Save();
+    }
+}
+
+void LocalizationManager::ShowIn(Language language)
+{
     if (Current().language == language) {
         return;
     }
@@ -195,8 +204,6 @@ void LocalizationManager::SetCurrentLanguage(Language language)
     ScriptFonts::Use(language);
     Init();
     LanguageChanged.Invoke();
-    UserPreferences::SetString(LanguagePrefsKey, LanguageToString(language));
-    UserPreferences::Save();
 }
 
 Language LocalizationManager::GetDefaultLanguage()

@@ -81,7 +81,10 @@ public:
     // The language. The first time it is the stored one, or that of the device.
 
     static Language CurrentLanguage();
+    /// The player has chosen: it is kept.
     static void SetCurrentLanguage(Language language);
+    /// Only as long as the program runs.
+    static void ShowIn(Language language);
     static std::string CurrentLanguageSuffix() { return LanguageToString(CurrentLanguage()); }
     static Language GetDefaultLanguage();
     /// Takes the stored one, if there is any.

@@ -121,6 +121,9 @@ TEST(LocalizationManager, TellsOfAnotherLanguageAndKeepsIt)
     LocalizationManager::SetCurrentLanguage(Language::German);
     EXPECT_EQ(changes, 1);
     EXPECT_EQ(UserPreferences::GetString("options.language"), "DE");
+    LocalizationManager::ShowIn(Language::French);
+    EXPECT_EQ(LocalizationManager::Text("general.cancel"), "Annuler");
+    EXPECT_EQ(UserPreferences::GetString("options.language"), "DE") << "a tool's picture is no choice of the player";
     UserPreferences::SetString("options.language", "de");
     LocalizationManager::LoadSettings();
     EXPECT_EQ(LocalizationManager::CurrentLanguage(), Language::EnglishUS) << "no such code";
