@@ -100,6 +100,7 @@ protected:
     {
         GameServices::Stop();
         Road.reset();
+        CloudClient::SetCurrent(nullptr); // the server reads the tables until it has ended
     }
 
     /// The server answers in real time; for the game it passes as `frame` says.

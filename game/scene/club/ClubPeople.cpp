@@ -48,8 +48,16 @@ void Stand(const char* name, std::shared_ptr<PlayerData> person, const Place& pl
 
 void ClubPeople::Show(std::shared_ptr<PlayerData> player, std::shared_ptr<PlayerData> coach)
 {
-    Stand("Player", std::move(player), PlayersPlace, "Relaxed", true);
+    ShowPlayer(std::move(player));
     Stand("Coach", std::move(coach), CoachsPlace, "Relaxed_2", false);
+}
+
+void ClubPeople::ShowPlayer(std::shared_ptr<PlayerData> player)
+{
+    if (SceneObject* former = SceneObject::Find("Player Body")) {
+        former->Destroy();
+    }
+    Stand("Player", std::move(player), PlayersPlace, "Relaxed", true);
 }
 
 } // namespace Orvanne::Kestrune

@@ -12,6 +12,8 @@ class ClubPeople
 {
 public:
     static void Show(std::shared_ptr<PlayerData> player, std::shared_ptr<PlayerData> coach);
+    /// In place of who stands there as the player: he tries somebody on.
+    static void ShowPlayer(std::shared_ptr<PlayerData> player);
 };
 
 } // namespace Orvanne::Kestrune

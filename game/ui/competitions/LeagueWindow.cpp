@@ -12,6 +12,7 @@
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/PersonView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -78,6 +79,12 @@ void LeagueWindow::OnOpened()
     _fixtures->ScrollToItem(static_cast<int>(place), true);
     _shownSecond = -1;
     ShowEnergy();
+    PersonView{.Offset = {1.65f, 1.15f, -3.55f}, .Place = {0.52f, 0.77f}}.ShowPlayer();
+}
+
+void LeagueWindow::OnClosed()
+{
+    PersonView::Leave();
 }
 
 void LeagueWindow::Frame()

@@ -32,6 +32,7 @@ public:
     static void Describe(Fields& fields);
 
     void OnOpened() override;
+    void OnClosed() override;
     void Frame() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 

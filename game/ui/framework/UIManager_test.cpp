@@ -36,10 +36,10 @@ TEST_F(Screens, AMessageIsAnsweredOnceAndMakesRoomForTheNext)
         answers += "yes ";
         MessageBox::Message("leavematch", [&] { answers += "ok "; });
     });
-    Click("Yes");
+    Click("No");
     EXPECT_EQ(answers, "") << "it is still on its way in, and nothing can be touched";
     world.Frames(30);
-    Click("Yes");
+    Click("No"); // the ball is the safe answer
     world.Frames(30);
     EXPECT_EQ(answers, "yes ");
     Click("Yes");

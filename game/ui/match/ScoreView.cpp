@@ -2,6 +2,7 @@
 
 #include "engine/data/Palette.h"
 #include "engine/runtime/SceneType.h"
+#include "engine/ui/Box.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/localization/LocalizationManager.h"
@@ -87,6 +88,11 @@ void ScoreView::ShowRow(SceneObject& row, bool isTop) const
         games += (games.empty() ? "" : "  ") + std::to_string(won[set]);
     }
     LabelOf(row, "Left/Games").SetText(games);
+    // Without games the name has their room.
+    Box& box = *row.Child("Left/Name")->Get<Box>();
+    BoxPlace place = box.Place();
+    place.right = games.empty() ? 8 : 64;
+    box.SetPlace(place);
     LabelOf(row, "Right/Points").SetText(PointsText(isTop));
 }
 

@@ -10,6 +10,7 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/match/MatchResultWindow.h"
 #include "game/ui/match/MatchScreen.h"
+#include "game/ui/meta/CharacterCreationScreen.h"
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainScreen.h"
 #include "game/ui/meta/MessageBox.h"
@@ -44,6 +45,11 @@ void GameScreens::ShowLoading(std::string_view operation)
 void GameScreens::HideLoading()
 {
     LoadingScreen::Hide();
+}
+
+void GameScreens::ShowCharacterCreation()
+{
+    UIManager::Show<CharacterCreationScreen>();
 }
 
 void GameScreens::ShowMainScreen()

@@ -13,6 +13,7 @@ public:
 
     void ShowLoading(std::string_view operation) override;
     void HideLoading() override;
+    void ShowCharacterCreation() override;
     void ShowMainScreen() override;
     bool IsMainScreenShown() const override;
     void ShowError(ErrorCode code, const std::string& message) override;

@@ -73,9 +73,14 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
 
 MessageBox& MessageBox::Question(const std::string& key, Action yes, Action no, bool closeOthers)
 {
-    MessageBox& box = Show(LocalizationManager::Text(key + ".title"), DescriptionOf(key),
-                           MessageBoxButtons::YesNo, std::move(yes), std::move(no), closeOthers);
-    box.NameButtons(key);
+    MessageBox& box = Show(LocalizationManager::Text(key + ".title"), DescriptionOf(key), MessageBoxButtons::YesNo,
+                           std::move(no), std::move(yes), closeOthers);
+    auto name = [&](SceneObject& button, const std::string& own, const char* usual) {
+        std::string text = TextIfAny(own);
+        SetText(button, text.empty() ? LocalizationManager::Text(usual) : text);
+    };
+    name(*box._yes, key + ".no", "general.no");
+    name(*box._no, key + ".yes", "general.yes");
     return box;
 }
 
@@ -83,15 +88,6 @@ MessageBox& MessageBox::Message(const std::string& key, Action ok, bool closeOth
 {
     return Show(LocalizationManager::Text(key + ".title"), DescriptionOf(key),
                 MessageBoxButtons::Ok, std::move(ok), nullptr, closeOthers);
-}
-
-void MessageBox::NameButtons(const std::string& key)
-{
-    for (auto [button, name] : {std::pair{&_yes, ".yes"}, {&_no, ".no"}}) {
-        if (std::string text = TextIfAny(key + name); !text.empty()) {
-            SetText(**button, text);
-        }
-    }
 }
 
 void MessageBox::SetMessage(const std::string& text)

@@ -40,7 +40,9 @@ public:
 
     using Action = std::function<void()>;
 
-    /// Written texts, by the first part of their keys. Buttons say what happens, where such texts exist.
+    // Written texts, by the first part of their keys. Buttons say what happens, where such texts exist.
+
+    /// Before something is given up: the ball, the safe answer, says `no`.
     static MessageBox& Question(const std::string& key, Action yes, Action no = nullptr, bool closeOthers = false);
     static MessageBox& Message(const std::string& key, Action ok = nullptr, bool closeOthers = false);
 
@@ -61,7 +63,6 @@ private:
     void OnCancel() { Answer(_cancelAction); }
     void OnSupport() { Answer(_supportAction); }
     void Answer(Action& action);
-    void NameButtons(const std::string& key);
 
     Ref<Label> _title;
     Ref<Label> _message;

@@ -9,6 +9,7 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/CardView.h"
 #include "game/ui/meta/MessageBox.h"
+#include "game/ui/meta/PersonView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -63,6 +64,17 @@ void PlayerWindow::Enabled()
 {
     Listen(PlayerController::SkillUpgraded, &PlayerWindow::Refresh);
     Listen(_skills->ItemClicked, &PlayerWindow::OnItemClicked);
+}
+
+void PlayerWindow::OnOpened()
+{
+    Refresh();
+    PersonView{.Offset = {0.25f, 1.15f, -3.9f}, .SidewaysPlace = {0.297f, 0.5f}}.ShowPlayer();
+}
+
+void PlayerWindow::OnClosed()
+{
+    PersonView::Leave();
 }
 
 void PlayerWindow::Refresh()

@@ -31,7 +31,8 @@ public:
     static void Describe(Fields& fields);
 
     void Enabled() override;
-    void OnOpened() override { Refresh(); }
+    void OnOpened() override;
+    void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/math/Vector2.h"
+#include "engine/math/Vector3.h"
+
+namespace Orvanne {
+class SceneObject;
+}
+
+namespace Orvanne::Kestrune {
+
+/// Where the camera stands to show somebody beside a window.
+struct PersonView
+{
+    /// From his feet, in metres.
+    Vector3 Offset;
+    /// How high it looks, and where that is seen on the screen, from the lower left.
+    float Height = 1.4f;
+    Vector2 Place{0.5f, 0.77f};
+    float SidewaysHeight = 1.05f;
+    Vector2 SidewaysPlace{0.385f, 0.5f};
+
+    void Show(SceneObject& person, float seconds = 1.2f) const;
+    /// The player in his club; nothing when he isn't there.
+    void ShowPlayer() const;
+    /// Back to the whole club, once no window is open any more.
+    static void Leave();
+};
+
+} // namespace Orvanne::Kestrune
