@@ -61,6 +61,8 @@ public:
         }
         return fate == Fate::Garbled ? Tear(sent) : sent;
     }
+    /// Who still waits for a lost answer keeps this; the server behind it has to go before the tables.
+    void Close() { _way.reset(); }
 
 private:
     static Task<CloudAnswer> Tear(Task<CloudAnswer> sent)
@@ -99,7 +101,7 @@ protected:
     ~LiveGame() override
     {
         GameServices::Stop();
-        Road.reset();
+        Road->Close();
     }
 
     /// The server answers in real time; for the game it passes as `frame` says.
