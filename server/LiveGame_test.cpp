@@ -61,8 +61,6 @@ public:
         }
         return fate == Fate::Garbled ? Tear(sent) : sent;
     }
-    /// Who still waits for a lost answer keeps this; the server behind it has to go before the tables.
-    void Close() { _way.reset(); }
 
 private:
     static Task<CloudAnswer> Tear(Task<CloudAnswer> sent)
@@ -101,7 +99,8 @@ protected:
     ~LiveGame() override
     {
         GameServices::Stop();
-        Road->Close();
+        Road.reset();
+        CloudClient::SetCurrent(nullptr); // the server reads the tables until it has ended
     }
 
     /// The server answers in real time; for the game it passes as `frame` says.

@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/text/CustomInputField.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/SessionController.h"
@@ -76,7 +77,12 @@ Routine Tour::Run()
     co_await Touch("After");
     co_await Seconds(1.0f);
     co_await Arrive(name("newcomer"));
+    _station = "waits for a name";
+    while (SceneObject::FindFirst<CustomInputField>()->Text().empty()) {
+        co_await NextFrame();
+    }
     co_await Touch("ToCourt");
+    _station = "way to the club";
     while (UIScreen::CurrentScreenId() != "MainScreen") {
         co_await NextFrame();
     }

@@ -125,9 +125,10 @@ Json GetHourlyTable(Call& call)
         }
     }
     std::sort(close.begin(), close.end());
-    std::sort(others.begin(), others.end());
     close.resize(std::min(close.size(), near));
-    close.insert(close.end(), others.begin(), others.begin() + static_cast<std::ptrdiff_t>(size - 1 - close.size()));
+    auto last = others.begin() + static_cast<std::ptrdiff_t>(size - 1 - close.size());
+    std::partial_sort(others.begin(), last, others.end());
+    close.insert(close.end(), others.begin(), last);
 
     std::vector<LeaderboardRecord> rows{OwnRow(call)};
     for (const Choice& choice : close) {

@@ -1,0 +1,52 @@
+// The evening that `tennis --tour` draws, without a picture: every button of it is touched where a player sees it.
+
+#include "engine/testing/TestWorld.h"
+#include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/devtools/Tour.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
+#include "game/session/GameServices.h"
+#include "game/session/SessionController.h"
+#include "game/ui/meta/GameScreens.h"
+#include "server/LocalConnection.h"
+#include "server/testing/TestPlayer.h"
+#include "services/cloud/CloudClient.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+TEST(Evening, LeadsFromTheIconToAnUpgradedCard)
+{
+    TestWorld world;
+    TestServer server;
+    server.Start();
+    CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(server.Settings));
+    LocalizationManager::Init();
+    GameServices::Start();
+    ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
+    SessionController::Create().LoadGame();
+
+    Tour tour;
+    RoutineHandle walk = RoutineRunner::StartRoutine(tour.Run());
+    for (int frame = 0; frame < 60'000 && walk.IsRunning(); ++frame) {
+        world.Frame(0.02);
+        server.Now += 20;
+        if (Grid::Backend().HasRunningRequest()) {
+            std::this_thread::sleep_for(std::chrono::microseconds(300));
+        }
+    }
+    EXPECT_TRUE(tour.IsOver()) << "it got stuck at: " << tour.Station();
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    EXPECT_FALSE(player.Name.empty());
+    EXPECT_EQ(player.Statistics.LeagueMatchesPlayed, 1);
+    world.TakeReports();
+    GameServices::Stop();
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune
