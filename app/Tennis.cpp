@@ -10,6 +10,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
+#include "engine/ui/KeySelection.h"
 #include "game/core/Grid.h"
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
@@ -19,6 +20,7 @@
 #include "game/session/ISessionScreens.h"
 #include "game/session/PracticeMatch.h"
 #include "game/session/SessionController.h"
+#include "game/ui/framework/UISettings.h"
 #include "game/ui/match/GreyShade.h"
 #include "game/ui/meta/ConnectionScreens.h"
 #include "game/ui/meta/GameScreens.h"
@@ -187,7 +189,6 @@ void PlayTour(const Options& options)
 void PlayInWindow()
 {
     using Clock = std::chrono::steady_clock;
-    constexpr auto shortest = std::chrono::microseconds(16'600); // touches between two fixed steps must not pile up
     bool isAway = false;
     Subscription paused = Loop::Paused_E.Add([&](bool isPaused) { isAway = isPaused; });
     auto last = Clock::now();
@@ -202,7 +203,8 @@ void PlayInWindow()
         }
         Loop::Frame(std::chrono::duration<double>(start - last).count());
         last = start;
-        std::this_thread::sleep_until(start + shortest);
+        std::chrono::duration<double> shortest(UISettings::ShortestFrameSeconds());
+        std::this_thread::sleep_until(start + std::chrono::duration_cast<Clock::duration>(shortest));
     }
 }
 
@@ -248,6 +250,7 @@ void Run(const Options& options)
     } else {
         Graphics::OpenWindow("Tennis", options.width, options.height);
         Input::FollowWindow();
+        KeySelection::Begin();
         Browser::SetCurrent(std::make_shared<DesktopBrowser>());
         ILocaleController::SetCurrent(std::make_shared<PreciseLocaleController>());
         if (std::string problem = AudioDevice::Open(); !problem.empty()) {

@@ -43,6 +43,8 @@ public:
 
     explicit RoughWay(std::shared_ptr<CloudConnection> way) : _way(std::move(way)) {}
     std::deque<Fate> Next;
+    /// Some wait for lost answers for ever, and keep the way meanwhile.
+    void End() { _way.reset(); }
 
     Task<CloudAnswer> Send(CloudRequest request) override
     {
@@ -99,8 +101,8 @@ protected:
     ~LiveGame() override
     {
         GameServices::Stop();
-        Road.reset();
-        CloudClient::SetCurrent(nullptr); // the server reads the tables until it has ended
+        Road->End(); // the server reads the tables until it has ended
+        CloudClient::SetCurrent(nullptr);
     }
 
     /// The server answers in real time; for the game it passes as `frame` says.

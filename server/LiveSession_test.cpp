@@ -15,6 +15,7 @@
 
 #include <gtest/gtest.h>
 
+#include <malloc.h>
 #include <thread>
 
 namespace Orvanne::Kestrune {
@@ -26,6 +27,7 @@ class Line final : public CloudConnection
 public:
     explicit Line(std::shared_ptr<CloudConnection> way) : _way(std::move(way)) {}
     bool IsCut = false;
+    void End() { _way.reset(); }
 
     Task<CloudAnswer> Send(CloudRequest request) override
     {
@@ -68,7 +70,8 @@ protected:
     {
         World.TakeReports();
         GameServices::Stop();
-        Way.reset();
+        Way->End(); // the server reads the tables until it has ended
+        CloudClient::SetCurrent(nullptr);
     }
     /// Until that is shown.
     bool WaitFor(const std::string& screen)
@@ -97,7 +100,11 @@ TEST_F(LiveSession, LeadsFromTheIconThroughMatchesAndHomeAgain)
     Session->LoadGame();
     ASSERT_TRUE(WaitFor("main")) << Session->LoadStage();
     EXPECT_TRUE(Session->IsGameLoaded());
-    for (int match = 1; match <= 2; ++match) {
+    // A long evening now and then, to see whether memory stays level: MATCHES=50.
+    const char* wanted = std::getenv("MATCHES");
+    int matches = wanted ? std::atoi(wanted) : 2;
+    for (int match = 1; match <= matches; ++match) {
+        Server.Now += 3'600'000; // another ball
         Session->StartLeagueMatch(NextFixture());
         ASSERT_TRUE(WaitFor("match"));
         ASSERT_TRUE(Grid::JDG()->IsMatchPlaying());
@@ -110,6 +117,9 @@ TEST_F(LiveSession, LeadsFromTheIconThroughMatchesAndHomeAgain)
             World.Frame(0.02);
         }
         EXPECT_EQ(Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed, match);
+        if (wanted) {
+            std::printf("match %d: %.1f MB\n", match, static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6);
+        }
     }
 }
 

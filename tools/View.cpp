@@ -1,22 +1,39 @@
 // Draws a scene into a picture, without a display:
 //     view --scene stadiums/Summer --picture court.png --size 540x960 --from 0,7,-24 --to 0,0,2 --angle 40
 // or a screen, window or part of one, over a scene or over nothing:
-//     view --screen windows/MessageBox --picture box.png --size 960x540 --language de --scene clubs/OldTownClub
+//     view --screen windows/LeagueUI --picture league.png --size 960x540 --language de --scene clubs/OldTownClub
+// What a match shows is in the pictures of `tennis --tour`.
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/RenderSettings.h"
 #include "engine/runtime/Loop.h"
+#include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneDocument.h"
+#include "engine/runtime/Time.h"
+#include "engine/storage/Folders.h"
 #include "engine/ui/Canvas.h"
+#include "game/core/Grid.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
+#include "game/session/GameServices.h"
+#include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
+#include "server/LocalConnection.h"
+#include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
 
 #include <chrono>
 #include <cstdio>
 #include <ctime>
+#include <strings.h>
+#include <unistd.h>
 
 using namespace Orvanne;
+using namespace Orvanne::Kestrune;
 
 namespace {
 
@@ -54,17 +71,93 @@ void Measure(int frames)
     std::printf("%.1f ms a frame, %.1f ms of all cores together, on %s\n", clock, work, Graphics::DeviceName().c_str());
 }
 
-/// As its document has it: with the texts that stand there, or with those of a class that shows plausible ones.
-void ShowScreen(const std::string& name, const std::string& language)
+/// Screens tell about somebody's game: that of a player in the middle of a league, in a world that is gone afterwards. The
+/// player of this machine keeps his own.
+class Guest
 {
-    Kestrune::LocalizationManager::Init();
-    Kestrune::LocalizationManager::SetCurrentLanguage(Kestrune::LocalizationManager::StringToLanguage(language));
-    SceneObject& screen = SceneDocument::Create("ui/" + name + ".json");
-    if (!screen.Get<Box>()) {
-        screen.Add<Box>();
+public:
+    Guest()
+    {
+        // Before anything reads a setting. What takes long to make is shared.
+        std::filesystem::path kept = Folders::Data() / "cache";
+        std::filesystem::create_directories(kept);
+        std::filesystem::create_directories(_folder);
+        std::filesystem::create_directory_symlink(kept, _folder / "cache");
+        Folders::SetData(_folder);
+        MainThreadDispatcher::Initialize();
+        Time::UseManualClock();
+        ServerSettings world{.Folder = _folder / "server"};
+        world.AccountRules.TrustsServices = true;
+        CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
+        GameServices::Start();
+        SessionController::Create();
+        Task<ProfileInfo> entering = GameServices::LogIn();
+        while (!entering.IsCompleted()) {
+            Loop::Frame(1.0 / 30.0);
+            usleep(1000);
+        }
+        entering.Result(); // throws what went wrong
+        Grid::PLC()->Apply(Play);
     }
-    if (!screen.Get<Canvas>()) {
-        screen.Add<Canvas>();
+    ~Guest()
+    {
+        GameServices::Stop();
+        SceneObject::DestroyAll();
+        ProcessStateBase::ResetAll();
+        std::error_code kept;
+        std::filesystem::remove_all(_folder, kept);
+    }
+
+private:
+    static void Play(PlayerData& player)
+    {
+        player.Name = "Lena Vogel";
+        player.Level = 7;
+        player.EloRating = 1284;
+        player.Currency.GoldCoins = 12'450;
+        player.Currency.PremiumCoins = 85;
+        if (player.CurrentLeague) {
+            for (int day = 0; auto& fixture : player.CurrentLeague->Fixtures) {
+                if (++day > 4) {
+                    break;
+                }
+                fixture->status = FixtureState::Played;
+                fixture->Stats.BottomPlayer.Points = fixture->score_0 = day == 2 ? 5 : 7;
+                fixture->Stats.TopPlayer.Points = fixture->score_1 = day == 2 ? 7 : day;
+            }
+        }
+    }
+
+    std::filesystem::path _folder = std::filesystem::temp_directory_path() / ("tennis-view-" + std::to_string(getpid()));
+};
+
+/// "de" or "DE".
+Language ReadLanguage(std::string code)
+{
+    for (const LanguageInfo& info : AllLanguages()) {
+        if (strcasecmp(code.c_str(), std::string(info.InternalCode).c_str()) == 0) {
+            return info.Language;
+        }
+    }
+    throw std::runtime_error("There are no texts in the language " + code);
+}
+
+/// Windows and screens as the game shows them, everything else as its document has it.
+void ShowScreen(const std::string& name)
+{
+    std::string file = name.substr(name.find('/') + 1);
+    if (name.starts_with("windows/")) {
+        UIManager::OpenWindow(file);
+    } else if (name.starts_with("screens/")) {
+        UIManager::ShowScreen(file);
+    } else {
+        SceneObject& screen = SceneDocument::Create("ui/" + name + ".json");
+        if (!screen.Get<Box>()) {
+            screen.Add<Box>();
+        }
+        if (!screen.Get<Canvas>()) {
+            screen.Add<Canvas>();
+        }
     }
 }
 
@@ -77,12 +170,19 @@ void Run(const Tools::Options& options)
     }
     Graphics::OpenOffScreen(width, height);
     const std::string& screen = options.Text("screen");
+    std::optional<Guest> guest;
+    if (!screen.empty()) {
+        guest.emplace();
+        LocalizationManager::Init();
+        LocalizationManager::SetCurrentLanguage(ReadLanguage(options.Text("language")));
+    }
     std::string scene = options.Text("scene").empty() && screen.empty() ? "stadiums/Summer" : options.Text("scene");
     if (!scene.empty()) {
         SceneDocument::Create("scenes/" + scene + ".json");
     }
     if (!screen.empty()) {
-        ShowScreen(screen, options.Text("language"));
+        ShowScreen(screen);
+        DrawFrames(20); // it arrives
     }
 
     RenderSettings::Current().multisampling = options.Number("samples");

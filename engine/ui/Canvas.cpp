@@ -240,6 +240,17 @@ Box* Canvas::ElementAt(Vector2 place)
     return IsHidden || IsUntouchable || _nodes.empty() ? nullptr : Find(0, place);
 }
 
+Box* Canvas::TouchableAt(Vector2 place)
+{
+    for (Canvas* canvas : All()) {
+        if (Box* box = canvas->ElementAt(place)) {
+            const auto& filter = TouchTarget::Filter();
+            return !filter || filter(&box->Object()) ? box : nullptr;
+        }
+    }
+    return nullptr;
+}
+
 Box* Canvas::Find(size_t index, Vector2 place) const
 {
     const Node& node = _nodes[index];

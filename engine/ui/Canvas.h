@@ -38,6 +38,8 @@ public:
     /// What lies on top at that place (in points) and can be touched: an element with something on it that answers fingers, or
     /// that lets none through.
     Box* ElementAt(Vector2 place);
+    /// The same on all canvases: what a finger would touch there now.
+    static Box* TouchableAt(Vector2 place);
     /// From the top one down.
     static std::vector<Canvas*> All();
 

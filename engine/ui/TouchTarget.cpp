@@ -73,16 +73,6 @@ private:
         bool hasMoved = false;
     };
 
-    Box* ElementAt(Vector2 place) const
-    {
-        for (Canvas* canvas : Canvas::All()) {
-            if (Box* box = canvas->ElementAt(place)) {
-                return !filter || filter(&box->Object()) ? box : nullptr;
-            }
-        }
-        return nullptr;
-    }
-
     /// The first that takes it, from the element down to the canvas.
     template <class Take>
     static TouchTarget* Offer(SceneObject* element, Take&& take)
@@ -130,7 +120,7 @@ private:
         } else {
             Finger finger = *found;
             _fingers.erase(found);
-            Box* below = finger.element ? ElementAt(position) : nullptr;
+            Box* below = finger.element ? Canvas::TouchableAt(position) : nullptr;
             bool isOver = false;
             for (SceneObject* at = below ? &below->Object() : nullptr; at && finger.pressed; at = at->Parent()) {
                 isOver |= at == &finger.pressed->Object();
@@ -142,7 +132,7 @@ private:
     /// False when there is nothing.
     bool Press(int id, Vector2 position)
     {
-        Box* box = ElementAt(position);
+        Box* box = Canvas::TouchableAt(position);
         if (!box) {
             return IsBlocked(position);
         }
@@ -221,7 +211,7 @@ private:
     void Scroll(Vector2 pixels, Vector2 notches)
     {
         Vector2 position = Canvas::ToPoints(pixels);
-        if (Box* box = ElementAt(position)) {
+        if (Box* box = Canvas::TouchableAt(position)) {
             Touch touch{PointerEvent::LeftButton, position, {}, position, Time::RealtimeSinceStartup()};
             Offer(&box->Object(), [&](TouchTarget& target) { return target.Wheel(touch, notches); });
         }
@@ -229,7 +219,7 @@ private:
 
     void Hover(Vector2 position)
     {
-        Box* box = ElementAt(position);
+        Box* box = Canvas::TouchableAt(position);
         TouchTarget* over = box ? Offer(&box->Object(), [](TouchTarget&) { return true; }) : nullptr;
         if (_hovered != over) {
             if (_hovered) {

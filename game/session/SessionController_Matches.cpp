@@ -28,6 +28,7 @@
 #include "game/replay/ReplayMatch.h"
 #include "game/replay/SaveRecordingTask.h"
 #include "game/scene/club/ClubPeople.h"
+#include "game/scene/club/LeagueBoard.h"
 #include "game/scene/EnviromentController.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
@@ -395,6 +396,7 @@ Routine SessionController::LoadHome()
     Grid::CHM()->Reset();
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
+    LeagueBoard::Write(*Player());
     ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
     Grid::ENV()->SwitchToClubView();
     screens.HideLoading();

@@ -38,6 +38,18 @@ TEST_F(StoredFilesTest, KeepsThemByTheirKeyAlone)
     EXPECT_EQ(FakeGame::StatusOf(rival.Ask("SetUserDataFiles", {{"ACData", file}})), 14);
 }
 
+TEST_F(StoredFilesTest, KeepsTheRecordingThatAReportNames)
+{
+    Server.Settings.ServiceAccount = "lena";
+    Server.Start();
+    Lena.LogIn();
+    std::string url = Save("match", "recording");
+    Lena.Ask("SaveLogEntry", {{"Type", "Support"}, {"Message", "The ball was in!  Recording: " + url}});
+    const JsonDictionary answer = Lena.Ask("UserReportRecordings", {{"NumberOfUsers", 5}});
+    ASSERT_EQ(answer.Find("Data")->AsList()->size(), 1u);
+    EXPECT_EQ(ToText(FakeGame::At(answer.Find("Data")->AsList()->front(), "Link")), url);
+}
+
 TEST_F(StoredFilesTest, ForgetsWhatNobodyUses)
 {
     std::string agent = Save("agent", "knowledge");

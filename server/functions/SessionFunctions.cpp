@@ -2,6 +2,7 @@
 
 #include "engine/data/Fields.h"
 #include "game/core/TimeUtility.h"
+#include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
 
@@ -42,6 +43,19 @@ Json MarkUserAsCorrupted(Call& call)
     return {};
 }
 
+/// A report names the match that it is about: the recording stays for who looks into it.
+void KeepRecording(Call& call, const std::string& report)
+{
+    constexpr std::string_view mark = "Recording: ";
+    size_t place = report.rfind(mark);
+    if (place != report.npos) {
+        std::string address = report.substr(place + mark.size());
+        address.resize(std::min(address.size(), address.find_first_of(" \r\n")));
+        std::string file = call.Server.Files.FindOwn(call.UserId, JsonDictionary{{"url", address}});
+        call.Server.Files.Bind(file, "report");
+    }
+}
+
 /// What players write to the operator, and log-ins that have failed.
 Json SaveLogEntry(Call& call)
 {
@@ -62,6 +76,7 @@ Json SaveLogEntry(Call& call)
     call.Notes().BeginDay(call.Now);
     if (call.Notes().EntriesToday++ < most) {
         call.Log(kind, text);
+        KeepRecording(call, text);
     }
     return {};
 }

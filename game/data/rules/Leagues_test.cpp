@@ -32,6 +32,7 @@ TEST_F(LeaguesTest, ALeagueEndsWithAPlaceForEveryDefeat)
 
 TEST(Leagues, PlacesHaveTheirEndings)
 {
+    TestWorld world; // speaks English, whatever this machine's player has chosen
     for (auto [place, text] : {std::pair{1, "1st place"}, {3, "3rd place"}, {10, "10th place"}, {12, "12th place"}}) {
         EXPECT_EQ(GetLocalizedPlace(place), text);
     }

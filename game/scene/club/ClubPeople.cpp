@@ -21,8 +21,8 @@ struct Place
 };
 
 // Before the court, where the club's cameras look.
-constexpr Place PlayersPlace{{0.5f, 0.0f, -12.2f}, 200.0f};
-constexpr Place CoachsPlace{{0.2f, 0.0f, -9.05f}, 190.0f};
+constexpr Place PlayersPlace{{0.5f, 0.0f, -12.2f}, 168.0f};
+constexpr Place CoachsPlace{{0.2f, 0.0f, -9.05f}, 172.0f};
 
 void Stand(const char* name, std::shared_ptr<PlayerData> person, const Place& place, const char* stance, bool hasRacket)
 {
@@ -41,6 +41,8 @@ void Stand(const char* name, std::shared_ptr<PlayerData> person, const Place& pl
     character.SetBodyAsync(character.Look());
     object.Transform().SetPosition(place.Position);
     object.Transform().SetRotation(Quaternion::AngleAxis(place.Facing, Vector3::Up()));
+    constexpr float relaxed = 3.0f; // among the ready stances
+    animator.SetFloat("ready", relaxed);
     animator.Play(NameHash(stance));
 }
 
@@ -49,7 +51,7 @@ void Stand(const char* name, std::shared_ptr<PlayerData> person, const Place& pl
 void ClubPeople::Show(std::shared_ptr<PlayerData> player, std::shared_ptr<PlayerData> coach)
 {
     ShowPlayer(std::move(player));
-    Stand("Coach", std::move(coach), CoachsPlace, "Relaxed_2", false);
+    Stand("Coach", std::move(coach), CoachsPlace, "Relaxed_4", false);
 }
 
 void ClubPeople::ShowPlayer(std::shared_ptr<PlayerData> player)
@@ -57,7 +59,7 @@ void ClubPeople::ShowPlayer(std::shared_ptr<PlayerData> player)
     if (SceneObject* former = SceneObject::Find("Player Body")) {
         former->Destroy();
     }
-    Stand("Player", std::move(player), PlayersPlace, "Relaxed", true);
+    Stand("Player", std::move(player), PlayersPlace, "Ready", true);
 }
 
 } // namespace Orvanne::Kestrune

@@ -44,7 +44,8 @@ void SheetShape::Paint(Painter& painter, const Surface& surface)
     fill(outer, 20.0f, ColorScheme::Active().Out);
     fill(line, 12.0f, Color::White());
     // Paint above, linen below.
-    float top = std::round(_head->Get<Box>()->Area().y * scale);
+    // A pixel under the open tab, so that no paint shows between them.
+    float top = std::round(_head->Get<Box>()->Area().y * scale) + 1.0f;
     float round = 8.0f * scale;
     Outline::Rectangle({court.x, top, court.width, court.YMax() - top}, {round, isUpright ? round : 0.0f, 0.0f, 0.0f})
         .Fill(painter, ColorScheme::Active().Court);

@@ -1,12 +1,10 @@
 #include "game/ui/match/SwipeTimingView.h"
 
 #include "engine/graphics/Camera.h"
-#include "engine/graphics/Font.h"
-#include "engine/graphics/Graphics.h"
-#include "engine/graphics/Painter.h"
-#include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
@@ -36,7 +34,8 @@ void SwipeTimingView::Enabled()
     Listen(PlayerInputCharacterCommander::SwipeTimed_E, &SwipeTimingView::OnSwipeTimed);
     Listen(CharacterGameBehaviour::HitBall_E, &SwipeTimingView::OnHitBall);
     Listen(Judge::MatchEnded, &SwipeTimingView::OnMatchEnd);
-    Listen(Graphics::Paint_E, &SwipeTimingView::Paint);
+    _timeLeft = 0.0f;
+    Object().Get<Box>()->Look.alpha = 0.0f;
 }
 
 std::string SwipeTimingView::GetStatusText(TimingState timing)
@@ -56,8 +55,9 @@ std::string SwipeTimingView::GetStatusText(TimingState timing)
 
 void SwipeTimingView::DisplayTiming(TimingState timing, Vector3 worldPosition, float scale, bool isFromRight)
 {
-    _text = GetStatusText(timing);
-    _timing = timing;
+    auto* label = Object().Get<Label>();
+    label->SetText(GetStatusText(timing));
+    label->SetColor(MatchIndicatorsColorPalette::Instance().GetTimingColor(timing));
     _position = worldPosition;
     _scale = scale;
     _isFromRight = isFromRight;
@@ -93,25 +93,24 @@ void SwipeTimingView::OnHitBall(const HitBallEventArgs& args)
     }
 }
 
-void SwipeTimingView::Paint(Painter& painter)
+void SwipeTimingView::LateFrame()
 {
+    Box& box = *Object().Get<Box>();
     const Camera* camera = Camera::Main();
     if (_timeLeft <= 0.0f || !camera) {
+        box.Look.alpha = 0.0f;
         return;
     }
     _timeLeft -= Time::DeltaTime();
-    static const std::shared_ptr<const Font> font = Font::Load("Lato-Black");
-    Font::Line line = font->Shape(_text);
-    float grown = 1.0f + 0.35f * Clamp01((_timeLeft - Duration + 0.12f) / 0.12f);
-    float size = static_cast<float>(std::min(Screen::Width(), Screen::Height())) * 0.058f * _scale * grown;
-    float gap = size * 0.8f;
-    Vector3 at = camera->WorldToScreenPoint(_position);
-    float left = _isFromRight ? at.x + gap : at.x - gap - line.width * size;
-    left = Clamp(left, gap * 0.5f, static_cast<float>(Screen::Width()) - line.width * size - gap * 0.5f);
-    Color color = MatchIndicatorsColorPalette::Instance().GetTimingColor(_timing);
-    float alpha = Clamp01(_timeLeft / 0.25f);
-    painter.Text(line, {left, at.y}, size, {0.0f, 0.0f, 0.0f, 0.65f * alpha}, 0.07f);
-    painter.Text(line, {left, at.y}, size, {color.r, color.g, color.b, alpha});
+    Vector3 pixels = camera->WorldToScreenPoint(_position);
+    Vector2 at = Canvas::ToPoints({pixels.x, pixels.y});
+    Vector2 size = box.Size();
+    constexpr float gap = 25.0f;
+    float left = _isFromRight ? at.x + gap : at.x - gap - size.x;
+    float room = box.Parent()->Size().x - size.x;
+    box.Look.shift = {Clamp(left, 0.5f * gap, std::max(room - 0.5f * gap, 0.5f * gap)), at.y - 0.5f * size.y};
+    box.Look.scale = _scale * (1.0f + 0.35f * Clamp01((_timeLeft - Duration + 0.12f) / 0.12f));
+    box.Look.alpha = Clamp01(_timeLeft / 0.25f);
 }
 
 } // namespace Orvanne::Kestrune

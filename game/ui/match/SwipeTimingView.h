@@ -7,16 +7,13 @@
 #include <memory>
 #include <string>
 
-namespace Orvanne {
-class Painter;
-}
-
 namespace Orvanne::Kestrune {
 
 struct HitBallEventArgs;
 struct SwipeState;
 
-/// Says how well a shot was timed, beside the place where the racket meets the ball, for a second.
+/// Says how well a shot was timed, beside the place where the racket meets the ball, for a second: the label on its own
+/// element, which stands in the lower left corner of the screen.
 class SwipeTimingView final : public Component
 {
 public:
@@ -25,15 +22,13 @@ public:
     static std::string GetStatusText(TimingState timing);
 
     void Enabled() override;
+    void LateFrame() override;
 
 private:
     void OnSwipeTimed(const std::shared_ptr<SwipeState>& swipe, TimingState timing);
     void OnHitBall(const HitBallEventArgs& args);
     void OnMatchEnd() { _timeLeft = 0.0f; }
-    void Paint(Painter& painter);
 
-    std::string _text;
-    TimingState _timing = TimingState::None;
     Vector3 _position;
     float _scale = 1.0f;
     float _timeLeft = 0.0f;

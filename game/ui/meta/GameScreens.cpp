@@ -3,6 +3,7 @@
 #include "engine/data/EnumNames.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/JudgeEventArgs.h"
 #include "game/session/SessionController.h"
@@ -15,6 +16,7 @@
 #include "game/ui/meta/MainScreen.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/PreMatchScreen.h"
+#include "services/Browser.h"
 
 namespace Orvanne::Kestrune {
 
@@ -66,6 +68,14 @@ void GameScreens::ShowError(ErrorCode code, const std::string& message)
 {
     EngineLog::Warning("[Session] " + EnumName(code) + ": " + message);
     FullScreenBlocker::DisposeAll();
+    if (code == ErrorCode::UpdateRequired) {
+        MessageBox::Show(LocalizationManager::Title(code), LocalizationManager::Text("updaterequired.android"),
+                         MessageBoxButtons::Ok, [] {
+                             Browser::Current().Open(GameConfig::TheLinks().StoreUrl);
+                             Loop::Quit();
+                         });
+        return;
+    }
     MessageBox::Show(LocalizationManager::Title(code), LocalizationManager::GetErrorDescription(code), MessageBoxButtons::Ok);
 }
 

@@ -11,6 +11,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UISettings.h"
 
 namespace Orvanne::Kestrune {
 
@@ -138,7 +139,9 @@ void LoadingView::NextTip()
 void LoadingView::ShowTip()
 {
     const auto& tips = Grid::Data().Tips;
-    if (!tips.empty()) {
+    bool isShown = !tips.empty() && UISettings::IsLoadingTipEnabled();
+    _tip->Object().Parent()->SetActive(isShown);
+    if (isShown) {
         int last = std::max(UserPreferences::GetInt(LastTipKey, 0), 0);
         const TipData& tip = tips[static_cast<size_t>(last) % tips.size()];
         _tip->SetText(LocalizationManager::Format(

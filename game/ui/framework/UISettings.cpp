@@ -1,0 +1,43 @@
+#include "game/ui/framework/UISettings.h"
+
+#include "game/core/UserPreferences.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+constexpr const char* LoadingTipKey = "settings.ui.loadingtip";
+constexpr const char* RecordingsKey = "settings.enablerecordings";
+constexpr const char* FrameRateKey = "settings.graphics.targetframerate";
+
+void Store(const char* key, bool value)
+{
+    UserPreferences::SetBool(key, value);
+    UserPreferences::Save();
+}
+
+} // namespace
+
+bool UISettings::IsLoadingTipEnabled() { return UserPreferences::GetBool(LoadingTipKey, true); }
+void UISettings::SetIsLoadingTipEnabled(bool isEnabled) { Store(LoadingTipKey, isEnabled); }
+bool UISettings::EnableRecordings() { return UserPreferences::GetBool(RecordingsKey, true); }
+void UISettings::SetEnableRecordings(bool isEnabled) { Store(RecordingsKey, isEnabled); }
+
+int UISettings::TargetFrameRate()
+{
+    return std::max(UserPreferences::GetInt(FrameRateKey, 60), 0);
+}
+
+void UISettings::SetTargetFrameRate(int rate)
+{
+    UserPreferences::SetInt(FrameRateKey, rate == UnlimitedTargetFrameRate ? 0 : rate);
+    UserPreferences::Save();
+}
+
+double UISettings::ShortestFrameSeconds()
+{
+    int rate = TargetFrameRate();
+    return 1.0 / (rate == 0 ? UnlimitedTargetFrameRate : rate);
+}
+
+} // namespace Orvanne::Kestrune

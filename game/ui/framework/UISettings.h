@@ -1,0 +1,22 @@
+#pragma once
+
+namespace Orvanne::Kestrune {
+
+/// What the player has chosen for his screens. Kept on the device, at once.
+class UISettings
+{
+public:
+    static constexpr int UnlimitedTargetFrameRate = 120;
+
+    static bool IsLoadingTipEnabled();
+    static void SetIsLoadingTipEnabled(bool isEnabled);
+    static bool EnableRecordings();
+    static void SetEnableRecordings(bool isEnabled);
+    /// Frames a second; 0 for as many as the device shows.
+    static int TargetFrameRate();
+    static void SetTargetFrameRate(int rate);
+    /// Of one frame, for the main program.
+    static double ShortestFrameSeconds();
+};
+
+} // namespace Orvanne::Kestrune
