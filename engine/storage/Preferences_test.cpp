@@ -1,6 +1,7 @@
 #include "engine/storage/Preferences.h"
 
 #include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "engine/testing/TestWorld.h"
 
 #include <gtest/gtest.h>
@@ -11,11 +12,7 @@ namespace {
 struct PreferencesTest : testing::Test
 {
     TestWorld world;
-    std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "Preferences";
-    std::filesystem::path file = folder / "preferences.json";
-
-    PreferencesTest() { std::filesystem::remove_all(folder); }
-    ~PreferencesTest() override { std::filesystem::remove_all(folder); }
+    std::filesystem::path file = Folders::Data() / "preferences.json"; // goes with the world
 };
 
 TEST_F(PreferencesTest, TwoProgramsKeepEachOthersChanges)
