@@ -106,7 +106,11 @@ TEST(Texts, EveryKeyThatIsNamedHasOne)
             for (std::sregex_iterator i(source.begin(), source.end(), key), end; i != end; ++i) {
                 std::string name = (*i)[1];
                 bool isText = groups.contains(name.substr(0, name.find('.'))) && !std::regex_match(name, noText);
-                EXPECT_TRUE(!isText || texts.Find(name) || texts.Find(name + ".pl") || texts.Find(name + ".title"))
+                bool hasText = texts.Find(name);
+                for (const char* ending : {".pl", ".title", ".touch"}) {
+                    hasText = hasText || texts.Find(name + ending);
+                }
+                EXPECT_TRUE(!isText || hasText)
                     << file << ": " << name << " has no text. If it is none, say so in this test.";
             }
         }

@@ -20,9 +20,19 @@
 #include "game/steps/FixedStepRoutinesHandler.h"
 #include "game/steps/FixedYieldInstruction.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace Orvanne::Kestrune {
+
+namespace {
+
+bool IsMoveFromRoutine(const TennisAction& action)
+{
+    return action.ActionType == ActionsType::SetMovePoint && action.ShotType == ActionReplayController::MoveFromRoutine;
+}
+
+} // namespace
 
 ActionReplayController::ActionReplayController(GameRecorder& recorder, std::shared_ptr<const Record> record,
                                                Character& bottom, Character& top)
@@ -32,6 +42,7 @@ ActionReplayController::ActionReplayController(GameRecorder& recorder, std::shar
 {
     bottom.SetCommander(CommanderTypes::None);
     top.SetCommander(CommanderTypes::None);
+    _hits = CharacterGameBehaviour::HitBall_E.Add([this](const HitBallEventArgs& args) { OnHitBall(args); });
     _goals = Judge::GoalScored.Add([this](const GoalEventArgs& args) { OnGoal(args); });
 }
 
@@ -53,9 +64,11 @@ void ActionReplayController::PlayFrame(int32_t frame)
         ApplyJudgeAction(serve, false);
     }
     for (const TennisAction& action : RecordUtils::At(_record->TennisActions, frame)) {
-        bool isFromRoutine = action.ActionType == ActionsType::SetServeHitPoint ||
-                             (action.ActionType == ActionsType::SetMovePoint && action.ShotType == MoveFromRoutine);
-        if (isFromRoutine) {
+        bool isRecovery = IsMoveFromRoutine(action);
+        if (isRecovery && (action.IsBottomPlayer ? _bottomRecovery : _topRecovery).IsRunning()) {
+            continue; // its own routine does it
+        }
+        if (isRecovery || action.ActionType == ActionsType::SetServeHitPoint) {
             Grid::FixedStepRoutinesHandler()->StartFixedRoutine(ApplyInTurn(action, CommanderOf(action)));
         } else {
             ApplyCharacterAction(action, CommanderOf(action));
@@ -77,6 +90,28 @@ Routine ActionReplayController::ApplyInTurn(TennisAction action, CommanderTypes 
 {
     co_await NextFixedStep();
     ApplyCharacterAction(action, commander);
+}
+
+/// Who plans his way back as he hits has an earlier turn in its step than whatever happened since, such as a point's end.
+void ActionReplayController::OnHitBall(const HitBallEventArgs& args)
+{
+    (IsBottom(args.ShotFromSide) ? _bottomRecovery : _topRecovery).Start(ApplyNextMove(args.ShotFromSide));
+}
+
+Routine ActionReplayController::ApplyNextMove(PlayerCourtSides side)
+{
+    const std::vector<TennisAction>& actions = _record->TennisActions;
+    auto move = std::find_if(RecordUtils::FirstFrom(actions, _recorder.CurrentFrameNumber()), actions.end(),
+                             [side](const TennisAction& action) { return IsMoveFromRoutine(action) && action.IsBottomPlayer == IsBottom(side); });
+    if (move == actions.end()) {
+        co_return;
+    }
+    while (_recorder.CurrentFrameNumber() < move->FrameNumber) {
+        co_await NextFixedStep();
+    }
+    if (_recorder.CurrentFrameNumber() == move->FrameNumber) {
+        ApplyCharacterAction(*move, CommanderOf(*move));
+    }
 }
 
 CommanderTypes ActionReplayController::CommanderOf(const TennisAction& action) const

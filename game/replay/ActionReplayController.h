@@ -5,12 +5,14 @@
 #include "engine/runtime/Routine.h"
 #include "game/replay/DevelopmentMenuSettings.h"
 #include "game/replay/Record.h"
+#include "game/steps/OwnedFixedRoutine.h"
 
 namespace Orvanne::Kestrune {
 
 class Character;
 class GameRecorder;
 struct GoalEventArgs;
+struct HitBallEventArgs;
 
 /// Plays a full recording once more: the players get the commands that they had, each at its step, and everything follows
 /// from them as it did. A point that nevertheless ends otherwise is reported, and the next serve starts as it was recorded.
@@ -39,7 +41,9 @@ public:
 
 private:
     static Routine ApplyInTurn(TennisAction action, CommanderTypes commander);
+    Routine ApplyNextMove(PlayerCourtSides side);
     CommanderTypes CommanderOf(const TennisAction& action) const;
+    void OnHitBall(const HitBallEventArgs& args);
     void OnGoal(const GoalEventArgs& args);
 
     GameRecorder& _recorder;
@@ -49,7 +53,11 @@ private:
     DevelopmentMenuSettings::AISettings _commanders;
     CommanderTypes _bottomCommander;
     CommanderTypes _topCommander;
+    Subscription _hits;
     Subscription _goals;
+    /// The way back after the last stroke, one a side.
+    OwnedFixedRoutine _bottomRecovery;
+    OwnedFixedRoutine _topRecovery;
 };
 
 } // namespace Orvanne::Kestrune
