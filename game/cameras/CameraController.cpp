@@ -60,6 +60,7 @@ void CameraController::Enabled()
 {
     Listen(Screen::Resized_E, &CameraController::OnResize);
     Listen(Judge::NewServeStarted, &CameraController::InitCameraPosition);
+    Listen(Judge::MatchEnded, &CameraController::RestoreCameraType); // a choice is for one match
     Listen(Judge::GorsefallMatchReady, &CameraController::InitCameraPosition);
     Listen(CharacterCommander::SetMovePointCommand_E, &CameraController::OnMoveCommand);
 }
