@@ -46,7 +46,6 @@ TEST_F(LineUmpires, GetReadyForAServeOneAfterTheOther)
 TEST_F(LineUmpires, CallTheirOwnLine)
 {
     using enum UmpirePositions;
-    using enum UmpireStates;
     struct Case
     {
         const char* ball;
@@ -56,11 +55,11 @@ TEST_F(LineUmpires, CallTheirOwnLine)
         UmpireStates sign;
     };
     const Case cases[] = {
-        {"wide on the right", {4.3f, 0, 8}, {0.2f, 0, 0}, TopRight, StayToBallOutsideLeft},
-        {"wide on the left", {-4.2f, 0, 8}, {-0.1f, 0, 0}, TopLeft, StayToBallOutsideRight},
-        {"wide on the near side", {4.5f, 0, -7}, {0.4f, 0, 0}, DownRight, StayToBallOutsideLeft},
-        {"too long", {1.0f, 0, 12.1f}, {0, 0, 0.2f}, TopChair, ChairLeft},
-        {"too long on the near side", {1.0f, 0, -12.1f}, {0, 0, -0.2f}, DownChair, ChairRight},
+        {"wide on the right", {4.3f, 0, 8}, {0.2f, 0, 0}, TopRight, UmpireStates::StayToBallOutsideLeft},
+        {"wide on the left", {-4.2f, 0, 8}, {-0.1f, 0, 0}, TopLeft, UmpireStates::StayToBallOutsideRight},
+        {"wide on the near side", {4.5f, 0, -7}, {0.4f, 0, 0}, DownRight, UmpireStates::StayToBallOutsideLeft},
+        {"too long", {1.0f, 0, 12.1f}, {0, 0, 0.2f}, TopChair, UmpireStates::ChairLeft},
+        {"too long on the near side", {1.0f, 0, -12.1f}, {0, 0, -0.2f}, DownChair, UmpireStates::ChairRight},
     };
     for (const Case& one : cases) {
         signs.clear();
