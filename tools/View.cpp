@@ -2,6 +2,8 @@
 //     view --scene stadiums/Summer --picture court.png --size 540x960 --from 0,7,-24 --to 0,0,2 --angle 40
 // or a screen, window or part of one, over a scene or over nothing:
 //     view --screen windows/LeagueUI --picture league.png --size 960x540 --language de --scene clubs/OldTownClub
+// after buttons on it were touched, by their names:
+//     view --screen windows/LeagueUI --touch TournamentsTab,Tournament
 // What a match shows is in the pictures of `tennis --tour`.
 
 #include "engine/graphics/Camera.h"
@@ -12,6 +14,7 @@
 #include "engine/runtime/SceneDocument.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/League.h"
@@ -29,6 +32,7 @@
 #include <chrono>
 #include <cstdio>
 #include <ctime>
+#include <sstream>
 #include <strings.h>
 #include <unistd.h>
 
@@ -85,7 +89,7 @@ public:
         std::filesystem::create_directory_symlink(kept, _folder / "cache");
         Folders::SetData(_folder);
         MainThreadDispatcher::Initialize();
-        Time::UseManualClock();
+        Time::UseManualClock(1'781'353'200'000); // 13 June 2026, in the midst of the calendar
         ServerSettings world{.Folder = _folder / "server"};
         world.AccountRules.TrustsServices = true;
         CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
@@ -98,6 +102,7 @@ public:
         }
         entering.Result(); // throws what went wrong
         Grid::PLC()->Apply(Play);
+        MeetOpponents();
     }
     ~Guest()
     {
@@ -124,6 +129,25 @@ private:
                 fixture->status = FixtureState::Played;
                 fixture->Stats.BottomPlayer.Points = fixture->score_0 = day == 2 ? 5 : 7;
                 fixture->Stats.TopPlayer.Points = fixture->score_1 = day == 2 ? 7 : day;
+            }
+        }
+    }
+
+    /// Of the matches that he has played: people of his league.
+    static void MeetOpponents()
+    {
+        const PlayerData& player = *Grid::PLC()->PlayerData();
+        auto asked = Grid::PLC()->Ask<std::vector<LeaderboardRecord>>(
+            RequestMessage("Get150HourlyLeaderboardPlayers", {{"Level", player.LeagueLevel}}));
+        while (!asked.IsCompleted()) {
+            Loop::Frame(1.0 / 30.0);
+        }
+        auto person = asked.Result().Data.begin();
+        for (const auto& fixture : player.CurrentLeague->Fixtures) {
+            if (fixture->IsPlayed()) {
+                fixture->TopPlayer = std::make_shared<PlayerData>();
+                fixture->TopPlayer->Name = person->Name;
+                fixture->TopPlayer->EloRating = person++->EloRating;
             }
         }
     }
@@ -161,6 +185,21 @@ void ShowScreen(const std::string& name)
     }
 }
 
+/// "Tab,Row": one after the other.
+void Touch(const std::string& names)
+{
+    std::stringstream list(names);
+    for (std::string name; std::getline(list, name, ',');) {
+        SceneObject* element = SceneObject::Find(name);
+        auto* button = element ? element->Get<Button>() : nullptr;
+        if (!button) {
+            throw std::runtime_error("There is no button " + name + " to touch");
+        }
+        button->Click();
+        DrawFrames(40);
+    }
+}
+
 void Run(const Tools::Options& options)
 {
     int width = 0;
@@ -183,6 +222,7 @@ void Run(const Tools::Options& options)
     if (!screen.empty()) {
         ShowScreen(screen);
         DrawFrames(20); // it arrives
+        Touch(options.Text("touch"));
     }
 
     RenderSettings::Current().multisampling = options.Number("samples");
@@ -206,10 +246,11 @@ void Run(const Tools::Options& options)
 int main(int count, char** words)
 try {
     Run({count, words,
-         "view [--scene NAME] [--screen NAME] [--language CODE] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
+         "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--language CODE] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
          "[--samples N] [--frames N]",
          {{"scene", ""},
           {"screen", ""},
+          {"touch", ""},
           {"language", "EN"},
           {"picture", "view.png"},
           {"size", "540x960"},
