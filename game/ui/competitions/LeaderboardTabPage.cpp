@@ -1,13 +1,11 @@
 #include "game/ui/competitions/LeaderboardTabPage.h"
 
 #include "engine/runtime/SceneDocument.h"
-#include "engine/ui/ListView.h"
 #include "engine/ui/text/Label.h"
 #include "game/competitions/HourlyLeaderboardController.h"
-#include "game/core/TimeUtility.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
-#include "game/ui/competitions/RowMoves.h"
+#include "game/ui/competitions/PlayersList.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -23,7 +21,7 @@ using Hour = HourlyLeaderboardController;
 void LeaderboardTabPage::Describe(Fields& fields)
 {
     using Me = LeaderboardTabPage;
-    fields("Time", &Me::_time)("Points", &Me::_points)("List", &Me::_list);
+    fields("Time", &Me::_time)("Points", &Me::_points)("Players", &Me::_players);
     fields("Loading", &Me::_loading)("Failed", &Me::_failed)("Rules", &Me::_rules)("Collect", &Me::_collect);
     fields("OnCollect", &Me::OnCollect)("OnRetry", &Me::OnRetry);
     fields.FindByName();
@@ -69,8 +67,8 @@ void LeaderboardTabPage::Frame()
 
 void LeaderboardTabPage::ShowTime()
 {
-    int64_t left = std::max(Hour::Table().EndTime() - PlayerController::Now(), int64_t{0});
-    _time->SetText(Hour::Table().IsEmpty() ? "" : TimeUtility::MillisecondsToTimer(left));
+    int64_t seconds = std::max(Hour::Table().EndTime() - PlayerController::Now(), int64_t{0}) / 1000;
+    _time->SetText(Hour::Table().IsEmpty() ? "" : Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
 }
 
 void LeaderboardTabPage::ShowTable()
@@ -80,12 +78,8 @@ void LeaderboardTabPage::ShowTable()
     _points->SetText(std::to_string(table.Points));
     _rules->SetActive(table.Points == 0);
     _collect->SetActive(Hour::IsRewardAvailable());
-    _list->SetData(table.LeaderList);
-    if (int place = table.PlayerPlace(); place > 0) {
-        _list->ScrollToItem(place - 1, true);
-        StartRoutine(MoveRows(*_list, PlacesBefore(table.LeaderList.size(), place - 1, table.LastViewedPlace - 1)));
-        Hour::UpdateLastViewedPlace();
-    }
+    _players->Show(table.LeaderList, table.PlayerPlace(), table.LastViewedPlace);
+    Hour::UpdateLastViewedPlace();
 }
 
 Task<> LeaderboardTabPage::Claim()

@@ -6,10 +6,11 @@
 namespace Orvanne {
 class Fields;
 class Label;
-class ListView;
 } // namespace Orvanne
 
 namespace Orvanne::Kestrune {
+
+class PlayersList;
 
 /// The page of the table of the hour: how long it still goes on, and who leads.
 class LeaderboardTabPage final : public Component
@@ -30,7 +31,7 @@ private:
 
     Ref<Label> _time;
     Ref<Label> _points;
-    Ref<ListView> _list;
+    Ref<PlayersList> _players;
     Ref<SceneObject> _loading;
     Ref<SceneObject> _failed;
     Ref<SceneObject> _rules;

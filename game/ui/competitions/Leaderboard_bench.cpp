@@ -23,7 +23,7 @@ void ScrollRanking(benchmark::State& state)
     SceneObject& window = SceneObject::Create("Window", &root);
     window.Add<Box>([](Box& box) {
         box.Clips = true;
-        box.SetPlace({.left = 26, .width = 488, .top = 400, .height = 400});
+        box.SetPlace({.left = 26, .top = 400, .width = 488, .height = 400});
     });
     auto& scroll = window.Add<ScrollArea>();
     SceneObject& content = SceneObject::Create("List", &window);

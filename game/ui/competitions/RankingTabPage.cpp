@@ -1,12 +1,12 @@
 #include "game/ui/competitions/RankingTabPage.h"
 
 #include "engine/runtime/SceneDocument.h"
-#include "engine/ui/ListView.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/LeagueInfo.h"
 #include "game/player/PlayerController.h"
-#include "game/ui/competitions/RowMoves.h"
+#include "game/ui/competitions/PlayersList.h"
 
 namespace Orvanne::Kestrune {
 
@@ -22,7 +22,7 @@ void RankingTabPage::Describe(Fields& fields)
 {
     using Me = RankingTabPage;
     fields("Country", &Me::_country)("World", &Me::_world)("League", &Me::_league)("LeagueName", &Me::_leagueName);
-    fields("List", &Me::_list)("Loading", &Me::_loading)("Failed", &Me::_failed)("Maintenance", &Me::_maintenance);
+    fields("Players", &Me::_players)("Loading", &Me::_loading)("Failed", &Me::_failed)("Maintenance", &Me::_maintenance);
     fields("OnCountry", &Me::OnCountry)("OnWorld", &Me::OnWorld)("OnLeague", &Me::OnLeague)("OnRetry", &Me::OnRetry);
     fields.FindByName();
 }
@@ -76,10 +76,8 @@ void RankingTabPage::ShowList()
 {
     RankingContainer& ranking = Ranking(_mode);
     _maintenance->SetActive(ranking.IsMaintenance());
-    _list->SetData(ranking.Records());
-    if (int place = ranking.PlayerPosition(); place >= 0) {
-        _list->ScrollToItem(place, true);
-        StartRoutine(MoveRows(*_list, PlacesBefore(ranking.Records().size(), place, ranking.LastPlayerPosition())));
+    _players->Show(ranking.Records(), ranking.PlayerPosition() + 1, ranking.LastPlayerPosition() + 1);
+    if (!ranking.Records().empty()) {
         ranking.UpdatePlayerPosition();
     }
 }

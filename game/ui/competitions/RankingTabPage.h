@@ -7,11 +7,12 @@
 namespace Orvanne {
 class Fields;
 class Label;
-class ListView;
 class Toggle;
 } // namespace Orvanne
 
 namespace Orvanne::Kestrune {
+
+class PlayersList;
 
 /// The page of the best players: in the player's country, in the world, in his league.
 class RankingTabPage final : public Component
@@ -34,7 +35,7 @@ private:
     Ref<Toggle> _world;
     Ref<Toggle> _league;
     Ref<Label> _leagueName;
-    Ref<ListView> _list;
+    Ref<PlayersList> _players;
     Ref<SceneObject> _loading;
     Ref<SceneObject> _failed;
     Ref<SceneObject> _maintenance;

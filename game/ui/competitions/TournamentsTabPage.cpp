@@ -2,6 +2,7 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/runtime/SceneDocument.h"
+#include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
@@ -36,6 +37,7 @@ void TournamentListItem::Describe(Fields& fields)
     Button::Describe(fields);
     fields("Logo", &Me::_logo)("Text", &Me::_text)("Rounds", &Me::_rounds);
     fields("Clock", &Me::_clock)("Time", &Me::_time)("Won", &Me::_won);
+    fields("Cost", &Me::_cost)("Coin", &Me::_coin)("Price", &Me::_price);
     fields.FindByName();
 }
 
@@ -47,6 +49,11 @@ void TournamentListItem::OnSetData()
     _text->SetText(NameOf(tournament));
     _rounds->SetText(LocalizationManager::Text("tournament.difficulty." + EnumName(tournament.Difficulty)));
     _won->SetActive(offer.Phase == TournamentPhase::Won);
+    _cost->SetActive(offer.Phase == TournamentPhase::Open && IsUnlocked());
+    _coin->Get<IconView>()->SetIcon(offer.JoinPrice.Currency == CurrencyType::Coins ? "coin" : "premium");
+    _coin->SetActive(!offer.JoinPrice.IsFree());
+    _price->SetText(offer.JoinPrice.IsFree() ? LocalizationManager::Text("general.free")
+                                             : LocalizationManager::Number(offer.JoinPrice.Value));
     _endTime = offer.TimeLeft < 0 ? -1 : Now() + offer.TimeLeft;
     ShowTime();
 }

@@ -31,6 +31,9 @@ private:
     Ref<Label> _rounds;
     Ref<SceneObject> _clock;
     Ref<Label> _time;
+    Ref<SceneObject> _cost;
+    Ref<SceneObject> _coin;
+    Ref<Label> _price;
     Ref<SceneObject> _won;
     int64_t _endTime = 0;
 };
