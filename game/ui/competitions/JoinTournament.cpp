@@ -27,7 +27,7 @@ Task<> Join(std::shared_ptr<const TournamentScheduleRecord> tournament)
     blocker.Dispose();
     if (failure) {
         UIManager::ShowErrorMessage(failure);
-    } else if (Grid::PLC()->PlayerData()->ActualArena() != before && Grid::SEC()) {
+    } else if (Grid::PLC()->PlayerData()->ActualArena() != before && Grid::ENV()) {
         Grid::SEC()->ReturnToClub();
     }
 }

@@ -21,6 +21,7 @@ RankingContainer& Ranking(RankingRegionMode mode) { return Grid::RankingControll
 void RankingTabPage::Describe(Fields& fields)
 {
     using Me = RankingTabPage;
+    fields("Lists", &Me::_lists)("OnlyLeague", &Me::_onlyLeague);
     fields("Country", &Me::_country)("World", &Me::_world)("League", &Me::_league)("LeagueName", &Me::_leagueName);
     fields("Players", &Me::_players)("Loading", &Me::_loading)("Failed", &Me::_failed)("Maintenance", &Me::_maintenance);
     fields("OnCountry", &Me::OnCountry)("OnWorld", &Me::OnWorld)("OnLeague", &Me::OnLeague)("OnRetry", &Me::OnRetry);
@@ -29,10 +30,12 @@ void RankingTabPage::Describe(Fields& fields)
 
 void RankingTabPage::Enabled()
 {
-    _leagueName->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Grid::PLC()->PlayerData()->LeagueLevel));
+    std::string league = PlayerDataUtility::GetLocalizedLeagueLevelName(Grid::PLC()->PlayerData()->LeagueLevel);
+    _leagueName->SetText(league);
+    _onlyLeague->SetText(league);
     bool isUnlocked = Ranking(RankingRegionMode::Global).IsUnlocked();
-    _country->Object().SetActive(isUnlocked);
-    _world->Object().SetActive(isUnlocked);
+    _lists->SetActive(isUnlocked);
+    _onlyLeague->Object().SetActive(!isUnlocked);
     // First the list in which he has climbed.
     RankingRegionMode promoted = Grid::RankingController()->TryGetFirstPromoted();
     RankingRegionMode chosen = promoted != RankingRegionMode::None ? promoted : RankingController::SelectedRegion();

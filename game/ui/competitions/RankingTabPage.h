@@ -31,6 +31,8 @@ private:
     Task<> Load();
     void ShowList();
 
+    Ref<SceneObject> _lists;
+    Ref<Label> _onlyLeague;
     Ref<Toggle> _country;
     Ref<Toggle> _world;
     Ref<Toggle> _league;

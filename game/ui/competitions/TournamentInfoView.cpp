@@ -32,7 +32,7 @@ int RatingPrize(const TournamentInfo& tournament, size_t place)
 void TournamentInfoView::Describe(Fields& fields)
 {
     using Me = TournamentInfoView;
-    fields("Logo", &Me::_logo)("Name", &Me::_name)("Place", &Me::_place);
+    fields("Logo", &Me::_logo)("Name", &Me::_name)("Place", &Me::_place)("Rounds", &Me::_rounds);
     fields("Timer", &Me::_timer)("TimerText", &Me::_timerText)("TimeLeft", &Me::_timeLeft);
     fields("Gold", &Me::_gold)("Silver", &Me::_silver);
     fields("Join", &Me::_join)("JoinText", &Me::_joinText)("Coin", &Me::_coin)("Gem", &Me::_gem)("Price", &Me::_price);
@@ -53,6 +53,11 @@ void TournamentInfoView::Show(std::shared_ptr<const TournamentScheduleRecord> sc
     _logo->Init(tournament);
     _name->SetText(NameOf(tournament));
     _place->SetText(tournament.Arena ? tournament.Arena->LocalizedName() : "");
+    std::string rounds;
+    for (int round = 1; round <= tournament.Rounds; ++round) {
+        rounds += (round > 1 ? "  ›  " : "") + RoundName(round, tournament.Rounds);
+    }
+    _rounds->SetText(rounds);
     _gold->Show(PlayerDataUtility::GetTournamentReward(Player(), tournament, 1), RatingPrize(tournament, 1));
     _silver->Show(PlayerDataUtility::GetTournamentReward(Player(), tournament, 2), RatingPrize(tournament, 2));
     Refresh();

@@ -33,6 +33,7 @@ private:
     Ref<TournamentLogoView> _logo;
     Ref<Label> _name;
     Ref<Label> _place;
+    Ref<Label> _rounds;
     Ref<SceneObject> _timer;
     Ref<Label> _timerText;
     Ref<Label> _timeLeft;

@@ -35,7 +35,7 @@ void TournamentRoundRow::Describe(Fields& fields)
 {
     using Me = TournamentRoundRow;
     Button::Describe(fields);
-    fields("Tile", &Me::_tile)("Cup", &Me::_cup)("Text", &Me::_text)("Opponent", &Me::_opponent)("Number", &Me::_number);
+    fields("Tile", &Me::_tile)("Cup", &Me::_cup)("Round", &Me::_text)("Opponent", &Me::_opponent)("Number", &Me::_number);
     fields.FindByName();
 }
 
@@ -51,6 +51,7 @@ void TournamentRoundRow::OnSetData()
     number->SetColor(Palette::Get(match.IsPlayed() ? "white" : isNext ? "ink" : "ink-2"));
     _text->SetText(RoundName(match.day, RoundCount()));
     _text->SetColor(Palette::Get(isNext ? "white" : "ink"));
+    _opponent->Object().SetActive(isKnown);
     _opponent->SetText(isKnown ? match.TopPlayer->Name : "");
     _opponent->SetColor(Palette::Get(isNext ? "quiet" : "ink-2"));
     _number->SetText(match.IsPlayed() ? match.ScoreString() : isKnown ? LocalizationManager::Number(match.TopPlayer->EloRating) : "");
@@ -62,7 +63,7 @@ void TournamentMatchInfoView::Describe(Fields& fields)
 {
     using Me = TournamentMatchInfoView;
     fields("Logo", &Me::_logo)("Name", &Me::_name)("Round", &Me::_round);
-    fields("Timer", &Me::_timer)("TimeLeft", &Me::_timeLeft)("Rounds", &Me::_rounds);
+    fields("Timer", &Me::_timer)("TimeLeft", &Me::_timeLeft)("Bracket", &Me::_rounds);
     fields("Play", &Me::Play);
     fields.FindByName();
 }
