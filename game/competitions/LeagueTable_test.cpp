@@ -98,7 +98,7 @@ TEST_F(CompetitionsTest, ResultsBeginWithTheLatest)
     Player().LastTournaments = {{cup, 1, 1, 20 * day * 1000}, {"nobody knows", 1, 1, 40 * day * 1000}};
 
     std::vector<ResultRow> rows = ResultRow::Of(Player(), Tables);
-    ASSERT_EQ(rows.size(), 7u);
+    ASSERT_EQ(rows.size(), 10u);
     EXPECT_FALSE(rows[0].Heading.empty());
     EXPECT_EQ(rows[1].Match->day, 2);
     EXPECT_EQ(rows[2].Match->day, 1);
@@ -106,6 +106,7 @@ TEST_F(CompetitionsTest, ResultsBeginWithTheLatest)
     EXPECT_EQ(rows[4].Competition->LeagueResult->ID, "new");
     EXPECT_EQ(rows[5].Competition->TournamentResult->ScheduledTournamentId, cup);
     EXPECT_EQ(rows[6].Competition->LeagueResult->ID, "old");
+    EXPECT_TRUE(rows[9].Cups->IsNoCups());
 }
 
 } // namespace

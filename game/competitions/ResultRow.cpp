@@ -27,6 +27,12 @@ std::vector<ResultRow> ResultRow::Of(const PlayerData& player, const GameData& d
     for (HistoryRecord& record : history) {
         rows.push_back({.Competition = std::move(record)});
     }
+    if (!rows.empty()) {
+        rows.push_back({.Heading = "statistics.title.cups"});
+        for (TournamentStatsRecord& cups : TournamentStatsRecord::Of(player)) {
+            rows.push_back({.Cups = std::move(cups)});
+        }
+    }
     return rows;
 }
 

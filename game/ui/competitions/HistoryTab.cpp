@@ -15,6 +15,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/LeagueResultView.h"
+#include "game/ui/competitions/TournamentCompareView.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -25,6 +26,7 @@ const SceneType<HistoryTab> tabType;
 const SceneType<ResultHeading> headingType;
 const SceneType<MatchResultRow> matchType;
 const SceneType<CompetitionResultRow> competitionType;
+const SceneType<CupsResultRow> cupsType;
 
 } // namespace
 
@@ -76,6 +78,18 @@ void CompetitionResultRow::OnSetData()
     _number->SetText(PlayerDataUtility::GetLocalizedPlace(place));
 }
 
+void CupsResultRow::Describe(Fields& fields)
+{
+    Button::Describe(fields);
+    fields("Title", &CupsResultRow::_title)("Cups", &CupsResultRow::_cups).FindByName();
+}
+
+void CupsResultRow::OnSetData()
+{
+    _title->SetKey(Data().Cups->LocKey);
+    _cups->UpdateValues(*Data().Cups);
+}
+
 void HistoryTab::Describe(Fields& fields)
 {
     fields("Results", &HistoryTab::_results)("Nothing", &HistoryTab::_nothing);
@@ -88,7 +102,7 @@ void HistoryTab::Enabled()
     std::vector<ResultRow> rows = ResultRow::Of(*Grid::PLC()->PlayerData(), GameData::Instance());
     _nothing->SetActive(rows.empty());
     _results->SetData<ResultRow>(std::move(rows),
-                                 [](const ResultRow& row) { return row.Match ? 1 : row.Competition ? 2 : 0; });
+                                 [](const ResultRow& row) { return row.Match ? 1 : row.Competition ? 2 : row.Cups ? 3 : 0; });
 }
 
 void HistoryTab::OnItemClicked(ListItemBase& item)

@@ -9,6 +9,8 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
+class TournamentCompareView;
+
 class ResultHeading final : public ListItem<ResultRow>
 {
 public:
@@ -48,6 +50,18 @@ private:
     Ref<Label> _text;
     Ref<Label> _date;
     Ref<Label> _number;
+};
+
+class CupsResultRow final : public ListItem<ResultRow>
+{
+public:
+    static void Describe(Fields& fields);
+
+private:
+    void OnSetData() override;
+
+    Ref<Label> _title;
+    Ref<TournamentCompareView> _cups;
 };
 
 /// The page of the player's results.
