@@ -164,7 +164,7 @@ float Agent::Weigh(const Situation& situation)
     constexpr float squareMetre = FeatureSteps * FeatureSteps;
     float farthest = static_cast<float>(found.back().distance) / squareMetre;
     float reach = std::max(farthest * 0.4f, 0.15f) * (habits.explores ? 4.0f : 1.0f);
-    float will = habits.playsToWin ? 1.5f : 0.5f;
+    float will = habits.playsToWin ? 1.0f : 0.0f;
     float known = 0.0f;
     for (const Memories::Near& near : found) {
         constexpr float halvedEvery = 400.0f; // decisions: about three matches

@@ -21,7 +21,7 @@ struct Library
 
 Library& TheLibrary()
 {
-    static Library library;
+    static Library& library = *new Library; // programs may destroy their agents at their very end
     return library;
 }
 
