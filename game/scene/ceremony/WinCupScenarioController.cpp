@@ -24,6 +24,7 @@
 #include "game/scene/crowd/CrowdController.h"
 #include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/BlackScreen.h"
+#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -76,6 +77,7 @@ Routine WinCupScenarioController::ShowWinCupScenarioCoroutine(MatchEndEventArgs 
         sound->ForcePlayWinCupOrLigueApplause(SecondsToShow + 4.0f);
     }
     co_await BlackScreen::FadeIn(FadeTime);
+    UIManager::ClosePUI(true);
 
     Character* player = args.BottomCharacter.Get();
     Character* opponent = args.TopCharacter.Get();
