@@ -110,6 +110,7 @@ void BoostSelectionMenu::ShowChosen()
         _chosen->SetName(LocalizationManager::Text(_usedUp ? "match.noboostleft" : "match.activeboost"));
     }
     _chosen->SetChosen(boost != nullptr);
+    _chosen->Object().SetActive(boost || !_isListOpen); // an empty card only stands for the others
     _arrow->SetIcon(_isListOpen ? "back" : "next");
 }
 
@@ -192,7 +193,8 @@ void BoostSelectionMenu::HideBoostsList()
 
 Routine BoostSelectionMenu::Slide(float from, float to)
 {
-    co_await Tween(SlideTime, Ease::OutCubic, [this, from, to](float t) { _cardsRow->Look.shift.x = Lerp(from, to, t); });
+    auto move = [this, from, to](float t) { _cardsRow->Look.shift.x = Lerp(from, to, t); };
+    co_await Tween(SlideTime, Ease::OutCubic, move);
     _choice->Object().SetActive(_isListOpen);
 }
 
@@ -212,6 +214,7 @@ void BoostSelectionMenu::OnServeEnd(const ServeEndEventData& args)
     if (!manager || IsReplay(judge.OngoingMatchType())) {
         return;
     }
+    CloseMenu();
     bool wasUsed = manager->WasUsedInThisServe();
     manager->ForgetUse();
     Boost boost = manager->Boost();

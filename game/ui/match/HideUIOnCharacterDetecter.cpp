@@ -16,6 +16,8 @@ const SceneType<HideUIOnCharacterDetecter> sceneType;
 constexpr float TimeToHide = 0.2f;
 constexpr float TimeToShow = 2.0f;
 constexpr float PauseBeforeShowing = 1.0f;
+/// On the screen, from his feet up.
+constexpr float HisHeight = 50.0f;
 
 } // namespace
 
@@ -42,8 +44,7 @@ void HideUIOnCharacterDetecter::Frame()
 void HideUIOnCharacterDetecter::Fade(Box& panel, float& pause, Vector2 opponent) const
 {
     Rect area = panel.Area();
-    bool isBehind = opponent.x >= area.x && opponent.x <= area.x + area.width && opponent.y >= area.y - area.height &&
-                    opponent.y <= area.y + 2.0f * area.height;
+    bool isBehind = opponent.x >= area.x && opponent.x <= area.XMax() && opponent.y >= area.y - HisHeight && opponent.y <= area.YMax();
     float& alpha = panel.Look.alpha;
     float passed = Time::UnscaledDeltaTime() * (1.0f - _hiddenAlpha);
     if (isBehind) {

@@ -92,7 +92,7 @@ void PracticeGuide::Frame()
     if (!line) {
         return;
     }
-    std::string key = AssistantControl::IsAssistantActive() ? HintKey() : "";
+    std::string key = AssistantControl::IsAssistantActive() && Time::TimeScale() > 0.0f ? HintKey() : "";
     std::string hint = key.empty() ? "" : LocalizationManager::Text(key);
     // What others say there stays.
     bool isOwn = !line->IsShown() || line->Text() == _hint;

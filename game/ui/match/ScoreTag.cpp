@@ -72,14 +72,16 @@ void ScoreTag::OnGoal(const GoalEventArgs& args)
 
 void ScoreTag::OnMatchEndTransition()
 {
-    StartRoutine(TellWinner(Grid::JDG()->GetScoreAsString()));
+    const Judge& judge = *Grid::JDG();
+    StartRoutine(TellWinner(judge.GetScoreAsString(), IsBottom(judge.MatchLogic().GetLeadingPlayer(judge.Score()))));
 }
 
-Routine ScoreTag::TellWinner(std::string text)
+Routine ScoreTag::TellWinner(std::string text, bool isOwn)
 {
     constexpr float untilTheNextShot = 0.9f;
     co_await RealSeconds(untilTheNextShot);
     _winner->SetText(text);
+    _winner->SetColor(Palette::Get(isOwn ? "ball" : "white"));
     Box& box = _winner->Element();
     co_await Tween(0.3f, Ease::OutBack, [&box](float t) {
         box.Look.alpha = Clamp01(t * 2.0f);

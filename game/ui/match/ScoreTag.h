@@ -29,7 +29,7 @@ private:
     void Show(const std::string& text, const char* fill, const char* ink);
     void Hide() { _isShown = false; }
     void HideAll();
-    Routine TellWinner(std::string text);
+    Routine TellWinner(std::string text, bool isOwn);
 
     Ref<Shape> _tag;
     Ref<Label> _text;

@@ -215,7 +215,8 @@ Routine SituationHintView::FadingPoint(float pause)
         co_await RealSeconds(pause);
     }
     Box& box = _point->Element();
-    co_await Tween(0.5f, Ease::Linear, [&box, from = box.Look.alpha](float t) { box.Look.alpha = from * (1.0f - t); });
+    auto fade = [&box, from = box.Look.alpha](float t) { box.Look.alpha = from * (1.0f - t); };
+    co_await Tween(0.5f, Ease::Linear, fade);
 }
 
 /// The word follows its place on the court; where that lies behind the camera, it hides.
