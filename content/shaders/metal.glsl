@@ -37,17 +37,19 @@ void main()
     vec3 eye = normalize(toCamera);
     vec3 mirrored = reflect(-eye, outwards);
     vec3 sky = mix(FogColor.rgb * 1.35, AmbientSky.rgb * 1.3, clamp(mirrored.y * 1.5 - 0.2, 0.0, 1.0));
-    vec3 ground = AmbientGround.rgb * (0.75 + 0.5 * mirrored.y);
+    vec3 ground = AmbientGround.rgb * (1.3 + 0.9 * mirrored.y);
     // The stands lie dark between the two.
-    vec3 around = mix(ground, AmbientEquator.rgb * 0.30, smoothstep(-0.22, -0.05, mirrored.y));
+    vec3 around = mix(ground, AmbientEquator.rgb * 0.34, smoothstep(-0.22, -0.05, mirrored.y));
     around = mix(around, sky, smoothstep(0.16, 0.30, mirrored.y));
+    // Lit and shady sides of the stadium stand beside each other.
+    around *= 0.85 + 0.9 * smoothstep(0.1, 0.75, sin(atan(mirrored.x, mirrored.z) * 3.0 + 0.8));
     float glint = max(dot(mirrored, SunDirection.xyz), 0.0);
     glint *= glint;
     glint *= glint;
     glint *= glint;
     float edge = 1.0 - max(dot(outwards, eye), 0.0);
     vec3 light = (around + SunColor.rgb * (0.16 * glint + 1.6 * glint * glint * glint * glint)) * mix(tint, vec3(1.0), edge * edge * edge * 0.5);
-    light += tint * SunColor.rgb * max(dot(outwards, SunDirection.xyz), 0.0) * 0.22;
+    light += tint * SunColor.rgb * max(dot(outwards, SunDirection.xyz), 0.0) * 0.16;
     color = vec4(ToLook(light), 1.0);
 #endif
 }

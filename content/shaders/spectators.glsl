@@ -23,16 +23,15 @@ const float Sighing = 10.0;
 // To which of five sides he looks: 0 is far to his left.
 float Look(float own, float time)
 {
-    float angle;
     if (fract(own * 23.3) < _Watching) {
         vec2 way = mix(_Ball.xy, _Ball.zw, fract(own * 7.9)) - Vertex.xz;
-        angle = atan(dot(way, vec2(Normal.z, -Normal.x)), dot(way, Normal.xz));
-    } else {
-        // At a neighbour, or at the court.
-        angle = fract(sin(floor(time * 0.4 + own * 9.0) * 12.9 + own * 78.2) * 437.5) * 3.2 - 1.6;
-        angle *= abs(angle) < 0.9 ? 0.0 : 0.7;
+        float ahead = dot(way, Normal.xz);
+        float aside = dot(way, vec2(Normal.z, -Normal.x));
+        return 2.0 + sign(aside) * (step(ahead * 0.25, abs(aside)) + step(ahead * 0.9, abs(aside)));
     }
-    return clamp(floor(angle / 0.49 + 2.5), 0.0, 4.0);
+    // At a neighbour, or at the court.
+    float whim = fract((floor(time * 0.4 + own * 9.0) + 1.0) * 0.618 + own * 53.0);
+    return whim < 0.25 ? 0.0 : whim < 0.35 ? 1.0 : whim < 0.65 ? 2.0 : whim < 0.75 ? 3.0 : 4.0;
 }
 
 void main()

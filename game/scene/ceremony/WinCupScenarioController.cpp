@@ -96,9 +96,10 @@ Routine WinCupScenarioController::ShowWinCupScenarioCoroutine(MatchEndEventArgs 
         trophy->Add<HeldTrophy>().Holder = player->Body();
         SceneObject& fireworks = SceneObject::Create("Fireworks");
         Ref<SceneObject> burning = fireworks;
-        for (float side : {-1.0f, 1.0f}) {
+        float aside = Screen::IsPortrait() ? 1.7f : 3.4f; // seen on both sides of him at the end
+        for (float side : {-aside, aside}) {
             SceneObject& firework = SceneDocument::Create("scenes/stadiums/parts/Firework.json", &fireworks);
-            firework.Transform().SetPosition(player->RootTransform().Position() + Vector3{side * 3.4f, 0.0f, 5.0f});
+            firework.Transform().SetPosition(player->RootTransform().Position() + Vector3{side, 0.0f, 5.0f});
         }
 
         cameras->SetCamera(CameraTypes::WinCupScenarioCamera, CameraUsingType::None);
