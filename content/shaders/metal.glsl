@@ -42,7 +42,7 @@ void main()
     vec3 around = mix(ground, AmbientEquator.rgb * 0.34, smoothstep(-0.22, -0.05, mirrored.y));
     around = mix(around, sky, smoothstep(0.16, 0.30, mirrored.y));
     // Lit and shady sides of the stadium stand beside each other.
-    around *= 0.85 + 0.9 * smoothstep(0.1, 0.75, sin(atan(mirrored.x, mirrored.z) * 3.0 + 0.8));
+    around *= 1.15 + 1.0 * smoothstep(0.1, 0.75, sin(atan(mirrored.x, mirrored.z) * 3.0 + 0.8));
     float glint = max(dot(mirrored, SunDirection.xyz), 0.0);
     glint *= glint;
     glint *= glint;
