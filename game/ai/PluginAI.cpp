@@ -3,6 +3,7 @@
 #include "engine/runtime/SceneType.h"
 #include "game/ai/ACManager.h"
 #include "game/ai/AgentCrashDiagnostics.h"
+#include "game/ai/MatchAgents.h"
 #include "game/core/FileZip.h"
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
@@ -57,11 +58,12 @@ void PluginAI::OnMatchStart(const MatchStartEventArgs& args)
     _countAtStart = _agent.GetKnowledgeActionsCount2();
 }
 
-void PluginAI::OnMatchEnd()
+void PluginAI::OnMatchEnd(const MatchEndEventArgs& args)
 {
     _agent.MatchEnd();
     _countAtEnd = _agent.GetKnowledgeActionsCount2();
     AgentCrashDiagnostics::OnMatchEnded();
+    MatchAgents::Save(*this, args);
 }
 
 void PluginAI::FixedStep()
