@@ -10,6 +10,7 @@
 //     simulate --table …              how points went, beside real tennis
 //     simulate --replay …             plays each match again from its recording: is it the same, step by step?
 //     simulate --save FOLDER …        saves full recordings, for the program `replay`; --format Animation: what players have
+//     simulate --agents …            learning agents play, by what they know of a plain player
 //     simulate --rules …              how often rules act that may be dead without anybody noticing
 //     simulate --wall …               two players who would never miss: even they must end a point
 //     simulate --boosts --matches 300 what each boost is worth in points
@@ -22,6 +23,8 @@
 #include "engine/data/Json.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"
+#include "game/ai/ACManager.h"
+#include "game/ai/PluginAI.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
@@ -41,7 +44,7 @@ namespace {
 
 constexpr const char* Usage =
     "simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
-    "[--opponent 1-10 [--only SKILL]] [--type League] [--wall] [--follow] [--table] [--rules] [--replay] [--save FOLDER]\n"
+    "[--opponent 1-10 [--only SKILL]] [--type League] [--wall] [--agents] [--follow] [--table] [--rules] [--replay] [--save FOLDER]\n"
     "simulate --boosts [--matches N] [--seed S] [--level 1-10]\n"
     "simulate --finger 1-3 [--clumsy PERCENT] [--helped] [--matches N] [--seed S] [--follow] [--rules] [--save FOLDER]";
 
@@ -111,6 +114,18 @@ public:
             _subscriptions.push_back(Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
                 for (const Ref<Character>& player : {args.BottomCharacter, args.TopCharacter}) {
                     player->Object().Get<ScriptedPlayer>()->IsWall = true;
+                }
+            }));
+        }
+        if (options.IsSet("agents")) {
+            _subscriptions.push_back(Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
+                if (args.Match->IsReplay()) {
+                    return;
+                }
+                for (const Ref<Character>& player : {args.BottomCharacter, args.TopCharacter}) {
+                    auto* agent = player->Object().Get<PluginAI>();
+                    agent->SetIsPlayingByKnowledge(agent->LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge()));
+                    player->SetCommander(CommanderTypes::PluginAI);
                 }
             }));
         }
@@ -241,6 +256,7 @@ try {
                             {"rules", "no"},
                             {"boosts", "no"},
                             {"wall", "no"},
+                            {"agents", "no"},
                             {"finger", "0"},
                             {"clumsy", "100"},
                             {"helped", "no"}});
