@@ -104,6 +104,21 @@ Subscription SaveRecordings(const Tools::Options& options)
     });
 }
 
+/// They play for whoever is played by the game.
+Subscription PrepareAgents(const Tools::Options& options)
+{
+    if (!options.IsSet("agents")) {
+        return {};
+    }
+    return Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
+        for (const Ref<Character>& player : {args.BottomCharacter, args.TopCharacter}) {
+            auto* agent = player->Object().Get<PluginAI>();
+            agent->SetIsPlayingByKnowledge(!args.Match->IsReplay() && agent->LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge()));
+            player->SetCommander(player->CommanderType());
+        }
+    });
+}
+
 /// Plays, counts and prints.
 class Simulator
 {
@@ -117,18 +132,7 @@ public:
                 }
             }));
         }
-        if (options.IsSet("agents")) {
-            _subscriptions.push_back(Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
-                if (args.Match->IsReplay()) {
-                    return;
-                }
-                for (const Ref<Character>& player : {args.BottomCharacter, args.TopCharacter}) {
-                    auto* agent = player->Object().Get<PluginAI>();
-                    agent->SetIsPlayingByKnowledge(agent->LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge()));
-                    player->SetCommander(CommanderTypes::PluginAI);
-                }
-            }));
-        }
+        _subscriptions.push_back(PrepareAgents(options));
         _subscriptions.push_back(Judge::NewServeStarted.Add([this](const NewServeEventArgs& args) {
             _server = args.ServeSide;
             _isSecondServe = Grid::JDG()->IsSecondServeNow();
@@ -272,6 +276,7 @@ try {
     RuleCounts rules;
     Subscription saving = SaveRecordings(options);
     if (int opponent = options.Number("finger", 0, 3); opponent > 0) {
+        Subscription agents = PrepareAgents(options);
         FingerMatches finger(opponent, seed, static_cast<float>(options.Number("clumsy", 0, 100)) / 100.0f,
                              options.IsSet("helped"));
         finger.Play(matches);

@@ -79,6 +79,9 @@ Task<> LoadOpponent(Ref<PluginAI> agent, std::shared_ptr<const MatchInfo> match)
             Task<KnowledgeData> loading = Grid::ACM().LoadAcDataAsync(files, false);
             knowledge = co_await loading;
         } catch (const std::exception&) {
+            if (!files.Style.empty()) {
+                co_return; // the scripted player has his manner too
+            }
             knowledge = Grid::ACM().DefaultPlayerKnowledge();
         }
     }
@@ -100,8 +103,7 @@ Task<> MatchAgents::Load(std::shared_ptr<const MatchInfo> match)
     }
     if (opponent && match->OpponentData) {
         DecideBoosts(*characters.OpponentCharacter(), *match);
-        // Who has a manner but was never watched is played by somebody who has it.
-        if (match->OpponentData->Agent.Style.empty() && !match->IsFreePractice()) {
+        if (!match->IsFreePractice()) {
             Task<> loading = LoadOpponent(opponent, match);
             co_await loading;
         }

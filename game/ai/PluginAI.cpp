@@ -15,6 +15,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/replay/GameRecorder.h"
 #include "game/steps/ActionReplayExecutionController.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
 
@@ -110,11 +111,20 @@ void PluginAI::ActionExecution()
         if (!court.IsContainsInAreaBox(action->Position, 0.0f)) {
             action->Position = court.ClampPositionToAreaBox(action->Position, insideCourt);
         }
-        if (!action->IsServeHitPoint()) {
-            _reductions->SpoilShot(action->Position);
+        if (action->IsServeHitPoint()) {
+            _serve.Start(Serve(*action));
+            return;
         }
+        _reductions->SpoilShot(action->Position);
     }
     _character->ExecuteAction(*action);
+}
+
+/// In the turn of routines, where everybody serves: so recordings play it.
+Routine PluginAI::Serve(TennisAction action)
+{
+    co_await NextFixedStep();
+    _character->ExecuteAction(action);
 }
 
 } // namespace Orvanne::Kestrune

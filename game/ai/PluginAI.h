@@ -3,6 +3,7 @@
 #include "game/ai/OpponentReductions.h"
 #include "game/ai/PluginAgent.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/steps/OwnedFixedRoutine.h"
 
 namespace Orvanne::Kestrune {
 
@@ -53,9 +54,11 @@ protected:
 private:
     void OnMatchEnd(const MatchEndEventArgs& args);
     void Act();
+    Routine Serve(TennisAction action);
 
     PluginAgent _agent;
     std::optional<OpponentReductions> _reductions;
+    OwnedFixedRoutine _serve;
     bool _isInCommand = false;
     bool _isLearning = false;
     bool _mayLearn = true;
