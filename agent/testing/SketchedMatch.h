@@ -6,6 +6,7 @@
 #include "agent/LearningAgent.h"
 
 #include <string>
+#include <vector>
 
 namespace Orvanne::Learning {
 
