@@ -27,6 +27,13 @@ void CourtPicture::Describe(Fields& fields)
     fields("paint", &CourtPicture::_name)("dots", &CourtPicture::Dots);
 }
 
+void CourtPicture::Created()
+{
+    if (!_name.empty()) {
+        SetPaint(_name);
+    }
+}
+
 void CourtPicture::SetPaint(std::string_view name)
 {
     _name = name;
@@ -49,6 +56,13 @@ const char* CourtPicture::PaintOf(const EquipmentItem& item)
 {
     constexpr const char* paints[] = {"common", "rare", "legendary"};
     return paints[DotsOf(item) - 1];
+}
+
+void CourtPicture::SetPaint(Color inner, Color outer)
+{
+    _name.clear();
+    _inner = inner;
+    _outer = outer;
 }
 
 void CourtPicture::Paint(Painter& painter, const Surface& surface)

@@ -18,10 +18,11 @@ public:
     void ShowRarity(const EquipmentItem& item);
     static const char* PaintOf(const EquipmentItem& item);
     static int DotsOf(const EquipmentItem& item);
+    void SetPaint(Color inner, Color outer);
     /// One, two or three in the corner: how rare it is.
     int Dots = 0;
 
-    void Created() override { SetPaint(_name); }
+    void Created() override;
     void Paint(Painter& painter, const Surface& surface) override;
 
 private:
