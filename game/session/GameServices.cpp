@@ -10,6 +10,7 @@
 #include "game/backend/DownloadConfigFile.h"
 #include "game/backend/LoginTask.h"
 #include "game/backend/ReportMail.h"
+#include "game/competitions/HourlyLeaderboardController.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
 #include "game/match/rules/Judge.h"
@@ -96,6 +97,7 @@ void GameServices::Start(const std::string& server)
     INotificationService::SetCurrent(std::make_shared<LocalNotificationService>());
     PushController::Initialize();
     MobileNotificationManager::Initialize();
+    HourlyLeaderboardController::Initialize();
     StartReports();
     StartAnalytics();
     StartTelemetry();
