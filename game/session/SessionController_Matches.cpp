@@ -366,7 +366,7 @@ void SessionController::OnMatchEnded(const MatchEndEventArgs& args)
 
 void SessionController::SaveResult(const MatchEndEventArgs& result)
 {
-    if (IsKnownToServer(*result.MatchInfo)) {
+    if (Commands::IsSaved(result)) {
         _matchSaving = Commands::SaveMatch(result);
     }
 }
