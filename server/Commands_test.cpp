@@ -152,12 +152,14 @@ private:
     MatchEndEventArgs _match;
 };
 
+std::string NameOf(const testing::TestParamInfo<Fate>& fate)
+{
+    constexpr const char* names[] = {"Fine", "Refused", "Lost", "Late", "Garbled", "Doubled"};
+    return names[static_cast<int>(fate.param)];
+}
+
 INSTANTIATE_TEST_SUITE_P(, CommandsTest,
-                         testing::Values(Fate::Fine, Fate::Refused, Fate::Lost, Fate::Late, Fate::Garbled, Fate::Doubled),
-                         [](const auto& fate) {
-                             constexpr const char* names[] = {"Fine", "Refused", "Lost", "Late", "Garbled", "Doubled"};
-                             return names[static_cast<int>(fate.param)];
-                         });
+                         testing::Values(Fate::Fine, Fate::Refused, Fate::Lost, Fate::Late, Fate::Garbled, Fate::Doubled), NameOf);
 
 TEST_P(CommandsTest, AreDoneOnceOnBothSidesOrNotAtAll)
 {

@@ -19,13 +19,14 @@ struct Kept
     std::string Player;
     std::string Function;
     Json Arguments;
+    int32_t RequestId = 0;
     int64_t Timestamp = 0;
     std::string Signature;
 
     static void Describe(Fields& fields)
     {
         fields("player", &Kept::Player)("function", &Kept::Function)("arguments", &Kept::Arguments)(
-            "stamp", &Kept::Timestamp)("signature", &Kept::Signature);
+            "request", &Kept::RequestId)("stamp", &Kept::Timestamp)("signature", &Kept::Signature);
     }
     bool IsSameAs(const RequestMessage& request) const
     {
@@ -34,11 +35,19 @@ struct Kept
     RequestMessage Request() const
     {
         RequestMessage request(Function, *Arguments.AsDictionary());
+        request.RequestId = RequestId;
         request.Timestamp = Timestamp;
         request.Signature = Signature;
         return request;
     }
 };
+
+/// Apart from those of the queue.
+int32_t NewRequestId()
+{
+    static ProcessState<int32_t> last;
+    return 1'000'000 + ++*last;
+}
 
 std::filesystem::path File() { return Folders::Data() / "unsaved-match.json"; }
 
@@ -71,8 +80,9 @@ RequestMessage UnsavedMatch::Keep(RequestMessage request)
     if (std::optional<Kept> known = Load(); known && known->IsSameAs(request)) {
         return known->Request();
     }
-    request.Stamp(0, Grid::Backend().PlayerId, TimeUtility::UnixTimeStampNow(), Grid::Backend().ServerTimestamp());
-    Kept kept{PlayerNow(), request.Type(), request.Arguments(), request.Timestamp, request.Signature};
+    request.Stamp(NewRequestId(), Grid::Backend().PlayerId, TimeUtility::UnixTimeStampNow(), Grid::Backend().ServerTimestamp());
+    Kept kept{PlayerNow(), request.Type(), request.Arguments(), request.RequestId, request.Timestamp,
+              request.Signature};
     try {
         Files::WriteText(File(), ToJson(kept).Write());
     } catch (const std::exception& error) {
