@@ -12,7 +12,7 @@
 #include "game/data/simulation/SimulatedPlayer.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/ProductInfo.h"
-#include "game/match/rules/LeagueMatchInfo.h"
+#include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/player/CardCommands.h"
 #include "game/player/CompetitionCommands.h"
@@ -195,6 +195,7 @@ protected:
         _match.Statistics->Duration = 90.0f;
         _match.WinnerSide = result.WinSide();
         Do("SaveMatch", Commands::SaveMatch(_match));
+        Judge::MatchEnded.Invoke(_match); // there is no court, but some count
     }
     /// The server has done it.
     void FinishCompetitions() override {}
