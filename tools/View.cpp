@@ -2,6 +2,8 @@
 //     view --scene stadiums/Summer --picture court.png --size 540x960 --from 0,7,-24 --to 0,0,2 --angle 40
 // or a screen, window or part of one, over a scene or over nothing:
 //     view --screen windows/LeagueUI --picture league.png --size 960x540 --language de --scene clubs/OldTownClub
+// after buttons on it were touched, by their names or texts:
+//     view --screen windows/LeagueUI --touch "TournamentsTab,TBEV Stuttgart"
 // What a match shows is in the pictures of `tennis --tour`.
 
 #include "engine/graphics/Camera.h"
@@ -12,12 +14,18 @@
 #include "engine/runtime/SceneDocument.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/rules/MatchInfo.h"
+#include "game/match/rules/MatchStatisticsData.h"
+#include "game/player/CompetitionCommands.h"
+#include "game/player/MatchCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
@@ -29,6 +37,7 @@
 #include <chrono>
 #include <cstdio>
 #include <ctime>
+#include <sstream>
 #include <strings.h>
 #include <unistd.h>
 
@@ -85,19 +94,18 @@ public:
         std::filesystem::create_directory_symlink(kept, _folder / "cache");
         Folders::SetData(_folder);
         MainThreadDispatcher::Initialize();
-        Time::UseManualClock();
+        Time::UseManualClock(1'781'353'200'000); // 13 June 2026, in the midst of the calendar
         ServerSettings world{.Folder = _folder / "server"};
         world.AccountRules.TrustsServices = true;
+        world.IsDevelopment = true;
         CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
         GameServices::Start();
         SessionController::Create();
-        Task<ProfileInfo> entering = GameServices::LogIn();
-        while (!entering.IsCompleted()) {
-            Loop::Frame(1.0 / 30.0);
-            usleep(1000);
+        Wait(GameServices::LogIn());
+        BecomeSomebody();
+        for (auto [own, other] : {std::pair(7, 1), {5, 7}, {7, 3}, {7, 4}}) {
+            PlayLeagueMatch(own, other);
         }
-        entering.Result(); // throws what went wrong
-        Grid::PLC()->Apply(Play);
     }
     ~Guest()
     {
@@ -109,23 +117,46 @@ public:
     }
 
 private:
-    static void Play(PlayerData& player)
+    template <class T>
+    static auto Wait(const Task<T>& task) -> decltype(task.Result())
     {
-        player.Name = "Lena Vogel";
-        player.Level = 7;
-        player.EloRating = 1284;
-        player.Currency.GoldCoins = 12'450;
-        player.Currency.PremiumCoins = 85;
-        if (player.CurrentLeague) {
-            for (int day = 0; auto& fixture : player.CurrentLeague->Fixtures) {
-                if (++day > 4) {
-                    break;
-                }
-                fixture->status = FixtureState::Played;
-                fixture->Stats.BottomPlayer.Points = fixture->score_0 = day == 2 ? 5 : 7;
-                fixture->Stats.TopPlayer.Points = fixture->score_1 = day == 2 ? 7 : day;
-            }
+        while (!task.IsCompleted()) {
+            Loop::Frame(1.0 / 30.0);
+            usleep(500);
         }
+        return task.Result(); // throws what went wrong
+    }
+
+    static void BecomeSomebody()
+    {
+        PlayerController& player = *Grid::PLC();
+        Wait(player.Ask({"SetPlayerName", {{"Name", "Lena Vogel"}, {"Region", "DE"}, {"tutorial", true}}}));
+        Wait(player.Ask({"Dev_SetLeagueLevel", {{"level", 4}}}));
+        Wait(player.Ask({"Debug_SetEloRating", {{"rating", 1284}}}));
+        Wait(player.Ask({"Debug_SetPlayerLevel", {{"level", 7}}}));
+        Wait(player.Ask({"Dev_SetCoins", {{"count", 12'450}}}));
+        Wait(player.Ask({"Dev_SetPremiumCoins", {{"count", 85}}}));
+        Wait(player.Restore());
+        Wait(Commands::ResetLeague());
+    }
+
+    static void PlayLeagueMatch(int own, int other)
+    {
+        const PlayerData& player = *Grid::PLC()->PlayerData();
+        MatchEndEventArgs result;
+        result.MatchInfo = std::make_shared<MatchInfo>();
+        result.MatchInfo->Type = MatchTypes::League;
+        result.MatchInfo->OpponentData = Wait(Commands::FindLeagueOpponent());
+        result.Fixture = player.CurrentLeague->GetNextFixture(player.ID);
+        Wait(Commands::StartMatch(result.MatchInfo, result.Fixture));
+        constexpr int64_t duration = 120'000;
+        Time::SetUtcMilliseconds(Time::UtcMilliseconds() + duration);
+        result.Statistics = std::make_shared<MatchStatisticsData>();
+        result.Statistics->BottomPlayer.Points = own;
+        result.Statistics->TopPlayer.Points = other;
+        result.Statistics->Duration = 60.0f;
+        result.WinnerSide = own > other ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
+        Wait(Commands::SaveMatch(result));
     }
 
     std::filesystem::path _folder = std::filesystem::temp_directory_path() / ("tennis-view-" + std::to_string(getpid()));
@@ -161,6 +192,48 @@ void ShowScreen(const std::string& name)
     }
 }
 
+/// The button of that name, or on which the text stands.
+Button* FindButton(const SceneObject& object, const std::string& name)
+{
+    if (!object.IsActiveInScene()) {
+        return nullptr;
+    }
+    auto* label = object.Get<Label>();
+    if (object.Name() == name || (label && label->Text() == name)) {
+        for (const SceneObject* at = &object; at; at = at->Parent()) {
+            if (auto* button = at->Get<Button>()) {
+                return button;
+            }
+        }
+    }
+    for (const auto& child : object.Children()) {
+        if (Button* found = FindButton(*child, name)) {
+            return found;
+        }
+    }
+    return nullptr;
+}
+
+/// "TournamentsTab,TBEV Stuttgart": one after the other.
+void Touch(const std::string& names)
+{
+    std::stringstream list(names);
+    for (std::string name; std::getline(list, name, ',');) {
+        Button* button = nullptr;
+        for (const auto& root : SceneObject::Roots()) {
+            button = button ? button : FindButton(*root, name);
+        }
+        if (!button) {
+            throw std::runtime_error("There is no button " + name + " to touch");
+        }
+        button->Click();
+        for (int frame = 0; frame < 40 || (Grid::Backend().HasRunningRequest() && frame < 2000); ++frame) {
+            Loop::Frame(1.0 / 30.0);
+            usleep(500);
+        }
+    }
+}
+
 void Run(const Tools::Options& options)
 {
     int width = 0;
@@ -183,6 +256,7 @@ void Run(const Tools::Options& options)
     if (!screen.empty()) {
         ShowScreen(screen);
         DrawFrames(20); // it arrives
+        Touch(options.Text("touch"));
     }
 
     RenderSettings::Current().multisampling = options.Number("samples");
@@ -206,10 +280,11 @@ void Run(const Tools::Options& options)
 int main(int count, char** words)
 try {
     Run({count, words,
-         "view [--scene NAME] [--screen NAME] [--language CODE] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
+         "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--language CODE] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
          "[--samples N] [--frames N]",
          {{"scene", ""},
           {"screen", ""},
+          {"touch", ""},
           {"language", "EN"},
           {"picture", "view.png"},
           {"size", "540x960"},

@@ -10,6 +10,7 @@
 #include "game/backend/DownloadConfigFile.h"
 #include "game/backend/LoginTask.h"
 #include "game/backend/ReportMail.h"
+#include "game/competitions/HourlyLeaderboardController.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
@@ -90,6 +91,7 @@ void GameServices::Start(const std::string& server)
     }
     IBackend::SetCurrent(std::make_shared<Backend>());
     TheState().player = std::make_unique<PlayerController>();
+    HourlyLeaderboardController::Initialize();
     StartReports();
     StartAnalytics();
     StartTelemetry();

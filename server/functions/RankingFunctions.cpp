@@ -89,10 +89,8 @@ Json GetBestPlayers(Call& call)
     } else if (auto found = call.Tables.GetFlagForRegion(local)) {
         flag = found->Id;
     }
-    bool isWholeRanking = local == "Country" || local == "Global";
-    int league = isWholeRanking ? -1 : call.Asked<int>("Level", -1);
     UpdateRankings(call);
-    return ToJson(RankingResponse{false, FindBest(call, flag, league)});
+    return ToJson(RankingResponse{false, FindBest(call, flag, call.Asked<int>("Level", -1))});
 }
 
 /// The player among people of his league; many of them are as strong as he is, and like to play at this time of the day.

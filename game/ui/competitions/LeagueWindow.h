@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/ListView.h"
+#include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIWindow.h"
 
 namespace Orvanne {
@@ -9,43 +9,35 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
-class LeagueFixtures;
-
-/// A match of the league, played or to play.
-class LeagueFixtureRow final : public ListItem<std::shared_ptr<LeagueFixtures>>
-{
-public:
-    static void Describe(Fields& fields);
-
-private:
-    void OnSetData() override;
-
-    Ref<SceneObject> _tile;
-    Ref<Label> _text;
-    Ref<Label> _number;
-};
-
-/// The player's league: its matches, the next one first in sight, and the ball that starts it.
+/// Where the player competes: his league, his results, tournaments, the table of the hour and the ranking, a page each.
 class LeagueWindow final : public UIWindow
 {
 public:
+    enum class Tab
+    {
+        League,
+        Results,
+        Tournaments,
+        Hourly,
+        Ranking
+    };
+
     static void Describe(Fields& fields);
+
+    /// On the page where the player has something to play.
+    static LeagueWindow& Show();
+    static LeagueWindow& Show(Tab tab);
+    /// For the news that the hour is over.
+    static LeagueWindow& ShowLeaderboard() { return Show(Tab::Hourly); }
 
     void OnOpened() override;
     void OnClosed() override;
-    void Frame() override;
+    void OnScreenOrientationChanged(bool isPortrait) override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
-    void Play();
-    void ShowEnergy();
-
     Ref<Label> _title;
-    Ref<Label> _match;
-    Ref<Label> _energyText;
-    Ref<SceneObject> _balls;
-    Ref<ListView> _fixtures;
-    int64_t _shownSecond = -1;
+    Ref<TabPages> _tabs;
 };
 
 } // namespace Orvanne::Kestrune

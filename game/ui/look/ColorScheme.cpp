@@ -29,6 +29,12 @@ ColorScheme SchemeNamed(std::string_view name)
     return FromJson<ColorScheme>(scheme ? *scheme : *AllSchemes().Find("clay"));
 }
 
+std::string NameOfScheme(const LocationInfo& arena)
+{
+    const Json* name = AllSchemes().Find("clubs")->AsDictionary()->Find(arena.Name);
+    return name ? ToText(*name) : "clay";
+}
+
 struct State
 {
     ColorScheme active = SchemeNamed("clay");
@@ -37,8 +43,7 @@ struct State
     static void UseClub(const ClubLoadedEventArgs& args)
     {
         auto arena = GameData::Instance().FindArena(args.Club);
-        const Json* name = arena ? AllSchemes().Find("clubs")->AsDictionary()->Find(arena->Name) : nullptr;
-        ColorScheme::Use(name ? ToText(*name) : "clay");
+        ColorScheme::Use(arena ? NameOfScheme(*arena) : "clay");
     }
 };
 
@@ -65,6 +70,11 @@ void ColorScheme::Describe(Fields& fields)
 const ColorScheme& ColorScheme::Active()
 {
     return Current().active;
+}
+
+ColorScheme ColorScheme::Of(const LocationInfo& arena)
+{
+    return SchemeNamed(NameOfScheme(arena));
 }
 
 void ColorScheme::Use(std::string_view name)

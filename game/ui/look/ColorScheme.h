@@ -11,6 +11,8 @@ class Fields;
 
 namespace Orvanne::Kestrune {
 
+class LocationInfo;
+
 /// The paint of the club that the player is in; screens wear it.
 struct ColorScheme
 {
@@ -21,6 +23,8 @@ struct ColorScheme
     static void Describe(Fields& fields);
 
     static const ColorScheme& Active();
+    /// Of the club in that arena.
+    static ColorScheme Of(const LocationInfo& arena);
     /// By its name in `content/ui/schemes.json`. A loaded club does it by itself.
     static void Use(std::string_view name);
     static inline StaticEvent<> Changed;

@@ -25,11 +25,25 @@ void CourtPicture::Describe(Fields& fields)
     fields("paint", &CourtPicture::_name)("dots", &CourtPicture::Dots);
 }
 
+void CourtPicture::Created()
+{
+    if (!_name.empty()) {
+        SetPaint(_name);
+    }
+}
+
 void CourtPicture::SetPaint(std::string_view name)
 {
     _name = name;
     _inner = Palette::Get(_name);
     _outer = Palette::Get(_name + "-2");
+}
+
+void CourtPicture::SetPaint(Color inner, Color outer)
+{
+    _name.clear();
+    _inner = inner;
+    _outer = outer;
 }
 
 void CourtPicture::Paint(Painter& painter, const Surface& surface)

@@ -12,10 +12,11 @@ public:
 
     /// Both paints by the name of the first in `content/ui/colors.json`: "rare", "skill", "locked" …
     void SetPaint(std::string_view name);
+    void SetPaint(Color inner, Color outer);
     /// One, two or three in the corner: how rare it is.
     int Dots = 0;
 
-    void Created() override { SetPaint(_name); }
+    void Created() override;
     void Paint(Painter& painter, const Surface& surface) override;
 
 private:

@@ -1,0 +1,26 @@
+#include "game/competitions/LeagueMatchOffer.h"
+
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/MatchKind.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Wallet.h"
+
+namespace Orvanne::Kestrune {
+
+LeagueMatchOffer LeagueMatchOffer::Of(const PlayerData& player, const GameData& data, int64_t now)
+{
+    LeagueMatchOffer offer;
+    if (player.CurrentLeague) {
+        offer.Match = player.CurrentLeague->GetNextFixture(player.ID);
+    }
+    offer.Price = PlayerDataUtility::GetMatchPrice(player, MatchKind{}, data, now);
+    offer.CanPay = PlayerDataUtility::CanPay(player, offer.Price, data, now);
+    offer.Energy = PlayerDataUtility::GetRestoredEnergyValue(player, now);
+    if (int64_t next = PlayerDataUtility::GetNextEnergyRestorationTime(player, now); next > 0) {
+        offer.TimeToNextBall = std::max(next - now, int64_t{0});
+    }
+    return offer;
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,45 @@
+#include "game/ui/competitions/CompetitionNames.h"
+
+#include "game/data/profile/HistoryRecord.h"
+#include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
+
+namespace Orvanne::Kestrune {
+
+std::string CupIcon(int place, int cups)
+{
+    constexpr const char* icons[] = {"trophy-gold", "trophy-silver", "trophy-bronze"};
+    return place >= 1 && place <= cups ? icons[place - 1] : "";
+}
+
+std::string NameOf(const TournamentInfo& tournament)
+{
+    constexpr std::string_view series = "TBEV";
+    std::string name = LocalizationManager::Text(tournament.NameKey());
+    size_t place = name.rfind(series);
+    if (tournament.IsPro && place != name.npos) {
+        name.insert(place + series.size(), " PRO");
+    }
+    return name;
+}
+
+std::string NameOf(const HistoryRecord& record)
+{
+    if (record.LeagueResult) {
+        return PlayerDataUtility::GetLocalizedLeagueLevelName(record.LeagueResult->Level);
+    }
+    auto scheduled = GameData::Instance().Tournaments.FindScheduledTournament(record.TournamentResult->ScheduledTournamentId);
+    return scheduled ? NameOf(*scheduled->Tournament) : "";
+}
+
+std::string RoundName(int round, int rounds)
+{
+    switch (rounds - round) {
+    case 0: return LocalizationManager::Text("league.tournament.round.final");
+    case 1: return LocalizationManager::Text("league.tournament.round.halffinal");
+    case 2: return LocalizationManager::Text("league.tournament.round.quarterfinal");
+    default: return LocalizationManager::Format("league.tournament.round.format", round);
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,48 @@
+#include "game/ui/competitions/JoinTournament.h"
+
+#include "game/competitions/TournamentOffer.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/CompetitionCommands.h"
+#include "game/player/PlayerController.h"
+#include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/NotEnoughCoins.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+Task<> Join(std::shared_ptr<const TournamentScheduleRecord> tournament)
+{
+    FullScreenBlocker blocker("Join Tournament");
+    std::shared_ptr<const LocationInfo> before = Grid::PLC()->PlayerData()->ActualArena();
+    std::exception_ptr failure;
+    try {
+        Task<> joining = Commands::JoinTournament(tournament);
+        co_await joining;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    blocker.Dispose();
+    if (failure) {
+        UIManager::ShowErrorMessage(failure);
+    } else if (Grid::PLC()->PlayerData()->ActualArena() != before && Grid::ENV()) {
+        Grid::SEC()->ReturnToClub();
+    }
+}
+
+} // namespace
+
+void JoinTournament(std::shared_ptr<const TournamentScheduleRecord> tournament)
+{
+    TournamentOffer offer = TournamentOffer::Of(*Grid::PLC()->PlayerData(), tournament, GameData::Instance(),
+                                                Grid::PLC()->CalendarTime());
+    if (offer.CanPay) {
+        Join(std::move(tournament));
+        return;
+    }
+    ShowNotEnoughCoins(offer.JoinPrice);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,89 @@
+#include "game/ui/competitions/LeaderboardListItem.h"
+
+#include "engine/data/Palette.h"
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/Shape.h"
+#include "engine/ui/text/Label.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<LeaderboardListItem> rankingType;
+const SceneType<HourlyLeaderboardListItem> hourlyType;
+
+/// The first three stand out. The player behind the first hundred has no place to show.
+void ShowPlace(SceneObject& tile, const LeaderboardRecord& row, int last)
+{
+    bool isKnown = row.Position <= last;
+    bool isMedal = row.Position <= 3;
+    tile.Get<Shape>()->Fill = Palette::Get(row.IsUser ? "night" : isMedal ? "gold" : "linen-2");
+    auto* number = tile.GetInChildren<Label>(true);
+    number->SetStyle(row.Position < 100 ? "number-m" : "number-s");
+    number->SetText(isKnown ? std::to_string(row.Position) : "–");
+    number->SetColor(Palette::Get(row.IsUser ? "white" : isMedal ? "ink" : "ink-2"));
+}
+
+void ShowAsMine(SceneObject& row, const Ref<SceneObject>& mine, bool isMine)
+{
+    mine->SetActive(isMine);
+    row.Get<Shape>()->Fill = Palette::Get(isMine ? "linen-2" : "white");
+}
+
+std::string NameOf(const LeaderboardRecord& row)
+{
+    return row.IsUser && row.Name.empty() ? LocalizationManager::Text("general.you") : row.Name;
+}
+
+} // namespace
+
+void LeaderboardListItem::Describe(Fields& fields)
+{
+    using Me = LeaderboardListItem;
+    Button::Describe(fields);
+    fields("Tile", &Me::_tile)("Text", &Me::_text)("Flag", &Me::_flag)("Climbed", &Me::_climbed);
+    fields("Number", &Me::_number)("Mine", &Me::_mine);
+    fields.FindByName();
+}
+
+void LeaderboardListItem::OnSetData()
+{
+    const LeaderboardRecord& row = Data();
+    ShowPlace(*_tile, row, 100);
+    _text->SetText(NameOf(row));
+    _flag->SetText(row.FlagId);
+    _climbed->SetActive(row.PromotionStatus == LeaderboardRecord::Promotion::Promotion);
+    _number->SetText(LocalizationManager::Number(row.EloRating));
+    ShowAsMine(Object(), _mine, row.IsUser);
+}
+
+void HourlyLeaderboardListItem::Describe(Fields& fields)
+{
+    using Me = HourlyLeaderboardListItem;
+    Button::Describe(fields);
+    fields("Tile", &Me::_tile)("Text", &Me::_text)("Cards", &Me::_cards)("CardsText", &Me::_cardsText);
+    fields("Boosts", &Me::_boosts)("BoostsText", &Me::_boostsText)("Number", &Me::_number)("Mine", &Me::_mine);
+    fields.FindByName();
+}
+
+void HourlyLeaderboardListItem::OnSetData()
+{
+    const LeaderboardRecord& row = Data();
+    int league = Grid::PLC()->PlayerData()->LeagueLevel;
+    int cards = row.SkillReward(league, GameData::Instance());
+    int boosts = row.BoostReward(league, GameData::Instance());
+    ShowPlace(*_tile, row, 99);
+    _text->SetText(NameOf(row));
+    _cards->SetActive(cards > 0);
+    _cardsText->SetText("×" + std::to_string(cards));
+    _boosts->SetActive(boosts > 0);
+    _boostsText->SetText("×" + std::to_string(boosts));
+    _number->SetText(std::to_string(row.Points));
+    ShowAsMine(Object(), _mine, row.IsUser);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/ui/ListView.h"
+#include "game/data/profile/LeaderboardRecord.h"
+
+namespace Orvanne {
+class Label;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+/// Somebody in the ranking.
+class LeaderboardListItem final : public ListItem<LeaderboardRecord>
+{
+public:
+    static void Describe(Fields& fields);
+
+private:
+    void OnSetData() override;
+
+    Ref<SceneObject> _tile;
+    Ref<Label> _text;
+    Ref<Label> _flag;
+    Ref<SceneObject> _climbed;
+    Ref<Label> _number;
+    Ref<SceneObject> _mine;
+};
+
+/// Somebody in the table of the hour, with what his place would bring the player.
+class HourlyLeaderboardListItem final : public ListItem<LeaderboardRecord>
+{
+public:
+    static void Describe(Fields& fields);
+
+private:
+    void OnSetData() override;
+
+    Ref<SceneObject> _tile;
+    Ref<Label> _text;
+    Ref<SceneObject> _cards;
+    Ref<Label> _cardsText;
+    Ref<SceneObject> _boosts;
+    Ref<Label> _boostsText;
+    Ref<Label> _number;
+    Ref<SceneObject> _mine;
+};
+
+} // namespace Orvanne::Kestrune

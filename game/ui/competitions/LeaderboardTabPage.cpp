@@ -1,0 +1,101 @@
+#include "game/ui/competitions/LeaderboardTabPage.h"
+
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/text/Label.h"
+#include "game/competitions/HourlyLeaderboardController.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/competitions/PlayersList.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<LeaderboardTabPage> sceneType;
+
+using Hour = HourlyLeaderboardController;
+
+} // namespace
+
+void LeaderboardTabPage::Describe(Fields& fields)
+{
+    using Me = LeaderboardTabPage;
+    fields("Time", &Me::_time)("Points", &Me::_points)("Players", &Me::_players);
+    fields("Loading", &Me::_loading)("Failed", &Me::_failed)("Rules", &Me::_rules)("Collect", &Me::_collect);
+    fields("OnCollect", &Me::OnCollect)("OnRetry", &Me::OnRetry);
+    fields.FindByName();
+}
+
+void LeaderboardTabPage::Enabled()
+{
+    Listen(Hour::Changed, &LeaderboardTabPage::ShowTable);
+    ShowTable();
+    Refresh();
+}
+
+Task<> LeaderboardTabPage::Refresh()
+{
+    _failed->SetActive(false);
+    _loading->SetActive(Hour::Table().IsEmpty());
+    bool isFailed = false;
+    try {
+        Task<> refreshing = Hour::Refresh();
+        co_await refreshing;
+    } catch (const std::exception&) {
+        isFailed = true;
+    }
+    if (!IsActiveAndEnabled()) {
+        co_return;
+    }
+    _loading->SetActive(false);
+    _failed->SetActive(isFailed && Hour::Table().IsEmpty());
+}
+
+void LeaderboardTabPage::Frame()
+{
+    if (int64_t second = PlayerController::Now() / 1000; second != _shownSecond) {
+        // The others play on, and an hour that is over ends here.
+        bool isNewMinute = _shownSecond >= 0 && second / 60 != _shownSecond / 60;
+        _shownSecond = second;
+        ShowTime();
+        if (isNewMinute) {
+            Refresh();
+        }
+    }
+}
+
+void LeaderboardTabPage::ShowTime()
+{
+    int64_t seconds = std::max(Hour::Table().EndTime() - PlayerController::Now(), int64_t{0}) / 1000;
+    _time->SetText(Hour::Table().IsEmpty() ? "" : Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
+}
+
+void LeaderboardTabPage::ShowTable()
+{
+    const HourlyLeaderboardData& table = Hour::Table();
+    ShowTime();
+    _points->SetText(std::to_string(table.Points));
+    _rules->SetActive(table.Points == 0);
+    _collect->SetActive(Hour::IsRewardAvailable());
+    _players->Show(table.LeaderList, table.PlayerPlace(), table.LastViewedPlace);
+    Hour::UpdateLastViewedPlace();
+}
+
+Task<> LeaderboardTabPage::Claim()
+{
+    FullScreenBlocker blocker("Hourly reward");
+    std::exception_ptr failure;
+    try {
+        Task<RewardData> claiming = Hour::ClaimReward();
+        co_await claiming;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    blocker.Dispose();
+    if (failure) {
+        UIManager::ShowErrorMessage(failure);
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,88 @@
+#include "game/ui/competitions/RankingTabPage.h"
+
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/text/Label.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/LeagueInfo.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/competitions/PlayersList.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<RankingTabPage> sceneType;
+
+RankingContainer& Ranking(RankingRegionMode mode) { return Grid::RankingController()->Ranking(mode); }
+
+} // namespace
+
+void RankingTabPage::Describe(Fields& fields)
+{
+    using Me = RankingTabPage;
+    fields("Lists", &Me::_lists)("OnlyLeague", &Me::_onlyLeague);
+    fields("Country", &Me::_country)("World", &Me::_world)("League", &Me::_league)("LeagueName", &Me::_leagueName);
+    fields("Players", &Me::_players)("Loading", &Me::_loading)("Failed", &Me::_failed)("Maintenance", &Me::_maintenance);
+    fields("OnCountry", &Me::OnCountry)("OnWorld", &Me::OnWorld)("OnLeague", &Me::OnLeague)("OnRetry", &Me::OnRetry);
+    fields.FindByName();
+}
+
+void RankingTabPage::Enabled()
+{
+    std::string league = PlayerDataUtility::GetLocalizedLeagueLevelName(Grid::PLC()->PlayerData()->LeagueLevel);
+    _leagueName->SetText(league);
+    _onlyLeague->SetText(league);
+    bool isUnlocked = Ranking(RankingRegionMode::Global).IsUnlocked();
+    _lists->SetActive(isUnlocked);
+    _onlyLeague->Object().SetActive(!isUnlocked);
+    // First the list in which he has climbed.
+    RankingRegionMode promoted = Grid::RankingController()->TryGetFirstPromoted();
+    RankingRegionMode chosen = promoted != RankingRegionMode::None ? promoted : RankingController::SelectedRegion();
+    Choose(isUnlocked ? chosen : RankingRegionMode::Local);
+}
+
+void RankingTabPage::Choose(RankingRegionMode mode)
+{
+    _mode = mode;
+    if (Ranking(RankingRegionMode::Global).IsUnlocked()) {
+        RankingController::SetSelectedRegion(mode);
+    }
+    _country->SetOnQuietly(mode == RankingRegionMode::Country);
+    _world->SetOnQuietly(mode == RankingRegionMode::Global);
+    _league->SetOnQuietly(mode == RankingRegionMode::Local);
+    Load();
+}
+
+Task<> RankingTabPage::Load()
+{
+    RankingRegionMode mode = _mode;
+    ShowList();
+    _failed->SetActive(false);
+    _loading->SetActive(Ranking(mode).Records().empty());
+    bool isFailed = false;
+    try {
+        Task<> updating = Ranking(mode).UpdateLeaderboard();
+        co_await updating;
+    } catch (const std::exception&) {
+        isFailed = true;
+    }
+    if (mode != _mode || !IsActiveAndEnabled()) {
+        co_return; // he looks at something else
+    }
+    _loading->SetActive(false);
+    _failed->SetActive(isFailed && Ranking(mode).Records().empty());
+    ShowList();
+}
+
+void RankingTabPage::ShowList()
+{
+    RankingContainer& ranking = Ranking(_mode);
+    _maintenance->SetActive(ranking.IsMaintenance());
+    _players->Show(ranking.Records(), ranking.PlayerPosition() + 1, ranking.LastPlayerPosition() + 1);
+    if (!ranking.Records().empty()) {
+        ranking.UpdatePlayerPosition();
+    }
+}
+
+} // namespace Orvanne::Kestrune

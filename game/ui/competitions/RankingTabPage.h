@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/runtime/Component.h"
+#include "engine/runtime/Task.h"
+#include "game/competitions/RankingController.h"
+
+namespace Orvanne {
+class Fields;
+class Label;
+class Toggle;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+class PlayersList;
+
+/// The page of the best players: in the player's country, in the world, in his league.
+class RankingTabPage final : public Component
+{
+public:
+    static void Describe(Fields& fields);
+
+    void Enabled() override;
+
+private:
+    void OnCountry() { Choose(RankingRegionMode::Country); }
+    void OnWorld() { Choose(RankingRegionMode::Global); }
+    void OnLeague() { Choose(RankingRegionMode::Local); }
+    void OnRetry() { Load(); }
+    void Choose(RankingRegionMode mode);
+    Task<> Load();
+    void ShowList();
+
+    Ref<SceneObject> _lists;
+    Ref<Label> _onlyLeague;
+    Ref<Toggle> _country;
+    Ref<Toggle> _world;
+    Ref<Toggle> _league;
+    Ref<Label> _leagueName;
+    Ref<PlayersList> _players;
+    Ref<SceneObject> _loading;
+    Ref<SceneObject> _failed;
+    Ref<SceneObject> _maintenance;
+    RankingRegionMode _mode = RankingRegionMode::Local;
+};
+
+} // namespace Orvanne::Kestrune

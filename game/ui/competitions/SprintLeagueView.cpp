@@ -1,0 +1,192 @@
+#include "game/ui/competitions/SprintLeagueView.h"
+
+#include "engine/data/Palette.h"
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/IconView.h"
+#include "engine/ui/Shape.h"
+#include "engine/ui/Tween.h"
+#include "engine/ui/text/Label.h"
+#include "game/competitions/LeagueMatchOffer.h"
+#include "game/competitions/LeagueTable.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/CompetitionCommands.h"
+#include "game/player/PlayerController.h"
+#include "game/session/SessionController.h"
+#include "game/ui/competitions/CompetitionNames.h"
+#include "game/ui/competitions/LeagueMatchInfoView.h"
+#include "game/ui/competitions/RowMoves.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/NotEnoughCoins.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<SprintLeagueView> viewType;
+const SceneType<LeagueTableRow> rowType;
+
+const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+
+LeagueMatchOffer CurrentOffer()
+{
+    return LeagueMatchOffer::Of(Player(), GameData::Instance(), PlayerController::Now());
+}
+
+/// The table that the player has seen last.
+struct SeenTable
+{
+    std::string Season;
+    int Played = 0;
+};
+
+SeenTable& Seen()
+{
+    static ProcessState<SeenTable> seen;
+    return *seen;
+}
+
+} // namespace
+
+void LeagueTableRow::Describe(Fields& fields)
+{
+    using Me = LeagueTableRow;
+    Button::Describe(fields);
+    fields("Tile", &Me::_tile)("Text", &Me::_text)("Score", &Me::_score);
+    fields("Cup", &Me::_cup)("Number", &Me::_number)("Mine", &Me::_mine);
+    fields.FindByName();
+}
+
+void LeagueTableRow::OnSetData()
+{
+    const LeagueFixtures* match = Data().get();
+    const PlayerData* who = match ? match->TopPlayer.get() : &Player();
+    bool isKnown = who && !who->Name.empty();
+    bool isPlayed = match && match->IsPlayed();
+    bool isNext = match && !isPlayed && Data() == Player().CurrentLeague->GetNextFixture(Player().ID);
+    int place = Index() + 1;
+
+    const char* paint = !match ? "night" : isPlayed ? (match->IsVictory() ? "good" : "bad") : isNext ? "ball" : "linen-2";
+    _tile->Get<Shape>()->Fill = Palette::Get(paint);
+    auto* number = _tile->GetInChildren<Label>(true);
+    number->SetText(std::to_string(place));
+    number->SetColor(Palette::Get(!match || isPlayed ? "white" : isNext ? "ink" : "ink-2"));
+
+    _text->SetText(!match   ? LocalizationManager::Text("general.you")
+                   : isKnown ? who->Name
+                             : LocalizationManager::Format("league.schedule.matchnumber.format", match->day));
+    _text->SetColor(Palette::Get(isKnown || !match ? "ink" : "ink-2"));
+    _score->SetText(isPlayed ? match->ScoreString() : "");
+    _cup->Get<IconView>()->SetIcon(CupIcon(place));
+    _number->SetText(isKnown ? LocalizationManager::Number(who->EloRating) : "");
+    _mine->SetActive(!match);
+    Object().Get<Shape>()->Fill = Palette::Get(match ? "white" : "linen-2");
+}
+
+void SprintLeagueView::Describe(Fields& fields)
+{
+    using Me = SprintLeagueView;
+    fields("Next", &Me::_next)("Table", &Me::_table)("Hint", &Me::_hint);
+    fields("PlayButton", &Me::_playButton)("Price", &Me::_price)("PriceText", &Me::_priceText);
+    fields("Play", &Me::Play);
+    fields.FindByName();
+}
+
+void SprintLeagueView::Enabled()
+{
+    Listen(PlayerController::EnergyChanged, &SprintLeagueView::ShowOffer);
+    Listen(PlayerController::PremiumCoinsCountChanged, &SprintLeagueView::ShowOffer);
+    Refresh();
+}
+
+void SprintLeagueView::Refresh()
+{
+    ShowOffer();
+    StartRoutine(ShowTable());
+    auto next = CurrentOffer().Match;
+    if (next && !next->TopPlayer) {
+        FindOpponent();
+    }
+}
+
+Task<> SprintLeagueView::FindOpponent()
+{
+    try {
+        Task<std::shared_ptr<PlayerData>> finding = Commands::FindLeagueOpponent();
+        co_await finding;
+    } catch (const std::exception&) {
+        co_return; // the start of the match asks again, and tells
+    }
+    ShowOffer();
+    if (IsActiveAndEnabled() && Player().CurrentLeague) {
+        Fill(LeagueTable(*Player().CurrentLeague, Player().ID));
+    }
+}
+
+void SprintLeagueView::Frame()
+{
+    if (PlayerController::Now() / 1000 != _shownSecond) {
+        ShowOffer();
+    }
+}
+
+void SprintLeagueView::ShowOffer()
+{
+    _shownSecond = PlayerController::Now() / 1000;
+    LeagueMatchOffer offer = CurrentOffer();
+    _next->Show(offer);
+    _hint->SetActive(offer.Match && offer.IsOutOfEnergy());
+    _playButton->SetActive(offer.Match != nullptr);
+    _price->SetActive(offer.IsOutOfEnergy());
+    _priceText->SetText(std::to_string(offer.Price.Value));
+}
+
+void SprintLeagueView::Fill(const LeagueTable& table)
+{
+    _table->SetData(table.Rows);
+    _table->ScrollToItem(table.OwnPlace - 1, true);
+}
+
+Routine SprintLeagueView::ShowTable()
+{
+    const League* league = Player().CurrentLeague.get();
+    if (!league) {
+        _table->SetData(std::vector<std::shared_ptr<LeagueFixtures>>());
+        co_return;
+    }
+    LeagueTable now(*league, Player().ID);
+    SeenTable seen = std::exchange(Seen(), {league->SeasonId(), LeagueTable::CountPlayed(*league, Player().ID)});
+    if (seen.Season != Seen().Season || seen.Played >= Seen().Played) {
+        Fill(now);
+        co_return;
+    }
+    LeagueTable before(*league, Player().ID, seen.Played);
+    Fill(before);
+    co_await RealSeconds(0.7f);
+    std::vector<int> former;
+    for (const auto& row : now.Rows) {
+        auto old = std::find(before.Rows.begin(), before.Rows.end(), row);
+        former.push_back(static_cast<int>(old - before.Rows.begin()));
+    }
+    Fill(now);
+    co_await MoveRows(*_table, std::move(former));
+}
+
+void SprintLeagueView::Play()
+{
+    LeagueMatchOffer offer = CurrentOffer();
+    if (!offer.Match || Grid::SEC()->IsMatchStarting()) {
+        return;
+    }
+    if (!offer.CanPay) {
+        ShowNotEnoughCoins(offer.Price);
+        return;
+    }
+    UIManager::CloseWindow("LeagueUI");
+    Grid::SEC()->StartLeagueMatch(offer.Match);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/runtime/Task.h"
+#include "engine/ui/ListView.h"
+
+namespace Orvanne {
+class Label;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+class LeagueFixtures;
+class LeagueMatchInfoView;
+struct LeagueTable;
+
+/// A place in the league: an opponent, or the player himself.
+class LeagueTableRow final : public ListItem<std::shared_ptr<LeagueFixtures>>
+{
+public:
+    static void Describe(Fields& fields);
+
+private:
+    void OnSetData() override;
+
+    Ref<SceneObject> _tile;
+    Ref<Label> _text;
+    Ref<Label> _score;
+    Ref<SceneObject> _cup;
+    Ref<Label> _number;
+    Ref<SceneObject> _mine;
+};
+
+/// The open page of the league: the next opponent, the table, and the ball that starts the match. After a match the table
+/// moves before the player's eyes.
+class SprintLeagueView final : public Component
+{
+public:
+    static void Describe(Fields& fields);
+
+    void Enabled() override;
+    void Frame() override;
+
+private:
+    void Refresh();
+    void ShowOffer();
+    Task<> FindOpponent();
+    Routine ShowTable();
+    void Fill(const LeagueTable& table);
+    void Play();
+
+    Ref<LeagueMatchInfoView> _next;
+    Ref<ListView> _table;
+    Ref<SceneObject> _hint;
+    Ref<SceneObject> _playButton;
+    Ref<SceneObject> _price;
+    Ref<Label> _priceText;
+    int64_t _shownSecond = -1;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,49 @@
+#include "game/ui/competitions/TournamentCompareView.h"
+
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/text/Label.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<TournamentCompareView> viewType;
+const SceneType<TournamentRecordView> rowType;
+
+/// The label stands beside its cup.
+void Write(const Ref<Label>& label, int count)
+{
+    label->Object().Parent()->SetActive(count > 0);
+    label->SetText(std::to_string(count));
+}
+
+} // namespace
+
+void TournamentCompareView::Describe(Fields& fields)
+{
+    using Me = TournamentCompareView;
+    fields("GoldCups", &Me::_gold)("SilverCups", &Me::_silver)("BronzeCups", &Me::_bronze)("NoCups", &Me::_noCups);
+    fields.FindByName();
+}
+
+void TournamentCompareView::UpdateValues(const TournamentStatsRecord& record)
+{
+    Write(_gold, record.GoldCups);
+    Write(_silver, record.SilverCups);
+    Write(_bronze, record.BronzeCups);
+    _noCups->SetActive(record.IsNoCups());
+}
+
+void TournamentRecordView::Describe(Fields& fields)
+{
+    Button::Describe(fields);
+    fields("Title", &TournamentRecordView::_title)("Cups", &TournamentRecordView::_cups).FindByName();
+}
+
+void TournamentRecordView::OnSetData()
+{
+    _title->SetKey(Data().LocKey);
+    _cups->UpdateValues(Data());
+}
+
+} // namespace Orvanne::Kestrune

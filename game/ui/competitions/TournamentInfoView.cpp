@@ -1,0 +1,99 @@
+#include "game/ui/competitions/TournamentInfoView.h"
+
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/text/Label.h"
+#include "game/competitions/TournamentOffer.h"
+#include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Rewards.h"
+#include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/competitions/CompetitionNames.h"
+#include "game/ui/competitions/JoinTournament.h"
+#include "game/ui/competitions/PrizeView.h"
+#include "game/ui/competitions/TournamentLogoView.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<TournamentInfoView> sceneType;
+
+const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+
+int RatingPrize(const TournamentInfo& tournament, size_t place)
+{
+    return place <= tournament.RatingRewards.size() ? tournament.RatingRewards[place - 1] : 0;
+}
+
+} // namespace
+
+void TournamentInfoView::Describe(Fields& fields)
+{
+    using Me = TournamentInfoView;
+    fields("Logo", &Me::_logo)("Name", &Me::_name)("Place", &Me::_place)("Rounds", &Me::_rounds);
+    fields("Timer", &Me::_timer)("TimerText", &Me::_timerText)("TimeLeft", &Me::_timeLeft);
+    fields("Gold", &Me::_gold)("Silver", &Me::_silver);
+    fields("Join", &Me::_join)("JoinText", &Me::_joinText)("Coin", &Me::_coin)("Gem", &Me::_gem)("Price", &Me::_price);
+    fields("Over", &Me::_over)("OverText", &Me::_overText);
+    fields("OnJoin", &Me::OnJoin);
+    fields.FindByName();
+}
+
+TournamentOffer TournamentInfoView::Offer() const
+{
+    return TournamentOffer::Of(Player(), _scheduled, GameData::Instance(), Grid::PLC()->CalendarTime());
+}
+
+void TournamentInfoView::Show(std::shared_ptr<const TournamentScheduleRecord> scheduled)
+{
+    _scheduled = std::move(scheduled);
+    const TournamentInfo& tournament = *_scheduled->Tournament;
+    _logo->Init(tournament);
+    _name->SetText(NameOf(tournament));
+    _place->SetText(tournament.Arena ? tournament.Arena->LocalizedName() : "");
+    std::string rounds;
+    for (int round = 1; round <= tournament.Rounds; ++round) {
+        rounds += (round > 1 ? "  ›  " : "") + RoundName(round, tournament.Rounds);
+    }
+    _rounds->SetText(rounds);
+    _gold->Show(PlayerDataUtility::GetTournamentReward(Player(), tournament, 1), RatingPrize(tournament, 1));
+    _silver->Show(PlayerDataUtility::GetTournamentReward(Player(), tournament, 2), RatingPrize(tournament, 2));
+    Refresh();
+}
+
+void TournamentInfoView::Frame()
+{
+    if (_scheduled && PlayerController::Now() / 1000 != _shownSecond) {
+        Refresh();
+    }
+}
+
+void TournamentInfoView::Refresh()
+{
+    _shownSecond = PlayerController::Now() / 1000;
+    TournamentOffer offer = Offer();
+    bool isOpen = offer.Phase == TournamentPhase::Open;
+    bool isWaiting = offer.Phase == TournamentPhase::Waiting;
+    _timer->SetActive(offer.TimeLeft > 0 && (isOpen || isWaiting));
+    _timerText->SetKey(isWaiting ? "season.cooldown" : "league.tournament.time");
+    _timeLeft->SetText(TimeUtility::MillisecondsToString(std::max(offer.TimeLeft, int64_t{0})));
+
+    _join->SetActive(isOpen);
+    _joinText->SetKey(offer.IsRetry ? "league.tournament.retry" : "league.tournament.join");
+    bool isFree = offer.JoinPrice.IsFree();
+    _coin->SetActive(!isFree && offer.JoinPrice.Currency == CurrencyType::Coins);
+    _gem->SetActive(!isFree && offer.JoinPrice.Currency == CurrencyType::PremiumCoins);
+    _price->SetText(isFree ? "" : LocalizationManager::Number(offer.JoinPrice.Value));
+
+    _over->SetActive(offer.Phase == TournamentPhase::Over || offer.Phase == TournamentPhase::Won);
+    _overText->SetText(LocalizationManager::Text("league.tournament.ended"));
+}
+
+void TournamentInfoView::OnJoin()
+{
+    JoinTournament(_scheduled);
+}
+
+} // namespace Orvanne::Kestrune

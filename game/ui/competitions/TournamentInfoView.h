@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/runtime/Component.h"
+
+namespace Orvanne {
+class Fields;
+class Label;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+class PrizeView;
+class TournamentLogoView;
+class TournamentScheduleRecord;
+struct TournamentOffer;
+
+/// What there is to win in a tournament, what it costs, and the way into it.
+class TournamentInfoView final : public Component
+{
+public:
+    static void Describe(Fields& fields);
+
+    void Show(std::shared_ptr<const TournamentScheduleRecord> scheduled);
+
+    void Frame() override;
+
+private:
+    TournamentOffer Offer() const;
+    void Refresh();
+    void OnJoin();
+
+    std::shared_ptr<const TournamentScheduleRecord> _scheduled;
+    Ref<TournamentLogoView> _logo;
+    Ref<Label> _name;
+    Ref<Label> _place;
+    Ref<Label> _rounds;
+    Ref<SceneObject> _timer;
+    Ref<Label> _timerText;
+    Ref<Label> _timeLeft;
+    Ref<PrizeView> _gold;
+    Ref<PrizeView> _silver;
+    Ref<SceneObject> _join;
+    Ref<Label> _joinText;
+    Ref<SceneObject> _coin;
+    Ref<SceneObject> _gem;
+    Ref<Label> _price;
+    Ref<SceneObject> _over;
+    Ref<Label> _overText;
+    int64_t _shownSecond = -1;
+};
+
+} // namespace Orvanne::Kestrune

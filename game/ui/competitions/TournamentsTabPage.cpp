@@ -1,0 +1,156 @@
+#include "game/ui/competitions/TournamentsTabPage.h"
+
+#include "engine/data/EnumNames.h"
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/IconView.h"
+#include "engine/ui/text/Label.h"
+#include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Tournaments.h"
+#include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/CompetitionCommands.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/competitions/CompetitionNames.h"
+#include "game/ui/competitions/TournamentInfoView.h"
+#include "game/ui/competitions/TournamentLogoView.h"
+#include "game/ui/competitions/TournamentMatchInfoView.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<TournamentsTabPage> pageType;
+const SceneType<TournamentListItem> rowType;
+
+namespace Rules = PlayerDataUtility;
+
+const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+int64_t Now() { return Grid::PLC()->CalendarTime(); }
+bool IsUnlocked() { return Rules::IsJoinTournamentUnlocked(Player(), GameData::Instance(), Now()); }
+
+} // namespace
+
+void TournamentListItem::Describe(Fields& fields)
+{
+    using Me = TournamentListItem;
+    Button::Describe(fields);
+    fields("Logo", &Me::_logo)("Text", &Me::_text)("Rounds", &Me::_rounds);
+    fields("Clock", &Me::_clock)("Time", &Me::_time)("Won", &Me::_won);
+    fields("Cost", &Me::_cost)("Coin", &Me::_coin)("Price", &Me::_price);
+    fields.FindByName();
+}
+
+void TournamentListItem::OnSetData()
+{
+    const TournamentOffer& offer = Data();
+    const TournamentInfo& tournament = *offer.Scheduled->Tournament;
+    _logo->Init(tournament, !IsUnlocked());
+    _text->SetText(NameOf(tournament));
+    _rounds->SetText(LocalizationManager::Text("tournament.difficulty." + EnumName(tournament.Difficulty)));
+    _won->SetActive(offer.Phase == TournamentPhase::Won);
+    _cost->SetActive(offer.Phase == TournamentPhase::Open && IsUnlocked());
+    _coin->Get<IconView>()->SetIcon(offer.JoinPrice.Currency == CurrencyType::Coins ? "coin" : "premium");
+    _coin->SetActive(!offer.JoinPrice.IsFree());
+    _price->SetText(offer.JoinPrice.IsFree() ? LocalizationManager::Text("general.free")
+                                             : LocalizationManager::Number(offer.JoinPrice.Value));
+    _endTime = offer.TimeLeft < 0 ? -1 : Now() + offer.TimeLeft;
+    ShowTime();
+}
+
+void TournamentListItem::Frame()
+{
+    ShowTime();
+}
+
+void TournamentListItem::ShowTime()
+{
+    // Only those that one has to wait for.
+    bool isShown = Data().Phase == TournamentPhase::Waiting && _endTime > Now();
+    if (_clock->IsActive() != isShown) {
+        _clock->SetActive(isShown);
+    }
+    if (isShown) {
+        std::string left = TimeUtility::MillisecondsToString(_endTime - Now());
+        if (left != _time->Text()) {
+            _time->SetText(left);
+        }
+    }
+}
+
+void TournamentsTabPage::Describe(Fields& fields)
+{
+    using Me = TournamentsTabPage;
+    fields("Calendar", &Me::_calendar)("Tournaments", &Me::_tournaments);
+    fields("Locked", &Me::_locked)("LockedText", &Me::_lockedText);
+    fields("Details", &Me::_details)("Active", &Me::_active)("Expired", &Me::_expired);
+    fields("OnBack", &Me::OnBack);
+    fields.FindByName();
+}
+
+void TournamentsTabPage::Enabled()
+{
+    Listen(PlayerController::TournamentUpdated, &TournamentsTabPage::UpdatePage);
+    Listen(_tournaments->ItemClicked, &TournamentsTabPage::OnItemClicked);
+    UpdatePage();
+}
+
+void TournamentsTabPage::ShowOnly(const Ref<SceneObject>& page)
+{
+    for (SceneObject* other : {_calendar.Get(), &_details->Object(), &_active->Object(), _expired.Get()}) {
+        other->SetActive(other == page.Get());
+    }
+}
+
+void TournamentsTabPage::UpdatePage()
+{
+    if (Rules::IsTournamentExpired(Player(), Now())) {
+        ShowOnly(_expired);
+        LeaveExpired();
+    } else if (Rules::IsJoinedTournament(Player())) {
+        ShowOnly(_active->Object());
+    } else {
+        ShowCalendar();
+    }
+}
+
+void TournamentsTabPage::Frame()
+{
+    if (!_expired->IsActive() && Rules::IsTournamentExpired(Player(), Now())) {
+        UpdatePage();
+    }
+}
+
+void TournamentsTabPage::ShowCalendar()
+{
+    ShowOnly(_calendar);
+    _tournaments->SetData(TournamentOffer::All(Player(), GameData::Instance(), Now()));
+    _locked->SetActive(!IsUnlocked());
+    _lockedText->SetText(LocalizationManager::Format("league.tournaments.locked.format",
+                                                     GameData::Instance().JoinTournament.Requirements.PlayerLevel));
+}
+
+void TournamentsTabPage::OnItemClicked(ListItemBase& item)
+{
+    if (IsUnlocked()) {
+        std::shared_ptr<const TournamentScheduleRecord> scheduled = static_cast<TournamentListItem&>(item).Data().Scheduled;
+        HintsData& hints = Grid::PLC()->Hints();
+        hints.IsDirty |= hints.ViewedTournaments.insert(scheduled->Id).second;
+        Grid::PLC()->SaveHintsData();
+        _details->Show(scheduled);
+        ShowOnly(_details->Object());
+    }
+}
+
+/// Asked until the server has said how it ended.
+Task<> TournamentsTabPage::LeaveExpired()
+{
+    try {
+        Task<> updating = Commands::UpdateTournament();
+        co_await updating;
+    } catch (const std::exception&) {
+        // The next look at the page tries again.
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,117 @@
+// A tournament from the menu to its last match, on the real way: buttons, loading, matches, results.
+
+#include "engine/testing/TestWorld.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/text/Label.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Tournaments.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/match/characters/Character.h"
+#include "game/match/rules/Judge.h"
+#include "game/player/PlayerController.h"
+#include "game/session/GameServices.h"
+#include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/GameScreens.h"
+#include "server/LocalConnection.h"
+#include "server/testing/TestPlayer.h"
+#include "services/cloud/CloudClient.h"
+
+#include <gtest/gtest.h>
+
+#include <thread>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+struct TournamentEvening : testing::Test
+{
+    TournamentEvening()
+    {
+        Server.Settings.IsDevelopment = true;
+        Server.Start();
+        CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(Server.Settings));
+        LocalizationManager::Init();
+        GameServices::Start();
+        ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
+    }
+    ~TournamentEvening() override
+    {
+        World.TakeReports();
+        GameServices::Stop();
+    }
+
+    template <class Condition>
+    void Until(const char* what, Condition condition)
+    {
+        for (int frame = 0; frame < 60'000 && !condition(); ++frame) {
+            World.Frame(0.02);
+            Server.Now += 20;
+            if (Grid::Backend().HasRunningRequest()) {
+                std::this_thread::sleep_for(std::chrono::microseconds(300));
+            }
+        }
+        ASSERT_TRUE(condition()) << what << ", at " << UIScreen::CurrentScreenId() << "; " << testing::PrintToString(World.TakeReports());
+    }
+    void Ask(RequestMessage request)
+    {
+        auto asked = Grid::PLC()->Ask(std::move(request));
+        Until("an answer", [&] { return asked.IsCompleted(); });
+        asked.Result();
+    }
+    void Touch(std::string_view name)
+    {
+        auto find = [name] {
+            SceneObject* element = SceneObject::Find(name);
+            return element && !FullScreenBlocker::IsActive() ? element->Get<Button>() : nullptr;
+        };
+        Until(std::string(name).c_str(), find);
+        if (Button* button = find()) {
+            button->Click();
+        }
+    }
+
+    TestWorld World;
+    TestServer Server;
+};
+
+TEST_F(TournamentEvening, IsPlayedFromTheMenuToItsLastMatch)
+{
+    auto entering = GameServices::LogIn();
+    Until("the log-in", [&] { return entering.IsCompleted(); });
+    Ask({"SetPlayerName", {{"Name", "Vogelsang"}, {"Region", "DE"}, {"tutorial", true}}});
+    Ask({"Debug_SetPlayerLevel", {{"level", 7}}});
+    Ask({"Dev_SetSkillsLevel", {{"level", 6}}});
+    Ask({"Dev_SetCoins", {{"count", 100}}});
+    Grid::PLC()->ResetState();
+    SessionController::Create().LoadGame();
+    Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
+
+    // Nobody swipes: his own arm does.
+    Subscription playing = Judge::MatchStarted.Add(
+        [](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); });
+    const auto& player = Grid::PLC()->PlayerData();
+    UIManager::OpenWindow("LeagueUI", true);
+    Touch("TournamentsTab");
+    Touch("Tournament"); // the first one: a quick cup
+    Touch("Join");
+    Until("a place in it", [&] { return PlayerDataUtility::IsJoinedTournament(*player); });
+    EXPECT_LT(player->Currency.GoldCoins, 100);
+    size_t rounds = player->ActiveTournamentData.Fixtures.size();
+
+    int played = 0;
+    while (PlayerDataUtility::IsJoinedTournament(*player) && !HasFailure()) {
+        Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
+        UIManager::OpenWindow("LeagueUI", true);
+        Touch("PlayRound");
+        Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
+        Touch("Button"); // of the result
+        ++played;
+    }
+    ASSERT_EQ(player->LastTournaments.size(), 1u);
+    int place = player->LastTournaments[0].Position;
+    EXPECT_EQ(played, place == 1 ? static_cast<int>(rounds) : static_cast<int>(rounds) + 2 - place);
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune
