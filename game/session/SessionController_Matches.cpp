@@ -382,7 +382,7 @@ Routine SessionController::CelebrateCup(MatchEndEventArgs args)
 
 void SessionController::SaveResult(const MatchEndEventArgs& result)
 {
-    if (IsKnownToServer(*result.MatchInfo)) {
+    if (Commands::IsSaved(result)) {
         _matchSaving = Commands::SaveMatch(result);
     }
 }
