@@ -176,6 +176,7 @@ void PlayOffScreen(const Options& options)
 void PlayTour(const Options& options)
 {
     Tour tour(options.tour);
+    Graphics::IsDrawing() = false;
     RoutineHandle walk = RoutineRunner::StartRoutine(tour.Run());
     constexpr int longestMatch = 30 * 60 * 15;
     constexpr int longestWait = 30 * 60;

@@ -60,8 +60,14 @@ constexpr const char* Answers[] = {"Collect", "Ok", "Yes", "Continue", "Close", 
 
 Routine Tour::Save(std::string name)
 {
-    co_await EndOfFrame();
+    // Between its pictures a tour takes no time for drawing.
+    Graphics::IsDrawing() = true;
+    constexpr int untilAllIsThere = 4;
+    for (int frame = 0; frame < untilAllIsThere; ++frame) {
+        co_await EndOfFrame();
+    }
     Graphics::Screenshot().Save(_folder / (name + ".png"));
+    Graphics::IsDrawing() = false;
 }
 
 Routine Tour::Arrive(std::string station)
