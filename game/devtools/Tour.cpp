@@ -162,10 +162,17 @@ Routine Tour::PlayMatch(bool isShown)
         co_await NextFrame();
     }
     if (isShown) {
-        co_await RealSeconds(4.0f);
+        co_await RealSeconds(5.0f);
         co_await Arrive("result");
     }
-    co_await Touch("Continue");
+    if (isShown && PlaceToTouch("Highlights")) {
+        co_await Touch("Highlights");
+        co_await WaitForScreen("MatchScreen", "way to the highlights");
+        co_await Seconds(3.0f);
+        co_await Arrive("highlights");
+    } else {
+        co_await Touch("Continue");
+    }
     co_await WaitForScreen("MainScreen", "way home");
     ++_matches;
 }

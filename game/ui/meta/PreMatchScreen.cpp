@@ -1,5 +1,6 @@
 #include "game/ui/meta/PreMatchScreen.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/graphics/Screen.h"
 #include "game/cameras/CameraController.h"
 #include "game/core/Grid.h"
@@ -7,6 +8,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharactersManager.h"
+#include "game/match/characters/Stroll.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/ui/meta/PersonView.h"
 #include "game/ui/meta/PlayerAnnounceView.h"
@@ -60,12 +62,29 @@ Task<> PreMatchScreen::Introduce(std::shared_ptr<MatchInfo> match)
 Routine PreMatchScreen::Show(std::shared_ptr<MatchInfo> match)
 {
     CharactersManager& characters = *Grid::CHM();
-    characters.PlayPreMatchAnimations();
+    StartRoutine(WalkOn(*characters.PlayerCharacter(), "Relaxed_4"));
+    StartRoutine(WalkOn(*characters.OpponentCharacter(), "Talk_2"));
     _card->Object().SetActive(false);
     ShowCourt();
     co_await RealSeconds(CourtSeconds);
     co_await Announce(*characters.PlayerCharacter(), *match->PlayerData, *match->OpponentData, *match);
     co_await Announce(*characters.OpponentCharacter(), *match->OpponentData, *match->PlayerData, *match);
+}
+
+/// From the benches to his mark, where he turns to the camera.
+Routine PreMatchScreen::WalkOn(Character& character, std::string waits)
+{
+    constexpr float way = 3.0f;
+    constexpr float cameraSide = 180.0f;
+    constexpr Vector3 benches{8.4f, 0.0f, 0.0f};
+    Vector3 mark = character.RootTransform().Position();
+    Vector3 from = (benches - mark).Normalized();
+    Animator& animator = character.Body()->Animator();
+    Stroll stroll(animator);
+    stroll.Put(mark + from * way, std::atan2(-from.x, -from.z) * RadiansToDegrees);
+    co_await stroll.GoTo(mark);
+    co_await stroll.TurnTo(cameraSide);
+    animator.CrossFade(NameHash(waits), 0.4f);
 }
 
 Routine PreMatchScreen::Announce(Character& character, const PlayerData& player, const PlayerData& other, const MatchInfo& match)

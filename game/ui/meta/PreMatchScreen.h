@@ -24,6 +24,7 @@ public:
 
 private:
     Routine Show(std::shared_ptr<MatchInfo> match);
+    Routine WalkOn(Character& character, std::string waits);
     Routine Announce(Character& character, const PlayerData& player, const PlayerData& other, const MatchInfo& match);
     void OnResized();
     void Skip() { _introduction.Stop(); }
