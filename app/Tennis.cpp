@@ -216,14 +216,17 @@ void PlayTour(const Options& options)
     Tour tour(options.tour);
     Graphics::IsDrawing() = false;
     RoutineHandle walk = RoutineRunner::StartRoutine(tour.Run());
-    constexpr int longestMatch = 30 * 60 * 15;
-    constexpr int longestWait = 30 * 60;
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::minutes longest(4);
     std::string station;
-    for (int frames = 0; walk.IsRunning() && frames < (station == "match" ? longestMatch : longestWait); ++frames) {
+    for (auto since = Clock::now(); walk.IsRunning() && Clock::now() - since < longest;) {
         Loop::Frame(1.0 / 30.0);
-        if (station != tour.Station()) {
-            station = tour.Station();
-            frames = 0;
+        if (std::exchange(station, tour.Station()) != tour.Station()) {
+            since = Clock::now();
+        }
+        // Without drawing, frames are over before the server and the modellers have done anything.
+        if (!Grid::JDG() || !Grid::JDG()->IsMatchPlaying()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
         }
     }
     if (!tour.IsOver()) {
@@ -258,7 +261,7 @@ struct World
 {
     ~World()
     {
-        CloudClient::SetCurrent(nullptr); // the server inside the game ends its work while the tables still stand
+        CloudClient::Current().Disconnect(); // the server inside the game ends its work while the tables still stand
         SceneObject::DestroyAll();
         ProcessStateBase::ResetAll();
         AudioDevice::Close();

@@ -95,9 +95,14 @@ Routine Tour::Touch(std::string element)
     while (!(place = PlaceToTouch(element))) {
         co_await NextFrame();
     }
-    Input::Point({PointerEvent::Phase::Down, 0, *place});
+    co_await Tap(*place);
+}
+
+Routine Tour::Tap(Vector2 place)
+{
+    Input::Point({PointerEvent::Phase::Down, 0, place});
     co_await NextFrame();
-    Input::Point({PointerEvent::Phase::Up, 0, *place});
+    Input::Point({PointerEvent::Phase::Up, 0, place});
     co_await NextFrame();
 }
 
@@ -159,7 +164,11 @@ Routine Tour::PlayMatch(bool isShown)
     }
     _station = "match";
     while (!UIManager::IsWindowOpened("MatchResultWindow")) {
-        co_await NextFrame();
+        co_await Seconds(0.5f);
+        // He has seen who has won.
+        if (Grid::JDG()->IsMatchEndTransition()) {
+            co_await Tap({static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.4f});
+        }
     }
     if (isShown) {
         co_await RealSeconds(5.0f);
