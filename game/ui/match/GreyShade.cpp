@@ -4,7 +4,6 @@
 #include "engine/graphics/Painter.h"
 #include "engine/graphics/RenderSettings.h"
 #include "engine/graphics/Screen.h"
-#include "engine/input/Input.h"
 #include "engine/runtime/Time.h"
 #include "game/replay/CameraAnimationController.h"
 
@@ -20,22 +19,6 @@ constexpr Color Grey{0.16f, 0.2f, 0.22f, 0.6f};
 GreyShade::GreyShade()
 {
     _paint = Graphics::Paint_E.Add([this](Painter& painter) { Paint(painter); });
-    // What lies on the screen has taken its own touches.
-    _touches = Input::Pointer_E.Add([this](const PointerEvent& event) {
-        if (event.phase == PointerEvent::Phase::Down && event.IsPrimary() && !event.isTaken) {
-            _pressed = Time::FrameCount();
-        }
-    });
-    _keys = Input::KeyPressed_E.Add([this](Key key) {
-        if (key == Key::Space || key == Key::Enter) {
-            _pressed = Time::FrameCount();
-        }
-    });
-}
-
-bool GreyShade::IsSkipPressed() const
-{
-    return _pressed == Time::FrameCount();
 }
 
 bool GreyShade::IsCameraCloseUpInProgress() const

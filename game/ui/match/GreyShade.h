@@ -16,7 +16,6 @@ public:
     GreyShade();
 
     bool IsCameraCloseUpInProgress() const override;
-    bool IsSkipPressed() const override;
     void ShowGrey(float seconds) override { FadeTo(1.0f, seconds); }
     void HideGrey(float seconds) override { FadeTo(0.0f, seconds); }
 
@@ -29,10 +28,6 @@ private:
     /// A second.
     float _speed = 0.0f;
     Subscription _paint;
-    Subscription _touches;
-    Subscription _keys;
-    /// The frame in which he touched the court last, or pressed a key.
-    int _pressed = -1;
 };
 
 } // namespace Orvanne::Kestrune

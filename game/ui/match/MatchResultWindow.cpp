@@ -1,16 +1,21 @@
 #include "game/ui/match/MatchResultWindow.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/data/Palette.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterBody.h"
+#include "game/match/characters/Stroll.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/Record.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/BudgetPanel.h"
+#include "game/ui/meta/PersonView.h"
 #include "game/ui/meta/RewardCards.h"
 
 namespace Orvanne::Kestrune {
@@ -53,6 +58,9 @@ void MatchResultWindow::Describe(Fields& fields)
 
 void MatchResultWindow::Show(const MatchEndEventArgs& result)
 {
+    if (UIScreen* match = UIScreen::CurrentScreen()) {
+        match->Close();
+    }
     auto& window = UIManager::Open<MatchResultWindow>(true);
     window._result = result;
     window.Fill();
@@ -93,7 +101,27 @@ void MatchResultWindow::Fill()
     _continue->SetActive(false);
     _highlights->SetActive(false);
     _saving->SetActive(true);
+    StartRoutine(ShowPlayer());
     StartRoutine(WaitForReward());
+}
+
+/// Above the sheet: he waves to the stands when he has won.
+Routine MatchResultWindow::ShowPlayer()
+{
+    Character* player = _result->BottomCharacter.Get();
+    if (!player || !player->Body()) {
+        co_return;
+    }
+    constexpr float cameraSide = 180.0f;
+    Animator& animator = player->Body()->Animator();
+    Stroll(animator).Put(player->RootTransform().Position(), cameraSide);
+    PersonView{.Offset = {0.5f, 1.2f, -4.5f}, .Place = {0.5f, 0.76f}, .SidewaysPlace = {0.27f, 0.5f}}.Show(player->Body()->Object(), 0.0f);
+    if (IsBottom(_result->WinnerSide)) {
+        constexpr float waving = 3.6f;
+        animator.CrossFade(NameHash("WinMatchHandWaving"), 0.2f);
+        co_await Seconds(waving);
+    }
+    animator.CrossFade(NameHash("Relaxed_4"), 0.4f);
 }
 
 void MatchResultWindow::ShowRating(int rating, int change)

@@ -28,6 +28,7 @@ public:
 
 private:
     void Fill();
+    Routine ShowPlayer();
     void SetRow(const char* name, int own, int other, bool isMoreBetter);
     Routine WaitForReward();
     Routine ShowReward(SaveMatchResponse saved);

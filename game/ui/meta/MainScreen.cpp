@@ -1,6 +1,5 @@
 #include "game/ui/meta/MainScreen.h"
 
-#include "engine/graphics/Screen.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
@@ -14,7 +13,6 @@
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainMenuToggle.h"
 #include "game/ui/meta/MessageBox.h"
-#include "game/ui/meta/PersonView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -80,16 +78,8 @@ bool MainScreen::OpenTab(std::string_view window)
 
 void MainScreen::Enabled()
 {
-    Listen(Screen::Resized_E, &MainScreen::OnResized);
     Listen(ClubPerson::Clicked, &MainScreen::OnPersonClicked);
     Listen(LeagueBoard::LeagueBoardClicked, &MainScreen::OnBall);
-}
-
-void MainScreen::OnResized()
-{
-    if (UIManager::IsAnyWindowOpened()) {
-        PersonView::Refresh();
-    }
 }
 
 void MainScreen::OnBall()

@@ -29,7 +29,6 @@ public:
 
 private:
     void OnBall();
-    void OnResized();
     void OnPersonClicked(ClubPerson& person);
     static void AskForTraining();
     static bool IsIdle();

@@ -21,7 +21,7 @@ struct Club : PlayerTest
 
 TEST_F(Club, EntriesFollowTheirWindowsWhoeverOpensThem)
 {
-    Backend.World.Frames(1);
+    Backend.Answer("GetLeagueOpponent", [this](const JsonDictionary&) { return JsonDictionary{{"opponentData", OnServer->Write()}}; });
     UIManager::OpenWindow("PlayerUI");
     EXPECT_TRUE(IsLit("PlayerUI"));
     EXPECT_FALSE(IsLit("LeagueUI"));
@@ -32,6 +32,7 @@ TEST_F(Club, EntriesFollowTheirWindowsWhoeverOpensThem)
     EXPECT_FALSE(UIManager::IsWindowOpened("PlayerUI"));
 
     EXPECT_FALSE(Screen.OpenTab("NobodyHasBuiltItYet"));
+    Backend.World.TakeReports(); // his next opponent has learned nothing yet
 }
 
 TEST_F(Club, AWindowThatOthersCloseIsTheLastOneAndOneThatThePlayerClosesIsNot)

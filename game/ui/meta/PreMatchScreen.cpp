@@ -1,7 +1,6 @@
 #include "game/ui/meta/PreMatchScreen.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/graphics/Screen.h"
 #include "game/cameras/CameraController.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
@@ -40,16 +39,6 @@ void PreMatchScreen::Describe(Fields& fields)
     fields.FindByName();
 }
 
-void PreMatchScreen::Enabled()
-{
-    Listen(Screen::Resized_E, &PreMatchScreen::OnResized);
-}
-
-void PreMatchScreen::OnResized()
-{
-    PersonView::Refresh();
-}
-
 Task<> PreMatchScreen::Introduce(std::shared_ptr<MatchInfo> match)
 {
     _introduction = StartRoutine(Show(std::move(match)));
@@ -57,6 +46,7 @@ Task<> PreMatchScreen::Introduce(std::shared_ptr<MatchInfo> match)
         co_await NextFrame();
     }
     _card->Object().SetActive(false);
+    PersonView::Forget();
 }
 
 Routine PreMatchScreen::Show(std::shared_ptr<MatchInfo> match)
