@@ -58,6 +58,18 @@ void CompareWallets(PlayerData& player, const std::optional<PlayerCurrency>& ser
     }
 }
 
+/// The profile may have come anew while he played: then it has fixtures of its own.
+std::shared_ptr<LeagueFixtures> FixtureNow(const PlayerData& player, const std::shared_ptr<LeagueFixtures>& played)
+{
+    const auto& rounds = player.ActiveTournamentData.Fixtures;
+    auto round = std::find_if(rounds.begin(), rounds.end(), [&](const auto& known) { return known->id == played->id; });
+    if (round != rounds.end()) {
+        return *round;
+    }
+    auto known = player.CurrentLeague ? player.CurrentLeague->FindFixture(played->id) : nullptr;
+    return known ? known : played;
+}
+
 void TakeResult(PlayerData& player, const MatchEndEventArgs& result, const SaveMatchResponse& saved)
 {
     const GameData& data = GameData::Instance();
@@ -68,7 +80,7 @@ void TakeResult(PlayerData& player, const MatchEndEventArgs& result, const SaveM
         Rules::UpdateEloRating(player, saved.OldEloRating + saved.RatingReward, data);
     }
     if (result.Fixture) {
-        Rules::KeepResult(*result.Fixture, *result.Statistics);
+        Rules::KeepResult(*FixtureNow(player, result.Fixture), *result.Statistics);
     }
     if (!saved.NextLeague.IsNull()) {
         player.ParseNextLeague(saved.NextLeague, data);
