@@ -5,6 +5,7 @@
 #include "game/core/Grid.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/notifications/NotificationManager.h"
 #include "game/scene/club/ClubPerson.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/session/SessionController.h"
@@ -19,6 +20,14 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<MainScreen> sceneType;
+
+const IdleOffer news(IdleTurn::Notifications, [] {
+    if (!NotificationManager::HasNotifications()) {
+        return false;
+    }
+    NotificationManager::ShowNotifications();
+    return UIManager::IsAnyWindowOpened();
+});
 
 const IdleOffer lastWindow(IdleTurn::LastWindow, [] {
     auto* screen = dynamic_cast<MainScreen*>(UIScreen::CurrentScreen());
