@@ -105,7 +105,7 @@ TEST_F(TournamentEvening, IsPlayedFromTheMenuToItsLastMatch)
         UIManager::OpenWindow("LeagueUI", true);
         Touch("PlayRound");
         Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
-        Touch("Button"); // of the result
+        Touch("Continue");
         ++played;
     }
     ASSERT_EQ(player->LastTournaments.size(), 1u);
