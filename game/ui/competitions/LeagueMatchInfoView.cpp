@@ -47,7 +47,7 @@ void LeagueMatchInfoView::Show(const LeagueMatchOffer& offer)
     _energy->SetActive(match && offer.NeedsEnergy());
     int ball = 0;
     for (const auto& child : _balls->Children()) {
-        child->Get<IconView>()->Tint = Palette::Get(ball++ < offer.Energy ? "white" : "night-3");
+        child->Get<IconView>()->Tint = Palette::Get(ball++ < offer.Energy ? "ball" : "night-3");
     }
     _energyText->SetText(offer.TimeToNextBall > 0 ? LocalizationManager::Text("league.energy.next") + " " +
                                                         TimeUtility::MillisecondsToTimer(offer.TimeToNextBall)
