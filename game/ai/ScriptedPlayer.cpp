@@ -2,7 +2,9 @@
 
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
-#include "game/data/profile/PlayerSkills.h"
+#include "game/ai/PluginAI.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Unlocks.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/ball/Area.h"
@@ -10,6 +12,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/HitInfo.h"
+#include "game/match/characters/PowerShotController.h"
 #include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/Judge.h"
 #include "game/steps/FixedYieldInstruction.h"
@@ -39,6 +42,12 @@ void ScriptedPlayer::Init(Character& character)
     _reductions.emplace(character);
 }
 
+void ScriptedPlayer::SetInCommand(bool isInCommand)
+{
+    const PluginAI* agent = Object().Get<PluginAI>();
+    SetEnabled(isInCommand && !(agent && agent->IsPlayingByKnowledge()));
+}
+
 void ScriptedPlayer::Enabled()
 {
     Listen(Judge::MatchStarted, &ScriptedPlayer::OnMatchStart);
@@ -56,6 +65,7 @@ void ScriptedPlayer::Disabled()
 void ScriptedPlayer::OnMatchStart(const MatchStartEventArgs& args)
 {
     _random.SetSeed(args.Seed() * 2 + (IsBottom(CourtSide()) ? 1 : 0));
+    _style = PlayStyle::Find(_character->PlayerData().Agent.Style);
 }
 
 // Serves.
@@ -77,23 +87,25 @@ Routine ScriptedPlayer::Serve()
     const Judge& judge = *Grid::JDG();
     bool isSecond = judge.IsSecondServeNow();
     const Area& box = judge.GetTargetShotArea(CourtSide(), true);
+    bool isSafe = isSecond || (_style.Risk < 1.0f && !IsLikely(_style.Risk));
 
     // The first one hard and at the lines, wide or down the middle; the second one safe.
-    float fromSide = isSecond ? _random.Range(1.2f, 2.0f) : _random.Range(0.1f, 1.4f);
-    float fromLine = isSecond ? 1.2f : _random.Range(-0.05f, 0.55f);
-    bool isLow = IsLikely(isSecond ? 0.03f : 0.14f);
+    float fromSide = isSafe ? _random.Range(1.2f, 2.0f) : _random.Range(0.1f, 1.4f);
+    float fromLine = isSafe ? 1.2f : _random.Range(-0.05f, 0.55f);
+    bool isWideLeft = box.GetAreaBoxCenterPoint().x < 0.0f;
+    bool isLow = IsLikely(isSafe ? 0.03f : 0.14f);
     TennisAction action;
     action.ActionType = ActionsType::SetHitPoint;
     action.ShotType = ShotTypes::Serve;
-    action.Position = {IsLikely(0.5f) ? box.MinX() + fromSide : box.MaxX() - fromSide, 0.0f,
+    action.Position = {IsLikely(isWideLeft ? _style.Wide : 1.0f - _style.Wide) ? box.MinX() + fromSide : box.MaxX() - fromSide, 0.0f,
                        Forward() * (isLow ? ShortOfNet : box.Size().y - fromLine)};
     // Only what is not perfect can end in the net.
     action.ShotTiming = isLow            ? TimingState::Good
-                        : isSecond       ? TimingState::Late
+                        : isSafe         ? TimingState::Late
                         : IsLikely(0.1f) ? TimingState::PerfectServe
                                          : TimingState::Perfect;
     action.Power = 1.0f;
-    action.Precision = isSecond ? 0.9f : 0.3f;
+    action.Precision = isSafe ? 0.9f : 0.3f;
     _character->ExecuteAction(action);
 }
 
@@ -102,13 +114,31 @@ Routine ScriptedPlayer::Serve()
 void ScriptedPlayer::OnHitBall(HitBallEventArgs& args)
 {
     _recovery.Stop();
-    if (args.ShotFromSide == CourtSide()) {
-        constexpr float behindBaseline = 12.6f;
-        // Back to the middle, good players more of the way, and towards where the answer is most likely to come.
-        float stay = Lerp(1.0f, 0.4f, Mastery());
-        float x = _character->RootTransform().Position().x * stay - args.TargetPos.x * 0.15f;
-        _recovery.Start(Recover({x, 0.0f, -Forward() * behindBaseline}));
+    if (args.ShotFromSide != CourtSide()) {
+        return;
     }
+    if (IsGoingToNet(args)) {
+        constexpr float beforeNet = 3.0f;
+        _recovery.Start(Recover({args.TargetPos.x * 0.3f, 0.0f, -Forward() * beforeNet}, true));
+        return;
+    }
+    // Back to the middle, good players more of the way, and towards where the answer is most likely to come.
+    float stay = Lerp(1.0f, 0.4f, Mastery());
+    float x = _character->RootTransform().Position().x * stay - args.TargetPos.x * 0.15f - Forward() * _style.Aside;
+    _recovery.Start(Recover({x, 0.0f, -Forward() * _style.Wait}, false));
+}
+
+/// After a deep ball, a serve, or because he is there already.
+bool ScriptedPlayer::IsGoingToNet(const HitBallEventArgs& ownHit)
+{
+    constexpr float atNet = 7.0f;
+    constexpr float deep = 8.9f;
+    bool isVolleyer = _style.Net + _style.ServeNet > 0.0f;
+    if (isVolleyer && std::fabs(_character->RootTransform().Position().z) < atNet) {
+        return true;
+    }
+    return ownHit.IsServeHit ? !Grid::JDG()->IsSecondServeNow() && HasHabit(_style.ServeNet)
+                             : std::fabs(ownHit.TargetPos.z) > deep && HasHabit(_style.Net);
 }
 
 void ScriptedPlayer::OnPlanned(const AutoAdjustmentEventArgs& plan)
@@ -122,10 +152,10 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
 {
     const Judge& judge = *Grid::JDG();
     const Area& half = judge.GetTargetShotArea(CourtSide(), false);
-    float opponent = judge.GetPlayer(Invert(CourtSide()))->Position().x;
+    Vector3 opponent = judge.GetPlayer(Invert(CourtSide()))->Position();
     bool isLate = meeting.TimeSpanType != AdjustmentTimeSpanTypes::Perfect || meeting.ExtraTime < 0.1f;
     bool isEasy = !IsSteady && meeting.ExtraTime > 0.7f;
-    bool isAttack = !isLate && IsLikely(0.92f);
+    bool isAttack = !isLate && IsLikely(_style.Attack);
     // How low difficult shots come is chance anyway; but a hard serve is often hardly touched.
     bool isDifficult = meeting.TimeSpanType == AdjustmentTimeSpanTypes::Barely;
     bool isServeReturn = Grid::BM()->CurrentBall()->HitInfo()->ShotType == ShotTypes::Serve;
@@ -134,12 +164,15 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
 
     // An attack goes close to the side line, mostly away from the opponent; who is late is glad to get the ball back:
     // the best still deep, others short.
-    float side = IsLikely(isAttack ? 0.85f : 0.6f) ? -Sign(opponent) : Sign(opponent);
+    float side = IsLikely(isAttack ? _style.Away : 0.6f) ? -Sign(opponent.x) : Sign(opponent.x);
+    if (HasHabit(_style.ToBackhand)) {
+        side = Forward(); // everybody has it on his left
+    }
     float fromSide = isLate     ? _random.Range(2.0f, 4.0f)
-                     : isAttack ? _random.Range(0.15f, 0.8f) + (IsSteady ? SteadyMargin : 0.0f)
+                     : isAttack ? _random.Range(_style.Side.x, _style.Side.y) + (IsSteady ? SteadyMargin : 0.0f)
                                 : _random.Range(0.9f, 2.5f);
     float fromBaseline = isLate     ? _random.Range(0.4f, Lerp(9.0f, 0.8f, Mastery()))
-                         : isAttack ? _random.Range(0.5f, 4.5f)
+                         : isAttack ? _random.Range(_style.Depth.x, _style.Depth.y)
                                     : _random.Range(1.5f, 3.5f);
     TennisAction action;
     action.ActionType = ActionsType::SetHitPoint;
@@ -148,6 +181,15 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
     action.ShotTiming = !isAttack || isLow ? TimingState::None
                         : IsLikely(isEasy ? 0.92f : 0.85f) ? TimingState::Perfect
                                                            : TimingState::Good;
+    if (!isLow) {
+        ShapeShot(action, meeting, opponent);
+    }
+    if (isAttack && HasHabit(_style.Power) &&
+        _character->GameBehaviour().PowerShotController().State() == PowerShotStates::ReadyToUse) {
+        TennisAction power;
+        power.ActionType = ActionsType::ActivatePowerShot;
+        _character->ExecuteAction(power);
+    }
     if (IsWall) {
         action.Position = {0.0f, 0.0f, Forward() * 8.5f};
         action.ShotTiming = TimingState::Perfect;
@@ -156,18 +198,36 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
     _character->ExecuteAction(action);
 }
 
+/// Lobs, drop shots and slices, by those who like them.
+void ScriptedPlayer::ShapeShot(TennisAction& shot, const AdjustmentPoint& meeting, Vector3 opponent)
+{
+    constexpr float netRange = 8.5f;
+    constexpr float baseline = 11.89f;
+    float distance = std::fabs(opponent.z);
+    if (HasHabit(distance < netRange ? _style.Lob : _style.HighBall)) {
+        shot.ShotType = ShotTypes::Lob;
+        shot.Position = {shot.Position.x * 0.6f, 0.0f, Forward() * (baseline - _random.Range(0.8f, 2.5f))};
+    } else if (distance > baseline && HasHabit(_style.Drop)) {
+        shot.Position.z = Forward() * _random.Range(1.5f, 3.0f);
+    } else if (meeting.HandType == ShotHandTypes::Backhand && HasHabit(_style.Slice) &&
+               PlayerDataUtility::IsActionUnlocked(_character->PlayerData(), GameplayActionId::Slice, Grid::Data())) {
+        shot.ShotType = ShotTypes::Slice;
+    }
+}
+
 float ScriptedPlayer::Mastery() const
 {
     return Clamp01(_character->Skills().GetNormalValueFromDefault(SkillPointType::Precision));
 }
 
-Routine ScriptedPlayer::Recover(Vector3 target)
+Routine ScriptedPlayer::Recover(Vector3 target, bool isFast)
 {
     float delay = static_cast<float>(_reductions->CalcRecoveryDelay()) * Time::FixedDeltaTime();
     co_await FixedWaitForSeconds(0.3f + delay);
     TennisAction action;
     action.ActionType = ActionsType::SetMovePoint;
     action.Position = target;
+    action.IsFastMotion = isFast;
     _reductions->AnnounceMove(action, CommanderTypes::WallAI);
     _character->ExecuteAction(action);
 }

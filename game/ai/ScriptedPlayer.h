@@ -2,6 +2,7 @@
 
 #include "engine/math/Random.h"
 #include "game/ai/OpponentReductions.h"
+#include "game/ai/PlayStyle.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/steps/OwnedFixedRoutine.h"
 
@@ -14,15 +15,19 @@ struct AutoAdjustmentEventArgs;
 struct HitBallEventArgs;
 struct MatchStartEventArgs;
 struct NewServeEventArgs;
+struct TennisAction;
 
 /// Plays for either side as a sound player would, without having learnt anything: it serves, answers every ball with a
-/// shot away from the opponent or back at him, and returns to the middle. Simulations and tests let two of them play.
+/// shot away from the opponent or back at him, and returns to the middle; all in the manner that its player's profile
+/// names. Simulations and tests let two of them play.
 ///
 /// It acts as agents do, by `Character::ExecuteAction`, and all its choices follow from the seed of the match.
 class ScriptedPlayer final : public CharacterCommander
 {
 public:
     CommanderTypes CommanderType() const override { return CommanderTypes::PluginAI; }
+    /// Steps back for an agent that plays by what it has learned.
+    void SetInCommand(bool isInCommand) override;
     void Init(Character& character) override;
     void Enabled() override;
     void Disabled() override;
@@ -39,15 +44,20 @@ private:
     void OnPlanned(const AutoAdjustmentEventArgs& plan);
 
     Routine Serve();
-    Routine Recover(Vector3 target);
+    Routine Recover(Vector3 target, bool isFast);
+    bool IsGoingToNet(const HitBallEventArgs& ownHit);
+    void ShapeShot(TennisAction& shot, const AdjustmentPoint& meeting, Vector3 opponent);
     void PlanShot(const AdjustmentPoint& meeting);
     bool IsLikely(float chance) { return _random.Value() < chance; }
+    /// Without a draw for what he never does.
+    bool HasHabit(float share) { return share > 0.0f && IsLikely(share); }
     /// 0 to 1: who hits more exactly has also more of the rest.
     float Mastery() const;
     /// Towards the other half.
     float Forward() const;
 
     UniformRandom _random;
+    PlayStyle _style;
     std::optional<OpponentReductions> _reductions;
     OwnedFixedRoutine _serve;
     OwnedFixedRoutine _recovery;

@@ -421,7 +421,7 @@ void CharacterMotion::OnGoal()
 
 GameStates CharacterMotion::GameState() const { return _character->GameBehaviour().GameState(); }
 Ball* CharacterMotion::CurrentBall() { return Grid::BM() ? Grid::BM()->CurrentBall() : nullptr; }
-MatchTypes CharacterMotion::MatchType() { return Grid::JDG() ? Grid::JDG()->CurrentAndLastMatchType() : MatchTypes::None; }
+MatchTypes CharacterMotion::MatchType() { return Grid::JDG() ? Grid::JDG()->ShownMatchType() : MatchTypes::None; }
 bool CharacterMotion::IsNetAgent() const { return _autoAdjustment && _autoAdjustment->IsNetAgent; }
 bool CharacterMotion::IsAlwaysInTime() const { return _autoAdjustment && (_autoAdjustment->IsNetAgent || _autoAdjustment->IsForcedHit); }
 

@@ -117,7 +117,21 @@ void MatchPlayer::ResetModifiers()
 // The kind of match.
 
 void MatchPlayer::SetFreeHits(bool isOn) { _character->GameBehaviour().FreeHits = isOn; }
-void MatchPlayer::SetCommander(CommanderTypes type, AgentRole) { _character->SetCommander(type); }
+
+void MatchPlayer::SetCommander(CommanderTypes type, AgentRole agentRole)
+{
+    if (auto* agent = _character->GetCharacterCommander(CommanderTypes::PluginAI)) {
+        agent->SetAgentRole(agentRole);
+    }
+    _character->SetCommander(type);
+}
+
+void MatchPlayer::SeedAgent(int32_t seed)
+{
+    if (auto* agent = _character->GetCharacterCommander(CommanderTypes::PluginAI)) {
+        agent->SeedAgent(seed);
+    }
+}
 
 void MatchPlayer::StartTraining()
 {

@@ -31,6 +31,7 @@ public:
 
     void SetFreeHits(bool isOn) override;
     void SetCommander(CommanderTypes type, AgentRole agentRole) override;
+    void SeedAgent(int32_t seed) override;
     void StartTraining() override;
     void StopServing() override;
     void ResetModifiers() override;

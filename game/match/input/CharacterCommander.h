@@ -3,6 +3,7 @@
 #include "engine/math/Vector3.h"
 #include "game/match/characters/CharacterComponent.h"
 #include "game/match/characters/CharacterTypes.h"
+#include "game/match/rules/IMatchPlayer.h"
 #include "game/terms/PlayerCourtSides.h"
 #include "game/terms/ShotTypes.h"
 
@@ -28,6 +29,11 @@ public:
 
     /// Told at every change of commander, whether it drives the character from now on.
     virtual void SetInCommand(bool isInCommand) { SetEnabled(isInCommand); }
+
+    using AgentRole = IMatchPlayer::AgentRole;
+    /// For a learning agent: what it does in this match, and where its choices begin.
+    virtual void SetAgentRole(AgentRole role) {}
+    virtual void SeedAgent(int32_t seed) {}
 
     /// Every match starts without what a lesson has changed.
     virtual void ResetModifiers() {}

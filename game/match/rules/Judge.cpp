@@ -89,6 +89,11 @@ void Judge::SetupBottomPlayerAI(IMatchPlayer& player, const MatchInfo& match)
     }
 }
 
+MatchTypes Judge::ShownMatchType() const
+{
+    return IsReplay(_lastMatchType) && _currentOrPreviousMatch ? _currentOrPreviousMatch->RecordedType : _lastMatchType;
+}
+
 void Judge::StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer, Character* topPlayer)
 {
     Grid::BugReporter().AutobugAssertion(!bottomPlayer, "bottom_player != null");
@@ -114,7 +119,7 @@ void Judge::StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer
     UniformRandom::Shared().SetSeed(match->RngSeed);
     Grid::SetGameplayRandomGenerator(RandomGenerator(match->RngSeed));
     CreateMatchLogic();
-    _difficulty->SubscribeAndInit(match->IsReplay() ? match->RecordedType : _matchType);
+    _difficulty->SubscribeAndInit(ShownMatchType());
     _parametrsModifier->OnMatchStart(*bottom, *top, _matchType);
     MatchStarted.Invoke(StartArgs());
 

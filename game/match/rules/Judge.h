@@ -118,6 +118,8 @@ public:
     MatchTypes OngoingMatchType() const { return _matchType; }
     /// Stays after the match until it is forgotten.
     MatchTypes CurrentAndLastMatchType() const { return _lastMatchType; }
+    /// Whose ways of moving hold: a replay has those of the match that it shows.
+    MatchTypes ShownMatchType() const;
     void ForgetLastMatch() { _lastMatchType = MatchTypes::None; }
     std::string LinkToRecording() const;
     Character* BottomPlayer() const { return _bottomPlayer.Get(); }

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <memory>
+
+namespace Orvanne::Kestrune {
+
+struct GameFrame;
+class MatchInfo;
+
+/// Reports frames that an agent could not answer: the first one of a match at once, all of them at its end.
+class AgentCrashDiagnostics
+{
+public:
+    static void OnMatchStarted(std::shared_ptr<const MatchInfo> match);
+    static void OnAgentError(const GameFrame& frame);
+    static void OnMatchEnded();
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,118 @@
+#include "game/ai/PluginAI.h"
+
+#include "engine/runtime/SceneType.h"
+#include "game/ai/ACManager.h"
+#include "game/ai/AgentCrashDiagnostics.h"
+#include "game/core/FileZip.h"
+#include "game/core/Grid.h"
+#include "game/core/Log.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Unlocks.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/rules/Judge.h"
+#include "game/replay/GameRecorder.h"
+#include "game/steps/ActionReplayExecutionController.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<PluginAI> sceneType;
+
+} // namespace
+
+void PluginAI::Init(Character& character)
+{
+    CharacterCommander::Init(character);
+    _reductions.emplace(character);
+    _agent.CreateAgent(IsBottom(CourtSide()), Grid::ACM().IniFile(), false);
+}
+
+void PluginAI::Enabled()
+{
+    Listen(Judge::MatchStarted, &PluginAI::OnMatchStart);
+    Listen(Judge::MatchEnded, &PluginAI::OnMatchEnd);
+    Listen(ActionReplayExecutionController::MiddleFixedUpdate, &PluginAI::ActionExecution);
+}
+
+bool PluginAI::LoadKnowledge(const KnowledgeData& knowledge)
+{
+    try {
+        return _agent.LoadKnowledge2({FileZip::Decompress(knowledge.Primary), FileZip::Decompress(knowledge.Secondary),
+                                      knowledge.PrimaryCrc, knowledge.SecondaryCrc});
+    } catch (const std::exception& error) {
+        Log::Write(LogCategory::ACManager, "Knowledge can't be unpacked: {0}", error.what());
+        return false;
+    }
+}
+
+void PluginAI::OnMatchStart(const MatchStartEventArgs& args)
+{
+    _actionToExecute.reset();
+    AgentCrashDiagnostics::OnMatchStarted(args.MatchInfo);
+    _agent.SetHabits(AIFlags::GraphAge);
+    _agent.MatchStart();
+    _countAtStart = _agent.GetKnowledgeActionsCount2();
+}
+
+void PluginAI::OnMatchEnd()
+{
+    _agent.MatchEnd();
+    _countAtEnd = _agent.GetKnowledgeActionsCount2();
+    AgentCrashDiagnostics::OnMatchEnded();
+}
+
+void PluginAI::FixedStep()
+{
+    constexpr int32_t fewest = 2;
+    const GameRecorder* recorder = Grid::GMR();
+    if ((!IsActing() && !IsLearning()) || !recorder || !recorder->IsRecording() ||
+        recorder->CurrentFrameNumber() < fewest) {
+        return;
+    }
+    _agent.OnNextFrame_Learning(recorder->GetLastRecordedFrame(), recorder->CurrentFrameNumber(), IsLearning());
+    if (IsActing() && _character->GameBehaviour().IsAgentCanActing()) {
+        Act();
+    }
+}
+
+void PluginAI::Act()
+{
+    const GameRecorder& recorder = *Grid::GMR();
+    std::optional<TennisAction> action =
+        _agent.OnNextFrame_Acting(recorder.GetLastRecordedFrame(), recorder.CurrentFrameNumber(), *_reductions);
+    if (!action) {
+        return;
+    }
+    action->Position += CourtAreas::Current()->CourtCenterPoint.Position();
+    if (action->IsNonServeHitPoint() && action->ShotType == ShotTypes::Slice &&
+        !PlayerDataUtility::IsActionUnlocked(_character->PlayerData(), GameplayActionId::Slice, Grid::Data())) {
+        action->ShotType = ShotTypes::None;
+    }
+    _actionToExecute = action;
+}
+
+void PluginAI::ActionExecution()
+{
+    constexpr float insideCourt = -1.0f;
+    std::optional<TennisAction> action = std::exchange(_actionToExecute, std::nullopt);
+    if (!action || !IsActing()) {
+        return;
+    }
+    if (action->ActionType == ActionsType::SetMovePoint) {
+        _reductions->AnnounceMove(*action, CommanderTypes::PluginAI);
+    } else if (action->ActionType == ActionsType::SetHitPoint) {
+        const Area& court = CourtAreas::Current()->FullCourtArea;
+        if (!court.IsContainsInAreaBox(action->Position, 0.0f)) {
+            action->Position = court.ClampPositionToAreaBox(action->Position, insideCourt);
+        }
+        if (!action->IsServeHitPoint()) {
+            _reductions->SpoilShot(action->Position);
+        }
+    }
+    _character->ExecuteAction(*action);
+}
+
+} // namespace Orvanne::Kestrune

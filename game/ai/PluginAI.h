@@ -1,0 +1,63 @@
+#pragma once
+
+#include "game/ai/OpponentReductions.h"
+#include "game/ai/PluginAgent.h"
+#include "game/match/input/CharacterCommander.h"
+
+namespace Orvanne::Kestrune {
+
+struct MatchStartEventArgs;
+
+/// The learning agent of a character: while a person plays, it watches him; in command, it plays as it has learned. Until
+/// it has been given knowledge to play by, a `ScriptedPlayer` beside it plays in its place.
+class PluginAI : public CharacterCommander
+{
+public:
+    CommanderTypes CommanderType() const override { return CommanderTypes::PluginAI; }
+    void Init(Character& character) override;
+    void SetInCommand(bool isInCommand) override { _isInCommand = isInCommand; }
+    void SetAgentRole(AgentRole role) override { _isLearning = role == AgentRole::Learning; }
+    void SeedAgent(int32_t seed) override { _agent.SetSeed(seed); }
+
+    /// May play from now on, or must not.
+    void SetIsPlayingByKnowledge(bool isPlaying) { _isPlayingByKnowledge = isPlaying; }
+    bool IsPlayingByKnowledge() const { return _isPlayingByKnowledge; }
+    bool IsActing() const { return _isInCommand && _isPlayingByKnowledge; }
+    /// From whoever plays the character.
+    bool IsLearning() const { return _isLearning && !IsActing(); }
+
+    /// As files hold it, packed or not. False when the agent refuses it, and keeps what it knew.
+    bool LoadKnowledge(const KnowledgeData& knowledge);
+    /// None from an agent that has learned nothing.
+    KnowledgeData GetKnowledgeData() const { return _agent.GetKnowledge2(); }
+    /// At the start and at the end of the last match.
+    KnowledgeSize StartKnowledgeActionsCount() const { return _countAtStart; }
+    KnowledgeSize EndKnowledgeActionsCount() const { return _countAtEnd; }
+    PluginAgent& Agent() { return _agent; }
+    const PluginAgent& Agent() const { return _agent; }
+
+    void Enabled() override;
+    void FixedStep() override;
+    HookOrder Order() const override { return OrderIn(StepRow::Agents); }
+
+protected:
+    virtual void OnMatchStart(const MatchStartEventArgs& args);
+    virtual void ActionExecution();
+
+    /// Chosen in this step, and done in its middle.
+    std::optional<TennisAction> _actionToExecute;
+
+private:
+    void OnMatchEnd();
+    void Act();
+
+    PluginAgent _agent;
+    std::optional<OpponentReductions> _reductions;
+    bool _isInCommand = false;
+    bool _isLearning = false;
+    bool _isPlayingByKnowledge = false;
+    KnowledgeSize _countAtStart;
+    KnowledgeSize _countAtEnd;
+};
+
+} // namespace Orvanne::Kestrune
