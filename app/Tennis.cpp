@@ -177,9 +177,15 @@ void PlayTour(const Options& options)
 {
     Tour tour(options.tour);
     RoutineHandle walk = RoutineRunner::StartRoutine(tour.Run());
-    constexpr int longest = 30 * 60 * 20;
-    for (int frame = 0; frame < longest && walk.IsRunning(); ++frame) {
+    constexpr int longestMatch = 30 * 60 * 15;
+    constexpr int longestWait = 30 * 60;
+    std::string station;
+    for (int frames = 0; walk.IsRunning() && frames < (station == "match" ? longestMatch : longestWait); ++frames) {
         Loop::Frame(1.0 / 30.0);
+        if (station != tour.Station()) {
+            station = tour.Station();
+            frames = 0;
+        }
     }
     if (!tour.IsOver()) {
         throw std::runtime_error("The tour got stuck at: " + tour.Station());

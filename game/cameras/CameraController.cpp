@@ -28,6 +28,8 @@ constexpr const char* PortraitReplayCameraKey = "settings.camera.replay.portrait
 
 constexpr float SlowestMove = 1.5f; // metres a second
 constexpr float Aspect16x9 = 16.0f / 9.0f;
+constexpr float ScrollSpeed = 17.0f; // degrees a second
+constexpr float FarthestScroll = 10.0f;
 
 float EaseOutQuartic(float t)
 {
@@ -194,10 +196,11 @@ void CameraController::SetCameraParams(const Move& move)
     }
     SceneTransform& place = camera->Transform();
     _startPosition = place.Position();
-    _startRotation = place.Rotation();
+    _startRotation = Quaternion::AngleAxis(-_shownScrollRotation, Vector3::Up()) * place.Rotation();
     if (move.Duration <= 0.0f) {
         place.SetPosition(TargetPosition());
         place.SetRotation(move.Rotation);
+        _shownScrollRotation = 0.0f;
         return;
     }
     // Short ways end sooner instead of creeping.
@@ -266,13 +269,32 @@ void CameraController::AdvanceMove()
     if (_isMoving) {
         place.SetPosition(LerpUnclamped(_startPosition, TargetPosition(), way));
     }
-    if (_aim) {
-        place.SetRotation(AimRotation(place.Position()));
-    } else if (_isMoving) {
-        place.SetRotation(NormalizedLerp(_startRotation, _move.Rotation, way));
+    if (_aim || _isMoving) {
+        place.SetRotation(_aim ? AimRotation(place.Position()) : NormalizedLerp(_startRotation, _move.Rotation, way));
+        _shownScrollRotation = 0.0f;
     }
     // Who is followed keeps his place in the picture.
     _isMoving = _isMoving && (way < 1.0f || _move.Target);
+}
+
+void CameraController::ClickHoldMovement(float x)
+{
+    float way = x - std::exchange(_lastTouchXPosition, x);
+    float step = way == 0.0f ? 0.0f : std::copysign(ScrollSpeed * Time::DeltaTime(), way);
+    _scrollRotation = Clamp(_scrollRotation + step, -FarthestScroll, FarthestScroll);
+}
+
+void CameraController::ClickHoldCameraRecoveryMovement()
+{
+    _scrollRotation = MoveTowards(_scrollRotation, 0.0f, ScrollSpeed * Time::DeltaTime());
+}
+
+void CameraController::Scroll()
+{
+    if (float turn = _scrollRotation - std::exchange(_shownScrollRotation, _scrollRotation); turn != 0.0f) {
+        SceneTransform& place = Camera::Main()->Transform();
+        place.SetRotation(Quaternion::AngleAxis(turn, Vector3::Up()) * place.Rotation());
+    }
 }
 
 /// Eight seconds around whom it looks at, from far above to close by.
@@ -328,6 +350,7 @@ void CameraController::LateFrame()
         return;
     }
     AdvanceMove();
+    Scroll();
     if (_currentCameraPoint && !IsTrackingPaused()) {
         CorrectView();
     }

@@ -67,6 +67,13 @@ public:
     /// Puts what it looks at to a place on the screen, from 0 to 1 in both directions, until the next move.
     void SetAimTarget(Ref<SceneObject> target, Vector3 offset, Vector2 screenPosition);
     void SetAimPoint(Vector3 point, Vector3 offset, Vector2 screenPosition);
+    // The player looks around: a little to the side while he drags, and back when he has let go. Call one of them in every
+    // frame.
+
+    /// `x`: of his finger, on the screen.
+    void ClickHoldMovement(float x);
+    void ClickHoldCameraRecoveryMovement();
+    void ResetScrollRotation() { _scrollRotation = 0.0f; }
     /// Stops where it is.
     void Reset() { _isMoving = false; }
 
@@ -98,6 +105,7 @@ private:
     Vector3 TargetPosition() const;
     Quaternion AimRotation(Vector3 from) const;
     void AdvanceMove();
+    void Scroll();
     void FlySpiral();
     void CorrectView();
 
@@ -113,6 +121,11 @@ private:
     float _currentTime = 0.0f;
     Vector3 _startPosition;
     Quaternion _startRotation;
+
+    /// Degrees to the right: what is wanted, and what the camera is turned by already.
+    float _scrollRotation = 0.0f;
+    float _shownScrollRotation = 0.0f;
+    float _lastTouchXPosition = 0.0f;
 
     struct Aim
     {

@@ -1,6 +1,7 @@
 #include "game/devtools/Tour.h"
 
 #include "engine/graphics/Graphics.h"
+#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/ui/Canvas.h"
@@ -9,44 +10,76 @@
 #include "game/match/rules/Judge.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/MainMenuToggle.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
-/// The element under a finger at the middle of the named one is that one, or stands on it.
+Box* Find(const SceneObject& top, std::string_view name)
+{
+    if (!top.IsActiveInScene()) {
+        return nullptr;
+    }
+    if (Box* own = top.Name() == name ? top.Get<Box>() : nullptr) {
+        return own;
+    }
+    for (const auto& child : top.Children()) {
+        if (Box* found = Find(*child, name)) {
+            return found;
+        }
+    }
+    return nullptr;
+}
+
+/// Where a finger at its middle touches the element, or something that stands on it.
 std::optional<Vector2> PlaceToTouch(std::string_view name)
 {
-    SceneObject* element = SceneObject::Find(name);
-    Box* box = element ? element->Get<Box>() : nullptr;
-    if (!box || !box->Root() || FullScreenBlocker::IsActive()) {
+    if (FullScreenBlocker::IsActive()) {
         return {};
     }
-    Vector2 middle = box->Area().Center();
     for (Canvas* canvas : Canvas::All()) {
-        Box* top = canvas->ElementAt(middle);
-        for (SceneObject* at = top ? &top->Object() : nullptr; at; at = at->Parent()) {
-            if (at == element) {
-                return middle * Canvas::Scale();
+        if (Box* box = Find(canvas->Object(), name)) {
+            Vector2 middle = box->Area().Center();
+            Box* top = Canvas::TouchableAt(middle);
+            for (SceneObject* at = top ? &top->Object() : nullptr; at; at = at->Parent()) {
+                if (at == &box->Object()) {
+                    return middle * Canvas::Scale();
+                }
             }
-        }
-        if (top) {
             return {};
         }
     }
     return {};
 }
 
+/// The buttons that take an offer, or leave it.
+constexpr const char* Answers[] = {"Collect", "Ok", "Yes", "Continue", "Close", "No"};
+
 } // namespace
+
+Routine Tour::Save(std::string name)
+{
+    co_await EndOfFrame();
+    Graphics::Screenshot().Save(_folder / (name + ".png"));
+}
 
 Routine Tour::Arrive(std::string station)
 {
-    _station = std::move(station);
-    co_await Seconds(0.6f);
-    if (!_folder.empty()) {
-        co_await EndOfFrame();
-        Graphics::Screenshot().Save(_folder / (_station + ".png"));
+    _station = std::to_string(++_number) + "-" + station;
+    co_await RealSeconds(0.8f);
+    if (_folder.empty()) {
+        co_return;
     }
+    int width = Screen::Width();
+    int height = Screen::Height();
+    co_await Save(_station);
+    // He turns the phone.
+    Screen::SetSize(height, width);
+    co_await RealSeconds(0.8f);
+    co_await Save(_station + "-sideways");
+    Screen::SetSize(width, height);
+    co_await RealSeconds(0.4f);
 }
 
 Routine Tour::Touch(std::string element)
@@ -62,59 +95,130 @@ Routine Tour::Touch(std::string element)
     co_await NextFrame();
 }
 
+Routine Tour::WaitForScreen(std::string id, std::string station)
+{
+    _station = std::move(station);
+    while (UIScreen::CurrentScreenId() != id) {
+        co_await NextFrame();
+    }
+}
+
+Routine Tour::TakeOffers()
+{
+    // One may follow the other.
+    for (float calm = 0.0f; calm < 0.8f; calm += Time::UnscaledDeltaTime()) {
+        co_await NextFrame();
+        std::vector<UIWindow*> opened = UIManager::OpenedWindows();
+        if (opened.empty()) {
+            continue;
+        }
+        calm = 0.0f;
+        std::string name = opened.back()->Name();
+        co_await Arrive("offer-" + name);
+        while (UIManager::IsWindowOpened(name)) {
+            for (const char* answer : Answers) {
+                if (PlaceToTouch(answer)) {
+                    co_await Touch(answer);
+                    break;
+                }
+            }
+            co_await RealSeconds(0.2f);
+        }
+    }
+}
+
+Routine Tour::PlayMatch(bool isShown)
+{
+    co_await Touch("Ball");
+    if (isShown) {
+        co_await Arrive("league");
+    }
+    co_await Touch("PlayButton");
+    co_await WaitForScreen("PreMatchScreen", "way to the court");
+    if (isShown) {
+        co_await RealSeconds(3.0f);
+        co_await Arrive("player-introduced");
+        co_await RealSeconds(3.0f);
+        co_await Arrive("opponent-introduced");
+    } else {
+        co_await Touch("PreMatchScreen");
+    }
+    _station = "first serve";
+    while (!Grid::JDG()->IsMatchPlaying()) {
+        co_await NextFrame();
+    }
+    if (isShown) {
+        co_await Seconds(6.0f);
+        co_await Arrive("match");
+    }
+    _station = "match";
+    while (!UIManager::IsWindowOpened("MatchResultWindow")) {
+        co_await NextFrame();
+    }
+    if (isShown) {
+        co_await RealSeconds(4.0f);
+        co_await Arrive("result");
+    }
+    co_await Touch("Continue");
+    co_await WaitForScreen("MainScreen", "way home");
+    ++_matches;
+}
+
+Routine Tour::LookAround()
+{
+    std::vector<std::string> entries;
+    for (const char* group : {"Menu", "Discs"}) {
+        for (const auto& entry : UIScreen::CurrentScreen()->Object().Child(group)->Children()) {
+            if (entry->IsActive() && entry->Get<MainMenuToggle>()) {
+                entries.push_back(entry->Name());
+            }
+        }
+    }
+    for (const std::string& entry : entries) {
+        co_await Touch(entry);
+        co_await Arrive("menu-" + entry);
+        if (entry == "Player") {
+            co_await Touch("Skill");
+            co_await Arrive("upgrade");
+        }
+        UIManager::CloseAllWindows();
+        co_await RealSeconds(0.4f);
+    }
+}
+
 Routine Tour::Run()
 {
     // Nobody swipes: his own arm does.
     Subscription playing = Judge::MatchStarted.Add(
         [](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); });
-    int number = 1;
-    auto name = [&](const char* station) { return std::to_string(number++) + "-" + station; };
 
-    _station = "loading";
-    while (UIScreen::CurrentScreenId() != "CharacterCreationScreen") {
-        co_await NextFrame();
-    }
+    co_await WaitForScreen("CharacterCreationScreen", "loading");
     co_await Touch("After");
-    co_await Seconds(1.0f);
-    co_await Arrive(name("newcomer"));
+    co_await RealSeconds(1.0f);
+    co_await Arrive("newcomer");
     _station = "waits for a name";
     while (SceneObject::FindFirst<CustomInputField>()->Text().empty()) {
         co_await NextFrame();
     }
     co_await Touch("ToCourt");
-    _station = "way to the club";
-    while (UIScreen::CurrentScreenId() != "MainScreen") {
-        co_await NextFrame();
+    co_await WaitForScreen("MainScreen", "way to the club");
+    co_await TakeOffers();
+    co_await Arrive("main");
+    co_await PlayMatch(true);
+    co_await TakeOffers();
+    co_await LookAround();
+    _isOver = true;
+}
+
+Routine Tour::Play(int matches)
+{
+    Subscription playing = Judge::MatchStarted.Add(
+        [](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); });
+    _isOver = false;
+    for (int i = 0; i < matches; ++i) {
+        co_await TakeOffers();
+        co_await PlayMatch(false);
     }
-    co_await Arrive(name("main"));
-    co_await Touch("Ball");
-    co_await Arrive(name("league"));
-    co_await Touch("PlayButton");
-    _station = "way to the court";
-    while (UIScreen::CurrentScreenId() != "PreMatchScreen") {
-        co_await NextFrame();
-    }
-    co_await Arrive(name("opponent"));
-    while (!Grid::JDG()->IsMatchPlaying()) {
-        co_await NextFrame();
-    }
-    co_await Seconds(6.0f);
-    co_await Arrive(name("match"));
-    _station = "match";
-    while (!UIManager::IsWindowOpened("MatchResultWindow")) {
-        co_await NextFrame();
-    }
-    co_await Seconds(2.0f);
-    co_await Arrive(name("result"));
-    co_await Touch("Continue");
-    _station = "way home";
-    while (UIScreen::CurrentScreenId() != "MainScreen") {
-        co_await NextFrame();
-    }
-    co_await Touch("Player");
-    co_await Arrive(name("player"));
-    co_await Touch("Skill");
-    co_await Arrive(name("upgrade"));
     _isOver = true;
 }
 

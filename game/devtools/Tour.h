@@ -3,29 +3,44 @@
 #include "engine/runtime/Routine.h"
 
 #include <filesystem>
+#include <string>
 
 namespace Orvanne::Kestrune {
 
-/// Plays an evening as a player does, by touching the buttons: from the first screen through a match to the next one. It
-/// saves a picture of each station, or only goes there.
+/// An evening with the game, played by itself through the screen alone: every button is touched where a player sees it. His
+/// arm plays the match. A picture of each station is saved, upright and sideways, when there is a folder for them.
 class Tour
 {
 public:
-    /// Without a folder it takes no pictures.
     explicit Tour(std::filesystem::path folder = {}) : _folder(std::move(folder)) {}
 
+    /// From the icon: a new player, his first match of the league, what it was worth, and a better card.
     Routine Run();
-    /// Where it is now: a tour that gets stuck says so.
-    const std::string& Station() const { return _station; }
+    /// More matches of the league, one after the other, from the club on. `IsOver` after the last one.
+    Routine Play(int matches);
+
     bool IsOver() const { return _isOver; }
+    int MatchesPlayed() const { return _matches; }
+    /// Where he is, or what he waits for.
+    const std::string& Station() const { return _station; }
 
 private:
     Routine Arrive(std::string station);
-    /// Waits until the element of that name can be seen and touched, and touches it.
+    Routine Save(std::string name);
+    /// When it can be touched.
     Routine Touch(std::string element);
+    Routine WaitForScreen(std::string id, std::string station);
+    /// What the club offers by itself, until nothing is open.
+    Routine TakeOffers();
+    /// From the club through a match to its result, and home.
+    Routine PlayMatch(bool isShown);
+    /// Each window of the menu.
+    Routine LookAround();
 
     std::filesystem::path _folder;
-    std::string _station;
+    std::string _station = "start";
+    int _number = 0;
+    int _matches = 0;
     bool _isOver = false;
 };
 

@@ -48,6 +48,7 @@ void SessionController::Created()
 
 void SessionController::Enabled()
 {
+    Listen(PlayerController::PlayerNameChanged, &SessionController::OnPlayerNamed);
     Listen(Loop::Paused_E, &SessionController::OnAppPaused);
     Listen(CharactersManager::Assembling_E, &SessionController::OnAssembling);
     Listen(Judge::MatchStarting, &SessionController::OnMatchStarting);

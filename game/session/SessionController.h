@@ -130,6 +130,8 @@ private:
     Routine Start(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture, FindOpponent find);
     Routine RunToFirstServe(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture, FindOpponent find);
     Routine LoadHome();
+    void OnPlayerNamed() { AnnounceNextOpponent(); }
+    static Task<> AnnounceNextOpponent();
     Routine FetchReplay(std::string url, bool isMatchReview);
     void SaveRecording(const MatchEndEventArgs& args) const;
     static Task<std::shared_ptr<PlayerData>> FindPupil(std::shared_ptr<const CoachInfo> coach);

@@ -311,6 +311,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
         while (!introduction.IsCompleted() && !_isPreMatchBroken) {
             co_await NextFrame();
         }
+        characters.SetCourtState();
     }
 
     if (!match->IsReplay()) {
@@ -388,6 +389,24 @@ void SessionController::ReturnToClub()
     }
 }
 
+/// The server keeps him until they have played.
+Task<> SessionController::AnnounceNextOpponent()
+{
+    const PlayerData& player = *Player();
+    bool hasFixture = player.CurrentLeague && player.CurrentLeague->GetNextFixture(player.ID);
+    try {
+        if (hasFixture && !player.IsFirstSession() && !PlayerDataUtility::IsJoinedTournament(player)) {
+            Task<std::shared_ptr<PlayerData>> finding = Commands::FindLeagueOpponent();
+            co_await finding;
+        }
+    } catch (const std::exception&) {
+        // The board then tells the number of the match.
+    }
+    if (LeagueBoard* board = LeagueBoard::Instance()) {
+        board->UpdateView();
+    }
+}
+
 Routine SessionController::LoadHome()
 {
     co_await _placeLoading; // two at once would leave neither
@@ -396,8 +415,9 @@ Routine SessionController::LoadHome()
     Grid::CHM()->Reset();
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
-    LeagueBoard::Write(*Player());
     ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
+    ClubPeople::ShowMembers({});
+    AnnounceNextOpponent();
     Grid::ENV()->SwitchToClubView();
     screens.HideLoading();
     if (_isGameLoaded) {

@@ -1,65 +1,115 @@
 #include "game/scene/club/ClubPeople.h"
 
-#include "engine/animation/Animator.h"
-#include "engine/animation/NameHash.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/data/profile/PlayerData.h"
-#include "game/match/animation/clips/AthleteAnimations.h"
-#include "game/match/characters/BaseCharacter.h"
+#include "game/data/rules/Appearance.h"
+#include "game/data/tables/GameData.h"
+#include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/CharacterBody.h"
-#include "game/match/characters/CharacterEquipment.h"
+#include "game/scene/club/ClubViewActivity.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
-struct Place
+struct State
 {
-    Vector3 Position;
-    /// Degrees.
-    float Facing;
+    Ref<ClubPerson> player;
+    Ref<ClubPerson> coach;
+    std::vector<Ref<ClubPerson>> members;
 };
 
-// Before the court, where the club's cameras look.
-constexpr Place PlayersPlace{{0.5f, 0.0f, -12.2f}, 168.0f};
-constexpr Place CoachsPlace{{0.2f, 0.0f, -9.05f}, 172.0f};
-
-void Stand(const char* name, std::shared_ptr<PlayerData> person, const Place& place, const char* stance, bool hasRacket)
+State& People()
 {
-    SceneObject& object = SceneObject::Create(std::string(name) + " Body");
-    auto& animator = object.Add<Animator>([&](Animator& made) {
-        made.SetFigure(person->Gender() == Gender::Female ? Skeleton::Woman() : Skeleton::Man());
-        made.SetController(AthleteAnimations::Controller());
-    });
-    SceneObject& self = SceneObject::Create(name);
-    auto& character = self.Add<BaseCharacter>();
-    if (hasRacket) {
-        self.Add<CharacterEquipment>();
+    static ProcessState<State> state;
+    return *state;
+}
+
+void Remove(const Ref<ClubPerson>& person)
+{
+    if (person) {
+        person->Object().Destroy();
     }
-    character.SetBody(object.Add<CharacterBody>());
-    character.Init(std::move(person), PlayerCourtSides::None);
-    character.SetBodyAsync(character.Look());
-    object.Transform().SetPosition(place.Position);
-    object.Transform().SetRotation(Quaternion::AngleAxis(place.Facing, Vector3::Up()));
-    constexpr float relaxed = 3.0f; // among the ready stances
-    animator.SetFloat("ready", relaxed);
-    animator.Play(NameHash(stance));
+}
+
+/// Two before the clubhouse, one who reads the board, and one who rests.
+const std::vector<ClubPerson::Activity>& MembersActivities()
+{
+    static const std::vector<ClubPerson::Activity> activities{
+        {&CourtAreas::ClubMemberPoint_1, {"Talk_1", "Talk_2", "Stretch_2"}},
+        {&CourtAreas::ClubMemberPoint_2, {"Talk_3", "Talk_2", "ShotTraining"}},
+        {&CourtAreas::LeagueBoardPoint_LoockAtTheBoard, {"LeagueBoardWatching", "Relaxed_4"}, false},
+        {&CourtAreas::TopSideBanchPoint, {"BenchResting", "Sitting"}, false},
+    };
+    return activities;
+}
+
+std::shared_ptr<PlayerData> Stranger(bool isFemale)
+{
+    auto person = std::make_shared<PlayerData>();
+    PlayerDataUtility::ChangeCharacter(*person, CharacterBody::GetRandomPlayerCharacter(
+                                                    isFemale ? Gender::Female : Gender::Male, 0));
+    return person;
 }
 
 } // namespace
 
+ClubPerson* ClubPeople::Player() { return People().player.Get(); }
+ClubPerson* ClubPeople::Coach() { return People().coach.Get(); }
+
+std::vector<ClubPerson*> ClubPeople::Members()
+{
+    std::vector<ClubPerson*> members;
+    for (const Ref<ClubPerson>& member : People().members) {
+        if (member) {
+            members.push_back(member.Get());
+        }
+    }
+    return members;
+}
+
 void ClubPeople::Show(std::shared_ptr<PlayerData> player, std::shared_ptr<PlayerData> coach)
 {
-    ShowPlayer(std::move(player));
-    Stand("Coach", std::move(coach), CoachsPlace, "Relaxed_4", false);
+    Remove(People().player);
+    Remove(People().coach);
+    const ClubViewActivity& activity = ClubViewActivity::Choose();
+    ClubPerson& himself = ClubPerson::Create("Player", std::move(player), CharacterTypes::Player);
+    ClubPerson& other = ClubPerson::Create("Coach", std::move(coach), CharacterTypes::Opponent);
+    People().player = himself;
+    People().coach = other;
+    himself.Apply(activity.Player);
+    other.Apply(activity.Coach);
 }
 
 void ClubPeople::ShowPlayer(std::shared_ptr<PlayerData> player)
 {
-    if (SceneObject* former = SceneObject::Find("Player Body")) {
-        former->Destroy();
+    Remove(People().player);
+    ClubPerson& person = ClubPerson::Create("Player", std::move(player), CharacterTypes::Player);
+    People().player = person;
+    person.Apply({&CourtAreas::ServeTrainingPoint_Bottom_Middle, {"Ready", "Relaxed_4"}});
+}
+
+void ClubPeople::DressPlayer(const CharacterParams& look)
+{
+    if (ClubPerson* player = Player()) {
+        player->Dress(look);
     }
-    Stand("Player", std::move(player), PlayersPlace, "Ready", true);
+}
+
+void ClubPeople::ShowMembers(const std::vector<std::shared_ptr<PlayerData>>& clan)
+{
+    for (const Ref<ClubPerson>& member : People().members) {
+        Remove(member);
+    }
+    People().members.clear();
+    const auto& activities = MembersActivities();
+    for (size_t i = 0; i < activities.size(); ++i) {
+        bool isKnown = clan.size() >= 2 && i < clan.size();
+        ClubPerson& member = ClubPerson::Create("Member " + std::to_string(i + 1), isKnown ? clan[i] : Stranger(i % 2 == 1),
+                                                CharacterTypes::ClubMember);
+        member.Apply(activities[i]);
+        People().members.emplace_back(member);
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,19 +1,31 @@
 #pragma once
 
 #include <memory>
+#include <vector>
 
 namespace Orvanne::Kestrune {
 
+class CharacterParams;
+class ClubPerson;
 class PlayerData;
 
-/// Who stands in the club between matches: the player with his racket, and his coach beside him. They belong to the club's
-/// scene and go with it.
+/// Who is in the club between matches: the player, his coach beside him, and members who train, rest and look at the league
+/// board. They belong to the club's scene and go with it.
 class ClubPeople
 {
 public:
     static void Show(std::shared_ptr<PlayerData> player, std::shared_ptr<PlayerData> coach);
     /// In place of who stands there as the player: he tries somebody on.
     static void ShowPlayer(std::shared_ptr<PlayerData> player);
+    /// The player, in these clothes and with this racket: he tries them on. His own look undoes it.
+    static void DressPlayer(const CharacterParams& look);
+    /// In place of those who are there: of the player's clan, two are called by name. Without any, some whom he doesn't know.
+    static void ShowMembers(const std::vector<std::shared_ptr<PlayerData>>& clan);
+
+    // None while no club is shown.
+    static ClubPerson* Player();
+    static ClubPerson* Coach();
+    static std::vector<ClubPerson*> Members();
 };
 
 } // namespace Orvanne::Kestrune

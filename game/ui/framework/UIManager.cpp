@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
+#include "engine/storage/Folders.h"
 #include "engine/ui/Canvas.h"
 #include "game/backend/BackendSdkUtility.h"
 
@@ -121,6 +122,11 @@ UIWindow& UIManager::OpenWindow(const std::string& name, bool closeOthers)
         }
     }
     return *window;
+}
+
+bool UIManager::HasWindow(const std::string& name)
+{
+    return !name.empty() && std::filesystem::exists(Folders::Content() / "ui/windows" / (name + ".json"));
 }
 
 UIWindow* UIManager::GetWindow(std::string_view name)

@@ -23,6 +23,8 @@ public:
     }
     /// Throws when there is no such window.
     static UIWindow& OpenWindow(const std::string& name, bool closeOthers = false);
+    /// False for one that isn't built yet.
+    static bool HasWindow(const std::string& name);
     /// None when it was never opened.
     static UIWindow* GetWindow(std::string_view name);
     template <class T>

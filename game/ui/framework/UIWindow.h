@@ -51,6 +51,8 @@ public:
     virtual void OnClosing(WindowClosingEventArgs& args) {}
     virtual void OnClosed() {}
     virtual void OnBackButtonPressed(BackButtonEventArgs& args) {}
+    /// The entry of the main menu that had opened it. True when the window did something of its own: otherwise it closes.
+    virtual bool OnMenuClickedAgain() { return false; }
     /// The screen was turned.
     virtual void OnScreenOrientationChanged(bool isPortrait) {}
 

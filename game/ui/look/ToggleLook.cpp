@@ -26,7 +26,7 @@ void SetColor(const SceneObject& object, Color color)
     }
     for (const auto& child : object.Children()) {
         // What has a ground of its own, like a badge, keeps its colours.
-        if (!child->Get<Shape>()) {
+        if (!child->Get<Shape>() && !child->Get<ButtonShape>()) {
             SetColor(*child, color);
         }
     }

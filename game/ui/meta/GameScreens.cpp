@@ -56,7 +56,7 @@ void GameScreens::ShowCharacterCreation()
 
 void GameScreens::ShowMainScreen()
 {
-    UIManager::Show<MainScreen>();
+    MainScreen::Show();
 }
 
 bool GameScreens::IsMainScreenShown() const

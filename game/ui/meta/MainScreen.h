@@ -2,36 +2,42 @@
 
 #include "game/ui/framework/UIScreen.h"
 
-namespace Orvanne {
-class Toggle;
-} // namespace Orvanne
+#include <vector>
 
 namespace Orvanne::Kestrune {
 
-class UIWindow;
+class ClubPerson;
+class MainMenuToggle;
 
-/// The player's club between matches: the scene, what he has, and the menu to everything else.
+/// The player's club between matches: the scene, what he has, and the menu to everything else. While he does nothing, it
+/// offers what waits for him (`IdleOffer`).
 class MainScreen final : public UIScreen
 {
 public:
     static void Describe(Fields& fields);
+    static MainScreen& Show();
 
+    /// None when the menu has no entry for that window, or the window doesn't exist yet.
+    MainMenuToggle* FindMenuToggle(std::string_view window) const;
+    /// False in the same cases.
+    bool OpenTab(std::string_view window);
+
+    void Created() override;
     void Enabled() override;
+    void Frame() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
-    void OnLeague() { Open("LeagueUI"); }
-    void OnPlayer() { Open("PlayerUI"); }
-    void OnCoach();
-    /// The window of a menu entry; again, it closes it.
-    void Open(const std::string& window);
-    /// Entries follow the windows, whoever opens and closes them.
-    void ShowOpenEntry();
+    void OnBall();
+    void OnResized();
+    void OnPersonClicked(ClubPerson& person);
+    static void AskForTraining();
+    static bool IsIdle();
 
-    Ref<Toggle> _coach;
-    Ref<Toggle> _player;
-    Ref<Toggle> _league;
+    Ref<SceneObject> _menu;
+    Ref<SceneObject> _discs;
     Ref<SceneObject> _ball;
+    std::vector<Ref<MainMenuToggle>> _toggles;
 };
 
 } // namespace Orvanne::Kestrune

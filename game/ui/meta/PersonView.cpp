@@ -3,12 +3,51 @@
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/cameras/CameraController.h"
+#include "game/scene/club/ClubPeople.h"
+#include "game/scene/club/ClubPerson.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
+namespace {
+
+/// Nobody looks at the others any more.
+void GoOn(const ClubPerson* but)
+{
+    std::vector<ClubPerson*> people = ClubPeople::Members();
+    people.push_back(ClubPeople::Player());
+    people.push_back(ClubPeople::Coach());
+    for (ClubPerson* person : people) {
+        if (person && person != but) {
+            person->CloseUpEnd();
+        }
+    }
+}
+
+struct Shown
+{
+    PersonView view;
+    Ref<SceneObject> person;
+};
+
+Shown& Last()
+{
+    static ProcessState<Shown> last;
+    return *last;
+}
+
+} // namespace
+
+void PersonView::Refresh()
+{
+    if (Last().person) {
+        Last().view.Show(*Last().person, 0.0f);
+    }
+}
+
 void PersonView::Show(SceneObject& person, float seconds) const
 {
+    Last() = {*this, person};
     if (auto* camera = SceneObject::FindFirst<CameraController>()) {
         bool isPortrait = Screen::IsPortrait();
         camera->SetCameraParams({.Target = person, .Position = Offset, .Duration = seconds, .NoCheckBorders = true});
@@ -16,17 +55,24 @@ void PersonView::Show(SceneObject& person, float seconds) const
     }
 }
 
-void PersonView::ShowPlayer() const
+void PersonView::Show(ClubPerson* person) const
 {
-    if (SceneObject* player = SceneObject::Find("Player Body")) {
-        Show(*player);
+    GoOn(person);
+    if (person) {
+        Show(person->Object());
+        person->CloseUpStart();
     }
 }
+
+void PersonView::ShowPlayer() const { Show(ClubPeople::Player()); }
+void PersonView::ShowCoach() const { Show(ClubPeople::Coach()); }
 
 void PersonView::Leave()
 {
     auto* camera = SceneObject::FindFirst<CameraController>();
-    if (camera && !UIManager::IsAnyWindowOpened() && SceneObject::Find("Player Body")) {
+    if (camera && !UIManager::IsAnyWindowOpened() && ClubPeople::Player()) {
+        Last().person = nullptr;
+        GoOn(nullptr);
         camera->MoveToClubView();
     }
 }

@@ -9,6 +9,8 @@ class SceneObject;
 
 namespace Orvanne::Kestrune {
 
+class ClubPerson;
+
 /// Where the camera stands to show somebody beside a window.
 struct PersonView
 {
@@ -21,9 +23,13 @@ struct PersonView
     Vector2 SidewaysPlace{0.385f, 0.5f};
 
     void Show(SceneObject& person, float seconds = 1.2f) const;
-    /// The player in his club; nothing when he isn't there.
+    // In the club, where he then looks at the camera. Nothing when he isn't there.
     void ShowPlayer() const;
-    /// Back to the whole club, once no window is open any more.
+    void ShowCoach() const;
+    void Show(ClubPerson* person) const;
+    /// Again, for a screen that was turned.
+    static void Refresh();
+    /// Back to the whole club, once no window is open any more: everybody goes on with what he did.
     static void Leave();
 };
 

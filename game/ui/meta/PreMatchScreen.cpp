@@ -1,49 +1,82 @@
 #include "game/ui/meta/PreMatchScreen.h"
 
-#include "engine/ui/text/Label.h"
+#include "engine/graphics/Screen.h"
+#include "game/cameras/CameraController.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
-#include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/ui/meta/PersonView.h"
+#include "game/ui/meta/PlayerAnnounceView.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
 const SceneType<PreMatchScreen> sceneType;
-constexpr float ShownSeconds = 3.0f;
+
+constexpr float CourtSeconds = 1.0f;
+constexpr float FlightSeconds = 1.2f;
+constexpr float CardSeconds = 2.0f;
+
+/// The whole court, from behind one corner.
+void ShowCourt()
+{
+    if (auto* camera = SceneObject::FindFirst<CameraController>()) {
+        camera->SetCameraParams({.Position = {4.2f, 4.6f, -24.6f}, .Duration = 0.0f, .NoCheckBorders = true});
+        camera->SetAimPoint(Vector3::Zero(), Vector3::Zero(), {0.5f, 0.5f});
+    }
+}
 
 } // namespace
 
 void PreMatchScreen::Describe(Fields& fields)
 {
-    fields("Name", &PreMatchScreen::_name)("Rating", &PreMatchScreen::_rating)("Level", &PreMatchScreen::_level);
-    fields("Skip", &PreMatchScreen::Skip);
+    fields("Card", &PreMatchScreen::_card)("Skip", &PreMatchScreen::Skip);
     fields.FindByName();
+}
+
+void PreMatchScreen::Enabled()
+{
+    Listen(Screen::Resized_E, &PreMatchScreen::OnResized);
+}
+
+void PreMatchScreen::OnResized()
+{
+    PersonView::Refresh();
 }
 
 Task<> PreMatchScreen::Introduce(std::shared_ptr<MatchInfo> match)
 {
-    _isSkipped = false;
-    // He stands at his baseline, and the camera comes nearer.
-    if (Character* character = Grid::CHM()->OpponentCharacter(); character && character->Body()) {
-        SceneObject& body = character->Body()->Object();
-        PersonView view{.Offset = {-1.4f, 1.5f, -5.4f}, .Place = {0.5f, 0.66f}, .SidewaysPlace = {0.5f, 0.55f}};
-        view.Show(body, 0.0f);
-        view.Offset = {-0.8f, 1.35f, -3.6f};
-        view.Show(body, ShownSeconds);
-    }
-    const PlayerData& opponent = *match->OpponentData;
-    _name->SetText(match->OpponentName());
-    _rating->SetText(LocalizationManager::Number(opponent.EloRating));
-    _level->SetText(LocalizationManager::Number(opponent.Level));
-    for (float passed = 0.0f; passed < ShownSeconds && !_isSkipped; passed += Time::UnscaledDeltaTime()) {
+    _introduction = StartRoutine(Show(std::move(match)));
+    while (_introduction.IsRunning()) {
         co_await NextFrame();
     }
+    _card->Object().SetActive(false);
+}
+
+Routine PreMatchScreen::Show(std::shared_ptr<MatchInfo> match)
+{
+    CharactersManager& characters = *Grid::CHM();
+    characters.PlayPreMatchAnimations();
+    _card->Object().SetActive(false);
+    ShowCourt();
+    co_await RealSeconds(CourtSeconds);
+    co_await Announce(*characters.PlayerCharacter(), *match->PlayerData, *match->OpponentData, *match);
+    co_await Announce(*characters.OpponentCharacter(), *match->OpponentData, *match->PlayerData, *match);
+}
+
+Routine PreMatchScreen::Announce(Character& character, const PlayerData& player, const PlayerData& other, const MatchInfo& match)
+{
+    PersonView view{.Offset = {-0.8f, 1.3f, -3.6f}, .Place = {0.5f, 0.73f}, .SidewaysPlace = {0.26f, 0.5f}};
+    view.Show(character.Body()->Object(), FlightSeconds);
+    co_await RealSeconds(FlightSeconds);
+    _card->SetPlayers(player, other, match);
+    co_await _card->ShowAsync();
+    co_await RealSeconds(CardSeconds);
+    co_await _card->HideAsync();
 }
 
 } // namespace Orvanne::Kestrune

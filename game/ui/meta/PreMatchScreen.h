@@ -3,30 +3,33 @@
 #include "engine/runtime/Task.h"
 #include "game/ui/framework/UIScreen.h"
 
-namespace Orvanne {
-class Label;
-} // namespace Orvanne
-
 namespace Orvanne::Kestrune {
 
+class Character;
 class MatchInfo;
+class PlayerAnnounceView;
+class PlayerData;
 
-/// Introduces the opponent. A tap goes on.
+/// Introduces both players before a match: the court, then each of them with his card. A tap goes on to the first serve.
 class PreMatchScreen final : public UIScreen
 {
 public:
     static void Describe(Fields& fields);
 
-    /// Ends when he has been seen long enough.
+    /// Ends when both have been seen, or when the player has seen enough.
     Task<> Introduce(std::shared_ptr<MatchInfo> match);
 
-private:
-    void Skip() { _isSkipped = true; }
+    void Enabled() override;
+    void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
 
-    Ref<Label> _name;
-    Ref<Label> _rating;
-    Ref<Label> _level;
-    bool _isSkipped = false;
+private:
+    Routine Show(std::shared_ptr<MatchInfo> match);
+    Routine Announce(Character& character, const PlayerData& player, const PlayerData& other, const MatchInfo& match);
+    void OnResized();
+    void Skip() { _introduction.Stop(); }
+
+    Ref<PlayerAnnounceView> _card;
+    RoutineHandle _introduction;
 };
 
 } // namespace Orvanne::Kestrune

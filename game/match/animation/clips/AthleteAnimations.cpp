@@ -168,7 +168,7 @@ private:
 
     void AuthoredMoves()
     {
-        for (const char* file : {"steps", "serve", "emotions"}) {
+        for (const char* file : {"steps", "serve", "emotions", "club"}) {
             for (const auto& [name, sketch] :
                  ContentFile(std::string("animation/clips/moves/") + file + ".json").Read<Moves>()) {
                 States().push_back(StateOf(name, MotionOf(sketch.Make(name))));

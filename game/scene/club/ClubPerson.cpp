@@ -1,0 +1,226 @@
+#include "game/scene/club/ClubPerson.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/input/CapsuleCollider.h"
+#include "engine/math/Random.h"
+#include "engine/runtime/SceneObject.h"
+#include "engine/runtime/Time.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/match/animation/clips/AthleteAnimations.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/BaseCharacter.h"
+#include "game/match/characters/CharacterBody.h"
+#include "game/match/characters/CharacterEquipment.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// He is there when he is so near, in metres.
+constexpr float Arrival = 0.35f;
+constexpr float StoppingWay = 0.45f;
+/// Less than this he needs no steps for.
+constexpr float SmallTurn = 25.0f;
+/// Towards the club's cameras.
+constexpr float CameraSide = 180.0f;
+
+float TurnBetween(float from, float to)
+{
+    return std::remainder(to - from, 360.0f);
+}
+
+/// Among what is chosen by an eighth of a turn: from 0 to 1, to the right.
+float Direction(float turn)
+{
+    return turn < 0.0f ? 1.0f + turn / 360.0f : turn / 360.0f;
+}
+
+} // namespace
+
+ClubPerson& ClubPerson::Create(const std::string& name, std::shared_ptr<PlayerData> person, CharacterTypes type)
+{
+    SceneObject& object = SceneObject::Create(name + " Body");
+    object.Add<Animator>([&](Animator& made) {
+        made.SetFigure(person->Gender() == Gender::Female ? Skeleton::Woman() : Skeleton::Man());
+        made.SetController(AthleteAnimations::Controller());
+    });
+    SceneObject& self = SceneObject::Create(name);
+    auto& character = self.Add<BaseCharacter>();
+    self.Add<CharacterEquipment>();
+    character.SetBody(object.Add<CharacterBody>());
+    character.Init(std::move(person), PlayerCourtSides::None);
+    character.SetBodyAsync(character.Look());
+    return object.Add<ClubPerson>([&](ClubPerson& made) {
+        made._type = type;
+        made._character = character;
+        made._animator = object.Get<Animator>();
+    });
+}
+
+void ClubPerson::Enabled()
+{
+    Listen(_character->Body()->Collider().Press_E, &ClubPerson::OnPress);
+}
+
+const std::string& ClubPerson::Name() const
+{
+    return _character->Name();
+}
+
+Vector3 ClubPerson::PlaceOfName() const
+{
+    constexpr float aboveHead = 0.42f;
+    return _animator->ClipPoint(HumanBone::Head, Vector3::Zero()) + Vector3::Up() * aboveHead;
+}
+
+void ClubPerson::Apply(Activity activity, bool isThere)
+{
+    _activity = std::move(activity);
+    _isLookedAt = false;
+    _life.Stop();
+    _life = StartRoutine(Live(isThere));
+}
+
+void ClubPerson::Dress(const CharacterParams& look)
+{
+    _character->SetBodyAsync(look);
+    if (auto* equipment = _character->Object().Get<CharacterEquipment>(); equipment && look.Racket) {
+        equipment->ChangeRacket(*look.Racket);
+    }
+}
+
+void ClubPerson::CloseUpStart()
+{
+    if (!std::exchange(_isLookedAt, true)) {
+        _life.Stop();
+        _life = StartRoutine(TurnTo(CameraSide));
+    }
+}
+
+void ClubPerson::CloseUpEnd()
+{
+    if (std::exchange(_isLookedAt, false)) {
+        Apply(_activity, false);
+    }
+}
+
+Routine ClubPerson::Live(bool isThere)
+{
+    const SceneTransform& place = CourtAreas::Current()->*_activity.Place;
+    Vector3 position = place.Position();
+    float facing = place.Rotation().EulerAngles().y;
+    if (auto* equipment = _character->Object().Get<CharacterEquipment>()) {
+        equipment->TakeRacquet(_activity.HasRacket, true);
+    }
+    _animator->SetBool("ClosedHand", _activity.HasRacket);
+    if (isThere) {
+        Put(position, facing);
+        // He is in the midst of it.
+        _move = NextMove();
+        _animator->Play(NameHash(_move), 0, UniformRandom::Shared().Range(0.0f, 0.5f));
+        co_await Wait();
+    }
+    while (true) {
+        co_await GoTo(position);
+        co_await TurnTo(facing);
+        _move = NextMove();
+        std::string move = _move;
+        co_await Play(move);
+    }
+}
+
+std::string ClubPerson::NextMove() const
+{
+    std::vector<std::string> others;
+    for (const std::string& move : _activity.Moves) {
+        if (move != _move) {
+            others.push_back(move);
+        }
+    }
+    if (others.empty()) {
+        return _activity.Moves.front();
+    }
+    return others[static_cast<size_t>(UniformRandom::Shared().Range(0, static_cast<int>(others.size())))];
+}
+
+void ClubPerson::Put(Vector3 place, float facing)
+{
+    Transform().SetPosition(place);
+    Transform().SetRotation(Quaternion::AngleAxis(facing, Vector3::Up()));
+}
+
+float ClubPerson::Facing() const
+{
+    return Transform().Rotation().EulerAngles().y;
+}
+
+Routine ClubPerson::Play(const std::string& move)
+{
+    constexpr float blend = 0.5f;
+    _animator->CrossFade(NameHash(move), blend);
+    co_await Seconds(blend);
+    co_await Wait();
+}
+
+/// Until what he does is over, or has gone round once.
+Routine ClubPerson::Wait()
+{
+    int state = _animator->NextState().nameHash;
+    while (_animator->NextState().nameHash == state && _animator->NextState().normalizedTime < 0.97f) {
+        co_await NextFrame();
+    }
+    // A serve follows when the ball has been bounced.
+    while (_animator->NextState().nameHash != state && !_animator->NextState().isLooping) {
+        co_await NextFrame();
+    }
+}
+
+Routine ClubPerson::GoTo(Vector3 place)
+{
+    auto way = [&] {
+        Vector3 left = place - Transform().Position();
+        left.y = 0.0f;
+        return left;
+    };
+    if (way().Length() < Arrival) {
+        co_return;
+    }
+    auto course = [&] { return std::atan2(way().x, way().z) * RadiansToDegrees; };
+    bool isFemale = _character->PlayerData().Gender() == Gender::Female;
+    _animator->SetFloat("speed", 1.0f);
+    _animator->SetFloat("direction_discrete", Direction(TurnBetween(Facing(), course())));
+    _animator->CrossFade(NameHash(isFemale ? "TurnInMotionBlendTree_Female" : "TurnInMotionBlendTree"), 0.3f);
+    co_await Seconds(1.0f);
+    _animator->SetFloat("direction", 0.0f);
+    _animator->CrossFade(NameHash(isFemale ? "BlendTreeWalk_Female" : "BlendTreeWalk"), 0.2f);
+    while (way().Length() > StoppingWay) {
+        constexpr float steering = 160.0f;
+        float turn = TurnBetween(Facing(), course());
+        float most = steering * Time::DeltaTime();
+        Put(Transform().Position(), Facing() + Clamp(turn, -most, most));
+        co_await NextFrame();
+    }
+    _animator->CrossFade(NameHash("BlendTreeStopShort"), 0.2f);
+    co_await Seconds(0.5f);
+}
+
+Routine ClubPerson::TurnTo(float facing)
+{
+    constexpr float relaxed = 3.0f; // among the ready stances
+    _animator->SetFloat("ready", relaxed);
+    float turn = TurnBetween(Facing(), facing);
+    if (std::abs(turn) > SmallTurn) {
+        _animator->SetFloat("direction_discrete", Direction(turn));
+        _animator->CrossFade(NameHash("TurnOnSpotRelaxedBlendTree"), 0.25f);
+        co_await Seconds(0.9f);
+    }
+    _animator->CrossFade(NameHash("Ready"), 0.35f);
+    // What the steps have left.
+    for (float left = TurnBetween(Facing(), facing); std::abs(left) > 0.5f; left = TurnBetween(Facing(), facing)) {
+        float most = 90.0f * Time::DeltaTime();
+        Put(Transform().Position(), Facing() + Clamp(left, -most, most));
+        co_await NextFrame();
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/runtime/Component.h"
+#include "engine/runtime/SceneTransform.h"
+#include "game/match/characters/CharacterTypes.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Orvanne {
+class Animator;
+}
+
+namespace Orvanne::Kestrune {
+
+class BaseCharacter;
+class CharacterParams;
+class CourtAreas;
+class PlayerData;
+
+/// Somebody in the club. He walks to his place and does there what one does: one thing after the other, until he is given
+/// something else, or a window is about him.
+class ClubPerson final : public Component
+{
+public:
+    /// What he does: states of `AthleteAnimations`, and a place of the court.
+    struct Activity
+    {
+        SceneTransform CourtAreas::*Place = nullptr;
+        std::vector<std::string> Moves;
+        bool HasRacket = true;
+    };
+
+    /// His object is called NAME Body.
+    static ClubPerson& Create(const std::string& name, std::shared_ptr<PlayerData> person, CharacterTypes type);
+
+    /// At once; otherwise he walks there.
+    void Apply(Activity activity, bool isThere = true);
+    /// In other clothes and with another racket, until he is dressed again.
+    void Dress(const CharacterParams& look);
+    /// He stops what he does for as long as somebody looks at him.
+    void CloseUpStart();
+    void CloseUpEnd();
+
+    CharacterTypes Type() const { return _type; }
+    const std::string& Name() const;
+    /// Above his head.
+    Vector3 PlaceOfName() const;
+
+    /// The player has touched him.
+    static inline StaticEvent<ClubPerson&> Clicked;
+
+    void Enabled() override;
+
+private:
+    Routine Live(bool isThere);
+    Routine GoTo(Vector3 place);
+    Routine TurnTo(float facing);
+    Routine Play(const std::string& move);
+    Routine Wait();
+    std::string NextMove() const;
+    void Put(Vector3 place, float facing);
+    float Facing() const;
+    void OnPress() { Clicked.Invoke(*this); }
+
+    CharacterTypes _type = CharacterTypes::Player;
+    Ref<BaseCharacter> _character;
+    Animator* _animator = nullptr;
+    Activity _activity;
+    bool _isLookedAt = false;
+    RoutineHandle _life;
+    /// What he does now.
+    std::string _move;
+};
+
+} // namespace Orvanne::Kestrune
