@@ -22,6 +22,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UISettings.h"
 #include "game/ui/match/GreyShade.h"
+#include "game/ui/match/ScreenTouchDisplayer.h"
 #include "game/ui/meta/ConnectionScreens.h"
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
@@ -33,6 +34,7 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <optional>
 #include <stdexcept>
 #include <thread>
 
@@ -51,6 +53,7 @@ struct Options
     std::string stadium = "Summer";
     std::string server;
     std::string tour;
+    std::optional<bool> areTouchesShown;
     int width = 540;
     int height = 960;
     int seed = static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count() & 0x7fffffff);
@@ -66,6 +69,7 @@ Hold Shift for the second finger: a swipe is a lob then.
   --server URL        plays in the world of that server (build/release/server), not in one of its own
   --size WxH          540x960 unless you say otherwise
   --seed S            the same one gives the same match offscreen
+  --touches on        marks every finger in a match, also in replays, until it is off again
 
   --offscreen         the game plays by itself without a display, as fast as it goes:
     --seconds N         for so long, instead of 10
@@ -122,6 +126,8 @@ Options Read(int count, char** words)
             options.stadium = value;
         } else if (word == "--server") {
             options.server = value;
+        } else if (word == "--touches") {
+            options.areTouchesShown = std::string_view(value) == "on";
         } else if (word == "--tour") {
             options.tour = value;
             options.isOffScreen = true;
@@ -265,6 +271,9 @@ void Run(const Options& options)
     }
     LocalizationManager::Init();
     ControlsSettings::Load();
+    if (options.areTouchesShown) {
+        ScreenTouchDisplayer::SetIsShown(*options.areTouchesShown);
+    }
     if (options.isDemonstration) {
         PracticeMatch::Enter(options.stadium);
         PracticeMatch::Play(options.seed, true);

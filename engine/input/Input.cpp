@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 
 #include "engine/graphics/Screen.h"
+#include "engine/input/Gamepad.h"
 #include "engine/input/TextInput.h"
 #include "engine/runtime/Loop.h"
 
@@ -156,7 +157,7 @@ void TakeWindowEvents()
         case SDL_FINGERUP:
         case SDL_FINGERMOTION: OnFinger(event); break;
         case SDL_WINDOWEVENT: OnWindow(event.window.event); break;
-        default: break;
+        default: Gamepad::Take(event); break;
         }
     }
 }
@@ -182,6 +183,7 @@ void Input::SetDotsPerInch(float dots) { Device().dotsPerInch = dots; }
 void Input::FollowWindow()
 {
     Device().window = Loop::GatherInput_E.Add(TakeWindowEvents);
+    Gamepad::Begin();
     float diagonal = 0.0f;
     if (SDL_GetDisplayDPI(0, &diagonal, nullptr, nullptr) == 0) {
         SetDotsPerInch(diagonal);

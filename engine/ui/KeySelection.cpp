@@ -1,5 +1,6 @@
 #include "engine/ui/KeySelection.h"
 
+#include "engine/input/Gamepad.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 
@@ -13,6 +14,7 @@ struct State
 {
     Ref<Button> chosen;
     Subscription keys;
+    Subscription gamepad;
     Subscription pointer;
 };
 
@@ -78,6 +80,16 @@ void KeySelection::Begin()
         case Key::Up: Move({0.0f, 1.0f}); break;
         case Key::Down: Move({0.0f, -1.0f}); break;
         case Key::Enter: Click(); break;
+        default: break;
+        }
+    });
+    Selection().gamepad = Gamepad::Pressed_E.Add([](Gamepad::Button button) {
+        switch (button) {
+        case Gamepad::Button::Left: Move({-1.0f, 0.0f}); break;
+        case Gamepad::Button::Right: Move({1.0f, 0.0f}); break;
+        case Gamepad::Button::Up: Move({0.0f, 1.0f}); break;
+        case Gamepad::Button::Down: Move({0.0f, -1.0f}); break;
+        case Gamepad::Button::A: Click(); break;
         default: break;
         }
     });

@@ -4,7 +4,7 @@
 
 namespace Orvanne {
 
-/// Screens without a finger: arrow keys go from button to button, Enter clicks the chosen one. It looks as if the mouse lay on
+/// Screens without a finger: arrow keys, or those of a gamepad, go from button to button; Enter, or A, clicks the chosen one. It looks as if the mouse lay on
 /// it. Begins with the first key, and ends when a finger or the mouse is used again.
 class KeySelection
 {

@@ -84,6 +84,8 @@ public:
     /// While a match is recorded as it is seen; none otherwise.
     InstantAnimationReplayController* InstantReplay() const { return _instantReplay.get(); }
     AnimationRecordController* AnimationRecorder() const { return _animationRecorder.get(); }
+    /// While a recording is shown as it was seen; none otherwise.
+    AnimationReplayController* AnimationReplay() const { return _animationReplay.get(); }
     /// After cutting: goes on at the recording's end.
     void ContinueAtEnd() { _currentFrameNumber = _currentRecord->TotalFrameCount(); }
     /// A touch as it is recorded, at the current frame. `position`: in pixels.

@@ -11,7 +11,7 @@
 #include "game/match/characters/ServeGame.h"
 #include "game/match/rules/Judge.h"
 #include "game/scene/EnviromentController.h"
-#include "game/ui/match/PracticeGuide.h"
+#include "game/ui/match/ScoreTextUIController.h"
 
 #include <gtest/gtest.h>
 
@@ -40,7 +40,7 @@ struct Practice : testing::Test
 TEST_F(Practice, TellsANewcomerWhatHisFingerCanDo)
 {
     const Judge& judge = *Grid::JDG();
-    const std::string& hint = SceneObject::FindFirst<PracticeGuide>()->Hint();
+    const std::string& hint = ScoreTextUIController::Instance()->Text();
     for (int i = 0; i < 6000 && !(IsBottom(judge.ServeSide()) && ServeGame::Instance()->Status() == ServeMiniGameStatus::WaitClick); ++i) {
         world.Frame();
     }

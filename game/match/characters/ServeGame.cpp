@@ -110,7 +110,7 @@ bool ServeGame::OnInitialInput(Vector3 position, ShotInputType inputType)
         StartGame();
         return true;
     }
-    if (_status == ServeMiniGameStatus::Update && inputType == ShotInputType::Swipe) {
+    if (_status == ServeMiniGameStatus::Update && inputType != ShotInputType::Tap) {
         ServeTargetPoint = position;
         EndGame(inputType);
         return true;

@@ -1,5 +1,6 @@
 #include "game/match/input/PlayerInputCharacterCommander.h"
 
+#include "engine/input/Gamepad.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
@@ -17,6 +18,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/input/Court.h"
+#include "game/match/input/JoystickCommands.h"
 #include "game/match/input/SwipeState.h"
 #include "game/match/input/SwipeTarget.h"
 #include "game/match/input/SwipeTuning.h"
@@ -50,6 +52,9 @@ const AdjustmentPoint* MeetingPoint()
 }
 
 } // namespace
+
+PlayerInputCharacterCommander::PlayerInputCharacterCommander() = default;
+PlayerInputCharacterCommander::~PlayerInputCharacterCommander() = default;
 
 void PlayerInputCharacterCommander::Enabled()
 {
@@ -340,6 +345,12 @@ void PlayerInputCharacterCommander::AnnounceShotType(const ShotPoint& point)
 
 void PlayerInputCharacterCommander::Frame()
 {
+    if (Gamepad::IsConnected() && Time::TimeScale() > 0.0f && _character->GameBehaviour().IsBottomPlayer()) {
+        if (!_joystick) {
+            _joystick = std::make_unique<JoystickCommands>(*this, *_character);
+        }
+        _joystick->Frame();
+    }
     if (_servingSwipe) {
         CharacterGameBehaviour& behaviour = _character->GameBehaviour();
         if (behaviour.NextShotType() == ShotTypes::Serve) {

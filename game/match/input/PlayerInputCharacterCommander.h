@@ -11,6 +11,7 @@ class Area;
 class Court;
 struct CourtTouchEventArgs;
 struct HitBallEventArgs;
+class JoystickCommands;
 struct ShotPoint;
 struct SwipeState;
 
@@ -19,6 +20,9 @@ struct SwipeState;
 class PlayerInputCharacterCommander final : public CharacterCommander
 {
 public:
+    PlayerInputCharacterCommander();
+    ~PlayerInputCharacterCommander() override;
+
     CommanderTypes CommanderType() const override { return CommanderTypes::Human; }
     ShotTypes LastShotType() const override { return _lastShotType; }
     void ProvideShotPoint(float sinceLastHit) override;
@@ -70,6 +74,7 @@ private:
     const Area& TargetArea(ShotTypes type) const;
     void AnnounceShotType(const ShotPoint& point);
 
+    std::unique_ptr<JoystickCommands> _joystick;
     TimingState _timing = TimingState::None;
     /// The finger went down when the character had begun its stroke.
     bool _isTooLate = false;

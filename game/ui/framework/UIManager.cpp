@@ -1,6 +1,7 @@
 #include "game/ui/framework/UIManager.h"
 
 #include "engine/graphics/Screen.h"
+#include "engine/input/Gamepad.h"
 #include "engine/input/Input.h"
 #include "engine/storage/Folders.h"
 #include "engine/ui/Canvas.h"
@@ -23,6 +24,7 @@ struct State
     Ref<SceneObject> root;
     bool isPortrait = true;
     Subscription keys;
+    Subscription gamepad;
     Subscription turned;
 };
 
@@ -41,6 +43,13 @@ SceneObject& Root()
         menus.isPortrait = Screen::IsPortrait();
         menus.keys = Input::KeyPressed_E.Add([](Key key) {
             if (key == Key::Escape) {
+                UIManager::HandleBackButton();
+            }
+        });
+        menus.gamepad = Gamepad::Pressed_E.Add([](Gamepad::Button button) {
+            const UIScreen* screen = UIScreen::CurrentScreen();
+            bool isPlaying = screen && screen->IsPlayedWithGamepad() && !UIManager::IsAnyWindowOpened();
+            if (button == Gamepad::Button::B && !isPlaying) {
                 UIManager::HandleBackButton();
             }
         });

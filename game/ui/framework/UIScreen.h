@@ -23,6 +23,8 @@ public:
 
     virtual void OnOpened() {}
     virtual void OnBackButtonPressed(BackButtonEventArgs& args) {}
+    /// While no window is open, a gamepad's buttons are not for menus.
+    virtual bool IsPlayedWithGamepad() const { return false; }
 
 private:
     friend class UIManager;

@@ -1,9 +1,22 @@
 #include "game/ui/match/MatchScreen.h"
 
+#include "engine/ui/text/Label.h"
+#include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/PowerShotController.h"
-#include "game/match/rules/MatchInfo.h"
+#include "game/match/characters/ShotPoint.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchOffers.h"
+#include "game/match/rules/MatchStatisticsData.h"
+#include "game/replay/AnimationReplayController.h"
+#include "game/replay/CameraAnimationController.h"
+#include "game/replay/GameRecorder.h"
 #include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/match/PauseWindow.h"
+#include "game/ui/match/ScoreTextUIController.h"
 #include "game/ui/meta/MessageBox.h"
 
 namespace Orvanne::Kestrune {
@@ -12,29 +25,223 @@ namespace {
 
 const SceneType<MatchScreen> sceneType;
 
+const MatchInfo* Match()
+{
+    return Grid::JDG() ? Grid::JDG()->CurrentOrPreviousMatch().get() : nullptr;
+}
+
+/// Shots that show a ball or a place leave score and words where they are.
+bool IsTold(const CameraMotionSequence& shot)
+{
+    return !shot.IsInstantReplay() && (Grid::JDG()->MatchStatistics()->LastGoalReason == GoalReasonTypes::NetShot ||
+                                       shot.AnimationType == CameraAnimationType::BallBounce ||
+                                       shot.AnimationType == CameraAnimationType::CloseBallMiss ||
+                                       shot.AnimationType == CameraAnimationType::AceBallBounce);
+}
+
 } // namespace
 
 void MatchScreen::Describe(Fields& fields)
 {
-    fields("AskToLeave", &MatchScreen::AskToLeave)("UsePowerShot", &MatchScreen::UsePowerShot);
+    using Me = MatchScreen;
+    fields("Skip", &Me::_skip)("Score", &Me::_score)("Panel", &Me::_panel)("Controls", &Me::_controls);
+    fields("Leave", &Me::_leave)("Pause", &Me::_pause)("Assistant", &Me::_assistant)("Camera", &Me::_camera);
+    fields("Replay", &Me::_replay);
+    fields("OnLeaveMatchClicked", &Me::OnLeaveMatchClicked)("OnPauseClicked", &Me::OnPauseClicked);
+    fields("OnSkipTransitionClicked", &Me::OnSkipTransitionClicked)("OnPowerButtonClick", &Me::OnPowerButtonClick);
+    fields.FindByName();
 }
 
-void MatchScreen::UsePowerShot()
+void MatchScreen::Enabled()
+{
+    Listen(Judge::MatchStarted, &MatchScreen::OnMatchStart);
+    Listen(Judge::MatchRestarted, &MatchScreen::OnMatchStart);
+    Listen(Judge::GoalScored, &MatchScreen::OnGoal);
+    Listen(Judge::NewServeStarted, &MatchScreen::OnNewServe);
+    Listen(CharacterGameBehaviour::HitBall_E, &MatchScreen::OnPlayOn);
+    Listen(CharacterGameBehaviour::SetHitPoint_E, &MatchScreen::OnSetHitPoint);
+    Listen(Character::CommanderSet_E, &MatchScreen::ShowButtons);
+    Listen(MatchOffers::LeaveMatchAvailabilityChanged, &MatchScreen::ShowButtons);
+    Listen(MatchOffers::ScoreEnabledChanged, &MatchScreen::ShowButtons);
+    Listen(AnimationReplayController::AnimationReplayScoreUpdated, &MatchScreen::OnReplayScore);
+    Listen(Gamepad::Pressed_E, &MatchScreen::OnGamepad);
+    Listen(Input::KeyPressed_E, &MatchScreen::OnKey);
+    OnMatchStart();
+}
+
+void MatchScreen::OnMatchStart()
+{
+    _isReplayEnding = false;
+    _skip->SetActive(false);
+    _replay->Object().Parent()->SetActive(false);
+    SetPlayingMode(true);
+}
+
+// What there is.
+
+void MatchScreen::SetPlayingMode(bool isPlaying)
+{
+    _isPlayingMode = isPlaying;
+    ShowButtons();
+}
+
+void MatchScreen::ShowButtons()
+{
+    const MatchInfo* match = Match();
+    if (!match) {
+        return;
+    }
+    const Judge& judge = *Grid::JDG();
+    const MatchOffers& offers = judge.Offers();
+    const Character* player = judge.BottomPlayer();
+    bool isSeen = _isPlayingMode || match->IsReplay();
+    bool canLeave = match->IsQuittable() || IsRatedMatchType(match->Type) || match->IsNetworked;
+    _leave->SetActive(isSeen && offers.IsLeaveMatchEnabled() && canLeave);
+    _pause->SetActive(isSeen && !_isReplayEnding && offers.IsPauseMatchEnabled());
+    _assistant->SetActive(isSeen && offers.IsAssistantEnabled() && player && player->CommanderType() == CommanderTypes::Human);
+    _camera->SetActive(match->IsReplay() && !_isReplayEnding);
+    _score->Object().SetActive(offers.IsScoreEnabled() && !match->IsFreePractice());
+}
+
+void MatchScreen::Frame()
+{
+    const CameraAnimationController* shots = CameraAnimationController::Current();
+    const CameraMotionSequence* shot =
+        shots && shots->IsCameraCloseUpInProgress() ? shots->ExecutedCameraMotionSequence() : nullptr;
+    _controls->Look.alpha = shot ? 0.0f : 1.0f;
+    _panel->Look.alpha = !shot || IsTold(*shot) ? 1.0f : 0.0f;
+}
+
+void MatchScreen::OnGoal()
+{
+    _skip->SetActive(true);
+    if (Grid::JDG()->Offers().IsScoreEnabled()) {
+        SetPlayingMode(false);
+    }
+}
+
+void MatchScreen::OnPlayOn()
+{
+    if (!_isPlayingMode) {
+        SetPlayingMode(true);
+    }
+}
+
+void MatchScreen::OnNewServe()
+{
+    _skip->SetActive(false);
+    OnPlayOn();
+    ShowReplayLabel();
+}
+
+void MatchScreen::OnReplayScore(const AnimationReplayScoreEventArgs& args)
+{
+    _isReplayEnding = args.IsLastServe;
+    ShowButtons();
+}
+
+void MatchScreen::ShowReplayLabel()
+{
+    const GameRecorder* recorder = Grid::GMR();
+    const AnimationReplayController* replay = recorder ? recorder->AnimationReplay() : nullptr;
+    if (!replay || Match()->IsDevTriggered) {
+        return;
+    }
+    bool isLastBall = false;
+    bool isReview = recorder->IsMatchReviewAnimationReplayMode;
+    int place = replay->GetCurrentServeId(isLastBall, isReview ? ServeCategory::MatchReview : ServeCategory::MatchHighlight);
+    _replay->Object().Parent()->SetActive(true);
+    _replay->SetText(isReview     ? LocalizationManager::Format("match.review", place + 1)
+                     : isLastBall ? LocalizationManager::Text("match.highlight.lastball")
+                                  : LocalizationManager::Text("match.highlight") + " " + std::to_string(place + 1));
+}
+
+/// Who swipes down before he has learnt the slice is told when he will.
+void MatchScreen::OnSetHitPoint(const SetHitPointEventArgs& args)
+{
+    if (!args.ShotPoint || args.IsExecuted || !IsBottom(args.ShotSourceCourtSide) || !args.ShotPoint->IsSwipeDownInput ||
+        Grid::JDG()->BottomPlayer()->IsUnlocked(GameplayActionId::Slice)) {
+        return;
+    }
+    auto slice = GameData::Instance().GetGameplayAction(GameplayActionId::Slice);
+    if (ScoreTextUIController* line = ScoreTextUIController::Instance(); line && slice) {
+        line->ShowBottomHint(LocalizationManager::Format("hint.slice.locked.format", slice->UnlockRequirements.PlayerLevel),
+                             {.DontStopWhenHit = true});
+    }
+}
+
+// What the player wants.
+
+void MatchScreen::OnPowerButtonClick()
 {
     PowerShotController::RequestPowerShot();
 }
 
-void MatchScreen::AskToLeave()
+void MatchScreen::OnSkipTransitionClicked()
 {
-    const auto& match = Grid::SEC()->CurrentMatch();
-    if (!match) {
+    const CameraAnimationController* shots = CameraAnimationController::Current();
+    bool isLesson = IsLesson(Grid::JDG()->CurrentAndLastMatchType());
+    if (!isLesson || !shots || !shots->IsCameraCloseUpInProgress()) {
+        Grid::JDG()->InterruptNewServeTransition();
+    }
+}
+
+void MatchScreen::OnGamepad(Gamepad::Button button)
+{
+    if (UIManager::IsAnyWindowOpened()) {
         return;
     }
-    // A rated match goes on meanwhile: its opponent doesn't wait.
-    auto pause = match->IsPausable() ? std::make_shared<SessionController::PauseSection>() : nullptr;
+    if (button == Gamepad::Button::Start) {
+        _pause->IsActive() ? OnPauseClicked() : OnLeaveMatchClicked();
+    } else if (_skip->IsActive()) {
+        OnSkipTransitionClicked();
+    } else if (button == Gamepad::Button::B) {
+        OnPowerButtonClick();
+    }
+}
+
+void MatchScreen::OnKey(Key key)
+{
+    if (key == Key::Space && _skip->IsActive() && !UIManager::IsAnyWindowOpened()) {
+        OnSkipTransitionClicked();
+    }
+}
+
+void MatchScreen::OnPauseClicked()
+{
+    if (Match()->IsReplay()) {
+        Grid::SEC()->SetIsGamePaused(!Grid::SEC()->IsGamePaused());
+    } else {
+        PauseWindow::Show();
+    }
+}
+
+void MatchScreen::OnLeaveMatchClicked()
+{
+    const MatchInfo* match = Match();
+    if (!match || match->IsComplete) {
+        return;
+    }
+    auto leave = [] { Grid::SEC()->LeaveMatch(); };
+    if (match->IsReplay() || Grid::JDG()->CheckScoreForMatchEnd()) {
+        leave();
+    } else {
+        AskToLeave(leave);
+    }
+}
+
+void MatchScreen::AskToLeave(std::function<void()> leave, std::function<void()> stay)
+{
+    const MatchInfo& match = *Match();
+    // Goes with the question, whatever closes it.
+    auto pause = Grid::JDG()->Offers().IsPauseMatchEnabled() ? std::make_shared<SessionController::PauseSection>() : nullptr;
     MessageBox& box = MessageBox::Question(
-        "leavematch", [pause] { Grid::SEC()->LeaveMatch(); }, [pause] {});
-    if (IsRatedMatchType(match->Type)) {
+        "leavematch", std::move(leave), [pause, stay = std::move(stay)] {
+            if (stay) {
+                stay();
+            }
+        });
+    if (match.Type == MatchTypes::League) {
         box.SetMessage(LocalizationManager::Text("leavematch.text.league"));
     }
 }
@@ -42,7 +249,7 @@ void MatchScreen::AskToLeave()
 void MatchScreen::OnBackButtonPressed(BackButtonEventArgs& args)
 {
     args.IsHandled = true;
-    AskToLeave();
+    OnLeaveMatchClicked();
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,20 +1,69 @@
 #pragma once
 
+#include "engine/input/Gamepad.h"
+#include "engine/input/Input.h"
 #include "game/ui/framework/UIScreen.h"
+
+#include <functional>
+
+namespace Orvanne {
+class Box;
+class Label;
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
-/// Around the court while a match is played: score, calls, power shot, and the way out.
+struct AnimationReplayScoreEventArgs;
+struct SetHitPointEventArgs;
+
+/// Around the court while a match is played. Its elements look after themselves: score board, words, boosts, power shot. The
+/// screen says which buttons there are, and hides what is in the way of a close-up.
 class MatchScreen final : public UIScreen
 {
 public:
     static void Describe(Fields& fields);
 
+    /// While a point is told, or the game is paused, there are no buttons; but in replays.
+    void SetPlayingMode(bool isPlaying);
+    bool IsPlayingMode() const { return _isPlayingMode; }
+
+    /// The game waits for the answer, unless the opponent doesn't.
+    static void AskToLeave(std::function<void()> leave, std::function<void()> stay = nullptr);
+
+    void Enabled() override;
+    void Frame() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
+    bool IsPlayedWithGamepad() const override { return true; }
 
 private:
-    void AskToLeave();
-    void UsePowerShot();
+    void OnGamepad(Gamepad::Button button);
+    void OnKey(Key key);
+    void OnMatchStart();
+    void OnGoal();
+    void OnPlayOn();
+    void OnNewServe();
+    void OnSetHitPoint(const SetHitPointEventArgs& args);
+    void OnReplayScore(const AnimationReplayScoreEventArgs& args);
+    void ShowButtons();
+    void ShowReplayLabel();
+
+    void OnLeaveMatchClicked();
+    void OnPauseClicked();
+    void OnSkipTransitionClicked();
+    void OnPowerButtonClick();
+
+    Ref<SceneObject> _skip;
+    Ref<Box> _score;
+    Ref<Box> _panel;
+    Ref<Box> _controls;
+    Ref<SceneObject> _leave;
+    Ref<SceneObject> _pause;
+    Ref<SceneObject> _assistant;
+    Ref<SceneObject> _camera;
+    Ref<Label> _replay;
+    bool _isPlayingMode = true;
+    /// Nothing comes after the serve that the replay shows.
+    bool _isReplayEnding = false;
 };
 
 } // namespace Orvanne::Kestrune

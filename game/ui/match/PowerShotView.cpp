@@ -12,6 +12,7 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchOffers.h"
 
 namespace Orvanne::Kestrune {
 
@@ -56,9 +57,11 @@ void PowerShotView::Describe(Fields& fields)
 void PowerShotView::Frame()
 {
     Character* player = Grid::JDG() ? Grid::JDG()->BottomPlayer() : nullptr;
-    bool hasIt = player && player->IsUnlocked(GameplayActionId::PowerShot);
-    Element().Look.alpha = hasIt ? 1.0f : 0.0f;
-    if (!hasIt) {
+    bool hasIt = player && player->IsUnlocked(GameplayActionId::PowerShot) && Grid::JDG()->Offers().IsPowerShotEnabled();
+    // Before a rally nothing charges.
+    bool isSeen = hasIt && player->GameBehaviour().PowerShotController().State() != PowerShotStates::RechargingDelay;
+    Element().Look.alpha = MoveTowards(Element().Look.alpha, isSeen ? 1.0f : 0.0f, 5.0f * Time::UnscaledDeltaTime());
+    if (!isSeen) {
         return;
     }
     const PowerShotController& controller = player->GameBehaviour().PowerShotController();

@@ -2,8 +2,6 @@
 
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
-#include "engine/ui/Box.h"
-#include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -15,6 +13,8 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/Judge.h"
+#include "game/ui/match/AssistantControl.h"
+#include "game/ui/match/ScoreTextUIController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -30,29 +30,13 @@ constexpr float FarOut = 1.5f;
 constexpr float LongHesitation = 3.0f;
 /// Seconds before the hit: a finger that moves now is in time.
 constexpr float SwipeTime = 0.95f;
-constexpr float FadeSpeed = 6.0f;
 
 } // namespace
 
-void PracticeGuide::Describe(Fields& fields)
-{
-    fields("Hint", &PracticeGuide::_label);
-    fields.FindByName();
-}
-
 void PracticeGuide::Enabled()
 {
-    Listen(Judge::MatchStarted, &PracticeGuide::OnMatchStart);
-    Listen(Judge::MatchEnded, &PracticeGuide::OnMatchEnd);
     Listen(CharacterGameBehaviour::HitBall_E, &PracticeGuide::OnHitBall);
     Listen(CharacterCommander::SetMovePointCommand_E, &PracticeGuide::OnMove);
-    _label->SetText("");
-    _alpha = 0.0f;
-}
-
-void PracticeGuide::OnMatchStart(const MatchStartEventArgs&)
-{
-    _result.clear();
 }
 
 void PracticeGuide::OnHitBall(const HitBallEventArgs& args)
@@ -66,12 +50,6 @@ void PracticeGuide::OnHitBall(const HitBallEventArgs& args)
 void PracticeGuide::OnMove(const SetMovePointCommandEventArgs& args)
 {
     _runs += IsBottom(args.CourtSide) && args.CommandSource == CommanderTypes::Human && !Grid::JDG()->IsServing();
-}
-
-void PracticeGuide::OnMatchEnd(const MatchEndEventArgs& args)
-{
-    _result = IsBottom(args.WinnerSide) ? LocalizationManager::Text("practice.won")
-                                        : Format(LocalizationManager::Text("practice.lost"), args.TopCharacter->Name());
 }
 
 std::string PracticeGuide::HintKey() const
@@ -110,14 +88,20 @@ void PracticeGuide::Frame()
     bool isWaiting = serve && serve->Status() == ServeMiniGameStatus::WaitClick;
     _hesitation = isWaiting ? _hesitation + Time::DeltaTime() : 0.0f;
 
-    std::string key = HintKey();
-    std::string hint = !key.empty() ? LocalizationManager::Text(key) : _result;
-    _alpha = MoveTowards(_alpha, hint.empty() ? 0.0f : 1.0f, FadeSpeed * Time::UnscaledDeltaTime());
-    if (hint != _hint && (!hint.empty() || _alpha == 0.0f)) {
-        _hint = std::move(hint);
-        _label->SetText(_hint);
+    ScoreTextUIController* line = ScoreTextUIController::Instance();
+    if (!line) {
+        return;
     }
-    Object().Get<Box>()->Look.alpha = _alpha;
+    std::string key = AssistantControl::IsAssistantActive() && Time::TimeScale() > 0.0f ? HintKey() : "";
+    std::string hint = key.empty() ? "" : LocalizationManager::Text(key);
+    // What others say there stays.
+    bool isOwn = !line->IsShown() || line->Text() == _hint;
+    if (isOwn && !hint.empty() && (hint != _hint || !line->IsShown())) {
+        line->ShowBottomHint(hint);
+    } else if (isOwn && hint.empty() && line->IsShown()) {
+        line->HideBottomHint();
+    }
+    _hint = std::move(hint);
 }
 
 } // namespace Orvanne::Kestrune

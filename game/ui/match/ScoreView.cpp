@@ -1,123 +1,138 @@
 #include "game/ui/match/ScoreView.h"
 
-#include "engine/data/Palette.h"
-#include "engine/runtime/SceneType.h"
-#include "engine/ui/Box.h"
+#include "engine/data/Format.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
-#include "game/match/characters/CharacterGameBehaviour.h"
-#include "game/match/characters/StaminaController.h"
+#include "game/match/rules/ESportMatchLogic.h"
 #include "game/match/rules/Judge.h"
-#include "game/ui/look/Bar.h"
+#include "game/replay/AnimationReplayController.h"
+#include "game/ui/match/ScoreRow.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
 const SceneType<ScoreView> sceneType;
-constexpr float LowStamina = 0.3f;
-
-Label& LabelOf(SceneObject& row, const char* path)
-{
-    return *row.Child(path)->Get<Label>();
-}
 
 } // namespace
 
 void ScoreView::Describe(Fields& fields)
 {
-    fields("Top", &ScoreView::_top)("Bottom", &ScoreView::_bottom);
+    fields("Top", &ScoreView::_top)("Bottom", &ScoreView::_bottom)("Clock", &ScoreView::_clock);
+    fields("TimeLeft", &ScoreView::_timeLeft);
     fields.FindByName();
+}
+
+std::string ScoreView::GameWord(int own, int other)
+{
+    static constexpr const char* names[] = {"0", "15", "30", "40"};
+    if (own > 3 && other < own) {
+        return "Ad";
+    }
+    if (own > 2 && own == other) {
+        return "D";
+    }
+    if (own < other && other > 3) {
+        return {};
+    }
+    return names[own];
+}
+
+std::string ScoreView::ClockText(float seconds)
+{
+    int left = static_cast<int>(std::ceil(seconds));
+    return Format("{0:D2}:{1:D2}", left / 60, left % 60);
 }
 
 void ScoreView::Enabled()
 {
     Listen(Judge::MatchStarted, &ScoreView::OnMatchStart);
+    Listen(Judge::MatchRestarted, &ScoreView::OnMatchStart);
     Listen(Judge::NewServeStarted, &ScoreView::OnNewServe);
     Listen(Judge::GoalScored, &ScoreView::OnGoal);
-    _score = {};
-    Refresh();
+    Listen(AnimationReplayController::AnimationReplayScoreUpdated, &ScoreView::OnReplayScore);
+    OnMatchStart();
 }
 
-void ScoreView::OnMatchStart(const MatchStartEventArgs&)
+void ScoreView::OnMatchStart()
 {
-    _score = {};
-    Refresh();
+    if (!Grid::JDG()) {
+        return;
+    }
+    const Judge& judge = *Grid::JDG();
+    for (PlayerCourtSides side : BothSides) {
+        Character* character = judge.GetCharacter(side);
+        std::string name = character ? character->Name() : "";
+        (IsTop(side) ? _top : _bottom)->SetName(name.empty() ? LocalizationManager::Text("general.you") : name);
+    }
+    _clock->SetActive(judge.MatchLogic().HasTimeLimit());
+    Show(judge.Score());
+    ShowServer(judge.ServeSide());
 }
 
 void ScoreView::OnNewServe(const NewServeEventArgs& args)
 {
-    _score = args.Score;
-    _isTopServing = IsTop(args.ServeSide);
-    Refresh();
+    Show(args.Score);
+    ShowServer(args.ServeSide);
 }
 
 void ScoreView::OnGoal(const GoalEventArgs& args)
 {
-    _score = args.Score;
-    Refresh();
+    // No serve follows a match point.
+    if (args.IsMatchBall || Grid::JDG()->MatchLogic().HasTimeLimit()) {
+        Show(args.Score, args.IsMatchBall);
+    }
 }
 
-std::string ScoreView::PointsText(bool isTop) const
+void ScoreView::OnReplayScore(const AnimationReplayScoreEventArgs& args)
 {
-    int own = isTop ? _score.TopPlayerScore() : _score.BottomPlayerScore();
-    int other = isTop ? _score.BottomPlayerScore() : _score.TopPlayerScore();
+    Show(args.Score);
+}
+
+void ScoreView::ShowServer(PlayerCourtSides side)
+{
+    _top->SetServing(IsTop(side));
+    _bottom->SetServing(IsBottom(side));
+}
+
+void ScoreView::Show(const Score& score, bool isOver)
+{
+    ShowSide(*_top, score, PlayerCourtSides::TopPlayer, isOver);
+    ShowSide(*_bottom, score, PlayerCourtSides::BottomPlayer, isOver);
+}
+
+void ScoreView::ShowSide(ScoreRow& row, const Score& score, PlayerCourtSides side, bool isOver) const
+{
     const Judge& judge = *Grid::JDG();
-    if (judge.MatchPhase() == MatchPhaseType::Tiebreak || judge.IsTiebreakOnlyMacth()) {
-        return std::to_string(own);
+    bool isTop = IsTop(side);
+    bool hasSets = !judge.IsTiebreakOnlyMacth();
+    const Score::GamesList& games = isTop ? score.GameTopPlayerScoreList : score.GameBottomPlayerScoreList;
+    // The last set of the list is being played, or never will be.
+    size_t begun = !hasSets ? 0 : games.Size() - (isOver ? 1 : 0);
+    for (size_t set = 0; set < ScoreRow::MostSets; ++set) {
+        row.SetGames(set, set < begun ? std::to_string(games[set]) : "", set + 1 == begun);
     }
-    static constexpr const char* names[] = {"0", "15", "30", "40"};
-    if (own > 3 || other > 3) {
-        return own > other ? "A" : "40";
-    }
-    return names[own];
-}
 
-void ScoreView::ShowRow(SceneObject& row, bool isTop) const
-{
-    Judge& judge = *Grid::JDG();
-    Character* character = isTop ? judge.TopPlayer() : judge.BottomPlayer();
-    std::string name = character ? character->Name() : "";
-    LabelOf(row, "Left/Name").SetText(name.empty() ? LocalizationManager::Text("general.you") : name);
-    row.Child("Left/Server")->SetActive(isTop == _isTopServing);
-    std::string games;
-    const auto& won = isTop ? _score.GameTopPlayerScoreList : _score.GameBottomPlayerScoreList;
-    for (size_t set = 0; !judge.IsTiebreakOnlyMacth() && set < won.Size(); ++set) {
-        games += (games.empty() ? "" : "  ") + std::to_string(won[set]);
-    }
-    LabelOf(row, "Left/Games").SetText(games);
-    // Without games the name has their room.
-    Box& box = *row.Child("Left/Name")->Get<Box>();
-    BoxPlace place = box.Place();
-    place.right = games.empty() ? 8 : 64;
-    box.SetPlace(place);
-    LabelOf(row, "Right/Points").SetText(PointsText(isTop));
-}
-
-void ScoreView::Refresh()
-{
-    if (Grid::JDG()) {
-        ShowRow(*_top, true);
-        ShowRow(*_bottom, false);
-    }
-}
-
-void ScoreView::ShowStamina(SceneObject& row, const Character* character)
-{
-    if (character) {
-        Bar& bar = *row.Child("Left/Stamina")->Get<Bar>();
-        bar.Value = character->GameBehaviour().StaminaController().StaminaPercents();
-        bar.Fill = Palette::Get(bar.Value < LowStamina ? "bad-night" : "white");
+    int own = isTop ? score.PointTopPlayerScore : score.PointBottomPlayerScore;
+    int other = isTop ? score.PointBottomPlayerScore : score.PointTopPlayerScore;
+    if (const auto* race = dynamic_cast<const ESportMatchLogic*>(&judge.MatchLogic())) {
+        row.SetPoints(std::to_string(isTop ? race->TopPlayerScore() : race->BottomPlayerScore()));
+    } else if (hasSets && isOver) {
+        row.SetPoints("");
+    } else if (!hasSets || judge.MatchPhase() == MatchPhaseType::Tiebreak) {
+        row.SetPoints(std::to_string(own));
+    } else {
+        row.SetPoints(GameWord(own, other));
     }
 }
 
 void ScoreView::Frame()
 {
-    if (const Judge* judge = Grid::JDG()) {
-        ShowStamina(*_top, judge->TopPlayer());
-        ShowStamina(*_bottom, judge->BottomPlayer());
+    const Judge* judge = Grid::JDG();
+    if (judge && _clock->IsActive() && judge->MatchStatistics()) {
+        _timeLeft->SetText(ClockText(judge->MatchLogic().GetRemainingTime(*judge->MatchStatistics())));
     }
 }
 

@@ -1,37 +1,51 @@
 #pragma once
 
 #include "engine/runtime/SceneDocument.h"
-#include "game/match/rules/Score.h"
+#include "game/terms/PlayerCourtSides.h"
+
+#include <string>
+
+namespace Orvanne {
+class Label;
+}
 
 namespace Orvanne::Kestrune {
 
-struct MatchStartEventArgs;
-struct NewServeEventArgs;
+struct AnimationReplayScoreEventArgs;
 struct GoalEventArgs;
-class Character;
+struct NewServeEventArgs;
+struct Score;
+class ScoreRow;
 
-/// The score board: names, who serves, games, points, and how fresh both are. A race counts points.
+/// The score board of any match. It turns with the next serve, as boards do; that of a race counts at once and has a clock.
 class ScoreView final : public Component
 {
 public:
     static void Describe(Fields& fields);
 
+    /// "15", "40", "Ad", "D"; nothing beside an advantage.
+    static std::string GameWord(int own, int other);
+    /// Minutes and started seconds: "01:00".
+    static std::string ClockText(float seconds);
+
     void Enabled() override;
     void Frame() override;
 
 private:
-    void OnMatchStart(const MatchStartEventArgs& args);
+    void OnMatchStart();
     void OnNewServe(const NewServeEventArgs& args);
     void OnGoal(const GoalEventArgs& args);
-    void Refresh();
-    void ShowRow(SceneObject& row, bool isTop) const;
-    std::string PointsText(bool isTop) const;
-    static void ShowStamina(SceneObject& row, const Character* character);
+    void OnReplayScore(const AnimationReplayScoreEventArgs& args);
 
-    Ref<SceneObject> _top;
-    Ref<SceneObject> _bottom;
-    Score _score;
-    bool _isTopServing = false;
+    void Show(const Score& score, bool isOver = false);
+    void ShowSide(ScoreRow& row, const Score& score, PlayerCourtSides side, bool isOver) const;
+    void ShowServer(PlayerCourtSides side);
+
+    Ref<ScoreRow> _top;
+    Ref<ScoreRow> _bottom;
+    /// Of a race.
+    Ref<SceneObject> _clock;
+    Ref<Label> _timeLeft;
 };
 
 } // namespace Orvanne::Kestrune

@@ -12,7 +12,6 @@
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
-#include "game/match/characters/ServeGame.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/Judge.h"
@@ -62,34 +61,30 @@ void SwipeTimingView::DisplayTiming(TimingState timing, Vector3 worldPosition, f
     _scale = scale;
     _isFromRight = isFromRight;
     _timeLeft = Duration;
+    _isServe = false;
 }
 
-/// A ball that can't be met, or will miss the court, needs no timing.
+/// A ball that can't be met, or will miss the court, needs no timing. Whether a serve is good is only known at its hit.
 void SwipeTimingView::OnSwipeTimed(const std::shared_ptr<SwipeState>&, TimingState timing)
 {
     const Character* player = Grid::JDG()->BottomPlayer();
     const Ball* ball = Grid::BM()->CurrentBall();
-    if (!player || timing == TimingState::None) {
+    if (!player || timing == TimingState::None || Grid::JDG()->IsServing() || !ball || !ball->AdjustmentParameters() ||
+        !ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful() || ball->IsBallFlyingOutOrHittingNet() ||
+        player->GameBehaviour().IsMissingShotPointAtBallReturn) {
         return;
     }
-    Vector3 place = player->GameBehaviour().GetShotStartPosition(ShotTypes::Serve);
-    if (!Grid::JDG()->IsServing()) {
-        if (!ball || !ball->AdjustmentParameters() || !ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful() ||
-            ball->IsBallFlyingOutOrHittingNet() || player->GameBehaviour().IsMissingShotPointAtBallReturn) {
-            return;
-        }
-        place = ball->BallReturnPosition();
-    }
+    Vector3 place = ball->BallReturnPosition();
     DisplayTiming(timing, place, 1.0f, place.x > player->RootTransform().Position().x);
 }
 
 void SwipeTimingView::OnHitBall(const HitBallEventArgs& args)
 {
-    bool isTapServe = args.IsServeHit && ServeGame::Instance() && !ServeGame::Instance()->IsSwipeInputServe();
     bool isReplay = IsReplay(Grid::JDG()->OngoingMatchType());
-    if (IsBottom(args.ShotFromSide) && (isTapServe || isReplay) && args.ShotPoint &&
+    if (IsBottom(args.ShotFromSide) && (args.IsServeHit || isReplay) && args.ShotPoint &&
         args.ShotPoint->ShotPointTiming != TimingState::None) {
         DisplayTiming(args.ShotPoint->ShotPointTiming, args.StartPos, 1.0f, args.ShotHandType == ShotHandTypes::Forehand);
+        _isServe = args.IsServeHit;
     }
 }
 
@@ -97,6 +92,10 @@ void SwipeTimingView::LateFrame()
 {
     Box& box = *Object().Get<Box>();
     const Camera* camera = Camera::Main();
+    const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
+    if (_isServe && ball && ball->IsBallFlyingOutOrHittingNet()) {
+        _timeLeft = 0.0f; // no praise for a fault
+    }
     if (_timeLeft <= 0.0f || !camera) {
         box.Look.alpha = 0.0f;
         return;

@@ -33,6 +33,7 @@ private:
     float _scale = 1.0f;
     float _timeLeft = 0.0f;
     bool _isFromRight = false;
+    bool _isServe = false;
 };
 
 } // namespace Orvanne::Kestrune

@@ -54,6 +54,8 @@ public:
     /// The toggle below the text.
     bool IsDontDisplayAgainSet() const;
 
+    /// What nobody has chosen is forgotten, with all that it holds.
+    void OnClosed() override { _yesAction = _noAction = _cancelAction = _supportAction = nullptr; }
     /// It wants an answer.
     void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
 

@@ -1,0 +1,101 @@
+#include "engine/input/Gamepad.h"
+
+#include "engine/runtime/ProcessState.h"
+
+#include <SDL.h>
+
+#include <array>
+
+namespace Orvanne {
+
+namespace {
+
+using Button = Gamepad::Button;
+
+struct State
+{
+    bool isConnected = false;
+    std::array<bool, static_cast<size_t>(Button::Count)> held{};
+    Vector2 left;
+    Vector2 right;
+};
+
+State& Device()
+{
+    static ProcessState<State> state;
+    return *state;
+}
+
+/// In the order of SDL_GameControllerButton.
+constexpr Button ButtonsOfDevice[] = {Button::A,          Button::B,         Button::X,          Button::Y,
+                                      Button::Back,       Button::Start,     Button::Start,      Button::LeftStick,
+                                      Button::RightStick, Button::LeftBumper, Button::RightBumper, Button::Up,
+                                      Button::Down,       Button::Left,      Button::Right};
+
+void OnAxis(const SDL_ControllerAxisEvent& event)
+{
+    constexpr float full = 32767.0f;
+    constexpr float pulled = 0.3f;
+    float value = std::max(static_cast<float>(event.value) / full, -1.0f);
+    Vector2 left = Gamepad::LeftStick();
+    Vector2 right = Gamepad::RightStick();
+    switch (event.axis) {
+    case SDL_CONTROLLER_AXIS_LEFTX: left.x = value; break;
+    case SDL_CONTROLLER_AXIS_LEFTY: left.y = -value; break;
+    case SDL_CONTROLLER_AXIS_RIGHTX: right.x = value; break;
+    case SDL_CONTROLLER_AXIS_RIGHTY: right.y = -value; break;
+    case SDL_CONTROLLER_AXIS_TRIGGERLEFT: Gamepad::SetHeld(Button::LeftTrigger, value > pulled); return;
+    case SDL_CONTROLLER_AXIS_TRIGGERRIGHT: Gamepad::SetHeld(Button::RightTrigger, value > pulled); return;
+    default: return;
+    }
+    Gamepad::SetSticks(left, right);
+}
+
+} // namespace
+
+bool Gamepad::IsConnected() { return Device().isConnected; }
+bool Gamepad::IsHeld(Button button) { return Device().held[static_cast<size_t>(button)]; }
+Vector2 Gamepad::LeftStick() { return Device().left; }
+Vector2 Gamepad::RightStick() { return Device().right; }
+
+void Gamepad::SetHeld(Button button, bool isHeld)
+{
+    Device().isConnected = true;
+    bool wasHeld = std::exchange(Device().held[static_cast<size_t>(button)], isHeld);
+    if (isHeld && !wasHeld) {
+        Pressed_E.Invoke(button);
+    }
+}
+
+void Gamepad::SetSticks(Vector2 left, Vector2 right)
+{
+    Device().isConnected = true;
+    Device().left = left;
+    Device().right = right;
+}
+
+void Gamepad::Begin()
+{
+    SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER); // without one the game is played by hand
+}
+
+void Gamepad::Take(const SDL_Event& event)
+{
+    switch (event.type) {
+    case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
+    case SDL_CONTROLLERDEVICEREMOVED:
+        SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
+        Device() = {}; // nothing stays held
+        break;
+    case SDL_CONTROLLERAXISMOTION: OnAxis(event.caxis); break;
+    case SDL_CONTROLLERBUTTONDOWN:
+    case SDL_CONTROLLERBUTTONUP:
+        if (event.cbutton.button < std::size(ButtonsOfDevice)) {
+            SetHeld(ButtonsOfDevice[event.cbutton.button], event.type == SDL_CONTROLLERBUTTONDOWN);
+        }
+        break;
+    default: break;
+    }
+}
+
+} // namespace Orvanne

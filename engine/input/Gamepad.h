@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/math/Vector2.h"
+#include "engine/runtime/Event.h"
+
+union SDL_Event;
+
+namespace Orvanne {
+
+/// A game controller. Of several the one that was used last counts. Its four main buttons are named as they lie: A below, B
+/// right, X left, Y above.
+class Gamepad
+{
+public:
+    enum class Button
+    {
+        A,
+        B,
+        X,
+        Y,
+        LeftBumper,
+        RightBumper,
+        LeftTrigger,
+        RightTrigger,
+        LeftStick,
+        RightStick,
+        Left,
+        Right,
+        Up,
+        Down,
+        Start,
+        Back,
+        Count
+    };
+
+    static bool IsConnected();
+    static bool IsHeld(Button button);
+    static inline StaticEvent<Button> Pressed_E;
+    /// From -1 to 1, to the right and up.
+    static Vector2 LeftStick();
+    static Vector2 RightStick();
+
+    // What the player does with it. The window tells it at the start of each frame; a test may do the same.
+
+    static void SetHeld(Button button, bool isHeld);
+    static void SetSticks(Vector2 left, Vector2 right);
+
+    /// The window's own.
+    static void Begin();
+    static void Take(const SDL_Event& event);
+};
+
+} // namespace Orvanne

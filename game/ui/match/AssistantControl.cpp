@@ -1,0 +1,72 @@
+#include "game/ui/match/AssistantControl.h"
+
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Tween.h"
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/match/rules/Judge.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/match/ScoreTextUIController.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<AssistantControl> sceneType;
+
+PlayerSettings* Settings()
+{
+    PlayerController* player = Grid::PLC();
+    return player && player->PlayerData() ? &player->Hints().Settings : nullptr;
+}
+
+} // namespace
+
+bool AssistantControl::IsAssistantActive()
+{
+    return !Settings() || Settings()->IsAssistantEnabled;
+}
+
+void AssistantControl::Created()
+{
+    Object().Get<Toggle>()->Changed.Add([this](bool isOn) { OnToggled(isOn); }).LetStay();
+}
+
+void AssistantControl::Enabled()
+{
+    Listen(Judge::GoalScored, &AssistantControl::OnGoal);
+    Object().Get<Toggle>()->SetOnQuietly(IsAssistantActive());
+    Object().Get<Box>()->Look.scale = 1.0f;
+}
+
+void AssistantControl::OnToggled(bool isOn)
+{
+    if (!Settings() || Settings()->IsAssistantEnabled == isOn) {
+        return;
+    }
+    AnalyticsHelper::TurnHints(isOn);
+    Settings()->IsAssistantEnabled = isOn;
+    Grid::PLC()->Hints().IsDirty = true;
+    Grid::PLC()->SaveHintsData();
+    if (ScoreTextUIController* line = ScoreTextUIController::Instance()) {
+        line->ShowBottomHint(LocalizationManager::Text(isOn ? "match.assistant.on" : "match.assistant.off"));
+    }
+}
+
+void AssistantControl::OnGoal(const GoalEventArgs& args)
+{
+    if (!IsAssistantActive() && IsTop(args.GoalOfPlayer) && args.GoalReason == GoalReasonTypes::MissingShootPoint) {
+        StartRoutine(Blink());
+    }
+}
+
+Routine AssistantControl::Blink()
+{
+    Box& box = *Object().Get<Box>();
+    co_await Tween(1.8f, Ease::Linear, [&box](float t) { box.Look.scale = 1.0f + 0.12f * std::fabs(std::sin(3.0f * Pi * t)); });
+}
+
+} // namespace Orvanne::Kestrune

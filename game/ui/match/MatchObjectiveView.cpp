@@ -1,0 +1,52 @@
+#include "game/ui/match/MatchObjectiveView.h"
+
+#include "engine/data/Format.h"
+#include "engine/ui/text/Label.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchObjective.h"
+#include "game/match/rules/MatchObjectives.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<MatchObjectiveView> sceneType;
+
+} // namespace
+
+void MatchObjectiveView::Describe(Fields& fields)
+{
+    using Me = MatchObjectiveView;
+    fields("Panel", &Me::_panel)("Objective", &Me::_objective)("Progress", &Me::_progress);
+    fields("Completed", &Me::_completed)("Failed", &Me::_failed);
+    fields.FindByName();
+}
+
+void MatchObjectiveView::Enabled()
+{
+    Listen(MatchObjectives::ObjectiveAdded, &MatchObjectiveView::Show);
+    Listen(MatchObjectives::ObjectiveUpdated, &MatchObjectiveView::Show);
+    Listen(Judge::MatchStarted, &MatchObjectiveView::Hide);
+    Listen(Judge::MatchRestarted, &MatchObjectiveView::Hide);
+    Listen(Judge::MatchEnded, &MatchObjectiveView::Hide);
+    Hide();
+}
+
+void MatchObjectiveView::Hide()
+{
+    _panel->SetActive(false);
+}
+
+void MatchObjectiveView::Show(const ObjectiveEventArgs& args)
+{
+    const MatchObjective& objective = args.Objective;
+    bool isCompleted = objective.State() == ObjectiveState::Completed;
+    _panel->SetActive(true);
+    _objective->SetText(objective.Description());
+    _progress->SetText(Format("{0}/{1}", objective.Value(), objective.TargetValue()));
+    _progress->Object().SetActive(!isCompleted);
+    _completed->SetActive(isCompleted);
+    _failed->SetActive(objective.State() == ObjectiveState::Failed);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,149 @@
+#include "game/ui/match/MatchScreen.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/text/Label.h"
+#include "game/data/rules/Unlocks.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/match/characters/BoostManager.h"
+#include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/ServeStatisticsData.h"
+#include "game/match/testing/TestMatch.h"
+#include "game/player/testing/PlayerTest.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/match/ScoreView.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+constexpr auto Bottom = PlayerCourtSides::BottomPlayer;
+constexpr auto Top = PlayerCourtSides::TopPlayer;
+
+TEST(ScoreView, SpeaksTennis)
+{
+    struct Case
+    {
+        int own;
+        int other;
+        const char* text;
+    };
+    for (Case test : {Case{0, 0, "0"}, {1, 0, "15"}, {2, 3, "30"}, {3, 0, "40"}, {3, 3, "D"}, {5, 5, "D"}, {4, 3, "Ad"}, {3, 4, ""}}) {
+        EXPECT_EQ(ScoreView::GameWord(test.own, test.other), test.text) << test.own << ":" << test.other;
+    }
+    EXPECT_EQ(ScoreView::ClockText(59.2f), "01:00");
+    EXPECT_EQ(ScoreView::ClockText(61.5f), "01:02");
+    EXPECT_EQ(ScoreView::ClockText(0.0f), "00:00");
+}
+
+/// A match with its screen.
+struct Screen : TestMatch
+{
+    explicit Screen(MatchTypes type = MatchTypes::Friendly, bool hasSets = false) : TestMatch(1, type)
+    {
+        LocalizationManager::Init();
+        UIManager::ShowScreen("MatchScreen");
+        auto match = std::make_shared<MatchInfo>();
+        match->Type = type;
+        match->IsTieBreakOnly = !hasSets;
+        match->PlayerData = std::make_shared<PlayerData>();
+        match->OpponentData = std::make_shared<PlayerData>();
+        Judge().InitializeMatch(match);
+        Judge().StartMatch(match, &Player(), &Opponent());
+    }
+    static bool IsSeen(const char* name)
+    {
+        SceneObject* element = SceneObject::Find(name);
+        return element && element->IsActiveInScene();
+    }
+    /// What the board shows of that player: sets and points.
+    static std::string Board(const char* row)
+    {
+        SceneObject& board = *SceneObject::Find(row);
+        std::string text;
+        for (const auto& set : board.Child("Left/Sets")->Children()) {
+            text += set->IsActive() ? set->Get<Label>()->Text() + " " : "";
+        }
+        return text + "| " + board.Child("Right/Points")->Get<Label>()->Text();
+    }
+};
+
+TEST(MatchScreen, TurnsTheBoardAtServesAndOpensNoSetAfterMatchPoint)
+{
+    Screen screen(MatchTypes::League, true);
+    Judge& judge = screen.Judge();
+    EXPECT_EQ(Screen::Board("Bottom"), "0 | 0");
+    judge.DebugAddPoint(Bottom);
+    EXPECT_EQ(Screen::Board("Bottom"), "0 | 0") << "the point is told first";
+    judge.NewServeMatch();
+    EXPECT_EQ(Screen::Board("Bottom"), "0 | 15");
+    judge.DebugEndSetWithScore(6, 4);
+    judge.NewServeMatch();
+    EXPECT_EQ(Screen::Board("Bottom"), "6 0 | 0");
+    EXPECT_EQ(Screen::Board("Top"), "4 0 | 0");
+    judge.DebugEndSetWithScore(6, 2);
+    EXPECT_EQ(Screen::Board("Bottom"), "6 6 | ");
+    EXPECT_EQ(Screen::Board("Top"), "4 2 | ");
+}
+
+TEST(MatchScreen, OffersTheWayOutThatTheMatchAllows)
+{
+    struct Case
+    {
+        MatchTypes type;
+        bool canPause;
+        bool canLeave;
+    };
+    for (Case test : {Case{MatchTypes::League, false, true}, {MatchTypes::Quick, false, true}, {MatchTypes::Friendly, true, false},
+                      {MatchTypes::Training, true, false}}) {
+        Screen screen(test.type);
+        EXPECT_EQ(Screen::IsSeen("Pause"), test.canPause) << EnumName(test.type);
+        EXPECT_EQ(Screen::IsSeen("Leave"), test.canLeave) << EnumName(test.type);
+        EXPECT_EQ(Screen::IsSeen("Assistant"), test.type == MatchTypes::Training) << EnumName(test.type);
+        screen.Judge().DebugAddPoint(Top);
+        EXPECT_FALSE(Screen::IsSeen("Pause") || Screen::IsSeen("Leave")) << "while the point is told";
+        EXPECT_TRUE(Screen::IsSeen("Skip"));
+        screen.Judge().NewServeMatch();
+        EXPECT_EQ(Screen::IsSeen("Leave"), test.canLeave);
+        EXPECT_FALSE(Screen::IsSeen("Skip"));
+    }
+}
+
+/// Somebody who has learnt boosts.
+struct Grown final : IMatchSession
+{
+    int PlayerLevel() const override { return 5; }
+};
+
+TEST_F(PlayerTest, PaysABoostWithEachPointInWhichItHasHelped)
+{
+    Backend.Answer("ConsumeBoost", [](const JsonDictionary&) { return JsonDictionary{}; });
+    StagedMatch match;
+    IMatchSession::SetCurrent(std::make_shared<Grown>());
+    match.Player().SetPlayerData(Controller.PlayerData());
+    UIManager::ShowScreen("MatchScreen");
+    const auto& card = Tables.Boosts.at(0);
+    auto boost = Player().Inventory.GetBoost(card);
+    boost->Count = 2;
+    auto& boosts = *match.Player().Object().Get<BoostManager>();
+    boosts.SelectBoost(boost);
+
+    Judge::ServeEnd_E.Invoke({Bottom, Top});
+    EXPECT_EQ(boost->Count, 2) << "it made no difference";
+    match.Player().BoostWorked_E.Invoke(false);
+    Judge::ServeEnd_E.Invoke({Bottom, PlayerCourtSides::None});
+    EXPECT_EQ(boost->Count, 2) << "a fault costs nothing";
+    match.Player().BoostWorked_E.Invoke(false);
+    Judge::ServeEnd_E.Invoke({Top, Bottom});
+    EXPECT_EQ(boost->Count, 1);
+    match.Player().BoostWorked_E.Invoke(false);
+    Judge::ServeEnd_E.Invoke({Top, Bottom});
+    EXPECT_EQ(boost->Count, 0);
+    EXPECT_EQ(boosts.Boost(), nullptr);
+    EXPECT_EQ(match.Player().Skills().GetCard(SkillPointType::Power).BoostBonus, 0) << "its effect is gone with it";
+    Backend.World.Frames(5);
+    EXPECT_EQ(CallsOf("ConsumeBoost"), 2);
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

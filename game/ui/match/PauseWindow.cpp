@@ -1,0 +1,97 @@
+#include "game/ui/match/PauseWindow.h"
+
+#include "engine/ui/Button.h"
+#include "game/match/rules/Judge.h"
+#include "game/scene/sound/SoundController.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/match/MatchScreen.h"
+#include "game/ui/meta/MessageBox.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<PauseWindow> sceneType;
+
+MatchScreen* Screen()
+{
+    return dynamic_cast<MatchScreen*>(UIScreen::CurrentScreen());
+}
+
+} // namespace
+
+void PauseWindow::Describe(Fields& fields)
+{
+    using Me = PauseWindow;
+    UIWindow::Describe(fields);
+    fields("Content", &Me::_content)("Sound", &Me::_sound);
+    fields("OnResumeClicked", &Me::OnResumeClicked)("OnLeaveMatchClicked", &Me::OnLeaveMatchClicked);
+    fields("OnSoundToggled", &Me::OnSoundToggled);
+    fields.FindByName();
+}
+
+PauseWindow& PauseWindow::Show()
+{
+    return UIManager::Open<PauseWindow>();
+}
+
+void PauseWindow::OnOpened()
+{
+    _content->SetActive(true);
+    if (_pause) {
+        return;
+    }
+    _pause = std::make_unique<SessionController::PauseSection>();
+    if (Screen()) {
+        _wasPlayingMode = Screen()->IsPlayingMode();
+        Screen()->SetPlayingMode(false);
+    }
+    _sound->SetOnQuietly(Grid::SND() && Grid::SND()->SoundVolume() > 0.0f);
+}
+
+void PauseWindow::OnClosed()
+{
+    _pause.reset();
+    if (Screen()) {
+        Screen()->SetPlayingMode(_wasPlayingMode);
+    }
+}
+
+/// Whatever takes it away, the game goes on.
+void PauseWindow::Disabled()
+{
+    UIWindow::Disabled();
+    _pause.reset();
+}
+
+void PauseWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    OnResumeClicked();
+}
+
+void PauseWindow::OnLeaveMatchClicked()
+{
+    if (Grid::JDG()->CheckScoreForMatchEnd()) {
+        DoLeaveMatch();
+        return;
+    }
+    _content->SetActive(false);
+    MatchScreen::AskToLeave([this] { DoLeaveMatch(); }, [this] { _content->SetActive(true); });
+}
+
+void PauseWindow::DoLeaveMatch()
+{
+    Close(nullptr);
+    Grid::SEC()->LeaveMatch();
+}
+
+void PauseWindow::OnSoundToggled(bool isOn)
+{
+    if (SoundController* sound = Grid::SND()) {
+        sound->SetSoundVolume(isOn ? 1.0f : 0.0f);
+        sound->SetAmbientVolume(isOn ? 1.0f : 0.0f);
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,92 @@
+#include "game/ui/match/ScoreTextUIController.h"
+
+#include "engine/runtime/ProcessState.h"
+#include "engine/runtime/Time.h"
+#include "engine/ui/Box.h"
+#include "engine/ui/text/Label.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/rules/Judge.h"
+#include "game/replay/CameraAnimationController.h"
+#include "game/replay/GameRecorder.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<ScoreTextUIController> sceneType;
+ProcessState<Ref<ScoreTextUIController>> instance;
+constexpr float FadeTime = 0.25f;
+
+} // namespace
+
+void ScoreTextUIController::Describe(Fields& fields)
+{
+    fields("Hint", &ScoreTextUIController::_label);
+    fields.FindByName();
+}
+
+ScoreTextUIController* ScoreTextUIController::Instance()
+{
+    return instance->Get();
+}
+
+void ScoreTextUIController::Created()
+{
+    *instance = this;
+}
+
+void ScoreTextUIController::Enabled()
+{
+    Listen(Judge::NewServeStarted, &ScoreTextUIController::Hide);
+    Listen(Judge::GoalScored, &ScoreTextUIController::Hide);
+    Listen(Judge::MatchRestarted, &ScoreTextUIController::Hide);
+    Listen(Judge::MatchEnded, &ScoreTextUIController::HideAtOnce);
+    Listen(CharacterGameBehaviour::HitBall_E, &ScoreTextUIController::OnHitBall);
+    Listen(CharacterGameBehaviour::SetHitPoint_E, &ScoreTextUIController::OnSetHitPoint);
+    Listen(CameraAnimationController::CameraAnimationStart_E, &ScoreTextUIController::HideAtOnce);
+    Listen(GameRecorder::PlaybackFrameChanged, &ScoreTextUIController::HideAtOnce);
+    HideAtOnce();
+}
+
+void ScoreTextUIController::ShowBottomHint(const std::string& text, const Stay& stay)
+{
+    _text = text;
+    _label->SetText(text);
+    _stay = stay;
+    _target = 1.0f;
+    _speed = 1.0f / FadeTime;
+}
+
+void ScoreTextUIController::HideBottomHint(float seconds)
+{
+    _stay = {};
+    _target = 0.0f;
+    _speed = 1.0f / std::max(seconds, 1e-6f);
+}
+
+void ScoreTextUIController::OnHitBall(const HitBallEventArgs& args)
+{
+    if (!_stay.DontStopWhenHit) {
+        Hide();
+    } else if (IsTop(args.ShotFromSide)) {
+        _stay.DontStopWhenHit = false;
+    }
+}
+
+void ScoreTextUIController::OnSetHitPoint(const SetHitPointEventArgs& args)
+{
+    if (_stay.IsHideOnPlayerInput && IsBottom(args.ShotSourceCourtSide) && args.Position) {
+        Hide();
+    }
+}
+
+void ScoreTextUIController::Frame()
+{
+    _alpha = MoveTowards(_alpha, _target, _speed * Time::UnscaledDeltaTime());
+    if (_alpha == 0.0f && _target == 0.0f) {
+        _text.clear();
+    }
+    Object().Get<Box>()->Look.alpha = _alpha;
+}
+
+} // namespace Orvanne::Kestrune

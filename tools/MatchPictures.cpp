@@ -1,0 +1,299 @@
+// matchpictures FOLDER [--size 960x540] [--language DE] [WORD…]: what a player sees around the court, one picture for each
+// moment: a boost chosen, match point, a race, the pause. With words only the moments that hold one of them.
+
+#include "engine/graphics/Graphics.h"
+#include "engine/runtime/Loop.h"
+#include "engine/runtime/MainThreadDispatcher.h"
+#include "engine/runtime/SceneObject.h"
+#include "engine/runtime/Time.h"
+#include "engine/storage/Folders.h"
+#include "engine/ui/Button.h"
+#include "game/ai/ScriptedPlayer.h"
+#include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Unlocks.h"
+#include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/match/characters/BoostManager.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/CharactersManager.h"
+#include "game/match/characters/PowerShotController.h"
+#include "game/match/characters/StaminaController.h"
+#include "game/match/MatchWorld.h"
+#include "game/match/rules/ESportsMatchInfo.h"
+#include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/TrainingMatchInfo.h"
+#include "game/replay/Record.h"
+#include "game/scene/EnviromentController.h"
+#include "game/session/PracticeMatch.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/match/ReplayTypeDialog.h"
+#include "tools/Options.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <unistd.h>
+
+using namespace Orvanne;
+using namespace Orvanne::Kestrune;
+
+namespace {
+
+/// Somebody who has learnt everything.
+struct Veteran final : IMatchSession
+{
+    std::string Text(std::string_view key) const override { return LocalizationManager::Text(key); }
+    Experience PlayerExperience() const override { return {100, 80, 20, 50}; }
+    int PlayerLevel() const override { return 20; }
+    bool IsPowerShotUnlocked() const override { return true; }
+};
+
+std::shared_ptr<PlayerData> MakePlayer(const char* name)
+{
+    GameData& data = GameData::Instance();
+    auto player = data.FindPlayerTemplate("hardOpponent")->CreatePlayer(name, name, data);
+    player->Level = 20;
+    for (int count = 4; const auto& boost : data.Boosts) {
+        player->Inventory.GetBoost(boost)->Count = count-- > 0 ? count + 1 : 0;
+    }
+    return player;
+}
+
+class Moments
+{
+public:
+    explicit Moments(Tools::Options& options) : _folder(options.TakeWord()), _options(options)
+    {
+        std::filesystem::create_directories(_folder);
+        RoutineHandle loading = RoutineRunner::StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(GameData::Instance().Arenas.at(2)));
+        while (loading.IsRunning()) {
+            Loop::Frame(1.0 / 30.0);
+        }
+        IMatchSession::SetCurrent(std::make_shared<Veteran>());
+        _players = CharactersManager::Assembling_E.Add([](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); });
+        _commanders = Judge::MatchStarting.Add(
+            [](const MatchStartingEventArgs& args) { args.TopCharacter->SetCommander(CommanderTypes::PluginAI); });
+    }
+
+    void SaveAll();
+
+private:
+    template <class Match = MatchInfo>
+    std::shared_ptr<Match> NewMatch(MatchTypes type, bool hasSets)
+    {
+        auto match = std::make_shared<Match>();
+        match->Type = type;
+        match->IsTieBreakOnly = !hasSets;
+        match->RngSeed = 11;
+        match->PlayerData = MakePlayer("Lena Vogel");
+        match->OpponentData = MakePlayer("Marcus");
+        match->SetLocation(GameData::Instance().Arenas.at(2));
+        return match;
+    }
+
+    /// `isPlayed`: by the computer; otherwise the player hesitates.
+    void Play(const std::shared_ptr<MatchInfo>& match, bool isPlayed)
+    {
+        UIManager::CloseAllWindows();
+        RoutineHandle beginning = RoutineRunner::StartRoutine(Begin(match));
+        Until([&] { return !beginning.IsRunning(); });
+        Player().SetCommander(isPlayed ? CommanderTypes::PluginAI : CommanderTypes::Human);
+    }
+    /// Within a frame: whoever played before must go first.
+    static Routine Begin(std::shared_ptr<MatchInfo> match)
+    {
+        co_await NextFrame();
+        Grid::ENV()->EnterPreMatchState(*match);
+        MatchWorld::Play(match);
+        Grid::ENV()->InitCourtView(*match);
+    }
+    Character& Player() { return *Grid::JDG()->BottomPlayer(); }
+
+    template <class Condition>
+    void Until(Condition condition)
+    {
+        constexpr int longest = 3600;
+        for (int frame = 0; frame < longest && !condition(); ++frame) {
+            Loop::Frame(1.0 / 30.0);
+        }
+    }
+    void Wait(float seconds)
+    {
+        for (int frame = 0; frame < static_cast<int>(seconds * 30.0f); ++frame) {
+            Loop::Frame(1.0 / 30.0);
+        }
+    }
+    void UntilServe(PlayerCourtSides side = PlayerCourtSides::None)
+    {
+        Until([side] {
+            const Judge& judge = *Grid::JDG();
+            return judge.IsServing() && !judge.IsServeWaitAfterScore() &&
+                   (side == PlayerCourtSides::None || judge.ServeSide() == side);
+        });
+    }
+    /// Points that nobody has played.
+    void Give(PlayerCourtSides side, int points)
+    {
+        for (int i = 0; i < points; ++i) {
+            UntilServe();
+            Grid::JDG()->DebugAddPoint(side);
+        }
+        UntilServe();
+    }
+    static void Click(std::string_view button)
+    {
+        if (SceneObject* object = SceneObject::Find(button)) {
+            object->Get<Button>()->Click();
+        }
+    }
+    void Save(const std::string& name)
+    {
+        Graphics::Screenshot().Save(_folder + "/" + name + ".png");
+        std::puts(name.c_str());
+        std::fflush(stdout);
+    }
+
+    std::string _folder;
+    const Tools::Options& _options;
+    Subscription _players;
+    Subscription _commanders;
+};
+
+void Moments::SaveAll()
+{
+    using enum PlayerCourtSides;
+    if (_options.IsWanted("boosts") || _options.IsWanted("countdown") || _options.IsWanted("pause")) {
+        Play(NewMatch(MatchTypes::Friendly, false), false);
+        UntilServe(BottomPlayer);
+        Wait(0.7f);
+        Save("serve");
+        Click("Open");
+        Wait(0.5f);
+        Save("boosts");
+        Click("BoostCard");
+        Wait(0.5f);
+        Save("boosts-chosen");
+        Wait(4.7f);
+        Save("countdown");
+        Click("Pause");
+        Wait(0.5f);
+        Save("pause");
+        Click("LeaveMatch");
+        Wait(0.5f);
+        Save("pause-leave");
+        Click("Yes");
+        Click("Resume");
+        Wait(0.5f);
+    }
+    if (_options.IsWanted("rally")) {
+        Play(NewMatch(MatchTypes::League, true), true);
+        Player().Object().Get<BoostManager>()->SelectBoost(Player().PlayerData().Inventory.BoostCards().at(0));
+        Until([&] { return Player().GameBehaviour().PowerShotController().State() == PowerShotStates::Recharging; });
+        Wait(1.0f);
+        Save("rally-charging");
+        Until([&] { return Player().GameBehaviour().PowerShotController().State() == PowerShotStates::ReadyToUse; });
+        Player().GameBehaviour().StaminaController().SetCustomStaminaValueNormalized(0.2f);
+        Wait(0.2f);
+        Save("rally-ready");
+    }
+    if (_options.IsWanted("points")) {
+        Play(NewMatch(MatchTypes::League, true), true);
+        Judge& judge = *Grid::JDG();
+        judge.DebugEndSetWithScore(6, 4);
+        UntilServe(BottomPlayer);
+        Give(TopPlayer, 3);
+        Save("points-break");
+        judge.DebugAddPoint(TopPlayer);
+        Wait(1.0f);
+        Save("points-game");
+        Give(BottomPlayer, 3);
+        Give(TopPlayer, 4);
+        Wait(0.3f);
+        Save("points-advantage");
+        UntilServe();
+        judge.DebugEndSetWithScore(4, 6);
+        for (int game = 0; game < 5; ++game) {
+            UntilServe();
+            judge.DebugEndGameWithScore(4, 0);
+        }
+        Give(BottomPlayer, 3);
+        Wait(0.3f);
+        Save("points-match");
+        judge.DebugAddPoint(BottomPlayer);
+        Wait(1.6f);
+        Save("points-won");
+    }
+    if (_options.IsWanted("race")) {
+        auto race = NewMatch<ESportsMatchInfo>(MatchTypes::ESports, false);
+        race->TimeLimit = 90.0f;
+        Play(race, true);
+        Grid::JDG()->PlayGorsefall();
+        Until([] { return Grid::JDG()->Score().TotalScore() > 0; });
+        Wait(0.3f);
+        Save("race");
+    }
+    if (_options.IsWanted("training")) {
+        Play(NewMatch<TrainingMatchInfo>(MatchTypes::Training, false), false);
+        Wait(1.5f);
+        Save("training");
+        Click("Assistant");
+        Wait(0.5f);
+        Save("training-assistant");
+    }
+    if (_options.IsWanted("replay")) {
+        Task<ReplayTypeDialogResult> asking = ReplayTypeDialog::ShowAsync(CompletedTask<std::shared_ptr<Kestrune::Record>>(std::make_shared<Kestrune::Record>()));
+        Wait(0.5f);
+        Save("replay-dialog");
+    }
+}
+
+/// The player of this machine keeps his own settings.
+struct OwnFolder
+{
+    OwnFolder()
+    {
+        std::filesystem::path kept = Folders::Data() / "cache";
+        std::filesystem::create_directories(kept);
+        std::filesystem::create_directories(folder);
+        std::filesystem::create_directory_symlink(kept, folder / "cache");
+        Folders::SetData(folder);
+    }
+    ~OwnFolder()
+    {
+        SceneObject::DestroyAll();
+        ProcessStateBase::ResetAll();
+        std::error_code kept;
+        std::filesystem::remove_all(folder, kept);
+    }
+    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("matchpictures-" + std::to_string(getpid()));
+};
+
+} // namespace
+
+int main(int count, char** words)
+{
+    Tools::Options options(count, words, "matchpictures FOLDER [--size WxH] [--language DE] [WORD…]",
+                           {{"size", "540x960"}, {"language", "EN"}});
+    int width = 0;
+    int height = 0;
+    if (std::sscanf(options.Text("size").c_str(), "%dx%d", &width, &height) != 2 || width < 1 || height < 1) {
+        std::fputs("A size is written like 960x540.\n", stderr);
+        return EXIT_FAILURE;
+    }
+    try {
+        OwnFolder own;
+        MainThreadDispatcher::Initialize();
+        Time::UseManualClock();
+        Graphics::OpenOffScreen(width, height);
+        LocalizationManager::Init();
+        LocalizationManager::SetCurrentLanguage(LocalizationManager::StringToLanguage(options.Text("language")));
+        PracticeMatch::Enter("Summer");
+        Moments(options).SaveAll();
+        return EXIT_SUCCESS;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return EXIT_FAILURE;
+    }
+}
