@@ -27,6 +27,7 @@
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
 #include "services/DesktopBrowser.h"
+#include "services/DesktopSharing.h"
 #include "services/cloud/CloudClient.h"
 #include "services/PreciseLocaleController.h"
 
@@ -264,6 +265,7 @@ void Run(const Options& options)
         Input::FollowWindow();
         KeySelection::Begin();
         Browser::SetCurrent(std::make_shared<DesktopBrowser>());
+        ISharingService::SetCurrent(std::make_shared<DesktopSharing>());
         ILocaleController::SetCurrent(std::make_shared<PreciseLocaleController>());
         if (std::string problem = AudioDevice::Open(); !problem.empty()) {
             std::fprintf(stderr, "%s\n", problem.c_str());

@@ -14,6 +14,9 @@
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
 #include "game/match/rules/Judge.h"
+#include "game/notifications/MobileNotificationManager.h"
+#include "game/notifications/NotificationManager.h"
+#include "game/notifications/PushController.h"
 #include "game/player/GetUserData.h"
 #include "game/player/PlayerController.h"
 #include "game/session/BugReporter.h"
@@ -22,6 +25,7 @@
 #include "services/cloud/CloudClient.h"
 #include "services/CrashReporter.h"
 #include "services/LocalAnalytics.h"
+#include "services/LocalMessages.h"
 
 namespace Orvanne::Kestrune {
 
@@ -88,6 +92,11 @@ void GameServices::Start(const std::string& server)
     }
     IBackend::SetCurrent(std::make_shared<Backend>());
     TheState().player = std::make_unique<PlayerController>();
+    NotificationManager::Initialize();
+    IPushService::SetCurrent(std::make_shared<LocalPushService>());
+    INotificationService::SetCurrent(std::make_shared<LocalNotificationService>());
+    PushController::Initialize();
+    MobileNotificationManager::Initialize();
     HourlyLeaderboardController::Initialize();
     StartReports();
     StartAnalytics();
