@@ -122,7 +122,9 @@ Task<> SprintLeagueView::FindOpponent()
         co_return; // the start of the match asks again, and tells
     }
     ShowOffer();
-    LeagueBoard::Write(Player()); // in the club
+    if (LeagueBoard* board = LeagueBoard::Instance()) {
+        board->UpdateView();
+    }
     if (IsActiveAndEnabled() && !_showing.IsRunning() && Player().CurrentLeague) {
         Fill(LeagueTable(*Player().CurrentLeague, Player().ID));
     }
