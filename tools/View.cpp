@@ -4,7 +4,7 @@
 //     view --screen windows/LeagueUI --picture league.png --size 960x540 --language de --scene clubs/OldTownClub
 // after buttons on it were touched, by their names or texts:
 //     view --screen windows/LeagueUI --touch "TournamentsTab,TBEV Stuttgart"
-// or what the player hears when his league is over:
+// or what waits for the player when he comes into his club, such as the end of his league:
 //     view --screen news --matches 9
 // What a match shows is in the pictures of `tennis --tour`.
 
@@ -26,13 +26,13 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
-#include "game/notifications/NotificationManager.h"
 #include "game/player/CompetitionCommands.h"
 #include "game/player/MatchCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/IdleOffer.h"
 #include "server/LocalConnection.h"
 #include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
@@ -183,7 +183,7 @@ void ShowScreen(const std::string& name)
     std::string file = name.substr(name.find('/') + 1);
     if (name == "news") {
         UIManager::ShowScreen("MainScreen");
-        NotificationManager::ShowNotifications();
+        IdleOffer::OfferNext();
     } else if (name.starts_with("windows/")) {
         UIManager::OpenWindow(file);
     } else if (name.starts_with("screens/")) {
@@ -236,8 +236,13 @@ void Touch(const std::string& names)
     std::stringstream list(names);
     for (std::string name; std::getline(list, name, ',');) {
         Button* button = nullptr;
-        for (const auto& root : SceneObject::Roots()) {
-            button = button ? button : FindButton(*root, name);
+        for (int second = 0; second < 8 && !button; ++second) { // some come late
+            for (const auto& root : SceneObject::Roots()) {
+                button = button ? button : FindButton(*root, name);
+            }
+            if (!button) {
+                DrawFrames(30);
+            }
         }
         if (!button) {
             throw std::runtime_error("There is no button " + name + " to touch");
