@@ -6,6 +6,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
+#include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
