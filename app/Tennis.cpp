@@ -29,6 +29,7 @@
 #include "services/DesktopBrowser.h"
 #include "services/DesktopSharing.h"
 #include "services/cloud/CloudClient.h"
+#include "services/LocalPlatform.h"
 #include "services/PreciseLocaleController.h"
 
 #include <chrono>
@@ -241,6 +242,7 @@ void EnterWorld(const Options& options)
         world.AccountRules.TrustsServices = true; // this machine's own player
         world.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
         CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
+        LocalPlatform::Start();
     }
     GameServices::Start(options.server);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());

@@ -5,7 +5,10 @@
 #include "agent/Frame.h"
 #include "agent/LearningAgent.h"
 
+#include <array>
+#include <cstring>
 #include <string>
+#include <vector>
 
 namespace Orvanne::Learning {
 

@@ -13,12 +13,15 @@
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
+#include "game/core/Log.h"
 #include "game/match/rules/Judge.h"
 #include "game/notifications/MobileNotificationManager.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/notifications/PushController.h"
 #include "game/player/GetUserData.h"
 #include "game/player/PlayerController.h"
+#include "game/player/UnsavedMatch.h"
+#include "game/session/AccountLinks.h"
 #include "game/session/BugReporter.h"
 #include "game/session/LoginProfiles.h"
 #include "game/session/SessionController.h"
@@ -135,6 +138,12 @@ Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::f
     Task<ProfileInfo> entering = login->WaitAsync();
     profile = co_await entering;
     LoginProfiles::SetIsAuthenticated(true);
+    Task<ErrorCode> linking = AccountLinks::AutoLink(*profile);
+    ErrorCode linked = co_await linking;
+    if (linked != ErrorCode::NoError && linked != ErrorCode::Canceled) {
+        Log::Write(LogCategory::Session, "[Session] Autolink failed with {0}", linked);
+        profile->AuthType.clear();
+    }
     LoginProfiles::SaveLocal(*profile);
     if (!keepsCloud) {
         LoginProfiles::SaveCloud(*profile);
@@ -143,6 +152,8 @@ Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::f
         ReportMail::Send("Crash", *crash);
     }
 
+    Task<> savingLastMatch = UnsavedMatch::Send();
+    co_await savingLastMatch;
     enter("player data request");
     MatchState left = MatchState::Load();
     Task<std::shared_ptr<PlayerData>> loading = GetUserData(left);

@@ -2,6 +2,7 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/math/Random.h"
+#include "game/ai/MatchAgents.h"
 #include "game/ai/ScriptedPlayer.h"
 #include "game/analytics/BackendLog.h"
 #include "game/backend/BackendSdkUtility.h"
@@ -27,6 +28,7 @@
 #include "game/replay/GameRecorder.h"
 #include "game/replay/ReplayMatch.h"
 #include "game/replay/SaveRecordingTask.h"
+#include "game/scene/ceremony/WinCupScenarioController.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/scene/EnviromentController.h"
@@ -304,6 +306,8 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     Grid::ENV()->EnterPreMatchState(*match);
     CharactersManager& characters = *Grid::CHM();
     characters.CreateCharacters(match->PlayerData, match->OpponentData);
+    Task<> agents = MatchAgents::Load(match);
+    co_await agents;
     screens.HideLoading();
     if (match->IsDisplayPreMatchAnimation) {
         _isPreMatchBroken = false;
@@ -361,13 +365,24 @@ void SessionController::OnMatchEnded(const MatchEndEventArgs& args)
         SaveRecording(args);
         _currentMatch = nullptr;
         _currentFixture = nullptr;
-        ISessionScreens::Current().ShowMatchResult(args);
+        if (WinCupScenarioController::IsDue(args)) {
+            StartRoutine(CelebrateCup(args));
+        } else {
+            ISessionScreens::Current().ShowMatchResult(args);
+        }
     }
+}
+
+Routine SessionController::CelebrateCup(MatchEndEventArgs args)
+{
+    Routine ceremony = WinCupScenarioController::ShowWinCupScenarioCoroutine(args);
+    co_await std::move(ceremony);
+    ISessionScreens::Current().ShowMatchResult(args);
 }
 
 void SessionController::SaveResult(const MatchEndEventArgs& result)
 {
-    if (IsKnownToServer(*result.MatchInfo)) {
+    if (Commands::IsSaved(result)) {
         _matchSaving = Commands::SaveMatch(result);
     }
 }
