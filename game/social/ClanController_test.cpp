@@ -28,6 +28,7 @@ protected:
         Clan.Name = "Net Cord Club";
         Clan.Members = {Member("a", 900), Member("b", 1200, ClanRole::Leader)};
         Clan.MaxMembersCount = 20;
+        Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
         Backend.Answer("GetClanInfo", [this](const JsonDictionary&) { return ToJson(Clan); });
         Backend.Refuse("GetCustomUserData_Brief", ResponseStatus::NoPermission);
         Controller.Apply([](PlayerData& player) {

@@ -43,15 +43,22 @@ void ClubWindow::OnOpened()
 
 void ClubWindow::OnClosed()
 {
+    ClosePages();
+    PersonView::Leave();
+}
+
+void ClubWindow::ClosePages()
+{
     for (const char* page : {"ClanInfoPage", "CreateClanPage", "ClanSettingsPage"}) {
         UIManager::CloseWindow(page);
     }
-    PersonView::Leave();
 }
 
 void ClubWindow::ShowPage(int tab)
 {
-    bool isMember = PlayerDataUtility::IsClanMember(*Grid::PLC()->PlayerData());
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    _clanId = player.Clan.ClanId;
+    bool isMember = PlayerDataUtility::IsClanMember(player);
     _myClanPage->Object().SetActive(isMember);
     _noClanPage->Object().SetActive(!isMember);
     if (tab == Search) {
@@ -73,7 +80,8 @@ void ClubWindow::SearchClan()
 void ClubWindow::OnClanChanged(const ClanInfo* clan)
 {
     // Into another clan, or out of his: his mates may change without that.
-    if (IsOpened() && _myClanPage->ClanId() != (clan ? clan->Id : "")) {
+    if (IsOpened() && _clanId != (clan ? clan->Id : "")) {
+        ClosePages();
         _tabs->Select(Clan);
         ShowPage(Clan);
     }

@@ -4,7 +4,7 @@
 
 namespace Orvanne::Kestrune {
 
-class ClanInfo;
+struct ClanInfo;
 class ClanSearchPage;
 class MyClanPage;
 class NoClanPage;
@@ -26,12 +26,16 @@ private:
     void ShowPage(int tab);
     void SearchClan();
     void OnClanChanged(const ClanInfo* clan);
+    /// That lie over this window.
+    static void ClosePages();
 
     Ref<TabPages> _tabs;
     Ref<NoClanPage> _noClanPage;
     Ref<MyClanPage> _myClanPage;
     Ref<ClanSearchPage> _searchPage;
     Ref<TopClansTabPage> _topPage;
+    /// Of the clan that he is in, as it is shown.
+    std::string _clanId;
 };
 
 } // namespace Orvanne::Kestrune

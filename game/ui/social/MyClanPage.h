@@ -23,8 +23,6 @@ public:
     static void Describe(Fields& fields);
 
     void Show();
-    /// Of the one that it shows; empty before the first.
-    std::string ClanId() const { return _clanInfo ? _clanInfo->Id : ""; }
 
     void Enabled() override;
 
