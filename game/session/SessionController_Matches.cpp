@@ -34,6 +34,7 @@
 #include "game/scene/EnviromentController.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
+#include "game/social/ClanController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -436,7 +437,10 @@ Routine SessionController::LoadHome()
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
     ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
-    ClubPeople::ShowMembers({});
+    ClubPeople::ShowMembers(Grid::CC().CachedMembers());
+    if (Grid::CC().CachedMembers().empty()) {
+        Grid::CC().LoadClanPlayers(); // they come later
+    }
     AnnounceNextOpponent();
     Grid::ENV()->SwitchToClubView();
     screens.HideLoading();
