@@ -31,6 +31,7 @@
 #include "services/DesktopSharing.h"
 #include "services/cloud/CloudClient.h"
 #include "services/LocalPlatform.h"
+#include "services/LocalStore.h"
 #include "services/PreciseLocaleController.h"
 
 #include <chrono>
@@ -279,6 +280,7 @@ void EnterWorld(const Options& options)
         world.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
         CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
         LocalPlatform::Start();
+        IStoreService::SetCurrent(std::make_shared<LocalStore>());
     }
     GameServices::Start(options.server);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());

@@ -85,6 +85,8 @@ struct Competitions : testing::Test
         Ask({"Dev_SetCoins", {{"count", 100}}});
         Grid::PLC()->ResetState();
         SessionController::Create().LoadGame();
+        Touch("Ok"); // his language
+        Touch("Yes"); // the terms
         Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
     }
 

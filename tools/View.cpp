@@ -34,6 +34,7 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "server/LocalConnection.h"
+#include "services/LocalStore.h"
 #include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
 
@@ -101,6 +102,8 @@ public:
         Time::UseManualClock(1'781'353'200'000); // 13 June 2026, in the midst of the calendar
         ServerSettings world{.Folder = _folder / "server"};
         world.AccountRules.TrustsServices = true;
+        world.IsPaid = [](const std::string&, const std::string&) { return true; };
+        IStoreService::SetCurrent(std::make_shared<LocalStore>());
         world.IsDevelopment = true;
         CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
         GameServices::Start();

@@ -114,6 +114,18 @@ Routine Tour::WaitForScreen(std::string id, std::string station)
     }
 }
 
+Routine Tour::AnswerFirstQuestions()
+{
+    for (auto [window, answer] : {std::pair("SelectLanguageWindow", "Ok"), {"PrivacyPolicyWindow", "Yes"}}) {
+        _station = std::string("waits for ") + window;
+        while (!UIManager::IsWindowOpened(window)) {
+            co_await NextFrame();
+        }
+        co_await Arrive(window);
+        co_await Touch(answer);
+    }
+}
+
 Routine Tour::TakeOffers()
 {
     // One may follow the other.
@@ -220,6 +232,7 @@ Routine Tour::Run()
     Subscription playing = Judge::MatchStarted.Add(
         [](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); });
 
+    co_await AnswerFirstQuestions();
     co_await WaitForScreen("CharacterCreationScreen", "loading");
     co_await Touch("After");
     co_await RealSeconds(1.0f);

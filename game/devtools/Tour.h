@@ -33,6 +33,7 @@ private:
     Routine Tap(Vector2 place);
     Routine WaitForScreen(std::string id, std::string station);
     /// What the club offers by itself, until nothing is open.
+    Routine AnswerFirstQuestions();
     Routine TakeOffers();
     /// From the club through a match to its result, and home.
     Routine PlayMatch(bool isShown);

@@ -7,6 +7,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/JudgeEventArgs.h"
 #include "game/player/PlayerController.h"
+#include "game/player/Purchases.h"
 #include "game/replay/GameRecorder.h"
 #include "game/session/SessionController.h"
 #include "game/terms/ErrorCode.h"
@@ -20,6 +21,7 @@
 #include "game/ui/meta/PreMatchScreen.h"
 #include "game/ui/options/AccountLinkWindow.h"
 #include "game/ui/options/GraphicsTabPage.h"
+#include "game/ui/options/PrivacyPolicyWindow.h"
 #include "game/ui/options/SelectLanguageWindow.h"
 #include "services/Browser.h"
 
@@ -41,7 +43,8 @@ GameScreens::GameScreens()
       _exit(UIManager::Exit_E.Add([] { MessageBox::Question("window.exit", [] { Loop::Quit(); }); })),
       _recordings(PlayerController::PlayerDataInitialized.Add([](const std::shared_ptr<PlayerData>& player) {
           GameRecorder::RecorderFormat().Mode = GraphicsTabPage::RecordingOf(*player);
-      }))
+      })),
+      _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); }))
 {
 }
 
@@ -60,6 +63,11 @@ void GameScreens::HideLoading()
 Task<> GameScreens::AskForLanguage()
 {
     return SelectLanguageWindow::ShouldShow() ? SelectLanguageWindow::ShowAsync() : CompletedTask<void>();
+}
+
+Task<> GameScreens::AskForPrivacy()
+{
+    return PrivacyPolicyWindow::ShouldShow() ? PrivacyPolicyWindow::ShowAsync() : CompletedTask<void>();
 }
 
 Task<AccountLinkResult> GameScreens::AskForAccount(std::string cloudName, std::string localName)

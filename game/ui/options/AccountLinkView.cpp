@@ -97,7 +97,6 @@ Task<> AccountLinkView::Link(std::string authType)
         co_return;
     }
     JsonDictionary account = backend.GetLastAuthData(authType);
-    JsonDictionary account = backend.GetLastAuthData(authType);
     const Json* id = account.Find("id");
     FindLinkedPlayerRequest question{authType, id ? ToText(*id) : ""};
     Task<ResponseMessage<FindLinkedPlayerResponse>> asking = backend.SendRequestAsync(question);

@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
 #include "game/backend/BackendManager.h"
+#include "game/backend/IBackend.h"
 #include "game/core/BuildVersion.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameConfig.h"
@@ -30,7 +31,7 @@ void OptionsAccountPage::Describe(Fields& fields)
 {
     using Me = OptionsAccountPage;
     fields("PlayerName", &Me::_name)("Version", &Me::_version)("TargetedAds", &Me::_targetedAds)("TargetedAdsRow", &Me::_targetedAdsRow);
-    fields("Developer", &Me::_developer)("Login", &Me::_login)("UserId", &Me::_userId);
+    fields("LinkText", &Me::_linkText)("Developer", &Me::_developer)("Login", &Me::_login)("UserId", &Me::_userId);
     fields("OnContactSupportClicked", &Me::OnContactSupportClicked)("OnProvideFeedbackClicked", &Me::OnProvideFeedbackClicked);
     fields("OnPrivacyPolicyClicked", &Me::OnPrivacyPolicyClicked)("OnTermsOfServiceClicked", &Me::OnTermsOfServiceClicked);
     fields("OnUrlClicked", &Me::OnUrlClicked)("OnSpotifyClicked", &Me::OnSpotifyClicked);
@@ -43,6 +44,10 @@ void OptionsAccountPage::Enabled()
     Listen(LocalizationManager::LanguageChanged, &OptionsAccountPage::UpdateLabels);
     Listen(_targetedAds->Changed, &OptionsAccountPage::OnTargetedAdsToggled);
     UpdateLabels();
+    const char* services[] = {"gpgames", "apple", "facebook"};
+    _linkText->SetActive(std::any_of(std::begin(services), std::end(services), [](const char* service) {
+        return Grid::Backend().IsAuthTypeSupported(service);
+    }));
     // Elsewhere the consent form asks.
     _targetedAdsRow->SetActive(IConsentService::Current().NotGdprUser());
     _targetedAds->SetOnQuietly(Grid::PLC()->Hints().TargetedAds.value_or(true));

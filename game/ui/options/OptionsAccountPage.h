@@ -34,6 +34,7 @@ private:
     Ref<Label> _version;
     Ref<Toggle> _targetedAds;
     Ref<SceneObject> _targetedAdsRow;
+    Ref<SceneObject> _linkText;
     /// For developers.
     Ref<SceneObject> _developer;
     Ref<Label> _login;
