@@ -9,8 +9,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr const char* CourtKey = "club.location";
-constexpr const char* LeagueKey = "club.location.league";
+constexpr const char* CourtKey = "HomeCourt";
+constexpr const char* LeagueKey = "HomeCourtLeague";
 
 } // namespace
 

@@ -72,7 +72,7 @@ Task<> GameScreens::AskForPrivacy()
 
 Task<AccountLinkResult> GameScreens::AskForAccount(std::string cloudName, std::string localName)
 {
-    return AccountLinkWindow::Ask("icloudsave", cloudName, localName);
+    return AccountLinkWindow::Choose("icloudsave", cloudName, localName);
 }
 
 Task<bool> GameScreens::AskToLink(std::string userName)
@@ -91,7 +91,7 @@ Task<bool> GameScreens::AskToLink(std::string userName)
 
 Task<AccountLinkResult> GameScreens::AskForLinkedAccount(std::string authType, std::string linkedName, std::string currentName)
 {
-    return AccountLinkWindow::Ask(authType, linkedName, currentName);
+    return AccountLinkWindow::Choose(authType, linkedName, currentName);
 }
 
 void GameScreens::ShowCharacterCreation()

@@ -22,7 +22,7 @@ void AccountLinkWindow::Describe(Fields& fields)
     fields.FindByName();
 }
 
-Task<AccountLinkResult> AccountLinkWindow::Ask(const std::string& authType, const std::string& linkedName,
+Task<AccountLinkResult> AccountLinkWindow::Choose(const std::string& authType, const std::string& linkedName,
                                                const std::string& currentName)
 {
     using Texts = LocalizationManager;

@@ -7,6 +7,7 @@
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MainScreen.h"
+#include "game/ui/meta/PersonView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -44,10 +45,12 @@ void OptionsWindow::OnOpened()
         place.bottom = 0.0f;
         _panel->SetPlace(place);
     }
+    PersonView{.Offset = {0.25f, 1.15f, -3.9f}, .SidewaysPlace = {0.297f, 0.5f}}.ShowPlayer();
 }
 
 void OptionsWindow::OnClosed()
 {
+    PersonView::Leave();
     UserPreferences::Save();
     if (Grid::PLC()->IsInitialized()) {
         Grid::PLC()->SaveHintsData();

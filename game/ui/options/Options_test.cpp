@@ -41,7 +41,9 @@ TEST_F(Doors, ALanguageChangesEveryOpenTextAndGoesToTheServerOnce)
     std::string english = title->Text();
     LocalizationManager::SetCurrentLanguage(Language::German);
     EXPECT_NE(title->Text(), english);
-    EXPECT_EQ(SceneObject::Find("LanguageName")->Get<Label>()->Text(), "Deutsch");
+    SceneObject* language = options.Object().Child("Panel/Inside/Body/Controls/Content/Language/Choose/Text");
+    ASSERT_TRUE(language && language->IsActiveInScene());
+    EXPECT_EQ(language->Get<Label>()->Text(), "Deutsch");
     EXPECT_EQ(CallsOf("SetHints"), 0);
     options.Close();
     Backend.World.Frames(3);
