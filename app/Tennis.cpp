@@ -260,7 +260,7 @@ void Run(const Options& options)
     }
     MainThreadDispatcher::Initialize();
     if (options.isOffScreen) {
-        Time::UseManualClock();
+        Time::UseManualClock(1'781'353'200'000); // 13 June 2026: tournaments are on
         Graphics::OpenOffScreen(options.width, options.height);
     } else {
         Graphics::OpenWindow("Tennis", options.width, options.height);
