@@ -113,7 +113,7 @@ TEST_F(Competitions, ATournamentIsPlayedFromTheMenuToItsLastMatch)
         UIManager::OpenWindow("LeagueUI", true);
         Touch("PlayRound");
         Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
-        Touch("Button"); // of the result
+        Touch("Continue");
         ++played;
     }
     ASSERT_EQ(player->LastTournaments.size(), 1u);
