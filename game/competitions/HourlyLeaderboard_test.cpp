@@ -3,6 +3,7 @@
 #include "game/core/TimeUtility.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "game/player/testing/PlayerTest.h"
 
 #include <unistd.h>
@@ -162,6 +163,7 @@ struct HourIsOver : HourlyControllerTest
         match.MatchInfo = std::make_shared<MatchInfo>();
         match.MatchInfo->Type = MatchTypes::League;
         match.MatchInfo->OpponentData = std::make_shared<PlayerData>();
+        match.Statistics = std::make_shared<MatchStatisticsData>();
         match.Score = Score(7, 3);
         HourlyLeaderboardController::Initialize();
         Judge::MatchEnded.Invoke(match);
