@@ -172,6 +172,9 @@ struct HourIsOver : HourlyControllerTest
         Backend.ServerTime += TimeUtility::HourLength;
         Finish(Controller.Ask("GetJsonToHourlyLeaderboard")); // the clock comes with any answer
     }
+    /// Achievements count matches too, and this server doesn't know them.
+    ~HourIsOver() override { Backend.World.TakeReports(); }
+
     using Hour = HourlyLeaderboardController;
 };
 
