@@ -167,7 +167,8 @@ Routine Tour::PlayMatch(bool isShown)
         co_await Seconds(0.5f);
         // He has seen who has won.
         if (Grid::JDG()->IsMatchEndTransition()) {
-            co_await Tap({static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.4f});
+            Vector2 place(static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.4f);
+            co_await Tap(place);
         }
     }
     if (isShown) {
