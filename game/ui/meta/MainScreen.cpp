@@ -117,8 +117,8 @@ void MainScreen::AskForTraining()
 
 bool MainScreen::IsIdle()
 {
-    const SessionController& session = *Grid::SEC();
-    return session.IsGameLoaded() && !session.CurrentMatch() && !Loop::IsQuitting() && !LoadingScreen::IsOpened() &&
+    const SessionController* session = Grid::SEC();
+    return session && session->IsGameLoaded() && !session->CurrentMatch() && !Loop::IsQuitting() && !LoadingScreen::IsOpened() &&
            !FullScreenBlocker::IsActive() && !UIManager::IsAnyWindowOpened();
 }
 
