@@ -206,6 +206,12 @@ Routine Tour::LookAround()
             co_await Touch("Skill");
             co_await See("upgrade");
         }
+        if (entry == "League") {
+            for (const char* tab : {"ResultsTab", "TournamentsTab", "HourlyTab", "RankingTab"}) {
+                co_await Touch(tab);
+                co_await Arrive(tab);
+            }
+        }
         UIManager::CloseAllWindows();
         co_await RealSeconds(0.4f);
     }
