@@ -127,7 +127,7 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     UIManager::OpenWindow("LeagueUI", true);
     Touch("PlayButton");
     Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
-    Touch("Button");
+    Touch("Continue");
     Until("the league again", [] { return UIManager::IsWindowOpened("LeagueUI"); });
     World.Advance(2.0);
 

@@ -209,7 +209,7 @@ Routine Tour::LookAround()
         if (entry == "League") {
             for (const char* tab : {"ResultsTab", "TournamentsTab", "HourlyTab", "RankingTab"}) {
                 co_await Touch(tab);
-                co_await Arrive(tab);
+                co_await See(tab);
             }
         }
         UIManager::CloseAllWindows();
