@@ -6,6 +6,7 @@
 //     view --screen windows/LeagueUI --touch "TournamentsTab,TBEV Stuttgart"
 // or what waits for the player when he comes into his club, such as the end of his league:
 //     view --screen news --matches 9
+//     view --screen news --message '{"Type": "Text", "Text": "Hello"}'
 // What a match shows is in the pictures of `tennis --tour`.
 
 #include "engine/graphics/Camera.h"
@@ -186,7 +187,6 @@ void ShowScreen(const std::string& name)
     std::string file = name.substr(name.find('/') + 1);
     if (name == "news") {
         UIManager::ShowScreen("MainScreen");
-        IdleOffer::OfferNext();
     } else if (name.starts_with("windows/")) {
         UIManager::OpenWindow(file);
     } else if (name.starts_with("screens/")) {
@@ -206,6 +206,9 @@ void ShowScreen(const std::string& name)
 void Arrive()
 {
     for (int frame = 0; frame < 60 || (Grid::Backend().HasRunningRequest() && frame < 2000); ++frame) {
+        if (UIScreen::CurrentScreenId() == "MainScreen" && !UIManager::IsAnyWindowOpened()) {
+            IdleOffer::OfferNext();
+        }
         Loop::Frame(1.0 / 30.0);
         usleep(5000);
     }
@@ -275,6 +278,9 @@ void Run(const Tools::Options& options)
         SceneDocument::Create("scenes/" + scene + ".json");
     }
     if (!screen.empty()) {
+        if (const std::string& message = options.Text("message"); !message.empty()) {
+            IBackend::MessagesReceived_E.Invoke({*Json::Parse(message).AsDictionary()}, false);
+        }
         ShowScreen(screen);
         Arrive();
         Touch(options.Text("touch"));
@@ -307,6 +313,7 @@ try {
           {"screen", ""},
           {"touch", ""},
           {"matches", "4"},
+          {"message", ""},
           {"language", "EN"},
           {"picture", "view.png"},
           {"size", "540x960"},
