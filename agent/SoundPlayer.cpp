@@ -11,7 +11,7 @@ constexpr float HalfWidth = 4.11f;
 constexpr float HalfLength = 11.89f;
 constexpr float ServiceLine = 6.4f;
 
-enum Timing { Unknown, Early, Good, Perfect };
+enum Timing { Unknown, Early, Good, Perfect, LateGood, Late };
 
 /// From the right, so into the box on the left: wide, or down the middle.
 Action Serve(bool isSecond, Chance& chance)
@@ -24,6 +24,7 @@ Action Serve(bool isSecond, Chance& chance)
     serve.target = {chance.IsLikely(0.5f) ? fromSide - HalfWidth : -fromSide, ServiceLine - fromLine};
     serve.from = {0.9f, -HalfLength - 0.2f};
     serve.power = 1.0f;
+    serve.timing = isSecond ? Late : Perfect;
     serve.precision = isSecond ? 0.9f : 0.4f;
     serve.isSecondServe = isSecond;
     return serve;

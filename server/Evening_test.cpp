@@ -1,10 +1,13 @@
 // The evening that `tennis --tour` draws, without a picture: every button of it is touched where a player sees it.
 
 #include "engine/testing/TestWorld.h"
+#include "game/ai/PluginAI.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/characters/Character.h"
+#include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
@@ -31,6 +34,10 @@ TEST(Evening, LeadsFromTheIconToAnUpgradedCard)
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     SessionController::Create().LoadGame();
 
+    bool isOpponentAnAgent = false;
+    Subscription starts = Judge::MatchStarted.Add([&](const MatchStartEventArgs& args) {
+        isOpponentAnAgent = args.TopCharacter->Object().Get<PluginAI>()->IsActing();
+    });
     Tour tour;
     RoutineHandle walk = RoutineRunner::StartRoutine(tour.Run());
     for (int frame = 0; frame < 60'000 && walk.IsRunning(); ++frame) {
@@ -41,9 +48,11 @@ TEST(Evening, LeadsFromTheIconToAnUpgradedCard)
         }
     }
     EXPECT_TRUE(tour.IsOver()) << "it got stuck at: " << tour.Station();
+    EXPECT_TRUE(isOpponentAnAgent);
     const PlayerData& player = *Grid::PLC()->PlayerData();
     EXPECT_FALSE(player.Name.empty());
     EXPECT_EQ(player.Statistics.LeagueMatchesPlayed, 1);
+    EXPECT_FALSE(player.Agent.PrimaryAcDataUrl.empty()) << "his agent has learned from that match";
     world.TakeReports();
     GameServices::Stop();
 }

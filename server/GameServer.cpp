@@ -7,6 +7,7 @@
 #include "game/data/tables/GameData.h"
 #include "server/accounts/Secrets.h"
 #include "server/storage/Tables.h"
+#include "server/world/PeopleKnowledge.h"
 
 namespace Orvanne::Kestrune {
 
@@ -81,6 +82,9 @@ CloudAnswer GameServer::Handle(const CloudRequest& request) noexcept
         std::string which = slash == request.path.npos ? std::string() : request.path.substr(slash + 1);
         if (request.method == "GET" && what == "files") {
             auto content = _files.Read(which);
+            if (!content) {
+                content = PeopleKnowledge::Read(which);
+            }
             return content ? CloudAnswer{200, std::move(*content)} : Failure(CloudError::ObjectNotFound, "No such file");
         }
         if (request.method == "GET" && what == "config") {

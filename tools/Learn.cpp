@@ -3,11 +3,15 @@
 //
 //     learn [--matches N] [--seed S]     the tables: whose manner is it, how strong is it
 //     learn --styles N                   how every manner of the world does in N tiebreaks against a plain player
+//     learn --make content/agents        what the game's own agents know: after changes of how matches are played
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/Time.h"
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "game/ai/PlayStyle.h"
+#include "game/core/FileZip.h"
 #include "tools/Options.h"
 #include "tools/learning/AgentMatches.h"
 
@@ -24,6 +28,8 @@ class School
 {
 public:
     School(int matches, int seed) : _matches(matches), _seed(seed) {}
+    /// Of everybody's skills, 1 to 10.
+    void SetLevel(int level) { _world.Level = level; }
 
     /// After some matches of watching, against the others.
     std::shared_ptr<const KnowledgeData> Teach(const std::string& teacher, int matches)
@@ -109,10 +115,44 @@ private:
     std::vector<Manner> _strange;
 };
 
+/// What the game's own agents have learned, each from somebody with a manner: the coach, who whispers to beginners, who
+/// stands in for players that nobody has watched; and the people of the world, as strong as in their league.
+void MakeKnowledge(School& school, const std::filesystem::path& folder)
+{
+    size_t size = 0;
+    auto make = [&](const std::string& name, const std::string& teacher, int lessons) {
+        Bytes packed = FileZip::Compress(school.Teach(teacher, lessons)->Primary);
+        Files::Write(folder / (name + ".knowledge"), packed);
+        size += packed.size();
+    };
+    make("defaultKnowledge", "", 8);
+    make("CoachData", "crossCourter", 8);
+    make("assistantKnowledge", "allRounder", 8);
+    for (int level : {2, 5, 8}) {
+        school.SetLevel(level);
+        for (const std::string& style : PlayStyle::Ids()) {
+            make("people/" + style + "-" + std::to_string(level), style, 5);
+        }
+    }
+    std::printf("%zu KB of knowledge\n", size / 1024);
+}
+
+/// Against a plain player of the same strength, in percent of the points: played by a script, and by what an agent has
+/// learned from it.
 void PrintStyles(School& school)
 {
+    std::printf("%-16s%10s%10s%10s%10s%10s%10s\n", "level", "2", "learned", "5", "learned", "8", "learned");
     for (const std::string& style : PlayStyle::Ids()) {
-        std::printf("%-16s%6.1f%%\n", style.c_str(), school.Share({style}, {}));
+        std::printf("%-16s", style.c_str());
+        for (int level : {2, 5, 8}) {
+            school.SetLevel(level);
+            KnowledgeData knowledge;
+            knowledge.Primary = Files::Read(Folders::Content() / Format("agents/people/{0}-{1}.knowledge", style, level)).value();
+            std::printf("%10.1f%10.1f", school.Share({style}, {}),
+                        school.Share({{}, std::make_shared<KnowledgeData>(knowledge)}, {}));
+            std::fflush(stdout);
+        }
+        std::puts("");
     }
 }
 
@@ -120,8 +160,8 @@ void PrintStyles(School& school)
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "learn [--matches N] [--seed S]\nlearn --styles N",
-                           {{"matches", "24"}, {"seed", "1"}, {"styles", "0"}});
+    Tools::Options options(count, words, "learn [--matches N] [--seed S]\nlearn --styles N\nlearn --make FOLDER",
+                           {{"matches", "24"}, {"seed", "1"}, {"styles", "0"}, {"make", ""}});
     EngineLog::SetPrintedFrom(LogType::Warning);
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
@@ -131,6 +171,10 @@ try {
         return 0;
     }
     School school(options.Number("matches"), options.Number("seed"));
+    if (const std::string& folder = options.Text("make"); !folder.empty()) {
+        MakeKnowledge(school, folder);
+        return 0;
+    }
     school.WatchTeachers();
     bool isGood = true;
     for (int watched : {1, 5, 30}) {

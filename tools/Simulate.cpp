@@ -10,6 +10,7 @@
 //     simulate --table …              how points went, beside real tennis
 //     simulate --replay …             plays each match again from its recording: is it the same, step by step?
 //     simulate --save FOLDER …        saves full recordings, for the program `replay`; --format Animation: what players have
+//     simulate --agents …            learning agents play, by what they know of a plain player
 //     simulate --rules …              how often rules act that may be dead without anybody noticing
 //     simulate --wall …               two players who would never miss: even they must end a point
 //     simulate --boosts --matches 300 what each boost is worth in points
@@ -22,6 +23,8 @@
 #include "engine/data/Json.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"
+#include "game/ai/ACManager.h"
+#include "game/ai/PluginAI.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
@@ -41,7 +44,7 @@ namespace {
 
 constexpr const char* Usage =
     "simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
-    "[--opponent 1-10 [--only SKILL]] [--type League] [--wall] [--follow] [--table] [--rules] [--replay] [--save FOLDER]\n"
+    "[--opponent 1-10 [--only SKILL]] [--type League] [--wall] [--agents] [--follow] [--table] [--rules] [--replay] [--save FOLDER]\n"
     "simulate --boosts [--matches N] [--seed S] [--level 1-10]\n"
     "simulate --finger 1-3 [--clumsy PERCENT] [--helped] [--matches N] [--seed S] [--follow] [--rules] [--save FOLDER]";
 
@@ -101,6 +104,21 @@ Subscription SaveRecordings(const Tools::Options& options)
     });
 }
 
+/// They play for whoever is played by the game.
+Subscription PrepareAgents(const Tools::Options& options)
+{
+    if (!options.IsSet("agents")) {
+        return {};
+    }
+    return Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
+        for (const Ref<Character>& player : {args.BottomCharacter, args.TopCharacter}) {
+            auto* agent = player->Object().Get<PluginAI>();
+            agent->SetIsPlayingByKnowledge(!args.Match->IsReplay() && agent->LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge()));
+            player->SetCommander(player->CommanderType());
+        }
+    });
+}
+
 /// Plays, counts and prints.
 class Simulator
 {
@@ -114,6 +132,7 @@ public:
                 }
             }));
         }
+        _subscriptions.push_back(PrepareAgents(options));
         _subscriptions.push_back(Judge::NewServeStarted.Add([this](const NewServeEventArgs& args) {
             _server = args.ServeSide;
             _isSecondServe = Grid::JDG()->IsSecondServeNow();
@@ -241,6 +260,7 @@ try {
                             {"rules", "no"},
                             {"boosts", "no"},
                             {"wall", "no"},
+                            {"agents", "no"},
                             {"finger", "0"},
                             {"clumsy", "100"},
                             {"helped", "no"}});
@@ -256,6 +276,7 @@ try {
     RuleCounts rules;
     Subscription saving = SaveRecordings(options);
     if (int opponent = options.Number("finger", 0, 3); opponent > 0) {
+        Subscription agents = PrepareAgents(options);
         FingerMatches finger(opponent, seed, static_cast<float>(options.Number("clumsy", 0, 100)) / 100.0f,
                              options.IsSet("helped"));
         finger.Play(matches);

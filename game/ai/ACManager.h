@@ -1,20 +1,54 @@
 #pragma once
 
+#include "engine/runtime/Task.h"
 #include "game/ai/KnowledgeData.h"
+#include "game/data/profile/PlayerAgent.h"
 
+#include <map>
 #include <string>
 
 namespace Orvanne::Kestrune {
 
-/// Where the knowledge of agents comes from.
+/// Where agents get their knowledge from, and where the player's own agent leaves what it has learned: files on the server
+/// that his profile names. `Grid::ACM()`.
 class ACManager
 {
 public:
     /// The configuration of every agent.
     const std::string& IniFile();
 
+    // Built in, from `content/agents`; the program `learn` has made it.
+
+    /// Of who has never been watched.
+    KnowledgeData DefaultPlayerKnowledge() { return BuiltIn("defaultKnowledge"); }
+    KnowledgeData CoachKnowledge() { return BuiltIn("CoachData"); }
+    KnowledgeData AssistantKnowledge() { return BuiltIn("assistantKnowledge"); }
+
+    /// Both halves as they lie on the server; empty for a profile that names none. Fails with a `BackendException`.
+    /// `isOwn`: of the local player, whose newest knowledge stays here.
+    Task<KnowledgeData> LoadAcDataAsync(PlayerAgent agent, bool isOwn);
+
+    /// The local player's agent has learned something. It is here at once, and on the server as soon as that takes it: what
+    /// comes meanwhile goes after it. Until then the server keeps what it had.
+    void SaveKnowledge(KnowledgeData knowledge);
+    bool IsSaving() const { return _saving && !_saving->IsCompleted(); }
+    /// The newest of the local player, if it was needed already.
+    const std::optional<KnowledgeData>& CurrentAcData() const { return _current; }
+    /// Somebody else plays, or the server's is wanted.
+    void InvalidateAcData();
+
 private:
+    KnowledgeData BuiltIn(const std::string& name);
+    Task<> SaveAll();
+
     std::string _iniFile;
+    std::map<std::string, KnowledgeData> _builtIn;
+    std::optional<KnowledgeData> _current;
+    std::optional<Task<KnowledgeData>> _loading;
+    std::optional<KnowledgeData> _unsaved;
+    std::optional<Task<>> _saving;
+    /// How often everything was forgotten: what began before is not for this player.
+    int _age = 0;
 };
 
 } // namespace Orvanne::Kestrune

@@ -3,6 +3,7 @@
 #include "engine/runtime/SceneType.h"
 #include "game/ai/ACManager.h"
 #include "game/ai/AgentCrashDiagnostics.h"
+#include "game/ai/MatchAgents.h"
 #include "game/core/FileZip.h"
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
@@ -14,6 +15,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/replay/GameRecorder.h"
 #include "game/steps/ActionReplayExecutionController.h"
+#include "game/steps/FixedYieldInstruction.h"
 
 namespace Orvanne::Kestrune {
 
@@ -57,11 +59,12 @@ void PluginAI::OnMatchStart(const MatchStartEventArgs& args)
     _countAtStart = _agent.GetKnowledgeActionsCount2();
 }
 
-void PluginAI::OnMatchEnd()
+void PluginAI::OnMatchEnd(const MatchEndEventArgs& args)
 {
     _agent.MatchEnd();
     _countAtEnd = _agent.GetKnowledgeActionsCount2();
     AgentCrashDiagnostics::OnMatchEnded();
+    MatchAgents::Save(*this, args);
 }
 
 void PluginAI::FixedStep()
@@ -108,11 +111,20 @@ void PluginAI::ActionExecution()
         if (!court.IsContainsInAreaBox(action->Position, 0.0f)) {
             action->Position = court.ClampPositionToAreaBox(action->Position, insideCourt);
         }
-        if (!action->IsServeHitPoint()) {
-            _reductions->SpoilShot(action->Position);
+        if (action->IsServeHitPoint()) {
+            _serve.Start(Serve(*action));
+            return;
         }
+        _reductions->SpoilShot(action->Position);
     }
     _character->ExecuteAction(*action);
+}
+
+/// In the turn of routines, where everybody serves: so recordings play it.
+Routine PluginAI::Serve(TennisAction action)
+{
+    co_await NextFixedStep();
+    _character->ExecuteAction(action);
 }
 
 } // namespace Orvanne::Kestrune

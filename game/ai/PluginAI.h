@@ -3,9 +3,11 @@
 #include "game/ai/OpponentReductions.h"
 #include "game/ai/PluginAgent.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/steps/OwnedFixedRoutine.h"
 
 namespace Orvanne::Kestrune {
 
+struct MatchEndEventArgs;
 struct MatchStartEventArgs;
 
 /// The learning agent of a character: while a person plays, it watches him; in command, it plays as it has learned. Until
@@ -24,7 +26,9 @@ public:
     bool IsPlayingByKnowledge() const { return _isPlayingByKnowledge; }
     bool IsActing() const { return _isInCommand && _isPlayingByKnowledge; }
     /// From whoever plays the character.
-    bool IsLearning() const { return _isLearning && !IsActing(); }
+    bool IsLearning() const { return _isLearning && _mayLearn && !IsActing(); }
+    /// Not before it knows what it has learned so far.
+    void SetMayLearn(bool mayLearn) { _mayLearn = mayLearn; }
 
     /// As files hold it, packed or not. False when the agent refuses it, and keeps what it knew.
     bool LoadKnowledge(const KnowledgeData& knowledge);
@@ -48,13 +52,16 @@ protected:
     std::optional<TennisAction> _actionToExecute;
 
 private:
-    void OnMatchEnd();
+    void OnMatchEnd(const MatchEndEventArgs& args);
     void Act();
+    Routine Serve(TennisAction action);
 
     PluginAgent _agent;
     std::optional<OpponentReductions> _reductions;
+    OwnedFixedRoutine _serve;
     bool _isInCommand = false;
     bool _isLearning = false;
+    bool _mayLearn = true;
     bool _isPlayingByKnowledge = false;
     KnowledgeSize _countAtStart;
     KnowledgeSize _countAtEnd;

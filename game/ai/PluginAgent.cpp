@@ -295,6 +295,7 @@ TennisActionExt PluginAgent::MakeServe(const PlayerFrame& own, bool isSecondServ
     serve.IsBottomPlayer = _isBottom;
     serve.Power = Clamp(hit.OriginalPower, 0.0f, 1.2f);
     serve.Precision = Clamp01(hit.Precision);
+    serve.ShotTiming = hit.ShotTiming;
     return TennisActionExt::Serve(serve, _moveTarget.Positon, isSecondServe, _way.WithoutLastElement(), own.BoostType);
 }
 

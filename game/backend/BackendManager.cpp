@@ -30,6 +30,12 @@ State& TheState()
     return *state;
 }
 
+/// Always the same one for this installation; empty without any.
+std::string OwnProxy(const std::vector<std::string>& proxies)
+{
+    return proxies.empty() ? std::string() : proxies[static_cast<size_t>(TheState().installationHash) % proxies.size()];
+}
+
 std::string ForThisVersion(const std::string& address) { return address.empty() ? address : Format(address, Global::VERSION); }
 
 } // namespace
@@ -114,13 +120,13 @@ std::string BackendManager::ProxyUrl(const std::string& url, ProxyMode mode, con
 std::string BackendManager::ProxyRecordingUrl(const std::string& url)
 {
     const ServerConfigFile& config = Config();
-    const auto& proxies = config.RecordingsProxyUrls;
-    if (proxies.empty()) {
-        return url;
-    }
-    // Always the same one for this installation.
-    const std::string& proxy = proxies[static_cast<size_t>(TheState().installationHash) % proxies.size()];
-    return ProxyUrl(url, config.RecordingsProxyMode, proxy, config.RecoringsProxyRegions);
+    return ProxyUrl(url, config.RecordingsProxyMode, OwnProxy(config.RecordingsProxyUrls), config.RecoringsProxyRegions);
+}
+
+std::string BackendManager::ProxyAgentUrl(const std::string& url)
+{
+    const ServerConfigFile& config = Config();
+    return ProxyUrl(url, config.ACProxyMode, OwnProxy(config.ACProxyUrls), config.ACProxyRegions);
 }
 
 bool BackendManager::IgnoresFirstAttempt() { return TheState().ignoresFirstAttempt; }

@@ -60,6 +60,8 @@ public:
     static std::string ProxyUrl(const std::string& url, ProxyMode mode, const std::string& proxy,
                                 const std::optional<std::vector<std::string>>& regions);
     static std::string ProxyRecordingUrl(const std::string& url);
+    /// Of what an agent knows.
+    static std::string ProxyAgentUrl(const std::string& url);
 
     /// For developers: every request is sent twice.
     static bool IgnoresFirstAttempt();

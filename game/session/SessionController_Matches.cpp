@@ -2,6 +2,7 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/math/Random.h"
+#include "game/ai/MatchAgents.h"
 #include "game/ai/ScriptedPlayer.h"
 #include "game/analytics/BackendLog.h"
 #include "game/backend/BackendSdkUtility.h"
@@ -305,6 +306,8 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     Grid::ENV()->EnterPreMatchState(*match);
     CharactersManager& characters = *Grid::CHM();
     characters.CreateCharacters(match->PlayerData, match->OpponentData);
+    Task<> agents = MatchAgents::Load(match);
+    co_await agents;
     screens.HideLoading();
     if (match->IsDisplayPreMatchAnimation) {
         _isPreMatchBroken = false;
@@ -379,7 +382,7 @@ Routine SessionController::CelebrateCup(MatchEndEventArgs args)
 
 void SessionController::SaveResult(const MatchEndEventArgs& result)
 {
-    if (IsKnownToServer(*result.MatchInfo)) {
+    if (Commands::IsSaved(result)) {
         _matchSaving = Commands::SaveMatch(result);
     }
 }

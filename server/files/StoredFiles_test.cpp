@@ -1,6 +1,8 @@
 #include "server/files/StoredFiles.h"
 
 #include "server/testing/TestPlayer.h"
+#include "server/world/PeopleKnowledge.h"
+#include "server/world/WorldTables.h"
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -19,6 +21,22 @@ protected:
 
     TestPlayer Lena{Server};
 };
+
+/// Whoever they are, and in whatever league.
+TEST_F(StoredFilesTest, HaveWhatThePeopleOfTheWorldKnow)
+{
+    for (const WorldTables::Style& style : WorldTables::Load().Styles) {
+        for (int league : {1, 5, 10}) {
+            CloudAnswer answer = Send("GET", "files/" + PeopleKnowledge::KeyOf(style.Id, league, 1));
+            EXPECT_EQ(answer.status, 200) << style.Id;
+            EXPECT_GT(answer.body.size(), 1000u) << style.Id;
+            EXPECT_EQ(Send("GET", "files/" + PeopleKnowledge::KeyOf(style.Id, league, 2)).status, 200);
+        }
+    }
+    for (const char* other : {"wall-1", "wall-1-3", "wall-01-1", "../wall-1-1", "-1-1", "nobody-1-1"}) {
+        EXPECT_EQ(Send("GET", std::string("files/") + other).status, 404) << other;
+    }
+}
 
 TEST_F(StoredFilesTest, KeepsThemByTheirKeyAlone)
 {

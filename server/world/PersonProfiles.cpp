@@ -5,6 +5,7 @@
 #include "game/data/rules/Ratings.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "server/world/PeopleKnowledge.h"
 
 namespace Orvanne::Kestrune {
 
@@ -54,10 +55,9 @@ std::shared_ptr<PlayerData> PersonProfiles::Make(const Person& person, int day) 
     WriteHistory(*player, person, day);
 
     // People of one style and league share what their agents know.
-    std::string knowledge = _agentAddress + style.Id + "-" + std::to_string(person.League);
     player->Agent.Style = style.Id;
-    player->Agent.PrimaryAcDataUrl = knowledge + "-1";
-    player->Agent.SecondaryAcDataUrl = knowledge + "-2";
+    player->Agent.PrimaryAcDataUrl = _agentAddress + PeopleKnowledge::KeyOf(style.Id, person.League, 1);
+    player->Agent.SecondaryAcDataUrl = _agentAddress + PeopleKnowledge::KeyOf(style.Id, person.League, 2);
     player->Agent.AcVersion = GameConfig::AgentVersion;
     return player;
 }

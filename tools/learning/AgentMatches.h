@@ -3,6 +3,7 @@
 #include "game/ai/PluginAI.h"
 #include "game/match/testing/ScriptedMatches.h"
 #include "tools/learning/Manner.h"
+#include "tools/simulation/MatchShares.h"
 
 namespace Orvanne::Kestrune {
 
@@ -30,7 +31,12 @@ public:
             Manners[IsTop(args.ShotFromSide)].AddShot(args, Grid::JDG()->IsSecondServeNow());
             Manners[IsTop(other)].AddPlace(Grid::JDG()->GetPlayer(other)->Position(), other);
         }));
+        _subscriptions.push_back(Judge::NewServeStarted.Add([this](const NewServeEventArgs& args) {
+            _server = args.ServeSide;
+            _isSecondServe = Grid::JDG()->IsSecondServeNow();
+        }));
         _subscriptions.push_back(Judge::GoalScored.Add([this](const GoalEventArgs& args) {
+            Shares.Add(args, _server, _isSecondServe);
             if (args.GoalOfPlayer != PlayerCourtSides::None) {
                 ++Points[IsTop(args.GoalOfPlayer)];
             }
@@ -42,7 +48,7 @@ public:
     {
         _contestants = {bottom, top};
         _lesson = lesson;
-        std::shared_ptr<MatchInfo> match = ScriptedMatches::CreateMatch(seed);
+        std::shared_ptr<MatchInfo> match = ScriptedMatches::CreateMatch(seed, Level);
         for (const auto& [profile, contestant] : {std::pair(match->PlayerData, bottom), std::pair(match->OpponentData, top)}) {
             constexpr int everythingLearnt = 40;
             profile->Level = everythingLearnt;
@@ -55,15 +61,20 @@ public:
         return isOver;
     }
 
+    /// Of both players' skills, 1 to 10.
+    int Level = 7;
+
     /// Of all matches so far, the bottom player's first.
     std::array<Manner, 2> Manners;
     std::array<int, 2> Points{};
+    MatchShares Shares;
     /// In percent.
     float BottomShare() const { return 100.0f * static_cast<float>(Points[0]) / static_cast<float>(std::max(Points[0] + Points[1], 1)); }
     void Forget()
     {
         Manners = {};
         Points = {};
+        Shares = {};
     }
 
 private:
@@ -90,6 +101,8 @@ private:
     ScriptedMatches _matches;
     std::array<Contestant, 2> _contestants;
     std::shared_ptr<const KnowledgeData>* _lesson = nullptr;
+    PlayerCourtSides _server = PlayerCourtSides::None;
+    bool _isSecondServe = false;
     std::vector<Subscription> _subscriptions;
 };
 

@@ -1,0 +1,163 @@
+#include "game/ai/MatchAgents.h"
+
+#include "engine/runtime/Ref.h"
+#include "game/ai/ACManager.h"
+#include "game/ai/OpponentBoosts.h"
+#include "game/ai/PluginAI.h"
+#include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
+#include "game/core/Log.h"
+#include "game/core/Range.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharactersManager.h"
+#include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/Judge.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+PluginAI* AgentOf(Character* character) { return character ? character->Object().Get<PluginAI>() : nullptr; }
+
+/// Both halves, or one that is still good.
+bool LoadWhatIsGood(PluginAI& agent, const KnowledgeData& knowledge)
+{
+    if (agent.LoadKnowledge(knowledge)) {
+        return true;
+    }
+    KnowledgeData primary;
+    primary.Primary = knowledge.Primary;
+    primary.PrimaryCrc = knowledge.PrimaryCrc;
+    bool isPartGood = agent.LoadKnowledge(primary);
+    Grid::BugReporter().SendAutoReport("An agent refused its knowledge",
+                                       isPartGood ? "The primary half was good" : "No half was good");
+    return isPartGood;
+}
+
+Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
+{
+    constexpr int attempts = 2; // the second one asks the server anew
+    agent->SetMayLearn(false);
+    for (int attempt = 1; attempt <= attempts; ++attempt) {
+        KnowledgeData knowledge;
+        try {
+            Task<KnowledgeData> loading = Grid::ACM().LoadAcDataAsync(files, true);
+            knowledge = co_await loading;
+        } catch (const std::exception& error) {
+            // What it would save after this match would replace all that it has ever learned.
+            Log::WriteWarning(LogCategory::ACManager, "The player's agent can't learn now: {0}", error.what());
+            co_return;
+        }
+        if (!agent) {
+            co_return;
+        }
+        agent->SetMayLearn(true); // knowledge that nobody can read is no loss
+        if (knowledge.IsEmpty() || LoadWhatIsGood(*agent, knowledge)) {
+            co_return;
+        }
+        Grid::ACM().InvalidateAcData();
+    }
+}
+
+Task<> LoadOpponent(Ref<PluginAI> agent, std::shared_ptr<const MatchInfo> match)
+{
+    const PlayerAgent& files = match->OpponentData->Agent;
+    bool isCoach = match->Type == MatchTypes::Training && match->TrainingType == TrainingType::Basic;
+    KnowledgeData knowledge;
+    if (!files.PrimaryAcData.empty()) {
+        knowledge.Primary = files.PrimaryAcData;
+        knowledge.Secondary = files.SecondaryAcData;
+    } else if (files.PrimaryAcDataUrl.empty()) {
+        knowledge = isCoach ? Grid::ACM().CoachKnowledge() : Grid::ACM().DefaultPlayerKnowledge();
+    } else {
+        try {
+            Task<KnowledgeData> loading = Grid::ACM().LoadAcDataAsync(files, false);
+            knowledge = co_await loading;
+        } catch (const std::exception&) {
+            if (!files.Style.empty()) {
+                co_return; // the scripted player has his manner too
+            }
+            knowledge = Grid::ACM().DefaultPlayerKnowledge();
+        }
+    }
+    if (agent) {
+        agent->SetIsPlayingByKnowledge(LoadWhatIsGood(*agent, knowledge) ||
+                                       agent->LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge()));
+    }
+}
+
+} // namespace
+
+Task<> MatchAgents::Load(std::shared_ptr<const MatchInfo> match)
+{
+    const CharactersManager& characters = *Grid::CHM();
+    Ref<PluginAI> player = AgentOf(characters.PlayerCharacter());
+    Ref<PluginAI> opponent = AgentOf(characters.OpponentCharacter());
+    if (match->IsReplay() || match->IsLesson()) {
+        co_return;
+    }
+    if (opponent && match->OpponentData) {
+        DecideBoosts(*characters.OpponentCharacter(), *match);
+        if (!match->IsFreePractice()) {
+            Task<> loading = LoadOpponent(opponent, match);
+            co_await loading;
+        }
+    }
+    if (player && match->PlayerData && match->IsScored()) {
+        Task<> loading = LoadPlayer(player, match->PlayerData->Agent);
+        co_await loading;
+    }
+}
+
+void MatchAgents::Save(const PluginAI& agent, const MatchEndEventArgs& result)
+{
+    if (!agent.IsLearning() || !IsRatedMatchType(result.MatchInfo->Type) || !IMatchSession::Current().LocalPlayer()) {
+        return;
+    }
+    KnowledgeSize before = agent.StartKnowledgeActionsCount();
+    KnowledgeSize after = agent.EndKnowledgeActionsCount();
+    KnowledgeData knowledge = agent.GetKnowledgeData();
+    if (after.Primary < before.Primary) {
+        Grid::BugReporter().SendAutoReport("Agent knowledge decreased", Format("{0} {1}", before.Primary, after.Primary));
+    } else if (after.Primary > before.Primary && !knowledge.IsEmpty()) {
+        Grid::ACM().SaveKnowledge(std::move(knowledge));
+    }
+}
+
+void MatchAgents::DecideBoosts(Character& opponent, const MatchInfo& match)
+{
+    constexpr float highestRating = 10000.0f;
+    constexpr float usualWinRate = 50.0f;
+    OpponentBoosts* boosts = opponent.Object().Get<OpponentBoosts>();
+    if (!boosts) {
+        return;
+    }
+    boosts->UseAiBoost = false;
+    if ((match.Type != MatchTypes::League && match.Type != MatchTypes::Tournament) || !match.PlayerData) {
+        return;
+    }
+    const AIBoostParams& params = Grid::Data().AIBoostParamsLeague;
+    const PlayerData& player = *match.PlayerData;
+    auto within = [](float value, float end, float from, float to) { return Lerp(from, to, Clamp01(value / end)); };
+    float winRate = static_cast<float>(player.Statistics.WinRate().value_or(usualWinRate));
+    float chance = params.BoostBaseUseRate *
+                   within(winRate, 100.0f, params.BoostInaMatchChanceUsageFor0WinRate, params.BoostInaMatchChanceUsageFor100WinRate) *
+                   within(static_cast<float>(player.EloRating), highestRating, params.BoostInaMatchChanceUsageElo0,
+                          params.BoostInaMatchChanceUsageEloTOP);
+    auto fixture = IMatchSession::Current().CurrentFixture();
+    if (match.Type == MatchTypes::Tournament && match.Tournament && fixture) {
+        const TournamentInfo& tournament = *match.Tournament->Tournament;
+        float later = static_cast<float>(fixture->day - 1) / static_cast<float>(std::max(tournament.Rounds - 1, 1));
+        chance *= within(later, 1.0f, params.BoostChanceAITournFirstRound, params.BoostChanceAITournLastRound);
+        chance *= tournament.IsPro ? params.BoostChanceAITournPro : 1.0f;
+    }
+    boosts->Params = params;
+    boosts->UseAiBoost = UniformRandom::Shared().Value() < Clamp(chance, 0.0f, params.BoostTopClamp);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/runtime/Event.h"
+#include "engine/runtime/Task.h"
+
+#include <filesystem>
+#include <limits>
+
+namespace Orvanne {
+class Fields;
+}
+
+namespace Orvanne::Kestrune {
+
+class LeagueFixtures;
+class MatchStatisticsData;
+struct MatchStartingEventArgs;
+
+/// Of all matches that were ever played so on this machine.
+struct ServerSimulationStatistics
+{
+    int64_t MatchCount = 0;
+    int64_t BallHitCount = 0;
+    int64_t ServesCount = 0;
+    int64_t ScoreCount = 0;
+    float MaxMatchShotCount = 0.0f;
+    float MinMatchShotCount = std::numeric_limits<float>::infinity();
+    // Rounded down; 0 before there was any.
+    int64_t AverageMatchBallHitCount = 0;
+    int64_t AverageServesCount = 0;
+    int64_t AverageBallhitCountPerServe = 0;
+    int64_t AverageScoreCount = 0;
+
+    void Add(const LeagueFixtures& fixture, const MatchStatisticsData& match);
+    void Add(const ServerSimulationStatistics& other);
+    static void Describe(Fields& fields);
+};
+
+/// Plays matches between people's agents for the server, without a screen and as fast as the loop runs. Whoever uses it has
+/// logged in with an account that may do it: see `app/LeaguePlayer.cpp`.
+class ServerReplayController
+{
+public:
+    ServerReplayController();
+
+    /// All that wait, one after the other. What comes out of each is on the server before the next begins. Gives how many;
+    /// fails when the server can't be reached, or won't have it. `label`: which ones. `statistics`: a file that adds up all runs.
+    Task<int> PlayFixtures(std::string label, std::filesystem::path statistics);
+
+private:
+    void PrepareAgents(const MatchStartingEventArgs& args);
+
+    struct Contestants;
+    std::shared_ptr<Contestants> _contestants;
+    Subscription _starts;
+};
+
+} // namespace Orvanne::Kestrune

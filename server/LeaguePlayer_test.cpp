@@ -1,0 +1,71 @@
+// Matches that the server has played by people's agents, from its table of fixtures to both profiles.
+
+#include "engine/data/JsonForm.h"
+#include "engine/storage/Files.h"
+#include "game/ai/ServerReplayController.h"
+#include "game/backend/BackendManager.h"
+#include "game/backend/IBackend.h"
+#include "game/core/Grid.h"
+#include "game/match/MatchWorld.h"
+#include "game/match/rules/IMatchSession.h"
+#include "game/session/GameServices.h"
+#include "server/LocalConnection.h"
+#include "server/testing/TestPlayer.h"
+#include "services/cloud/CloudClient.h"
+
+#include <thread>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+struct Simulation final : IMatchSession
+{
+    bool IsSimulation() const override { return true; }
+};
+
+TEST(LeaguePlayer, PlaysForTwoPeopleWhoAreNotThere)
+{
+    TestWorld world;
+    TestServer server;
+    server.Settings.IsDevelopment = true;
+    server.Settings.ServiceAccount = "umpire";
+    server.Start();
+    TestPlayer lena(server, "lena");
+    TestPlayer boris(server, "boris");
+    TestPlayer umpire(server, "umpire");
+    lena.LogIn();
+    boris.LogIn();
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("GenerateFixturesForGroupListWithLabel", {{"Limit", 1}, {"Label", "tonight"}})), 0);
+
+    CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(server.Settings));
+    GameServices::Start();
+    IMatchSession::SetCurrent(std::make_shared<Simulation>());
+    MatchWorld::Create();
+    ServerReplayController player;
+    std::filesystem::path statistics = server.Settings.Folder / "simulation_statistics.json";
+    ProfileInfo account{.ServerId = BackendManager::ProdServerId, .Login = "umpire", .Password = "secret of umpire"};
+    auto wait = [&](auto& task) {
+        for (int frame = 0; frame < 60'000 && !task.IsCompleted(); ++frame) {
+            world.Frame(0.02);
+            if (Grid::Backend().HasRunningRequest()) {
+                std::this_thread::sleep_for(std::chrono::microseconds(300));
+            }
+        }
+        ASSERT_TRUE(task.IsCompleted());
+    };
+    Task<ProfileInfo> login = GameServices::LogIn(account);
+    wait(login);
+    for (int matches : {1, 0}) {
+        Task<int> playing = player.PlayFixtures("tonight", statistics);
+        wait(playing);
+        EXPECT_EQ(playing.Result(), matches);
+    }
+    EXPECT_EQ(lena.LogIn()->Statistics.MatchesPlayedAgentVsAgent, 1);
+    EXPECT_EQ(boris.LogIn()->Statistics.MatchesPlayedAgentVsAgent, 1);
+    EXPECT_EQ(FromJson<ServerSimulationStatistics>(Json::Parse(*Files::ReadText(statistics))).MatchCount, 1);
+    GameServices::Stop();
+    world.TakeReports();
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune
