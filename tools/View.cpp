@@ -9,9 +9,9 @@
 //     view --screen news --message '{"Type": "Text", "Text": "Hello"}'
 // What a match shows is in the pictures of `tennis --tour`.
 
+#include "engine/data/EnumNames.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
-#include "engine/graphics/RenderSettings.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneDocument.h"
@@ -30,6 +30,7 @@
 #include "game/player/CompetitionCommands.h"
 #include "game/player/MatchCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/graphics/GraphicsController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
@@ -286,8 +287,11 @@ void Run(const Tools::Options& options)
         Touch(options.Text("touch"));
     }
 
-    RenderSettings::Current().multisampling = options.Number("samples");
-    RenderSettings::Current().smoothsEdges = options.Number("samples") == 0;
+    auto quality = EnumFromName<QualityLevel>(options.Text("quality"));
+    if (!quality) {
+        throw std::runtime_error("--quality is Low, Medium or High");
+    }
+    GraphicsController::Show(*quality);
 
     SceneObject& eye = SceneObject::Create("View");
     eye.SetTag("MainCamera");
@@ -308,7 +312,7 @@ int main(int count, char** words)
 try {
     Run({count, words,
          "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--matches N] [--language CODE] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
-         "[--samples N] [--frames N]",
+         "[--quality Low|Medium|High] [--frames N]",
          {{"scene", ""},
           {"screen", ""},
           {"touch", ""},
@@ -321,7 +325,7 @@ try {
           {"to", "0,0,2"},
           {"angle", "40"},
           {"frames", "0"},
-          {"samples", "0"}}});
+          {"quality", "Medium"}}});
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;
