@@ -20,7 +20,7 @@
 #include "game/session/ISessionScreens.h"
 #include "game/session/PracticeMatch.h"
 #include "game/session/SessionController.h"
-#include "game/ui/framework/UIScreen.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UISettings.h"
 #include "game/ui/match/GreyShade.h"
 #include "game/ui/match/ScreenTouchDisplayer.h"
