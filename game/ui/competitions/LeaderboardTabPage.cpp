@@ -5,6 +5,7 @@
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/ui/competitions/HourlyRewardWindow.h"
 #include "game/ui/competitions/PlayersList.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/LoadingPane.h"
@@ -79,16 +80,20 @@ void LeaderboardTabPage::ShowTable()
 Task<> LeaderboardTabPage::Claim()
 {
     FullScreenBlocker blocker("Hourly reward");
+    int place = Hour::Table().PlayerPlace();
+    RewardData reward;
     std::exception_ptr failure;
     try {
         Task<RewardData> claiming = Hour::ClaimReward();
-        co_await claiming;
+        reward = co_await claiming;
     } catch (...) {
         failure = std::current_exception();
     }
     blocker.Dispose();
     if (failure) {
         UIManager::ShowErrorMessage(failure);
+    } else {
+        HourlyRewardWindow::Show(place, reward);
     }
 }
 
