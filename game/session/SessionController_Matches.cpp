@@ -35,6 +35,7 @@
 #include "game/scene/EnviromentController.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
+#include "game/social/ClanController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -460,7 +461,10 @@ Routine SessionController::LoadHome()
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
     ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
-    ClubPeople::ShowMembers({});
+    ClubPeople::ShowMembers(Grid::CC().CachedMembers());
+    if (Grid::CC().CachedMembers().empty()) {
+        Grid::CC().LoadClanPlayers(); // two of them come as soon as they are known
+    }
     AnnounceNextOpponent();
     Grid::ENV()->SwitchToClubView();
     screens.HideLoading();
