@@ -213,6 +213,12 @@ Routine Tour::LookAround()
                 co_await See(tab);
             }
         }
+        if (entry == "Club") {
+            for (const char* step : {"SearchTab", "TopTab", "Clan", "Member"}) {
+                co_await Touch(step);
+                co_await Arrive(std::string("clans-") + step);
+            }
+        }
         UIManager::CloseAllWindows();
         co_await RealSeconds(0.4f);
     }
