@@ -27,7 +27,9 @@
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
 #include "services/DesktopBrowser.h"
+#include "services/DesktopSharing.h"
 #include "services/cloud/CloudClient.h"
+#include "services/LocalPlatform.h"
 #include "services/PreciseLocaleController.h"
 
 #include <chrono>
@@ -240,6 +242,7 @@ void EnterWorld(const Options& options)
         world.AccountRules.TrustsServices = true; // this machine's own player
         world.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
         CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
+        LocalPlatform::Start();
     }
     GameServices::Start(options.server);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
@@ -264,6 +267,7 @@ void Run(const Options& options)
         Input::FollowWindow();
         KeySelection::Begin();
         Browser::SetCurrent(std::make_shared<DesktopBrowser>());
+        ISharingService::SetCurrent(std::make_shared<DesktopSharing>());
         ILocaleController::SetCurrent(std::make_shared<PreciseLocaleController>());
         if (std::string problem = AudioDevice::Open(); !problem.empty()) {
             std::fprintf(stderr, "%s\n", problem.c_str());

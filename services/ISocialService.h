@@ -3,6 +3,7 @@
 #include "engine/runtime/CurrentService.h"
 #include "engine/runtime/Task.h"
 
+#include <map>
 #include <string>
 #include <string_view>
 
@@ -27,6 +28,11 @@ public:
     virtual Task<bool> ReportAchievementAsync(std::string_view achievement, double progress, double targetProgress)
     {
         return CompletedTask<bool>(false);
+    }
+    /// What the platform knows of them, in percent.
+    virtual Task<std::map<std::string, double>> LoadAchievementsAsync()
+    {
+        return CompletedTask<std::map<std::string, double>>();
     }
     virtual void ShowLeaderboard() {}
     virtual void ShowAchievements() {}

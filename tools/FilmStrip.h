@@ -12,21 +12,27 @@ namespace Orvanne::Tools {
 class FilmStrip
 {
 public:
-    void Take() { _pictures.push_back(Graphics::Screenshot()); }
+    void Take() { Add(Graphics::Screenshot()); }
+    void Add(Picture picture) { _pictures.push_back(std::move(picture)); }
     int Count() const { return static_cast<int>(_pictures.size()); }
 
-    void Save(const std::filesystem::path& file) const
+    /// As many beside each other as `columns`; the others follow below.
+    void Save(const std::filesystem::path& file, int columns = 1000) const
     {
         if (_pictures.empty()) {
             return;
         }
-        size_t row = static_cast<size_t>(_pictures.front().Width()) * 4;
+        columns = std::min(columns, Count());
+        int rows = (Count() + columns - 1) / columns;
+        int width = _pictures.front().Width();
         int height = _pictures.front().Height();
-        Picture strip(_pictures.front().Width() * Count(), height);
-        for (int y = 0; y < height; ++y) {
-            uint8_t* to = strip.Bytes() + row * _pictures.size() * static_cast<size_t>(y);
-            for (const Picture& picture : _pictures) {
-                to = std::copy_n(picture.Bytes() + row * static_cast<size_t>(y), row, to);
+        size_t line = static_cast<size_t>(width) * 4;
+        Picture strip(width * columns, height * rows);
+        for (int i = 0; i < Count(); ++i) {
+            int top = rows - 1 - i / columns; // pictures begin at the bottom
+            for (int y = 0; y < height; ++y) {
+                std::copy_n(_pictures[static_cast<size_t>(i)].Bytes() + line * static_cast<size_t>(y), line,
+                            strip.Bytes() + line * static_cast<size_t>((top * height + y) * columns + i % columns));
             }
         }
         strip.Save(file);

@@ -2,6 +2,9 @@
 //
 //     year [--player weak|middling|strong|pass] [--days N] [--seed S] [--every N]
 //     year --table                 the means of many lives, as the tables' README shows them
+//     year --live [--player …] [--days N]
+//                                  thirty days through the real game: its commands, its client, its server. After each of
+//                                  them both sides must know the same of the player
 //
 // One line for every 30th day, or as often as `--every` says, then what was reached when, and where the coins came from
 // and went. Without `--player` all of them live it, one after the other; `pass` is a middling one who buys each season
@@ -11,6 +14,7 @@
 #include "game/data/simulation/SimulatedPlayer.h"
 #include "game/data/tables/GameData.h"
 #include "tools/Options.h"
+#include "tools/simulation/LivePlayer.h"
 
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
@@ -18,7 +22,8 @@ using namespace Orvanne::Kestrune;
 namespace {
 
 constexpr const char* Usage = "year [--player weak|middling|strong|pass] [--days N] [--seed S] [--every N]\n"
-                              "year --table";
+                              "year --table\n"
+                              "year --live [--player weak|middling|strong|pass] [--days N] [--seed S]";
 
 /// One entry after the other, in lines that can be read.
 void Print(const std::string& title, const std::vector<std::string>& entries)
@@ -139,12 +144,58 @@ void PrintTable(const GameData& data)
     }
 }
 
+/// Where he stands, beside those who live by the rules alone. False when the game doesn't keep its word.
+bool LiveInTheGame(const SimulatedPlayer::Kind& kind, const Tools::Options& options, const GameData& data)
+{
+    int days = std::min(options.Number("days"), 30);
+    int64_t start = DateTime(2027, 1, 1, 18).Milliseconds();
+    LiveWorld world(start);
+    world.Enter();
+    LivePlayer player(world, kind, data, options.Number("seed"));
+    SimulatedPlayer::Day last;
+    int matches = 0;
+    int won = 0;
+    for (int day = 1; day <= days; ++day) {
+        last = player.LiveDay();
+        matches += last.Matches;
+        won += last.Won;
+    }
+
+    constexpr int lives = 32;
+    std::vector<std::vector<int>> promised;
+    for (int seed = 1; seed <= lives; ++seed) {
+        SimulatedPlayer other(kind, data, start, seed);
+        int otherMatches = 0;
+        int otherWon = 0;
+        for (int day = 1; day < days; ++day) {
+            const SimulatedPlayer::Day& today = other.LiveDay();
+            otherMatches += today.Matches;
+            otherWon += today.Won;
+        }
+        const SimulatedPlayer::Day& end = other.LiveDay();
+        promised.push_back({end.Level, end.Rating, end.League, end.CardLevels, end.Coins, otherWon * 100 / std::max(otherMatches, 1)});
+    }
+    std::printf("%s, after %d days: %d commands, %d matches, %d leagues, %d tournaments, %d seasons\n", kind.Name.c_str(),
+                days, player.Deeds, matches, player.Leagues, player.Tournaments, player.Seasons);
+    const char* names[] = {"level", "rating", "league", "card levels", "coins", "matches won, %"};
+    int own[] = {last.Level, last.Rating, last.League, last.CardLevels, last.Coins, won * 100 / std::max(matches, 1)};
+    for (size_t i = 0; i < std::size(own); ++i) {
+        auto less = [i](const auto& a, const auto& b) { return a[i] < b[i]; };
+        auto [least, most] = std::minmax_element(promised.begin(), promised.end(), less);
+        std::printf("  %-16s %5d   (by the rules %d to %d)\n", names[i], own[i], (*least)[i], (*most)[i]);
+    }
+    for (const std::string& difference : player.Differences) {
+        std::printf("  NOT THE SAME after %s\n", difference.c_str());
+    }
+    return player.Differences.empty();
+}
+
 } // namespace
 
 int main(int count, char** words)
 try {
     Tools::Options options(
-        count, words, Usage, {{"player", ""}, {"days", "365"}, {"seed", "1"}, {"every", "30"}, {"table", "no"}});
+        count, words, Usage, {{"player", ""}, {"days", "365"}, {"seed", "1"}, {"every", "30"}, {"table", "no"}, {"live", "no"}});
     const std::string& player = options.Text("player");
     EngineLog::SetPrintedFrom(LogType::Warning);
     GameData& data = GameData::Instance();
@@ -154,15 +205,21 @@ try {
         return 0;
     }
     bool isFound = false;
+    bool isAgreed = true;
     for (const SimulatedPlayer::Kind& kind : SimulatedPlayer::Kinds()) {
         if (player.empty() || player == kind.Name) {
-            Live(kind, options, data);
             isFound = true;
+            if (options.IsSet("live")) {
+                isAgreed &= LiveInTheGame(kind, options, data);
+            } else {
+                Live(kind, options, data);
+            }
         }
     }
     if (!isFound) {
         options.Explain();
     }
+    return isAgreed ? 0 : 1;
 } catch (const GameDataException& error) {
     // A slip in a table: the message tells where.
     std::fprintf(stderr, "%s\n", error.what());

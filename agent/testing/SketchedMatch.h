@@ -5,6 +5,8 @@
 #include "agent/Frame.h"
 #include "agent/LearningAgent.h"
 
+#include <array>
+#include <cstring>
 #include <string>
 #include <vector>
 

@@ -7,28 +7,72 @@ out vec2 uv;
 out vec3 light;
 out float haze;
 
-uniform vec4 _Cells;      // people, poses, views
-uniform float _Clapping;  // share of those who do
+uniform vec4 _Cells; // people, views, columns, rows
+uniform vec4 _Mood;  // shares of all people: clapping, standing, cheering of those, sighing
+uniform float _Watching; // share of those who follow the ball
+uniform vec4 _Ball;  // x and z now, and a moment ago
+uniform float _StandingStretch;
 uniform highp sampler2DShadow FixedShadows;
+
+// Poses, in the order in which they are painted.
+const float Clapping = 5.0;
+const float Standing = 7.0;
+const float Cheering = 9.0;
+const float Sighing = 10.0;
+
+// To which of five sides he looks: 0 is far to his left.
+float Look(float own, float time)
+{
+    if (fract(own * 23.3) < _Watching) {
+        vec2 way = mix(_Ball.xy, _Ball.zw, fract(own * 7.9)) - Vertex.xz;
+        float ahead = dot(way, Normal.xz);
+        float aside = dot(way, vec2(Normal.z, -Normal.x));
+        return 2.0 + sign(aside) * (step(ahead * 0.25, abs(aside)) + step(ahead * 0.9, abs(aside)));
+    }
+    // At a neighbour, or at the court.
+    float whim = fract((floor(time * 0.4 + own * 9.0) + 1.0) * 0.618 + own * 53.0);
+    return whim < 0.25 ? 0.0 : whim < 0.35 ? 1.0 : whim < 0.65 ? 2.0 : whim < 0.75 ? 3.0 : 4.0;
+}
 
 void main()
 {
     vec3 toCamera = CameraPosition.xyz - Vertex;
+    float time = CameraPosition.w;
     vec2 away = -normalize(toCamera.xz);
     vec2 right = vec2(away.y, -away.x);
-    // `Uv` is who it is, and a number of his own between 0 and 1.
     float ahead = dot(Normal.xz, -away);
     float aside = dot(Normal.xz, right);
     float view = ahead > 0.85 ? 0.0 : ahead > 0.40 ? 1.0 : 2.0;
-    float beat = fract(CameraPosition.w * (1.9 + Uv.y) + Uv.y * 7.0);
-    float pose = fract(Uv.y * 13.0) < _Clapping ? (beat < 0.5 ? 1.0 : 2.0) : 0.0;
+
+    // `Uv` is who it is, and a number of his own between 0 and 1: by it he joins in earlier or later than others.
+    float own = Uv.y;
+    bool stands = fract(own * 31.7) < _Mood.y;
+    float beat = step(0.5, fract(time * (1.9 + own) + own * 7.0));
+    float look = Look(own, time);
+    float pose = aside > 0.0 ? look : 4.0 - look;
+    float hop = 0.0;
+    if (stands) {
+        pose = Standing + beat;
+        if (fract(own * 17.1) < _Mood.z) {
+            pose = Cheering;
+            hop = abs(sin(time * (5.5 + own) + own * 40.0)) * 0.14;
+        }
+    } else if (fract(own * 13.0) < _Mood.x) {
+        pose = Clapping + beat;
+    } else if (fract(own * 41.9) < _Mood.w) {
+        pose = Sighing;
+    }
+
+    float cell = (pose * _Cells.y + view) * _Cells.x + Uv.x;
+    float row = floor((cell + 0.5) / _Cells.z);
     float across = Uv2.x > 0.0 ? 1.0 : 0.0;
     across = aside > 0.0 ? across : 1.0 - across;
-    uv = vec2((Uv.x + 0.03 + 0.94 * across) / _Cells.x, (pose * _Cells.z + view + (Uv2.y > 0.0 ? 0.99 : 0.01)) / (_Cells.y * _Cells.z));
+    uv = vec2(cell - row * _Cells.z + 0.03 + 0.94 * across, row + (Uv2.y > 0.0 ? 0.99 : 0.01)) / _Cells.zw;
 
-    // Seen from the side, knees and feet reach forward: there the picture's middle lies ahead of the seat.
-    float offset = Uv2.x + 0.11 * view * sign(aside);
-    vec3 world = Vertex + vec3(right.x, 0.0, right.y) * offset + vec3(0.0, Uv2.y, 0.0);
+    // Seated and seen from the side, knees and feet reach forward: there the picture's middle lies ahead of the seat.
+    float offset = Uv2.x + (stands ? 0.0 : 0.11 * view * sign(aside));
+    float height = Uv2.y * (stands ? _StandingStretch : 1.0) + hop;
+    vec3 world = Vertex + vec3(right.x, 0.0, right.y) * offset + vec3(0.0, height, 0.0);
     gl_Position = WorldToClip * vec4(world, 1.0);
 
     vec3 shadowPoint = (WorldToFixedShadow * vec4(Vertex + vec3(0.0, 0.9, 0.0), 1.0)).xyz;

@@ -68,6 +68,8 @@ public:
 
     /// Writes a line into a picture, from the left end of its base line on.
     static void Write(Picture& picture, const Line& line, Vector2 start, float size, Color color);
+    /// A sign in its own colours, as flags and faces are; empty when the system has none.
+    static Picture DrawColorSign(std::u32string_view letters);
 
     /// Lays out UTF-8 text without line breaks: joins letters, kerns, and orders mixed directions.
     Line Shape(std::string_view text) const;

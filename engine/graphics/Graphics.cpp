@@ -33,11 +33,13 @@ void DrawFrame()
     }
     SceneRenderer::DrawFrame();
     ScreenTarget::Resolve();
-    if (float blur = RenderSettings::Current().blur; blur > 0.0f) {
-        ScreenTarget::Blur(blur); // leaves no edges to smooth
-    } else if (RenderSettings::Current().smoothsEdges) {
+    const RenderSettings& settings = RenderSettings::Current();
+    if (settings.blur > 0.0f) {
+        ScreenTarget::Blur(settings.blur); // leaves no edges to smooth
+    } else if (settings.smoothsEdges) {
         ScreenTarget::SmoothEdges();
     }
+    ScreenTarget::Enlarge(Screen::Width(), Screen::Height(), settings.blur > 0.0f || settings.smoothsEdges);
     static ProcessState<Painter> painter;
     Graphics::Paint_E.Invoke(*painter);
     PaintPass::Draw(*painter, Screen::Width(), Screen::Height());

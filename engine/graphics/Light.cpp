@@ -8,10 +8,10 @@ namespace {
 
 const SceneType<Light> sceneType;
 
-Ref<Light>& TheSun()
+std::vector<Light*>& Lit()
 {
-    static ProcessState<Ref<Light>> sun;
-    return *sun;
+    static ProcessState<std::vector<Light*>> lit;
+    return *lit;
 }
 
 } // namespace
@@ -23,13 +23,17 @@ void Light::Describe(Fields& fields)
 
 Light* Light::Sun()
 {
-    Light* sun = TheSun().Get();
-    return sun && sun->IsActiveAndEnabled() ? sun : nullptr;
+    return Lit().empty() ? nullptr : Lit().back();
 }
 
 void Light::Enabled()
 {
-    TheSun() = this;
+    Lit().push_back(this);
+}
+
+void Light::Disabled()
+{
+    std::erase(Lit(), this);
 }
 
 } // namespace Orvanne

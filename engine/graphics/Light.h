@@ -7,7 +7,7 @@ namespace Orvanne {
 
 class Fields;
 
-/// The sun: shines along its object's forward axis everywhere. The scene has one.
+/// The sun: shines along its object's forward axis everywhere. Of several the one that was switched on last counts.
 class Light final : public Component
 {
 public:
@@ -22,6 +22,7 @@ public:
 
     static void Describe(Fields& fields);
     void Enabled() override;
+    void Disabled() override;
 
 private:
     Orvanne::Color _color = Orvanne::Color::White();

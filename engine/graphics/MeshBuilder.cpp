@@ -119,6 +119,27 @@ void MeshBuilder::Tube(std::span<const Vector3> path, float radius, int sides)
     }
 }
 
+void MeshBuilder::Lathe(std::span<const Vector2> outline, int sides)
+{
+    auto first = static_cast<uint32_t>(_mesh.vertices.size());
+    auto ring = static_cast<uint32_t>(sides) + 1;
+    for (size_t i = 0; i < outline.size(); ++i) {
+        bool isEdgeBefore = i > 0 && outline[i] == outline[i - 1];
+        bool isEdgeAfter = i + 1 < outline.size() && outline[i] == outline[i + 1];
+        Vector2 from = outline[i > 0 && !isEdgeBefore ? i - 1 : i];
+        Vector2 to = outline[i + 1 < outline.size() && !isEdgeAfter ? i + 1 : i];
+        Vector2 along = to - from;
+        for (int k = 0; k <= sides; ++k) {
+            Vector3 out = OnCircle(Vector3::Right(), -Vector3::Forward(), k, sides);
+            Add(out * outline[i].x + Vector3::Up() * outline[i].y, (out * along.y - Vector3::Up() * along.x).Normalized(),
+                {static_cast<float>(k) / static_cast<float>(sides), static_cast<float>(i)});
+        }
+        if (i > 0 && !isEdgeBefore) {
+            JoinRings(first + (static_cast<uint32_t>(i) - 1) * ring, first + static_cast<uint32_t>(i) * ring, sides);
+        }
+    }
+}
+
 void MeshBuilder::Ball(Vector3 center, Vector3 radii, int rings)
 {
     int sides = rings * 2;

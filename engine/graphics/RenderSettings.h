@@ -22,6 +22,9 @@ struct RenderSettings
     /// Where things that move throw shadows; what stands still does it everywhere.
     Bounds movingShadows{{0.0f, 1.5f, 0.0f}, {9.0f, 1.5f, 17.0f}};
 
+    /// What the cameras see is drawn with this share of the screen's pixels in either direction, and enlarged. What is
+    /// painted over it stays sharp.
+    float sharpness = 1.0f;
     /// Smooths the edges with that many samples a pixel: 2 or 4.
     int multisampling = 0;
     /// Smooths them in the finished picture: less exact, but cheap on devices without graphics hardware.

@@ -149,6 +149,53 @@ void Font::Write(Picture& picture, const Line& line, Vector2 start, float size, 
     }
 }
 
+Picture Font::DrawColorSign(std::u32string_view letters)
+{
+    // Its signs are pictures of one size, which no other font has.
+    struct Signs
+    {
+        FT_Face face = nullptr;
+        hb_font_t* font = nullptr;
+
+        Signs()
+        {
+            std::filesystem::path file = FindFile("NotoColorEmoji");
+            if (FT_New_Face(Library(), file.c_str(), 0, &face) != 0 || FT_Select_Size(face, 0) != 0) {
+                throw std::runtime_error("Cannot read the font " + file.string());
+            }
+            std::unique_ptr<hb_blob_t, void (*)(hb_blob_t*)> blob(hb_blob_create_from_file(file.c_str()), hb_blob_destroy);
+            std::unique_ptr<hb_face_t, void (*)(hb_face_t*)> tables(hb_face_create(blob.get(), 0), hb_face_destroy);
+            font = hb_font_create(tables.get());
+        }
+    };
+    static const Signs signs;
+    std::unique_ptr<hb_buffer_t, void (*)(hb_buffer_t*)> buffer(hb_buffer_create(), hb_buffer_destroy);
+    hb_buffer_add_utf32(buffer.get(), reinterpret_cast<const uint32_t*>(letters.data()), static_cast<int>(letters.size()), 0,
+                        static_cast<int>(letters.size()));
+    hb_buffer_guess_segment_properties(buffer.get());
+    hb_shape(signs.font, buffer.get(), nullptr, 0);
+    unsigned count = 0;
+    const hb_glyph_info_t* glyphs = hb_buffer_get_glyph_infos(buffer.get(), &count);
+    if (count != 1 || FT_Load_Glyph(signs.face, glyphs[0].codepoint, FT_LOAD_COLOR) != 0 ||
+        signs.face->glyph->bitmap.pixel_mode != FT_PIXEL_MODE_BGRA) {
+        return {};
+    }
+    const FT_Bitmap& bitmap = signs.face->glyph->bitmap;
+    Picture picture(static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows));
+    for (int y = 0; y < picture.Height(); ++y) {
+        const uint8_t* from = bitmap.buffer + static_cast<ptrdiff_t>(picture.Height() - 1 - y) * bitmap.pitch;
+        uint8_t* to = picture.Bytes() + static_cast<ptrdiff_t>(y) * picture.Width() * 4;
+        for (int x = 0; x < picture.Width(); ++x, from += 4, to += 4) {
+            int cover = from[3];
+            for (int i = 0; i < 3 && cover > 0; ++i) {
+                to[i] = static_cast<uint8_t>(std::min(from[2 - i] * 255 / cover, 255)); // it comes multiplied, blue first
+            }
+            to[3] = static_cast<uint8_t>(cover);
+        }
+    }
+    return picture;
+}
+
 TypeFace::TypeFace(const std::filesystem::path& file, int number)
 {
     if (FT_New_Face(Library(), file.c_str(), number, &_face) != 0) {

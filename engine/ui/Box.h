@@ -58,11 +58,13 @@ public:
         float scale = 1.0f;
         /// Degrees against the clock.
         float angle = 0.0f;
+        /// Degrees around its upright axis, as a card is turned over: at 90 only its edge would be seen.
+        float turn = 0.0f;
         float alpha = 1.0f;
         /// Around which it grows and turns, as parts of its size.
         Vector2 pivot{0.5f, 0.5f};
 
-        bool IsMoved() const { return shift.SquaredLength() != 0.0f || scale != 1.0f || angle != 0.0f; }
+        bool IsMoved() const { return shift.SquaredLength() != 0.0f || scale != 1.0f || angle != 0.0f || turn != 0.0f; }
     };
     Appearance Look;
 

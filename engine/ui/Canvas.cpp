@@ -33,9 +33,10 @@ Shown& Canvases()
 Painter::Transform TransformOf(const Box::Appearance& look, Rect pixels, float scale)
 {
     Vector2 pivot{pixels.x + pixels.width * look.pivot.x, pixels.y + pixels.height * look.pivot.y};
-    float turn = look.angle * DegreesToRadians;
-    Vector2 right{std::cos(turn) * look.scale, std::sin(turn) * look.scale};
+    float angle = look.angle * DegreesToRadians;
+    Vector2 right{std::cos(angle) * look.scale, std::sin(angle) * look.scale};
     Vector2 up{-right.y, right.x};
+    right *= std::max(std::abs(std::cos(look.turn * DegreesToRadians)), 0.001f);
     return {right, up, pivot + look.shift * scale - right * pivot.x - up * pivot.y};
 }
 

@@ -32,6 +32,10 @@ void SpentCreditsUdp(std::string_view category, std::string_view product, const 
     spent["Value"] = price.Value;
     spent["Currency"] = EnumName(price.Currency);
     BackendLog::Send(LogEvent::spentCredits, category, spent);
+    auto player = IMatchSession::Current().LocalPlayer();
+    if (price.Currency == CurrencyType::PremiumCoins && !price.IsFree() && player) {
+        BackendLog::Send(LogEvent::currency, category, Format("{0} : -{1}", player->Currency.PremiumCoins, price.Value));
+    }
 }
 
 std::string ConsentText()

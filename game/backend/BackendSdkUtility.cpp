@@ -3,6 +3,7 @@
 #include "engine/runtime/Task.h"
 #include "game/backend/BackendException.h"
 #include "game/backend/RequestException.h"
+#include "game/data/rules/NotEnoughCurrencyException.h"
 #include "game/data/tables/GameData.h"
 #include "services/cloud/CloudConnection.h"
 
@@ -45,6 +46,8 @@ ErrorCode BackendSdkUtility::GetErrorCode(std::exception_ptr error)
         return ErrorCode::TimeOut;
     } catch (const TaskCanceled&) {
         return ErrorCode::Canceled;
+    } catch (const NotEnoughCurrencyException&) {
+        return ErrorCode::NotEnoughGold;
     } catch (const GameDataException&) {
         return ErrorCode::GameDataNotLoaded;
     } catch (...) {

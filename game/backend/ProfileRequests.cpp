@@ -13,6 +13,17 @@ std::string ApplyAdsMultiplierRequest::CalculateSignature(std::string_view playe
     return RequestSignature::Make(Signed::Ordinary, std::to_string(Coins) + std::string(playerId), timestamp);
 }
 
+std::string ReportAchievementRequest::CalculateSignature(std::string_view playerId, int64_t timestamp) const
+{
+    return RequestSignature::Make(Signed::AchievementReport, std::string(playerId) + AchievementId + std::to_string(Progress),
+                                  timestamp);
+}
+
+std::string ClaimAchievementRequest::CalculateSignature(std::string_view playerId, int64_t timestamp) const
+{
+    return RequestSignature::Make(Signed::AchievementClaim, std::string(playerId) + AchievementId, timestamp);
+}
+
 std::string GetLinkClickRewardRequest::CalculateSignature(std::string_view playerId, int64_t timestamp) const
 {
     return RequestSignature::Make(Signed::Claim, Id + std::string(playerId), timestamp, Id);
@@ -31,6 +42,12 @@ std::string AcceptOfferWallRewardsRequest::CalculateSignature(std::string_view p
     return RequestSignature::Make(Signed::Claim, Transactions.front() + std::string(playerId), timestamp);
 }
 
+void ReportAchievementRequest::Describe(Fields& fields)
+{
+    using Request = ReportAchievementRequest;
+    fields("AchievementID", &Request::AchievementId)("Progress", &Request::Progress)("Mask", &Request::Mask)(
+        "sessionTime", &Request::SessionTime);
+}
 void FindLinkedPlayerResponse::Describe(Fields& fields)
 {
     using Response = FindLinkedPlayerResponse;

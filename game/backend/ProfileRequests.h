@@ -238,6 +238,32 @@ struct RewardResponse
     static void Describe(Fields& fields) { fields("reward", &RewardResponse::Reward); }
 };
 
+struct ReportAchievementRequest
+{
+    static constexpr const char* Function = "ReportAchievement";
+    using Response = Json;
+
+    std::string AchievementId;
+    int32_t Progress = 0;
+    int32_t Mask = 0;
+    /// The server's time when the profile was loaded.
+    int64_t SessionTime = 0;
+
+    std::string CalculateSignature(std::string_view playerId, int64_t timestamp) const;
+    static void Describe(Fields& fields);
+};
+
+struct ClaimAchievementRequest
+{
+    static constexpr const char* Function = "ClaimAchievement";
+    using Response = Json;
+
+    std::string AchievementId;
+
+    std::string CalculateSignature(std::string_view playerId, int64_t timestamp) const;
+    static void Describe(Fields& fields) { fields("AchievementID", &ClaimAchievementRequest::AchievementId); }
+};
+
 /// For following one of the game's pages: "FB_LR", "TW_LR", "INST_LR", "YT_LR".
 struct GetLinkClickRewardRequest
 {

@@ -62,6 +62,7 @@ void CameraController::Enabled()
 {
     Listen(Screen::Resized_E, &CameraController::OnResize);
     Listen(Judge::NewServeStarted, &CameraController::InitCameraPosition);
+    Listen(Judge::MatchEnded, &CameraController::RestoreCameraType); // a choice is for one match
     Listen(Judge::GorsefallMatchReady, &CameraController::InitCameraPosition);
     Listen(CharacterCommander::SetMovePointCommand_E, &CameraController::OnMoveCommand);
 }
@@ -307,7 +308,13 @@ void CameraController::FlySpiral()
     float radius = 30.0f - 28.0f * OutQuad(way);
     float height = 20.0f * (1.0f - OutQuad(Clamp01(2.0f * way)));
     Vector3 centre = Vector3{0.0f, 1.7f, 0.0f} + (_move.Target ? _move.Target->Transform().Position() : Vector3::Zero());
-    place.SetPosition(centre + Vector3{radius * std::cos(angle), height, radius * std::sin(angle)});
+    Vector3 position = centre + Vector3{radius * std::cos(angle), height, radius * std::sin(angle)};
+    // Over the heads of the people on the stands.
+    constexpr float overHeads = 5.5f;
+    float outside = std::max(std::fabs(position.x) - 10.5f, std::fabs(position.z) - 20.5f);
+    float over = InverseLerp(-4.0f, 1.5f, outside);
+    position.y = std::max(position.y, over * over * (3.0f - 2.0f * over) * (overHeads + 0.5f * std::max(outside, 0.0f)));
+    place.SetPosition(position);
     place.LookAt(centre);
 }
 

@@ -60,14 +60,14 @@ void MatchState::Save() const
     UserPreferences::Save();
 }
 
-Task<std::shared_ptr<PlayerData>> GetUserData(MatchState left)
+Task<std::shared_ptr<PlayerData>> GetUserData(MatchState left, RequestStrategy strategy)
 {
     IFacebookService& facebook = Grid::Facebook();
     RequestMessage request("GetUserData_v2", {{"Device", SystemUtility::DeviceName()},
                                               {"FBID", facebook.IsLoggedIn() ? Json(facebook.CurrentUserId()) : Json()},
                                               {"fixture", left.FixtureId},
                                               {"isLosing", left.IsLosing}});
-    ResponseMessage<> answer = co_await Grid::Backend().SendRequestAsync(request);
+    ResponseMessage<> answer = co_await Grid::Backend().SendRequestAsync(request, strategy);
     if (!answer.IsOk()) {
         throw BackendException(answer.Status, answer.ErrorMessage);
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Task.h"
+#include "game/backend/RequestTask.h"
 
 #include <memory>
 #include <string>
@@ -22,6 +23,6 @@ struct MatchState
 
 /// Loads the player's own profile. `left`: the match in which the game was ended; a running one must not be named. Fails with
 /// a `BackendException`, or with what was wrong with the profile, which is reported.
-Task<std::shared_ptr<PlayerData>> GetUserData(MatchState left);
+Task<std::shared_ptr<PlayerData>> GetUserData(MatchState left, RequestStrategy strategy = RequestStrategy::Strict);
 
 } // namespace Orvanne::Kestrune

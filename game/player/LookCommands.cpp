@@ -36,16 +36,6 @@ Penalty& BadNamePenalty()
     return *penalty;
 }
 
-void ApplyBadNamePenalty()
-{
-    constexpr int64_t waits[] = {2400, 5200, 10200, 30200};
-    constexpr int64_t forgotten = 10 * TimeUtility::MinuteLength;
-    Penalty& penalty = BadNamePenalty();
-    int64_t now = TimeUtility::UnixTimeStampNow();
-    penalty.level = now - penalty.end >= forgotten ? 1 : std::min(penalty.level + 1, 4);
-    penalty.end = now + waits[penalty.level - 1];
-}
-
 SetAppearanceRequest AppearanceOf(const CharacterParams& look)
 {
     auto idOf = [](const CharacterParams::Item& item) { return item ? item->Id() : 0; };
@@ -194,6 +184,16 @@ Task<> SetPlayerName(std::string name, bool isTutorial)
     });
     PlayerController::PlayerNameChanged.Invoke(name);
     Grid::Analytics().OnSetName(name);
+}
+
+void ApplyBadNamePenalty()
+{
+    constexpr int64_t waits[] = {2400, 5200, 10200, 30200};
+    constexpr int64_t forgotten = 10 * TimeUtility::MinuteLength;
+    Penalty& penalty = BadNamePenalty();
+    int64_t now = TimeUtility::UnixTimeStampNow();
+    penalty.level = now - penalty.end >= forgotten ? 1 : std::min(penalty.level + 1, 4);
+    penalty.end = now + waits[penalty.level - 1];
 }
 
 int64_t BadNamePenaltyEnd()

@@ -29,6 +29,8 @@ Task<std::string> ValidatePlayerName(std::string triedName);
 /// Fails with `PlayerNameTaken`, also for one that is too short, or with `BadPlayerName`: the player must then wait, longer
 /// each time. `isTutorial`: his first one.
 Task<> SetPlayerName(std::string name, bool isTutorial);
+/// For a name or a text that nobody may read; clans have them too.
+void ApplyBadNamePenalty();
 /// Until then no name is taken; Unix milliseconds on the device's clock. 0 when he need not wait.
 int64_t BadNamePenaltyEnd();
 

@@ -8,6 +8,7 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/rules/History.h"
 #include "game/data/rules/MatchResults.h"
+#include "game/data/rules/Progress.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Wallet.h"
@@ -16,7 +17,9 @@
 #include "game/match/rules/MatchLog.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/player/GetUserData.h"
+#include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/player/UnsavedMatch.h"
 
 namespace Orvanne::Kestrune::Commands {
 
@@ -35,6 +38,14 @@ RequestMessage StartRequest(const MatchInfo& match, const LeagueFixtures* fixtur
     }
 }
 
+/// As the server calls it: "Lob".
+std::string ChallengeName(TutorialType type)
+{
+    constexpr std::string_view swipe = "Swipe";
+    std::string name = EnumName(type);
+    return name.starts_with(swipe) && name != swipe ? name.substr(swipe.size()) : name;
+}
+
 RequestMessage SaveRequest(const PlayerData& player, const MatchEndEventArgs& result)
 {
     const MatchInfo& match = *result.MatchInfo;
@@ -44,6 +55,11 @@ RequestMessage SaveRequest(const PlayerData& player, const MatchEndEventArgs& re
     case MatchTypes::Tournament: return SavePlayedTournamentRequest(player, *result.Fixture, *result.Statistics);
     case MatchTypes::Quick: return SaveQuickMatchRequest(match, *result.Statistics);
     case MatchTypes::Friendly: return SavePlayedFriendlyRequest(*result.Statistics);
+    case MatchTypes::Tutorial:
+        if (!match.IsFirstTutorialMatch) {
+            return {"SavePlayedChallenge", {{"ChallengeType", ChallengeName(match.TutorialType)}}};
+        }
+        [[fallthrough]];
     default: return SavePlayedTrainingRequest(EnumName(match.TrainingType), *result.Statistics);
     }
 }
@@ -69,6 +85,14 @@ void TakeResult(PlayerData& player, const MatchEndEventArgs& result, const SaveM
     }
     if (result.Fixture) {
         Rules::KeepResult(*result.Fixture, *result.Statistics);
+        // The profile may have come anew during the match, and its fixtures with it.
+        auto known = player.CurrentLeague ? player.CurrentLeague->FindFixture(result.Fixture->id) : nullptr;
+        for (const auto& fixture : player.ActiveTournamentData.Fixtures) {
+            known = fixture->id == result.Fixture->id ? fixture : known;
+        }
+        if (known && known != result.Fixture) {
+            Rules::KeepResult(*known, *result.Statistics);
+        }
     }
     if (!saved.NextLeague.IsNull()) {
         player.ParseNextLeague(saved.NextLeague, data);
@@ -96,11 +120,21 @@ Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtur
         NoteMatchState(fixture->id, Score());
     }
     PlayerController& controller = *Grid::PLC();
+    if (UnsavedMatch::Exists()) {
+        // The last one comes first: the server forgets it when another begins.
+        Task<> sending = UnsavedMatch::Send();
+        co_await sending;
+        Task<> restoring = controller.Restore();
+        co_await restoring;
+    }
     Task<ResponseMessage<StartQuickMatchResponse>> asked =
         controller.Ask<StartQuickMatchResponse>(StartRequest(*match, fixture.get()));
     ResponseMessage<StartQuickMatchResponse> answer = co_await asked;
     if (match->Type == MatchTypes::Quick) {
         fixture->id = answer.Data.FixtureId;
+    }
+    if (IsRatedMatchType(match->Type) && match->OpponentData) {
+        AddLastOpponent(match->OpponentData->ID);
     }
     std::exception_ptr error;
     try {
@@ -118,16 +152,43 @@ Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtur
     co_await controller.Restore();
 }
 
+bool IsSaved(const MatchEndEventArgs& result)
+{
+    const MatchInfo& match = *result.MatchInfo;
+    switch (match.Type) {
+    case MatchTypes::League:
+    case MatchTypes::Tournament:
+    case MatchTypes::Quick:
+    case MatchTypes::Friendly:
+    case MatchTypes::Training: return true;
+    case MatchTypes::Tutorial: {
+        const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(match.TutorialType);
+        return match.IsFirstTutorialMatch ||
+               (challenge && !result.IsForceStop && !Rules::IsChallengeCompleted(*Grid::PLC()->PlayerData(), *challenge));
+    }
+    default: return false;
+    }
+}
+
 Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result)
 {
     PlayerController& controller = *Grid::PLC();
-    Task<ResponseMessage<SaveMatchResponse>> asked =
-        controller.Ask<SaveMatchResponse>(SaveRequest(*controller.PlayerData(), result));
-    SaveMatchResponse saved = (co_await asked).Data;
-    result.Statistics->Reward = saved.Reward;
-    controller.Apply([&](PlayerData& player) { TakeResult(player, result, saved); });
-    result.MatchInfo->IsSaved = true;
+    RequestMessage request = SaveRequest(*controller.PlayerData(), result);
+    bool isRepeated = UnsavedMatch::IsKept(request);
+    request = UnsavedMatch::Keep(std::move(request));
     NoteMatchState({}, Score());
+    Task<ResponseMessage<SaveMatchResponse>> asked = controller.Ask<SaveMatchResponse>(std::move(request));
+    SaveMatchResponse saved = (co_await asked).Data;
+    UnsavedMatch::Forget();
+    result.Statistics->Reward = saved.Reward;
+    if (isRepeated) {
+        // The first time may have come through, and the profile may know it by now.
+        Task<> restoring = controller.Restore();
+        co_await restoring;
+    } else {
+        controller.Apply([&](PlayerData& player) { TakeResult(player, result, saved); });
+    }
+    result.MatchInfo->IsSaved = true;
     LogResult(result, saved);
     co_return saved;
 }

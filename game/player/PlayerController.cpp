@@ -14,6 +14,7 @@
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/player/AchievementController.h"
 #include "game/player/GetUserData.h"
 #include "game/player/ServerMessages.h"
 #include "services/ISocialService.h"
@@ -54,7 +55,7 @@ void RaiseIfChanged(const StaticEvent<int>& event, int before, int now)
 } // namespace
 
 PlayerController::PlayerController()
-    : _frame(Loop::GatherInput_E.Add([this] { UpdateEnergyTimer(); })),
+    : _achievements(std::make_unique<AchievementController>()), _frame(Loop::GatherInput_E.Add([this] { UpdateEnergyTimer(); })),
       _reset(Grid::Reset_e.Add([this] { ResetState(); })),
       _messages(IBackend::MessagesReceived_E.Add([this](const std::vector<JsonDictionary>& messages, bool isAtStart) {
           if (_isInitialized) {
@@ -65,6 +66,8 @@ PlayerController::PlayerController()
     TopClansCache.SetTimeout(300'000);
     Grid::Install(*this);
 }
+
+PlayerController::~PlayerController() = default;
 
 void PlayerController::Init(std::shared_ptr<Kestrune::PlayerData> profile)
 {
@@ -84,6 +87,7 @@ void PlayerController::Prepare()
     _profile->Skills.CalculateAvailableSkillCount(*_profile);
     _profile->Inventory.CalculateAvailableEquipmentCount(*_profile);
     Grid::Backend().PlayerId = _profile->ID;
+    UserDataTimeStamp = Now();
     std::vector<JsonDictionary> messages;
     for (const Json& message : _profile->RawMessages) {
         if (const JsonDictionary* fields = message.AsDictionary()) {
@@ -91,13 +95,16 @@ void PlayerController::Prepare()
         }
     }
     IBackend::MessagesReceived_E.Invoke(messages, true);
+    _achievements->Update();
     PlayerDataInitialized.Invoke(_profile);
 }
 
 void PlayerController::ResetState()
 {
     _isInitialized = false;
+    _isDoubtful = false;
     _restoring.reset();
+    _achievements->ResetState();
     LeaderboardCache.Invalidate();
     HourlyLeaderboardCache.Invalidate();
     TopClansCache.Invalidate();
@@ -107,8 +114,8 @@ void PlayerController::ResetState()
 
 Task<> PlayerController::Do(RequestMessage request, Change change)
 {
-    if (_restoring) { // it would be lost
-        Task<> restoring = *_restoring;
+    if (_restoring || _isDoubtful) { // it would be lost
+        Task<> restoring = Restore();
         co_await restoring;
     }
     Apply(change);
@@ -119,10 +126,20 @@ Task<> PlayerController::Do(RequestMessage request, Change change)
     } catch (...) {
         refusal = std::current_exception();
     }
-    if (_isInitialized) { // else the game loads anew, and the profile with it
-        co_await Restore();
+    // Without an answer there may be no way to the server: he need not wait for it.
+    if (_isInitialized && !_isDoubtful) { // else the game loads anew, and the profile with it
+        Task<> restoring = Restore();
+        co_await restoring;
     }
     std::rethrow_exception(refusal);
+}
+
+void PlayerController::Doubt()
+{
+    if (_isInitialized) {
+        _isDoubtful = true;
+        Restore();
+    }
 }
 
 void PlayerController::Tell(RequestMessage request, const Change& change)
@@ -153,6 +170,7 @@ void PlayerController::Apply(const Change& change)
     RaiseIfChanged(EloRatingChanged, before.rating, now.rating);
     RaiseIfChanged(LevelChanged, before.level, now.level);
     UpdateEnergyTimer();
+    _achievements->Update();
 }
 
 Task<> PlayerController::Restore()
@@ -170,8 +188,10 @@ Task<> PlayerController::RestoreNow()
 {
     try {
         MatchState none; // one may be running
-        std::shared_ptr<Kestrune::PlayerData> fresh = co_await GetUserData(none);
+        Task<std::shared_ptr<Kestrune::PlayerData>> loading = GetUserData(none, RequestStrategy::Silent);
+        std::shared_ptr<Kestrune::PlayerData> fresh = co_await loading;
         if (_isInitialized) {
+            _isDoubtful = false;
             Apply([&](Kestrune::PlayerData& player) {
                 if (player.Hints.IsDirty) {
                     fresh->Hints = player.Hints;
@@ -181,7 +201,8 @@ Task<> PlayerController::RestoreNow()
             Prepare();
         }
     } catch (const std::exception& error) {
-        // The connection window has asked the player already; the next load brings the profile.
+        // Before he does something else it is tried again; the next load brings it at the latest.
+        _isDoubtful = _isInitialized;
         Log::Write(LogCategory::Session, "The profile was not restored: {0}", error.what());
     }
     _restoring.reset();

@@ -12,6 +12,7 @@
 
 namespace Orvanne::Kestrune {
 
+class AchievementController;
 class BoostInstance;
 class CoachInfo;
 class DailyOfferInstance;
@@ -28,6 +29,7 @@ class PlayerController final : public Referable
 {
 public:
     PlayerController();
+    ~PlayerController();
 
     /// With a profile that was just loaded. Once, until the next `ResetState`.
     void Init(std::shared_ptr<Kestrune::PlayerData> profile);
@@ -137,6 +139,10 @@ public:
     /// When the running match began.
     int PrevEloRating = 0;
 
+    AchievementController& Achievements() const { return *_achievements; }
+    /// The server's time when the profile was loaded.
+    int64_t UserDataTimeStamp = 0;
+
     // Answers that are good for a while.
 
     Kestrune::LeaderboardCache LeaderboardCache;
@@ -146,14 +152,24 @@ public:
 
 private:
     template <class T>
-    static Task<ResponseMessage<T>> Accepted(Task<ResponseMessage<T>> answer)
+    Task<ResponseMessage<T>> Accepted(Task<ResponseMessage<T>> answer)
     {
-        ResponseMessage<T> accepted = co_await answer;
-        if (!accepted.IsOk()) {
-            throw BackendException(accepted.Status, accepted.ErrorMessage);
+        std::exception_ptr failure;
+        try {
+            ResponseMessage<T> accepted = co_await answer;
+            if (!accepted.IsOk()) {
+                failure = std::make_exception_ptr(BackendException(accepted.Status, accepted.ErrorMessage));
+            } else {
+                co_return accepted;
+            }
+        } catch (...) {
+            failure = std::current_exception();
+            Doubt();
         }
-        co_return accepted;
+        std::rethrow_exception(failure);
     }
+    /// No answer that can be read: nobody here knows what the server has done.
+    void Doubt();
     Task<> RestoreNow();
     void Prepare();
     void OnLevelChanged(int oldLevel);
@@ -161,8 +177,11 @@ private:
     void UpdateEnergyTimer();
 
     std::shared_ptr<Kestrune::PlayerData> _profile;
+    std::unique_ptr<AchievementController> _achievements;
     bool _isInitialized = false;
     std::optional<Task<>> _restoring;
+    /// The server's state must be looked up before anything else is done with this one.
+    bool _isDoubtful = false;
     int _shownEnergy = -1;
     Subscription _frame;
     Subscription _reset;

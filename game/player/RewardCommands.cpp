@@ -6,6 +6,7 @@
 #include "game/backend/ProfileRequests.h"
 #include "game/core/DictionaryReader.h"
 #include "game/data/rules/DailyGifts.h"
+#include "game/data/rules/Progress.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/tables/GameData.h"
@@ -122,6 +123,16 @@ Task<> CollectDailyReward()
         player.Offers.DailyRewardTime = DictionaryReader::ReadLong(data, "nextTime");
     });
     PlayerController::DailyRewardCollected.Invoke(day);
+}
+
+Task<> ClaimAchievementReward(std::shared_ptr<const Achievement> achievement)
+{
+    ClaimAchievementRequest request{achievement->Id};
+    return Grid::PLC()->Do(request, [achievement](PlayerData& player) {
+        Rules::ClaimAchievementReward(player, *achievement);
+        LogCoins(achievement->Reward, "Achievement", achievement->Id);
+        PlayerController::NewMarkRemoved.Invoke();
+    });
 }
 
 Task<> CompleteExpiredSeason()

@@ -3,7 +3,13 @@
 #include "engine/runtime/Task.h"
 #include "game/data/tables/RewardData.h"
 
-namespace Orvanne::Kestrune::Commands {
+#include <memory>
+
+namespace Orvanne::Kestrune {
+
+class Achievement;
+
+namespace Commands {
 
 // What the player claims. The server draws the reward; it is in the profile when the task ends.
 
@@ -20,7 +26,11 @@ bool IsDailyRewardAvailable();
 /// The fixed one of the calendar: it is there at once.
 Task<> CollectDailyReward();
 
+/// Of a complete one.
+Task<> ClaimAchievementReward(std::shared_ptr<const Achievement> achievement);
+
 /// The season's time is up: the server sends its result.
 Task<> CompleteExpiredSeason();
 
-} // namespace Orvanne::Kestrune::Commands
+} // namespace Commands
+} // namespace Orvanne::Kestrune

@@ -7,6 +7,7 @@
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
 #include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune::Commands {
@@ -53,6 +54,18 @@ Task<> HireCoach(std::shared_ptr<const CoachInfo> coach)
     }
 }
 
+Task<RewardData> PurchaseProduct(std::shared_ptr<const ProductInfo> product, std::string receipt)
+{
+    PlayerController& controller = *Grid::PLC();
+    RequestMessage request("PurchaseProduct", {{"productId", product->Id}, {"receipt", receipt}});
+    Task<ResponseMessage<PurchaseResponse>> asked = controller.Ask<PurchaseResponse>(std::move(request));
+    ResponseMessage<PurchaseResponse> answer = co_await asked;
+    // Memberships and passes are in none of the answers.
+    Task<> restoring = controller.Restore();
+    co_await restoring;
+    co_return answer.Data.Reward.value_or(RewardData());
+}
+
 Task<> PurchaseDailyOffer(std::string offerId)
 {
     return Grid::PLC()->Do({"PurchaseDailyOffer", {{"offerId", offerId}}}, [offerId](PlayerData& player) {
@@ -96,6 +109,25 @@ Task<> WatchAdForLeague()
     Task<ResponseMessage<>> asked = Grid::PLC()->Ask("WatchAdForLeague");
     ResponseMessage<> answer = co_await asked;
     Grid::PLC()->Apply([&](PlayerData& player) { Rules::AddEnergy(player, answer.ServerTime); });
+}
+
+Task<> DoubleMatchReward(RewardData reward)
+{
+    ApplyAdsMultiplierRequest request{reward.Coins, reward.SkillCards, reward.EquipmentCards};
+    Task<ResponseMessage<>> asked = Grid::PLC()->Ask(request);
+    co_await asked;
+    Grid::PLC()->Apply([&](PlayerData& player) { Rules::DoubleLastReward(player, reward); });
+    AnalyticsHelper::AcquireCredits("AdsMultiplier", "Match", reward.Coins, CurrencyType::Coins);
+}
+
+Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind)
+{
+    RequestMessage request("ClaimAdsRewards", {{"rewardType", static_cast<int>(kind)}});
+    Task<ResponseMessage<RewardResponse>> asked = Grid::PLC()->Ask<RewardResponse>(std::move(request));
+    RewardData reward = (co_await asked).Data.Reward;
+    Grid::PLC()->AcceptReward(reward, "Ads", kind == Rules::AdRewardKind::Coins ? "Coins" : "Cards");
+    ++Grid::PLC()->PlayerData()->Currency.Stats.AdsFromShop;
+    co_return reward;
 }
 
 } // namespace Orvanne::Kestrune::Commands

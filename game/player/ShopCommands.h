@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Task.h"
+#include "game/data/rules/Claims.h"
 
 #include <memory>
 #include <string>
@@ -9,6 +10,7 @@ namespace Orvanne::Kestrune {
 
 class BoostInfo;
 class CoachInfo;
+class ProductInfo;
 
 namespace Commands {
 
@@ -19,14 +21,24 @@ Task<> PurchaseBoosts(std::shared_ptr<const BoostInfo> boost, int count);
 Task<> ConsumeBoost(std::string boostId);
 Task<> HireCoach(std::shared_ptr<const CoachInfo> coach);
 
+/// For real money, with the store's receipt, or for coins when he has a special price for it. Gives the cards and coins that
+/// were in it.
+Task<RewardData> PurchaseProduct(std::shared_ptr<const ProductInfo> product, std::string receipt = {});
 Task<> PurchaseDailyOffer(std::string offerId);
 /// New ones, when the old ones are over. Not more often than every ten seconds.
 Task<> GetDailyOffers();
 
 /// The next step of the season road.
 Task<> PurchaseSeasonLevel();
-/// One ball more. The advert has been watched.
+
+// For an advert that he has watched.
+
+/// One ball more.
 Task<> WatchAdForLeague();
+/// What the last match gave, once more.
+Task<> DoubleMatchReward(RewardData reward);
+/// Coins or cards from the shop; the server draws them.
+Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind);
 
 } // namespace Commands
 } // namespace Orvanne::Kestrune

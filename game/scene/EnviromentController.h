@@ -28,6 +28,8 @@ public:
     /// The court is seen; the camera follows at once.
     static inline StaticEvent<MatchInfo&> StateChangedToMatch;
     static inline StaticEvent<> StateChangedToAfterMatch;
+    /// A cup is handed over on the court.
+    static inline StaticEvent<> StateChangedToWinCup;
 
     /// Ends when the location stands. One that can't be loaded is replaced by the default arena; while another one is
     /// loading, nothing happens.
@@ -35,6 +37,7 @@ public:
     void EnterPreMatchState(MatchInfo& match) { StateChangedToPreMatch.Invoke(match); }
     void InitCourtView(MatchInfo& match);
     void SwitchToClubView();
+    void SwitchToWinCup() { StateChangedToWinCup.Invoke(); }
 
     /// The location that is shown or loading; 0 before the first.
     int CurrentClubType() const { return _currentClubType; }

@@ -13,6 +13,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/MatchWorld.h"
+#include "game/player/AchievementController.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/EnviromentController.h"
 #include "game/session/GameServices.h"
@@ -98,6 +99,7 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
 
     Enter(session, "Session load end");
     session._isGameLoaded = true;
+    Grid::PLC()->Achievements().UpdatePlatformAchievements();
     SessionController::OnSessionLoaded.Invoke();
     if (Grid::PLC()->PlayerData()->IsFirstSession()) {
         screens.ShowCharacterCreation();

@@ -13,15 +13,22 @@
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
+#include "game/core/Log.h"
 #include "game/match/rules/Judge.h"
+#include "game/notifications/MobileNotificationManager.h"
+#include "game/notifications/NotificationManager.h"
+#include "game/notifications/PushController.h"
 #include "game/player/GetUserData.h"
 #include "game/player/PlayerController.h"
+#include "game/player/UnsavedMatch.h"
+#include "game/session/AccountLinks.h"
 #include "game/session/BugReporter.h"
 #include "game/session/LoginProfiles.h"
 #include "game/session/SessionController.h"
 #include "services/cloud/CloudClient.h"
 #include "services/CrashReporter.h"
 #include "services/LocalAnalytics.h"
+#include "services/LocalMessages.h"
 
 namespace Orvanne::Kestrune {
 
@@ -88,6 +95,11 @@ void GameServices::Start(const std::string& server)
     }
     IBackend::SetCurrent(std::make_shared<Backend>());
     TheState().player = std::make_unique<PlayerController>();
+    NotificationManager::Initialize();
+    IPushService::SetCurrent(std::make_shared<LocalPushService>());
+    INotificationService::SetCurrent(std::make_shared<LocalNotificationService>());
+    PushController::Initialize();
+    MobileNotificationManager::Initialize();
     HourlyLeaderboardController::Initialize();
     StartReports();
     StartAnalytics();
@@ -126,6 +138,12 @@ Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::f
     Task<ProfileInfo> entering = login->WaitAsync();
     profile = co_await entering;
     LoginProfiles::SetIsAuthenticated(true);
+    Task<ErrorCode> linking = AccountLinks::AutoLink(*profile);
+    ErrorCode linked = co_await linking;
+    if (linked != ErrorCode::NoError && linked != ErrorCode::Canceled) {
+        Log::Write(LogCategory::Session, "[Session] Autolink failed with {0}", linked);
+        profile->AuthType.clear();
+    }
     LoginProfiles::SaveLocal(*profile);
     if (!keepsCloud) {
         LoginProfiles::SaveCloud(*profile);
@@ -134,6 +152,8 @@ Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::f
         ReportMail::Send("Crash", *crash);
     }
 
+    Task<> savingLastMatch = UnsavedMatch::Send();
+    co_await savingLastMatch;
     enter("player data request");
     MatchState left = MatchState::Load();
     Task<std::shared_ptr<PlayerData>> loading = GetUserData(left);

@@ -35,6 +35,13 @@ public:
     {
         return CompletedTask<AccountLinkResult>(AccountLinkResult::Keep);
     }
+    /// Somebody else is signed in to the platform now. True gives him this player.
+    virtual Task<bool> AskToLink(std::string userName) { return CompletedTask<bool>(true); }
+    /// The platform's account has another player. `authType`: of the account, "gpgames".
+    virtual Task<AccountLinkResult> AskForLinkedAccount(std::string authType, std::string linkedName, std::string currentName)
+    {
+        return CompletedTask<AccountLinkResult>(AccountLinkResult::Cancel);
+    }
     /// He has no body and no name yet.
     virtual void ShowCharacterCreation() { ShowMainScreen(); }
     virtual void ShowMainScreen() {}

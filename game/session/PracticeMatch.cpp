@@ -89,6 +89,7 @@ std::shared_ptr<MatchInfo> NewMatch(const Session& session)
     auto match = std::make_shared<MatchInfo>();
     match->Type = MatchTypes::Friendly;
     match->RngSeed = session.seed;
+    match->CrowdDensity = 0.9f;
     auto [player, opponent] = session.isDemonstration ? Demonstration : Ladder[Rung()];
     match->PlayerData = CreatePlayer(player, "Player");
     match->OpponentData = CreatePlayer(opponent, "Opponent");

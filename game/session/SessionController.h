@@ -140,6 +140,8 @@ private:
     void OnMatchStarting(const MatchStartingEventArgs& args);
     void OnGoalScored(const GoalEventArgs& args);
     void OnMatchEnded(const MatchEndEventArgs& args);
+    /// And shows the result then.
+    Routine CelebrateCup(MatchEndEventArgs args);
 
     std::string _loadStage;
     std::optional<ProfileInfo> _currentProfile;

@@ -28,6 +28,7 @@
 #include "game/replay/GameRecorder.h"
 #include "game/replay/ReplayMatch.h"
 #include "game/replay/SaveRecordingTask.h"
+#include "game/scene/ceremony/WinCupScenarioController.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/scene/EnviromentController.h"
@@ -364,13 +365,24 @@ void SessionController::OnMatchEnded(const MatchEndEventArgs& args)
         SaveRecording(args);
         _currentMatch = nullptr;
         _currentFixture = nullptr;
-        ISessionScreens::Current().ShowMatchResult(args);
+        if (WinCupScenarioController::IsDue(args)) {
+            StartRoutine(CelebrateCup(args));
+        } else {
+            ISessionScreens::Current().ShowMatchResult(args);
+        }
     }
+}
+
+Routine SessionController::CelebrateCup(MatchEndEventArgs args)
+{
+    Routine ceremony = WinCupScenarioController::ShowWinCupScenarioCoroutine(args);
+    co_await std::move(ceremony);
+    ISessionScreens::Current().ShowMatchResult(args);
 }
 
 void SessionController::SaveResult(const MatchEndEventArgs& result)
 {
-    if (IsKnownToServer(*result.MatchInfo)) {
+    if (Commands::IsSaved(result)) {
         _matchSaving = Commands::SaveMatch(result);
     }
 }

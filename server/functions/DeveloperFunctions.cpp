@@ -298,19 +298,6 @@ Json SetAgentFiles(Call& call)
 
 // Everybody.
 
-Json FindPlayersByName(Call& call)
-{
-    // Letters that mean something to the search stand for themselves.
-    std::string pattern = "%";
-    for (char c : call.Asked<std::string>("Name")) {
-        if (c == '%' || c == '_' || c == '\\') {
-            pattern += '\\';
-        }
-        pattern += c;
-    }
-    return ToJson(call.Store().List<std::string>("SELECT id FROM players WHERE name LIKE ? ESCAPE '\\' LIMIT 100", pattern + "%"));
-}
-
 Json ResetRatingForUsers(Call& call)
 {
     for (const std::string& id : call.Asked<std::vector<std::string>>("users")) {
@@ -397,7 +384,6 @@ void AddDeveloperFunctions(FunctionTable& table)
     add("Dev_ForceSaveAgentKnowledge", ForceSaveAgentKnowledge);
     add("Dev_GetAgentFiles", GetAgentFiles);
     add("Dev_SetAgentFiles", SetAgentFiles);
-    add("FindPlayersByName", FindPlayersByName);
     add("ResetRatingForUsers", ResetRatingForUsers);
     add("Dev_ConvertUserData", ConvertUserData);
     add("sendTournamentNotificationsTest", TestTournamentNotifications);

@@ -5,6 +5,8 @@
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
 #include "server/functions/PublicDocuments.h"
+#include "server/world/Names.h"
+#include "server/world/World.h"
 
 namespace Orvanne::Kestrune {
 
@@ -48,12 +50,40 @@ Json GetFriends(Call& call)
     return JsonDictionary{{"Friends", std::move(friends)}};
 }
 
+/// Their ids. Those whose names begin so, the best first, but a name that was written whole comes before all others.
+Json FindPlayersByName(Call& call)
+{
+    constexpr size_t most = 20;
+    std::string wanted = FoldName(call.Asked<std::string>("Name"));
+    std::vector<std::tuple<bool, int, std::string>> found;
+    auto consider = [&](const std::string& name, int rating, const std::string& id) {
+        std::string folded = FoldName(name);
+        if (!wanted.empty() && folded.starts_with(wanted)) {
+            found.emplace_back(folded == wanted, rating, id);
+        }
+    };
+    for (const Person& person : call.Server.World.Today(call.Now)->All) {
+        consider(person.Name, person.Rating, person.Id);
+    }
+    for (const auto& [id, name, rating] :
+         call.Server.Database.Open()->List<std::string, std::string, int>("SELECT id, name, rating FROM players WHERE name <> ''")) {
+        consider(name, rating, id);
+    }
+    std::sort(found.rbegin(), found.rend());
+    JsonList ids;
+    for (size_t i = 0; i < std::min(found.size(), most); ++i) {
+        ids.emplace_back(std::get<std::string>(found[i]));
+    }
+    return ids;
+}
+
 } // namespace
 
 void AddFriendFunctions(FunctionTable& table)
 {
     table.Add("FB_SetUserInfo", SetSocialAccount, Caller::Player, AnswerForm::Bare);
     table.Add("GetUserFriends", GetFriends);
+    table.Add("FindPlayersByName", FindPlayersByName);
 }
 
 } // namespace Orvanne::Kestrune

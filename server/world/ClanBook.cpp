@@ -100,6 +100,7 @@ ClanMemberSummary ClanBook::MemberOf(const Person& person)
     member.Name = person.Name;
     member.EloRating = _world.RatingOf(person, _now);
     member.Level = person.Level;
+    member.CharacterId = person.Look;
     return member;
 }
 
@@ -148,10 +149,11 @@ void ClanBook::AddMembers(ClanInfo& clan)
                 continue; // he has left the game
             }
             member = MemberOf(*person);
-        } else if (auto player = _database.Find<std::string, int, int>(
-                       "SELECT name, rating, level FROM players WHERE id = ?", id)) {
+        } else if (auto player = _database.Find<std::string, int, int, int>(
+                       "SELECT name, rating, level, COALESCE(json_extract(document, "
+                       "'$.UserData.CharacterParams.CharacterID'), 0) FROM players WHERE id = ?", id)) {
             member.PlayerId = id;
-            std::tie(member.Name, member.EloRating, member.Level) = *player;
+            std::tie(member.Name, member.EloRating, member.Level, member.CharacterId) = *player;
         } else {
             continue;
         }

@@ -87,7 +87,9 @@ void Clear(const Camera& camera)
 
 void SceneRenderer::DrawFrame()
 {
-    ScreenTarget::Prepare(Screen::Width(), Screen::Height(), RenderSettings::Current().multisampling);
+    const RenderSettings& settings = RenderSettings::Current();
+    auto drawn = [&settings](int pixels) { return std::max(1, static_cast<int>(static_cast<float>(pixels) * settings.sharpness)); };
+    ScreenTarget::Prepare(drawn(Screen::Width()), drawn(Screen::Height()), settings.multisampling);
     ScreenTarget::DrawInto();
     glClearColor(0.0f, 0.0f, 0.0f, 1.0f);
     glClear(GL_COLOR_BUFFER_BIT);

@@ -51,6 +51,10 @@ struct Surface
     std::shared_ptr<RenderTexture> blurred[2];
     std::unique_ptr<SampledSurface> sampled;
     int opening = 0;
+    /// What the screen shows, when it has more pixels.
+    std::shared_ptr<RenderTexture> enlarged;
+
+    const RenderTexture& Shown() const { return enlarged ? *enlarged : *picture; }
 };
 
 Surface& Current()
@@ -181,12 +185,27 @@ void ScreenTarget::Blur(float amount)
     Apply(mix);
 }
 
+void ScreenTarget::Enlarge(int width, int height, bool isFinished)
+{
+    Surface& surface = Current();
+    if (surface.picture->Width() == width && surface.picture->Height() == height) {
+        surface.enlarged = nullptr;
+        return;
+    }
+    if (!surface.enlarged || surface.enlarged->Width() != width || surface.enlarged->Height() != height) {
+        surface.enlarged = std::make_shared<RenderTexture>(width, height);
+    }
+    Material effect("enlarge");
+    effect.SetFloat("_IsFinished", isFinished ? 1.0f : 0.0f);
+    Draw(effect, surface.picture, *surface.enlarged);
+}
+
 void ScreenTarget::ShowInWindow()
 {
     int width = 0;
     int height = 0;
     SDL_GL_GetDrawableSize(Device::Window(), &width, &height);
-    const RenderTexture& picture = *Current().picture;
+    const RenderTexture& picture = Current().Shown();
     TextureStore::DrawInto(picture);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
     glBlitFramebuffer(0, 0, picture.Width(), picture.Height(), 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_LINEAR);
@@ -195,7 +214,7 @@ void ScreenTarget::ShowInWindow()
 
 Picture ScreenTarget::Read()
 {
-    return Current().picture ? Current().picture->Read() : Picture(1, 1);
+    return Current().picture ? Current().Shown().Read() : Picture(1, 1);
 }
 
 } // namespace Orvanne

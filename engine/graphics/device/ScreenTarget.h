@@ -8,7 +8,7 @@ namespace Orvanne {
 class ScreenTarget
 {
 public:
-    /// Takes the size of the screen; `samples` smooths the edges.
+    /// For what the cameras see; `samples` smooths the edges.
     static void Prepare(int width, int height, int samples);
     static void DrawInto();
     /// Settles the smoothed edges: what is painted from now on lies over the finished picture.
@@ -19,6 +19,8 @@ public:
     static void Apply(const Material& effect);
     /// From 0 to 1.
     static void Blur(float amount);
+    /// To the screen's size, when that is another one. `isFinished`: it has had its last touch.
+    static void Enlarge(int width, int height, bool isFinished);
     static void ShowInWindow();
     static Picture Read();
 };

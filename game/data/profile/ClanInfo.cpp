@@ -19,6 +19,7 @@ void ClanMemberSummary::Describe(Fields& fields)
     fields("Name", &Member::Name);
     fields("ELO", &Member::EloRating);
     fields("Level", &Member::Level);
+    fields("CharacterID", &Member::CharacterId);
     fields("Role", &Member::Role);
     fields("FBID", &Member::FacebookId);
     fields("Sponsor", &Member::IsSponsor);

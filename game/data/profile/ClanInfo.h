@@ -47,6 +47,8 @@ struct ClanMemberSummary
     std::string Name;
     int32_t EloRating = 0;
     int32_t Level = 0;
+    /// What he looks like; 0 when nobody knows.
+    int32_t CharacterId = 0;
     ClanRole Role = ClanRole::Member;
     std::string FacebookId;
     bool IsSponsor = false;

@@ -79,6 +79,13 @@ SimulatedPlayer::SimulatedPlayer(Kind kind, const GameData& data, int64_t start,
     _day = {};
 }
 
+SimulatedPlayer::SimulatedPlayer(Kind kind, const GameData& data, int64_t start, int seed, std::shared_ptr<PlayerData> profile)
+    : _kind(std::move(kind)), _data(data), _random(seed), _player(std::move(profile)), _now(start)
+{
+    Look();
+    _day = {};
+}
+
 SimulatedPlayer::~SimulatedPlayer() = default;
 
 int SimulatedPlayer::Strength() const
@@ -144,13 +151,9 @@ void SimulatedPlayer::Look()
 const SimulatedPlayer::Day& SimulatedPlayer::LiveDay()
 {
     _day = {};
-    if (_now >= _player->Season.EndTime) {
-        Book("season bank", [&] { FinishSeason(*_player, _data, _now); });
-    }
-    _player->Currency.SeasonPass = _kind.HasSeasonPass ? _player->Season.Id : 0;
-    DealDailyOffers(*_player, _data, _now, _random);
+    Book("season bank", [&] { BeginDay(); });
     if (IsDailyRewardAvailable(*_player, _now)) {
-        Book("daily rewards", [&] { CollectDailyReward(*_player, _data, _now, _random); });
+        Book("daily rewards", [&] { TakeDailyReward(); });
     }
     CompleteChallenge();
     for (int i = 0; i < MatchesOfDay[_days % 7]; ++i) {
@@ -179,23 +182,85 @@ const SimulatedPlayer::Day& SimulatedPlayer::LiveDay()
     return _day;
 }
 
+// By the rules.
+
+void SimulatedPlayer::BeginDay()
+{
+    if (_now >= _player->Season.EndTime) {
+        FinishSeason(*_player, _data, _now);
+    }
+    _player->Currency.SeasonPass = _kind.HasSeasonPass ? _player->Season.Id : 0;
+    DealDailyOffers(*_player, _data, _now, _random);
+}
+
+void SimulatedPlayer::TakeDailyReward() { CollectDailyReward(*_player, _data, _now, _random); }
+
+void SimulatedPlayer::Complete(const TrainingChallengeInfo& challenge)
+{
+    PlayerDataUtility::CompleteChallenge(*_player, challenge, _now);
+}
+
+void SimulatedPlayer::TakeSeasonReward(size_t step, bool useSeasonPass)
+{
+    CollectSeasonReward(*_player, _player->Season.Levels[step], useSeasonPass, _data, _now, _random);
+}
+
+void SimulatedPlayer::TakeRatingReward(size_t step)
+{
+    CollectRatingReward(*_player, _player->Season.RatingLevels[step], _data, _random);
+}
+
+void SimulatedPlayer::Claim(const std::shared_ptr<const Achievement>& achievement)
+{
+    ClaimAchievementReward(*_player, *achievement);
+}
+
+void SimulatedPlayer::Join(const TournamentScheduleRecord& tournament)
+{
+    PlayerDataUtility::JoinTournament(*_player, tournament, _data, _now);
+}
+
+int SimulatedPlayer::Begin(MatchKind& match)
+{
+    PayForMatch(*_player, match, _data, _now);
+    return FindOpponent(match);
+}
+
+void SimulatedPlayer::End(const MatchKind& match, const StoredMatchStatistics& result, int opponent)
+{
+    FinishMatch(*_player, match, result, opponent, _data, _random);
+}
+
+void SimulatedPlayer::Upgrade(Brisquell::UpgradableCard& card)
+{
+    PlayerDataUtility::Upgrade(*_player, card, _data, _now);
+}
+
+void SimulatedPlayer::Buy(DailyOfferInstance& offer) { PurchaseDailyOffer(*_player, offer, _data, _now); }
+
+void SimulatedPlayer::Wear(const std::shared_ptr<Brisquell::EquipmentCardInstance>& card)
+{
+    SlotOf(_player->PlayerCharacterParams, card->Card->Type) = card;
+    _player->RecalculateSkills();
+}
+
 // Collecting.
 
 void SimulatedPlayer::CollectRewards()
 {
     UpdateAvailableSeasonLevel(*_player);
-    for (SeasonLevel& level : _player->Season.Levels) {
+    for (size_t step = 0; step < _player->Season.Levels.size(); ++step) {
         for (bool useSeasonPass : {false, true}) {
-            if (CanCollectSeasonReward(*_player, level, useSeasonPass, _now)) {
-                Book(useSeasonPass ? "season pass" : "season road",
-                     [&] { CollectSeasonReward(*_player, level, useSeasonPass, _data, _now, _random); });
+            if (CanCollectSeasonReward(*_player, _player->Season.Levels[step], useSeasonPass, _now)) {
+                Book(useSeasonPass ? "season pass" : "season road", [&] { TakeSeasonReward(step, useSeasonPass); });
             }
         }
     }
-    for (RatingLevel& level : _player->Season.RatingLevels) {
+    for (size_t step = 0; step < _player->Season.RatingLevels.size(); ++step) {
+        const RatingLevel& level = _player->Season.RatingLevels[step];
         if (level.IsUnlocked && !level.IsRewardClaimed()) {
             Tell(Format("rating {0}", level.Rating));
-            Book("rating road", [&] { CollectRatingReward(*_player, level, _data, _random); });
+            Book("rating road", [&] { TakeRatingReward(step); });
         }
     }
     CollectAchievements();
@@ -211,7 +276,7 @@ void SimulatedPlayer::CollectAchievements()
         state.Progress = std::max(state.Progress, counted);
         if (IsAchievementReady(*_player, *achievement)) {
             Tell("achievement " + achievement->Id);
-            Book("achievements", [&] { ClaimAchievementReward(*_player, *achievement); });
+            Book("achievements", [&] { Claim(achievement); });
         }
     }
 }
@@ -222,7 +287,7 @@ void SimulatedPlayer::CompleteChallenge()
     for (const TrainingChallengeInfo& challenge : _data.Challenges) {
         if (!IsChallengeCompleted(*_player, challenge) && challenge.Requirements.Check(*_player)) {
             Tell("challenge " + EnumName(challenge.Type));
-            Book("challenges", [&] { PlayerDataUtility::CompleteChallenge(*_player, challenge, _now); });
+            Book("challenges", [&] { Complete(challenge); });
             return;
         }
     }
@@ -234,8 +299,9 @@ void SimulatedPlayer::PlayMatch()
 {
     MatchKind match;
     if (ChooseMatch(match)) {
-        Book("trainings", [&] { PayForMatch(*_player, match, _data, _now); });
-        Play(match);
+        int opponent = 0;
+        Book("trainings", [&] { opponent = Begin(match); });
+        Play(match, opponent);
         FinishCompetitions();
     }
 }
@@ -268,7 +334,7 @@ bool SimulatedPlayer::JoinTournament(const TournamentScheduleRecord* tournament)
 {
     if (tournament) {
         Tell("first tournament");
-        Book("tournament entries", [&] { PlayerDataUtility::JoinTournament(*_player, *tournament, _data, _now); });
+        Book("tournament entries", [&] { Join(*tournament); });
     }
     return tournament != nullptr;
 }
@@ -319,9 +385,8 @@ int SimulatedPlayer::FindOpponent(const MatchKind& match)
     return _random.Range(lowest, highest + 1);
 }
 
-void SimulatedPlayer::Play(const MatchKind& match)
+void SimulatedPlayer::Play(const MatchKind& match, int opponent)
 {
-    int opponent = FindOpponent(match);
     bool isWon = _random.Value() < GetWinChance(Strength(), opponent);
     StoredMatchStatistics statistics;
     int lost = _random.Range(2, 8);
@@ -331,7 +396,7 @@ void SimulatedPlayer::Play(const MatchKind& match)
     const char* purpose = match.Type == MatchTypes::League       ? "league matches"
                           : match.Type == MatchTypes::Tournament ? "tournament matches"
                                                                  : "other matches";
-    Book(purpose, [&] { FinishMatch(*_player, match, statistics, opponent, _data, _random); });
+    Book(purpose, [&] { End(match, statistics, opponent); });
     ++_day.Matches;
     _day.Won += isWon;
     if (IsRatedMatchType(match.Type)) {
@@ -393,7 +458,7 @@ bool SimulatedPlayer::UpgradeBest()
         const CardUpgradeInfo& step = card.CurrentUpgradeInfo();
         float value =
             (worth + worthOfExp * static_cast<float>(step.GainedExpPoints)) / static_cast<float>(step.Price.Value);
-        Choice choice{value, [this, &card, purpose] { Book(purpose, [&] { Upgrade(*_player, card, _data, _now); }); }};
+        Choice choice{value, [this, &card, purpose] { Book(purpose, [&] { Upgrade(card); }); }};
         if (value > small.value && _player->Currency.GoldCoins >= step.Price.Value * little) {
             small = choice;
         }
@@ -422,22 +487,24 @@ bool SimulatedPlayer::UpgradeBest()
 /// When he has coins to spare, or premium coins: there is nothing else that he wants for those.
 void SimulatedPlayer::BuyCards()
 {
-    for (DailyOfferInstance& offer : _player->Offers.DailyOffers) {
+    for (size_t place = 0; place < _player->Offers.DailyOffers.size(); ++place) {
+        DailyOfferInstance& offer = _player->Offers.DailyOffers[place];
         bool isForCoins = offer.Price.Currency == CurrencyType::Coins;
         bool isWanted =
             !offer.IsWatchAd && (offer.Type == DailyOfferType::Equipment || offer.Type == DailyOfferType::Skill);
         while (isWanted && !(isForCoins && _isSaving) && offer.AvailableCount > 0 && CanPay(*_player, offer.Price)) {
-            Book("shop", [&] { PurchaseDailyOffer(*_player, offer, _data, _now); });
+            Book("shop", [&] { Buy(offer); });
         }
     }
 }
 
 void SimulatedPlayer::WearBest()
 {
-    for (const auto& card : _player->Inventory.EquipmentCards()) {
-        auto& worn = SlotOf(_player->PlayerCharacterParams, card->Card->Type);
+    const auto cards = _player->Inventory.EquipmentCards();
+    for (const auto& card : cards) {
+        const auto& worn = SlotOf(_player->PlayerCharacterParams, card->Card->Type);
         if (card->IsOwned() && (!worn || WorthOf(card->Bonuses()) > WorthOf(worn->Bonuses()))) {
-            worn = card;
+            Wear(card);
         }
     }
     _player->RecalculateSkills();

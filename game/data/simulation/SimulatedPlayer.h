@@ -7,12 +7,21 @@
 #include <string>
 #include <vector>
 
+namespace Orvanne::Brisquell {
+class EquipmentCardInstance;
+class UpgradableCard;
+}
+
 namespace Orvanne::Kestrune {
 
+class Achievement;
+class DailyOfferInstance;
 class GameData;
 class MatchKind;
 class PlayerData;
+class StoredMatchStatistics;
 class TournamentScheduleRecord;
+class TrainingChallengeInfo;
 
 /// A person who plays five matches a day, on average, and lives on what the game gives him. He goes by the game's own
 /// rules, so that the tables can be judged by how his year was.
@@ -53,7 +62,7 @@ public:
     };
 
     SimulatedPlayer(Kind kind, const GameData& data, int64_t start, int seed);
-    ~SimulatedPlayer();
+    virtual ~SimulatedPlayer();
 
     const Day& LiveDay();
 
@@ -64,6 +73,39 @@ public:
     const std::map<std::string, int>& Coins() const { return _coins; }
     /// Cards that are not at their highest level.
     int CountGoals() const;
+
+protected:
+    /// With a profile that somebody else has made.
+    SimulatedPlayer(Kind kind, const GameData& data, int64_t start, int seed, std::shared_ptr<PlayerData> profile);
+
+    // What he does, once he has made up his mind. Here the rules do it to his profile; who lives in a real world asks its
+    // server.
+
+    virtual void BeginDay();
+    virtual void TakeDailyReward();
+    virtual void Complete(const TrainingChallengeInfo& challenge);
+    /// `step`: index in the road.
+    virtual void TakeSeasonReward(size_t step, bool useSeasonPass);
+    virtual void TakeRatingReward(size_t step);
+    virtual void Claim(const std::shared_ptr<const Achievement>& achievement);
+    virtual void Join(const TournamentScheduleRecord& tournament);
+    /// Gives the rating of the opponent.
+    virtual int Begin(MatchKind& match);
+    virtual void End(const MatchKind& match, const StoredMatchStatistics& result, int opponent);
+    /// When the last match of one was played.
+    virtual void FinishCompetitions();
+    virtual void Upgrade(Brisquell::UpgradableCard& card);
+    virtual void Buy(DailyOfferInstance& offer);
+    virtual void Wear(const std::shared_ptr<Brisquell::EquipmentCardInstance>& card);
+
+    /// What he reached or got for the first time.
+    void Tell(std::string news);
+
+    const Kind _kind;
+    const GameData& _data;
+    UniformRandom _random;
+    std::shared_ptr<PlayerData> _player;
+    int64_t _now;
 
 private:
     void CollectRewards();
@@ -77,24 +119,17 @@ private:
     const TournamentScheduleRecord* ChooseTournament() const;
     const TournamentScheduleRecord* ChooseQuickTournament() const;
     bool CanJoin(const TournamentScheduleRecord& record) const;
-    void Play(const MatchKind& match);
+    void Play(const MatchKind& match, int opponent);
     int FindOpponent(const MatchKind& match);
-    void FinishCompetitions();
 
     void SpendCoins();
     bool UpgradeBest();
     void BuyCards();
     void WearBest();
     void Look();
-    void Tell(std::string news);
     template <class Action>
     void Book(const char* purpose, Action action);
 
-    const Kind _kind;
-    const GameData& _data;
-    UniformRandom _random;
-    std::shared_ptr<PlayerData> _player;
-    int64_t _now;
     int _days = 0;
     bool _isSaving = false;
     int _winsInARow = 0;

@@ -12,6 +12,7 @@
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharacterEquipment.h"
 #include "game/match/characters/ClothingItem.h"
+#include "game/match/characters/figure/BodyPiece.h"
 #include "game/match/characters/figure/FigureMeshes.h"
 #include "game/match/characters/GroundShadow.h"
 #include "game/match/characters/SkinnedMeshCombiner.h"
@@ -28,20 +29,6 @@ bool Covers(EquipmentSlot item, EquipmentSlot slot)
 {
     return (static_cast<int>(item) & static_cast<int>(slot)) != 0;
 }
-
-/// The pieces of a figure that aren't clothes, each in the colour that it takes.
-struct NakedPiece
-{
-    const char* name;
-    Color CharacterSkinInfo::*color;
-};
-
-constexpr NakedPiece NakedPieces[] = {
-    {"head", &CharacterSkinInfo::SkinColor},  {"arms", &CharacterSkinInfo::SkinColor},
-    {"hands", &CharacterSkinInfo::SkinColor}, {"legs", &CharacterSkinInfo::SkinColor},
-    {"hair", &CharacterSkinInfo::HairColor},  {"sides", &CharacterSkinInfo::HairColor},
-     {"tail", &CharacterSkinInfo::HairColor},
-};
 
 void SetLayers(SceneObject& object, int layer)
 {
@@ -106,18 +93,11 @@ void CharacterBody::ShowFigure()
         item.SetColor(1, color);
         Dress(item, std::move(mesh));
     };
-    for (const NakedPiece& piece : NakedPieces) {
-        std::string name = piece.name;
-        std::string styled = _character->HairStyle + static_cast<char>(std::toupper(name[0])) + name.substr(1);
-        if (FigureMeshes::Has(figure, styled)) {
-            name = styled;
-        }
-        if (FigureMeshes::Has(figure, name)) {
-            show(piece.name, FigureMeshes::Get(figure, name), (*_character).*piece.color);
-        }
+    for (const BodyPiece& piece : BodyPiece::Of(*_character)) {
+        show(piece.name, FigureMeshes::Get(figure, piece.mesh), piece.color);
     }
     SceneObject& head = *_figure->Child("head");
-    head.Get<ClothingItem>()->SetColor(1, _character->HairColor * 0.7f); // of the brows
+    head.Get<ClothingItem>()->SetColor(1, BodyPiece::BrowColor(*_character));
     auto* headRenderer = head.Get<SkinnedMeshRenderer>();
     headRenderer->Overrides().SetTexture("_MainTex", FigureMeshes::Face(figure));
     auto* face = Object().Get<FacialAnimationController>();

@@ -48,7 +48,43 @@ void Append(Mesh& whole, const Mesh& piece)
     whole.bindPoses = piece.bindPoses;
 }
 
+/// `figure.glsl` takes the first colour where u is below one half, and multiplies with that of the vertex.
+std::shared_ptr<Mesh> WithColors(const Mesh& mesh, const std::vector<std::shared_ptr<Material>>& materials)
+{
+    auto whole = std::make_shared<Mesh>(mesh);
+    whole->colors.resize(whole->vertices.size(), Color::White());
+    whole->submeshes.assign(1, {});
+    std::vector<bool> isDone(whole->vertices.size());
+    for (size_t i = 0; i < mesh.submeshes.size(); ++i) {
+        for (uint32_t corner : mesh.submeshes[i]) {
+            whole->submeshes[0].push_back(corner);
+            if (!isDone[corner]) {
+                isDone[corner] = true;
+                Color& color = whole->colors[corner];
+                Color piece = materials.at(i)->GetColor(whole->uv[corner].x > 0.5f ? "_Color2" : "_Color1");
+                color = {color.r * piece.r, color.g * piece.g, color.b * piece.b, color.a};
+                whole->uv[corner].x = 0.0f;
+            }
+        }
+    }
+    return whole;
+}
+
 } // namespace
+
+void SkinnedMeshCombiner::CombineMaterials(SkinnedMeshRenderer& combined)
+{
+    std::shared_ptr<Mesh> whole = WithColors(*combined.Mesh(), combined.Materials());
+    if (const auto& simpler = combined.Mesh()->simpler) {
+        std::shared_ptr<Mesh> other = WithColors(*simpler, combined.Materials());
+        other->Apply();
+        whole->simpler = std::move(other);
+    }
+    whole->Apply();
+    combined.SetMesh(std::move(whole));
+    combined.SetMaterials({std::make_shared<Material>(combined.Materials().front()->Shader())});
+    combined.Overrides().SetColor("_Color1", Color::White());
+}
 
 SkinnedMeshRenderer& SkinnedMeshCombiner::Combine(SceneObject& body, const SkinnedMeshRenderer* kept)
 {

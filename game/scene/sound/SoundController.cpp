@@ -19,12 +19,14 @@
 #include "game/match/characters/HitInfo.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/match/rules/Occasion.h"
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/replay/AnimationRecordController.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/RecordedMotion.h"
+#include "game/scene/crowd/CrowdController.h"
+#include "game/scene/crowd/Spectators.h"
 #include "game/scene/sound/SoundLibrary.h"
-#include "game/scene/stadium/Spectators.h"
 #include "game/scene/stadium/Stands.h"
 
 namespace Orvanne::Kestrune {
@@ -193,6 +195,7 @@ void SoundController::Enabled()
     Listen(Judge::GoalScored, &SoundController::OnGoal);
     Listen(Judge::NewServeStarted, &SoundController::OnNewServe);
     Listen(Judge::MatchStarted, &SoundController::OnMatchStart);
+    Listen(Judge::MatchEnded, &SoundController::OnMatchEnd);
     Listen(CharacterGameBehaviour::ServeToss_E, &SoundController::OnServeToss);
     Listen(Button::AnyClicked, &SoundController::OnButtonClicked);
 }
@@ -489,7 +492,8 @@ bool SoundController::IsGivenAway(const ServeStatisticsData& serve)
 MatchSoundType SoundController::ReactionTo(const GoalEventArgs& args) const
 {
     if (args.BallStatusType == LastBallStatusType::MatchWon) {
-        return MatchSoundType::LongApplause;
+        bool isTitle = args.MatchInfo && Occasion::IsTitle(*args.MatchInfo, args.GoalOfPlayer);
+        return isTitle ? MatchSoundType::WinCupOrLigueApplause : MatchSoundType::LongApplause;
     }
     if (!args.ServeStatistics || !args.ServeStatistics->IsGoalHappend || IsGivenAway(*args.ServeStatistics)) {
         return MatchSoundType::None;
@@ -524,8 +528,45 @@ void SoundController::OnGoal(const GoalEventArgs& args)
     if (reaction == MatchSoundType::Disappointment) {
         _sinceDisappointment = 0.0f;
     }
-    if (reaction != MatchSoundType::None) {
-        PlayMatchSound(reaction);
+    if (reaction == MatchSoundType::None) {
+        return;
+    }
+    std::shared_ptr<const AudioClip> clip = PlayMatchSound(reaction);
+    // What is heard is seen.
+    CrowdController* crowd = CrowdController::Instance();
+    if (crowd && reaction == MatchSoundType::Disappointment) {
+        crowd->PlayDisappointmentAnimation(clip->Length(), false);
+    } else if (crowd) {
+        bool isMatchOver = args.BallStatusType == LastBallStatusType::MatchWon;
+        crowd->PlayApplauseAnimation(ApplauseFor(args, reaction), isMatchOver ? -1.0f : clip->Length(), false);
+    }
+}
+
+ApplauseLevel SoundController::ApplauseFor(const GoalEventArgs& args, MatchSoundType sound)
+{
+    if (args.BallStatusType == LastBallStatusType::MatchWon) {
+        return Has(sound, MatchSoundType::WinCupOrLigueApplause) ? ApplauseLevel::Special : ApplauseLevel::Strong;
+    }
+    if (sound == MatchSoundType::Applause) {
+        return ApplauseLevel::Weak;
+    }
+    constexpr int greatRally = 130;
+    return args.ServeStatistics->HighlightRaiting >= greatRally ? ApplauseLevel::Medium : ApplauseLevel::Strong;
+}
+
+void SoundController::OnMatchEnd()
+{
+    if (CrowdController* crowd = CrowdController::Instance()) {
+        crowd->StopApplauseAfterMatch();
+    }
+    StopApplauseSounds(1.1f);
+}
+
+void SoundController::ForcePlayWinCupOrLigueApplause(float fadeTime)
+{
+    PlayMatchSound(MatchSoundType::WinCupOrLigueApplause);
+    if (CrowdController* crowd = CrowdController::Instance()) {
+        crowd->PlayApplauseAnimation(ApplauseLevel::Special, fadeTime, false);
     }
 }
 

@@ -20,6 +20,7 @@ class Button;
 
 namespace Orvanne::Kestrune {
 
+enum class ApplauseLevel;
 struct BallOnGroundEventArgs;
 struct BallOnNetCollisionEventArgs;
 struct GoalEventArgs;
@@ -67,6 +68,8 @@ public:
                                                     const HitInfo* hit = nullptr);
     /// Fades the crowd's noise out within so many seconds.
     void StopApplauseSounds(float fadeTime);
+    /// For a cup: the crowd claps for so many seconds.
+    void ForcePlayWinCupOrLigueApplause(float fadeTime);
     /// How loud the stands talk, reached within so many seconds: 1 during any point, up to 3.
     void SetAmbience(float share, float seconds);
 
@@ -116,6 +119,8 @@ private:
     void OnMatchStart();
     static bool IsGivenAway(const ServeStatisticsData& serve);
     MatchSoundType ReactionTo(const GoalEventArgs& args) const;
+    static ApplauseLevel ApplauseFor(const GoalEventArgs& args, MatchSoundType sound);
+    void OnMatchEnd();
 
     AudioSource* _hits = nullptr;
     AudioSource* _bounces = nullptr;

@@ -15,6 +15,21 @@ const SceneType<CourtWall> sceneType;
 /// Of the wall, painted on one texture again and again.
 constexpr float PaintedLength = 24.0f;
 
+void PaintOver(Picture& picture, const Picture& other, float left, float bottom, float size)
+{
+    for (int y = 0; y < static_cast<int>(size); ++y) {
+        for (int x = 0; x < static_cast<int>(size); ++x) {
+            int toX = static_cast<int>(left) + x;
+            int toY = static_cast<int>(bottom) + y;
+            if (toX >= 0 && toY >= 0 && toX < picture.Width() && toY < picture.Height()) {
+                Color over = other.Sample((static_cast<float>(x) + 0.5f) / size, (static_cast<float>(y) + 0.5f) / size);
+                Color mixed = Lerp(picture.Pixel(toX, toY), over, over.a);
+                picture.SetPixel(toX, toY, {mixed.r, mixed.g, mixed.b});
+            }
+        }
+    }
+}
+
 } // namespace
 
 void CourtWall::Describe(Fields& fields)
@@ -24,22 +39,32 @@ void CourtWall::Describe(Fields& fields)
                                                                                                      &CourtWall::Names);
 }
 
-Picture CourtWall::PaintNames(float length) const
+Picture CourtWall::PaintNames(const std::vector<std::string>& names, const Picture* emblem) const
 {
     constexpr int width = 2048;
-    float metre = width / length;
+    float metre = width / _paintedLength;
     Picture picture(width, static_cast<int>(Height * metre), Paint);
     auto font = Font::Load("Lato-Black");
-    for (size_t i = 0; i < Names.size(); ++i) {
-        Font::Line line = font->Shape(Names[i]);
-        float place = width / static_cast<float>(Names.size());
-        float size = std::min(0.62f * Height * metre, 0.85f * place / line.width);
-        Font::Write(
-            picture, line,
-            {(static_cast<float>(i) + 0.5f) * place - line.width * size * 0.5f, (Height * metre - 0.7f * size) * 0.5f},
-            size, Letters);
+    float emblemSize = emblem ? 0.86f * Height * metre : 0.0f;
+    for (size_t i = 0; i < names.size(); ++i) {
+        Font::Line line = font->Shape(names[i]);
+        float place = width / static_cast<float>(names.size());
+        float left = static_cast<float>(i) * place + emblemSize * 0.5f;
+        float size = std::min(0.62f * Height * metre, 0.85f * (place - emblemSize) / std::max(line.width, 0.01f));
+        Font::Write(picture, line, {left + (place - line.width * size) * 0.5f, (Height * metre - 0.7f * size) * 0.5f}, size,
+                    Letters);
+        if (emblem) {
+            PaintOver(picture, *emblem, left - emblemSize * 0.25f, (Height * metre - emblemSize) * 0.5f, emblemSize);
+        }
     }
     return picture;
+}
+
+void CourtWall::Dress(const std::vector<std::string>& names, const Picture* emblem)
+{
+    if (_painted) {
+        _painted->SetPixels(PaintNames(names.empty() ? Names : names, emblem));
+    }
 }
 
 void CourtWall::Build()
@@ -64,9 +89,10 @@ void CourtWall::Build()
         builder.Quad(at(i, 0.35f, Height), at(i, 1.3f, Height - 0.1f), at(i + 1, 1.3f, Height - 0.1f),
                      at(i + 1, 0.35f, Height));
     }
+    _paintedLength = path.Length() / paintings;
+    _painted = std::make_shared<Texture>(PaintNames(Names, nullptr), Texture::Filter::Mipmapped, Texture::Wrap::Repeat);
     auto painted = std::make_shared<Material>();
-    painted->SetTexture("_MainTex", std::make_shared<Texture>(PaintNames(path.Length() / paintings),
-                                                              Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
+    painted->SetTexture("_MainTex", _painted);
     Show(std::move(mesh), {painted, SceneryMaterials::Plain()}).SetFixed(true);
 }
 

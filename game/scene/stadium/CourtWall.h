@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/graphics/Picture.h"
+#include "engine/graphics/Texture.h"
 #include "game/scene/stadium/RingScenery.h"
 
 #include <string>
@@ -23,9 +23,16 @@ public:
 
     static void Describe(Fields& fields);
 
+    /// Other names for a while, with an emblem between them; none shows its own again.
+    void Dress(const std::vector<std::string>& names, const Picture* emblem = nullptr);
+
 private:
     void Build() override;
-    Picture PaintNames(float length) const;
+    Picture PaintNames(const std::vector<std::string>& names, const Picture* emblem) const;
+
+    std::shared_ptr<Texture> _painted;
+    /// Of the wall, to one painting.
+    float _paintedLength = 24.0f;
 };
 
 } // namespace Orvanne::Kestrune

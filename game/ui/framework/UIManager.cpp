@@ -208,7 +208,10 @@ void UIManager::ShowErrorMessage(std::exception_ptr error)
         message = exception.what();
     } catch (...) {
     }
-    ShowErrorMessage(BackendSdkUtility::GetErrorCode(error), message);
+    ErrorCode code = BackendSdkUtility::GetErrorCode(error);
+    if (code != ErrorCode::Canceled) { // that was the player himself
+        ShowErrorMessage(code, message);
+    }
 }
 
 void UIManager::ShowErrorMessage(ErrorCode code, const std::string& message)

@@ -2,13 +2,20 @@
 
 #include "engine/data/Palette.h"
 #include "engine/runtime/SceneDocument.h"
+#include "engine/runtime/Time.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/IconView.h"
 #include "engine/ui/Outline.h"
 #include "engine/ui/Shape.h"
+#include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
+#include "game/data/profile/EquipmentCardInstance.h"
+#include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/ui/look/Bar.h"
 #include "game/ui/look/CourtPicture.h"
+#include "game/ui/look/GearView.h"
+#include "game/ui/look/TextCounterAnimation.h"
 
 namespace Orvanne::Kestrune {
 
@@ -19,6 +26,9 @@ const SceneType<CardView> sceneType;
 constexpr float Corner = 10.0f;
 constexpr float FrameWidth = 4.0f;
 constexpr float EdgeHeight = 3.0f;
+constexpr float TurnSeconds = 0.15f; // to the edge, and as long from there
+constexpr float PressSeconds = 0.06f;
+constexpr float CountSpeed = 0.8f;
 
 } // namespace
 
@@ -26,6 +36,7 @@ void CardView::Describe(Fields& fields)
 {
     Graphic::Describe(fields);
     fields("paint", &CardView::_paint)("icon", &CardView::_iconName)("nameKey", &CardView::_nameKey);
+    fields("gear", &CardView::_gearId);
     fields("level", &CardView::_levelNumber)("have", &CardView::_have)("needed", &CardView::_needed);
     fields("hasNeed", &CardView::_hasNeed)("lockedUntil", &CardView::_lockedUntil)("count", &CardView::_countNumber);
     fields("dots", &CardView::_dots)("chosen", &CardView::_isChosen)("new", &CardView::_isNew);
@@ -34,6 +45,7 @@ void CardView::Describe(Fields& fields)
     fields("Name", &CardView::_name)("Level", &CardView::_level)("LevelText", &CardView::_levelText);
     fields("Need", &CardView::_need)("NeedText", &CardView::_needText)("Lock", &CardView::_lock);
     fields("New", &CardView::_new)("Count", &CardView::_count)("CountText", &CardView::_countText);
+    fields("Gear", &CardView::_gear)("Back", &CardView::_back);
     fields.FindByName();
 }
 
@@ -42,6 +54,10 @@ void CardView::Started()
     if (!_nameKey.empty()) {
         _name->SetKey(_nameKey);
     }
+    if (_gearId != 0) {
+        SetGear(*GameData::Instance().FindEquipment(_gearId));
+    }
+    SetCount(_countNumber);
     Refresh();
 }
 
@@ -54,13 +70,39 @@ void CardView::SetPaint(std::string paint)
 void CardView::SetIcon(std::string icon)
 {
     _iconName = std::move(icon);
+    _gear->Clear();
+    _dots = 0;
     Refresh();
 }
 
 void CardView::SetPicture(std::shared_ptr<const Texture> texture)
 {
     _iconName.clear();
+    _gear->Clear();
     _picture->SetTexture(std::move(texture));
+    Refresh();
+}
+
+void CardView::SetGear(const EquipmentItem& item)
+{
+    _gear->SetItem(item);
+    ShowRarity(item);
+}
+
+void CardView::SetGear(const Brisquell::EquipmentCardInstance& item)
+{
+    _gear->SetItem(item);
+    ShowRarity(*item.Card);
+}
+
+void CardView::ShowRarity(const EquipmentItem& item)
+{
+    _dots = CourtPicture::DotsOf(item);
+    _paint = CourtPicture::PaintOf(item);
+    // What is worn to show nothing has no model.
+    _iconName = _gear->HasModel() ? "" : "close";
+    _picture->SetTexture(nullptr);
+    SetName(item.LocalizedName());
     Refresh();
 }
 
@@ -80,6 +122,7 @@ void CardView::SetNeed(int have, int needed)
     _hasNeed = true;
     _have = have;
     _needed = needed;
+    _counted = 1.0f;
     Refresh();
 }
 
@@ -87,6 +130,20 @@ void CardView::HideNeed()
 {
     _hasNeed = false;
     Refresh();
+}
+
+void CardView::CountFrom(int seen)
+{
+    if (seen < _have) {
+        _seen = seen;
+        _counted = -0.25f; // stands still for a moment
+        Refresh();
+    }
+}
+
+int CardView::ShownHave() const
+{
+    return static_cast<int>(Lerp(static_cast<float>(_seen), static_cast<float>(_have), Clamp01(_counted)));
 }
 
 void CardView::SetLocked(int fromLevel)
@@ -107,10 +164,52 @@ void CardView::SetNew(bool isNew)
     Refresh();
 }
 
-void CardView::SetCount(int count)
+void CardView::SetCount(int count, bool runs)
+{
+    ShowCount("×{0}", count, runs);
+}
+
+void CardView::SetAmount(int amount, bool runs)
+{
+    ShowCount("+{0}", amount, runs);
+}
+
+void CardView::ShowCount(const char* format, int count, bool runs)
 {
     _countNumber = count;
-    Refresh();
+    _count->SetActive(count > 0 && !_back->IsActive());
+    _countText->SetFormat(format);
+    _countText->SetTargetValue(count, !runs);
+}
+
+void CardView::SetTurned(bool isTurned)
+{
+    _back->SetActive(isTurned);
+    _count->SetActive(_countNumber > 0 && !isTurned);
+    _new->SetActive(_isNew && !isTurned);
+}
+
+Routine CardView::TurnOver()
+{
+    Box::Appearance& look = Element().Look;
+    co_await Tween(TurnSeconds, Ease::InQuad, [&look](float part) { look.turn = 90.0f * part; });
+    SetTurned(!_back->IsActive());
+    co_await Tween(TurnSeconds, Ease::OutQuad, [&look](float part) { look.turn = 90.0f * (1.0f - part); });
+}
+
+void CardView::Frame()
+{
+    auto* button = Object().Get<Button>();
+    bool isPressed = button && button->CurrentState() == Button::State::Pressed;
+    float pressed = MoveTowards(_pressed, isPressed ? 1.0f : 0.0f, Time::UnscaledDeltaTime() / PressSeconds);
+    if (pressed != _pressed) {
+        _pressed = pressed;
+        Element().Look.scale = 1.0f - 0.04f * pressed;
+    }
+    if (_counted < 1.0f) {
+        _counted += Time::UnscaledDeltaTime() * CountSpeed;
+        Refresh();
+    }
 }
 
 void CardView::Refresh()
@@ -134,9 +233,8 @@ void CardView::Refresh()
     _level->Corners.radii[0] = _isChosen || IsReady() ? 0.0f : Corner;
     _levelText->SetText(std::to_string(_levelNumber));
     _levelText->SetColor(Palette::Get(IsReady() ? "ink" : "white"));
-    _new->SetActive(_isNew);
-    _count->SetActive(_countNumber > 0);
-    _countText->SetText("×" + std::to_string(_countNumber));
+    _new->SetActive(_isNew && !_back->IsActive());
+    _gear->IsPale = isLocked;
     ShowNeed();
 }
 
@@ -145,14 +243,14 @@ void CardView::ShowNeed()
     bool isLocked = _lockedUntil > 0;
     _need->Object().SetActive(_hasNeed);
     _lock->Object().SetActive(isLocked);
-    _need->Value = isLocked || _needed == 0 ? 0.0f : static_cast<float>(_have) / static_cast<float>(_needed);
+    _need->Value = isLocked || _needed == 0 ? 0.0f : static_cast<float>(ShownHave()) / static_cast<float>(_needed);
     _need->Fill = Palette::Get(IsReady() ? "ball" : "need");
     if (isLocked) {
         _needText->SetText(LocalizationManager::Format("general.level.format", _lockedUntil));
     } else if (_needed == 0) {
         _needText->SetKey("general.max");
     } else {
-        _needText->SetText(Format("{0}/{1}", _have, _needed));
+        _needText->SetText(Format("{0}/{1}", ShownHave(), _needed));
     }
     _needText->SetColor(Palette::Get(isLocked ? "ink-2" : "ink"));
 }

@@ -3,6 +3,8 @@
 #include "engine/data/Palette.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/ui/Outline.h"
+#include "game/data/tables/CardProgressionInfo.h"
+#include "game/data/tables/EquipmentItem.h"
 #include "game/ui/look/Capsule.h"
 
 #include <array>
@@ -37,6 +39,23 @@ void CourtPicture::SetPaint(std::string_view name)
     _name = name;
     _inner = Palette::Get(_name);
     _outer = Palette::Get(_name + "-2");
+}
+
+void CourtPicture::ShowRarity(const EquipmentItem& item)
+{
+    Dots = DotsOf(item);
+    SetPaint(PaintOf(item));
+}
+
+int CourtPicture::DotsOf(const EquipmentItem& item)
+{
+    return Clamp(item.Rarity ? item.Rarity->Id : 1, 1, 3);
+}
+
+const char* CourtPicture::PaintOf(const EquipmentItem& item)
+{
+    constexpr const char* paints[] = {"common", "rare", "legendary"};
+    return paints[DotsOf(item) - 1];
 }
 
 void CourtPicture::SetPaint(Color inner, Color outer)

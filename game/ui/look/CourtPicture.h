@@ -4,6 +4,8 @@
 
 namespace Orvanne::Kestrune {
 
+class EquipmentItem;
+
 /// The ground of a card's picture: a corner of a court seen from above, in two paints with white lines.
 class CourtPicture final : public Graphic
 {
@@ -12,6 +14,10 @@ public:
 
     /// Both paints by the name of the first in `content/ui/colors.json`: "rare", "skill", "locked" …
     void SetPaint(std::string_view name);
+    /// Paint and dots of an item, by its rarity.
+    void ShowRarity(const EquipmentItem& item);
+    static const char* PaintOf(const EquipmentItem& item);
+    static int DotsOf(const EquipmentItem& item);
     void SetPaint(Color inner, Color outer);
     /// One, two or three in the corner: how rare it is.
     int Dots = 0;

@@ -69,14 +69,14 @@ void GameScreens::ShowError(ErrorCode code, const std::string& message)
     EngineLog::Warning("[Session] " + EnumName(code) + ": " + message);
     FullScreenBlocker::DisposeAll();
     if (code == ErrorCode::UpdateRequired) {
-        MessageBox::Show(LocalizationManager::Title(code), LocalizationManager::Text("updaterequired.android"),
+        MessageBox::Show(LocalizationManager::Text(code), LocalizationManager::Text("updaterequired.android"),
                          MessageBoxButtons::Ok, [] {
                              Browser::Current().Open(GameConfig::TheLinks().StoreUrl);
                              Loop::Quit();
                          });
         return;
     }
-    MessageBox::Show(LocalizationManager::Title(code), LocalizationManager::GetErrorDescription(code), MessageBoxButtons::Ok);
+    MessageBox::Show(LocalizationManager::Text(code), LocalizationManager::GetErrorDescription(code), MessageBoxButtons::Ok);
 }
 
 void GameScreens::ShowLoadingError(ErrorCode code, const std::string& message)
@@ -84,7 +84,7 @@ void GameScreens::ShowLoadingError(ErrorCode code, const std::string& message)
     EngineLog::Warning("[Session] " + EnumName(code) + ": " + message);
     FullScreenBlocker::DisposeAll();
     LoadingScreen::Hide();
-    MessageBox::Show(LocalizationManager::Title(code), LocalizationManager::GetErrorDescription(code),
+    MessageBox::Show(LocalizationManager::Text(code), LocalizationManager::GetErrorDescription(code),
                      MessageBoxButtons::Retry, [] { Grid::SEC()->ReloadGame(); });
 }
 

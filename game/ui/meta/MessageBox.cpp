@@ -23,10 +23,26 @@ std::string TextIfAny(const std::string& key)
     return text == key + " null" ? "" : text;
 }
 
+/// The first of these endings that is written.
+std::string FirstOf(const std::string& key, std::initializer_list<const char*> endings)
+{
+    for (const char* ending : endings) {
+        if (std::string text = TextIfAny(key + ending); !text.empty()) {
+            return text;
+        }
+    }
+    return "";
+}
+
+std::string TitleOf(const std::string& key)
+{
+    std::string title = FirstOf(key, {".title", ".header"});
+    return title.empty() ? LocalizationManager::Text(key + ".title") : title;
+}
+
 std::string DescriptionOf(const std::string& key)
 {
-    std::string description = TextIfAny(key + ".description");
-    return description.empty() ? TextIfAny(key + ".text") : description;
+    return FirstOf(key, {".description", ".text", ".body"});
 }
 
 void SetText(SceneObject& button, const std::string& text)
@@ -73,7 +89,7 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
 
 MessageBox& MessageBox::Question(const std::string& key, Action yes, Action no, bool closeOthers)
 {
-    MessageBox& box = Show(LocalizationManager::Text(key + ".title"), DescriptionOf(key), MessageBoxButtons::YesNo,
+    MessageBox& box = Show(TitleOf(key), DescriptionOf(key), MessageBoxButtons::YesNo,
                            std::move(no), std::move(yes), closeOthers);
     auto name = [&](SceneObject& button, const std::string& own, const char* usual) {
         std::string text = TextIfAny(own);
@@ -86,11 +102,16 @@ MessageBox& MessageBox::Question(const std::string& key, Action yes, Action no, 
 
 MessageBox& MessageBox::Message(const std::string& key, Action ok, bool closeOthers)
 {
-    return Show(LocalizationManager::Text(key + ".title"), DescriptionOf(key),
+    return Show(TitleOf(key), DescriptionOf(key),
                 MessageBoxButtons::Ok, std::move(ok), nullptr, closeOthers);
 }
 
 void MessageBox::SetMessage(const std::string& text)
+{
+    _message->SetText(text);
+}
+
+void MessageBox::SetMessage(const Markup& text)
 {
     _message->SetText(text);
 }

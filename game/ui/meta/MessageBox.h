@@ -7,6 +7,7 @@
 
 namespace Orvanne {
 class Label;
+class Markup;
 class Toggle;
 } // namespace Orvanne
 
@@ -51,6 +52,7 @@ public:
 
     /// In place of what it says.
     void SetMessage(const std::string& text);
+    void SetMessage(const Markup& text);
     /// The toggle below the text.
     bool IsDontDisplayAgainSet() const;
 

@@ -20,19 +20,6 @@ const SceneType<SkillCardItem> itemType;
 
 PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
 
-/// Icons have dashes where ids run together.
-std::string IconOf(const std::string& id)
-{
-    std::string icon;
-    for (char letter : id) {
-        if (std::isupper(static_cast<unsigned char>(letter))) {
-            icon += '-';
-        }
-        icon += static_cast<char>(std::tolower(static_cast<unsigned char>(letter)));
-    }
-    return icon;
-}
-
 } // namespace
 
 void SkillCardItem::Describe(Fields& fields)
@@ -46,7 +33,7 @@ void SkillCardItem::OnSetData()
 {
     const Brisquell::SkillCardInstance& card = Player().Skills.GetCard(Data());
     _card->SetPaint("skill");
-    _card->SetIcon(IconOf(card.Id()));
+    _card->SetIcon(card.Card->Icon());
     _card->SetName(card.Card->LocalizedName());
     _card->SetLevel(card.Level);
     _card->SetLocked(card.IsUnlocked(Player()) ? 0 : card.Card->UnlockRequirements.PlayerLevel);

@@ -1,0 +1,27 @@
+#include "game/match/rules/Occasion.h"
+
+#include "game/data/profile/League.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/match/rules/LeagueMatchInfo.h"
+#include "game/match/rules/TournamentMatchInfo.h"
+
+namespace Orvanne::Kestrune {
+
+bool Occasion::IsFinal(const MatchInfo& match)
+{
+    const auto* round = dynamic_cast<const TournamentMatchInfo*>(&match);
+    return round && round->Tournament && round->Round == round->Tournament->Tournament->Rounds;
+}
+
+bool Occasion::IsLeagueVictory(const MatchInfo& match, PlayerCourtSides winner)
+{
+    const auto* day = dynamic_cast<const LeagueMatchInfo*>(&match);
+    if (!day || !day->League() || !day->IsLastRound() || !match.PlayerData || !IsBottom(winner)) {
+        return false;
+    }
+    const LeaguePlayer* player = day->League()->FindLeaguePlayer(match.PlayerData->ID);
+    return player && player->Position > 0 && player->Position <= 2;
+}
+
+} // namespace Orvanne::Kestrune

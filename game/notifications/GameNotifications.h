@@ -1,0 +1,58 @@
+#pragma once
+
+#include "game/notifications/Notification.h"
+
+#include <functional>
+
+namespace Orvanne::Kestrune {
+
+class ProductInfo;
+
+// News that the game makes itself.
+
+/// Follows the result of a league after which another one comes.
+class PromotionNotification final : public Notification
+{
+public:
+    explicit PromotionNotification(int32_t level)
+        : Notification("Promotion", "PromotionNotificationWindow"), LeagueLevel(level)
+    {
+    }
+    bool CheckEquality(const Notification& other) const override
+    {
+        auto* promotion = dynamic_cast<const PromotionNotification*>(&other);
+        return promotion && promotion->LeagueLevel == LeagueLevel;
+    }
+
+    int32_t LeagueLevel;
+};
+
+/// All discounts and special prices that have come, together in one window.
+class IAPOfferNotification final : public Notification
+{
+public:
+    IAPOfferNotification() : Notification("IAPOffer", "IAPOfferWindow") {}
+    bool IsOffer() const override { return true; }
+
+    std::vector<std::shared_ptr<const ProductInfo>> Products;
+};
+
+/// Anything else that waits until the player is back in his club: any room adds it with the way to its window. Once for
+/// each type.
+///
+///     NotificationManager::AddCustomNotificaton(
+///         std::make_shared<CustomNotification>("Hour", [] { return &LeagueWindow::ShowLeaderboard(); }));
+class CustomNotification final : public Notification
+{
+public:
+    using Show = std::function<UIWindow*()>;
+
+    CustomNotification(std::string type, Show show) : Notification(std::move(type)), _show(std::move(show)) {}
+    bool CheckEquality(const Notification& other) const override { return other.Type == Type; }
+    UIWindow* ShowWindow() override { return _show(); }
+
+private:
+    Show _show;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,125 @@
+#include "game/notifications/PushController.h"
+
+#include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
+#include "game/core/Log.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/PlayerController.h"
+#include "services/IPushService.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// What the server has agreed to send to this device.
+struct PushSettings
+{
+    /// The flags hold for this one.
+    std::string Token;
+    bool Tournaments = false;
+    bool TournamentsPro = false;
+    // Earlier versions asked for these; they are given up.
+    bool FirstTournaments = false;
+    bool SecondTournaments = false;
+
+    static void Describe(Fields& fields)
+    {
+        fields("Token", &PushSettings::Token);
+        fields("Tournaments_v3", &PushSettings::Tournaments)("Tournaments_v3pro", &PushSettings::TournamentsPro);
+        fields("Tournaments", &PushSettings::FirstTournaments)("Tournaments_v2", &PushSettings::SecondTournaments);
+    }
+};
+
+struct State
+{
+    bool isRunning = false;
+    Subscription profile;
+    Subscription level;
+};
+
+State& TheState()
+{
+    static ProcessState<State> state;
+    return *state;
+}
+
+std::filesystem::path SettingsFile() { return Folders::Data() / "Push.settings"; }
+
+PushSettings LoadSettings()
+{
+    try {
+        if (auto text = Files::ReadText(SettingsFile())) {
+            return FromJson<PushSettings>(Json::Parse(*text));
+        }
+    } catch (const std::exception& error) {
+        Log::Write(LogCategory::General, "[Push] Failed to read settings: {0}", error.what());
+    }
+    return {};
+}
+
+/// True when the server has done it.
+Task<bool> Ask(std::string function, std::string token, std::string topic)
+{
+    RequestMessage request(function, {{"token", token}, {"topic", topic}});
+    Task<ResponseMessage<bool>> asked = Grid::Backend().SendRequestAsync<bool>(std::move(request), RequestStrategy::Silent);
+    ResponseMessage<bool> answer = co_await asked;
+    co_return answer.IsOk() && answer.Data;
+}
+
+/// Brings what the server sends in line with what the player can do. What fails is tried again at the next occasion.
+Task<> Update()
+{
+    if (std::exchange(TheState().isRunning, true)) {
+        co_return;
+    }
+    try {
+        PushSettings settings = LoadSettings();
+        Task<std::string> finding = IPushService::Current().Token();
+        std::string token = co_await finding;
+        if (std::exchange(settings.Token, token) != token) {
+            settings.Tournaments = settings.TournamentsPro = false;
+        }
+        struct Topic
+        {
+            bool& isOn;
+            bool isWanted;
+            const char* name;
+        };
+        int level = Grid::PLC()->PlayerData()->Level;
+        const GameData& data = GameData::Instance();
+        const Topic topics[] = {
+            {settings.FirstTournaments, false, "tournaments"},
+            {settings.SecondTournaments, false, "tournaments_v2"},
+            {settings.Tournaments, level >= data.JoinTournament.Requirements.PlayerLevel, "tournaments_v3"},
+            {settings.TournamentsPro, level >= data.JoinTournamentPro.Requirements.PlayerLevel, "tournaments_v3pro"},
+        };
+        bool isChanged = false;
+        for (const Topic& topic : topics) {
+            if (topic.isOn == topic.isWanted || token.empty()) {
+                continue;
+            }
+            Task<bool> asked = Ask(topic.isWanted ? "SubscribeDevice" : "UnsubscribeDevice", token, topic.name);
+            if (co_await asked) {
+                topic.isOn = topic.isWanted;
+                isChanged = true;
+            }
+        }
+        if (isChanged) {
+            Files::WriteText(SettingsFile(), ToJson(settings).Write());
+        }
+    } catch (const std::exception& error) {
+        Log::Write(LogCategory::General, "[Push] Subscription failed: {0}", error.what());
+    }
+    TheState().isRunning = false;
+}
+
+} // namespace
+
+void PushController::Initialize()
+{
+    TheState().profile = PlayerController::PlayerDataInitialized.Add([](const auto&) { Update(); });
+    TheState().level = PlayerController::LevelChanged.Add([](int) { Update(); });
+}
+
+} // namespace Orvanne::Kestrune

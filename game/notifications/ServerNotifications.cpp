@@ -1,0 +1,74 @@
+#include "game/notifications/ServerNotifications.h"
+
+namespace Orvanne::Kestrune {
+
+bool TextMessageNotification::CheckEquality(const Notification& other) const
+{
+    auto* text = dynamic_cast<const TextMessageNotification*>(&other);
+    return text && text->Text == Text;
+}
+
+void TextMessageNotification::Describe(Fields& fields)
+{
+    Notification::Describe(fields);
+    fields("Text", &TextMessageNotification::Text);
+}
+
+void LeagueEndedNotification::Describe(Fields& fields)
+{
+    using Record = LeagueEndedNotification;
+    Notification::Describe(fields);
+    fields("Stats", &Record::Statistics)("level", &Record::Level)("newLevel", &Record::NewLevel)("reward", &Record::_reward);
+}
+
+UIWindow* TournamentEndedNotification::ShowWindow()
+{
+    return Stats.Position <= 2 ? Notification::ShowWindow() : nullptr;
+}
+
+void TournamentEndedNotification::Describe(Fields& fields)
+{
+    using Record = TournamentEndedNotification;
+    Notification::Describe(fields);
+    fields("Stats", &Record::Stats)("Rewards", &Record::_reward)("ratingReward", &Record::_ratingReward);
+}
+
+bool LevelUpNotification::CheckEquality(const Notification& other) const
+{
+    auto* levelUp = dynamic_cast<const LevelUpNotification*>(&other);
+    return levelUp && levelUp->Level == Level;
+}
+
+void LevelUpNotification::Describe(Fields& fields)
+{
+    Notification::Describe(fields);
+    fields("Level", &LevelUpNotification::Level);
+}
+
+void ChampionSeasonResult::Describe(Fields& fields)
+{
+    using Record = ChampionSeasonResult;
+    Notification::Describe(fields);
+    fields("AchievedPosition", &Record::AchievedPosition)("CareerBestPosition", &Record::CareerBestPosition);
+    fields("nextType", &Record::NextSeasonType)("nextId", &Record::NextSeasonId);
+    fields("nextStartTime", &Record::NextSeasonStartTime)("nextEndTime", &Record::NextSeasonEndTime);
+    fields("seasonRating", &Record::SeasonRating)("seasonLevel", &Record::SeasonLevel)("newRating", &Record::NewRating);
+    fields("ratingReset", &Record::IsRatingReset);
+    fields("bonusReward", &Record::BonusBankReward)("bonusLevel", &Record::BonusBankLevel);
+}
+
+bool SpecialOfferNotification::CheckEquality(const Notification& other) const
+{
+    auto* offer = dynamic_cast<const SpecialOfferNotification*>(&other);
+    return offer && offer->ProductId == ProductId && offer->ExpirationTime == ExpirationTime;
+}
+
+void SpecialOfferNotification::Describe(Fields& fields)
+{
+    using Record = SpecialOfferNotification;
+    Notification::Describe(fields);
+    fields("productId", &Record::ProductId)("expTime", &Record::ExpirationTime)("limit", &Record::Limit);
+    fields("dynamicReward", &Record::DynamicReward);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,114 @@
+#include "game/player/AccountCommands.h"
+
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/backend/ProfileRequests.h"
+#include "game/backend/ReportMail.h"
+#include "game/core/Log.h"
+#include "game/core/UserPreferences.h"
+#include "game/data/rules/Claims.h"
+#include "game/data/rules/Offers.h"
+#include "game/player/PlayerController.h"
+
+namespace Orvanne::Kestrune::Commands {
+
+namespace Rules = PlayerDataUtility;
+
+namespace {
+
+struct Page
+{
+    const char* Id;
+    const char* Name;
+    bool PlayerCurrency::*IsRewarded;
+};
+
+const Page& Find(SocialPage page)
+{
+    static constexpr Page pages[] = {{"FB_LR", "Facebook", &PlayerCurrency::FacebookLinkRewarded},
+                                     {"TW_LR", "Twitter", &PlayerCurrency::TwitterLinkRewarded},
+                                     {"INST_LR", "Instagram", &PlayerCurrency::InstagramLinkRewarded},
+                                     {"YT_LR", "Youtube", &PlayerCurrency::YoutubeLinkRewarded}};
+    return pages[static_cast<int>(page)];
+}
+
+} // namespace
+
+Task<> SetRegion(std::string region)
+{
+    PlayerController& controller = *Grid::PLC();
+    SetRegionRequest request{region, controller.Region.LanguageCode};
+    Task<ResponseMessage<SetRegionResponse>> asked = controller.Ask(request);
+    ResponseMessage<SetRegionResponse> answer = co_await asked;
+    controller.Apply([&](PlayerData& player) { player.RegionForLeaderboard = answer.Data.Locality; });
+    controller.Region.Name = region;
+    UserPreferences::SetString("lastregion", region);
+    UserPreferences::Save();
+}
+
+Task<> DeleteUserAccount()
+{
+    Task<ResponseMessage<>> asked = Grid::PLC()->Ask("DeleteUserAccount");
+    co_await asked;
+    Task<> leaving = Grid::Backend().LogoutAsync();
+    try {
+        co_await leaving;
+    } catch (const std::exception& error) {
+        Log::Write(LogCategory::Session, "The account is gone, and the session not yet: {0}", error.what());
+    }
+}
+
+Task<> SendSupportMessage(std::string kind, std::string message, std::optional<BackendFile> recording)
+{
+    if (recording) {
+        message += "  Recording: " + recording->Url;
+    }
+    Task<bool> sending = ReportMail::Send(std::move(kind), std::move(message));
+    if (!co_await sending) {
+        throw BackendException(ErrorCode::ConnectionError, "The message was not sent");
+    }
+}
+
+bool IsLinkRewarded(SocialPage page)
+{
+    return Grid::PLC()->PlayerData()->Currency.*Find(page).IsRewarded;
+}
+
+Task<> ClaimLinkReward(SocialPage page)
+{
+    if (IsLinkRewarded(page)) {
+        co_return;
+    }
+    PlayerController& controller = *Grid::PLC();
+    const Page& link = Find(page);
+    GetLinkClickRewardRequest request{link.Id};
+    Task<ResponseMessage<>> asked = controller.Ask(request);
+    co_await asked;
+    RewardData reward;
+    controller.Apply([&](PlayerData& player) { reward = Rules::ClaimLinkReward(player, link.Id); });
+    AnalyticsHelper::AcquireCredits("LinkClick", link.Name, reward.PremiumCoins, CurrencyType::PremiumCoins);
+    controller.LastReward = LastRewardData{reward, "LinkClick", link.Name};
+}
+
+Task<> AcceptOfferWallRewards(std::vector<OfferWallReward> offers)
+{
+    std::vector<std::string> transactions;
+    for (const OfferWallReward& offer : offers) {
+        transactions.push_back(offer.TransactionId);
+    }
+    AcceptOfferWallRewardsRequest request(transactions);
+    Task<ResponseMessage<>> asked = Grid::PLC()->Ask(request);
+    co_await asked;
+    Grid::PLC()->Apply([&](PlayerData& player) {
+        const std::vector<OfferWallReward> waiting = player.CompletedOffers;
+        for (const OfferWallReward& offer : waiting) {
+            if (std::find(transactions.begin(), transactions.end(), offer.TransactionId) == transactions.end()) {
+                continue;
+            }
+            Rules::AcceptOfferWallReward(player, offer);
+            AnalyticsHelper::AcquireCredits("OfferWall", "OfferWallNetwork", offer.PremiumCoins, CurrencyType::PremiumCoins);
+            AnalyticsHelper::CompleteOffer(offer.TransactionId);
+        }
+    });
+}
+
+} // namespace Orvanne::Kestrune::Commands

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/runtime/Task.h"
+#include "game/backend/BackendFile.h"
+#include "game/data/profile/PlayerOffers.h"
+
+#include <optional>
+
+namespace Orvanne::Kestrune::Commands {
+
+// What is between the player and the people behind the game.
+
+/// Whose regional ranking he sees.
+Task<> SetRegion(std::string region);
+/// For good. Nobody is logged in when the task ends.
+Task<> DeleteUserAccount();
+
+/// `kind`: what he chose to write about, "Payment". `recording`: of the match that it is about.
+Task<> SendSupportMessage(std::string kind, std::string message, std::optional<BackendFile> recording = {});
+
+/// The game's pages elsewhere.
+enum class SocialPage { Facebook, Twitter, Instagram, Youtube };
+bool IsLinkRewarded(SocialPage page);
+/// For a look at one of them, once: gems, which then wait as `LastReward` to be shown.
+Task<> ClaimLinkReward(SocialPage page);
+
+/// Gems from the offer wall, `PlayerData::CompletedOffers`.
+Task<> AcceptOfferWallRewards(std::vector<OfferWallReward> offers);
+
+} // namespace Orvanne::Kestrune::Commands

@@ -1,0 +1,371 @@
+#include "game/player/AchievementController.h"
+
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/backend/ProfileRequests.h"
+#include "game/cameras/CameraController.h"
+#include "game/core/Log.h"
+#include "game/core/UserPreferences.h"
+#include "game/data/rules/Achievements.h"
+#include "game/data/rules/Progress.h"
+#include "game/data/tables/GameData.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchStatisticsData.h"
+#include "game/player/PlayerController.h"
+#include "services/ISocialService.h"
+
+#include <bit>
+
+namespace Orvanne::Kestrune {
+
+namespace Rules = PlayerDataUtility;
+
+namespace {
+
+PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+
+bool IsComplete(const Achievement& achievement)
+{
+    return Rules::GetAchievementProgress(Player(), achievement) >= achievement.TargetProgress;
+}
+
+/// Each of them counts once.
+int FlagOf(CameraTypes camera)
+{
+    switch (camera) {
+    case CameraTypes::ShortCourtCamera: return 1;
+    case CameraTypes::CentreCourtCamera: return 2;
+    case CameraTypes::DefaultCourtUpCamera: return 4;
+    case CameraTypes::ActionCamera: return 8;
+    default: return 0;
+    }
+}
+
+int FlagOf(TutorialType challenge)
+{
+    switch (challenge) {
+    case TutorialType::Tap:
+    case TutorialType::Swipe: return 1;
+    case TutorialType::SwipeLob: return 2;
+    case TutorialType::SwipeSlice: return 4;
+    case TutorialType::SwipeTiming: return 8;
+    case TutorialType::TargetPractice: return 16;
+    case TutorialType::Basic: return 32;
+    case TutorialType::BoostForehandPower: return 64;
+    case TutorialType::BoostDropShot: return 128;
+    default: return 0;
+    }
+}
+
+bool Contains(const auto& list, const auto& value)
+{
+    return std::find(list.begin(), list.end(), value) != list.end();
+}
+
+bool IsAllPerfect(const MatchStatisticsData& match)
+{
+    int hits = 0;
+    for (const auto& serve : match.ServesStatistics) {
+        for (const BallHitStatisticsData& hit : serve->BallHitStatistics) {
+            if (!IsBottom(hit.ShotFromCourtSide)) {
+                continue;
+            }
+            if (hit.Timing != TimingState::Perfect && hit.Timing != TimingState::PerfectServe) {
+                return false;
+            }
+            ++hits;
+        }
+    }
+    return hits > 0;
+}
+
+bool Fits(const CompleteMatchConditionAchievement& wanted, const MatchEndEventArgs& match, bool isAgentPlaying)
+{
+    const MatchStatisticsData& statistics = *match.Statistics;
+    std::vector<int> score{statistics.BottomPlayer.Points, statistics.TopPlayer.Points};
+    return (!wanted.RatedMatchOnly || IsRatedMatchType(match.MatchType())) &&
+           (!wanted.UseNoUnforcedErrors || statistics.BottomPlayer.UnforcedErrors == 0) &&
+           (wanted.TargetScore.empty() || wanted.TargetScore == score) &&
+           (!wanted.UseFullMatchPerfectSwipe || IsAllPerfect(statistics)) &&
+           (!wanted.UseFullMatchAgentEnable || isAgentPlaying);
+}
+
+bool Fits(const ScoreShotTypeAchievement& wanted, const ServeStatisticsData& point, const BallHitStatisticsData& hit)
+{
+    int asked = static_cast<int>(wanted.TargetScoreType.value_or(ScoreType::None));
+    return (!wanted.TargetShotType || *wanted.TargetShotType == hit.ShotType) &&
+           (static_cast<int>(point.ScoreType) & asked) == asked && (!wanted.IsPowerShot || hit.IsPowerShot);
+}
+
+/// His profile doesn't tell it.
+bool IsCountedHere(const CompleteMatchTypeAchievement& achievement)
+{
+    return achievement.IsWinInRow || achievement.TrainingType;
+}
+
+// What has not reached the server yet, or not been heard of since. A player's own: others use this device too.
+
+std::string KeyOf(const Achievement& achievement, const char* what)
+{
+    return "achievement." + Player().ID + "." + achievement.Id + "." + what;
+}
+
+/// Where the platform has no name of its own for it, ours will do.
+const std::string& PlatformId(const Achievement& achievement)
+{
+    return achievement.GooglePlayId.empty() ? achievement.Id : achievement.GooglePlayId;
+}
+
+std::string ReportedKey(const Achievement& achievement)
+{
+    return "achievement." + Grid::Social().UserId() + "." + PlatformId(achievement) + ".reported";
+}
+
+} // namespace
+
+AchievementController::AchievementController()
+{
+    _events.push_back(Judge::MatchStarted.Add([this](const MatchStartEventArgs&) {
+        _pointsInMatch.clear();
+        _isAgentPlaying = true;
+    }));
+    _events.push_back(Judge::MatchEnded.Add([this](const MatchEndEventArgs& args) { OnMatchEnded(args); }));
+    _events.push_back(MatchStatisticsData::MatchStatisticsUpdate_E.Add(
+        [this](const MatchStatisticsUpdateEventArgs& args) { OnPoint(args); }));
+    _events.push_back(CharacterGameBehaviour::HitBall_E.Add([this](HitBallEventArgs&) {
+        Character* player = Grid::JDG() ? Grid::JDG()->GetCharacter(PlayerCourtSides::BottomPlayer) : nullptr;
+        _isAgentPlaying &= player && player->CommanderType() == CommanderTypes::PluginAI;
+    }));
+    _events.push_back(CameraController::CameraChanged.Add([this](const CameraChangedEventArgs& args) {
+        CollectFlag(CompleteSpecialAchievement::SpecialAchievementType::SwitchThroughCameras, FlagOf(args.CameraType));
+    }));
+    _events.push_back(PlayerController::LeagueComplete.Add([this](const LeagueResult& result, int) { OnLeagueComplete(result); }));
+    _events.push_back(
+        PlayerController::TournamentComplete.Add([this](const TournamentResult& result) { OnTournamentComplete(result); }));
+}
+
+template <class Kind, class Action>
+void AchievementController::ForEachOpen(Action action)
+{
+    if (!Grid::PLC() || !Grid::PLC()->IsInitialized()) {
+        return;
+    }
+    for (const auto& achievement : GameData::Instance().Achievements) {
+        if (auto* kind = dynamic_cast<const Kind*>(achievement.get()); kind && !IsComplete(*kind)) {
+            action(*kind);
+        }
+    }
+}
+
+void AchievementController::Update()
+{
+    if (std::exchange(_isUpdating, true)) {
+        return;
+    }
+    ForEachOpen<Achievement>([this](const Achievement& achievement) {
+        int proven = Rules::GetProvenProgress(Player(), achievement, GameData::Instance()).first;
+        int32_t& progress = Rules::GetAchievementState(Player(), achievement).Progress;
+        if (proven > progress) {
+            progress = proven; // the server sees it too
+            OnProgress(achievement, proven);
+        }
+    });
+    _isUpdating = false;
+}
+
+void AchievementController::ResetState()
+{
+    _pointsInMatch.clear();
+    _untold.clear();
+}
+
+// Seen in matches.
+
+void AchievementController::OnMatchEnded(const MatchEndEventArgs& args)
+{
+    bool isWon = IsBottom(args.WinnerSide);
+    if (!args.IsForceStop && !args.IsReplay()) {
+        ForEachOpen<CompleteMatchTypeAchievement>([&](const CompleteMatchTypeAchievement& achievement) {
+            bool fits = (achievement.MatchTypes.empty() || Contains(achievement.MatchTypes, args.MatchType())) &&
+                        (!achievement.TrainingType || *achievement.TrainingType == args.MatchInfo->TrainingType);
+            if (!fits || !IsCountedHere(achievement)) {
+                return;
+            }
+            if (isWon || !achievement.IsWinMatch) {
+                Count(achievement);
+            } else if (achievement.IsWinInRow && Rules::GetAchievementProgress(Player(), achievement) > 0) {
+                Report(achievement, 0, 0);
+            }
+        });
+        if (args.MatchInfo->IsLesson()) {
+            CollectFlag(CompleteSpecialAchievement::SpecialAchievementType::CompleteAllChallenges,
+                        FlagOf(args.MatchInfo->TutorialType));
+        } else {
+            ForEachOpen<CompleteMatchConditionAchievement>([&](const CompleteMatchConditionAchievement& achievement) {
+                if (Fits(achievement, args, _isAgentPlaying)) {
+                    Count(achievement);
+                }
+            });
+        }
+    }
+    TellPlatform();
+}
+
+void AchievementController::OnPoint(const MatchStatisticsUpdateEventArgs& args)
+{
+    const MatchInfo* match = Grid::JDG() ? Grid::JDG()->CurrentOrPreviousMatch().get() : nullptr;
+    const ServeStatisticsData& point = args.ServeStatistics;
+    if (!match || match->IsLesson() || match->IsReplay() || !args.LastBallHitStatistics || !IsBottom(point.GoalOfSide) ||
+        !point.IsWinner()) {
+        return;
+    }
+    ForEachOpen<ScoreShotTypeAchievement>([&](const ScoreShotTypeAchievement& achievement) {
+        if ((achievement.TieBreakOnly && !match->IsTieBreakOnly) ||
+            (achievement.RatedMatchOnly && !IsRatedMatchType(match->Type)) ||
+            !Fits(achievement, point, *args.LastBallHitStatistics)) {
+            return;
+        }
+        if (achievement.MatchTargetProgress == 0 || ++_pointsInMatch[&achievement] == achievement.MatchTargetProgress) {
+            Count(achievement);
+        }
+    });
+}
+
+/// Of a certain level, which his cups don't tell.
+void AchievementController::OnLeagueComplete(const LeagueResult& result)
+{
+    using Kind = CompleteCompetitionAchievement;
+    ForEachOpen<Kind>([&](const Kind& achievement) {
+        bool isLeague = achievement.TargetCompetitionType == Kind::CompetitionType::League;
+        bool fits = achievement.TargetPositions.empty() || Contains(achievement.TargetPositions, result.Place);
+        if (isLeague && fits && !achievement.IsOnlyReach && achievement.TargetLevel == result.Level) {
+            Count(achievement);
+        }
+    });
+}
+
+/// Gold cups stand in the profile; other places don't.
+void AchievementController::OnTournamentComplete(const TournamentResult& result)
+{
+    using Kind = CompleteCompetitionAchievement;
+    auto scheduled = GameData::Instance().Tournaments.FindScheduledTournament(result.ScheduledTournamentId);
+    if (!scheduled) {
+        return;
+    }
+    ForEachOpen<Kind>([&](const Kind& achievement) {
+        bool isTournament = achievement.TargetCompetitionType == Kind::CompetitionType::Tournament;
+        bool fits = achievement.TargetPositions.empty() || Contains(achievement.TargetPositions, result.Position);
+        auto difficulty = achievement.TournamentDifficulty.value_or(scheduled->Tournament->Difficulty);
+        if (isTournament && fits && achievement.TargetPositions != std::vector{1} &&
+            difficulty == scheduled->Tournament->Difficulty) {
+            Count(achievement);
+        }
+    });
+}
+
+void AchievementController::CollectFlag(CompleteSpecialAchievement::SpecialAchievementType type, int flag)
+{
+    ForEachOpen<CompleteSpecialAchievement>([&](const CompleteSpecialAchievement& achievement) {
+        int known = Rules::GetAchievementState(Player(), achievement).ConditionMask;
+        if (achievement.Type == type && (known | flag) != known) {
+            Report(achievement, std::popcount(static_cast<unsigned>(known | flag)), known | flag);
+        }
+    });
+}
+
+// Telling.
+
+void AchievementController::Count(const Achievement& achievement)
+{
+    Report(achievement, Rules::GetAchievementProgress(Player(), achievement) + 1, 0);
+}
+
+void AchievementController::Report(const Achievement& achievement, int progress, int mask)
+{
+    int64_t session = Grid::PLC()->UserDataTimeStamp;
+    Rules::ReportAchievement(Player(), achievement, progress, mask, Rules::GetAchievementState(Player(), achievement).SessionTime);
+    Log::Write(LogCategory::General, "Achievement: {0} Progress:{1}/{2}", achievement.Id, progress, achievement.TargetProgress);
+    UserPreferences::SetInt(KeyOf(achievement, "progress"), progress);
+    UserPreferences::SetLong(KeyOf(achievement, "session"), session);
+    UserPreferences::SetInt(KeyOf(achievement, "mask"), mask);
+    UserPreferences::Save();
+    ReportAchievementRequest request{achievement.Id, progress, mask, session};
+    Grid::Backend().SendLightRequestAsync(request);
+    OnProgress(achievement, progress);
+}
+
+void AchievementController::OnProgress(const Achievement& achievement, int progress)
+{
+    _untold[&achievement] = progress;
+    TellPlatform();
+    if (progress >= achievement.TargetProgress) {
+        AchievementComplete_E.Invoke(achievement);
+        PlayerController::NewMarkRemoved.Invoke();
+    }
+}
+
+void AchievementController::TellPlatform()
+{
+    if (Grid::JDG() && Grid::JDG()->IsMatchPlaying()) {
+        return;
+    }
+    for (const auto& [achievement, progress] : std::exchange(_untold, {})) {
+        bool isComplete = progress >= achievement->TargetProgress;
+        if (!Grid::Social().IsAuthenticated() || (isComplete && UserPreferences::GetBool(ReportedKey(*achievement)))) {
+            continue;
+        }
+        auto tell = [](const Achievement* achievement, int progress) -> Task<> {
+            Task<bool> telling =
+                Grid::Social().ReportAchievementAsync(PlatformId(*achievement), progress, achievement->TargetProgress);
+            bool isTaken = co_await telling;
+            if (isTaken && progress >= achievement->TargetProgress) {
+                UserPreferences::SetBool(ReportedKey(*achievement), true);
+                UserPreferences::Save();
+            }
+        };
+        tell(achievement, progress);
+    }
+}
+
+Task<> AchievementController::UpdatePlatformAchievements()
+{
+    for (const auto& achievement : GameData::Instance().Achievements) {
+        const AchievementState& state = Rules::GetAchievementState(Player(), *achievement);
+        int progress = UserPreferences::GetInt(KeyOf(*achievement, "progress"));
+        if (state.SessionTime < UserPreferences::GetLong(KeyOf(*achievement, "session")) && state.Progress < progress &&
+            !state.IsRewardClaimed) {
+            Log::Write(LogCategory::General, "[Social] Achievement {0} needs to be reported. Progress: {1}", achievement->Id, progress);
+            Report(*achievement, progress, UserPreferences::GetInt(KeyOf(*achievement, "mask")));
+        }
+    }
+    if (!Grid::Social().IsAuthenticated()) {
+        co_return;
+    }
+    Task<std::map<std::string, double>> loading = Grid::Social().LoadAchievementsAsync();
+    const std::map<std::string, double> known = co_await loading;
+    for (const auto& achievement : GameData::Instance().Achievements) {
+        auto platform = known.find(PlatformId(*achievement));
+        int progress = Rules::GetAchievementProgress(Player(), *achievement);
+        double percent = 100.0 * std::min(progress, achievement->TargetProgress) / std::max(achievement->TargetProgress, 1);
+        if (platform != known.end() && std::fabs(platform->second - percent) >= 0.01) {
+            _untold[achievement.get()] = progress;
+        }
+    }
+    TellPlatform();
+}
+
+std::string AchievementController::GetAchievementsLog() const
+{
+    if (!Grid::PLC()->IsInitialized()) {
+        return "No Achievement Data";
+    }
+    std::string log;
+    for (const auto& achievement : GameData::Instance().Achievements) {
+        log += Format("\n{0}: {1}/{2}", achievement->Id, Rules::GetAchievementProgress(Player(), *achievement),
+                      achievement->TargetProgress);
+    }
+    return log;
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,124 @@
+#include "game/player/HintCommands.h"
+
+#include "game/core/TimeUtility.h"
+#include "game/core/UserPreferences.h"
+#include "game/data/rules/NewMarks.h"
+#include "game/data/rules/Offers.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/PlayerController.h"
+
+namespace Orvanne::Kestrune::Commands {
+
+namespace Rules = PlayerDataUtility;
+
+namespace {
+
+void Save(bool isChanged = true)
+{
+    PlayerController& controller = *Grid::PLC();
+    controller.Hints().IsDirty |= isChanged;
+    controller.SaveHintsData();
+}
+
+void AfterMatches(int32_t HintsData::*count, int matches, bool never = false)
+{
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    Grid::PLC()->Hints().*count = never ? -1 : player.Statistics.MatchesPlayed() + matches;
+}
+
+template <class Trophy>
+void RemoveTrophyMark(const Trophy& trophy)
+{
+    if (Rules::RemoveNewMark(*Grid::PLC()->PlayerData(), trophy)) {
+        PlayerController::NewMarkRemoved.Invoke();
+    }
+    Save(false);
+}
+
+} // namespace
+
+void DisableTutorialStep(TutorialStepId step)
+{
+    Save(Grid::PLC()->Hints().DisabledSteps.insert(static_cast<int32_t>(step)).second);
+}
+
+void EnableTutorialStep(TutorialStepId step)
+{
+    Save(Grid::PLC()->Hints().DisabledSteps.erase(static_cast<int32_t>(step)) > 0);
+}
+
+void SetPortraitClicked()
+{
+    Save(!std::exchange(Grid::PLC()->Hints().IsClickPortraitHintClosed, true));
+}
+
+void RemoveTournamentsMark()
+{
+    if (std::exchange(Grid::PLC()->Hints().NewTournamentsCount, 0) > 0) {
+        Save();
+        PlayerController::NewMarkRemoved.Invoke();
+    }
+}
+
+void RemoveNewMark(const LeagueCupData& trophy) { RemoveTrophyMark(trophy); }
+void RemoveNewMark(const TournamentTrophyData& trophy) { RemoveTrophyMark(trophy); }
+
+bool RemoveNewMarks(const ProductInfo& product)
+{
+    PlayerData& player = *Grid::PLC()->PlayerData();
+    bool isRemoved = Rules::RemoveNewMark(player, product);
+    if (const IAPDiscountInfo* discount = Rules::GetDiscount(player, product)) {
+        isRemoved |= Rules::RemoveNewMark(player, *discount);
+    }
+    if (const IAPPriceInfo* price = Rules::GetProductPrice(player, product)) {
+        isRemoved |= Rules::RemoveNewMark(player, *price);
+    }
+    if (isRemoved) {
+        PlayerController::NewMarkRemoved.Invoke();
+    }
+    Save(false);
+    return isRemoved;
+}
+
+void RemindToRateLater(int matchesToPlay)
+{
+    HintsData& hints = Grid::PLC()->Hints();
+    AfterMatches(&HintsData::MatchesCountToRate, matchesToPlay);
+    hints.RateData.NextRateTime = PlayerController::Now() + TimeUtility::DayLength;
+    ++hints.AskRateCounter;
+    Save();
+}
+
+void SkipUnlimitedGameplayOffer(bool dontAskAgain)
+{
+    AfterMatches(&HintsData::MatchesCountToOfferUnlimitedGameplay, 20, dontAskAgain);
+    Save();
+}
+
+void SkipPremiumMembershipOffer(bool dontAskAgain)
+{
+    AfterMatches(&HintsData::MatchesCountToOfferPremiumMembership, 15, dontAskAgain);
+    Save();
+}
+
+namespace {
+
+constexpr const char* lastTrainingKey = "TrainingModName";
+
+} // namespace
+
+const TrainingMode& LastOrDefaultTrainingMode()
+{
+    const std::vector<TrainingMode>& modes = GameData::Instance().TrainingModes;
+    std::string last = UserPreferences::GetString(lastTrainingKey, "");
+    auto found = std::find_if(modes.begin(), modes.end(), [&](const TrainingMode& mode) { return mode.NameKey == last; });
+    return found != modes.end() ? *found : *GameData::Instance().GetTrainingMode(TrainingType::Basic);
+}
+
+void SetLastTrainingMode(const TrainingMode& mode)
+{
+    UserPreferences::SetString(lastTrainingKey, mode.NameKey);
+    UserPreferences::Save();
+}
+
+} // namespace Orvanne::Kestrune::Commands

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/terms/TutorialStepId.h"
+
+namespace Orvanne::Kestrune {
+
+class LeagueCupData;
+class ProductInfo;
+class TournamentTrophyData;
+struct TrainingMode;
+
+namespace Commands {
+
+// What the game has shown the player, and need not show again. The server keeps it for him.
+
+void DisableTutorialStep(TutorialStepId step);
+void EnableTutorialStep(TutorialStepId step);
+/// He has found the way to his player.
+void SetPortraitClicked();
+
+// New marks go when he has looked.
+void RemoveTournamentsMark();
+void RemoveNewMark(const LeagueCupData& trophy);
+void RemoveNewMark(const TournamentTrophyData& trophy);
+/// Of the product, its discount and its special price. True when there was one.
+bool RemoveNewMarks(const ProductInfo& product);
+
+// What he need not answer now. Offers come again after some matches, or never.
+void RemindToRateLater(int matchesToPlay);
+void SkipUnlimitedGameplayOffer(bool dontAskAgain);
+void SkipPremiumMembershipOffer(bool dontAskAgain);
+
+/// The last one that he has chosen on this device.
+const TrainingMode& LastOrDefaultTrainingMode();
+void SetLastTrainingMode(const TrainingMode& mode);
+
+} // namespace Commands
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,101 @@
+#include "game/scene/ambience/Ambience.h"
+
+#include "engine/graphics/ParticleSystem.h"
+#include "engine/math/Random.h"
+#include "engine/runtime/SceneType.h"
+#include "engine/runtime/Time.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<FX_YachtLoop> yachtType;
+const SceneType<FX_FromToLoop> fromToType;
+const SceneType<AnimWiggle> wiggleType;
+const SceneType<GatsbyFireWorks> fireworksType;
+
+} // namespace
+
+void FX_YachtLoop::Describe(Fields& fields)
+{
+    fields("speed", &FX_YachtLoop::Speed)("startX", &FX_YachtLoop::StartX)("finishX", &FX_YachtLoop::FinishX);
+}
+
+void FX_YachtLoop::Created()
+{
+    Vector3 place = Transform().LocalPosition();
+    UniformRandom random(static_cast<int32_t>(place.z * 10.0f));
+    place.x = random.Range(StartX, FinishX * 0.5f);
+    Transform().SetLocalPosition(place);
+}
+
+void FX_YachtLoop::Frame()
+{
+    Vector3 place = Transform().LocalPosition();
+    place.x += Speed * Time::DeltaTime();
+    place.x = place.x > FinishX ? StartX : place.x;
+    Transform().SetLocalPosition(place);
+}
+
+void FX_FromToLoop::Describe(Fields& fields)
+{
+    fields("speed", &FX_FromToLoop::Speed)("startPos", &FX_FromToLoop::StartPos)("finishPos", &FX_FromToLoop::FinishPos);
+    fields("pingPong", &FX_FromToLoop::PingPong)("lookAt", &FX_FromToLoop::LookAt);
+}
+
+void FX_FromToLoop::Created()
+{
+    Transform().SetPosition(StartPos);
+}
+
+void FX_FromToLoop::Frame()
+{
+    Vector3 target = _forward ? FinishPos : StartPos;
+    Vector3 way = target - Transform().Position();
+    float step = Speed * Time::DeltaTime();
+    if (LookAt && way.SquaredLength() > 1e-8f) {
+        Transform().LookAt(target);
+    }
+    if (way.Length() > step) {
+        Transform().SetPosition(Transform().Position() + way.Normalized() * step);
+    } else if (PingPong) {
+        _forward = !_forward;
+    } else {
+        Transform().SetPosition(StartPos);
+    }
+}
+
+void AnimWiggle::Describe(Fields& fields)
+{
+    fields("amplitude", &AnimWiggle::Amplitude)("speed", &AnimWiggle::Speed);
+}
+
+void AnimWiggle::Created()
+{
+    _start = Transform().LocalRotation().EulerAngles();
+    Vector3 place = Transform().Position();
+    _phase = place.x + place.y + place.z;
+}
+
+void AnimWiggle::Frame()
+{
+    Transform().SetLocalRotation(Quaternion::Euler(_start + Amplitude * std::sin(Time::Now() * Speed + _phase)));
+}
+
+void GatsbyFireWorks::Describe(Fields& fields)
+{
+    fields("delay", &GatsbyFireWorks::Delay);
+}
+
+void GatsbyFireWorks::Frame()
+{
+    _left -= Time::DeltaTime();
+    if (_left < 0.0f) {
+        _left = Delay;
+        if (auto* particles = Object().Get<ParticleSystem>()) {
+            particles->Play();
+        }
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/math/Vector3.h"
+#include "engine/runtime/Component.h"
+
+namespace Orvanne {
+class Fields;
+class ParticleSystem;
+}
+
+namespace Orvanne::Kestrune {
+
+// Small things that move in the background, so that a place lives.
+
+/// Sails past along x, again and again.
+class FX_YachtLoop final : public Component
+{
+public:
+    /// Metres a second.
+    float Speed = 3.0f;
+    float StartX = -123.63f;
+    float FinishX = 101.7f;
+
+    static void Describe(Fields& fields);
+    void Created() override;
+    void Frame() override;
+};
+
+/// Goes from one place to another, and back or from the start again.
+class FX_FromToLoop final : public Component
+{
+public:
+    float Speed = 0.1f;
+    Vector3 StartPos;
+    Vector3 FinishPos{10.0f, 10.0f, 10.0f};
+    bool PingPong = true;
+    bool LookAt = true;
+
+    static void Describe(Fields& fields);
+    void Created() override;
+    void Frame() override;
+
+private:
+    bool _forward = true;
+};
+
+/// Rocks about where it stands: boats, lamps, signs.
+class AnimWiggle final : public Component
+{
+public:
+    /// Degrees to each side, about each axis.
+    Vector3 Amplitude;
+    float Speed = 1.0f;
+
+    static void Describe(Fields& fields);
+    void Created() override;
+    void Frame() override;
+
+private:
+    Vector3 _start;
+    float _phase = 0.0f;
+};
+
+/// Lets the particles beside it burst from time to time.
+class GatsbyFireWorks final : public Component
+{
+public:
+    /// Seconds.
+    float Delay = 40.0f;
+
+    static void Describe(Fields& fields);
+    void Created() override { _left = Delay; }
+    void Frame() override;
+
+private:
+    float _left = 0.0f;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,162 @@
+#include "game/scene/crowd/SpectatorPicture.h"
+
+#include "engine/data/ContentFile.h"
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/SkinnedMeshRenderer.h"
+#include "engine/math/Random.h"
+#include "engine/runtime/ProcessState.h"
+#include "engine/runtime/SceneObject.h"
+#include "game/match/characters/figure/FigureMeshes.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// How far a person is moved back for each step towards the side view, to have room for the legs; `spectators.glsl`
+/// moves the picture forward again.
+constexpr float LegRoom = 0.11f;
+
+/// Only the painting camera sees it.
+constexpr int PaintingLayer = 30;
+
+struct Plan
+{
+    struct Pose
+    {
+        std::map<HumanBone, Vector3> turns;
+        bool stands = false;
+        static void Describe(Fields& fields) { fields("turns", &Pose::turns)("stands", &Pose::stands); }
+    };
+    std::map<std::string, Pose> poses;
+    std::vector<Color> skins, hairs, clothes, trousers;
+
+    static void Describe(Fields& fields)
+    {
+        fields("poses", &Plan::poses)("skins", &Plan::skins)("hairs", &Plan::hairs);
+        fields("clothes", &Plan::clothes)("trousers", &Plan::trousers);
+    }
+};
+
+/// In the order in which the shader counts them.
+struct Moment
+{
+    const char* pose;
+    /// Degrees to the right.
+    float look = 0.0f;
+};
+constexpr Moment Moments[SpectatorPicture::Poses] = {
+    {"watching", -56.0f}, {"watching", -28.0f}, {"watching"}, {"watching", 28.0f}, {"watching", 56.0f}, {"clapping"},
+    {"handsApart"},       {"standing"},         {"standingApart"}, {"cheering"},   {"sighing"}};
+
+struct Person
+{
+    std::string figure;
+    std::map<std::string, Color> colors;
+};
+
+Person Invent(const Plan& plan, UniformRandom& random)
+{
+    auto pick = [&](const std::vector<Color>& colors) {
+        return colors[static_cast<size_t>(random.Range(0, static_cast<int>(colors.size())))];
+    };
+    bool isWoman = random.Value() < 0.5f;
+    Color skin = pick(plan.skins);
+    Color hair = pick(plan.hairs);
+    Color trousers = pick(plan.trousers);
+    return {isWoman ? "woman" : "man",
+            {{"arms", skin},
+             {"hands", skin},
+             {"head", skin},
+             {"hair", hair},
+             {"trousers", trousers},
+             {"shirt", pick(plan.clothes)},
+             {"shoes", trousers * 0.5f}}};
+}
+
+/// With the head turned, and a little of the rest.
+std::array<Quaternion, HumanBoneCount> TurnsOf(const Plan::Pose& pose, float look)
+{
+    std::array<Quaternion, HumanBoneCount> turns;
+    for (auto [bone, angles] : pose.turns) {
+        turns[static_cast<size_t>(bone)] = Quaternion::Euler(angles);
+    }
+    for (auto [bone, share] : {std::pair{HumanBone::Chest, 0.2f}, {HumanBone::Neck, 0.3f}, {HumanBone::Head, 0.5f}}) {
+        Quaternion& turn = turns[static_cast<size_t>(bone)];
+        turn = Quaternion::Euler(0.0f, look * share, 0.0f) * turn;
+    }
+    return turns;
+}
+
+void Model(const Person& person, const Plan::Pose& pose, float look, SceneObject& place)
+{
+    static const auto material = std::make_shared<Material>("figurine");
+    const Skeleton& skeleton = FigureMeshes::Bones(person.figure);
+    std::array<BonePlace, HumanBoneCount> bones;
+    Vector3 hips = pose.stands ? skeleton.Offset(HumanBone::Hips) : Vector3{0.0f, 0.56f, -0.1f};
+    skeleton.Place(hips, TurnsOf(pose, look), bones);
+    for (const auto& [piece, color] : person.colors) {
+        SceneObject& part = SceneObject::Create(piece, &place);
+        part.SetLayer(PaintingLayer);
+        auto& renderer = part.Add<SkinnedMeshRenderer>();
+        renderer.SetMesh(FigureMeshes::Get(person.figure, piece));
+        renderer.SetPose(bones);
+        renderer.SetMaterial(material);
+        renderer.SetCastsShadows(false);
+        renderer.Overrides().SetColor("_Color1", color);
+        renderer.Overrides().SetColor("_Color2", color);
+    }
+}
+
+std::shared_ptr<const Texture> Paint()
+{
+    using Cells = SpectatorPicture;
+    Plan plan = ContentFile("crowd/spectators.json").Read<Plan>();
+    SceneObject& group = SceneObject::Create("Painted people");
+    UniformRandom random(7);
+    std::vector<Person> people;
+    for (int i = 0; i < Cells::People; ++i) {
+        people.push_back(Invent(plan, random));
+    }
+    for (int cell = 0; cell < Cells::People * Cells::Poses * Cells::Views; ++cell) {
+        auto view = static_cast<float>(cell / Cells::People % Cells::Views);
+        const Moment& moment = Moments[cell / Cells::People / Cells::Views];
+        const Plan::Pose& pose = plan.poses.at(moment.pose);
+        float room = pose.stands ? 0.0f : view * LegRoom;
+        SceneObject& place = SceneObject::Create("Place", &group);
+        place.Transform().SetLocalPosition({(static_cast<float>(cell % Cells::Columns) + 0.5f) * Cells::Width - room,
+                                            static_cast<float>(cell / Cells::Columns) * Cells::Height + Cells::FeetHeight, 0.0f});
+        place.Transform().SetLocalRotation(Quaternion::Euler(0.0f, 180.0f - 45.0f * view, 0.0f));
+        place.Transform().SetLocalScale({1.0f, pose.stands ? 1.0f / Cells::StandingStretch : 1.0f, 1.0f});
+        Model(people[static_cast<size_t>(cell % Cells::People)], pose, moment.look, place);
+    }
+
+    constexpr int pixels = 64; // across each picture
+    auto texture = std::make_shared<RenderTexture>(pixels * Cells::Columns, pixels * 15 / 8 * Cells::Rows,
+                                                   RenderTexture::Content::ColorAndDepth, Texture::Filter::Stepped);
+    SceneObject& eye = SceneObject::Create("Painter", &group);
+    eye.Transform().SetLocalPosition({Cells::Columns * Cells::Width * 0.5f, Cells::Rows * Cells::Height * 0.5f, -5.0f});
+    auto& camera = eye.Add<Camera>();
+    camera.SetOrthographic(true);
+    camera.SetOrthographicSize(Cells::Rows * Cells::Height * 0.5f);
+    camera.SetTarget(texture);
+    camera.SetAspect(Cells::Columns * Cells::Width / (Cells::Rows * Cells::Height));
+    camera.SetClearMode(Camera::Clear::Color);
+    camera.SetClearColor(Color::Clear());
+    camera.SetLayerMask(1u << PaintingLayer);
+    camera.Render();
+    group.Destroy();
+    return texture;
+}
+
+} // namespace
+
+std::shared_ptr<const Texture> SpectatorPicture::Get()
+{
+    static ProcessState<std::shared_ptr<const Texture>> picture;
+    if (!*picture) {
+        *picture = Paint();
+    }
+    return *picture;
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,102 @@
+#include "game/scene/dressing/CourtStamp.h"
+
+#include "engine/graphics/Graphics.h"
+#include "engine/graphics/MeshRenderer.h"
+#include "engine/graphics/TextRenderer.h"
+#include "engine/runtime/SceneType.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/match/rules/ESportsMatchInfo.h"
+#include "game/match/rules/TrainingMatchInfo.h"
+#include "game/scene/EnviromentController.h"
+#include "game/scene/dressing/TournamentEmblem.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<CourtStamp> sceneType;
+
+constexpr Color StampColor{1.0f, 1.0f, 1.0f, 0.4f};
+
+std::shared_ptr<const Mesh> Square(float size)
+{
+    auto mesh = std::make_shared<Mesh>();
+    for (Vector2 corner : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
+        mesh->vertices.push_back({(corner.x - 0.5f) * size, 0.0f, (corner.y - 0.5f) * size});
+        mesh->normals.push_back(Vector3::Up());
+        mesh->uv.push_back(corner);
+    }
+    mesh->AddTriangle(0, 1, 2);
+    mesh->AddTriangle(2, 3, 0);
+    mesh->Apply();
+    return mesh;
+}
+
+} // namespace
+
+void CourtStamp::Describe(Fields& fields)
+{
+    fields("size", &CourtStamp::Size)("textSize", &CourtStamp::TextSize);
+}
+
+void CourtStamp::Created()
+{
+    if (!Graphics::IsOpen()) {
+        return;
+    }
+    auto& emblem = Object().Add<MeshRenderer>();
+    emblem.SetMesh(Square(Size));
+    emblem.SetMaterial(std::make_shared<Material>("lit", Material::Blend::Transparent));
+    emblem.Materials()[0]->SetColor("_Color", StampColor);
+    emblem.SetCastsShadows(false);
+    emblem.SetEnabled(false);
+    _renderer = emblem;
+
+    SceneObject& line = SceneObject::Create("Text", &Object());
+    line.Transform().SetLocalRotation(Quaternion::Euler(90.0f, 0.0f, 0.0f));
+    auto& text = line.Add<TextRenderer>();
+    text.FontName = "Lato-Black";
+    text.Size = TextSize;
+    text.Color = StampColor;
+    text.SetEnabled(false);
+    _text = text;
+}
+
+void CourtStamp::Enabled()
+{
+    Listen(EnviromentController::StateChangedToPreMatch, &CourtStamp::OnPreMatchState);
+    Listen(EnviromentController::StateChangedToAfterMatch, &CourtStamp::OnClubState);
+}
+
+void CourtStamp::OnClubState()
+{
+    if (_renderer) {
+        _renderer->SetEnabled(false);
+        _text->SetEnabled(false);
+    }
+}
+
+void CourtStamp::ShowText(std::string text)
+{
+    _text->Text = std::move(text);
+    _text->Apply();
+    _text->SetEnabled(true);
+}
+
+void CourtStamp::OnPreMatchState(MatchInfo& match)
+{
+    if (!_renderer) {
+        return;
+    }
+    OnClubState();
+    if (const auto* event = dynamic_cast<const ESportsMatchInfo*>(&match)) {
+        ShowText(event->CourtStampText);
+    } else if (const auto* training = dynamic_cast<const TrainingMatchInfo*>(&match); training && !training->CourtText.empty()) {
+        ShowText(training->CourtText);
+    } else if (match.Tournament) {
+        _renderer->Materials()[0]->SetTexture("_MainTex", TournamentEmblem::Stamp(*match.Tournament->Tournament));
+        _renderer->SetEnabled(true);
+    }
+}
+
+} // namespace Orvanne::Kestrune

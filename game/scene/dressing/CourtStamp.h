@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/runtime/Component.h"
+#include "engine/runtime/Ref.h"
+
+#include <string>
+
+namespace Orvanne {
+class Fields;
+class MeshRenderer;
+class TextRenderer;
+}
+
+namespace Orvanne::Kestrune {
+
+class MatchInfo;
+
+/// The mark of the event on the court: a tournament's emblem, or a line of text.
+class CourtStamp final : public Component
+{
+public:
+    /// Edge of the emblem, and height of the letters, in metres.
+    float Size = 2.0f;
+    float TextSize = 1.0f;
+
+    static void Describe(Fields& fields);
+    void Created() override;
+    void Enabled() override;
+
+private:
+    void OnPreMatchState(MatchInfo& match);
+    void OnClubState();
+    void ShowText(std::string text);
+
+    Ref<MeshRenderer> _renderer;
+    Ref<TextRenderer> _text;
+};
+
+} // namespace Orvanne::Kestrune

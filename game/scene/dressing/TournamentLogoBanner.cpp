@@ -1,0 +1,74 @@
+#include "game/scene/dressing/TournamentLogoBanner.h"
+
+#include "engine/graphics/Graphics.h"
+#include "engine/runtime/SceneType.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/match/rules/ESportsMatchInfo.h"
+#include "game/scene/EnviromentController.h"
+#include "game/scene/dressing/TournamentEmblem.h"
+#include "game/scene/stadium/CourtWall.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<TournamentLogoBanner> sceneType;
+
+std::string LeagueOf(const MatchInfo& match)
+{
+    if (!match.PlayerData || match.PlayerData->LeagueLevel <= 0) {
+        return {};
+    }
+    auto league = BalanceOf(*match.PlayerData, GameData::Instance()).GetLeagueByLevel(match.PlayerData->LeagueLevel);
+    return league ? league->LocalizedName() : std::string();
+}
+
+} // namespace
+
+void TournamentLogoBanner::Enabled()
+{
+    Listen(EnviromentController::StateChangedToPreMatch, &TournamentLogoBanner::OnPreMatchState);
+    Listen(EnviromentController::StateChangedToAfterMatch, &TournamentLogoBanner::OnClubState);
+}
+
+void TournamentLogoBanner::OnPreMatchState(MatchInfo& match)
+{
+    CourtWall* wall = Object().Get<CourtWall>();
+    if (!wall || !Graphics::IsOpen()) {
+        return;
+    }
+    MatchTypes type = match.IsReplay() ? match.RecordedType : match.Type;
+    if (const auto* event = dynamic_cast<const ESportsMatchInfo*>(&match)) {
+        wall->Dress({event->BannerText, wall->Names.empty() ? std::string() : wall->Names.front()});
+    } else if (type == MatchTypes::League || type == MatchTypes::Training || type == MatchTypes::Tutorial) {
+        std::vector<std::string> names = wall->Names;
+        if (std::string league = LeagueOf(match); !league.empty()) {
+            names.push_back(league);
+        }
+        wall->Dress(names);
+    } else if (match.Tournament) {
+        const TournamentInfo& tournament = *match.Tournament->Tournament;
+        std::string name = LocalizationManager::Text(tournament.NameKey());
+        auto emblem = std::dynamic_pointer_cast<const RenderTexture>(TournamentEmblem::Get(tournament));
+        Picture picture = emblem->Read();
+        std::vector<std::string> names{name};
+        if (!wall->Names.empty()) {
+            names.push_back(wall->Names.front());
+        }
+        wall->Dress(names, &picture);
+    } else {
+        wall->Dress({});
+    }
+}
+
+void TournamentLogoBanner::OnClubState()
+{
+    if (CourtWall* wall = Object().Get<CourtWall>()) {
+        wall->Dress({});
+    }
+}
+
+} // namespace Orvanne::Kestrune

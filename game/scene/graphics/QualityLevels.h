@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/scene/crowd/CrowdSettings.h"
+
+namespace Orvanne::Kestrune {
+
+// Numbers are stored on the device.
+enum class QualityLevel { Low, Medium, High };
+enum class QualitySwitchMode { Manual, Auto };
+
+/// What a level costs the device.
+struct QualityLevelSettings
+{
+    /// The text with its name.
+    const char* NameKey;
+    CrowdGlobalRenderMode CrowdRenderMode;
+    Kestrune::CrowdAnimationMode CrowdAnimationMode;
+    /// Of the screen's pixels in either direction: texts are always sharp.
+    float Sharpness;
+    /// Smooth edges and the last touch of colour.
+    bool EnablePostProcessing;
+    /// Samples a pixel; 0 smooths the finished picture only.
+    int Antialiasing;
+    bool HasShadows;
+};
+
+inline constexpr QualityLevelSettings QualityLevels[] = {
+    {"options.graphics.quality.low", CrowdGlobalRenderMode::BillboardsOnly, CrowdAnimationMode::ApplauseOnly, 0.7f, false, 0, true},
+    {"options.graphics.quality.medium", CrowdGlobalRenderMode::BillboardsOnly, CrowdAnimationMode::AlwaysAnimate, 1.0f, true, 0, true},
+    {"options.graphics.quality.high", CrowdGlobalRenderMode::Mixed, CrowdAnimationMode::AlwaysAnimate, 1.0f, true, 4, true}};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/runtime/Component.h"
+
+namespace Orvanne::Kestrune {
+
+/// On a screen: the game looks here as it always does, so that its speed says something about the device.
+class UIAutoQualityTracker final : public Component
+{
+public:
+    /// It did all the time since the measurement began.
+    static bool IsValidUIContext();
+    static void OnStartMeasurement();
+
+    void Enabled() override;
+    void Disabled() override;
+};
+
+/// On a window: as long as it is open, nothing is measured.
+class UIDisableQualityTracker final : public Component
+{
+public:
+    static bool IsAnyActive();
+
+    void Enabled() override;
+    void Disabled() override;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,92 @@
+#include "game/ui/meta/RewardCards.h"
+
+#include "engine/ui/Arrangement.h"
+#include "engine/ui/Tween.h"
+#include "game/core/Grid.h"
+#include "game/data/tables/RewardData.h"
+#include "game/scene/sound/SoundController.h"
+#include "game/ui/look/CardView.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<RewardCards> sceneType;
+
+constexpr float Gap = 13.0f;
+/// To read one card before the next one opens.
+constexpr float Between = 0.25f;
+
+} // namespace
+
+void RewardCards::Describe(Fields& fields)
+{
+    fields("columns", &RewardCards::_columns);
+}
+
+void RewardCards::Show(const RewardData& reward)
+{
+    Show(RewardPart::AllOf(reward));
+}
+
+void RewardCards::Show(std::vector<RewardPart> parts)
+{
+    _parts = std::move(parts);
+    _cards.clear();
+    _next = 0;
+    while (!Object().Children().empty()) {
+        Object().Children().back()->Destroy();
+    }
+    auto* column = Object().Get<Column>();
+    (column ? *column : Object().Add<Column>()).Gap = Gap;
+    SceneObject* row = nullptr;
+    for (const RewardPart& part : _parts) {
+        if (_cards.size() % static_cast<size_t>(_columns) == 0) {
+            row = &SceneObject::Create("Row", &Object());
+            row->Add<Box>();
+            row->Add<Row>([](Row& made) {
+                made.Gap = Gap;
+                made.Align = Row::Ends::Center;
+            });
+        }
+        auto& card = *SceneDocument::Create("ui/parts/Card.json", row).Get<CardView>();
+        part.Show(card);
+        card.SetTurned(true);
+        _cards.push_back(&card);
+    }
+}
+
+Routine RewardCards::Open()
+{
+    while (!IsOpen()) {
+        CardView& card = *_cards[_next++];
+        if (SoundController* sound = Grid::SND()) {
+            sound->PlayUISound(UISounds::AbilityReward);
+        }
+        co_await card.TurnOver();
+        co_await RealSeconds(Between);
+    }
+}
+
+void RewardCards::OpenAll()
+{
+    for (; !IsOpen(); ++_next) {
+        _cards[_next]->SetTurned(false);
+    }
+}
+
+void RewardCards::Grow(const RewardData& reward)
+{
+    std::vector<RewardPart> grown = RewardPart::AllOf(reward);
+    if (grown.size() != _parts.size()) {
+        Show(std::move(grown));
+        OpenAll();
+        return;
+    }
+    _parts = std::move(grown);
+    for (size_t i = 0; i < _cards.size(); ++i) {
+        _parts[i].isMoney ? _cards[i]->SetAmount(_parts[i].count, true) : _cards[i]->SetCount(_parts[i].count, true);
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/runtime/SceneDocument.h"
+#include "game/ui/meta/RewardPart.h"
+
+namespace Orvanne {
+class Box;
+}
+
+namespace Orvanne::Kestrune {
+
+/// What somebody gets, as cards that open one after the other. The element grows with them; put it into a `ScrollArea` where
+/// there may be many.
+///
+///     { "name": "Reward", "Box": {}, "RewardCards": {} }
+///
+///     _reward->Show(reward);
+///     co_await _reward->Open();
+class RewardCards final : public Component
+{
+public:
+    static void Describe(Fields& fields);
+
+    /// With their backs up.
+    void Show(const RewardData& reward);
+    void Show(std::vector<RewardPart> parts);
+    /// Card by card.
+    Routine Open();
+    /// All that are still closed, now: the player has seen enough.
+    void OpenAll();
+    bool IsOpen() const { return _next >= _cards.size(); }
+    /// There is more of the same: the numbers run.
+    void Grow(const RewardData& reward);
+
+private:
+    std::vector<RewardPart> _parts;
+    std::vector<Ref<CardView>> _cards;
+    size_t _next = 0;
+    /// In a row, at most.
+    int _columns = 3;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Orvanne::Kestrune {
+
+class CardView;
+class EquipmentItem;
+class PlayerData;
+struct RewardData;
+struct RewardSet;
+
+/// One thing of a reward, as a card shows it: some cards of a kind, or coins.
+struct RewardPart
+{
+    std::string name;
+    int count = 0;
+    /// Counted as "+25"; cards are "×3".
+    bool isMoney = false;
+    /// Of its picture: "skill", "boost", "rare" …
+    std::string paint;
+    /// None for gear, which shows its model.
+    std::string icon;
+    std::shared_ptr<const EquipmentItem> gear;
+
+    /// Everything that came, cards first.
+    static std::vector<RewardPart> AllOf(const RewardData& reward);
+    /// What it was for, where there is room for one thing only.
+    static RewardPart MainOf(const RewardData& reward);
+    /// What a recipe promises: chance may still decide which cards it will be.
+    static RewardPart MainOf(const RewardSet& set, const PlayerData& player);
+
+    /// Fills a card: `content/ui/parts/Card.json`.
+    void Show(CardView& card) const;
+};
+
+} // namespace Orvanne::Kestrune

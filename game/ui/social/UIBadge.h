@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/runtime/SceneDocument.h"
+
+namespace Orvanne {
+class Label;
+class Shape;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+/// Tells how much waits behind its element, which has a badge below it. `BadgeController` says what can be counted.
+///
+///     { "name": "Rackets", "from": "ui/parts/Tab.json", "UIBadge": { "of": "Rackets" } }
+class UIBadge final : public Component
+{
+public:
+    static void Describe(Fields& fields);
+
+    void Enabled() override;
+    void Frame() override;
+
+private:
+    void Refresh();
+    /// It turns up with a hop.
+    Routine Hop();
+
+    std::string _place;
+    Ref<SceneObject> _view;
+    int _count = 0;
+    int64_t _shownSecond = 0;
+};
+
+} // namespace Orvanne::Kestrune

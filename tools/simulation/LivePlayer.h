@@ -1,0 +1,278 @@
+#pragma once
+
+#include "engine/runtime/Loop.h"
+#include "engine/runtime/MainThreadDispatcher.h"
+#include "engine/runtime/Time.h"
+#include "engine/storage/Folders.h"
+#include "game/core/Grid.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Tournaments.h"
+#include "game/data/simulation/SimulatedPlayer.h"
+#include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchStatisticsData.h"
+#include "game/player/CardCommands.h"
+#include "game/player/CompetitionCommands.h"
+#include "game/player/LookCommands.h"
+#include "game/player/MatchCommands.h"
+#include "game/player/PlayerController.h"
+#include "game/player/RewardCommands.h"
+#include "game/player/ShopCommands.h"
+#include "game/session/GameServices.h"
+#include "server/LocalConnection.h"
+#include "server/players/PlayerRecord.h"
+#include "services/cloud/CloudClient.h"
+
+#include <cstdio>
+#include <thread>
+#include <unistd.h>
+
+namespace Orvanne::Kestrune {
+
+/// A server with its world, for whoever plays in it. Its clock stands still until somebody moves it.
+class LiveWorld
+{
+public:
+    explicit LiveWorld(int64_t start) : Now(start)
+    {
+        MainThreadDispatcher::Initialize();
+        Time::UseManualClock();
+        Folders::SetData(std::filesystem::temp_directory_path() / ("tennis-live-" + std::to_string(getpid())));
+        ServerSettings settings{.Folder = Folders::Data() / "server"};
+        settings.Clock = [this] { return Now.load(); };
+        settings.AccountRules = {.PasswordCost = 16, .TrustsServices = true};
+        settings.IsPaid = [](const std::string&, const std::string&) { return true; };
+        CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(settings));
+        GameServices::Start();
+    }
+    ~LiveWorld()
+    {
+        GameServices::Stop();
+        std::filesystem::remove_all(Folders::Data());
+    }
+
+    /// The server answers in real time; for the game hardly any passes.
+    template <class T>
+    static auto Get(const Task<T>& task) -> decltype(task.Result())
+    {
+        while (!task.IsCompleted()) {
+            Loop::Frame(0.0001);
+            std::this_thread::yield();
+        }
+        return task.Result();
+    }
+    /// The game is started again.
+    void Enter()
+    {
+        Grid::Backend().ResetState();
+        Grid::Reset();
+        Get(GameServices::LogIn());
+    }
+
+    std::atomic<int64_t> Now;
+};
+
+/// A simulated player who plays through the real game: each thing that he does is a command, and after each both sides must
+/// know the same of him.
+class LivePlayer final : public SimulatedPlayer
+{
+public:
+    LivePlayer(LiveWorld& world, Kind kind, const GameData& data, int seed)
+        : SimulatedPlayer(std::move(kind), data, world.Now, seed, Grid::PLC()->PlayerData()), _world(world),
+          _tables(Folders::Data() / "server" / "world.db"),
+          _messages(IBackend::MessagesReceived_E.Add([this](const auto& messages, bool isAtStart) {
+              if (!isAtStart) {
+                  _unread.insert(_unread.end(), messages.begin(), messages.end());
+              }
+          })),
+          _leagues(PlayerController::LeagueComplete.Add([this](const LeagueResult& result, int) {
+              ++Leagues;
+              if (result.Place == 1) {
+                  Tell("cup league");
+              }
+          })),
+          _tournaments(PlayerController::TournamentComplete.Add([this](const TournamentResult& result) {
+              ++Tournaments;
+              auto scheduled = _data.Tournaments.FindScheduledTournament(result.ScheduledTournamentId);
+              if (scheduled && result.Position == 1) {
+                  Tell("cup " + EnumName(scheduled->Tournament->Difficulty));
+              }
+          }))
+    {
+    }
+
+    int Deeds = 0;
+    int Leagues = 0;
+    int Tournaments = 0;
+    int Seasons = 0;
+    /// What the sides did not agree about.
+    std::vector<std::string> Differences;
+
+protected:
+    void BeginDay() override
+    {
+        _world.Now = _now;
+        int season = _player->Season.Id;
+        _world.Enter();
+        _player = Grid::PLC()->PlayerData();
+        Seasons += _player->Season.Id != season;
+        Compare("a new day");
+        if (_kind.HasSeasonPass && _player->Currency.SeasonPass != _player->Season.Id) {
+            auto pass = std::find_if(_data.Products.begin(), _data.Products.end(), [](const auto& product) {
+                return product->Category == ProductCategory::SeasonPass;
+            });
+            Do("PurchaseProduct", Commands::PurchaseProduct(*pass, "paid " + std::to_string(_player->Season.Id)));
+        }
+        if (_now >= _player->Offers.DailyOffersExpirationTime) {
+            Do("GetDailyOffers", Commands::GetDailyOffers());
+        }
+    }
+    void TakeDailyReward() override { Do("CollectDailyReward", Commands::CollectDailyReward()); }
+
+    void Complete(const TrainingChallengeInfo& challenge) override
+    {
+        MatchEndEventArgs result;
+        result.MatchInfo = std::make_shared<MatchInfo>();
+        result.MatchInfo->Type = MatchTypes::Tutorial;
+        result.MatchInfo->TutorialType = challenge.Type;
+        result.Statistics = std::make_shared<MatchStatisticsData>();
+        Do("SaveMatch: challenge", Commands::SaveMatch(result));
+    }
+
+    void TakeSeasonReward(size_t step, bool useSeasonPass) override
+    {
+        Do("CollectSeasonLevelReward", Commands::CollectSeasonLevelReward(static_cast<int>(step) + 1, useSeasonPass));
+    }
+    void TakeRatingReward(size_t step) override
+    {
+        Do("CollectRatingReward", Commands::CollectRatingReward(static_cast<int>(step) + 1));
+    }
+    void Claim(const std::shared_ptr<const Achievement>& achievement) override
+    {
+        Do("ClaimAchievementReward", Commands::ClaimAchievementReward(achievement));
+    }
+
+    void Join(const TournamentScheduleRecord& tournament) override
+    {
+        Do("JoinTournament", Commands::JoinTournament(_data.Tournaments.FindScheduledTournament(tournament.Id)));
+    }
+
+    int Begin(MatchKind& match) override
+    {
+        _world.Now = _now;
+        _match = {};
+        _match.MatchInfo = std::make_shared<MatchInfo>();
+        _match.MatchInfo->Type = match.Type;
+        _match.MatchInfo->TrainingType = match.TrainingType;
+        _match.MatchInfo->PlayerData = _player;
+        std::shared_ptr<PlayerData> opponent;
+        if (match.Type == MatchTypes::League) {
+            opponent = Do("FindLeagueOpponent", Commands::FindLeagueOpponent());
+            _match.Fixture = _player->CurrentLeague->GetNextFixture(_player->ID);
+        } else if (match.Type == MatchTypes::Tournament) {
+            opponent = Do("FindTournamentOpponent", Commands::FindTournamentOpponent());
+            _match.Fixture = PlayerDataUtility::GetNextTournamentFixture(*_player);
+        } else {
+            opponent = Do("FindTrainingOpponent", Commands::FindTrainingOpponent());
+        }
+        if (match.Type == MatchTypes::Quick) {
+            _match.Fixture = std::make_shared<LeagueFixtures>(_player->ID, opponent->ID, MatchTypes::Quick);
+        }
+        _match.MatchInfo->OpponentData = opponent;
+        Do("StartMatch", Commands::StartMatch(_match.MatchInfo, _match.Fixture));
+        return opponent->EloRating;
+    }
+
+    void End(const MatchKind&, const StoredMatchStatistics& result, int) override
+    {
+        constexpr int64_t length = 2 * TimeUtility::MinuteLength;
+        _world.Now = _now + length;
+        _match.Statistics = std::make_shared<MatchStatisticsData>();
+        static_cast<StoredMatchStatistics&>(*_match.Statistics) = result;
+        _match.Statistics->Duration = 90.0f;
+        _match.WinnerSide = result.WinSide();
+        Do("SaveMatch", Commands::SaveMatch(_match));
+        Judge::MatchEnded.Invoke(_match); // there is no court, but some count
+    }
+    /// The server has done it.
+    void FinishCompetitions() override {}
+
+    void Upgrade(Brisquell::UpgradableCard& card) override
+    {
+        if (auto* skill = dynamic_cast<Brisquell::SkillCardInstance*>(&card)) {
+            Do("UpgradeSkill", Commands::UpgradeSkill(skill->Card->Type));
+        } else {
+            Do("UpgradeEquipment", Commands::UpgradeEquipment(dynamic_cast<Brisquell::EquipmentCardInstance&>(card).Id()));
+        }
+    }
+    void Buy(DailyOfferInstance& offer) override { Do("PurchaseDailyOffer", Commands::PurchaseDailyOffer(offer.Id)); }
+    void Wear(const std::shared_ptr<Brisquell::EquipmentCardInstance>& card) override
+    {
+        Do("SetEquipment", Commands::SetEquipment(card->Id()));
+    }
+
+private:
+    template <class T>
+    auto Do(const char* deed, const Task<T>& task) -> decltype(task.Result())
+    {
+        struct Afterwards
+        {
+            ~Afterwards()
+            {
+                Player.ReadMessages();
+                Player.Compare(Deed);
+            }
+            LivePlayer& Player;
+            const char* Deed;
+        } afterwards{*this, deed};
+        try {
+            return LiveWorld::Get(task);
+        } catch (const std::exception& error) {
+            throw std::runtime_error(std::string(deed) + ": " + error.what());
+        }
+    }
+
+    /// As the windows do that show them.
+    void ReadMessages()
+    {
+        for (const JsonDictionary& message : std::exchange(_unread, {})) {
+            for (const char* key : {"reward", "Rewards", "bonusReward"}) {
+                const Json* reward = message.Find(key);
+                if (reward && reward->AsDictionary()) {
+                    Grid::PLC()->AcceptReward(FromJson<RewardData>(*reward), "Message", key);
+                }
+            }
+        }
+    }
+
+    void Compare(const std::string& when)
+    {
+        ++Deeds;
+        auto stored = PlayerRecord::Read(_tables, _player->ID);
+        Json there = PlayerData::Parse(Json::Parse(stored->Document), false, true, _data)->Write();
+        Json here = _player->Write();
+        auto section = [](const Json& document, const char* name) {
+            const Json* user = document.AsDictionary()->Find("UserData");
+            const Json* found = user->AsDictionary()->Find(name);
+            return found ? found->Write() : std::string();
+        };
+        for (const char* name : {"Currency", "ELO", "level", "Skills", "Inventory", "Statistics"}) {
+            if (std::string own = section(here, name), other = section(there, name); own != other) {
+                Differences.push_back(when + ", " + name + "\n  here:  " + own + "\n  there: " + other);
+            }
+        }
+    }
+
+    LiveWorld& _world;
+    Database _tables;
+    MatchEndEventArgs _match;
+    std::vector<JsonDictionary> _unread;
+    Subscription _messages;
+    Subscription _leagues;
+    Subscription _tournaments;
+};
+
+} // namespace Orvanne::Kestrune
