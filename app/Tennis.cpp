@@ -227,7 +227,7 @@ struct World
 {
     ~World()
     {
-        CloudClient::SetCurrent(nullptr); // the server inside the game ends its work while the tables still stand
+        CloudClient::Close(); // the server inside the game ends its work while the tables still stand
         SceneObject::DestroyAll();
         ProcessStateBase::ResetAll();
         AudioDevice::Close();

@@ -168,7 +168,7 @@ void GameServices::Stop()
 {
     BackendLog::Send(LogEvent::init, "AppExit");
     IBackend::SetCurrent(nullptr);
-    CloudClient::SetCurrent(nullptr); // the server inside the game ends its work here
+    CloudClient::Close();
 }
 
 } // namespace Orvanne::Kestrune

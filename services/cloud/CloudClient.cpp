@@ -71,6 +71,14 @@ std::string NewGuid()
 
 CloudClient::CloudClient() : _connection(std::make_shared<NoConnection>()) {}
 
+void CloudClient::Close()
+{
+    if (std::shared_ptr<CloudConnection> server = Current()._builtIn) {
+        server->Stop();
+    }
+    SetCurrent(nullptr);
+}
+
 void CloudClient::SetBuiltInServer(std::shared_ptr<CloudConnection> server)
 {
     _builtIn = std::move(server);
