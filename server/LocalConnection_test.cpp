@@ -34,7 +34,7 @@ protected:
     ~LocalConnectionTest() override
     {
         IBackend::SetCurrent(nullptr);
-        CloudClient::Close();
+        CloudClient::Current().Disconnect();
     }
     template <class T>
     T Wait(Task<T> task)

@@ -168,7 +168,9 @@ void GameServices::Stop()
 {
     BackendLog::Send(LogEvent::init, "AppExit");
     IBackend::SetCurrent(nullptr);
-    CloudClient::Close();
+    // What still waits for an answer may hold the client, but not the server inside the game.
+    CloudClient::Current().Disconnect();
+    CloudClient::SetCurrent(nullptr);
 }
 
 } // namespace Orvanne::Kestrune

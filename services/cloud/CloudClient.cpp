@@ -71,14 +71,6 @@ std::string NewGuid()
 
 CloudClient::CloudClient() : _connection(std::make_shared<NoConnection>()) {}
 
-void CloudClient::Close()
-{
-    if (std::shared_ptr<CloudConnection> server = Current()._builtIn) {
-        server->Stop();
-    }
-    SetCurrent(nullptr);
-}
-
 void CloudClient::SetBuiltInServer(std::shared_ptr<CloudConnection> server)
 {
     _builtIn = std::move(server);
@@ -123,6 +115,14 @@ void CloudClient::Connect(std::string address, std::string applicationId, std::s
                 Remember(TextMember(session, "session"), Member(session, "user"));
             }
         });
+    }
+}
+
+void CloudClient::Disconnect()
+{
+    _connection = std::make_shared<NoConnection>();
+    if (auto server = std::exchange(_builtIn, nullptr)) {
+        server->Stop();
     }
 }
 

@@ -25,13 +25,13 @@ class CloudClient : public CurrentService<CloudClient>, public std::enable_share
 public:
     CloudClient();
 
-    /// The program ends, and the server inside it, whoever still waits for an answer.
-    static void Close();
-
     /// The server inside the game answers for addresses that begin with "app://".
     void SetBuiltInServer(std::shared_ptr<CloudConnection> server);
     /// From now on that server is asked. Who was logged in elsewhere isn't here.
     void Connect(std::string address, std::string applicationId, std::string clientKey);
+
+    /// Nobody is asked any more. A server inside the game ends its work before this returns.
+    void Disconnect();
 
     /// Of this installation for ever, as GUID text.
     const std::string& InstallationId();
