@@ -7,6 +7,7 @@
 #include "game/analytics/BackendLog.h"
 #include "game/backend/BackendSdkUtility.h"
 #include "game/backend/LoadRecordingTask.h"
+#include "game/competitions/LeagueOpponent.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/League.h"
@@ -125,7 +126,7 @@ void SessionController::StartLeagueMatch(std::shared_ptr<LeagueFixtures> fixture
     match->Round = fixture->day;
     match->SetLocation(player.OverrideArena ? player.OverrideArena : player.LeagueArena(data));
     match->CrowdDensity = PlayerDataUtility::GetLeagueCrowdDensity(player, Chance());
-    Begin(std::move(match), std::move(fixture), Commands::FindLeagueOpponent);
+    Begin(std::move(match), std::move(fixture), FindNextLeagueOpponent);
 }
 
 void SessionController::StartTournamentMatch(std::shared_ptr<LeagueFixtures> fixture)
@@ -441,7 +442,7 @@ Task<> SessionController::AnnounceNextOpponent()
     bool hasFixture = player.CurrentLeague && player.CurrentLeague->GetNextFixture(player.ID);
     try {
         if (hasFixture && !player.IsFirstSession() && !PlayerDataUtility::IsJoinedTournament(player)) {
-            Task<std::shared_ptr<PlayerData>> finding = Commands::FindLeagueOpponent();
+            Task<std::shared_ptr<PlayerData>> finding = FindNextLeagueOpponent();
             co_await finding;
         }
     } catch (const std::exception&) {
