@@ -20,6 +20,7 @@
 #include "game/session/ISessionScreens.h"
 #include "game/session/PracticeMatch.h"
 #include "game/session/SessionController.h"
+#include "game/ui/framework/UIScreen.h"
 #include "game/ui/framework/UISettings.h"
 #include "game/ui/match/GreyShade.h"
 #include "game/ui/match/ScreenTouchDisplayer.h"
@@ -51,6 +52,7 @@ struct Options
     bool isDemonstration = false;
     int frames = 300;
     bool isMeasuring = false;
+    bool isStart = false;
     std::string picture;
     std::string stadium = "Summer";
     std::string server;
@@ -77,6 +79,7 @@ Hold Shift for the second finger: a swipe is a lob then.
     --seconds N         for so long, instead of 10
     --picture FILE.png  saves what a player sees at the end
     --frames N          for so many frames, and tells how long they take
+  --start             goes to the first screen without a display, and tells how long each stage of the way takes
   --tour FOLDER       plays an evening from the icon to the next match without a display, as a new player who touches the
                       buttons, and saves a picture of each station there
 )";
@@ -107,6 +110,10 @@ Options Read(int count, char** words)
         }
         if (word == "--offscreen") {
             options.isOffScreen = options.isDemonstration = true;
+            continue;
+        }
+        if (word == "--start") {
+            options.isStart = options.isOffScreen = true;
             continue;
         }
         if (word == "--demo") {
@@ -181,18 +188,47 @@ void PlayOffScreen(const Options& options)
     }
 }
 
+/// From the start of the process; each line is a stage that is over.
+void MeasureStart(std::chrono::steady_clock::time_point start)
+{
+    std::string stage = "program";
+    auto last = start;
+    auto tell = [&] {
+        auto now = std::chrono::steady_clock::now();
+        using Milliseconds = std::chrono::duration<double, std::milli>;
+        std::printf("%6.0f ms, at %6.0f ms: %s\n", Milliseconds(now - last).count(), Milliseconds(now - start).count(), stage.c_str());
+        last = now;
+    };
+    while (!Grid::SEC()->IsGameLoaded()) {
+        if (stage != Grid::SEC()->LoadStage()) {
+            tell();
+            stage = Grid::SEC()->LoadStage();
+        }
+        Loop::Frame(1.0 / 60.0);
+    }
+    tell();
+    stage = "first picture of " + UIScreen::CurrentScreenId();
+    Loop::Frame(1.0 / 60.0);
+    Graphics::Screenshot();
+    tell();
+}
+
 void PlayTour(const Options& options)
 {
     Tour tour(options.tour);
+    Graphics::IsDrawing() = false;
     RoutineHandle walk = RoutineRunner::StartRoutine(tour.Run());
-    constexpr int longestMatch = 30 * 60 * 15;
-    constexpr int longestWait = 30 * 60;
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::minutes longest(4);
     std::string station;
-    for (int frames = 0; walk.IsRunning() && frames < (station == "match" ? longestMatch : longestWait); ++frames) {
+    for (auto since = Clock::now(); walk.IsRunning() && Clock::now() - since < longest;) {
         Loop::Frame(1.0 / 30.0);
-        if (station != tour.Station()) {
-            station = tour.Station();
-            frames = 0;
+        if (std::exchange(station, tour.Station()) != tour.Station()) {
+            since = Clock::now();
+        }
+        // Without drawing, frames are over before the server and the modellers have done anything.
+        if (!Grid::JDG() || !Grid::JDG()->IsMatchPlaying()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
         }
     }
     if (!tour.IsOver()) {
@@ -227,7 +263,7 @@ struct World
 {
     ~World()
     {
-        CloudClient::SetCurrent(nullptr); // the server inside the game ends its work while the tables still stand
+        CloudClient::Current().Disconnect(); // the server inside the game ends its work while the tables still stand
         SceneObject::DestroyAll();
         ProcessStateBase::ResetAll();
         AudioDevice::Close();
@@ -253,6 +289,7 @@ void EnterWorld(const Options& options)
 
 void Run(const Options& options)
 {
+    auto start = std::chrono::steady_clock::now();
     World world;
     if (!options.tour.empty()) {
         std::filesystem::create_directories(options.tour);
@@ -284,7 +321,10 @@ void Run(const Options& options)
     } else {
         EnterWorld(options);
     }
-    if (!options.tour.empty()) {
+    if (options.isStart) {
+        MeasureStart(start);
+        GameServices::Stop();
+    } else if (!options.tour.empty()) {
         PlayTour(options);
         GameServices::Stop();
     } else if (options.isOffScreen) {

@@ -4,6 +4,8 @@
 //     view --screen windows/LeagueUI --picture league.png --size 960x540 --language de --scene clubs/OldTownClub
 // after buttons on it were touched, by their names or texts:
 //     view --screen windows/LeagueUI --touch "TournamentsTab,TBEV Stuttgart"
+// or what waits for the player when he comes into his club, such as the end of his league:
+//     view --screen news --matches 9
 // What a match shows is in the pictures of `tennis --tour`.
 
 #include "engine/graphics/Camera.h"
@@ -30,6 +32,7 @@
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/IdleOffer.h"
 #include "server/LocalConnection.h"
 #include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
@@ -85,7 +88,8 @@ void Measure(int frames)
 class Guest
 {
 public:
-    Guest()
+    /// `matches`: of his league, that he has played.
+    explicit Guest(int matches)
     {
         // Before anything reads a setting. What takes long to make is shared.
         std::filesystem::path kept = Folders::Data() / "cache";
@@ -103,8 +107,8 @@ public:
         SessionController::Create();
         Wait(GameServices::LogIn());
         BecomeSomebody();
-        for (auto [own, other] : {std::pair(7, 1), {5, 7}, {7, 3}, {7, 4}}) {
-            PlayLeagueMatch(own, other);
+        for (int match = 1; match <= matches; ++match) {
+            match == 2 ? PlayLeagueMatch(5, 7) : PlayLeagueMatch(7, match % 6);
         }
     }
     ~Guest()
@@ -177,7 +181,10 @@ Language ReadLanguage(std::string code)
 void ShowScreen(const std::string& name)
 {
     std::string file = name.substr(name.find('/') + 1);
-    if (name.starts_with("windows/")) {
+    if (name == "news") {
+        UIManager::ShowScreen("MainScreen");
+        IdleOffer::OfferNext();
+    } else if (name.starts_with("windows/")) {
         UIManager::OpenWindow(file);
     } else if (name.starts_with("screens/")) {
         UIManager::ShowScreen(file);
@@ -189,6 +196,15 @@ void ShowScreen(const std::string& name)
         if (!screen.Get<Canvas>()) {
             screen.Add<Canvas>();
         }
+    }
+}
+
+/// What was opened is there, with all that comes from the server and the pictures that are made for it.
+void Arrive()
+{
+    for (int frame = 0; frame < 60 || (Grid::Backend().HasRunningRequest() && frame < 2000); ++frame) {
+        Loop::Frame(1.0 / 30.0);
+        usleep(5000);
     }
 }
 
@@ -220,17 +236,19 @@ void Touch(const std::string& names)
     std::stringstream list(names);
     for (std::string name; std::getline(list, name, ',');) {
         Button* button = nullptr;
-        for (const auto& root : SceneObject::Roots()) {
-            button = button ? button : FindButton(*root, name);
+        for (int second = 0; second < 8 && !button; ++second) { // some come late
+            for (const auto& root : SceneObject::Roots()) {
+                button = button ? button : FindButton(*root, name);
+            }
+            if (!button) {
+                DrawFrames(30);
+            }
         }
         if (!button) {
             throw std::runtime_error("There is no button " + name + " to touch");
         }
         button->Click();
-        for (int frame = 0; frame < 40 || (Grid::Backend().HasRunningRequest() && frame < 2000); ++frame) {
-            Loop::Frame(1.0 / 30.0);
-            usleep(500);
-        }
+        Arrive();
     }
 }
 
@@ -245,7 +263,7 @@ void Run(const Tools::Options& options)
     const std::string& screen = options.Text("screen");
     std::optional<Guest> guest;
     if (!screen.empty()) {
-        guest.emplace();
+        guest.emplace(options.Number("matches"));
         LocalizationManager::Init();
         LocalizationManager::SetCurrentLanguage(ReadLanguage(options.Text("language")));
     }
@@ -255,7 +273,7 @@ void Run(const Tools::Options& options)
     }
     if (!screen.empty()) {
         ShowScreen(screen);
-        DrawFrames(20); // it arrives
+        Arrive();
         Touch(options.Text("touch"));
     }
 
@@ -280,11 +298,12 @@ void Run(const Tools::Options& options)
 int main(int count, char** words)
 try {
     Run({count, words,
-         "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--language CODE] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
+         "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--matches N] [--language CODE] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
          "[--samples N] [--frames N]",
          {{"scene", ""},
           {"screen", ""},
           {"touch", ""},
+          {"matches", "4"},
           {"language", "EN"},
           {"picture", "view.png"},
           {"size", "540x960"},

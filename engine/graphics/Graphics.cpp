@@ -25,6 +25,9 @@ Subscription& Drawing()
 
 void DrawFrame()
 {
+    if (!Graphics::IsDrawing()) {
+        return;
+    }
     if (SDL_Window* window = Device::Window()) {
         int width = 0;
         int height = 0;
@@ -68,6 +71,12 @@ void Graphics::Close()
 {
     Drawing() = {};
     Device::Close();
+}
+
+bool& Graphics::IsDrawing()
+{
+    static ProcessState<bool, true> isDrawing;
+    return *isDrawing;
 }
 
 bool Graphics::IsOpen()

@@ -28,6 +28,9 @@ public:
     static void Close();
     static bool IsOpen();
 
+    /// Off, the game runs on without drawing, as fast as it goes: for whoever needs a picture only now and then.
+    static bool& IsDrawing();
+
     /// Such as "llvmpipe (LLVM 15.0.6, 256 bits)"; empty while it is closed.
     static std::string DeviceName();
     static std::string DeviceVersion();

@@ -4,7 +4,6 @@
 #include "engine/runtime/ProcessState.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
-#include "game/analytics/AppsAnalyticsSystem.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/tables/GameData.h"
@@ -123,6 +122,19 @@ Task<> BeginOnce()
     return *beginning;
 }
 
+/// The next one begins, with what was won in the last moment.
+void EndTable()
+{
+    HourlyLeaderboardData& table = TheHour().Table;
+    int32_t added = table.LastAddedPoints;
+    int64_t time = table.LastUpdatePointsTime;
+    table.Clear();
+    table.LastAddedPoints = added;
+    table.LastUpdatePointsTime = time;
+    TellChange();
+    BeginOnce();
+}
+
 void OnMatchEnded(const MatchEndEventArgs& args)
 {
     bool isCounted = args.MatchType() == MatchTypes::League || args.MatchType() == MatchTypes::Tournament;
@@ -145,10 +157,10 @@ const HourlyLeaderboardData& HourlyLeaderboardController::Table()
     return TheHour().Table;
 }
 
-Task<> HourlyLeaderboardController::Refresh()
+Task<bool> HourlyLeaderboardController::Refresh()
 {
     if (Player().Name.empty()) {
-        co_return;
+        co_return false;
     }
     Task<> finding = FindStored();
     co_await finding;
@@ -161,6 +173,7 @@ Task<> HourlyLeaderboardController::Refresh()
     } else {
         TellChange();
     }
+    co_return !hour.Table.IsEmpty();
 }
 
 bool HourlyLeaderboardController::IsRewardAvailable()
@@ -172,17 +185,23 @@ bool HourlyLeaderboardController::IsRewardAvailable()
 Task<RewardData> HourlyLeaderboardController::ClaimReward()
 {
     int place = Table().PlayerPlace();
-    Task<RewardData> claiming = Commands::ClaimHourlyLeaderboardReward(place);
-    RewardData reward = co_await claiming;
-    // Whatever comes next, this one is paid.
-    HourlyLeaderboardData& table = TheHour().Table;
-    int32_t added = table.LastAddedPoints;
-    int64_t time = table.LastUpdatePointsTime;
-    table.Clear();
-    table.LastAddedPoints = added;
-    table.LastUpdatePointsTime = time;
-    TellChange();
-    BeginOnce();
+    RewardData reward;
+    std::exception_ptr refusal;
+    try {
+        Task<RewardData> claiming = Commands::ClaimHourlyLeaderboardReward(place);
+        reward = co_await claiming;
+    } catch (const BackendException& failure) {
+        // Without an answer he may try again; what the server won't pay now, it never will.
+        bool isRefused = failure.ErrorCode() >= ErrorCode::UserDataNotFound && failure.ErrorCode() < ErrorCode::InvalidResponseFormat;
+        if (!isRefused) {
+            throw;
+        }
+        refusal = std::current_exception();
+    }
+    EndTable();
+    if (refusal) {
+        std::rethrow_exception(refusal);
+    }
     co_return reward;
 }
 

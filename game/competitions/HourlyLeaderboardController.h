@@ -20,8 +20,8 @@ public:
     static inline StaticEvent<> Changed;
 
     /// Brings the table to this minute. Where there is none, or its hour is over without a prize, a new one begins. Fails when
-    /// the server has no players for it.
-    static Task<> Refresh();
+    /// the server has no players for it. True when there is one.
+    static Task<bool> Refresh();
 
     /// The hour is over, and the player was among the first.
     static bool IsRewardAvailable();

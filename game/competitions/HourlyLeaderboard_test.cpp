@@ -138,8 +138,8 @@ struct HourlyControllerTest : HourlyTest
 TEST_F(HourlyControllerTest, ATableBeginsOnceAndIsKept)
 {
     using Hour = HourlyLeaderboardController;
-    Task<> first = Hour::Refresh();
-    Task<> second = Hour::Refresh();
+    Task<bool> first = Hour::Refresh();
+    Task<bool> second = Hour::Refresh();
     Finish(first);
     Finish(second);
     EXPECT_EQ(Hour::Table().LeaderList.size(), 150u);

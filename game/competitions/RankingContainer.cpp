@@ -65,10 +65,10 @@ Task<RankingResponse> RankingContainer::Load(Identity list) const
     co_return answer;
 }
 
-Task<> RankingContainer::UpdateLeaderboard()
+Task<bool> RankingContainer::UpdateLeaderboard()
 {
     if (!IsUnlocked()) {
-        co_return;
+        co_return false;
     }
     Identity list = CurrentIdentity();
     if (list != _shown) {
@@ -80,6 +80,7 @@ Task<> RankingContainer::UpdateLeaderboard()
     if (list == _shown) { // else another one is on its way
         Take(std::move(answer));
     }
+    co_return !_records.empty();
 }
 
 void RankingContainer::Take(RankingResponse answer)

@@ -26,7 +26,7 @@ struct RankingTest : PlayerTest
     void Update(RankingContainer& ranking)
     {
         Controller.LeaderboardCache.Invalidate();
-        Task<> updating = ranking.UpdateLeaderboard();
+        Task<bool> updating = ranking.UpdateLeaderboard();
         for (int frame = 0; frame < 600 && !updating.IsCompleted(); ++frame) {
             Backend.World.Frame(0.1f);
         }

@@ -60,8 +60,14 @@ constexpr const char* Answers[] = {"Collect", "Ok", "Yes", "Continue", "Close", 
 
 Routine Tour::Save(std::string name)
 {
-    co_await EndOfFrame();
+    // Between its pictures a tour takes no time for drawing.
+    Graphics::IsDrawing() = true;
+    constexpr int untilAllIsThere = 4;
+    for (int frame = 0; frame < untilAllIsThere; ++frame) {
+        co_await EndOfFrame();
+    }
     Graphics::Screenshot().Save(_folder / (name + ".png"));
+    Graphics::IsDrawing() = false;
 }
 
 Routine Tour::Arrive(std::string station)
@@ -89,9 +95,14 @@ Routine Tour::Touch(std::string element)
     while (!(place = PlaceToTouch(element))) {
         co_await NextFrame();
     }
-    Input::Point({PointerEvent::Phase::Down, 0, *place});
+    co_await Tap(*place);
+}
+
+Routine Tour::Tap(Vector2 place)
+{
+    Input::Point({PointerEvent::Phase::Down, 0, place});
     co_await NextFrame();
-    Input::Point({PointerEvent::Phase::Up, 0, *place});
+    Input::Point({PointerEvent::Phase::Up, 0, place});
     co_await NextFrame();
 }
 
@@ -153,13 +164,24 @@ Routine Tour::PlayMatch(bool isShown)
     }
     _station = "match";
     while (!UIManager::IsWindowOpened("MatchResultWindow")) {
-        co_await NextFrame();
+        co_await Seconds(0.5f);
+        // He has seen who has won.
+        if (Grid::JDG()->IsMatchEndTransition()) {
+            co_await Tap({static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.4f});
+        }
     }
     if (isShown) {
-        co_await RealSeconds(4.0f);
+        co_await RealSeconds(5.0f);
         co_await Arrive("result");
     }
-    co_await Touch("Continue");
+    if (isShown && PlaceToTouch("Highlights")) {
+        co_await Touch("Highlights");
+        co_await WaitForScreen("MatchScreen", "way to the highlights");
+        co_await Seconds(3.0f);
+        co_await Arrive("highlights");
+    } else {
+        co_await Touch("Continue");
+    }
     co_await WaitForScreen("MainScreen", "way home");
     ++_matches;
 }
@@ -180,6 +202,12 @@ Routine Tour::LookAround()
         if (entry == "Player") {
             co_await Touch("Skill");
             co_await Arrive("upgrade");
+        }
+        if (entry == "League") {
+            for (const char* tab : {"ResultsTab", "TournamentsTab", "HourlyTab", "RankingTab"}) {
+                co_await Touch(tab);
+                co_await Arrive(tab);
+            }
         }
         UIManager::CloseAllWindows();
         co_await RealSeconds(0.4f);

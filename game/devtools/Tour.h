@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/math/Vector2.h"
 #include "engine/runtime/Routine.h"
 
 #include <filesystem>
@@ -29,6 +30,7 @@ private:
     Routine Save(std::string name);
     /// When it can be touched.
     Routine Touch(std::string element);
+    Routine Tap(Vector2 place);
     Routine WaitForScreen(std::string id, std::string station);
     /// What the club offers by itself, until nothing is open.
     Routine TakeOffers();

@@ -1,5 +1,6 @@
 #include "game/notifications/BadgeController.h"
 
+#include "game/competitions/HourlyLeaderboardController.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/NewMarks.h"
@@ -159,6 +160,8 @@ BadgeData BadgeController::Get(std::string_view place, const PlayerData& player,
         {"Bank", [](const PlayerData& player, int64_t) { return GetBankBadgeData(player); }},
         {"Shop", GetShopWindowBadgeData},
         {"Tournaments", GetTournamentsBadgeData},
+        {"Hourly",
+         [](const PlayerData&, int64_t) { return BadgeData{HourlyLeaderboardController::IsRewardAvailable() ? 1 : 0, true}; }},
         {"LevelRoad", [](const PlayerData& player, int64_t) { return GetLevelRoadBadgeData(player); }},
         {"RatingRoad", [](const PlayerData& player, int64_t) { return GetRatingRoadBadgeData(player); }},
         {"Season", GetSeasonWindowBadgeData},

@@ -111,8 +111,10 @@ TEST_F(NotificationManagerTest, ARewardIsTakenOnceAndFromTheProfileItComesBack)
     Receive({LeagueEnd(7, 2, 3, 500)}, true);
     EXPECT_EQ(Coins(), before);
 
-    NotificationManager::ShowNotifications(); // until its window stands, the reward comes by itself
-    World().Advance(0.5);
+    NotificationManager::ShowNotifications();
+    EXPECT_EQ(Coins(), before + 500) << "its window plays it out";
+    World().Advance(5.0);
+    PressOk();
     EXPECT_EQ(Coins(), before + 500);
     EXPECT_EQ(Confirmed, std::vector{7});
 }

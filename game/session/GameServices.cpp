@@ -168,7 +168,9 @@ void GameServices::Stop()
 {
     BackendLog::Send(LogEvent::init, "AppExit");
     IBackend::SetCurrent(nullptr);
-    CloudClient::SetCurrent(nullptr); // the server inside the game ends its work here
+    // What still waits for an answer may hold the client, but not the server inside the game.
+    CloudClient::Current().Disconnect();
+    CloudClient::SetCurrent(nullptr);
 }
 
 } // namespace Orvanne::Kestrune

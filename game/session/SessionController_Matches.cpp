@@ -281,6 +281,11 @@ Routine SessionController::Start(std::shared_ptr<MatchInfo> match, std::shared_p
     _currentFixture = nullptr;
     ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
     ISessionScreens::Current().ShowError(code, MessageOf(failure));
+    // The server may know of something that hasn't come here: a league that is over.
+    Task<> restoring = Grid::PLC()->Restore();
+    while (!restoring.IsCompleted()) {
+        co_await NextFrame();
+    }
     Routine home = LoadHome();
     co_await std::move(home);
 }

@@ -118,6 +118,12 @@ void CloudClient::Connect(std::string address, std::string applicationId, std::s
     }
 }
 
+void CloudClient::Disconnect()
+{
+    _connection = std::make_shared<NoConnection>();
+    _builtIn.reset();
+}
+
 const std::string& CloudClient::InstallationId()
 {
     if (_installationId.empty()) {

@@ -63,14 +63,6 @@ void CharactersManager::SetCourtState()
     PlaceOnCourt(*_opponentCharacter, court.TopSideStartPointLeft.Position());
 }
 
-void CharactersManager::PlayPreMatchAnimations()
-{
-    for (auto [character, state] : {std::pair(_playerCharacter.Get(), "Relaxed_4"), std::pair(_opponentCharacter.Get(), "Talk_2")}) {
-        character->RootTransform().SetRotation(Quaternion::AngleAxis(180.0f, Vector3::Up()));
-        character->Body()->Animator().Play(NameHash(state));
-    }
-}
-
 void CharactersManager::Reset()
 {
     for (Ref<Character>* character : {&_playerCharacter, &_opponentCharacter}) {

@@ -28,8 +28,6 @@ public:
 
     /// To their starting points, in match animations.
     void SetCourtState();
-    /// At those points, but turned to the camera, while they are introduced.
-    void PlayPreMatchAnimations();
     /// Ends both.
     void Reset();
 

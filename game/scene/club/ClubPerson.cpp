@@ -16,24 +16,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// He is there when he is so near, in metres.
-constexpr float Arrival = 0.35f;
-constexpr float StoppingWay = 0.45f;
-/// Less than this he needs no steps for.
-constexpr float SmallTurn = 25.0f;
 /// Towards the club's cameras.
 constexpr float CameraSide = 180.0f;
-
-float TurnBetween(float from, float to)
-{
-    return std::remainder(to - from, 360.0f);
-}
-
-/// Among what is chosen by an eighth of a turn: from 0 to 1, to the right.
-float Direction(float turn)
-{
-    return turn < 0.0f ? 1.0f + turn / 360.0f : turn / 360.0f;
-}
 
 } // namespace
 
@@ -54,6 +38,7 @@ ClubPerson& ClubPerson::Create(const std::string& name, std::shared_ptr<PlayerDa
         made._type = type;
         made._character = character;
         made._animator = object.Get<Animator>();
+        made._stroll.emplace(*made._animator);
     });
 }
 
@@ -93,7 +78,7 @@ void ClubPerson::CloseUpStart()
 {
     if (!std::exchange(_isLookedAt, true)) {
         _life.Stop();
-        _life = StartRoutine(TurnTo(CameraSide));
+        _life = StartRoutine(_stroll->TurnTo(CameraSide));
     }
 }
 
@@ -114,15 +99,15 @@ Routine ClubPerson::Live(bool isThere)
     }
     _animator->SetBool("ClosedHand", _activity.HasRacket);
     if (isThere) {
-        Put(position, facing);
+        _stroll->Put(position, facing);
         // He is in the midst of it.
         _move = NextMove();
         _animator->Play(NameHash(_move), 0, UniformRandom::Shared().Range(0.0f, 0.5f));
         co_await Wait();
     }
     while (true) {
-        co_await GoTo(position);
-        co_await TurnTo(facing);
+        co_await _stroll->GoTo(position);
+        co_await _stroll->TurnTo(facing);
         _move = NextMove();
         std::string move = _move;
         co_await Play(move);
@@ -143,17 +128,6 @@ std::string ClubPerson::NextMove() const
     return others[static_cast<size_t>(UniformRandom::Shared().Range(0, static_cast<int>(others.size())))];
 }
 
-void ClubPerson::Put(Vector3 place, float facing)
-{
-    Transform().SetPosition(place);
-    Transform().SetRotation(Quaternion::AngleAxis(facing, Vector3::Up()));
-}
-
-float ClubPerson::Facing() const
-{
-    return Transform().Rotation().EulerAngles().y;
-}
-
 Routine ClubPerson::Play(const std::string& move)
 {
     constexpr float blend = 0.5f;
@@ -171,54 +145,6 @@ Routine ClubPerson::Wait()
     }
     // A serve follows when the ball has been bounced.
     while (_animator->NextState().nameHash != state && !_animator->NextState().isLooping) {
-        co_await NextFrame();
-    }
-}
-
-Routine ClubPerson::GoTo(Vector3 place)
-{
-    auto way = [&] {
-        Vector3 left = place - Transform().Position();
-        left.y = 0.0f;
-        return left;
-    };
-    if (way().Length() < Arrival) {
-        co_return;
-    }
-    auto course = [&] { return std::atan2(way().x, way().z) * RadiansToDegrees; };
-    bool isFemale = _character->PlayerData().Gender() == Gender::Female;
-    _animator->SetFloat("speed", 1.0f);
-    _animator->SetFloat("direction_discrete", Direction(TurnBetween(Facing(), course())));
-    _animator->CrossFade(NameHash(isFemale ? "TurnInMotionBlendTree_Female" : "TurnInMotionBlendTree"), 0.3f);
-    co_await Seconds(1.0f);
-    _animator->SetFloat("direction", 0.0f);
-    _animator->CrossFade(NameHash(isFemale ? "BlendTreeWalk_Female" : "BlendTreeWalk"), 0.2f);
-    while (way().Length() > StoppingWay) {
-        constexpr float steering = 160.0f;
-        float turn = TurnBetween(Facing(), course());
-        float most = steering * Time::DeltaTime();
-        Put(Transform().Position(), Facing() + Clamp(turn, -most, most));
-        co_await NextFrame();
-    }
-    _animator->CrossFade(NameHash("BlendTreeStopShort"), 0.2f);
-    co_await Seconds(0.5f);
-}
-
-Routine ClubPerson::TurnTo(float facing)
-{
-    constexpr float relaxed = 3.0f; // among the ready stances
-    _animator->SetFloat("ready", relaxed);
-    float turn = TurnBetween(Facing(), facing);
-    if (std::abs(turn) > SmallTurn) {
-        _animator->SetFloat("direction_discrete", Direction(turn));
-        _animator->CrossFade(NameHash("TurnOnSpotRelaxedBlendTree"), 0.25f);
-        co_await Seconds(0.9f);
-    }
-    _animator->CrossFade(NameHash("Ready"), 0.35f);
-    // What the steps have left.
-    for (float left = TurnBetween(Facing(), facing); std::abs(left) > 0.5f; left = TurnBetween(Facing(), facing)) {
-        float most = 90.0f * Time::DeltaTime();
-        Put(Transform().Position(), Facing() + Clamp(left, -most, most));
         co_await NextFrame();
     }
 }

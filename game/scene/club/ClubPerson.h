@@ -3,8 +3,10 @@
 #include "engine/runtime/Component.h"
 #include "engine/runtime/SceneTransform.h"
 #include "game/match/characters/CharacterTypes.h"
+#include "game/match/characters/Stroll.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -55,18 +57,15 @@ public:
 
 private:
     Routine Live(bool isThere);
-    Routine GoTo(Vector3 place);
-    Routine TurnTo(float facing);
     Routine Play(const std::string& move);
     Routine Wait();
     std::string NextMove() const;
-    void Put(Vector3 place, float facing);
-    float Facing() const;
     void OnPress() { Clicked.Invoke(*this); }
 
     CharacterTypes _type = CharacterTypes::Player;
     Ref<BaseCharacter> _character;
     Animator* _animator = nullptr;
+    std::optional<Stroll> _stroll;
     Activity _activity;
     bool _isLookedAt = false;
     RoutineHandle _life;

@@ -15,8 +15,8 @@
 #include "game/session/SessionController.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/LeagueResultView.h"
+#include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/TournamentCompareView.h"
-#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -112,7 +112,7 @@ void HistoryTab::OnItemClicked(ListItemBase& item)
         LeagueResultView::Show(*row.Competition);
     } else if (row.Match && row.Match->IsRecordingAvailable()) {
         std::shared_ptr<LeagueFixtures> match = row.Match;
-        UIManager::CloseWindow("LeagueUI");
+        LeagueWindow::LeaveForMatch();
         Grid::SEC()->WatchReplay(match);
     }
 }

@@ -8,6 +8,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/ui/look/FlagView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -55,7 +56,7 @@ void LeaderboardListItem::OnSetData()
     const LeaderboardRecord& row = Data();
     ShowPlace(*_tile, row, 100);
     _text->SetText(NameOf(row));
-    _flag->SetText(row.FlagId);
+    _flag->SetFlag(row.Flag.get());
     _climbed->SetActive(row.PromotionStatus == LeaderboardRecord::Promotion::Promotion);
     _number->SetText(LocalizationManager::Number(row.EloRating));
     ShowAsMine(Object(), _mine, row.IsUser);

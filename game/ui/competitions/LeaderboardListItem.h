@@ -9,6 +9,8 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
+class FlagView;
+
 /// Somebody in the ranking.
 class LeaderboardListItem final : public ListItem<LeaderboardRecord>
 {
@@ -20,7 +22,7 @@ private:
 
     Ref<SceneObject> _tile;
     Ref<Label> _text;
-    Ref<Label> _flag;
+    Ref<FlagView> _flag;
     Ref<SceneObject> _climbed;
     Ref<Label> _number;
     Ref<SceneObject> _mine;

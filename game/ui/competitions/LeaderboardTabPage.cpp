@@ -7,6 +7,7 @@
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/PlayersList.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/look/LoadingPane.h"
 
 namespace Orvanne::Kestrune {
 
@@ -22,45 +23,38 @@ void LeaderboardTabPage::Describe(Fields& fields)
 {
     using Me = LeaderboardTabPage;
     fields("Time", &Me::_time)("Points", &Me::_points)("Players", &Me::_players);
-    fields("Loading", &Me::_loading)("Failed", &Me::_failed)("Rules", &Me::_rules)("Collect", &Me::_collect);
-    fields("OnCollect", &Me::OnCollect)("OnRetry", &Me::OnRetry);
+    fields("Loading", &Me::_loading)("Rules", &Me::_rules)("Collect", &Me::_collect);
+    fields("OnCollect", &Me::OnCollect);
     fields.FindByName();
 }
 
 void LeaderboardTabPage::Enabled()
 {
     Listen(Hour::Changed, &LeaderboardTabPage::ShowTable);
-    ShowTable();
-    Refresh();
+    _mustLoad = true;
 }
 
-Task<> LeaderboardTabPage::Refresh()
+void LeaderboardTabPage::Load()
 {
-    _failed->SetActive(false);
-    _loading->SetActive(Hour::Table().IsEmpty());
-    bool isFailed = false;
-    try {
-        Task<> refreshing = Hour::Refresh();
-        co_await refreshing;
-    } catch (const std::exception&) {
-        isFailed = true;
-    }
-    if (!IsActiveAndEnabled()) {
-        co_return;
-    }
-    _loading->SetActive(false);
-    _failed->SetActive(isFailed && Hour::Table().IsEmpty());
+    auto show = [this](bool hasTable) {
+        ShowTable();
+        return hasTable;
+    };
+    _loading->Load([] { return Hour::Refresh(); }, show);
 }
 
 void LeaderboardTabPage::Frame()
 {
+    if (std::exchange(_mustLoad, false)) {
+        Load();
+    }
     if (int64_t second = PlayerController::Now() / 1000; second != _shownSecond) {
         // The others play on, and an hour that is over ends here.
         bool isNewMinute = _shownSecond >= 0 && second / 60 != _shownSecond / 60;
         _shownSecond = second;
         ShowTime();
-        if (isNewMinute) {
-            Refresh();
+        if (isNewMinute && !_loading->IsLoading()) {
+            Hour::Refresh();
         }
     }
 }

@@ -10,6 +10,7 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
+class LoadingPane;
 class PlayersList;
 
 /// The page of the table of the hour: how long it still goes on, and who leads.
@@ -22,20 +23,20 @@ public:
     void Frame() override;
 
 private:
-    Task<> Refresh();
     Task<> Claim();
     void OnCollect() { Claim(); }
-    void OnRetry() { Refresh(); }
+    void Load();
     void ShowTable();
     void ShowTime();
 
     Ref<Label> _time;
     Ref<Label> _points;
     Ref<PlayersList> _players;
-    Ref<SceneObject> _loading;
-    Ref<SceneObject> _failed;
+    Ref<LoadingPane> _loading;
     Ref<SceneObject> _rules;
     Ref<SceneObject> _collect;
+    /// In the next frame everything on the page is there.
+    bool _mustLoad = false;
     int64_t _shownSecond = -1;
 };
 

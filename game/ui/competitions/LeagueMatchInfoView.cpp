@@ -10,6 +10,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/ui/look/FaceView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -22,7 +23,7 @@ const SceneType<LeagueMatchInfoView> sceneType;
 void LeagueMatchInfoView::Describe(Fields& fields)
 {
     using Me = LeagueMatchInfoView;
-    fields("Match", &Me::_match)("Name", &Me::_name);
+    fields("Face", &Me::_face)("Match", &Me::_match)("Name", &Me::_name);
     fields("Strength", &Me::_strength)("Rating", &Me::_rating)("Difference", &Me::_difference);
     fields("Energy", &Me::_energy)("Balls", &Me::_balls)("EnergyText", &Me::_energyText);
     fields.FindByName();
@@ -36,7 +37,9 @@ void LeagueMatchInfoView::Show(const LeagueMatchOffer& offer)
     _match->SetText(opponent ? number : "");
     _name->SetText(opponent ? opponent->Name : match ? number : LocalizationManager::Text("leagueboard.sprint.complete"));
     _strength->SetActive(opponent != nullptr);
+    _face->Object().SetActive(opponent != nullptr);
     if (opponent) {
+        _face->SetLook(opponent->PlayerCharacterParams);
         _rating->SetText(LocalizationManager::Number(opponent->EloRating));
         int more = opponent->EloRating - Grid::PLC()->PlayerData()->EloRating;
         _difference->SetText((more > 0 ? "+" : "") + LocalizationManager::Number(more));
@@ -47,7 +50,7 @@ void LeagueMatchInfoView::Show(const LeagueMatchOffer& offer)
     _energy->SetActive(match && offer.NeedsEnergy());
     int ball = 0;
     for (const auto& child : _balls->Children()) {
-        child->Get<IconView>()->Tint = Palette::Get(ball++ < offer.Energy ? "white" : "night-3");
+        child->Get<IconView>()->Tint = Palette::Get(ball++ < offer.Energy ? "ball" : "night-3");
     }
     _energyText->SetText(offer.TimeToNextBall > 0 ? LocalizationManager::Text("league.energy.next") + " " +
                                                         TimeUtility::MillisecondsToTimer(offer.TimeToNextBall)

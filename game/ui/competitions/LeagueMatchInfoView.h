@@ -10,6 +10,7 @@ class IconView;
 
 namespace Orvanne::Kestrune {
 
+class FaceView;
 struct LeagueMatchOffer;
 
 /// Who comes next in the league, how strong he is, and how many balls are left to play with.
@@ -21,6 +22,7 @@ public:
     void Show(const LeagueMatchOffer& offer);
 
 private:
+    Ref<FaceView> _face;
     Ref<Label> _match;
     Ref<Label> _name;
     Ref<SceneObject> _strength;

@@ -6,6 +6,7 @@
 #include "game/data/tables/LeagueInfo.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/MainMenuToggle.h"
 #include "game/ui/meta/PersonView.h"
 
 namespace Orvanne::Kestrune {
@@ -38,6 +39,13 @@ LeagueWindow& LeagueWindow::Show(Tab tab)
     LeagueWindow& window = Show();
     window._tabs->Select(static_cast<int>(tab));
     return window;
+}
+
+void LeagueWindow::LeaveForMatch()
+{
+    UIManager::CloseWindow("LeagueUI");
+    MainMenuToggle::SetLastWindow("LeagueUI");
+    MainMenuToggle::SetKeepLastWindowAtLoadMainScreen(true);
 }
 
 void LeagueWindow::OnOpened()

@@ -30,6 +30,9 @@ public:
     /// For the news that the hour is over.
     static LeagueWindow& ShowLeaderboard() { return Show(Tab::Hourly); }
 
+    /// It makes room for a match, and is there again when the player comes home.
+    static void LeaveForMatch();
+
     void OnOpened() override;
     void OnClosed() override;
     void OnScreenOrientationChanged(bool isPortrait) override;

@@ -28,9 +28,17 @@ void PlayersList::Show(std::vector<LeaderboardRecord> players, int place, int la
     _list->SetData(std::move(players));
     if (place > 0 && lastPlace > 0 && place != lastPlace) {
         _list->ScrollToItem(place - 1, true);
-        StartRoutine(MoveRows(*_list, std::move(before)));
+        _former = std::move(before);
     }
+    Move();
     Frame();
+}
+
+void PlayersList::Move()
+{
+    if (IsActiveAndEnabled() && !_former.empty()) {
+        StartRoutine(MoveRows(*_list, std::exchange(_former, {})));
+    }
 }
 
 void PlayersList::Frame()

@@ -20,13 +20,19 @@ public:
     /// `place`, `lastPlace`: of the player's row now and before, from 1; 0 for none.
     void Show(std::vector<LeaderboardRecord> players, int place, int lastPlace);
 
+    void Enabled() override { Move(); }
     void Frame() override;
 
 private:
+    void Move();
+
+
     Ref<ListView> _list;
     Ref<SceneObject> _pinned;
     Ref<ListView> _own;
     int _place = 0;
+    /// Where the rows were before, as long as nobody has seen them move.
+    std::vector<int> _former;
 };
 
 } // namespace Orvanne::Kestrune

@@ -7,6 +7,7 @@
 #include "game/data/tables/LeagueInfo.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/PlayersList.h"
+#include "game/ui/look/LoadingPane.h"
 
 namespace Orvanne::Kestrune {
 
@@ -23,8 +24,8 @@ void RankingTabPage::Describe(Fields& fields)
     using Me = RankingTabPage;
     fields("Lists", &Me::_lists)("OnlyLeague", &Me::_onlyLeague);
     fields("Country", &Me::_country)("World", &Me::_world)("League", &Me::_league)("LeagueName", &Me::_leagueName);
-    fields("Players", &Me::_players)("Loading", &Me::_loading)("Failed", &Me::_failed)("Maintenance", &Me::_maintenance);
-    fields("OnCountry", &Me::OnCountry)("OnWorld", &Me::OnWorld)("OnLeague", &Me::OnLeague)("OnRetry", &Me::OnRetry);
+    fields("Players", &Me::_players)("Loading", &Me::_loading)("Maintenance", &Me::_maintenance);
+    fields("OnCountry", &Me::OnCountry)("OnWorld", &Me::OnWorld)("OnLeague", &Me::OnLeague);
     fields.FindByName();
 }
 
@@ -51,28 +52,23 @@ void RankingTabPage::Choose(RankingRegionMode mode)
     _country->SetOnQuietly(mode == RankingRegionMode::Country);
     _world->SetOnQuietly(mode == RankingRegionMode::Global);
     _league->SetOnQuietly(mode == RankingRegionMode::Local);
-    Load();
+    _mustLoad = true;
 }
 
-Task<> RankingTabPage::Load()
+void RankingTabPage::Frame()
 {
-    RankingRegionMode mode = _mode;
-    ShowList();
-    _failed->SetActive(false);
-    _loading->SetActive(Ranking(mode).Records().empty());
-    bool isFailed = false;
-    try {
-        Task<> updating = Ranking(mode).UpdateLeaderboard();
-        co_await updating;
-    } catch (const std::exception&) {
-        isFailed = true;
+    if (std::exchange(_mustLoad, false)) {
+        Load();
     }
-    if (mode != _mode || !IsActiveAndEnabled()) {
-        co_return; // he looks at something else
-    }
-    _loading->SetActive(false);
-    _failed->SetActive(isFailed && Ranking(mode).Records().empty());
-    ShowList();
+}
+
+void RankingTabPage::Load()
+{
+    auto show = [this](bool hasPlayers) {
+        ShowList();
+        return hasPlayers;
+    };
+    _loading->Load([mode = _mode] { return Ranking(mode).UpdateLeaderboard(); }, show);
 }
 
 void RankingTabPage::ShowList()

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
-#include "engine/runtime/Task.h"
 #include "game/competitions/RankingController.h"
 
 namespace Orvanne {
@@ -12,6 +11,7 @@ class Toggle;
 
 namespace Orvanne::Kestrune {
 
+class LoadingPane;
 class PlayersList;
 
 /// The page of the best players: in the player's country, in the world, in his league.
@@ -21,14 +21,14 @@ public:
     static void Describe(Fields& fields);
 
     void Enabled() override;
+    void Frame() override;
 
 private:
     void OnCountry() { Choose(RankingRegionMode::Country); }
     void OnWorld() { Choose(RankingRegionMode::Global); }
     void OnLeague() { Choose(RankingRegionMode::Local); }
-    void OnRetry() { Load(); }
     void Choose(RankingRegionMode mode);
-    Task<> Load();
+    void Load();
     void ShowList();
 
     Ref<SceneObject> _lists;
@@ -38,10 +38,11 @@ private:
     Ref<Toggle> _league;
     Ref<Label> _leagueName;
     Ref<PlayersList> _players;
-    Ref<SceneObject> _loading;
-    Ref<SceneObject> _failed;
+    Ref<LoadingPane> _loading;
     Ref<SceneObject> _maintenance;
     RankingRegionMode _mode = RankingRegionMode::Local;
+    /// In the next frame everything on the page is there.
+    bool _mustLoad = false;
 };
 
 } // namespace Orvanne::Kestrune

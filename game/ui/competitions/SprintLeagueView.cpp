@@ -15,11 +15,12 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/player/CompetitionCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/club/LeagueBoard.h"
 #include "game/session/SessionController.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/LeagueMatchInfoView.h"
+#include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/RowMoves.h"
-#include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/NotEnoughCoins.h"
 
 namespace Orvanne::Kestrune {
@@ -105,7 +106,7 @@ void SprintLeagueView::Enabled()
 void SprintLeagueView::Refresh()
 {
     ShowOffer();
-    StartRoutine(ShowTable());
+    _showing = StartRoutine(ShowTable());
     auto next = CurrentOffer().Match;
     if (next && !next->TopPlayer) {
         FindOpponent();
@@ -121,7 +122,10 @@ Task<> SprintLeagueView::FindOpponent()
         co_return; // the start of the match asks again, and tells
     }
     ShowOffer();
-    if (IsActiveAndEnabled() && Player().CurrentLeague) {
+    if (LeagueBoard* board = LeagueBoard::Instance()) {
+        board->UpdateView();
+    }
+    if (IsActiveAndEnabled() && !_showing.IsRunning() && Player().CurrentLeague) {
         Fill(LeagueTable(*Player().CurrentLeague, Player().ID));
     }
 }
@@ -185,7 +189,7 @@ void SprintLeagueView::Play()
         ShowNotEnoughCoins(offer.Price);
         return;
     }
-    UIManager::CloseWindow("LeagueUI");
+    LeagueWindow::LeaveForMatch();
     Grid::SEC()->StartLeagueMatch(offer.Match);
 }
 

@@ -54,6 +54,7 @@ private:
     Ref<SceneObject> _playButton;
     Ref<SceneObject> _price;
     Ref<Label> _priceText;
+    RoutineHandle _showing;
     int64_t _shownSecond = -1;
 };
 

@@ -14,8 +14,8 @@
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/competitions/CompetitionNames.h"
+#include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/TournamentLogoView.h"
-#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -125,7 +125,7 @@ void TournamentMatchInfoView::Play()
 {
     auto next = Rules::GetNextTournamentFixture(Player());
     if (next && !Grid::SEC()->IsMatchStarting()) {
-        UIManager::CloseWindow("LeagueUI");
+        LeagueWindow::LeaveForMatch();
         Grid::SEC()->StartTournamentMatch(next);
     }
 }

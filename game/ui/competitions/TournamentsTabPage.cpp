@@ -137,6 +137,7 @@ void TournamentsTabPage::OnItemClicked(ListItemBase& item)
         HintsData& hints = Grid::PLC()->Hints();
         hints.IsDirty |= hints.ViewedTournaments.insert(scheduled->Id).second;
         Grid::PLC()->SaveHintsData();
+        PlayerController::NewMarkRemoved.Invoke();
         _details->Show(scheduled);
         ShowOnly(_details->Object());
     }

@@ -57,7 +57,7 @@ void CardView::Started()
     if (_gearId != 0) {
         SetGear(*GameData::Instance().FindEquipment(_gearId));
     }
-    SetCount(_countNumber);
+    ShowCount(_countFormat, _countNumber, false);
     Refresh();
 }
 
@@ -176,6 +176,7 @@ void CardView::SetAmount(int amount, bool runs)
 
 void CardView::ShowCount(const char* format, int count, bool runs)
 {
+    _countFormat = format;
     _countNumber = count;
     _count->SetActive(count > 0 && !_back->IsActive());
     _countText->SetFormat(format);

@@ -86,6 +86,7 @@ private:
     bool _hasNeed = true;
     int _lockedUntil = 0;
     int _countNumber = 0;
+    const char* _countFormat = "×{0}";
     int _dots = 0;
     bool _isChosen = false;
     bool _isNew = false;

@@ -1,6 +1,11 @@
 #pragma once
 
+#include "engine/runtime/Routine.h"
+#include "game/backend/MatchRequests.h"
+#include "game/match/rules/JudgeEventArgs.h"
 #include "game/ui/framework/UIWindow.h"
+
+#include <optional>
 
 namespace Orvanne {
 class Label;
@@ -8,39 +13,46 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
-struct MatchEndEventArgs;
-struct SaveMatchResponse;
+class RewardCards;
 
-/// How the match came out, how it was played, and what it has brought, once the server has it.
+/// How a match ended and what it has brought: the score, who was better in what, and the rewards, which open one after the
+/// other and fly into the header. Its ball leads home.
 class MatchResultWindow final : public UIWindow
 {
 public:
     static void Describe(Fields& fields);
-
+    /// Over the match screen. What the match brought follows as soon as the server knows.
     static void Show(const MatchEndEventArgs& result);
 
-    void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
-    void Fill(const MatchEndEventArgs& result);
-    Routine WaitForReward();
-    void ShowReward(const SaveMatchResponse& saved);
-    void Collect();
+    void Fill();
+    Routine ShowPlayer();
     void SetRow(const char* name, int own, int other, bool isMoreBetter);
+    Routine WaitForReward();
+    Routine ShowReward(SaveMatchResponse saved);
+    void ShowRating(int rating, int change);
+    bool HasHighlights() const;
+    void Collect();
+    void WatchHighlights();
+
+    std::optional<MatchEndEventArgs> _result;
 
     Ref<Label> _title;
     Ref<Label> _ownName;
     Ref<Label> _otherName;
     Ref<Label> _ownScore;
     Ref<Label> _otherScore;
+    Ref<SceneObject> _board;
+    Ref<SceneObject> _cup;
     Ref<Label> _rating;
     Ref<Label> _ratingChange;
-    Ref<Label> _coins;
-    Ref<Label> _cards;
-    Ref<Label> _points;
-    Ref<SceneObject> _rewards;
+    Ref<SceneObject> _rows;
+    Ref<RewardCards> _cards;
     Ref<SceneObject> _saving;
     Ref<SceneObject> _continue;
+    Ref<SceneObject> _highlights;
 };
 
 } // namespace Orvanne::Kestrune

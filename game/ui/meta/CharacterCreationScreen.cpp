@@ -13,6 +13,7 @@
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FieldShape.h"
+#include "game/ui/meta/PersonView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -36,6 +37,7 @@ void CharacterCreationScreen::OnOpened()
     _body = 0;
     _isCreating = false;
     _field->SetReason("");
+    ShowPlayer();
     SuggestName();
 }
 
@@ -46,6 +48,14 @@ void CharacterCreationScreen::Turn(int way)
     _body = (_body + way + count) % count;
     PlayerDataUtility::ChangeCharacter(*_tried, bodies[static_cast<size_t>(_body)]);
     ClubPeople::ShowPlayer(_tried);
+    ShowPlayer();
+}
+
+/// All of him, beside the sheet.
+void CharacterCreationScreen::ShowPlayer()
+{
+    PersonView{.Offset = {0.4f, 1.2f, -5.6f}, .Height = 0.95f, .Place = {0.5f, 0.61f}, .SidewaysHeight = 0.95f, .SidewaysPlace = {0.26f, 0.5f}}
+        .ShowPlayer();
 }
 
 void CharacterCreationScreen::SuggestName()
@@ -87,6 +97,7 @@ Task<> CharacterCreationScreen::Create(std::string name)
     blocker.Dispose();
     _isCreating = false;
     if (!failure) {
+        PersonView::Leave();
         ISessionScreens::Current().ShowMainScreen();
         co_return;
     }

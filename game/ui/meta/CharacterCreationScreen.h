@@ -25,6 +25,7 @@ private:
     void Next() { Turn(1); }
     /// The next body, seen at once in the club.
     void Turn(int way);
+    static void ShowPlayer();
     void SuggestName();
     void Confirm();
     Task<> TakeSuggestedName();

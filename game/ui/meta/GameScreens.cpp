@@ -101,6 +101,10 @@ void GameScreens::ShowMatch(const std::shared_ptr<MatchInfo>&)
 
 void GameScreens::ShowMatchResult(const MatchEndEventArgs& result)
 {
+    if (result.IsReplay()) {
+        Grid::SEC()->ReturnToClub();
+        return;
+    }
     RoutineRunner::StartRoutine(ReturnAfterTheLastPoint(result));
 }
 

@@ -1,10 +1,11 @@
 #include "game/ui/meta/MainScreen.h"
 
-#include "engine/graphics/Screen.h"
 #include "engine/runtime/Loop.h"
+#include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/notifications/NotificationManager.h"
 #include "game/scene/club/ClubPerson.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/session/SessionController.h"
@@ -13,13 +14,20 @@
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainMenuToggle.h"
 #include "game/ui/meta/MessageBox.h"
-#include "game/ui/meta/PersonView.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
 const SceneType<MainScreen> sceneType;
+
+const IdleOffer news(IdleTurn::Notifications, [] {
+    if (!NotificationManager::HasNotifications()) {
+        return false;
+    }
+    NotificationManager::ShowNotifications();
+    return UIManager::IsAnyWindowOpened();
+});
 
 const IdleOffer lastWindow(IdleTurn::LastWindow, [] {
     auto* screen = dynamic_cast<MainScreen*>(UIScreen::CurrentScreen());
@@ -30,7 +38,7 @@ const IdleOffer lastWindow(IdleTurn::LastWindow, [] {
 
 void MainScreen::Describe(Fields& fields)
 {
-    fields("Menu", &MainScreen::_menu)("Discs", &MainScreen::_discs)("Ball", &MainScreen::_ball);
+    fields("Menu", &MainScreen::_menu)("Discs", &MainScreen::_discs)("Ball", &MainScreen::_ball)("Glow", &MainScreen::_glow);
     fields("OnBall", &MainScreen::OnBall);
     fields.FindByName();
 }
@@ -79,16 +87,8 @@ bool MainScreen::OpenTab(std::string_view window)
 
 void MainScreen::Enabled()
 {
-    Listen(Screen::Resized_E, &MainScreen::OnResized);
     Listen(ClubPerson::Clicked, &MainScreen::OnPersonClicked);
     Listen(LeagueBoard::LeagueBoardClicked, &MainScreen::OnBall);
-}
-
-void MainScreen::OnResized()
-{
-    if (UIManager::IsAnyWindowOpened()) {
-        PersonView::Refresh();
-    }
 }
 
 void MainScreen::OnBall()
@@ -117,8 +117,8 @@ void MainScreen::AskForTraining()
 
 bool MainScreen::IsIdle()
 {
-    const SessionController& session = *Grid::SEC();
-    return session.IsGameLoaded() && !session.CurrentMatch() && !Loop::IsQuitting() && !LoadingScreen::IsOpened() &&
+    const SessionController* session = Grid::SEC();
+    return session && session->IsGameLoaded() && !session->CurrentMatch() && !Loop::IsQuitting() && !LoadingScreen::IsOpened() &&
            !FullScreenBlocker::IsActive() && !UIManager::IsAnyWindowOpened();
 }
 
@@ -126,8 +126,28 @@ void MainScreen::Frame()
 {
     // With no window open the ball lies in the menu; an open one has it as its main button.
     _ball->SetActive(!UIManager::IsAnyWindowOpened());
+    Glow();
     if (IsIdle()) {
         IdleOffer::OfferNext();
+    }
+}
+
+/// After some rest a line of light runs across the ball: here it goes on.
+void MainScreen::Glow()
+{
+    constexpr float rest = 10.0f;
+    constexpr float seconds = 1.0f;
+    constexpr float radius = 52.0f;
+    _rest = _ball->IsActive() ? _rest + Time::UnscaledDeltaTime() : 0.0f;
+    float part = (_rest - rest) / seconds;
+    _glow->SetActive(part > 0.0f && part < 1.0f);
+    if (_glow->IsActive()) {
+        float x = (2.0f * part - 1.0f) * radius;
+        Box& line = *_glow->Get<Box>();
+        line.SetSize({8.0f, 2.0f * std::sqrt(radius * radius - x * x)});
+        line.Look.shift.x = x;
+    } else if (part >= 1.0f) {
+        _rest = 0.0f;
     }
 }
 

@@ -29,14 +29,17 @@ public:
 
 private:
     void OnBall();
-    void OnResized();
     void OnPersonClicked(ClubPerson& person);
     static void AskForTraining();
     static bool IsIdle();
+    void Glow();
 
     Ref<SceneObject> _menu;
     Ref<SceneObject> _discs;
     Ref<SceneObject> _ball;
+    Ref<SceneObject> _glow;
+    /// Seconds since anything happened here.
+    float _rest = 0.0f;
     std::vector<Ref<MainMenuToggle>> _toggles;
 };
 

@@ -28,6 +28,7 @@ struct Shown
 {
     PersonView view;
     Ref<SceneObject> person;
+    Subscription turned;
 };
 
 Shown& Last()
@@ -38,16 +39,22 @@ Shown& Last()
 
 } // namespace
 
-void PersonView::Refresh()
+void PersonView::Forget()
 {
-    if (Last().person) {
-        Last().view.Show(*Last().person, 0.0f);
-    }
+    Last().person = nullptr;
 }
 
 void PersonView::Show(SceneObject& person, float seconds) const
 {
-    Last() = {*this, person};
+    Last().view = *this;
+    Last().person = person;
+    // On a screen that was turned he has another place.
+    Last().turned = Screen::Resized_E.Add([] {
+        if (Last().person) {
+            PersonView view = Last().view;
+            view.Show(*Last().person, 0.0f);
+        }
+    });
     if (auto* camera = SceneObject::FindFirst<CameraController>()) {
         bool isPortrait = Screen::IsPortrait();
         camera->SetCameraParams({.Target = person, .Position = Offset, .Duration = seconds, .NoCheckBorders = true});
@@ -71,7 +78,7 @@ void PersonView::Leave()
 {
     auto* camera = SceneObject::FindFirst<CameraController>();
     if (camera && !UIManager::IsAnyWindowOpened() && ClubPeople::Player()) {
-        Last().person = nullptr;
+        Forget();
         GoOn(nullptr);
         camera->MoveToClubView();
     }

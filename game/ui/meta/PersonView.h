@@ -27,8 +27,8 @@ struct PersonView
     void ShowPlayer() const;
     void ShowCoach() const;
     void Show(ClubPerson* person) const;
-    /// Again, for a screen that was turned.
-    static void Refresh();
+    /// Others lead the camera from here on.
+    static void Forget();
     /// Back to the whole club, once no window is open any more: everybody goes on with what he did.
     static void Leave();
 };

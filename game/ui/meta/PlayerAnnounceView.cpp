@@ -9,6 +9,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/ui/look/CardView.h"
+#include "game/ui/look/FlagView.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -21,13 +22,11 @@ const SceneType<PlayerAnnounceView> sceneType;
 
 constexpr float SlideSeconds = 0.5f;
 
-void ShowGear(CardView& card, const char* icon, const std::shared_ptr<const Brisquell::EquipmentCardInstance>& item)
+void ShowGear(CardView& card, const std::shared_ptr<const Brisquell::EquipmentCardInstance>& item)
 {
     card.Object().SetActive(item != nullptr);
     if (item) {
-        std::string rarity = item->Card->Rarity ? item->Card->Rarity->NameKey : "rarity.common";
-        card.SetPaint(rarity.substr(rarity.rfind('.') + 1));
-        card.SetIcon(icon);
+        card.SetGear(*item);
         card.SetLevel(item->Level);
         card.HideNeed();
     }
@@ -40,7 +39,7 @@ void PlayerAnnounceView::Describe(Fields& fields)
     using Me = PlayerAnnounceView;
     fields("Name", &Me::_name)("Rating", &Me::_ratingGroup)("RatingText", &Me::_rating)("RatingChange", &Me::_ratingChange);
     fields("Level", &Me::_levelGroup)("LevelText", &Me::_level)("LevelChange", &Me::_levelChange);
-    fields("Racket", &Me::_racket)("Shoes", &Me::_shoes)("Rows", &Me::_rows)("Club", &Me::_club)("ClubName", &Me::_clubName);
+    fields("Racket", &Me::_racket)("Shoes", &Me::_shoes)("Rows", &Me::_rows)("Flag", &Me::_flag)("Club", &Me::_club)("ClubName", &Me::_clubName);
     fields.FindByName();
 }
 
@@ -106,8 +105,9 @@ void PlayerAnnounceView::SetPlayers(const PlayerData& player, const PlayerData& 
     _levelGroup->SetActive(ShouldDisplayLevel(match));
     _level->SetText(LocalizationManager::Number(player.Level));
     WriteDifference(*_levelChange, player.Level - opponent.Level);
-    ShowGear(*_racket, "racket", player.PlayerCharacterParams.Racket);
-    ShowGear(*_shoes, "shoes", player.PlayerCharacterParams.Shoes);
+    _flag->SetFlag(player.PlayerCharacterParams.Flag.get());
+    ShowGear(*_racket, player.PlayerCharacterParams.Racket);
+    ShowGear(*_shoes, player.PlayerCharacterParams.Shoes);
 
     std::vector<Comparison> rows = CompareSkills(player, opponent);
     rows.push_back({"statistics.compare.aces", player.Statistics.AcesPercent(), opponent.Statistics.AcesPercent()});

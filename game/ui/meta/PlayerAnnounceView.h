@@ -13,6 +13,7 @@ class Label;
 namespace Orvanne::Kestrune {
 
 class CardView;
+class FlagView;
 class MatchInfo;
 class PlayerData;
 
@@ -51,6 +52,7 @@ private:
     Ref<SceneObject> _levelGroup;
     Ref<Label> _level;
     Ref<Label> _levelChange;
+    Ref<FlagView> _flag;
     Ref<CardView> _racket;
     Ref<CardView> _shoes;
     Ref<SceneObject> _rows;

@@ -1,12 +1,13 @@
 #include "game/ui/meta/PreMatchScreen.h"
 
-#include "engine/graphics/Screen.h"
+#include "engine/animation/Animator.h"
 #include "game/cameras/CameraController.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharactersManager.h"
+#include "game/match/characters/Stroll.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/ui/meta/PersonView.h"
 #include "game/ui/meta/PlayerAnnounceView.h"
@@ -38,16 +39,6 @@ void PreMatchScreen::Describe(Fields& fields)
     fields.FindByName();
 }
 
-void PreMatchScreen::Enabled()
-{
-    Listen(Screen::Resized_E, &PreMatchScreen::OnResized);
-}
-
-void PreMatchScreen::OnResized()
-{
-    PersonView::Refresh();
-}
-
 Task<> PreMatchScreen::Introduce(std::shared_ptr<MatchInfo> match)
 {
     _introduction = StartRoutine(Show(std::move(match)));
@@ -55,17 +46,35 @@ Task<> PreMatchScreen::Introduce(std::shared_ptr<MatchInfo> match)
         co_await NextFrame();
     }
     _card->Object().SetActive(false);
+    PersonView::Forget();
 }
 
 Routine PreMatchScreen::Show(std::shared_ptr<MatchInfo> match)
 {
     CharactersManager& characters = *Grid::CHM();
-    characters.PlayPreMatchAnimations();
+    StartRoutine(WalkOn(*characters.PlayerCharacter(), "Relaxed_4"));
+    StartRoutine(WalkOn(*characters.OpponentCharacter(), "Talk_2"));
     _card->Object().SetActive(false);
     ShowCourt();
     co_await RealSeconds(CourtSeconds);
     co_await Announce(*characters.PlayerCharacter(), *match->PlayerData, *match->OpponentData, *match);
     co_await Announce(*characters.OpponentCharacter(), *match->OpponentData, *match->PlayerData, *match);
+}
+
+/// From the benches to his mark, where he turns to the camera.
+Routine PreMatchScreen::WalkOn(Character& character, std::string waits)
+{
+    constexpr float way = 3.0f;
+    constexpr float cameraSide = 180.0f;
+    constexpr Vector3 benches{8.4f, 0.0f, 0.0f};
+    Vector3 mark = character.RootTransform().Position();
+    Vector3 from = (benches - mark).Normalized();
+    Animator& animator = character.Body()->Animator();
+    Stroll stroll(animator);
+    stroll.Put(mark + from * way, std::atan2(-from.x, -from.z) * RadiansToDegrees);
+    co_await stroll.GoTo(mark);
+    co_await stroll.TurnTo(cameraSide);
+    animator.CrossFade(NameHash(waits), 0.4f);
 }
 
 Routine PreMatchScreen::Announce(Character& character, const PlayerData& player, const PlayerData& other, const MatchInfo& match)

@@ -19,13 +19,12 @@ public:
     /// Ends when both have been seen, or when the player has seen enough.
     Task<> Introduce(std::shared_ptr<MatchInfo> match);
 
-    void Enabled() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
 
 private:
     Routine Show(std::shared_ptr<MatchInfo> match);
+    Routine WalkOn(Character& character, std::string waits);
     Routine Announce(Character& character, const PlayerData& player, const PlayerData& other, const MatchInfo& match);
-    void OnResized();
     void Skip() { _introduction.Stop(); }
 
     Ref<PlayerAnnounceView> _card;

@@ -60,7 +60,8 @@ void UIBadge::Refresh()
 Routine UIBadge::Hop()
 {
     Box* box = _view->Get<Box>();
-    co_await Tween(0.5f, Ease::OutBack, [box](float part) { box->Look.scale = Lerp(0.3f, 1.0f, part); });
+    auto grow = [box](float part) { box->Look.scale = Lerp(0.3f, 1.0f, part); };
+    co_await Tween(0.5f, Ease::OutBack, grow);
 }
 
 } // namespace Orvanne::Kestrune

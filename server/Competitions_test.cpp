@@ -1,8 +1,11 @@
-// A tournament from the menu to its last match, on the real way: buttons, loading, matches, results.
+// Leagues and tournaments on the real way: buttons, loading, matches, results.
 
 #include "engine/testing/TestWorld.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/text/Label.h"
+#include "engine/ui/ListView.h"
+#include "game/competitions/LeagueTable.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/localization/LocalizationManager.h"
@@ -24,9 +27,9 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-struct TournamentEvening : testing::Test
+struct Competitions : testing::Test
 {
-    TournamentEvening()
+    Competitions()
     {
         Server.Settings.IsDevelopment = true;
         Server.Start();
@@ -35,7 +38,7 @@ struct TournamentEvening : testing::Test
         GameServices::Start();
         ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     }
-    ~TournamentEvening() override
+    ~Competitions() override
     {
         World.TakeReports();
         GameServices::Stop();
@@ -71,25 +74,30 @@ struct TournamentEvening : testing::Test
         }
     }
 
+    /// Somebody with some experience, in his club.
+    void Enter()
+    {
+        auto entering = GameServices::LogIn();
+        Until("the log-in", [&] { return entering.IsCompleted(); });
+        Ask({"SetPlayerName", {{"Name", "Vogelsang"}, {"Region", "DE"}, {"tutorial", true}}});
+        Ask({"Debug_SetPlayerLevel", {{"level", 7}}});
+        Ask({"Dev_SetSkillsLevel", {{"level", 6}}});
+        Ask({"Dev_SetCoins", {{"count", 100}}});
+        Grid::PLC()->ResetState();
+        SessionController::Create().LoadGame();
+        Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
+    }
+
     TestWorld World;
     TestServer Server;
+    /// Nobody swipes: his own arm does.
+    Subscription Playing = Judge::MatchStarted.Add(
+        [](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); });
 };
 
-TEST_F(TournamentEvening, IsPlayedFromTheMenuToItsLastMatch)
+TEST_F(Competitions, ATournamentIsPlayedFromTheMenuToItsLastMatch)
 {
-    auto entering = GameServices::LogIn();
-    Until("the log-in", [&] { return entering.IsCompleted(); });
-    Ask({"SetPlayerName", {{"Name", "Vogelsang"}, {"Region", "DE"}, {"tutorial", true}}});
-    Ask({"Debug_SetPlayerLevel", {{"level", 7}}});
-    Ask({"Dev_SetSkillsLevel", {{"level", 6}}});
-    Ask({"Dev_SetCoins", {{"count", 100}}});
-    Grid::PLC()->ResetState();
-    SessionController::Create().LoadGame();
-    Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
-
-    // Nobody swipes: his own arm does.
-    Subscription playing = Judge::MatchStarted.Add(
-        [](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); });
+    Enter();
     const auto& player = Grid::PLC()->PlayerData();
     UIManager::OpenWindow("LeagueUI", true);
     Touch("TournamentsTab");
@@ -105,12 +113,33 @@ TEST_F(TournamentEvening, IsPlayedFromTheMenuToItsLastMatch)
         UIManager::OpenWindow("LeagueUI", true);
         Touch("PlayRound");
         Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
-        Touch("Button"); // of the result
+        Touch("Continue");
         ++played;
     }
     ASSERT_EQ(player->LastTournaments.size(), 1u);
     int place = player->LastTournaments[0].Position;
     EXPECT_EQ(played, place == 1 ? static_cast<int>(rounds) : static_cast<int>(rounds) + 2 - place);
+}
+
+TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
+{
+    Enter();
+    UIManager::OpenWindow("LeagueUI", true);
+    Touch("PlayButton");
+    Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
+    Touch("Button");
+    Until("the league again", [] { return UIManager::IsWindowOpened("LeagueUI"); });
+    World.Advance(2.0);
+
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    LeagueTable table(*player.CurrentLeague, player.ID);
+    auto* rows = SceneObject::Find("Table")->Get<ListView>();
+    ASSERT_EQ(rows->Count(), 10);
+    int opponent = table.OwnPlace == 1 ? 1 : 0;
+    auto* row = static_cast<ListItem<std::shared_ptr<LeagueFixtures>>*>(rows->FindItem(opponent));
+    ASSERT_TRUE(row);
+    EXPECT_TRUE(row->Data()->IsPlayed());
+    EXPECT_EQ(row->Object().Get<Box>()->Look.shift.y, 0.0f) << "it has arrived";
 }
 
 } // namespace

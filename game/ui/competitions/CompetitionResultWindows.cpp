@@ -1,0 +1,160 @@
+#include "game/ui/competitions/CompetitionResultWindows.h"
+
+#include "engine/input/Input.h"
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/text/Label.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Leagues.h"
+#include "game/data/tables/GameConfig.h"
+#include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/competitions/CompetitionNames.h"
+#include "game/ui/competitions/CompetitionRewardView.h"
+#include "game/ui/competitions/PrizeView.h"
+#include "game/ui/look/TextCounterAnimation.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<LeagueEndedNotificationWindow> leagueType;
+const SceneType<TournamentResultWindow> tournamentType;
+const SceneType<PromotionNotificationWindow> promotionType;
+const SceneType<ChampionSeasonResultWindow> seasonType;
+
+const Balance& Leagues() { return BalanceOf(*Grid::PLC()->PlayerData(), GameData::Instance()); }
+
+/// "Gold cup!"
+std::string CupText(int place)
+{
+    constexpr const char* cups[] = {"none", "gold", "silver", "bronze"};
+    return LocalizationManager::Text(std::string("leagueended.place.") + cups[place >= 1 && place <= 3 ? place : 0]);
+}
+
+} // namespace
+
+void LeagueEndedNotificationWindow::Describe(Fields& fields)
+{
+    INotificationWindow::Describe(fields);
+    fields("Title", &LeagueEndedNotificationWindow::_title)("Result", &LeagueEndedNotificationWindow::_result);
+    fields.FindByName();
+}
+
+void LeagueEndedNotificationWindow::OnSetData()
+{
+    const LeagueResult& result = Data().Statistics;
+    _title->SetText(CupText(result.Place));
+    std::string won = LocalizationManager::Text("leagueended.won") + " " + std::to_string(result.Wins);
+    std::string lost = LocalizationManager::Text("leagueended.lost") + " " + std::to_string(result.Loses);
+    _result->Show({.Cup = CupIcon(result.Place),
+                   .Place = PlayerDataUtility::GetLocalizedPlace(result.Place),
+                   .Competition = PlayerDataUtility::GetLocalizedLeagueLevelName(Data().Level),
+                   .Details = won + " · " + lost,
+                   .Reward = Data().Reward()},
+                  [news = _notification] { news->TakeReward(); });
+}
+
+void TournamentResultWindow::Describe(Fields& fields)
+{
+    INotificationWindow::Describe(fields);
+    fields("Title", &TournamentResultWindow::_title)("Result", &TournamentResultWindow::_result);
+    fields.FindByName();
+}
+
+void TournamentResultWindow::OnSetData()
+{
+    const TournamentResult& result = Data().Stats;
+    auto scheduled = GameData::Instance().Tournaments.FindScheduledTournament(result.ScheduledTournamentId);
+    _title->SetText(LocalizationManager::Text(result.Position == 1 ? "league.tournament.winner" : "league.tournament.finalist"));
+    _result->Show({.Cup = CupIcon(result.Position, 2),
+                   .Place = PlayerDataUtility::GetLocalizedPlace(result.Position),
+                   .Competition = scheduled ? NameOf(*scheduled->Tournament) : "",
+                   .Reward = Data().Reward(),
+                   .RatingReward = Data().RatingReward()},
+                  [news = _notification] { news->TakeReward(); });
+}
+
+void PromotionNotificationWindow::Describe(Fields& fields)
+{
+    using Me = PromotionNotificationWindow;
+    INotificationWindow::Describe(fields);
+    fields("PromotionText", &Me::_promotionText)("LeagueLevelText", &Me::_leagueLevelText);
+    fields("LeagueResetText", &Me::_leagueResetText);
+    fields("GoldReward", &Me::_goldReward)("SilverReward", &Me::_silverReward)("BronzeReward", &Me::_bronzeReward);
+    fields.FindByName();
+}
+
+void PromotionNotificationWindow::OnSetData()
+{
+    int level = Data().LeagueLevel;
+    bool isHighest = level >= GameConfig::ChampionsLeague;
+    std::string name = PlayerDataUtility::GetLocalizedLeagueLevelName(level);
+    _leagueLevelText->SetText(name);
+    _promotionText->SetText(LocalizationManager::Text(isHighest ? "promotion.message.champions" : "promotion.message"));
+    _leagueResetText->Object().SetActive(isHighest);
+    _leagueResetText->SetText(LocalizationManager::Format("seasonresult.resetrating.shared.format", name,
+                                                          GameData::Instance().ResetRating));
+    auto league = Leagues().GetLeagueByLevel(level);
+    _goldReward->Show(league->GetLeagueEndReward(1));
+    _silverReward->Show(league->GetLeagueEndReward(2));
+    _bronzeReward->Show(league->GetLeagueEndReward(3));
+}
+
+void ChampionSeasonResultWindow::Describe(Fields& fields)
+{
+    using Me = ChampionSeasonResultWindow;
+    INotificationWindow::Describe(fields);
+    fields("EloRating", &Me::_eloRating)("LeagueLevel", &Me::_leagueLevel)("ResetText", &Me::_resetText);
+    fields("OkButton", &Me::_okButton);
+    fields.FindByName();
+}
+
+void ChampionSeasonResultWindow::OnSetData()
+{
+    const ChampionSeasonResult& season = Data();
+    _eloRating->SetTargetValue(season.SeasonRating, true);
+    _leagueLevel->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Leagues().GetLeagueLevel(season.SeasonRating)));
+    _resetText->SetText(season.IsRatingReset ? LocalizationManager::Format(
+                                                   "seasonresult.resetrating.shared.format",
+                                                   PlayerDataUtility::GetLocalizedLeagueLevelName(GameConfig::ChampionsLeague),
+                                                   LocalizationManager::Number(season.NewRating))
+                                             : "");
+    _okButton->SetActive(false);
+    _playing = StartRoutine(Play());
+}
+
+Routine ChampionSeasonResultWindow::Play()
+{
+    co_await RealSeconds(1.6f);
+    if (Data().IsRatingReset) {
+        _eloRating->SetTargetValue(Data().NewRating);
+        co_await RealSeconds(1.0f);
+    }
+    ShowEnd();
+}
+
+void ChampionSeasonResultWindow::Enabled()
+{
+    Listen(Input::Pointer_E, &ChampionSeasonResultWindow::OnPointer);
+}
+
+/// Who has seen enough taps.
+void ChampionSeasonResultWindow::OnPointer(PointerEvent& event)
+{
+    if (event.phase == PointerEvent::Phase::Down && IsShown() && _playing.IsRunning()) {
+        _playing.Stop();
+        ShowEnd();
+    }
+}
+
+void ChampionSeasonResultWindow::ShowEnd()
+{
+    if (Data().IsRatingReset) {
+        _eloRating->SetTargetValue(Data().NewRating, true);
+        _leagueLevel->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Leagues().GetLeagueLevel(Data().NewRating)));
+    }
+    _okButton->SetActive(true);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,80 @@
+#include "game/ui/competitions/CompetitionRewardView.h"
+
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/IconView.h"
+#include "engine/ui/Tween.h"
+#include "engine/ui/text/Label.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/ui/meta/BudgetPanel.h"
+#include "game/ui/meta/RewardCards.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<CompetitionRewardView> sceneType;
+
+/// An element comes larger, from above.
+std::function<void(float)> FallingDown(SceneObject& object)
+{
+    Ref<Box> box = object.Get<Box>();
+    return [box](float part) {
+        if (box) {
+            box->Look.scale = 1.0f + (1.0f - part) * 0.8f;
+            box->Look.shift.y = 50.0f * (1.0f - part);
+            box->Look.alpha = Clamp01(part * 2.0f);
+        }
+    };
+}
+
+} // namespace
+
+void CompetitionRewardView::Describe(Fields& fields)
+{
+    using Me = CompetitionRewardView;
+    fields("Cup", &Me::_cup)("Place", &Me::_place)("Competition", &Me::_competition)("Details", &Me::_details);
+    fields("RatingPrize", &Me::_ratingPrize)("Rating", &Me::_rating)("Cards", &Me::_cards)("OkButton", &Me::_okButton);
+    fields.FindByName();
+}
+
+void CompetitionRewardView::Show(Content content, std::function<void()> take)
+{
+    StopAllRoutines();
+    _cup->SetActive(!content.Cup.empty());
+    _cup->Get<IconView>()->SetIcon(content.Cup);
+    _place->SetText(content.Place);
+    _competition->SetText(content.Competition);
+    _details->SetText(content.Details);
+    _ratingPrize->SetActive(content.RatingReward != 0);
+    _rating->SetText((content.RatingReward > 0 ? "+" : "") + LocalizationManager::Number(content.RatingReward));
+    _cards->Show(content.Reward);
+    _okButton->SetActive(false);
+    StartRoutine(Play(std::move(content), std::move(take)));
+}
+
+Routine CompetitionRewardView::Play(Content content, std::function<void()> take)
+{
+    // What sets out is held back in the header until it lands.
+    auto coins = BudgetPanel::PrepareAnimation(BudgetItem::GoldCoins, content.Reward.Coins);
+    auto gems = BudgetPanel::PrepareAnimation(BudgetItem::PremiumCoins, content.Reward.PremiumCoins);
+    auto rating = BudgetPanel::PrepareAnimation(BudgetItem::Rating, std::max(content.RatingReward, 0));
+    take();
+
+    std::function<void(float)> cup = FallingDown(*_cup);
+    co_await Tween(0.5f, Ease::OutBack, cup);
+    co_await _cards->Open();
+    if (content.RatingReward > 0) {
+        BudgetPanel::AnimateCollectible(*_ratingPrize, std::move(rating));
+    }
+    if (content.Reward.Coins > 0) {
+        BudgetPanel::AnimateCollectible(_cards->Object(), std::move(coins));
+    }
+    if (content.Reward.PremiumCoins > 0) {
+        BudgetPanel::AnimateCollectible(_cards->Object(), std::move(gems));
+    }
+    _okButton->SetActive(true);
+    std::function<void(float)> button = FallingDown(*_okButton);
+    co_await Tween(0.22f, Ease::OutBack, button);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/runtime/Component.h"
+#include "engine/runtime/Routine.h"
+#include "game/data/tables/RewardData.h"
+
+#include <functional>
+
+namespace Orvanne {
+class Fields;
+class Label;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+class RewardCards;
+
+/// The end of a league or a tournament: the cup falls into its place, what it brings opens card by card and flies to where the
+/// player keeps it, and only then can he go on.
+class CompetitionRewardView final : public Component
+{
+public:
+    struct Content
+    {
+        /// The drawing of the cup; empty for places without one.
+        std::string Cup;
+        std::string Place;
+        std::string Competition;
+        std::string Details;
+        RewardData Reward;
+        int RatingReward = 0;
+    };
+
+    static void Describe(Fields& fields);
+
+    /// `take`: puts the reward into the profile. Called once.
+    void Show(Content content, std::function<void()> take);
+
+private:
+    Routine Play(Content content, std::function<void()> take);
+
+    Ref<SceneObject> _cup;
+    Ref<Label> _place;
+    Ref<Label> _competition;
+    Ref<Label> _details;
+    Ref<SceneObject> _ratingPrize;
+    Ref<Label> _rating;
+    Ref<RewardCards> _cards;
+    Ref<SceneObject> _okButton;
+};
+
+} // namespace Orvanne::Kestrune

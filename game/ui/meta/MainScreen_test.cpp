@@ -1,0 +1,91 @@
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/text/Label.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/testing/PlayerTest.h"
+#include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/BudgetPanel.h"
+#include "game/ui/meta/MainMenuToggle.h"
+#include "game/ui/meta/MainScreen.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+struct Club : PlayerTest
+{
+    bool IsLit(const char* window) { return Screen.FindMenuToggle(window)->Object().Get<Toggle>()->IsOn(); }
+
+    MainScreen& Screen = (LocalizationManager::Init(), SessionController::Create(), MainScreen::Show());
+};
+
+TEST_F(Club, EntriesFollowTheirWindowsWhoeverOpensThem)
+{
+    Backend.Answer("GetLeagueOpponent", [this](const JsonDictionary&) { return JsonDictionary{{"opponentData", OnServer->Write()}}; });
+    UIManager::OpenWindow("PlayerUI");
+    EXPECT_TRUE(IsLit("PlayerUI"));
+    EXPECT_FALSE(IsLit("LeagueUI"));
+    // Another entry: the old window makes room.
+    Screen.FindMenuToggle("LeagueUI")->Object().Get<Toggle>()->Click();
+    EXPECT_TRUE(IsLit("LeagueUI"));
+    EXPECT_FALSE(IsLit("PlayerUI"));
+    EXPECT_FALSE(UIManager::IsWindowOpened("PlayerUI"));
+
+    EXPECT_FALSE(Screen.OpenTab("NobodyHasBuiltItYet"));
+    Backend.World.TakeReports(); // his next opponent has learned nothing yet
+}
+
+TEST_F(Club, AWindowThatOthersCloseIsTheLastOneAndOneThatThePlayerClosesIsNot)
+{
+    Screen.OpenTab("PlayerUI");
+    UIManager::OpenWindow("MessageBox", true);
+    EXPECT_EQ(MainMenuToggle::LastWindow(), "PlayerUI");
+    UIManager::CloseAllWindows();
+
+    Screen.OpenTab("PlayerUI");
+    UIManager::CloseWindow("PlayerUI");
+    EXPECT_EQ(MainMenuToggle::LastWindow(), "");
+
+    MainMenuToggle::SetLastWindow("PlayerUI");
+    MainMenuToggle::SetKeepLastWindowAtLoadMainScreen(true);
+    MainScreen::Show();
+    EXPECT_EQ(MainMenuToggle::LastWindow(), "PlayerUI");
+    MainScreen::Show();
+    EXPECT_EQ(MainMenuToggle::LastWindow(), "") << "once";
+}
+
+TEST_F(Club, TheHeaderGrowsAsRewardsLand)
+{
+    SceneObject* coins = Screen.Object().Child("Header/Coins");
+    auto text = [&] {
+        Backend.World.Advance(1.0f);
+        return coins->Child("Number")->Get<Label>()->Text();
+    };
+    std::string before = text();
+    int start = Player().Currency.GoldCoins;
+    auto reward = BudgetPanel::PrepareAnimation(BudgetItem::GoldCoins, 30);
+    Controller.Apply([](PlayerData& player) { player.Currency.GoldCoins += 30; });
+    EXPECT_EQ(text(), before) << "all of it is on its way";
+    reward.AcceptReward(10);
+    EXPECT_EQ(text(), LocalizationManager::Number(start + 10));
+
+    // What sets out next has the rest land at once.
+    auto next = BudgetPanel::PrepareAnimation(BudgetItem::GoldCoins, 5);
+    Controller.Apply([](PlayerData& player) { player.Currency.GoldCoins += 5; });
+    EXPECT_EQ(reward.ReservedReward(), 0);
+    EXPECT_EQ(text(), LocalizationManager::Number(start + 30));
+    BudgetPanel::AnimateCollectible(*coins, std::move(next));
+    Backend.World.Advance(2.0f);
+    EXPECT_EQ(text(), LocalizationManager::Number(start + 35));
+}
+
+TEST(BudgetPanel, SharesARewardAmongItsPieces)
+{
+    EXPECT_EQ(BudgetPanel::Share(3, 5), (std::vector<int>{1, 1, 1}));
+    EXPECT_EQ(BudgetPanel::Share(12, 5), (std::vector<int>{2, 2, 3, 2, 3}));
+    EXPECT_EQ(BudgetPanel::ShareExperience(10, 4), (std::vector<int>{4, 2, 4})) << "the first one completes the level";
+    EXPECT_EQ(BudgetPanel::ShareExperience(1, 4), (std::vector<int>{1}));
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune
