@@ -41,7 +41,7 @@ bool DailyRewardWindow::Show()
     if (!Commands::IsDailyRewardAvailable() || offers.DailyRewardLevel >= static_cast<int>(offers.DailyRewards.size())) {
         return false;
     }
-    UIManager::Open<DailyRewardWindow>(true).Fill();
+    UIManager::Open<DailyRewardWindow>(true);
     return true;
 }
 

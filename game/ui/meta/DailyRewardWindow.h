@@ -22,6 +22,7 @@ public:
     /// False when there is no gift now.
     static bool Show();
 
+    void OnOpened() override { Fill(); }
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:

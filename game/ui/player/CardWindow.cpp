@@ -183,6 +183,9 @@ void CardWindow::ShowBonuses()
         _bonuses->Children().back()->Destroy();
     }
     for (const CardDetails::Bonus& bonus : _details.Bonuses) {
+        if (!isBest && bonus.Value == 0 && bonus.Gain == 0) {
+            continue; // comes with later levels
+        }
         SceneObject& row = SceneDocument::Create("ui/rows/CardBonus.json", _bonuses.Get());
         row.Child("Name")->Get<Label>()->SetText(bonus.Name);
         row.Child("Value")->Get<Label>()->SetText(Format("+{0} %", isBest ? bonus.AtBest : bonus.Value));

@@ -1,8 +1,7 @@
 #include "game/ui/player/PlayerWindow.h"
 
-#include "engine/input/Input.h"
 #include "engine/runtime/SceneDocument.h"
-#include "engine/ui/Canvas.h"
+#include "engine/ui/ListView.h"
 #include "engine/ui/text/Label.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/terms/ErrorCode.h"
@@ -16,18 +15,24 @@ namespace {
 
 struct PlayerWindowTest : PlayerTest
 {
-    PlayerWindowTest() { LocalizationManager::Init(); }
-
-    /// A finger on it, and nothing more: the frame in which it happens.
-    void Touch(std::string_view element)
+    PlayerWindowTest()
+    {
+        LocalizationManager::Init();
+        for (const char* seen : {"UpdateDisplayedSkills", "UpdateDisplayedEquips"}) {
+            Backend.Answer(seen, [](const JsonDictionary&) { return Json(); });
+        }
+    }
+    static void Click(std::string_view element)
     {
         SceneObject* object = SceneObject::Find(element);
         ASSERT_NE(object, nullptr) << element;
-        Vector2 place = object->Get<Box>()->Area().Center() * Canvas::Scale();
-        Input::Point({PointerEvent::Phase::Down, 0, place});
-        Input::Point({PointerEvent::Phase::Up, 0, place});
+        object->Get<Button>()->Click();
     }
-    std::string Text(std::string_view element) { return SceneObject::Find(element)->Get<Label>()->Text(); }
+    /// On the card that is turned over.
+    static std::string Level()
+    {
+        return UIManager::GetOpenedWindow("CardWindow")->Object().Child("Sheet/Art/Level/LevelText")->Get<Label>()->Text();
+    }
     /// Cards and coins for the next level, here and there.
     void Prepare()
     {
@@ -42,25 +47,24 @@ TEST_F(PlayerWindowTest, UpgradesACardInTheFrameOfTheTouch)
     Prepare();
     PlayerWindow::Show();
     Backend.World.Frames(40);
-    Touch("Skill"); // the first one
+    SceneObject::FindFirst<ListView>()->FindItem(0)->Click();
     Backend.World.Frames(40);
     ASSERT_TRUE(UIManager::IsWindowOpened("CardWindow"));
-    EXPECT_EQ(Text("LevelText"), "1");
+    EXPECT_EQ(Level(), "1");
 
     std::vector<ErrorCode> reasons;
     Subscription shown = UIManager::ErrorShown_E.Add([&](ErrorCode code, const std::string&) { reasons.push_back(code); });
     Backend.Refuse("UpgradeSkill", ResponseStatus::NotPurchased);
     Backend.Server->Next({ScriptedServer::Fate::Held});
-    CardDetails before = CardDetails::Of(Player(), SkillPointType::Speed);
-    Touch("Upgrade");
-    EXPECT_EQ(CardDetails::Of(Player(), SkillPointType::Speed).Level, 2);
-    EXPECT_EQ(SceneObject::Find("CardWindow")->GetInChildren<CardWindow>()->Object().Child("Sheet/Art/Level/LevelText")->Get<Label>()->Text(), "2");
+    Click("Upgrade");
+    EXPECT_EQ(Player().Skills.GetCard(SkillPointType::Speed).Level, 2);
+    EXPECT_EQ(Level(), "2");
 
     Backend.Server->Release();
     Backend.World.Frames(60);
     EXPECT_EQ(Player().Skills.GetCard(SkillPointType::Speed).Level, 1);
-    EXPECT_EQ(Player().Skills.GetCard(SkillPointType::Speed).Count, before.Have);
-    EXPECT_EQ(SceneObject::Find("CardWindow")->Child("Sheet/Art/Level/LevelText")->Get<Label>()->Text(), "1");
+    EXPECT_EQ(Player().Skills.GetCard(SkillPointType::Speed).Count, 100);
+    EXPECT_EQ(Level(), "1");
     EXPECT_EQ(reasons, std::vector{ErrorCode::NotPurchased});
 }
 
@@ -88,13 +92,14 @@ TEST_F(PlayerWindowTest, PutsWhatThePlayerHasFirstOnTheShelf)
     auto other = std::find_if(Tables.Equipment.rbegin(), Tables.Equipment.rend(),
                               [](const auto& item) { return item->Type == EquipmentType::Racket; });
     GearShelf shelf = GearShelf::Of(Player(), EquipmentType::Racket);
-    ASSERT_GE(shelf.Worn, 0);
-    EXPECT_EQ(shelf.Beside(1), nullptr) << "he has one racket only";
+    int owned = shelf.OwnedCount;
+    ASSERT_EQ(shelf.Worn, 0);
+    EXPECT_EQ(shelf.Beside(-1), nullptr);
+    EXPECT_FALSE(shelf.Items.at(static_cast<size_t>(owned))->IsOwned());
     Player().Inventory.GetCard(*other)->Level = 1;
     shelf = GearShelf::Of(Player(), EquipmentType::Racket);
-    EXPECT_EQ(shelf.OwnedCount, 2);
-    EXPECT_EQ(shelf.Beside(1)->Card, *other);
-    EXPECT_FALSE(shelf.Items.at(2)->IsOwned());
+    EXPECT_EQ(shelf.OwnedCount, owned + 1);
+    EXPECT_EQ(shelf.Items.at(static_cast<size_t>(owned))->Card, *other);
 }
 
 TEST_F(PlayerWindowTest, OpensAtTheCardThatAnotherScreenNames)

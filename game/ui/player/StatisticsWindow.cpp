@@ -23,6 +23,7 @@
 #include "game/ui/look/FaceView.h"
 #include "game/ui/look/FlagView.h"
 #include "game/ui/meta/BudgetPanel.h"
+#include "game/ui/meta/RewardPart.h"
 #include "game/ui/player/StatisticRecordsHelper.h"
 
 namespace Orvanne::Kestrune {
@@ -105,7 +106,7 @@ void AchievementListItem::Describe(Fields& fields)
     using Me = AchievementListItem;
     Button::Describe(fields);
     fields("Name", &Me::_name)("Description", &Me::_description)("Progress", &Me::_progress);
-    fields("ProgressText", &Me::_progressText)("Reward", &Me::_reward)("Coins", &Me::_coins)("Collected", &Me::_collected);
+    fields("ProgressText", &Me::_progressText)("Reward", &Me::_reward)("Icon", &Me::_rewardIcon)("Coins", &Me::_coins)("Collected", &Me::_collected);
     fields.FindByName();
 }
 
@@ -123,7 +124,10 @@ void AchievementListItem::OnSetData()
     _progressText->SetText(Format("{0}/{1}", progress, target));
     _reward->SetActive(!isCollected);
     _reward->Get<Shape>()->Fill = Palette::Get(isReady ? "ball" : "linen-2");
-    _coins->SetText(std::to_string(achievement.Reward.PremiumCoins));
+    RewardPart reward = RewardPart::MainOf(achievement.Reward);
+    _rewardIcon->SetIcon(reward.isMoney ? reward.icon : "cards");
+    _rewardIcon->Tint = reward.isMoney ? Color::White() : Palette::Get("ink");
+    _coins->SetText(std::to_string(reward.count));
     _collected->SetActive(isCollected);
 }
 

@@ -32,6 +32,7 @@ private:
     Ref<Bar> _progress;
     Ref<Label> _progressText;
     Ref<SceneObject> _reward;
+    Ref<IconView> _rewardIcon;
     Ref<Label> _coins;
     Ref<SceneObject> _collected;
 };
