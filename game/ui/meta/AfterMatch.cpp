@@ -1,9 +1,10 @@
-// Back in his club after a match, the player may be asked one thing.
+// Back in his club after a match, the player may be asked one thing, or get one hint.
 
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Opinion.h"
 #include "game/match/rules/IMatchSession.h"
+#include "game/notifications/HintRules.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/meta/IdleOffer.h"
@@ -25,12 +26,19 @@ bool AskAfterMatch()
         return false;
     }
     bool isAfterMatch = std::exchange(*seen, last).has_value() && !last.empty();
-    if (!isAfterMatch || IMatchSession::Current().IsBotAccount() || !IMatchSession::Current().IsTutorialComplete() ||
-        !PlayerDataUtility::IsOpinionWanted(player, *matches.front(), PlayerController::Now())) {
+    if (IMatchSession::Current().IsBotAccount() || !IMatchSession::Current().IsTutorialComplete()) {
         return false;
     }
-    RateWindow::Show();
-    return true;
+    if (isAfterMatch && PlayerDataUtility::IsOpinionWanted(player, *matches.front(), PlayerController::Now())) {
+        RateWindow::Show();
+        return true;
+    }
+    std::optional<HintRules::LastMatch> match;
+    if (isAfterMatch) {
+        match = {.IsTraining = matches.front()->MType == MatchTypes::Training, .IsWon = matches.front()->IsVictory()};
+    }
+    HintRules::CheckHintsAndOffers(match);
+    return false; // what it has to say waits with the notifications
 }
 
 const IdleOffer hint(IdleTurn::Hints, AskAfterMatch);
