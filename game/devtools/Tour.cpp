@@ -10,6 +10,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/look/CardView.h"
 #include "game/ui/meta/MainMenuToggle.h"
 
 namespace Orvanne::Kestrune {
@@ -26,6 +27,20 @@ Box* Find(const SceneObject& top, std::string_view name)
     }
     for (const auto& child : top.Children()) {
         if (Box* found = Find(*child, name)) {
+            return found;
+        }
+    }
+    return nullptr;
+}
+
+/// The first card that can be upgraded.
+CardView* FindReadyCard(const SceneObject& top)
+{
+    if (auto* card = top.IsActiveInScene() ? top.Get<CardView>() : nullptr; card && card->IsReady()) {
+        return card;
+    }
+    for (const auto& child : top.Children()) {
+        if (CardView* found = FindReadyCard(*child)) {
             return found;
         }
     }
@@ -167,7 +182,8 @@ Routine Tour::PlayMatch(bool isShown)
         co_await Seconds(0.5f);
         // He has seen who has won.
         if (Grid::JDG()->IsMatchEndTransition()) {
-            co_await Tap({static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.4f});
+            Vector2 place{static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.4f};
+            co_await Tap(place);
         }
     }
     if (isShown) {
@@ -188,7 +204,13 @@ Routine Tour::PlayMatch(bool isShown)
 
 Routine Tour::SeeCards()
 {
-    co_await Touch("Skill");
+    CardView* card = FindReadyCard(UIManager::GetOpenedWindow("PlayerUI")->Object());
+    if (card) {
+        Vector2 place = card->Element().Area().Center() * Canvas::Scale();
+        co_await Tap(place);
+    } else {
+        co_await Touch("Skill");
+    }
     co_await Arrive("skill");
     co_await Touch("Upgrade");
     co_await Arrive("upgrade");
