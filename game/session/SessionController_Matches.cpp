@@ -7,6 +7,7 @@
 #include "game/analytics/BackendLog.h"
 #include "game/backend/BackendSdkUtility.h"
 #include "game/backend/LoadRecordingTask.h"
+#include "game/competitions/LeagueOpponent.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/League.h"
@@ -24,6 +25,7 @@
 #include "game/match/rules/TrainingMatchInfo.h"
 #include "game/player/CompetitionCommands.h"
 #include "game/player/MatchCommands.h"
+#include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/ReplayMatch.h"
@@ -34,6 +36,7 @@
 #include "game/scene/EnviromentController.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
+#include "game/social/ClanController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -88,6 +91,15 @@ int32_t NewSeed()
     return static_cast<int32_t>(now * perMillisecond);
 }
 
+/// Who is in no league plays as if he were in the player's.
+Task<std::shared_ptr<PlayerData>> FindByID(std::string id)
+{
+    Task<std::shared_ptr<PlayerData>> finding = Commands::FindPlayer(std::move(id), true);
+    std::shared_ptr<PlayerData> found = co_await finding;
+    found->LeagueLevel = found->LeagueLevel == 0 ? Player()->LeagueLevel : found->LeagueLevel;
+    co_return found;
+}
+
 /// In the arena's scene, as it is between matches.
 std::shared_ptr<const LocationInfo> ClubOf(const LocationInfo& arena)
 {
@@ -114,7 +126,7 @@ void SessionController::StartLeagueMatch(std::shared_ptr<LeagueFixtures> fixture
     match->Round = fixture->day;
     match->SetLocation(player.OverrideArena ? player.OverrideArena : player.LeagueArena(data));
     match->CrowdDensity = PlayerDataUtility::GetLeagueCrowdDensity(player, Chance());
-    Begin(std::move(match), std::move(fixture), Commands::FindLeagueOpponent);
+    Begin(std::move(match), std::move(fixture), FindNextLeagueOpponent);
 }
 
 void SessionController::StartTournamentMatch(std::shared_ptr<LeagueFixtures> fixture)
@@ -185,6 +197,20 @@ void SessionController::StartFriendlyMatch(std::shared_ptr<PlayerData> friendDat
     }
     match->OpponentData = std::move(friendData);
     StartMatch(std::move(match));
+}
+
+void SessionController::StartFriendlyMatch(std::string playerId, FriendlyMatchType type)
+{
+    auto match = NewMatch(MatchTypes::Friendly, Player()->ActualArena());
+    match->FriendlyMatchSubType = type;
+    Begin(std::move(match), nullptr, std::bind_front(FindByID, std::move(playerId)));
+}
+
+void SessionController::StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena)
+{
+    auto fixture = std::make_shared<LeagueFixtures>(Player()->ID, playerId, MatchTypes::Developer);
+    Begin(NewMatch(MatchTypes::Developer, arena ? std::move(arena) : Player()->ActualArena()), std::move(fixture),
+          std::bind_front(FindByID, std::move(playerId)));
 }
 
 void SessionController::StartFreeHitsMatch()
@@ -416,7 +442,7 @@ Task<> SessionController::AnnounceNextOpponent()
     bool hasFixture = player.CurrentLeague && player.CurrentLeague->GetNextFixture(player.ID);
     try {
         if (hasFixture && !player.IsFirstSession() && !PlayerDataUtility::IsJoinedTournament(player)) {
-            Task<std::shared_ptr<PlayerData>> finding = Commands::FindLeagueOpponent();
+            Task<std::shared_ptr<PlayerData>> finding = FindNextLeagueOpponent();
             co_await finding;
         }
     } catch (const std::exception&) {
@@ -436,7 +462,10 @@ Routine SessionController::LoadHome()
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
     ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
-    ClubPeople::ShowMembers({});
+    ClubPeople::ShowMembers(Grid::CC().CachedMembers());
+    if (Grid::CC().CachedMembers().empty()) {
+        Grid::CC().LoadClanPlayers(); // two of them come as soon as they are known
+    }
     AnnounceNextOpponent();
     Grid::ENV()->SwitchToClubView();
     screens.HideLoading();

@@ -1,10 +1,8 @@
 #include "game/ui/meta/NotEnoughCoins.h"
 
 #include "game/core/Grid.h"
-#include "game/data/tables/Price.h"
-#include "game/localization/LocalizationManager.h"
 #include "game/scene/sound/SoundController.h"
-#include "game/ui/meta/MessageBox.h"
+#include "game/ui/shop/NotEnoughCoinsWindow.h"
 
 namespace Orvanne::Kestrune {
 
@@ -13,10 +11,7 @@ void ShowNotEnoughCoins(const Price& price)
     if (Grid::SND()) {
         Grid::SND()->PlayRefusal();
     }
-    bool isGems = price.Currency != CurrencyType::Coins;
-    MessageBox::Show(LocalizationManager::Text(isGems ? "notenoughcoins.premiumtitle" : "notenoughcoins.coinstitle"),
-                     LocalizationManager::Text(isGems ? "notenoughcoins.premiumtext" : "notenoughcoins.coinstext"),
-                     MessageBoxButtons::Ok);
+    NotEnoughCoinsWindow::Show(price);
 }
 
 } // namespace Orvanne::Kestrune
