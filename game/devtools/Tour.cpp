@@ -213,6 +213,19 @@ Routine Tour::LookAround()
                 co_await See(tab);
             }
         }
+        for (const char* tab : {"ChallengesTab", "CoachesTab", "CourtsTab", "AdsTab", "ControlsTab", "GraphicsTab", "AccountTab"}) {
+            if (PlaceToTouch(tab)) {
+                co_await Touch(tab);
+                co_await See(tab);
+            }
+        }
+        UIManager::CloseAllWindows();
+        co_await RealSeconds(0.4f);
+    }
+    // The roads begin at what the header counts.
+    for (const char* cell : {"Level", "Rating", "Season"}) {
+        co_await Touch(cell);
+        co_await See(std::string("road-") + cell);
         UIManager::CloseAllWindows();
         co_await RealSeconds(0.4f);
     }
