@@ -4,6 +4,7 @@
 //     view --screen windows/LeagueUI --picture league.png --size 960x540 --language de --scene clubs/OldTownClub
 // after buttons on it were touched, by their names or texts:
 //     view --screen windows/LeagueUI --touch "TournamentsTab,TBEV Stuttgart"
+//     view --screen windows/FriendsWindow --touch "Input=Ann,Go"
 // or what waits for the player when he comes into his club, such as the end of his league:
 //     view --screen news --matches 9
 //     view --screen news --message '{"Type": "Text", "Text": "Hello"}'
@@ -19,6 +20,7 @@
 #include "engine/storage/Folders.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/League.h"
@@ -237,11 +239,26 @@ Button* FindButton(const SceneObject& object, const std::string& name)
     return nullptr;
 }
 
+/// "Input=Ann"
+void WriteInto(const std::string& field, const std::string& text)
+{
+    SceneObject* found = SceneObject::Find(field);
+    auto* input = found ? found->Get<CustomInputField>() : nullptr;
+    if (!input) {
+        throw std::runtime_error("There is no field " + field + " to write into");
+    }
+    input->SetText(text);
+}
+
 /// "TournamentsTab,TBEV Stuttgart": one after the other.
 void Touch(const std::string& names)
 {
     std::stringstream list(names);
     for (std::string name; std::getline(list, name, ',');) {
+        if (size_t equals = name.find('='); equals != name.npos) {
+            WriteInto(name.substr(0, equals), name.substr(equals + 1));
+            continue;
+        }
         Button* button = nullptr;
         for (int second = 0; second < 8 && !button; ++second) { // some come late
             for (const auto& root : SceneObject::Roots()) {

@@ -609,6 +609,7 @@ ApplauseLevel SoundController::ApplauseFor(const GoalEventArgs& args, MatchSound
 
 void SoundController::OnMatchEnd()
 {
+    _welcome.Stop();
     if (CrowdController* crowd = CrowdController::Instance()) {
         crowd->StopApplauseAfterMatch();
     }

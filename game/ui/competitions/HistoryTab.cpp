@@ -13,13 +13,12 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/player/MatchCommands.h"
 #include "game/player/PlayerController.h"
-#include "game/session/SessionController.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/LeagueResultView.h"
-#include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/TournamentCompareView.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MessageBox.h"
+#include "game/ui/social/CompareUserInfo.h"
 
 namespace Orvanne::Kestrune {
 
@@ -121,10 +120,8 @@ void HistoryTab::OnItemClicked(ListItemBase& item)
     const ResultRow& row = static_cast<ListItem<ResultRow>&>(item).Data();
     if (row.Competition) {
         LeagueResultView::Show(*row.Competition);
-    } else if (row.Match && row.Match->IsRecordingAvailable()) {
-        std::shared_ptr<LeagueFixtures> match = row.Match;
-        LeagueWindow::LeaveForMatch();
-        Grid::SEC()->WatchReplay(match);
+    } else if (row.Match) {
+        CompareUserInfo::Show(row.Match);
     }
 }
 

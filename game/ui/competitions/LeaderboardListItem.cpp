@@ -17,13 +17,7 @@ namespace {
 const SceneType<LeaderboardListItem> rankingType;
 const SceneType<HourlyLeaderboardListItem> hourlyType;
 
-std::string NameOf(const LeaderboardRecord& row)
-{
-    return row.IsUser && row.Name.empty() ? LocalizationManager::Text("general.you") : row.Name;
-}
-
-} // namespace
-
+/// The first three stand out, and the player.
 void ShowPlace(SceneObject& tile, int place, bool isMine)
 {
     // Who is behind the first hundred has no place to show.
@@ -40,6 +34,13 @@ void ShowAsMine(SceneObject& row, SceneObject& mine, bool isMine)
     mine.SetActive(isMine);
     row.Get<Shape>()->Fill = Palette::Get(isMine ? "linen-2" : "white");
 }
+
+std::string NameOf(const LeaderboardRecord& row)
+{
+    return row.IsUser && row.Name.empty() ? LocalizationManager::Text("general.you") : row.Name;
+}
+
+} // namespace
 
 void LeaderboardListItem::Describe(Fields& fields)
 {

@@ -11,11 +11,6 @@ namespace Orvanne::Kestrune {
 
 class FlagView;
 
-/// The tile of a place: the first three stand out, and the player's own.
-void ShowPlace(SceneObject& tile, int place, bool isMine);
-/// The row itself; `mine` is its mark at the edge.
-void ShowAsMine(SceneObject& row, SceneObject& mine, bool isMine);
-
 /// Somebody in the ranking.
 class LeaderboardListItem final : public ListItem<LeaderboardRecord>
 {

@@ -5,6 +5,7 @@
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/HourlyRewardWindow.h"
 #include "game/ui/competitions/PlayersList.h"
 #include "game/ui/framework/UIManager.h"
@@ -62,8 +63,8 @@ void LeaderboardTabPage::Frame()
 
 void LeaderboardTabPage::ShowTime()
 {
-    int64_t seconds = std::max(Hour::Table().EndTime() - PlayerController::Now(), int64_t{0}) / 1000;
-    _time->SetText(Hour::Table().IsEmpty() ? "" : Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
+    int64_t left = Hour::Table().EndTime() - PlayerController::Now();
+    _time->SetText(Hour::Table().IsEmpty() ? "" : ClockText(left));
 }
 
 void LeaderboardTabPage::ShowTable()

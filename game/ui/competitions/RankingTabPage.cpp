@@ -8,6 +8,7 @@
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/PlayersList.h"
 #include "game/ui/look/LoadingPane.h"
+#include "game/ui/social/ClanSearchPage.h"
 
 namespace Orvanne::Kestrune {
 
@@ -51,7 +52,7 @@ void RankingTabPage::Choose(RankingRegionMode mode)
     _world->SetOnQuietly(mode == RankingRegionMode::Global);
     _league->SetOnQuietly(mode == RankingRegionMode::Local);
     _clans->SetOnQuietly(false);
-    _topClans->SetActive(false);
+    _topClans->Object().SetActive(false);
     _table->SetActive(true);
     _mustLoad = true;
 }
@@ -64,7 +65,8 @@ void RankingTabPage::OnClans()
     _clans->SetOnQuietly(true);
     _maintenance->SetActive(false);
     _table->SetActive(false);
-    _topClans->SetActive(true);
+    _topClans->Object().SetActive(true);
+    _topClans->Show();
 }
 
 void RankingTabPage::Frame()

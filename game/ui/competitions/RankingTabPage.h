@@ -13,6 +13,7 @@ namespace Orvanne::Kestrune {
 
 class LoadingPane;
 class PlayersList;
+class TopClansTabPage;
 
 /// The page of the best players: in the player's country, in the world, in his league; and the best clans.
 class RankingTabPage final : public Component
@@ -38,7 +39,7 @@ private:
     Ref<Toggle> _clans;
     Ref<Label> _leagueName;
     Ref<SceneObject> _table;
-    Ref<SceneObject> _topClans;
+    Ref<TopClansTabPage> _topClans;
     Ref<PlayersList> _players;
     Ref<LoadingPane> _loading;
     Ref<SceneObject> _maintenance;

@@ -7,13 +7,13 @@
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/competitions/LeagueMatchOffer.h"
+#include "game/competitions/LeagueOpponent.h"
 #include "game/competitions/LeagueTable.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
-#include "game/player/CompetitionCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/session/SessionController.h"
@@ -22,6 +22,7 @@
 #include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/RowMoves.h"
 #include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/social/CompareUserInfo.h"
 
 namespace Orvanne::Kestrune {
 
@@ -98,6 +99,7 @@ void SprintLeagueView::Describe(Fields& fields)
 
 void SprintLeagueView::Enabled()
 {
+    Listen(_table->ItemClicked, &SprintLeagueView::OnItemClicked);
     Listen(PlayerController::EnergyChanged, &SprintLeagueView::ShowOffer);
     Listen(PlayerController::PremiumCoinsCountChanged, &SprintLeagueView::ShowOffer);
     Refresh();
@@ -116,7 +118,7 @@ void SprintLeagueView::Refresh()
 Task<> SprintLeagueView::FindOpponent()
 {
     try {
-        Task<std::shared_ptr<PlayerData>> finding = Commands::FindLeagueOpponent();
+        Task<std::shared_ptr<PlayerData>> finding = FindNextLeagueOpponent();
         co_await finding;
     } catch (const std::exception&) {
         co_return; // the start of the match asks again, and tells
@@ -177,6 +179,16 @@ Routine SprintLeagueView::ShowTable()
     }
     Fill(now);
     co_await MoveRows(*_table, std::move(former));
+}
+
+void SprintLeagueView::OnItemClicked(ListItemBase& item)
+{
+    std::shared_ptr<LeagueFixtures> match = static_cast<LeagueTableRow&>(item).Data();
+    if (match && match->IsPlayed()) {
+        CompareUserInfo::Show(match);
+    } else if (match && match->TopPlayer) {
+        CompareUserInfo::Show(match->TopPlayer->ID);
+    }
 }
 
 void SprintLeagueView::Play()
