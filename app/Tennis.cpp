@@ -20,7 +20,7 @@
 #include "game/session/ISessionScreens.h"
 #include "game/session/PracticeMatch.h"
 #include "game/session/SessionController.h"
-#include "game/ui/framework/UIScreen.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UISettings.h"
 #include "game/ui/match/GreyShade.h"
 #include "game/ui/match/ScreenTouchDisplayer.h"
@@ -31,6 +31,7 @@
 #include "services/DesktopSharing.h"
 #include "services/cloud/CloudClient.h"
 #include "services/LocalPlatform.h"
+#include "services/LocalStore.h"
 #include "services/PreciseLocaleController.h"
 
 #include <chrono>
@@ -205,6 +206,9 @@ void MeasureStart(std::chrono::steady_clock::time_point start)
         last = now;
     };
     while (!Grid::SEC()->IsGameLoaded()) {
+        if (UIManager::IsAnyWindowOpened()) {
+            throw std::runtime_error("The game asks its player something first: start it once by hand");
+        }
         if (stage != Grid::SEC()->LoadStage()) {
             tell();
             stage = Grid::SEC()->LoadStage();
@@ -284,6 +288,7 @@ void EnterWorld(const Options& options)
         world.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
         CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
         LocalPlatform::Start();
+        IStoreService::SetCurrent(std::make_shared<LocalStore>());
     }
     GameServices::Start(options.server);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());

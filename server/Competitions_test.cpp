@@ -45,6 +45,14 @@ struct Competitions : testing::Test
         GameServices::Stop();
     }
 
+    static std::string OpenWindows()
+    {
+        std::string names;
+        for (const UIWindow* window : UIManager::OpenedWindows()) {
+            names += " with " + window->Name();
+        }
+        return names;
+    }
     template <class Condition>
     void Until(const char* what, Condition condition)
     {
@@ -56,7 +64,7 @@ struct Competitions : testing::Test
                 std::this_thread::sleep_for(std::chrono::microseconds(300));
             }
         }
-        ASSERT_TRUE(condition()) << what << ", at " << UIScreen::CurrentScreenId() << "; " << testing::PrintToString(World.TakeReports());
+        ASSERT_TRUE(condition()) << what << ", at " << UIScreen::CurrentScreenId() << OpenWindows() << "; " << testing::PrintToString(World.TakeReports());
     }
     void Ask(RequestMessage request)
     {
@@ -87,6 +95,8 @@ struct Competitions : testing::Test
         Ask({"Dev_SetCoins", {{"count", 100}}});
         Grid::PLC()->ResetState();
         SessionController::Create().LoadGame();
+        Touch("Ok"); // his language
+        Touch("Yes"); // the terms
         Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
     }
 
@@ -130,6 +140,8 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     Touch("PlayButton");
     Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
     Touch("Continue");
+    Until("a good price", [] { return UIManager::IsWindowOpened("IAPOfferWindow"); });
+    Touch("No");
     Until("the league again", [] { return UIManager::IsWindowOpened("LeagueUI"); });
     World.Advance(2.0);
 

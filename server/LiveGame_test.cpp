@@ -19,15 +19,20 @@ class LiveGameTest : public testing::TestWithParam<Way>, public LiveGame
 protected:
     LiveGameTest()
     {
-        if (GetParam() == Way::Inside) {
-            Connect();
-            return;
+        if (GetParam() == Way::Http) {
+            _http = std::make_unique<HttpServer>(*Server.Server, HttpServer::Settings());
         }
-        _http = std::make_unique<HttpServer>(*Server.Server, HttpServer::Settings());
-        Connect(std::make_shared<HttpConnection>("http://127.0.0.1:" + std::to_string(_http->Port()), "", ""));
+        Enter();
     }
 
     ~LiveGameTest() override { Leave(); }
+
+    /// As when the program is started.
+    void Enter()
+    {
+        Connect(_http ? std::make_shared<HttpConnection>("http://127.0.0.1:" + std::to_string(_http->Port()), "", "")
+                      : nullptr);
+    }
 
 private:
     std::unique_ptr<HttpServer> _http;
@@ -68,6 +73,40 @@ TEST_P(LiveGameTest, CountsAMatchOnceWhateverHappensToItsAnswers)
         ExpectAgreement("after a rough way");
     }
     World.TakeReports(); // of long requests
+}
+
+TEST_P(LiveGameTest, CountsAMatchOnceWhenTheGameIsKilledBeforeItsAnswer)
+{
+    using Fate = RoughWay::Fate;
+    std::string player = Player().ID;
+    int played = 0;
+    for (Fate fate : {Fate::Unsent, Fate::Lost}) {
+        Server.Now += 3'600'000;
+        MatchEndEventArgs result = StartLeagueMatch();
+        Finish(result, 7, 5);
+        Road->Next = {fate};
+        Task<SaveMatchResponse> saving = Commands::SaveMatch(result);
+        for (int i = 0; i < 100; ++i) { // the server has all the time it needs
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            World.Frame(0.001);
+        }
+        ASSERT_FALSE(saving.IsCompleted());
+        Leave();
+
+        Enter();
+        EXPECT_EQ(Player().ID, player);
+        EXPECT_EQ(Player().Statistics.LeagueMatchesPlayed, ++played);
+        ExpectAgreement("after the next start");
+
+        // So does the next one.
+        Server.Now += 3'600'000;
+        result = StartLeagueMatch();
+        Finish(result, 7, 5);
+        Get(Commands::SaveMatch(result));
+        EXPECT_EQ(Player().Statistics.LeagueMatchesPlayed, ++played);
+        EXPECT_EQ(Player().Statistics.LeagueMatchesWon, played);
+        ExpectAgreement("after the next match");
+    }
 }
 
 TEST(GameRequests, AskForNothingThatTheServerLacks)

@@ -27,7 +27,7 @@ class Line final : public CloudConnection
 public:
     explicit Line(std::shared_ptr<CloudConnection> way) : _way(std::move(way)) {}
     bool IsCut = false;
-    void End() { _way.reset(); }
+    void Stop() override { _way->Stop(); }
 
     Task<CloudAnswer> Send(CloudRequest request) override
     {
@@ -70,8 +70,6 @@ protected:
     {
         World.TakeReports();
         GameServices::Stop();
-        Way->End(); // the server reads the tables until it has ended
-        CloudClient::SetCurrent(nullptr);
     }
     /// Until that is shown.
     bool WaitFor(const std::string& screen)

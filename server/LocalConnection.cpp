@@ -11,10 +11,27 @@ LocalConnection::LocalConnection(ServerSettings settings)
 
 LocalConnection::~LocalConnection() = default;
 
+void LocalConnection::Stop()
+{
+    _isStopped = true;
+    if (_thread.joinable()) {
+        _thread.request_stop();
+        _thread.join();
+    }
+    _server.reset();
+    for (Waiting& waiting : std::exchange(_waiting, {})) {
+        waiting.Answer.TrySetCanceled();
+    }
+}
+
 Task<CloudAnswer> LocalConnection::Send(CloudRequest request)
 {
     Waiting waiting{std::move(request), {}};
     Task<CloudAnswer> task = waiting.Answer.Task();
+    if (_isStopped) {
+        waiting.Answer.TrySetCanceled();
+        return task;
+    }
     if (!_server) {
         try {
             _server = std::make_unique<GameServer>(_settings);

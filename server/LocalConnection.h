@@ -20,8 +20,11 @@ public:
     /// What was not begun yet ends as canceled.
     ~LocalConnection() override;
 
-    /// On the main thread.
+    // On the main thread.
+
     Task<CloudAnswer> Send(CloudRequest request) override;
+    /// Ends what the server is just doing, and the server with it: its tables may go then.
+    void Stop() override;
 
 private:
     struct Waiting
@@ -32,6 +35,7 @@ private:
     void Work(std::stop_token stop);
 
     ServerSettings _settings;
+    bool _isStopped = false;
     std::unique_ptr<GameServer> _server;
     std::mutex _lock;
     std::condition_variable_any _added;

@@ -31,11 +31,10 @@ protected:
         CloudClient::Current().Connect("app://", {}, {});
         IBackend::SetCurrent(std::make_shared<Backend>());
     }
-    /// The server still reads the tables when it is asked to end.
     ~LocalConnectionTest() override
     {
         IBackend::SetCurrent(nullptr);
-        CloudClient::SetCurrent(nullptr);
+        CloudClient::Current().Disconnect();
     }
     template <class T>
     T Wait(Task<T> task)

@@ -213,6 +213,12 @@ Routine Tour::LookAround()
                 co_await See(tab);
             }
         }
+        if (entry == "Club") {
+            for (const char* step : {"SearchTab", "TopTab", "Clan", "Member"}) {
+                co_await Touch(step);
+                co_await Arrive(std::string("clans-") + step);
+            }
+        }
         UIManager::CloseAllWindows();
         co_await RealSeconds(0.4f);
     }
@@ -222,6 +228,12 @@ Routine Tour::Arrive()
 {
     _station = "loading";
     while (!Grid::SEC()->IsGameLoaded()) {
+        for (auto [question, answer] : {std::pair("SelectLanguageWindow", "Ok"), {"PrivacyPolicyWindow", "Yes"}}) {
+            if (UIManager::IsWindowOpened(question)) {
+                co_await See(question);
+                co_await Touch(answer);
+            }
+        }
         co_await NextFrame();
     }
     if (UIScreen::CurrentScreenId() == "CharacterCreationScreen") {

@@ -199,6 +199,8 @@ bool NotificationManager::HasNotification(std::string_view type)
     return std::any_of(waiting.begin(), waiting.end(), [&](const Record& record) { return record->Type == type; });
 }
 
+const std::vector<std::shared_ptr<Notification>>& NotificationManager::Waiting() { return TheState().waiting; }
+
 bool NotificationManager::HasVisibleNotifications()
 {
     const auto& waiting = TheState().waiting;

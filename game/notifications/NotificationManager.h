@@ -22,6 +22,8 @@ public:
     static void ShowNotifications();
 
     static bool HasNotification(std::string_view type);
+    /// The first one is shown next.
+    static const std::vector<std::shared_ptr<Notification>>& Waiting();
     /// Besides those of the shop.
     static bool HasVisibleNotifications();
 

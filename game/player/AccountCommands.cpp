@@ -8,6 +8,7 @@
 #include "game/data/rules/Claims.h"
 #include "game/data/rules/Offers.h"
 #include "game/player/PlayerController.h"
+#include "game/replay/BugRecording.h"
 
 namespace Orvanne::Kestrune::Commands {
 
@@ -57,10 +58,12 @@ Task<> DeleteUserAccount()
     }
 }
 
-Task<> SendSupportMessage(std::string kind, std::string message, std::optional<BackendFile> recording)
+Task<> SendSupportMessage(std::string kind, std::string message)
 {
-    if (recording) {
-        message += "  Recording: " + recording->Url;
+    Task<std::string> uploading = BugRecording::Upload("support_" + kind);
+    std::string recording = co_await uploading;
+    if (!recording.empty()) {
+        message += "  Last recording: " + recording;
     }
     Task<bool> sending = ReportMail::Send(std::move(kind), std::move(message));
     if (!co_await sending) {

@@ -1,10 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Task.h"
-#include "game/backend/BackendFile.h"
 #include "game/data/profile/PlayerOffers.h"
-
-#include <optional>
 
 namespace Orvanne::Kestrune::Commands {
 
@@ -15,8 +12,8 @@ Task<> SetRegion(std::string region);
 /// For good. Nobody is logged in when the task ends.
 Task<> DeleteUserAccount();
 
-/// `kind`: what he chose to write about, "Payment". `recording`: of the match that it is about.
-Task<> SendSupportMessage(std::string kind, std::string message, std::optional<BackendFile> recording = {});
+/// `kind`: what he chose to write about, "Payment". The recording of his last points goes with it.
+Task<> SendSupportMessage(std::string kind, std::string message);
 
 /// The game's pages elsewhere.
 enum class SocialPage { Facebook, Twitter, Instagram, Youtube };

@@ -59,11 +59,16 @@ void ReadTournament(PlayerData& player, const Json& answer, std::string_view key
 
 } // namespace
 
+void Meet(const std::shared_ptr<PlayerData>& opponent)
+{
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    Meet(player.CurrentLeague ? player.CurrentLeague->GetNextFixture(player.ID) : nullptr, opponent);
+}
+
 Task<std::shared_ptr<PlayerData>> FindLeagueOpponent()
 {
     std::shared_ptr<PlayerData> opponent = co_await FindOpponent("GetLeagueOpponent");
-    const PlayerData& player = *Grid::PLC()->PlayerData();
-    Meet(player.CurrentLeague ? player.CurrentLeague->GetNextFixture(player.ID) : nullptr, opponent);
+    Meet(opponent);
     co_return opponent;
 }
 

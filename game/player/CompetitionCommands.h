@@ -15,6 +15,8 @@ namespace Commands {
 Task<std::shared_ptr<PlayerData>> FindLeagueOpponent();
 Task<std::shared_ptr<PlayerData>> FindTournamentOpponent();
 Task<std::shared_ptr<PlayerData>> FindTrainingOpponent();
+/// In the next league match: somebody whom the game has chosen.
+void Meet(const std::shared_ptr<PlayerData>& opponent);
 
 Task<> JoinTournament(std::shared_ptr<const TournamentScheduleRecord> tournament);
 /// The one that he is in, as the server has it.

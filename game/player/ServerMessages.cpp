@@ -2,10 +2,13 @@
 
 #include "engine/runtime/EngineLog.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/core/DictionaryReader.h"
 #include "game/core/IBugReportService.h"
+#include "game/core/Log.h"
 #include "game/data/rules/Clans.h"
 #include "game/data/rules/History.h"
+#include "game/data/rules/NewMarks.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
@@ -86,6 +89,41 @@ void TakeOffer(PlayerController& controller, std::string_view type, const Messag
     controller.SaveHintsData();
 }
 
+/// The profile has it: what it sells is marked in the shop, once for each time that it runs.
+void TakeSpecialOffer(PlayerController& controller, const Message& message)
+{
+    auto product = GameData::Instance().FindProduct(Read<std::string>(message, "productId"));
+    if (!product) {
+        Log::WriteWarning(LogCategory::General, "[Shop] Cannot find product '{0}' for special offer",
+                          Read<std::string>(message, "productId"));
+        return;
+    }
+    controller.Apply([&](PlayerData& player) {
+        SpecialOfferInfo& offer = player.Offers.GetInAppProductOffer(product->Id);
+        offer.Product = product;
+        offer.ExpirationTimestamp = Read<int64_t>(message, "expTime");
+        offer.Limit = Read<int>(message, "limit");
+        if (Rules::IsSpecialOfferProductActual(player, *product)) {
+            Rules::MarkAsNew(player, *product);
+        }
+    });
+    controller.SaveHintsData();
+}
+
+void EndSeason(PlayerController& controller, const Message& message, bool isAtStart)
+{
+    int before = Read<int>(message, "seasonRating");
+    if (int now = Read<int>(message, "newRating"); now < before) {
+        AnalyticsSystem::LogAppEvent("rating_reset", {{"new_rating", now}, {"season_rating", before}});
+    }
+    if (!isAtStart) {
+        AnalyticsSystem::LogAppEvent("season_completed",
+                                     {{"season_level", Read<int>(message, "seasonLevel")}, {"season_rating", before}});
+        controller.LeaderboardCache.Invalidate();
+        controller.Restore(); // roads, rating and pass are new
+    }
+}
+
 void LeaveClan(PlayerController& controller)
 {
     controller.Apply([](PlayerData& player) { Rules::SetClan(player, nullptr); });
@@ -97,14 +135,16 @@ void Apply(PlayerController& controller, const Message& message, bool isAtStart)
     auto type = Read<std::string>(message, "Type");
     if (type == "OFW" || type == "IAPPrice" || type == "IAPDiscount") {
         TakeOffer(controller, type, message);
+    } else if (type == "IAPOffer") {
+        TakeSpecialOffer(controller, message);
+    } else if (type == "SeasonResult") {
+        EndSeason(controller, message, isAtStart);
     } else if (isAtStart) {
         return; // the profile knows
     } else if (type == "LeagueEnd") {
         EndLeague(controller, message);
     } else if (type == "TMEnd") {
         EndTournament(controller, message);
-    } else if (type == "SeasonResult") {
-        controller.Restore(); // roads, rating and pass are new
     } else if (type == "Kicked") {
         LeaveClan(controller);
     }

@@ -12,6 +12,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/replay/BugRecording.h"
 
 #include <map>
 #include <set>
@@ -80,6 +81,15 @@ void LogToAnalytics(std::string_view subject, BugCategory category)
     AnalyticsSystem::LogAppEvent("bugreport", {{"category", EnumName(category)}, {"subject", subject}});
 }
 
+/// The report comes also when its recording doesn't.
+Task<> FileWithRecording(std::string text, std::string subject, BugCategory category)
+{
+    constexpr size_t longestName = 40;
+    Task<std::string> uploading = BugRecording::Upload("autobugreport_" + subject.substr(0, longestName));
+    std::string link = co_await uploading;
+    BugReporter::Filed_E.Invoke({text, link, category});
+}
+
 } // namespace
 
 BugReporter::BugReporter(std::function<void()> pauseGame)
@@ -132,7 +142,11 @@ void BugReporter::SendReport(std::string_view subject, std::string_view descript
     if (judge && judge->CurrentOrPreviousMatch() && judge->CurrentOrPreviousMatch()->IsReplay()) {
         text += "Replaying record:" + judge->LinkToRecording() + "  ";
     }
-    Filed_E.Invoke({text, {}, category});
+    if (BugRecording::Exists()) {
+        FileWithRecording(std::move(text), fullSubject, category);
+    } else {
+        Filed_E.Invoke({text, {}, category});
+    }
 }
 
 void BugReporter::SendSupportRequest(const BackendFile* recordFile, std::string_view subject,

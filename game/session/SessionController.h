@@ -136,6 +136,7 @@ private:
     Routine LoadHome();
     void OnPlayerNamed() { AnnounceNextOpponent(); }
     static Task<> AnnounceNextOpponent();
+    void OnClanChanged();
     Routine FetchReplay(std::string url, bool isMatchReview);
     void SaveRecording(const MatchEndEventArgs& args) const;
     static Task<std::shared_ptr<PlayerData>> FindPupil(std::shared_ptr<const CoachInfo> coach);

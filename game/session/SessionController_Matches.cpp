@@ -7,6 +7,7 @@
 #include "game/analytics/BackendLog.h"
 #include "game/backend/BackendSdkUtility.h"
 #include "game/backend/LoadRecordingTask.h"
+#include "game/competitions/LeagueOpponent.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/League.h"
@@ -35,6 +36,7 @@
 #include "game/scene/EnviromentController.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
+#include "game/social/ClanController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -124,7 +126,7 @@ void SessionController::StartLeagueMatch(std::shared_ptr<LeagueFixtures> fixture
     match->Round = fixture->day;
     match->SetLocation(player.OverrideArena ? player.OverrideArena : player.LeagueArena(data));
     match->CrowdDensity = PlayerDataUtility::GetLeagueCrowdDensity(player, Chance());
-    Begin(std::move(match), std::move(fixture), Commands::FindLeagueOpponent);
+    Begin(std::move(match), std::move(fixture), FindNextLeagueOpponent);
 }
 
 void SessionController::StartTournamentMatch(std::shared_ptr<LeagueFixtures> fixture)
@@ -440,7 +442,7 @@ Task<> SessionController::AnnounceNextOpponent()
     bool hasFixture = player.CurrentLeague && player.CurrentLeague->GetNextFixture(player.ID);
     try {
         if (hasFixture && !player.IsFirstSession() && !PlayerDataUtility::IsJoinedTournament(player)) {
-            Task<std::shared_ptr<PlayerData>> finding = Commands::FindLeagueOpponent();
+            Task<std::shared_ptr<PlayerData>> finding = FindNextLeagueOpponent();
             co_await finding;
         }
     } catch (const std::exception&) {
@@ -460,7 +462,10 @@ Routine SessionController::LoadHome()
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
     ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
-    ClubPeople::ShowMembers({});
+    ClubPeople::ShowMembers(Grid::CC().CachedMembers());
+    if (Grid::CC().CachedMembers().empty()) {
+        Grid::CC().LoadClanPlayers(); // two of them come as soon as they are known
+    }
     AnnounceNextOpponent();
     Grid::ENV()->SwitchToClubView();
     screens.HideLoading();

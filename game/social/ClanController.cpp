@@ -277,7 +277,7 @@ Task<> ClanController::LoadClanPlayers()
     } catch (const std::exception& error) {
         Log::Write(LogCategory::General, "Clan mates stay away: {0}", error.what()); // the club is there without them
     }
-    if (Player().Clan.ClanId == clanId) {
+    if (Grid::PLC() && Player().Clan.ClanId == clanId) {
         _cachedMembers = std::move(found);
         PlayerController::ClanChanged.Invoke(Player().ClanInfo.get());
     }

@@ -64,11 +64,15 @@ MatchKind KindOf(MatchTypes type, TrainingType training)
 std::shared_ptr<LeagueFixtures> FixtureOf(Call& call, const StartedMatch& match, const StoredMatchStatistics& result)
 {
     PlayerData& player = call.Player();
+    std::shared_ptr<LeagueFixtures> known;
     if (match.Type == MatchTypes::League) {
-        return player.CurrentLeague ? player.CurrentLeague->FindFixture(match.Fixture) : nullptr;
+        known = player.CurrentLeague ? player.CurrentLeague->FindFixture(match.Fixture) : nullptr;
+    } else if (match.Type == MatchTypes::Tournament) {
+        known = PlayerDataUtility::GetNextTournamentFixture(player);
     }
-    if (match.Type == MatchTypes::Tournament) {
-        return PlayerDataUtility::GetNextTournamentFixture(player);
+    if (known) {
+        known->MType = match.Type;
+        return known;
     }
     auto fixture = std::make_shared<LeagueFixtures>(player.ID, match.Opponent, match.Type);
     fixture->id = match.Fixture;

@@ -29,7 +29,10 @@ public:
         Fine,
         /// The server refuses it, as a damaged one.
         Refused,
+        /// Its answer is.
         Lost,
+        /// It never gets there, and nobody hears of that.
+        Unsent,
         /// After the game has lost its patience for the first time.
         Late,
         Garbled,
@@ -39,8 +42,7 @@ public:
     explicit RoughWay(std::shared_ptr<CloudConnection> way) : _way(std::move(way)) {}
     /// Of the next things that the player does; those after them are fine, and so is what the game does by itself.
     std::deque<Fate> Next;
-    /// Some wait for lost answers for ever, and keep the way meanwhile.
-    void End() { _way.reset(); }
+    void Stop() override { _way->Stop(); }
 
     Task<CloudAnswer> Send(CloudRequest request) override
     {
@@ -48,6 +50,9 @@ public:
         if (!Next.empty() && IsDeed(request.path)) {
             fate = Next.front();
             Next.pop_front();
+        }
+        if (fate == Fate::Unsent) {
+            return _lost.emplace_back().Task();
         }
         if (fate == Fate::Refused) {
             Damage(request);
@@ -121,10 +126,8 @@ public:
     /// As when the program is closed.
     void Leave()
     {
-        if (Road) {
+        if (std::exchange(Road, nullptr)) {
             GameServices::Stop();
-            Road->End(); // the server reads the tables until it has ended
-            Road = nullptr;
         }
     }
 

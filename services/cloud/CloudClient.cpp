@@ -121,7 +121,9 @@ void CloudClient::Connect(std::string address, std::string applicationId, std::s
 void CloudClient::Disconnect()
 {
     _connection = std::make_shared<NoConnection>();
-    _builtIn.reset();
+    if (auto server = std::exchange(_builtIn, nullptr)) {
+        server->Stop();
+    }
 }
 
 const std::string& CloudClient::InstallationId()

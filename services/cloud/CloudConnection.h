@@ -78,6 +78,8 @@ public:
     virtual ~CloudConnection() = default;
     /// Ends on any thread. Fails with `CloudError::ConnectionFailed` when no answer came.
     virtual Task<CloudAnswer> Send(CloudRequest request) = 0;
+    /// The program ends: nothing works on afterwards, even when somebody still waits for an answer.
+    virtual void Stop() {}
 };
 
 } // namespace Orvanne::Kestrune

@@ -4,6 +4,7 @@
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
+#include "game/competitions/LeagueOpponent.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
@@ -14,6 +15,7 @@
 #include "game/data/tables/ProductInfo.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/notifications/NotificationManager.h"
 #include "game/player/CardCommands.h"
 #include "game/player/CompetitionCommands.h"
 #include "game/player/LookCommands.h"
@@ -83,11 +85,6 @@ public:
     LivePlayer(LiveWorld& world, Kind kind, const GameData& data, int seed)
         : SimulatedPlayer(std::move(kind), data, world.Now, seed, Grid::PLC()->PlayerData()), _world(world),
           _tables(Folders::Data() / "server" / "world.db"),
-          _messages(IBackend::MessagesReceived_E.Add([this](const auto& messages, bool isAtStart) {
-              if (!isAtStart) {
-                  _unread.insert(_unread.end(), messages.begin(), messages.end());
-              }
-          })),
           _leagues(PlayerController::LeagueComplete.Add([this](const LeagueResult& result, int) {
               ++Leagues;
               if (result.Place == 1) {
@@ -119,6 +116,7 @@ protected:
         _world.Enter();
         _player = Grid::PLC()->PlayerData();
         Seasons += _player->Season.Id != season;
+        ReadNews();
         Compare("a new day");
         if (_kind.HasSeasonPass && _player->Currency.SeasonPass != _player->Season.Id) {
             auto pass = std::find_if(_data.Products.begin(), _data.Products.end(), [](const auto& product) {
@@ -170,7 +168,7 @@ protected:
         _match.MatchInfo->PlayerData = _player;
         std::shared_ptr<PlayerData> opponent;
         if (match.Type == MatchTypes::League) {
-            opponent = Do("FindLeagueOpponent", Commands::FindLeagueOpponent());
+            opponent = Do("FindLeagueOpponent", FindNextLeagueOpponent());
             _match.Fixture = _player->CurrentLeague->GetNextFixture(_player->ID);
         } else if (match.Type == MatchTypes::Tournament) {
             opponent = Do("FindTournamentOpponent", Commands::FindTournamentOpponent());
@@ -222,7 +220,7 @@ private:
         {
             ~Afterwards()
             {
-                Player.ReadMessages();
+                ReadNews();
                 Player.Compare(Deed);
             }
             LivePlayer& Player;
@@ -235,16 +233,12 @@ private:
         }
     }
 
-    /// As the windows do that show them.
-    void ReadMessages()
+    /// And takes what it brings.
+    static void ReadNews()
     {
-        for (const JsonDictionary& message : std::exchange(_unread, {})) {
-            for (const char* key : {"reward", "Rewards", "bonusReward"}) {
-                const Json* reward = message.Find(key);
-                if (reward && reward->AsDictionary()) {
-                    Grid::PLC()->AcceptReward(FromJson<RewardData>(*reward), "Message", key);
-                }
-            }
+        const auto waiting = NotificationManager::Waiting();
+        for (const auto& news : waiting) {
+            NotificationManager::RemoveNotification(news);
         }
     }
 
@@ -269,8 +263,6 @@ private:
     LiveWorld& _world;
     Database _tables;
     MatchEndEventArgs _match;
-    std::vector<JsonDictionary> _unread;
-    Subscription _messages;
     Subscription _leagues;
     Subscription _tournaments;
 };

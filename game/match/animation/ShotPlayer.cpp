@@ -17,6 +17,7 @@
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/rules/MatchLog.h"
 #include "game/steps/FixedYieldInstruction.h"
 
 #include <algorithm>
@@ -83,6 +84,10 @@ Routine ShotPlayer::PlayLater(std::shared_ptr<AdjustmentParametrs> adjustment, f
         ShotAnimationTuning::Instance().GetNewAnimationDurationSpeedParams(_system.CharacterSpeed(), point.AdjustmentShotType,
                                                                   adjustment->HandPositioningType, _speedCoeff, delay);
         if (adjustment->IsAutoAdjustmentSuccessful() && point.IsReachableForHit()) {
+            constexpr float tolerance = 0.1f;
+            if (ball && delay > latestStart + tolerance) {
+                MatchLog::Written_E.Invoke({"character", "Delay_return_hit_error", {}, 0});
+            }
             delay = std::clamp(delay, 0.0f, std::max(latestStart, 0.0f));
         }
         co_await FixedWaitForSeconds(delay);

@@ -1,6 +1,7 @@
 #include "game/match/characters/CharactersManager.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/data/Json.h"
 #include "engine/runtime/SceneDocument.h"
 #include "game/core/GridController.h"
 #include "game/core/UserPreferences.h"
@@ -11,6 +12,7 @@
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
+#include "game/match/rules/MatchLog.h"
 
 namespace Orvanne::Kestrune {
 
@@ -20,6 +22,11 @@ const SceneType<CharactersManager> sceneType;
 const GridController<CharactersManager> onGrid({{ResetTurn::Characters, &CharactersManager::Reset}});
 
 constexpr std::string_view UpgradedCategoryKey = "LastUpgradedSkillCategory";
+
+void Tell(std::string_view what, const std::string& who)
+{
+    MatchLog::Written_E.Invoke({"character", what, Json(who).Write(), 0});
+}
 
 Character& CreateCharacter(std::string name, std::shared_ptr<PlayerData> playerData, PlayerCourtSides side)
 {
@@ -36,6 +43,8 @@ Character& CreateCharacter(std::string name, std::shared_ptr<PlayerData> playerD
     character.Init(std::move(playerData), IsTop(side), side);
     character.SetBodyAsync(character.Look());
     object.SetActive(true);
+    Tell("Character life cycle", object.Name() + "-Initialization");
+    Tell("CharacterLoaded", object.Name());
     return character;
 }
 
@@ -67,6 +76,7 @@ void CharactersManager::Reset()
 {
     for (Ref<Character>* character : {&_playerCharacter, &_opponentCharacter}) {
         if (*character) {
+            Tell("Character life cycle", (*character)->Object().Name() + "-Destroyed");
             (*character)->DestoryCharacter();
         }
     }

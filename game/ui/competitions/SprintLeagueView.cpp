@@ -7,13 +7,13 @@
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/competitions/LeagueMatchOffer.h"
+#include "game/competitions/LeagueOpponent.h"
 #include "game/competitions/LeagueTable.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
-#include "game/player/CompetitionCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/session/SessionController.h"
@@ -118,7 +118,7 @@ void SprintLeagueView::Refresh()
 Task<> SprintLeagueView::FindOpponent()
 {
     try {
-        Task<std::shared_ptr<PlayerData>> finding = Commands::FindLeagueOpponent();
+        Task<std::shared_ptr<PlayerData>> finding = FindNextLeagueOpponent();
         co_await finding;
     } catch (const std::exception&) {
         co_return; // the start of the match asks again, and tells

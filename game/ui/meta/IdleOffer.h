@@ -11,6 +11,8 @@ enum class IdleTurn
     LowBattery,
     DailyReward,
     Notifications,
+    /// What he could do next.
+    Hints,
     /// The window of the menu that was open before all of these.
     LastWindow,
 };

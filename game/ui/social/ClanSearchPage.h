@@ -13,6 +13,7 @@ class Toggle;
 namespace Orvanne::Kestrune {
 
 class LoadingPane;
+class RangeField;
 
 /// A page with a list of clans: a touch on one tells all about it.
 class ClanListPage : public Component
@@ -21,7 +22,7 @@ protected:
     void OnClanClicked(ListItemBase& item);
 };
 
-/// Clans by their name; before anything is written, those that would suit the player.
+/// Clans by their name, and by more when he opens that; before anything is written, those that would suit the player.
 class ClanSearchPage final : public ClanListPage
 {
 public:
@@ -32,8 +33,14 @@ public:
 
 private:
     void Search();
+    void ShowAdvanced();
 
     Ref<CustomInputField> _inputField;
+    Ref<Toggle> _advancedSearchToggle;
+    Ref<SceneObject> _advancedSearchPanel;
+    Ref<RangeField> _ratings;
+    Ref<RangeField> _members;
+    Ref<Toggle> _onlyClubsCanJoinToggle;
     Ref<Label> _title;
     Ref<LoadingPane> _loading;
     Ref<ListView> _searchList;

@@ -16,7 +16,7 @@ namespace {
 
 const SceneType<ClubWindow> sceneType;
 
-enum Tab { Clan, Search, Top };
+enum Tab { Clan, Search, Top, Courts };
 
 } // namespace
 
@@ -65,9 +65,9 @@ void ClubWindow::ShowPage(int tab)
         _searchPage->Show();
     } else if (tab == Top) {
         _topPage->Show();
-    } else if (isMember) {
+    } else if (tab == Clan && isMember) {
         _myClanPage->Show();
-    } else {
+    } else if (tab == Clan) {
         _noClanPage->Show();
     }
 }

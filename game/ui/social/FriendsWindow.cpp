@@ -42,6 +42,7 @@ void FriendsWindow::Describe(Fields& fields)
     fields("Input", &Me::_name)("Loading", &Me::_loading)("People", &Me::_ingameFriendsList);
     fields("Link", &Me::_linkButton)("LinkText", &Me::_linkButtonLabel);
     fields("PlayFriendly", &Me::_playBtn)("FriendlyPrice", &Me::_playPriceView);
+    fields("Invite", &Me::_invite)("InviteFirst", &Me::_inviteFirst);
     fields("OnSearch", &Me::Search)("OnPlay", &Me::Play)("OnLink", &Me::Link)("OnInvite", &Me::Invite);
     fields.FindByName();
 }
@@ -95,6 +96,7 @@ void FriendsWindow::Follow(Ask ask)
     _loading->Load(ask, [this](const FriendsController::People& people) {
         _people = people;
         _ingameFriendsList->SetData(people);
+        ShowButtons();
         return !people.empty();
     });
 }
@@ -106,6 +108,10 @@ const PlayerData* FriendsWindow::Chosen() const
 
 void FriendsWindow::ShowButtons()
 {
+    bool isAlone = _people.empty();
+    _playBtn->Object().SetActive(!isAlone);
+    _invite->SetActive(!isAlone);
+    _inviteFirst->SetActive(isAlone);
     _playBtn->SetInteractable(Chosen() && PlayerDataUtility::CanPay(Player(), GameConfig::FriendlyMatchPrice));
 }
 

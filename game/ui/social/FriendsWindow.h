@@ -49,6 +49,9 @@ private:
     Ref<SceneObject> _linkButton;
     Ref<Label> _linkButtonLabel;
     Ref<Button> _playBtn;
+    // The ball invites while there is nobody to play with.
+    Ref<SceneObject> _invite;
+    Ref<SceneObject> _inviteFirst;
     Ref<PriceView> _playPriceView;
     std::vector<std::shared_ptr<PlayerData>> _people;
     int _chosen = -1;

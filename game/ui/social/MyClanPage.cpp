@@ -87,8 +87,9 @@ void MyClanPage::ShowButtons()
     _expandButton->Object().SetActive(isThere && view.CanExpand);
     _expandButton->Object().Get<PriceView>()->SetPrice(view.ExpandPrice);
     _leaveClanButton->SetActive(isThere && view.CanLeave);
-    _deleteClanButton->SetActive(isThere && view.CanDisband);
-    _kickButton->Object().SetActive(view.CanKick);
+    // Whoever can be removed is chosen: then it is about him.
+    _deleteClanButton->SetActive(isThere && view.CanDisband && !view.CanKick);
+    _kickButton->SetActive(view.CanKick);
     _friendlyMatchButton->SetInteractable(view.CanPlay);
 }
 

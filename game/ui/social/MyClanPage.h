@@ -47,7 +47,7 @@ private:
     Ref<ListView> _clanMembersList;
     Ref<SceneObject> _leaveClanButton;
     Ref<SceneObject> _deleteClanButton;
-    Ref<Button> _kickButton;
+    Ref<SceneObject> _kickButton;
     Ref<Button> _friendlyMatchButton;
     Ref<PriceView> _friendlyMatchPrice;
     std::shared_ptr<ClanInfo> _clanInfo;

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/ui/framework/UIWindow.h"
+
+namespace Orvanne {
+class CustomInputField;
+class Label;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+/// Asks how the player likes the game. Who does is asked for some stars in the store, who doesn't for a few words.
+class RateWindow final : public UIWindow
+{
+public:
+    static void Describe(Fields& fields);
+    static void Show();
+
+    /// What nobody has answered is asked again some other time.
+    void OnClosed() override;
+
+private:
+    enum class Step { Question, Store, Feedback };
+    void Ask(Step step);
+    /// `button`: from the left.
+    void Answer(int button);
+    void OnLeft() { Answer(0); }
+    void OnMiddle() { Answer(1); }
+    void OnMain() { Answer(2); }
+    void OnLike();
+    void OnStore(int button);
+    void OnFeedback(bool isSent);
+    void Remind(int matches);
+
+    Step _step = Step::Question;
+    bool _isAnswered = false;
+    Ref<Label> _message;
+    Ref<SceneObject> _words;
+    Ref<CustomInputField> _input;
+    Ref<SceneObject> _left;
+    Ref<SceneObject> _middle;
+    Ref<SceneObject> _main;
+};
+
+} // namespace Orvanne::Kestrune
