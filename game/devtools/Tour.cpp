@@ -190,6 +190,23 @@ Routine Tour::PlayMatch(bool isShown)
     ++_matches;
 }
 
+Routine Tour::SeeCards()
+{
+    co_await Touch("Skill");
+    co_await Arrive("skill");
+    co_await Touch("Upgrade");
+    co_await Arrive("upgrade");
+    co_await Touch("Back");
+    for (const char* tab : {"CharacterTab", "BoostsTab", "StyleTab"}) {
+        co_await Touch(tab);
+        co_await Arrive(tab);
+    }
+    co_await Touch("Racket");
+    co_await Arrive("rackets");
+    co_await Touch("Gear");
+    co_await Arrive("racket");
+}
+
 Routine Tour::LookAround()
 {
     std::vector<std::string> entries;
@@ -204,8 +221,7 @@ Routine Tour::LookAround()
         co_await Touch(entry);
         co_await See("menu-" + entry);
         if (entry == "Player") {
-            co_await Touch("Skill");
-            co_await See("upgrade");
+            co_await SeeCards();
         }
         if (entry == "League") {
             for (const char* tab : {"ResultsTab", "TournamentsTab", "HourlyTab", "RankingTab"}) {
