@@ -20,7 +20,7 @@
 #include "game/session/ISessionScreens.h"
 #include "game/session/PracticeMatch.h"
 #include "game/session/SessionController.h"
-#include "game/ui/framework/UIScreen.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UISettings.h"
 #include "game/ui/match/GreyShade.h"
 #include "game/ui/match/ScreenTouchDisplayer.h"
@@ -31,6 +31,7 @@
 #include "services/DesktopSharing.h"
 #include "services/cloud/CloudClient.h"
 #include "services/LocalPlatform.h"
+#include "services/LocalStore.h"
 #include "services/PreciseLocaleController.h"
 
 #include <chrono>
@@ -53,6 +54,7 @@ struct Options
     int frames = 300;
     bool isMeasuring = false;
     bool isStart = false;
+    bool isClubs = false;
     std::string picture;
     std::string stadium = "Summer";
     std::string server;
@@ -82,6 +84,7 @@ Hold Shift for the second finger: a swipe is a lob then.
   --start             goes to the first screen without a display, and tells how long each stage of the way takes
   --tour FOLDER       plays an evening from the icon to the next match without a display, as a new player who touches the
                       buttons, and saves a picture of each station there
+  --clubs FOLDER      pictures of every club with the people in it
 )";
 
 /// Says what is wrong with a number that is none, or that makes no sense.
@@ -140,6 +143,9 @@ Options Read(int count, char** words)
         } else if (word == "--tour") {
             options.tour = value;
             options.isOffScreen = true;
+        } else if (word == "--clubs") {
+            options.tour = value;
+            options.isOffScreen = options.isClubs = true;
         } else if (word == "--seed") {
             options.seed = Number(word, value, INT32_MIN, INT32_MAX);
         } else if (word == "--size") {
@@ -200,6 +206,9 @@ void MeasureStart(std::chrono::steady_clock::time_point start)
         last = now;
     };
     while (!Grid::SEC()->IsGameLoaded()) {
+        if (UIManager::IsAnyWindowOpened()) {
+            throw std::runtime_error("The game asks its player something first: start it once by hand");
+        }
         if (stage != Grid::SEC()->LoadStage()) {
             tell();
             stage = Grid::SEC()->LoadStage();
@@ -217,7 +226,7 @@ void PlayTour(const Options& options)
 {
     Tour tour(options.tour);
     Graphics::IsDrawing() = false;
-    RoutineHandle walk = RoutineRunner::StartRoutine(tour.Run());
+    RoutineHandle walk = RoutineRunner::StartRoutine(options.isClubs ? tour.SeeClubs() : tour.Run());
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::minutes longest(4);
     std::string station;
@@ -279,6 +288,7 @@ void EnterWorld(const Options& options)
         world.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
         CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
         LocalPlatform::Start();
+        IStoreService::SetCurrent(std::make_shared<LocalStore>());
     }
     GameServices::Start(options.server);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
@@ -297,7 +307,7 @@ void Run(const Options& options)
     }
     MainThreadDispatcher::Initialize();
     if (options.isOffScreen) {
-        Time::UseManualClock();
+        Time::UseManualClock(1'781'353'200'000); // 13 June 2026: tournaments are on
         Graphics::OpenOffScreen(options.width, options.height);
     } else {
         Graphics::OpenWindow("Tennis", options.width, options.height);

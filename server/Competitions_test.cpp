@@ -1,5 +1,6 @@
 // Leagues and tournaments on the real way: buttons, loading, matches, results.
 
+#include "engine/math/Random.h"
 #include "engine/testing/TestWorld.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/ListView.h"
@@ -44,17 +45,26 @@ struct Competitions : testing::Test
         GameServices::Stop();
     }
 
+    static std::string OpenWindows()
+    {
+        std::string names;
+        for (const UIWindow* window : UIManager::OpenedWindows()) {
+            names += " with " + window->Name();
+        }
+        return names;
+    }
     template <class Condition>
     void Until(const char* what, Condition condition)
     {
         for (int frame = 0; frame < 60'000 && !condition(); ++frame) {
             World.Frame(0.02);
             Server.Now += 20;
-            if (Grid::Backend().HasRunningRequest()) {
+            // The server answers in real time.
+            if (!Grid::JDG() || !Grid::JDG()->IsMatchPlaying()) {
                 std::this_thread::sleep_for(std::chrono::microseconds(300));
             }
         }
-        ASSERT_TRUE(condition()) << what << ", at " << UIScreen::CurrentScreenId() << "; " << testing::PrintToString(World.TakeReports());
+        ASSERT_TRUE(condition()) << what << ", at " << UIScreen::CurrentScreenId() << OpenWindows() << "; " << testing::PrintToString(World.TakeReports());
     }
     void Ask(RequestMessage request)
     {
@@ -85,6 +95,8 @@ struct Competitions : testing::Test
         Ask({"Dev_SetCoins", {{"count", 100}}});
         Grid::PLC()->ResetState();
         SessionController::Create().LoadGame();
+        Touch("Ok"); // his language
+        Touch("Yes"); // the terms
         Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
     }
 
@@ -127,7 +139,9 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     UIManager::OpenWindow("LeagueUI", true);
     Touch("PlayButton");
     Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
-    Touch("Button");
+    Touch("Continue");
+    Until("a good price", [] { return UIManager::IsWindowOpened("IAPOfferWindow"); });
+    Touch("No");
     Until("the league again", [] { return UIManager::IsWindowOpened("LeagueUI"); });
     World.Advance(2.0);
 
@@ -140,6 +154,44 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     ASSERT_TRUE(row);
     EXPECT_TRUE(row->Data()->IsPlayed());
     EXPECT_EQ(row->Object().Get<Box>()->Look.shift.y, 0.0f) << "it has arrived";
+}
+
+void FindButtons(const SceneObject& object, std::vector<Ref<Button>>& found)
+{
+    if (!object.IsActiveInScene() || object.Name().starts_with("Play")) { // matches have tests of their own
+        return;
+    }
+    if (auto* button = object.Get<Button>(); button && button->IsInteractable()) {
+        found.emplace_back(button);
+    }
+    for (const auto& child : object.Children()) {
+        FindButtons(*child, found);
+    }
+}
+
+TEST_F(Competitions, WhoeverTouchesEverythingBreaksNothing)
+{
+    Enter();
+    World.TakeReports();
+    UniformRandom random(11);
+    for (int touch = 0; touch < 400; ++touch) {
+        if (!UIManager::IsAnyWindowOpened()) {
+            UIManager::OpenWindow("LeagueUI", true);
+        }
+        std::vector<Ref<Button>> buttons;
+        FindButtons(UIManager::OpenedWindows().back()->Object(), buttons);
+        if (!buttons.empty() && !FullScreenBlocker::IsActive()) {
+            buttons[static_cast<size_t>(random.Range(0, static_cast<int>(buttons.size())))]->Click();
+        }
+        int frames = random.Range(1, 30);
+        Until("a moment", [&] { return --frames < 0; });
+    }
+    Until("peace", [] { return !Grid::Backend().HasRunningRequest() && !FullScreenBlocker::IsActive(); });
+    EXPECT_EQ(World.TakeReports(), std::vector<std::string>());
+    int coins = Grid::PLC()->PlayerData()->Currency.GoldCoins;
+    Task<> restoring = Grid::PLC()->Restore();
+    Until("the server's profile", [&] { return restoring.IsCompleted(); });
+    EXPECT_EQ(Grid::PLC()->PlayerData()->Currency.GoldCoins, coins);
 }
 
 } // namespace

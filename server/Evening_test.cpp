@@ -36,7 +36,8 @@ TEST(Evening, LeadsFromTheIconToAnUpgradedCard)
 
     bool isOpponentAnAgent = false;
     Subscription starts = Judge::MatchStarted.Add([&](const MatchStartEventArgs& args) {
-        isOpponentAnAgent = args.TopCharacter->Object().Get<PluginAI>()->IsActing();
+        // He watches the match again afterwards: then nobody plays.
+        isOpponentAnAgent |= args.TopCharacter->Object().Get<PluginAI>()->IsActing();
     });
     Tour tour;
     RoutineHandle walk = RoutineRunner::StartRoutine(tour.Run());

@@ -1,6 +1,8 @@
-// evenings [--matches 50]: one player, one process, and match after match of the league by touching the real buttons, without
-// a picture and as fast as it goes. After each it tells what the game takes of memory and how many objects it has; in the
-// end all of that must stand where it stood after the first ones, and no window may be left over.
+// evenings [--matches 50] [--folder F]: one player, one process, and match after match of the league by touching the real
+// buttons, without a picture and as fast as it goes. After each it tells what the player has, what the game takes of memory
+// and how many objects there are; in the end the latter must stand where they stood after the first ones, and no window may
+// be left over. With a folder the world stays there, and the next call goes on in it: whoever kills this program at any
+// moment must find there what he was told.
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
@@ -8,8 +10,10 @@
 #include "engine/storage/Folders.h"
 #include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
@@ -56,8 +60,9 @@ void Tell(int match)
         objects += Count(*root);
     }
     malloc_trim(0);
-    std::printf("%3d matches: %6.1f MB, of it %6.1f MB in use, %d objects, %zu windows open\n", match,
-                ResidentMegabytes(), static_cast<double>(mallinfo2().uordblks) / 1e6, objects,
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    std::printf("%3d matches, %d in all, %d coins, rating %d: %6.1f MB, of it %6.1f MB in use, %d objects, %zu windows open\n",
+                match, player.Statistics.LeagueMatchesPlayed, player.Currency.GoldCoins, player.EloRating, ResidentMegabytes(), static_cast<double>(mallinfo2().uordblks) / 1e6, objects,
                 UIManager::OpenedWindows().size());
     std::fflush(stdout);
 }
@@ -82,8 +87,12 @@ void Advance(const RoutineHandle& walk, Tour& tour)
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "evenings [--matches N]", {{"matches", "50"}});
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("tennis-evenings-" + std::to_string(getpid()));
+    Tools::Options options(count, words, "evenings [--matches N] [--folder F]", {{"matches", "50"}, {"folder", ""}});
+    std::filesystem::path folder = options.Text("folder");
+    bool isKept = !folder.empty();
+    if (!isKept) {
+        folder = std::filesystem::temp_directory_path() / ("tennis-evenings-" + std::to_string(getpid()));
+    }
     std::filesystem::create_directories(folder);
     Folders::SetData(folder);
     MainThreadDispatcher::Initialize();
@@ -98,15 +107,17 @@ try {
     IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
     SessionController::Create().LoadGame();
 
-    Tour first;
-    Advance(RoutineRunner::StartRoutine(first.Run()), first);
     Tour tour;
+    Advance(RoutineRunner::StartRoutine(tour.Arrive()), tour);
+    Tell(0);
     Advance(RoutineRunner::StartRoutine(tour.Play(options.Number("matches"))), tour);
 
     GameServices::Stop();
     SceneObject::DestroyAll();
     ProcessStateBase::ResetAll();
-    std::filesystem::remove_all(folder);
+    if (!isKept) {
+        std::filesystem::remove_all(folder);
+    }
     return EXIT_SUCCESS;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

@@ -8,6 +8,7 @@
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
 #include "engine/ui/Button.h"
+#include "game/ai/AssistantAI.h"
 #include "game/ai/ScriptedPlayer.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
@@ -238,6 +239,10 @@ void Moments::SaveAll()
         Play(NewMatch<TrainingMatchInfo>(MatchTypes::Training, false), false);
         Wait(1.5f);
         Save("training");
+        // Who lets balls go is told where to send the next one.
+        Until([&] { return Player().Object().Get<AssistantAI>()->SuggestedShotAction() && !Grid::JDG()->IsServing(); });
+        Wait(0.4f);
+        Save("training-advice");
         Click("Assistant");
         Wait(0.5f);
         Save("training-assistant");

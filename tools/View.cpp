@@ -4,13 +4,15 @@
 //     view --screen windows/LeagueUI --picture league.png --size 960x540 --language de --scene clubs/OldTownClub
 // after buttons on it were touched, by their names or texts:
 //     view --screen windows/LeagueUI --touch "TournamentsTab,TBEV Stuttgart"
+//     view --screen windows/FriendsWindow --touch "Input=Ann,Go"
 // or what waits for the player when he comes into his club, such as the end of his league:
 //     view --screen news --matches 9
+//     view --screen news --message '{"Type": "Text", "Text": "Hello"}'
 // What a match shows is in the pictures of `tennis --tour`.
 
+#include "engine/data/EnumNames.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
-#include "engine/graphics/RenderSettings.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneDocument.h"
@@ -18,6 +20,7 @@
 #include "engine/storage/Folders.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/League.h"
@@ -29,11 +32,13 @@
 #include "game/player/CompetitionCommands.h"
 #include "game/player/MatchCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/graphics/GraphicsController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "server/LocalConnection.h"
+#include "services/LocalStore.h"
 #include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
 
@@ -101,6 +106,8 @@ public:
         Time::UseManualClock(1'781'353'200'000); // 13 June 2026, in the midst of the calendar
         ServerSettings world{.Folder = _folder / "server"};
         world.AccountRules.TrustsServices = true;
+        world.IsPaid = [](const std::string&, const std::string&) { return true; };
+        IStoreService::SetCurrent(std::make_shared<LocalStore>());
         world.IsDevelopment = true;
         CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
         GameServices::Start();
@@ -183,7 +190,6 @@ void ShowScreen(const std::string& name)
     std::string file = name.substr(name.find('/') + 1);
     if (name == "news") {
         UIManager::ShowScreen("MainScreen");
-        IdleOffer::OfferNext();
     } else if (name.starts_with("windows/")) {
         UIManager::OpenWindow(file);
     } else if (name.starts_with("screens/")) {
@@ -203,6 +209,9 @@ void ShowScreen(const std::string& name)
 void Arrive()
 {
     for (int frame = 0; frame < 60 || (Grid::Backend().HasRunningRequest() && frame < 2000); ++frame) {
+        if (UIScreen::CurrentScreenId() == "MainScreen" && !UIManager::IsAnyWindowOpened()) {
+            IdleOffer::OfferNext();
+        }
         Loop::Frame(1.0 / 30.0);
         usleep(5000);
     }
@@ -230,11 +239,26 @@ Button* FindButton(const SceneObject& object, const std::string& name)
     return nullptr;
 }
 
+/// "Input=Ann"
+void WriteInto(const std::string& field, const std::string& text)
+{
+    SceneObject* found = SceneObject::Find(field);
+    auto* input = found ? found->Get<CustomInputField>() : nullptr;
+    if (!input) {
+        throw std::runtime_error("There is no field " + field + " to write into");
+    }
+    input->SetText(text);
+}
+
 /// "TournamentsTab,TBEV Stuttgart": one after the other.
 void Touch(const std::string& names)
 {
     std::stringstream list(names);
     for (std::string name; std::getline(list, name, ',');) {
+        if (size_t equals = name.find('='); equals != name.npos) {
+            WriteInto(name.substr(0, equals), name.substr(equals + 1));
+            continue;
+        }
         Button* button = nullptr;
         for (int second = 0; second < 8 && !button; ++second) { // some come late
             for (const auto& root : SceneObject::Roots()) {
@@ -272,13 +296,19 @@ void Run(const Tools::Options& options)
         SceneDocument::Create("scenes/" + scene + ".json");
     }
     if (!screen.empty()) {
+        if (const std::string& message = options.Text("message"); !message.empty()) {
+            IBackend::MessagesReceived_E.Invoke({*Json::Parse(message).AsDictionary()}, false);
+        }
         ShowScreen(screen);
         Arrive();
         Touch(options.Text("touch"));
     }
 
-    RenderSettings::Current().multisampling = options.Number("samples");
-    RenderSettings::Current().smoothsEdges = options.Number("samples") == 0;
+    auto quality = EnumFromName<QualityLevel>(options.Text("quality"));
+    if (!quality) {
+        throw std::runtime_error("--quality is Low, Medium or High");
+    }
+    GraphicsController::Show(*quality);
 
     SceneObject& eye = SceneObject::Create("View");
     eye.SetTag("MainCamera");
@@ -299,11 +329,12 @@ int main(int count, char** words)
 try {
     Run({count, words,
          "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--matches N] [--language CODE] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
-         "[--samples N] [--frames N]",
+         "[--quality Low|Medium|High] [--frames N]",
          {{"scene", ""},
           {"screen", ""},
           {"touch", ""},
           {"matches", "4"},
+          {"message", ""},
           {"language", "EN"},
           {"picture", "view.png"},
           {"size", "540x960"},
@@ -311,7 +342,7 @@ try {
           {"to", "0,0,2"},
           {"angle", "40"},
           {"frames", "0"},
-          {"samples", "0"}}});
+          {"quality", "Medium"}}});
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

@@ -8,7 +8,7 @@ namespace Orvanne {
 namespace {
 
 /// How long a load may hold a frame up. Clocks that a test sets stand still meanwhile: it then takes one frame.
-constexpr float SecondsInOneFrame = 0.01f;
+constexpr float SecondsInOneFrame = 0.025f;
 
 std::optional<Task<>>& Youngest()
 {

@@ -160,7 +160,12 @@ void ListView::Update()
             _idle[static_cast<size_t>(item->_template)].push_back(item);
         }
     };
-    while (!_shown.empty() && (isFresh || _firstShown < first || _firstShown >= end)) {
+    // From the end: each then comes back to its old place, with its pictures.
+    while (isFresh && !_shown.empty()) {
+        release(_shown.back());
+        _shown.pop_back();
+    }
+    while (!_shown.empty() && (_firstShown < first || _firstShown >= end)) {
         release(_shown.front());
         _shown.pop_front();
         ++_firstShown;

@@ -1,6 +1,9 @@
 #include "engine/storage/Folders.h"
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/core/TimeUtility.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchInfo.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "game/player/testing/PlayerTest.h"
 
 #include <unistd.h>
@@ -146,6 +149,59 @@ TEST_F(HourlyControllerTest, ATableBeginsOnceAndIsKept)
     EXPECT_EQ(CallsOf("Get150HourlyLeaderboardPlayers"), 1);
     EXPECT_TRUE(std::filesystem::exists(Folder / "HourlyLeaderboardData.json"));
     EXPECT_FALSE(Hour::IsRewardAvailable());
+}
+
+/// The player has scored in the first minutes, and nobody else after him; then the hour strikes.
+struct HourIsOver : HourlyControllerTest
+{
+    HourIsOver()
+    {
+        Participants.resize(9); // he is among the first ten in any case
+        Player().Name = "Lena";
+        Finish(Hour::Refresh());
+        MatchEndEventArgs match;
+        match.MatchInfo = std::make_shared<MatchInfo>();
+        match.MatchInfo->Type = MatchTypes::League;
+        match.MatchInfo->OpponentData = std::make_shared<PlayerData>();
+        match.Statistics = std::make_shared<MatchStatisticsData>();
+        match.Score = Score(7, 3);
+        HourlyLeaderboardController::Initialize();
+        Judge::MatchEnded.Invoke(match);
+        EXPECT_EQ(Hour::Table().Points, 7);
+        EXPECT_FALSE(Hour::IsRewardAvailable());
+        Backend.ServerTime += TimeUtility::HourLength;
+        Finish(Controller.Ask("GetJsonToHourlyLeaderboard")); // the clock comes with any answer
+    }
+    /// Achievements count matches too, and this server doesn't know them.
+    ~HourIsOver() override { Backend.World.TakeReports(); }
+
+    using Hour = HourlyLeaderboardController;
+};
+
+TEST_F(HourIsOver, TheRewardIsTakenOnceAndTheNextTableBegins)
+{
+    ASSERT_TRUE(Hour::IsRewardAvailable());
+    Backend.Answer("ClaimHourlyLeaderboardReward", [](const JsonDictionary&) {
+        return JsonDictionary{{"reward", JsonDictionary{{"coins", 25}}}};
+    });
+    int coins = Player().Currency.GoldCoins;
+    Finish(Hour::ClaimReward());
+    EXPECT_EQ(Player().Currency.GoldCoins, coins + 25);
+    Finish(Hour::Refresh());
+    EXPECT_FALSE(Hour::IsRewardAvailable());
+    EXPECT_EQ(Hour::Table().Points, 0);
+    EXPECT_EQ(Hour::Table().LeaderList.size(), 10u);
+}
+
+TEST_F(HourIsOver, ARefusedRewardDoesNotKeepTheOldTable)
+{
+    Backend.Refuse("ClaimHourlyLeaderboardReward", ResponseStatus::NoPermission);
+    Task<RewardData> claim = Hour::ClaimReward();
+    Finish(claim);
+    EXPECT_THROW(claim.Result(), BackendException);
+    Finish(Hour::Refresh());
+    EXPECT_FALSE(Hour::IsRewardAvailable());
+    EXPECT_EQ(Hour::Table().Points, 0);
 }
 
 } // namespace

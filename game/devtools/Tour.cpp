@@ -6,8 +6,11 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/text/CustomInputField.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
+#include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MainMenuToggle.h"
@@ -70,7 +73,7 @@ Routine Tour::Save(std::string name)
     Graphics::IsDrawing() = false;
 }
 
-Routine Tour::Arrive(std::string station)
+Routine Tour::See(std::string station)
 {
     _station = std::to_string(++_number) + "-" + station;
     co_await RealSeconds(0.8f);
@@ -125,7 +128,7 @@ Routine Tour::TakeOffers()
         }
         calm = 0.0f;
         std::string name = opened.back()->Name();
-        co_await Arrive("offer-" + name);
+        co_await See("offer-" + name);
         while (UIManager::IsWindowOpened(name)) {
             for (const char* answer : Answers) {
                 if (PlaceToTouch(answer)) {
@@ -142,15 +145,15 @@ Routine Tour::PlayMatch(bool isShown)
 {
     co_await Touch("Ball");
     if (isShown) {
-        co_await Arrive("league");
+        co_await See("league");
     }
     co_await Touch("PlayButton");
     co_await WaitForScreen("PreMatchScreen", "way to the court");
     if (isShown) {
         co_await RealSeconds(3.0f);
-        co_await Arrive("player-introduced");
+        co_await See("player-introduced");
         co_await RealSeconds(3.0f);
-        co_await Arrive("opponent-introduced");
+        co_await See("opponent-introduced");
     } else {
         co_await Touch("PreMatchScreen");
     }
@@ -160,30 +163,48 @@ Routine Tour::PlayMatch(bool isShown)
     }
     if (isShown) {
         co_await Seconds(6.0f);
-        co_await Arrive("match");
+        co_await See("match");
     }
     _station = "match";
     while (!UIManager::IsWindowOpened("MatchResultWindow")) {
         co_await Seconds(0.5f);
         // He has seen who has won.
         if (Grid::JDG()->IsMatchEndTransition()) {
-            co_await Tap({static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.4f});
+            Vector2 place(static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.4f);
+            co_await Tap(place);
         }
     }
     if (isShown) {
         co_await RealSeconds(5.0f);
-        co_await Arrive("result");
+        co_await See("result");
     }
     if (isShown && PlaceToTouch("Highlights")) {
         co_await Touch("Highlights");
         co_await WaitForScreen("MatchScreen", "way to the highlights");
         co_await Seconds(3.0f);
-        co_await Arrive("highlights");
+        co_await See("highlights");
     } else {
         co_await Touch("Continue");
     }
     co_await WaitForScreen("MainScreen", "way home");
     ++_matches;
+}
+
+Routine Tour::SeeCards()
+{
+    co_await Touch("Skill");
+    co_await Arrive("skill");
+    co_await Touch("Upgrade");
+    co_await Arrive("upgrade");
+    co_await Touch("Back");
+    for (const char* tab : {"CharacterTab", "BoostsTab", "StyleTab"}) {
+        co_await Touch(tab);
+        co_await Arrive(tab);
+    }
+    co_await Touch("Racket");
+    co_await Arrive("rackets");
+    co_await Touch("Gear");
+    co_await Arrive("racket");
 }
 
 Routine Tour::LookAround()
@@ -198,20 +219,51 @@ Routine Tour::LookAround()
     }
     for (const std::string& entry : entries) {
         co_await Touch(entry);
-        co_await Arrive("menu-" + entry);
+        co_await See("menu-" + entry);
         if (entry == "Player") {
-            co_await Touch("Skill");
-            co_await Arrive("upgrade");
+            co_await SeeCards();
         }
         if (entry == "League") {
             for (const char* tab : {"ResultsTab", "TournamentsTab", "HourlyTab", "RankingTab"}) {
                 co_await Touch(tab);
-                co_await Arrive(tab);
+                co_await See(tab);
+            }
+        }
+        if (entry == "Club") {
+            for (const char* step : {"SearchTab", "TopTab", "Clan", "Member"}) {
+                co_await Touch(step);
+                co_await Arrive(std::string("clans-") + step);
             }
         }
         UIManager::CloseAllWindows();
         co_await RealSeconds(0.4f);
     }
+}
+
+Routine Tour::Arrive()
+{
+    _station = "loading";
+    while (!Grid::SEC()->IsGameLoaded()) {
+        for (auto [question, answer] : {std::pair("SelectLanguageWindow", "Ok"), {"PrivacyPolicyWindow", "Yes"}}) {
+            if (UIManager::IsWindowOpened(question)) {
+                co_await See(question);
+                co_await Touch(answer);
+            }
+        }
+        co_await NextFrame();
+    }
+    if (UIScreen::CurrentScreenId() == "CharacterCreationScreen") {
+        co_await Touch("After");
+        co_await RealSeconds(1.0f);
+        co_await See("newcomer");
+        _station = "waits for a name";
+        while (SceneObject::FindFirst<CustomInputField>()->Text().empty()) {
+            co_await NextFrame();
+        }
+        co_await Touch("ToCourt");
+    }
+    co_await WaitForScreen("MainScreen", "way to the club");
+    co_await TakeOffers();
 }
 
 Routine Tour::Run()
@@ -220,21 +272,25 @@ Routine Tour::Run()
     Subscription playing = Judge::MatchStarted.Add(
         [](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); });
 
-    co_await WaitForScreen("CharacterCreationScreen", "loading");
-    co_await Touch("After");
-    co_await RealSeconds(1.0f);
-    co_await Arrive("newcomer");
-    _station = "waits for a name";
-    while (SceneObject::FindFirst<CustomInputField>()->Text().empty()) {
-        co_await NextFrame();
-    }
-    co_await Touch("ToCourt");
-    co_await WaitForScreen("MainScreen", "way to the club");
-    co_await TakeOffers();
-    co_await Arrive("main");
+    co_await Arrive();
+    co_await See("main");
     co_await PlayMatch(true);
     co_await TakeOffers();
     co_await LookAround();
+    _isOver = true;
+}
+
+Routine Tour::SeeClubs()
+{
+    co_await Arrive();
+    for (const auto& location : GameData::Instance().Arenas) {
+        Grid::PLC()->PlayerData()->OverrideArena = location;
+        UIScreen::CurrentScreen()->Close();
+        Grid::SEC()->ReturnToClub();
+        co_await WaitForScreen("MainScreen", "way to " + location->Name);
+        co_await RealSeconds(2.0f);
+        co_await See(location->Name);
+    }
     _isOver = true;
 }
 

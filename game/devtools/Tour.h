@@ -17,6 +17,10 @@ public:
 
     /// From the icon: a new player, his first match of the league, what it was worth, and a better card.
     Routine Run();
+    /// From the icon to the club; a new player makes himself first.
+    Routine Arrive();
+    /// Every club, with those who are there.
+    Routine SeeClubs();
     /// More matches of the league, one after the other, from the club on. `IsOver` after the last one.
     Routine Play(int matches);
 
@@ -26,7 +30,7 @@ public:
     const std::string& Station() const { return _station; }
 
 private:
-    Routine Arrive(std::string station);
+    Routine See(std::string station);
     Routine Save(std::string name);
     /// When it can be touched.
     Routine Touch(std::string element);
@@ -36,6 +40,8 @@ private:
     Routine TakeOffers();
     /// From the club through a match to its result, and home.
     Routine PlayMatch(bool isShown);
+    /// The player's window: a better skill, and the racket that he holds.
+    Routine SeeCards();
     /// Each window of the menu.
     Routine LookAround();
 

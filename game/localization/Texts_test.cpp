@@ -107,7 +107,7 @@ TEST(Texts, EveryKeyThatIsNamedHasOne)
                 std::string name = (*i)[1];
                 bool isText = groups.contains(name.substr(0, name.find('.'))) && !std::regex_match(name, noText);
                 bool hasText = texts.Find(name);
-                for (const char* ending : {".pl", ".title", ".touch"}) {
+                for (const char* ending : {".pl", ".title", ".header", ".touch"}) {
                     hasText = hasText || texts.Find(name + ending);
                 }
                 EXPECT_TRUE(!isText || hasText)

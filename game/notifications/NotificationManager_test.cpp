@@ -114,7 +114,8 @@ TEST_F(NotificationManagerTest, ARewardIsTakenOnceAndFromTheProfileItComesBack)
     NotificationManager::ShowNotifications();
     EXPECT_EQ(Coins(), before + 500) << "its window plays it out";
     World().Advance(5.0);
-    PressOk();
+    SceneObject::Find("OkButton")->Get<Button>()->Click();
+    World().Advance(0.5);
     EXPECT_EQ(Coins(), before + 500);
     EXPECT_EQ(Confirmed, std::vector{7});
 }

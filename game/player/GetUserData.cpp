@@ -13,6 +13,7 @@
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/tables/GameData.h"
+#include "game/player/HomeCourt.h"
 #include "services/ISocialService.h"
 
 namespace Orvanne::Kestrune {
@@ -43,6 +44,7 @@ std::shared_ptr<PlayerData> Read(const Json& document, int64_t serverTime)
     }
     PlayerDataUtility::RemoveIrrelevantDiscounts(*player, data, serverTime);
     PlayerDataUtility::VerifyLevelUpStatistics(*player, data, serverTime);
+    HomeCourt::Restore(*player);
     return player;
 }
 

@@ -21,6 +21,7 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/match/rules/Occasion.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/InstantAnimationReplayController.h"
 #include "game/replay/MatchHighlightController.h"
@@ -222,9 +223,11 @@ CameraAnimationController::GetNextCameraMotionSequenceForTrigger(CameraTriggerTy
             return sequence;
         }
     }
+    // Who has won his league waves to everybody.
+    bool isLeagueWon = Occasion::IsLeagueVictory(*Grid::JDG()->CurrentOrPreviousMatch(), PlayerCourtSides::BottomPlayer);
+    CameraAnimationType other = isLeagueWon ? CameraAnimationType::WinMatchBottomCharacter : CameraAnimationType::Congratulation;
     for (const auto& sequence : _data.CameraMotionSequences) {
-        // What is shown when a league is won waits for leagues.
-        if (!sequence->IsCommon && sequence->TriggerType == trigger && sequence->AnimationType != CameraAnimationType::Congratulation &&
+        if (!sequence->IsCommon && sequence->TriggerType == trigger && sequence->AnimationType != other &&
             (sequence->AnimationType != CameraAnimationType::TopDown || Grid::JDG()->CheckScoreForMatchEnd())) {
             return sequence;
         }
@@ -444,7 +447,6 @@ void CameraAnimationController::ResetCamera() const
         const SceneTransform& from = Camera::Main()->Transform();
         camera->SetCameraParams({.Position = from.Position() + Vector3{0.0f, 0.5f, -0.5f}, .Rotation = from.Rotation(), .Duration = 30.0f});
     } else {
-        camera->RestoreCameraType();
         camera->SetMatchCamera(judge.CurrentAndLastMatchType());
     }
 }

@@ -13,10 +13,12 @@
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/club/ClubPeople.h"
 #include "game/session/GameLoading.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/LoginProfiles.h"
 #include "game/session/PlayerMatchSession.h"
+#include "game/social/ClanController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -49,11 +51,19 @@ void SessionController::Created()
 void SessionController::Enabled()
 {
     Listen(PlayerController::PlayerNameChanged, &SessionController::OnPlayerNamed);
+    Listen(PlayerController::ClanChanged, &SessionController::OnClanChanged);
     Listen(Loop::Paused_E, &SessionController::OnAppPaused);
     Listen(CharactersManager::Assembling_E, &SessionController::OnAssembling);
     Listen(Judge::MatchStarting, &SessionController::OnMatchStarting);
     Listen(Judge::MatchEnded, &SessionController::OnMatchEnded);
     Listen(Judge::GoalScored, &SessionController::OnGoalScored);
+}
+
+void SessionController::OnClanChanged()
+{
+    if (ClubPeople::Player()) {
+        ClubPeople::ShowMembers(Grid::CC().CachedMembers());
+    }
 }
 
 // Loading.

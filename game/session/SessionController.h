@@ -16,6 +16,7 @@ namespace Orvanne::Kestrune {
 
 class CoachInfo;
 class LeagueFixtures;
+class LocationInfo;
 class MatchInfo;
 class PlayerData;
 class Record;
@@ -90,8 +91,11 @@ public:
     /// Against how the opponent's profile plays, without the opponent.
     void StartMirrorMatch(std::shared_ptr<PlayerData> opponent, std::shared_ptr<const CoachInfo> coach);
     void StartFriendlyMatch(std::shared_ptr<PlayerData> friendData, FriendlyMatchType type);
+    void StartFriendlyMatch(std::string playerId, FriendlyMatchType type);
     void StartFreeHitsMatch();
     void StartTutorialMatch(TutorialType type);
+    /// For developers: against anybody, by his id. Without an arena it is the player's own.
+    void StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena = nullptr);
     /// A match that is ready to go, but for its players' way onto the court.
     void StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture = nullptr);
 
@@ -132,6 +136,7 @@ private:
     Routine LoadHome();
     void OnPlayerNamed() { AnnounceNextOpponent(); }
     static Task<> AnnounceNextOpponent();
+    void OnClanChanged();
     Routine FetchReplay(std::string url, bool isMatchReview);
     void SaveRecording(const MatchEndEventArgs& args) const;
     static Task<std::shared_ptr<PlayerData>> FindPupil(std::shared_ptr<const CoachInfo> coach);

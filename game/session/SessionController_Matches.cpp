@@ -25,6 +25,7 @@
 #include "game/match/rules/TrainingMatchInfo.h"
 #include "game/player/CompetitionCommands.h"
 #include "game/player/MatchCommands.h"
+#include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/ReplayMatch.h"
@@ -35,6 +36,7 @@
 #include "game/scene/EnviromentController.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
+#include "game/social/ClanController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -87,6 +89,15 @@ int32_t NewSeed()
     constexpr int64_t perMillisecond = 10'000;
     int64_t now = TimeUtility::UnixTimestampToLocal(TimeUtility::UnixTimeStampNow()).Milliseconds();
     return static_cast<int32_t>(now * perMillisecond);
+}
+
+/// Who is in no league plays as if he were in the player's.
+Task<std::shared_ptr<PlayerData>> FindByID(std::string id)
+{
+    Task<std::shared_ptr<PlayerData>> finding = Commands::FindPlayer(std::move(id), true);
+    std::shared_ptr<PlayerData> found = co_await finding;
+    found->LeagueLevel = found->LeagueLevel == 0 ? Player()->LeagueLevel : found->LeagueLevel;
+    co_return found;
 }
 
 /// In the arena's scene, as it is between matches.
@@ -186,6 +197,20 @@ void SessionController::StartFriendlyMatch(std::shared_ptr<PlayerData> friendDat
     }
     match->OpponentData = std::move(friendData);
     StartMatch(std::move(match));
+}
+
+void SessionController::StartFriendlyMatch(std::string playerId, FriendlyMatchType type)
+{
+    auto match = NewMatch(MatchTypes::Friendly, Player()->ActualArena());
+    match->FriendlyMatchSubType = type;
+    Begin(std::move(match), nullptr, std::bind_front(FindByID, std::move(playerId)));
+}
+
+void SessionController::StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena)
+{
+    auto fixture = std::make_shared<LeagueFixtures>(Player()->ID, playerId, MatchTypes::Developer);
+    Begin(NewMatch(MatchTypes::Developer, arena ? std::move(arena) : Player()->ActualArena()), std::move(fixture),
+          std::bind_front(FindByID, std::move(playerId)));
 }
 
 void SessionController::StartFreeHitsMatch()
@@ -437,7 +462,10 @@ Routine SessionController::LoadHome()
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
     ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
-    ClubPeople::ShowMembers({});
+    ClubPeople::ShowMembers(Grid::CC().CachedMembers());
+    if (Grid::CC().CachedMembers().empty()) {
+        Grid::CC().LoadClanPlayers(); // two of them come as soon as they are known
+    }
     AnnounceNextOpponent();
     Grid::ENV()->SwitchToClubView();
     screens.HideLoading();

@@ -11,6 +11,7 @@
 #include "game/match/characters/StaminaController.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/match/rules/Occasion.h"
 
 namespace Orvanne::Kestrune {
 
@@ -109,6 +110,9 @@ AfterpointPlanner::Emotion AfterpointPlanner::ChooseEmotion(const MotionCategori
     bool isCloseWin = hasWon && isMatchEnd && opponentsPoints > 2 && isRealOpponent;
     int hits = statistics.CurrentServeStatistics ? statistics.CurrentServeStatistics->ServeBallHitCount : 0;
 
+    if (hasWon && isMatchEnd && Occasion::IsLeagueVictory(*judge.CurrentOrPreviousMatch(), _now.CourtSide)) {
+        return {WinMatchHandWaving, 3.8f};
+    }
     if (hasWon && hits >= BALL_SHOT_COUNT_FOR_WIN_ANIMATION && !IsGift(statistics.LastGoalReason) && !isCloseWin) {
         return {WinShotBackhand, 3.0f};
     }

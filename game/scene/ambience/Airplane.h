@@ -22,13 +22,14 @@ class Airplane final : public Component
 public:
     /// Metres a second.
     float Speed = 10.0f;
-    Vector3 StartPosition{-320.0f, 48.0f, 170.0f};
-    Vector3 EndPosition{320.0f, 48.0f, 170.0f};
+    Vector3 StartPosition{-320.0f, 42.0f, 170.0f};
+    Vector3 EndPosition{320.0f, 42.0f, 170.0f};
     /// It begins so much further on its way after every other match.
     float SpawnShift = 80.0f;
 
     static void Describe(Fields& fields);
     void Enabled() override;
+    void Started() override { Announce(); }
     void Frame() override;
 
     /// None when the player can join none now.

@@ -73,6 +73,7 @@ Routine WinCupScenarioController::ShowWinCupScenarioCoroutine(MatchEndEventArgs 
 {
     bool isWinner = IsBottom(args.WinnerSide);
     Judge::WinCup_E.Invoke();
+    co_await NextFrame(); // everybody has heard of the end: the match's own applause stops
     if (SoundController* sound = Grid::SND()) {
         sound->ForcePlayWinCupOrLigueApplause(SecondsToShow + 4.0f);
     }

@@ -2,6 +2,7 @@
 
 #include "engine/animation/AnimationClip.h"
 #include "engine/data/ContentFile.h"
+#include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
 #include "engine/runtime/SceneType.h"
@@ -63,6 +64,7 @@ void CourtsideFigure::Describe(Fields& fields)
 {
     fields("plan", &CourtsideFigure::Plan)("colors", &CourtsideFigure::Colors);
     fields("stance", &CourtsideFigure::Stance)("watches", &CourtsideFigure::IsWatching);
+    fields("inTheWay", &CourtsideFigure::IsInTheWay);
 }
 
 void CourtsideFigure::Created()
@@ -93,7 +95,8 @@ void CourtsideFigure::Dress()
     SkinnedMeshCombiner::CombineMaterials(body);
     for (SkinnedMeshRenderer* renderer : {&body, head}) {
         if (renderer) {
-            renderer->SetFixed(true);
+            renderer->SetFixed(!IsInTheWay);
+            renderer->SetCastsShadows(!IsInTheWay);
             renderer->SetReceivesShadows(false); // those of things that stand still are too coarse for a face
             _renderers.emplace_back(renderer);
         }
@@ -104,9 +107,25 @@ void CourtsideFigure::Dress()
 void CourtsideFigure::SetVisible(bool isVisible)
 {
     _isVisible = isVisible;
-    for (const Ref<SkinnedMeshRenderer>& renderer : _renderers) {
-        renderer->SetEnabled(isVisible);
+    Draw(isVisible);
+}
+
+void CourtsideFigure::Draw(bool isDrawn)
+{
+    if (std::exchange(_isDrawn, isDrawn) != isDrawn) {
+        for (const Ref<SkinnedMeshRenderer>& renderer : _renderers) {
+            renderer->SetEnabled(isDrawn);
+        }
     }
+}
+
+void CourtsideFigure::MakeWay()
+{
+    const Camera* camera = Camera::Main();
+    Vector3 away = camera ? camera->Transform().Position() - Transform().Position() : Vector3::Forward() * 100.0f;
+    constexpr float near = 13.0f;
+    constexpr float overHead = 4.0f;
+    Draw(away.y < overHead || Vector2{away.x, away.z}.Length() > near);
 }
 
 void CourtsideFigure::Play(const std::string& move)
@@ -136,6 +155,9 @@ void CourtsideFigure::Frame()
 {
     if (_renderers.empty() || !_isVisible) {
         return;
+    }
+    if (IsInTheWay) {
+        MakeWay();
     }
     if (!_isMoving && !_nextMove.empty()) {
         Play(std::string(_nextMove));

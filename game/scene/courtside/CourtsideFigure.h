@@ -30,6 +30,8 @@ public:
     std::string Stance = "Rest";
     /// His head follows the ball.
     bool IsWatching = false;
+    /// Stands where the match is seen from: he isn't drawn when the camera looks over his head.
+    bool IsInTheWay = false;
 
     /// Ends in the pose that the move ends with.
     void Play(const std::string& move);
@@ -46,6 +48,8 @@ public:
 private:
     void Dress();
     void WatchBall();
+    void MakeWay();
+    void Draw(bool isDrawn);
     void Show();
 
     std::string _move;
@@ -59,6 +63,7 @@ private:
     float _look = 0.0f;
     bool _isMoving = false;
     bool _isVisible = true;
+    bool _isDrawn = true;
     std::vector<Ref<SkinnedMeshRenderer>> _renderers;
 };
 

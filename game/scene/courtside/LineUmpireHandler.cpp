@@ -5,6 +5,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/scene/courtside/CourtsideFigure.h"
 #include "game/scene/courtside/LineUmpireController.h"
+#include "game/scene/sound/SoundController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -140,6 +141,9 @@ void LineUmpireHandler::Show(UmpireStates state)
 {
     _state = state;
     _isIdle = state == UmpireStates::ToIdle;
+    if (state != UmpireStates::ToIdle && state != UmpireStates::ToStay && state != UmpireStates::StayToBallInsideCort && Grid::SND()) {
+        Grid::SND()->PlayCall(Transform().Position() + Vector3{0.0f, 1.6f, 0.0f});
+    }
     // The states name the arm of an umpire on the far side, who looks towards the player.
     bool isFar = Position <= UmpirePositions::TopRight;
     switch (state) {

@@ -86,9 +86,14 @@ const QualityLevelSettings& GraphicsController::CurrentSettings()
     return QualityLevels[static_cast<size_t>(GetQualityLevel())];
 }
 
+void GraphicsController::Show(QualityLevel level)
+{
+    Apply(QualityLevels[static_cast<size_t>(level)]);
+}
+
 void GraphicsController::RestoreSettings()
 {
-    Apply(CurrentSettings());
+    Show(GetQualityLevel());
 }
 
 void GraphicsController::SetQualityLevel(QualityLevel level, bool isPlayersChoice)
@@ -98,7 +103,7 @@ void GraphicsController::SetQualityLevel(QualityLevel level, bool isPlayersChoic
     if (before != level && isPlayersChoice) {
         AnalyticsHelper::GraphicQualitySwitch(EnumName(before), EnumName(level), false);
     }
-    Apply(CurrentSettings());
+    Show(level);
     QualityLevelChanged.Invoke(level);
 }
 

@@ -29,6 +29,8 @@ public:
     // Levels. All of this is kept on the device.
 
     static void RestoreSettings();
+    /// Shows a level without keeping it.
+    static void Show(QualityLevel level);
     /// `isPlayersChoice`: he has asked for it.
     static void SetQualityLevel(QualityLevel level, bool isPlayersChoice);
     static QualityLevel GetQualityLevel();

@@ -120,6 +120,29 @@ CrowdSynthesis::Clip CrowdSynthesis::Sigh(int seed)
     return sketch.Finish(-26.0f);
 }
 
+CrowdSynthesis::Clip CrowdSynthesis::Call(int seed)
+{
+    SoundSketch sketch(0.9f, seed);
+    UniformRandom& random = sketch.Random();
+    float length = random.Range(0.30f, 0.38f);
+    // From "a" to "u", and a short "t".
+    sketch.Speak(0.0f, {.length = length,
+                        .pitch = PitchOf(random) * 1.4f,
+                        .middle = 1.12f,
+                        .end = 0.82f,
+                        .mouth = 770.0f,
+                        .mouthEnd = 390.0f,
+                        .throat = 1260.0f,
+                        .throatEnd = 820.0f,
+                        .breath = 0.08f,
+                        .strength = 1.0f,
+                        .attack = 0.02f});
+    sketch.Rush(length + 0.035f, {3600.0f, 1.2f, 0.16f, 0.012f, 0.002f});
+    sketch.Dull(4000.0f);
+    sketch.Echo(0.2f, 0.9f, 2600.0f, Stadium);
+    return sketch.Finish(-22.0f);
+}
+
 CrowdSynthesis::Clip CrowdSynthesis::Murmur(float seconds, int seed)
 {
     constexpr float overlap = 1.5f;

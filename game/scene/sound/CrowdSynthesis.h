@@ -19,6 +19,8 @@ public:
     static Clip Gasp(int seed);
     /// "Ohh": what a pity.
     static Clip Sigh(int seed);
+    /// "Out!": an umpire at his line.
+    static Clip Call(int seed);
     /// Talk of a full stand, without end.
     static Clip Murmur(float seconds, int seed);
 };

@@ -24,6 +24,7 @@
 #include "game/replay/AnimationRecordController.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/RecordedMotion.h"
+#include "game/scene/EnviromentController.h"
 #include "game/scene/crowd/CrowdController.h"
 #include "game/scene/crowd/Spectators.h"
 #include "game/scene/sound/SoundLibrary.h"
@@ -180,6 +181,7 @@ void SoundController::Created()
     _bounces = AddSource("Bounces", 1.0f);
     _shoes = {AddSource("Player's shoes", 1.0f), AddSource("Opponent's shoes", 1.0f)};
     _screen = AddSource("Screen", 0.0f);
+    _umpires = AddSource("Umpires", 1.0f);
     _crowd = AddSides("Crowd");
     _ambience = AddSides("Ambience");
     SetSoundVolume(Kept(SoundVolumeKey));
@@ -195,6 +197,8 @@ void SoundController::Enabled()
     Listen(Judge::GoalScored, &SoundController::OnGoal);
     Listen(Judge::NewServeStarted, &SoundController::OnNewServe);
     Listen(Judge::MatchStarted, &SoundController::OnMatchStart);
+    Listen(EnviromentController::StateChangedToPreMatch, &SoundController::OnPreMatch);
+    Listen(EnviromentController::StateChangedToAfterMatch, &SoundController::OnClub);
     Listen(Judge::MatchEnded, &SoundController::OnMatchEnd);
     Listen(CharacterGameBehaviour::ServeToss_E, &SoundController::OnServeToss);
     Listen(Button::AnyClicked, &SoundController::OnButtonClicked);
@@ -203,7 +207,7 @@ void SoundController::Enabled()
 void SoundController::SetSoundVolume(float volume)
 {
     _soundVolume = volume;
-    for (AudioSource* source : {_hits, _bounces, _shoes[0], _shoes[1], _screen, _crowd[0], _crowd[1]}) {
+    for (AudioSource* source : {_hits, _bounces, _shoes[0], _shoes[1], _screen, _umpires, _crowd[0], _crowd[1]}) {
         source->SetVolume(volume);
     }
     _crowdTarget = volume;
@@ -303,6 +307,11 @@ void SoundController::PlayGasp()
     }
 }
 
+void SoundController::PlayCall(Vector3 umpire)
+{
+    PlayAt(*_umpires, PickFrom("Call"), umpire);
+}
+
 void SoundController::StopApplauseSounds(float fadeTime)
 {
     if (fadeTime <= 0.0f) {
@@ -396,7 +405,43 @@ void SoundController::PlayUISound(UISounds sound)
 
 // The match.
 
+void SoundController::OnPreMatch(const MatchInfo& match)
+{
+    PlayAmbience();
+    if (match.IsDisplayPreMatchAnimation && !match.IsLesson() && !match.IsReplay()) {
+        _welcome.Stop();
+        _welcome = StartRoutine(Welcome());
+    }
+}
+
+Routine SoundController::Welcome()
+{
+    constexpr float untilFirst = 1.4f;
+    constexpr float untilSecond = 4.2f;
+    co_await Seconds(untilFirst);
+    CheerFor(MatchSoundType::Applause, ApplauseLevel::Weak);
+    co_await Seconds(untilSecond);
+    CheerFor(MatchSoundType::Applause, ApplauseLevel::Weak);
+}
+
 void SoundController::OnMatchStart()
+{
+    _welcome.Stop();
+    if (!_ambience[0]->IsPlaying()) {
+        PlayAmbience();
+    }
+}
+
+/// In the club nobody sits on stands.
+void SoundController::OnClub()
+{
+    _welcome.Stop();
+    for (AudioSource* stand : _ambience) {
+        stand->Stop();
+    }
+}
+
+void SoundController::PlayAmbience()
 {
     _standsLoudness = LoudnessOfStands();
     for (auto [stand, name] : {std::pair{_ambience[0], "Murmur.Left"}, {_ambience[1], "Murmur.Right"}}) {
@@ -531,14 +576,22 @@ void SoundController::OnGoal(const GoalEventArgs& args)
     if (reaction == MatchSoundType::None) {
         return;
     }
-    std::shared_ptr<const AudioClip> clip = PlayMatchSound(reaction);
-    // What is heard is seen.
-    CrowdController* crowd = CrowdController::Instance();
-    if (crowd && reaction == MatchSoundType::Disappointment) {
-        crowd->PlayDisappointmentAnimation(clip->Length(), false);
-    } else if (crowd) {
-        bool isMatchOver = args.BallStatusType == LastBallStatusType::MatchWon;
-        crowd->PlayApplauseAnimation(ApplauseFor(args, reaction), isMatchOver ? -1.0f : clip->Length(), false);
+    if (reaction == MatchSoundType::Disappointment) {
+        std::shared_ptr<const AudioClip> sigh = PlayMatchSound(reaction);
+        if (CrowdController* crowd = CrowdController::Instance()) {
+            crowd->PlayDisappointmentAnimation(sigh->Length(), false);
+        }
+        return;
+    }
+    CheerFor(reaction, ApplauseFor(args, reaction), args.BallStatusType == LastBallStatusType::MatchWon);
+}
+
+/// What is heard is seen.
+void SoundController::CheerFor(MatchSoundType sound, ApplauseLevel level, bool isEndless)
+{
+    std::shared_ptr<const AudioClip> clip = PlayMatchSound(sound);
+    if (CrowdController* crowd = CrowdController::Instance()) {
+        crowd->PlayApplauseAnimation(level, isEndless ? -1.0f : clip->Length(), false);
     }
 }
 
@@ -556,6 +609,7 @@ ApplauseLevel SoundController::ApplauseFor(const GoalEventArgs& args, MatchSound
 
 void SoundController::OnMatchEnd()
 {
+    _welcome.Stop();
     if (CrowdController* crowd = CrowdController::Instance()) {
         crowd->StopApplauseAfterMatch();
     }

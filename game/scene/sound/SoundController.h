@@ -26,6 +26,7 @@ struct BallOnNetCollisionEventArgs;
 struct GoalEventArgs;
 struct HitBallEventArgs;
 struct HitInfo;
+class MatchInfo;
 struct NewServeEventArgs;
 struct ServeStatisticsData;
 struct ServeTossEventArgs;
@@ -70,6 +71,8 @@ public:
     void StopApplauseSounds(float fadeTime);
     /// For a cup: the crowd claps for so many seconds.
     void ForcePlayWinCupOrLigueApplause(float fadeTime);
+    /// An umpire calls a ball out.
+    void PlayCall(Vector3 umpire);
     /// How loud the stands talk, reached within so many seconds: 1 during any point, up to 3.
     void SetAmbience(float share, float seconds);
 
@@ -116,15 +119,22 @@ private:
     void OnGoal(const GoalEventArgs& args);
     void OnNewServe(const NewServeEventArgs& args);
     void OnServeToss(const ServeTossEventArgs& args);
+    void OnPreMatch(const MatchInfo& match);
+    /// Soft applause for each of the players who are introduced.
+    Routine Welcome();
     void OnMatchStart();
+    void OnClub();
+    void PlayAmbience();
     static bool IsGivenAway(const ServeStatisticsData& serve);
     MatchSoundType ReactionTo(const GoalEventArgs& args) const;
+    void CheerFor(MatchSoundType sound, ApplauseLevel level, bool isEndless = false);
     static ApplauseLevel ApplauseFor(const GoalEventArgs& args, MatchSoundType sound);
     void OnMatchEnd();
 
     AudioSource* _hits = nullptr;
     AudioSource* _bounces = nullptr;
     AudioSource* _screen = nullptr;
+    AudioSource* _umpires = nullptr;
     /// The player's and the opponent's.
     std::array<AudioSource*, 2> _shoes{};
     std::array<Footsteps, 2> _steps;
@@ -141,6 +151,7 @@ private:
     bool _hasGasped = false;
     bool _hasScored = false;
     float _sinceDisappointment = 30.0f;
+    RoutineHandle _welcome;
     /// How loud the crowd gets, and by how much a second.
     float _crowdTarget = 1.0f;
     float _crowdSpeed = 0.0f;

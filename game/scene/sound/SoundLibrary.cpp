@@ -76,6 +76,7 @@ const std::vector<Recipe>& Recipes()
 
         {"Gasp", 3, Crowd::Gasp},
         {"Sigh", 2, Crowd::Sigh},
+        {"Call", 4, Crowd::Call},
         {"Applause", 4, Applause(18, 0, 3.2f, -17.0f)},
         {"Applause.Strong", 4, Applause(90, 8, 4.2f, -13.5f)},
         {"Applause.Long", 2, Applause(170, 30, 8.5f, -12.5f)},

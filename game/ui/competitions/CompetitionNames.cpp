@@ -42,4 +42,10 @@ std::string RoundName(int round, int rounds)
     }
 }
 
+std::string ClockText(int64_t milliseconds)
+{
+    int64_t seconds = std::max(milliseconds, int64_t{0}) / 1000;
+    return Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60);
+}
+
 } // namespace Orvanne::Kestrune

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 namespace Orvanne::Kestrune {
@@ -14,5 +15,7 @@ std::string NameOf(const TournamentInfo& tournament);
 std::string NameOf(const HistoryRecord& record);
 /// "Semifinal", "Round 1".
 std::string RoundName(int round, int rounds);
+/// "24:10", for less than an hour.
+std::string ClockText(int64_t milliseconds);
 
 } // namespace Orvanne::Kestrune

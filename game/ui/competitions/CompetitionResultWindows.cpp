@@ -94,7 +94,7 @@ void PromotionNotificationWindow::OnSetData()
     _promotionText->SetText(LocalizationManager::Text(isHighest ? "promotion.message.champions" : "promotion.message"));
     _leagueResetText->Object().SetActive(isHighest);
     _leagueResetText->SetText(LocalizationManager::Format("seasonresult.resetrating.shared.format", name,
-                                                          GameData::Instance().ResetRating));
+                                                          LocalizationManager::Number(GameData::Instance().ResetRating)));
     auto league = Leagues().GetLeagueByLevel(level);
     _goldReward->Show(league->GetLeagueEndReward(1));
     _silverReward->Show(league->GetLeagueEndReward(2));

@@ -11,12 +11,14 @@
 #include "game/data/rules/Leagues.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/MatchCommands.h"
 #include "game/player/PlayerController.h"
-#include "game/session/SessionController.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/LeagueResultView.h"
-#include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/TournamentCompareView.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/MessageBox.h"
+#include "game/ui/social/CompareUserInfo.h"
 
 namespace Orvanne::Kestrune {
 
@@ -92,15 +94,23 @@ void CupsResultRow::OnSetData()
 
 void HistoryTab::Describe(Fields& fields)
 {
-    fields("Results", &HistoryTab::_results)("Nothing", &HistoryTab::_nothing);
+    fields("Results", &HistoryTab::_results)("Nothing", &HistoryTab::_nothing)("Reset", &HistoryTab::_reset);
+    fields("OnResetLeagueClicked", &HistoryTab::OnResetLeagueClicked);
     fields.FindByName();
 }
 
 void HistoryTab::Enabled()
 {
     Listen(_results->ItemClicked, &HistoryTab::OnItemClicked);
+    Refresh();
+}
+
+void HistoryTab::Refresh()
+{
     std::vector<ResultRow> rows = ResultRow::Of(*Grid::PLC()->PlayerData(), GameData::Instance());
     _nothing->SetActive(rows.empty());
+    // There is something to leave behind.
+    _reset->SetActive(std::any_of(rows.begin(), rows.end(), [](const ResultRow& row) { return row.Match != nullptr; }));
     _results->SetData<ResultRow>(std::move(rows),
                                  [](const ResultRow& row) { return row.Match ? 1 : row.Competition ? 2 : row.Cups ? 3 : 0; });
 }
@@ -110,10 +120,36 @@ void HistoryTab::OnItemClicked(ListItemBase& item)
     const ResultRow& row = static_cast<ListItem<ResultRow>&>(item).Data();
     if (row.Competition) {
         LeagueResultView::Show(*row.Competition);
-    } else if (row.Match && row.Match->IsRecordingAvailable()) {
-        std::shared_ptr<LeagueFixtures> match = row.Match;
-        LeagueWindow::LeaveForMatch();
-        Grid::SEC()->WatchReplay(match);
+    } else if (row.Match) {
+        CompareUserInfo::Show(row.Match);
+    }
+}
+
+void HistoryTab::OnResetLeagueClicked()
+{
+    Ref<HistoryTab> self = this;
+    MessageBox::Question("league.schedule.reset", [self] {
+        if (self) {
+            self->ResetLeague();
+        }
+    });
+}
+
+Task<> HistoryTab::ResetLeague()
+{
+    FullScreenBlocker blocker("Reset league");
+    std::exception_ptr failure;
+    try {
+        Task<> resetting = Commands::ResetLeague();
+        co_await resetting;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    blocker.Dispose();
+    if (failure) {
+        UIManager::ShowErrorMessage(failure);
+    } else {
+        Refresh();
     }
 }
 

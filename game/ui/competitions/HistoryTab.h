@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/Task.h"
 #include "engine/ui/ListView.h"
 #include "game/competitions/ResultRow.h"
 
@@ -73,10 +74,14 @@ public:
     void Enabled() override;
 
 private:
+    void Refresh();
     void OnItemClicked(ListItemBase& item);
+    void OnResetLeagueClicked();
+    Task<> ResetLeague();
 
     Ref<ListView> _results;
     Ref<SceneObject> _nothing;
+    Ref<SceneObject> _reset;
 };
 
 } // namespace Orvanne::Kestrune

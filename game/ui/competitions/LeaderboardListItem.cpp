@@ -17,21 +17,21 @@ namespace {
 const SceneType<LeaderboardListItem> rankingType;
 const SceneType<HourlyLeaderboardListItem> hourlyType;
 
-/// The first three stand out. The player behind the first hundred has no place to show.
-void ShowPlace(SceneObject& tile, const LeaderboardRecord& row, int last)
+/// The first three stand out, and the player.
+void ShowPlace(SceneObject& tile, int place, bool isMine)
 {
-    bool isKnown = row.Position <= last;
-    bool isMedal = row.Position <= 3;
-    tile.Get<Shape>()->Fill = Palette::Get(row.IsUser ? "night" : isMedal ? "gold" : "linen-2");
+    // Who is behind the first hundred has no place to show.
+    bool isMedal = place <= 3;
+    tile.Get<Shape>()->Fill = Palette::Get(isMine ? "night" : isMedal ? "gold" : "linen-2");
     auto* number = tile.GetInChildren<Label>(true);
-    number->SetStyle(row.Position < 100 ? "number-m" : "number-s");
-    number->SetText(isKnown ? std::to_string(row.Position) : "–");
-    number->SetColor(Palette::Get(row.IsUser ? "white" : isMedal ? "ink" : "ink-2"));
+    number->SetStyle(place < 100 ? "number-m" : "number-s");
+    number->SetText(place <= 100 ? std::to_string(place) : "–");
+    number->SetColor(Palette::Get(isMine ? "white" : isMedal ? "ink" : "ink-2"));
 }
 
-void ShowAsMine(SceneObject& row, const Ref<SceneObject>& mine, bool isMine)
+void ShowAsMine(SceneObject& row, SceneObject& mine, bool isMine)
 {
-    mine->SetActive(isMine);
+    mine.SetActive(isMine);
     row.Get<Shape>()->Fill = Palette::Get(isMine ? "linen-2" : "white");
 }
 
@@ -54,12 +54,12 @@ void LeaderboardListItem::Describe(Fields& fields)
 void LeaderboardListItem::OnSetData()
 {
     const LeaderboardRecord& row = Data();
-    ShowPlace(*_tile, row, 100);
+    ShowPlace(*_tile, row.Position, row.IsUser);
     _text->SetText(NameOf(row));
     _flag->SetFlag(row.Flag.get());
     _climbed->SetActive(row.PromotionStatus == LeaderboardRecord::Promotion::Promotion);
     _number->SetText(LocalizationManager::Number(row.EloRating));
-    ShowAsMine(Object(), _mine, row.IsUser);
+    ShowAsMine(Object(), *_mine, row.IsUser);
 }
 
 void HourlyLeaderboardListItem::Describe(Fields& fields)
@@ -77,14 +77,14 @@ void HourlyLeaderboardListItem::OnSetData()
     int league = Grid::PLC()->PlayerData()->LeagueLevel;
     int cards = row.SkillReward(league, GameData::Instance());
     int boosts = row.BoostReward(league, GameData::Instance());
-    ShowPlace(*_tile, row, 99);
+    ShowPlace(*_tile, row.Position, row.IsUser);
     _text->SetText(NameOf(row));
     _cards->SetActive(cards > 0);
     _cardsText->SetText("×" + std::to_string(cards));
     _boosts->SetActive(boosts > 0);
     _boostsText->SetText("×" + std::to_string(boosts));
     _number->SetText(std::to_string(row.Points));
-    ShowAsMine(Object(), _mine, row.IsUser);
+    ShowAsMine(Object(), *_mine, row.IsUser);
 }
 
 } // namespace Orvanne::Kestrune

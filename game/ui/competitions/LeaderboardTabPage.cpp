@@ -5,6 +5,8 @@
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/ui/competitions/CompetitionNames.h"
+#include "game/ui/competitions/HourlyRewardWindow.h"
 #include "game/ui/competitions/PlayersList.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/LoadingPane.h"
@@ -61,8 +63,8 @@ void LeaderboardTabPage::Frame()
 
 void LeaderboardTabPage::ShowTime()
 {
-    int64_t seconds = std::max(Hour::Table().EndTime() - PlayerController::Now(), int64_t{0}) / 1000;
-    _time->SetText(Hour::Table().IsEmpty() ? "" : Format("{0:D2}:{1:D2}", seconds / 60, seconds % 60));
+    int64_t left = Hour::Table().EndTime() - PlayerController::Now();
+    _time->SetText(Hour::Table().IsEmpty() ? "" : ClockText(left));
 }
 
 void LeaderboardTabPage::ShowTable()
@@ -79,16 +81,20 @@ void LeaderboardTabPage::ShowTable()
 Task<> LeaderboardTabPage::Claim()
 {
     FullScreenBlocker blocker("Hourly reward");
+    int place = Hour::Table().PlayerPlace();
+    RewardData reward;
     std::exception_ptr failure;
     try {
         Task<RewardData> claiming = Hour::ClaimReward();
-        co_await claiming;
+        reward = co_await claiming;
     } catch (...) {
         failure = std::current_exception();
     }
     blocker.Dispose();
     if (failure) {
         UIManager::ShowErrorMessage(failure);
+    } else {
+        HourlyRewardWindow::Show(place, reward);
     }
 }
 

@@ -5,11 +5,11 @@
 #include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
 #include "game/competitions/LeagueMatchOffer.h"
-#include "game/core/TimeUtility.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/look/FaceView.h"
 
 namespace Orvanne::Kestrune {
@@ -53,7 +53,7 @@ void LeagueMatchInfoView::Show(const LeagueMatchOffer& offer)
         child->Get<IconView>()->Tint = Palette::Get(ball++ < offer.Energy ? "ball" : "night-3");
     }
     _energyText->SetText(offer.TimeToNextBall > 0 ? LocalizationManager::Text("league.energy.next") + " " +
-                                                        TimeUtility::MillisecondsToTimer(offer.TimeToNextBall)
+                                                        ClockText(offer.TimeToNextBall)
                                                   : "");
 }
 

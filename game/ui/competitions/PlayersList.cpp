@@ -3,6 +3,7 @@
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/ListView.h"
 #include "game/ui/competitions/RowMoves.h"
+#include "game/ui/social/CompareUserInfo.h"
 
 namespace Orvanne::Kestrune {
 
@@ -32,6 +33,20 @@ void PlayersList::Show(std::vector<LeaderboardRecord> players, int place, int la
     }
     Move();
     Frame();
+}
+
+void PlayersList::Enabled()
+{
+    Listen(_list->ItemClicked, &PlayersList::OnItemClicked);
+    Move();
+}
+
+void PlayersList::OnItemClicked(ListItemBase& item)
+{
+    const LeaderboardRecord& row = static_cast<ListItem<LeaderboardRecord>&>(item).Data();
+    if (!row.IsUser) {
+        CompareUserInfo::Show(row.PlayerId);
+    }
 }
 
 void PlayersList::Move()

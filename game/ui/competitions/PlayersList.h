@@ -5,13 +5,15 @@
 
 namespace Orvanne {
 class Fields;
+class ListItemBase;
 class ListView;
 } // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
 /// A list of the best. It begins with the first, and the player's own row stays at its lower edge for as long as he is out of
-/// sight. Has he got another place since he last looked, the list goes there and shows it.
+/// sight. Has he got another place since he last looked, the list goes there and shows it. A touch
+/// compares him with somebody.
 class PlayersList final : public Component
 {
 public:
@@ -20,10 +22,11 @@ public:
     /// `place`, `lastPlace`: of the player's row now and before, from 1; 0 for none.
     void Show(std::vector<LeaderboardRecord> players, int place, int lastPlace);
 
-    void Enabled() override { Move(); }
+    void Enabled() override;
     void Frame() override;
 
 private:
+    void OnItemClicked(ListItemBase& item);
     void Move();
 
 

@@ -8,6 +8,7 @@
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/PlayersList.h"
 #include "game/ui/look/LoadingPane.h"
+#include "game/ui/social/ClanSearchPage.h"
 
 namespace Orvanne::Kestrune {
 
@@ -22,21 +23,19 @@ RankingContainer& Ranking(RankingRegionMode mode) { return Grid::RankingControll
 void RankingTabPage::Describe(Fields& fields)
 {
     using Me = RankingTabPage;
-    fields("Lists", &Me::_lists)("OnlyLeague", &Me::_onlyLeague);
+    fields("Clans", &Me::_clans)("Table", &Me::_table)("TopClans", &Me::_topClans);
     fields("Country", &Me::_country)("World", &Me::_world)("League", &Me::_league)("LeagueName", &Me::_leagueName);
     fields("Players", &Me::_players)("Loading", &Me::_loading)("Maintenance", &Me::_maintenance);
-    fields("OnCountry", &Me::OnCountry)("OnWorld", &Me::OnWorld)("OnLeague", &Me::OnLeague);
+    fields("OnCountry", &Me::OnCountry)("OnWorld", &Me::OnWorld)("OnLeague", &Me::OnLeague)("OnClans", &Me::OnClans);
     fields.FindByName();
 }
 
 void RankingTabPage::Enabled()
 {
-    std::string league = PlayerDataUtility::GetLocalizedLeagueLevelName(Grid::PLC()->PlayerData()->LeagueLevel);
-    _leagueName->SetText(league);
-    _onlyLeague->SetText(league);
+    _leagueName->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Grid::PLC()->PlayerData()->LeagueLevel));
     bool isUnlocked = Ranking(RankingRegionMode::Global).IsUnlocked();
-    _lists->SetActive(isUnlocked);
-    _onlyLeague->Object().SetActive(!isUnlocked);
+    _country->Object().SetActive(isUnlocked);
+    _world->Object().SetActive(isUnlocked);
     // First the list in which he has climbed.
     RankingRegionMode promoted = Grid::RankingController()->TryGetFirstPromoted();
     RankingRegionMode chosen = promoted != RankingRegionMode::None ? promoted : RankingController::SelectedRegion();
@@ -52,7 +51,22 @@ void RankingTabPage::Choose(RankingRegionMode mode)
     _country->SetOnQuietly(mode == RankingRegionMode::Country);
     _world->SetOnQuietly(mode == RankingRegionMode::Global);
     _league->SetOnQuietly(mode == RankingRegionMode::Local);
+    _clans->SetOnQuietly(false);
+    _topClans->Object().SetActive(false);
+    _table->SetActive(true);
     _mustLoad = true;
+}
+
+void RankingTabPage::OnClans()
+{
+    for (const Ref<Toggle>& other : {_country, _world, _league}) {
+        other->SetOnQuietly(false);
+    }
+    _clans->SetOnQuietly(true);
+    _maintenance->SetActive(false);
+    _table->SetActive(false);
+    _topClans->Object().SetActive(true);
+    _topClans->Show();
 }
 
 void RankingTabPage::Frame()

@@ -13,8 +13,9 @@ namespace Orvanne::Kestrune {
 
 class LoadingPane;
 class PlayersList;
+class TopClansTabPage;
 
-/// The page of the best players: in the player's country, in the world, in his league.
+/// The page of the best players: in the player's country, in the world, in his league; and the best clans.
 class RankingTabPage final : public Component
 {
 public:
@@ -27,16 +28,18 @@ private:
     void OnCountry() { Choose(RankingRegionMode::Country); }
     void OnWorld() { Choose(RankingRegionMode::Global); }
     void OnLeague() { Choose(RankingRegionMode::Local); }
+    void OnClans();
     void Choose(RankingRegionMode mode);
     void Load();
     void ShowList();
 
-    Ref<SceneObject> _lists;
-    Ref<Label> _onlyLeague;
     Ref<Toggle> _country;
     Ref<Toggle> _world;
     Ref<Toggle> _league;
+    Ref<Toggle> _clans;
     Ref<Label> _leagueName;
+    Ref<SceneObject> _table;
+    Ref<TopClansTabPage> _topClans;
     Ref<PlayersList> _players;
     Ref<LoadingPane> _loading;
     Ref<SceneObject> _maintenance;

@@ -22,6 +22,7 @@
 #include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/RowMoves.h"
 #include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/social/CompareUserInfo.h"
 
 namespace Orvanne::Kestrune {
 
@@ -98,6 +99,7 @@ void SprintLeagueView::Describe(Fields& fields)
 
 void SprintLeagueView::Enabled()
 {
+    Listen(_table->ItemClicked, &SprintLeagueView::OnItemClicked);
     Listen(PlayerController::EnergyChanged, &SprintLeagueView::ShowOffer);
     Listen(PlayerController::PremiumCoinsCountChanged, &SprintLeagueView::ShowOffer);
     Refresh();
@@ -177,6 +179,16 @@ Routine SprintLeagueView::ShowTable()
     }
     Fill(now);
     co_await MoveRows(*_table, std::move(former));
+}
+
+void SprintLeagueView::OnItemClicked(ListItemBase& item)
+{
+    std::shared_ptr<LeagueFixtures> match = static_cast<LeagueTableRow&>(item).Data();
+    if (match && match->IsPlayed()) {
+        CompareUserInfo::Show(match);
+    } else if (match && match->TopPlayer) {
+        CompareUserInfo::Show(match->TopPlayer->ID);
+    }
 }
 
 void SprintLeagueView::Play()

@@ -46,6 +46,7 @@ private:
     Task<> FindOpponent();
     Routine ShowTable();
     void Fill(const LeagueTable& table);
+    void OnItemClicked(ListItemBase& item);
     void Play();
 
     Ref<LeagueMatchInfoView> _next;

@@ -16,6 +16,7 @@
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/TournamentLogoView.h"
+#include "game/ui/social/CompareUserInfo.h"
 
 namespace Orvanne::Kestrune {
 
@@ -70,6 +71,7 @@ void TournamentMatchInfoView::Describe(Fields& fields)
 
 void TournamentMatchInfoView::Enabled()
 {
+    Listen(_rounds->ItemClicked, &TournamentMatchInfoView::OnItemClicked);
     Refresh();
     auto next = Rules::GetNextTournamentFixture(Player());
     if (next && !next->TopPlayer) {
@@ -119,6 +121,13 @@ void TournamentMatchInfoView::ShowTime()
     int64_t left = Rules::GetTournamentDuration(Player(), Grid::PLC()->CalendarTime());
     _timer->SetActive(left > 0);
     _timeLeft->SetText(TimeUtility::MillisecondsToString(std::max(left, int64_t{0})));
+}
+
+void TournamentMatchInfoView::OnItemClicked(ListItemBase& item)
+{
+    if (std::shared_ptr<LeagueFixtures> match = static_cast<TournamentRoundRow&>(item).Data(); match->IsPlayed()) {
+        CompareUserInfo::Show(match);
+    }
 }
 
 void TournamentMatchInfoView::Play()

@@ -42,6 +42,7 @@ private:
     Task<> FindOpponent();
     void Play();
     void ShowTime();
+    void OnItemClicked(ListItemBase& item);
 
     Ref<TournamentLogoView> _logo;
     Ref<Label> _name;

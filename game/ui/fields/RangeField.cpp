@@ -20,6 +20,9 @@ void RangeField::Describe(Fields& fields)
     fields("minValue", &RangeField::_minValue)("maxValue", &RangeField::_maxValue).FindByName();
 }
 
+std::optional<int32_t> RangeField::Min() const { return WrittenNumber(_minField->Text()); }
+std::optional<int32_t> RangeField::Max() const { return WrittenNumber(_maxField->Text()); }
+
 void RangeField::Created()
 {
     for (CustomInputField* field : {_minField.Get(), _maxField.Get()}) {

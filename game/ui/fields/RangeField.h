@@ -3,6 +3,7 @@
 #include "engine/runtime/Component.h"
 
 #include <cstdint>
+#include <optional>
 #include <string>
 
 namespace Orvanne {
@@ -18,6 +19,10 @@ class RangeField final : public Component
 {
 public:
     static void Describe(Fields& fields);
+    // What is written; none where nothing is.
+    std::optional<int32_t> Min() const;
+    std::optional<int32_t> Max() const;
+
     void Created() override;
 
 private:

@@ -157,9 +157,10 @@ Routine MatchResultWindow::ShowReward(SaveMatchResponse saved)
     auto points = BudgetPanel::PrepareAnimation(BudgetItem::SeasonPoints, saved.Reward.SeasonPoints);
 
     constexpr float countingSeconds = 0.6f;
-    co_await Tween(countingSeconds, Ease::OutQuad, [this, &saved, change](float part) {
+    auto run = [this, &saved, change](float part) {
         ShowRating(saved.OldEloRating + static_cast<int>(std::lround(static_cast<float>(change) * part)), change);
-    });
+    };
+    co_await Tween(countingSeconds, Ease::OutQuad, run);
     BudgetPanel::AnimateCollectible(*_cup, std::move(cups));
     BudgetPanel::AnimateCollectible(_ownScore->Object(), std::move(points));
 

@@ -2,10 +2,10 @@
 
 #include "engine/ui/Button.h"
 #include "game/match/rules/Judge.h"
-#include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/match/MatchScreen.h"
 #include "game/ui/meta/MessageBox.h"
+#include "game/ui/options/VolumeSetting.h"
 
 namespace Orvanne::Kestrune {
 
@@ -26,7 +26,7 @@ void PauseWindow::Describe(Fields& fields)
     UIWindow::Describe(fields);
     fields("Content", &Me::_content)("Sound", &Me::_sound);
     fields("OnResumeClicked", &Me::OnResumeClicked)("OnLeaveMatchClicked", &Me::OnLeaveMatchClicked);
-    fields("OnSoundToggled", &Me::OnSoundToggled);
+    fields("OnSoundToggled", &Me::OnSoundToggled)("OnOptionsClicked", &Me::OnOptionsClicked);
     fields.FindByName();
 }
 
@@ -46,7 +46,7 @@ void PauseWindow::OnOpened()
         _wasPlayingMode = Screen()->IsPlayingMode();
         Screen()->SetPlayingMode(false);
     }
-    _sound->SetOnQuietly(Grid::SND() && Grid::SND()->SoundVolume() > 0.0f);
+    _sound->SetOnQuietly(VolumeSetting(VolumeSetting::Of::Sounds).IsOn());
 }
 
 void PauseWindow::OnClosed()
@@ -88,10 +88,14 @@ void PauseWindow::DoLeaveMatch()
 
 void PauseWindow::OnSoundToggled(bool isOn)
 {
-    if (SoundController* sound = Grid::SND()) {
-        sound->SetSoundVolume(isOn ? 1.0f : 0.0f);
-        sound->SetAmbientVolume(isOn ? 1.0f : 0.0f);
-    }
+    VolumeSetting(VolumeSetting::Of::Sounds).SetOn(isOn);
+    VolumeSetting(VolumeSetting::Of::Ambient).SetOn(isOn);
+}
+
+void PauseWindow::OnOptionsClicked()
+{
+    UIWindow& options = UIManager::OpenWindow("OptionsUI");
+    _optionsClosed = options.Closed.Add([this](UIWindow&) { _sound->SetOnQuietly(VolumeSetting(VolumeSetting::Of::Sounds).IsOn()); });
 }
 
 } // namespace Orvanne::Kestrune

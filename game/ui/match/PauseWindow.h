@@ -27,10 +27,12 @@ private:
     void OnLeaveMatchClicked();
     void DoLeaveMatch();
     void OnSoundToggled(bool isOn);
+    void OnOptionsClicked();
 
     Ref<SceneObject> _content;
     Ref<Toggle> _sound;
     std::unique_ptr<SessionController::PauseSection> _pause;
+    Subscription _optionsClosed;
     bool _wasPlayingMode = false;
 };
 

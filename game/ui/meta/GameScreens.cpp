@@ -6,6 +6,9 @@
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/JudgeEventArgs.h"
+#include "game/player/PlayerController.h"
+#include "game/player/Purchases.h"
+#include "game/replay/GameRecorder.h"
 #include "game/session/SessionController.h"
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
@@ -16,6 +19,10 @@
 #include "game/ui/meta/MainScreen.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/PreMatchScreen.h"
+#include "game/ui/options/AccountLinkWindow.h"
+#include "game/ui/options/GraphicsTabPage.h"
+#include "game/ui/options/PrivacyPolicyWindow.h"
+#include "game/ui/options/SelectLanguageWindow.h"
 #include "services/Browser.h"
 
 namespace Orvanne::Kestrune {
@@ -33,7 +40,11 @@ Routine ReturnAfterTheLastPoint(MatchEndEventArgs result)
 
 GameScreens::GameScreens()
     : _errors(UIManager::ErrorShown_E.Add([this](ErrorCode code, const std::string& message) { ShowError(code, message); })),
-      _exit(UIManager::Exit_E.Add([] { MessageBox::Question("window.exit", [] { Loop::Quit(); }); }))
+      _exit(UIManager::Exit_E.Add([] { MessageBox::Question("window.exit", [] { Loop::Quit(); }); })),
+      _recordings(PlayerController::PlayerDataInitialized.Add([](const std::shared_ptr<PlayerData>& player) {
+          GameRecorder::RecorderFormat().Mode = GraphicsTabPage::RecordingOf(*player);
+      })),
+      _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); }))
 {
 }
 
@@ -47,6 +58,40 @@ void GameScreens::ShowLoading(std::string_view operation)
 void GameScreens::HideLoading()
 {
     LoadingScreen::Hide();
+}
+
+Task<> GameScreens::AskForLanguage()
+{
+    return SelectLanguageWindow::ShouldShow() ? SelectLanguageWindow::ShowAsync() : CompletedTask<void>();
+}
+
+Task<> GameScreens::AskForPrivacy()
+{
+    return PrivacyPolicyWindow::ShouldShow() ? PrivacyPolicyWindow::ShowAsync() : CompletedTask<void>();
+}
+
+Task<AccountLinkResult> GameScreens::AskForAccount(std::string cloudName, std::string localName)
+{
+    return AccountLinkWindow::Choose("icloudsave", cloudName, localName);
+}
+
+Task<bool> GameScreens::AskToLink(std::string userName)
+{
+    TaskSource<bool> answer;
+    auto end = [answer](bool isYes) {
+        LoadingScreen::Show();
+        answer.TrySetResult(isYes);
+    };
+    LoadingScreen::Hide();
+    MessageBox::Show(LocalizationManager::Text("options.account.header"),
+                     LocalizationManager::Format("accountlink.new.account.google", userName), MessageBoxButtons::YesNo,
+                     [end] { end(true); }, [end] { end(false); });
+    return answer.Task();
+}
+
+Task<AccountLinkResult> GameScreens::AskForLinkedAccount(std::string authType, std::string linkedName, std::string currentName)
+{
+    return AccountLinkWindow::Choose(authType, linkedName, currentName);
 }
 
 void GameScreens::ShowCharacterCreation()

@@ -13,6 +13,11 @@ public:
 
     void ShowLoading(std::string_view operation) override;
     void HideLoading() override;
+    Task<> AskForLanguage() override;
+    Task<> AskForPrivacy() override;
+    Task<AccountLinkResult> AskForAccount(std::string cloudName, std::string localName) override;
+    Task<bool> AskToLink(std::string userName) override;
+    Task<AccountLinkResult> AskForLinkedAccount(std::string authType, std::string linkedName, std::string currentName) override;
     void ShowCharacterCreation() override;
     void ShowMainScreen() override;
     bool IsMainScreenShown() const override;
@@ -25,6 +30,8 @@ public:
 private:
     Subscription _errors;
     Subscription _exit;
+    Subscription _recordings;
+    Subscription _purchases;
 };
 
 } // namespace Orvanne::Kestrune

@@ -6,9 +6,12 @@
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/notifications/NotificationManager.h"
+#include "game/player/PlayerController.h"
+#include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/ClubPerson.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/session/SessionController.h"
+#include "game/social/ClanController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/LoadingScreen.h"
@@ -89,6 +92,12 @@ void MainScreen::Enabled()
 {
     Listen(ClubPerson::Clicked, &MainScreen::OnPersonClicked);
     Listen(LeagueBoard::LeagueBoardClicked, &MainScreen::OnBall);
+    Listen(PlayerController::ClanChanged, &MainScreen::OnClanChanged);
+}
+
+void MainScreen::OnClanChanged(const ClanInfo*)
+{
+    ClubPeople::ShowMembers(Grid::CC().CachedMembers());
 }
 
 void MainScreen::OnBall()

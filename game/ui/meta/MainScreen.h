@@ -6,6 +6,7 @@
 
 namespace Orvanne::Kestrune {
 
+struct ClanInfo;
 class ClubPerson;
 class MainMenuToggle;
 
@@ -30,6 +31,7 @@ public:
 private:
     void OnBall();
     void OnPersonClicked(ClubPerson& person);
+    void OnClanChanged(const ClanInfo* clan);
     static void AskForTraining();
     static bool IsIdle();
     void Glow();

@@ -1,17 +1,17 @@
 #include "game/ui/meta/NotEnoughCoins.h"
 
-#include "game/data/tables/Price.h"
-#include "game/localization/LocalizationManager.h"
-#include "game/ui/meta/MessageBox.h"
+#include "game/core/Grid.h"
+#include "game/scene/sound/SoundController.h"
+#include "game/ui/shop/NotEnoughCoinsWindow.h"
 
 namespace Orvanne::Kestrune {
 
 void ShowNotEnoughCoins(const Price& price)
 {
-    bool isGems = price.Currency != CurrencyType::Coins;
-    MessageBox::Show(LocalizationManager::Text(isGems ? "notenoughcoins.premiumtitle" : "notenoughcoins.coinstitle"),
-                     LocalizationManager::Text(isGems ? "notenoughcoins.premiumtext" : "notenoughcoins.coinstext"),
-                     MessageBoxButtons::Ok);
+    if (Grid::SND()) {
+        Grid::SND()->PlayRefusal();
+    }
+    NotEnoughCoinsWindow::Show(price);
 }
 
 } // namespace Orvanne::Kestrune

@@ -7,10 +7,13 @@
 #include "game/data/tables/RewardData.h"
 #include "game/data/tables/RewardSet.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/ui/meta/LevelUnlocks.h"
 #include "game/ui/meta/RewardCards.h"
 #include "game/ui/meta/StatisticsRecord.h"
 
 #include <gtest/gtest.h>
+
+#include <set>
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -57,6 +60,32 @@ TEST(RewardCards, OpenOneAfterTheOtherOrAtOnce)
     cards.Grow(reward);
     world.Advance(1.0f);
     EXPECT_EQ(canvas.Child("Row/Card/Count/CountText")->Get<Label>()->Text(), "×6");
+}
+
+TEST(LevelUnlocks, AreShownOnlyWhileTheyAreNew)
+{
+    TestWorld world;
+    LocalizationManager::Init();
+    const GameData& data = GameData::Instance();
+    PlayerData player;
+    auto names = [&](int level) {
+        std::set<std::string> found;
+        for (const RewardPart& part : GetLevelUnlocks(player, level, data)) {
+            found.insert(part.name);
+        }
+        return found;
+    };
+    EXPECT_TRUE(names(2).contains(data.GetGameplayAction(GameplayActionId::Slice)->LocalizedName()));
+    EXPECT_TRUE(names(6).contains(LocalizationManager::Text("club.noclan.join")));
+    EXPECT_TRUE(names(10).contains(LocalizationManager::Text("club.noclan.create")));
+
+    auto item = *std::find_if(data.Equipment.begin(), data.Equipment.end(), [](const auto& item) {
+        return item->UnlockRequirements.PlayerLevel > 1 && item->IsMatchingGender(Gender::Male) && !item->HideIfNoItems;
+    });
+    int level = item->UnlockRequirements.PlayerLevel;
+    EXPECT_TRUE(names(level).contains(item->LocalizedName()));
+    player.Inventory.GetCard(item)->Level = 1;
+    EXPECT_FALSE(names(level).contains(item->LocalizedName()));
 }
 
 TEST(StatisticsRecord, TellsWhoIsBetter)

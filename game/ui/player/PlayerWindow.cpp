@@ -1,111 +1,85 @@
 #include "game/ui/player/PlayerWindow.h"
 
-#include "engine/ui/text/Label.h"
-#include "game/data/profile/PlayerData.h"
-#include "game/data/rules/Wallet.h"
-#include "game/localization/LocalizationManager.h"
-#include "game/player/CardCommands.h"
-#include "game/player/PlayerController.h"
+#include "game/data/tables/EquipmentItem.h"
+#include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
-#include "game/ui/look/CardView.h"
-#include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/PersonView.h"
+#include "game/ui/player/BoostsTabPage.h"
+#include "game/ui/player/CharacterTabPage.h"
+#include "game/ui/player/SkillsMainPage.h"
+#include "game/ui/player/StyleTabPage.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<PlayerWindow> windowType;
-const SceneType<SkillCardItem> itemType;
-
-PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const SceneType<PlayerWindow> sceneType;
 
 } // namespace
 
-void SkillCardItem::Describe(Fields& fields)
-{
-    Button::Describe(fields);
-    fields("Card", &SkillCardItem::_card);
-    fields.FindByName();
-}
-
-void SkillCardItem::OnSetData()
-{
-    const Brisquell::SkillCardInstance& card = Player().Skills.GetCard(Data());
-    _card->SetPaint("skill");
-    _card->SetIcon(card.Card->Icon());
-    _card->SetName(card.Card->LocalizedName());
-    _card->SetLevel(card.Level);
-    _card->SetLocked(card.IsUnlocked(Player()) ? 0 : card.Card->UnlockRequirements.PlayerLevel);
-    _card->SetNeed(card.Count, card.IsMaxLevel() ? 0 : card.CurrentUpgradeInfo().Cards);
-}
-
 void PlayerWindow::Describe(Fields& fields)
 {
+    using Me = PlayerWindow;
     UIWindow::Describe(fields);
-    fields("Title", &PlayerWindow::_title)("Skills", &PlayerWindow::_skills);
+    fields("Tabs", &Me::_tabs)("SkillsPage", &Me::_skills)("CharacterPage", &Me::_character);
+    fields("StylePage", &Me::_style)("BoostsPage", &Me::_boosts);
     fields.FindByName();
+}
+
+PlayerWindow& PlayerWindow::Show()
+{
+    return dynamic_cast<PlayerWindow&>(UIManager::OpenWindow("PlayerUI", true));
+}
+
+void PlayerWindow::ShowSkill(SkillPointType skill)
+{
+    Show()._skills->ShowSkill(skill);
+}
+
+void PlayerWindow::ShowEquipment(const EquipmentItem& item)
+{
+    PlayerWindow& window = Show();
+    window._tabs->Select(Style);
+    window._style->ShowShelf(item.Type, item.Id);
+}
+
+void PlayerWindow::ShowBoost(BoostType boost)
+{
+    PlayerWindow& window = Show();
+    window._tabs->Select(Boosts);
+    window._boosts->ShowBoost(boost);
 }
 
 void PlayerWindow::Enabled()
 {
-    Listen(PlayerController::SkillUpgraded, &PlayerWindow::Refresh);
-    Listen(_skills->ItemClicked, &PlayerWindow::OnItemClicked);
+    Listen(_tabs->Closing, &PlayerWindow::OnTabClosing);
 }
 
 void PlayerWindow::OnOpened()
 {
-    Refresh();
+    _tabs->Select(Skills);
     PersonView{.Offset = {0.25f, 1.15f, -3.9f}, .SidewaysPlace = {0.297f, 0.5f}}.ShowPlayer();
+}
+
+void PlayerWindow::OnTabClosing(TabClosingEventArgs& args)
+{
+    if (_character->IsSkinChanged()) {
+        args.Cancel = true;
+        _character->AskToKeep(args.Continuation);
+    }
+}
+
+void PlayerWindow::OnClosing(WindowClosingEventArgs& args)
+{
+    if (_character->IsSkinChanged()) {
+        args.Cancel = true;
+        _character->AskToKeep([this, goOn = args.Continuation] { Close(goOn); });
+    }
 }
 
 void PlayerWindow::OnClosed()
 {
     PersonView::Leave();
-}
-
-void PlayerWindow::Refresh()
-{
-    _title->SetText(Player().Name.empty() ? LocalizationManager::Text("menu.player") : Player().Name);
-    std::vector<SkillPointType> skills;
-    for (const auto& skill : UserParametrInfo::UserVisualParams()) {
-        if (skill->IsUpgradable) {
-            skills.push_back(skill->Type);
-        }
-    }
-    _skills->SetData(std::move(skills));
-}
-
-void PlayerWindow::OnItemClicked(ListItemBase& item)
-{
-    SkillPointType skill = static_cast<SkillCardItem&>(item).Data();
-    const Brisquell::SkillCardInstance& card = Player().Skills.GetCard(skill);
-    if (!card.IsUpgradeAvailable()) {
-        MessageBox::Show(card.Card->LocalizedName(), card.Card->LocalizedDescription(), MessageBoxButtons::Ok);
-        return;
-    }
-    const Price& price = card.CurrentUpgradeInfo().Price;
-    if (!PlayerDataUtility::CanPay(Player(), price)) {
-        MessageBox::Show(LocalizationManager::Text("notenoughcoins.coinstitle"),
-                         LocalizationManager::Text("notenoughcoins.coinstext"), MessageBoxButtons::Ok);
-        return;
-    }
-    Upgrade(skill);
-}
-
-Task<> PlayerWindow::Upgrade(SkillPointType skill)
-{
-    std::exception_ptr failure;
-    try {
-        Task<> upgrading = Commands::UpgradeSkill(skill);
-        co_await upgrading;
-    } catch (...) {
-        failure = std::current_exception();
-    }
-    // The card is as it was.
-    if (failure) {
-        UIManager::ShowErrorMessage(failure);
-    }
 }
 
 void PlayerWindow::OnBackButtonPressed(BackButtonEventArgs& args)

@@ -1,47 +1,48 @@
 #pragma once
 
-#include "engine/runtime/Task.h"
-#include "engine/ui/ListView.h"
+#include "game/terms/BoostType.h"
 #include "game/terms/SkillPointType.h"
 #include "game/ui/framework/UIWindow.h"
 
-namespace Orvanne {
-class Label;
-} // namespace Orvanne
-
 namespace Orvanne::Kestrune {
 
-class CardView;
+class BoostsTabPage;
+class CharacterTabPage;
+class EquipmentItem;
+class SkillsMainPage;
+class StyleTabPage;
+class TabPages;
+struct TabClosingEventArgs;
 
-/// One skill as a card. A tap on one that can be upgraded does it.
-class SkillCardItem final : public ListItem<SkillPointType>
-{
-public:
-    static void Describe(Fields& fields);
-
-private:
-    void OnSetData() override;
-    Ref<CardView> _card;
-};
-
-/// What the player can do, and what he makes of it.
+/// Where the player grows: his skills, who he is, what he wears and plays with, and his boosts. He stands beside it and shows
+/// at once what he looks at.
 class PlayerWindow final : public UIWindow
 {
 public:
     static void Describe(Fields& fields);
 
+    static PlayerWindow& Show();
+    // Opened at one card.
+    static void ShowSkill(SkillPointType skill);
+    static void ShowEquipment(const EquipmentItem& item);
+    static void ShowBoost(BoostType boost);
+
     void Enabled() override;
     void OnOpened() override;
+    void OnClosing(WindowClosingEventArgs& args) override;
     void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
-    void Refresh();
-    void OnItemClicked(ListItemBase& item);
-    static Task<> Upgrade(SkillPointType skill);
+    enum Tab { Skills, Character, Style, Boosts };
 
-    Ref<Label> _title;
-    Ref<ListView> _skills;
+    void OnTabClosing(TabClosingEventArgs& args);
+
+    Ref<TabPages> _tabs;
+    Ref<SkillsMainPage> _skills;
+    Ref<CharacterTabPage> _character;
+    Ref<StyleTabPage> _style;
+    Ref<BoostsTabPage> _boosts;
 };
 
 } // namespace Orvanne::Kestrune

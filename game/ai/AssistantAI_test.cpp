@@ -1,0 +1,37 @@
+#include "game/ai/AssistantAI.h"
+
+#include "engine/testing/TestWorld.h"
+#include "game/match/testing/ScriptedMatches.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// Who stands there and does nothing is told to hit, and where; in other matches nobody whispers.
+TEST(AssistantAI, SpeaksToWhoMissesEverythingInTraining)
+{
+    TestWorld world;
+    ScriptedMatches matches;
+    int shots = 0;
+    int outside = 0;
+    Subscription suggestions = AssistantAI::AssistantSuggection_E.Add([&](const AssistantSuggestionEventArgs& args) {
+        const TennisAction& action = args.SuggestedAction.Action;
+        if (action.IsNonServeHitPoint()) {
+            ++shots;
+            outside += std::fabs(action.Position.x) < 1.0f || std::fabs(action.Position.x) > 4.2f || action.Position.z < 0.0f;
+        }
+    });
+    for (MatchTypes type : {MatchTypes::League, MatchTypes::Training}) {
+        EXPECT_EQ(shots, 0);
+        auto match = ScriptedMatches::CreateMatch(5);
+        match->Type = type;
+        match->TrainingType = TrainingType::Basic;
+        matches.Play(match);
+    }
+    EXPECT_GT(shots, 3);
+    EXPECT_EQ(outside, 0) << "it has learned from somebody who misses too";
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/runtime/Task.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace Orvanne::Kestrune {
+
+class PlayerData;
+
+/// The people whom a player knows, or looks for.
+class FriendsController
+{
+public:
+    using People = std::vector<std::shared_ptr<PlayerData>>;
+
+    /// Those who are linked to the same social network. Nobody when the player isn't.
+    static Task<People> GetFriends();
+    /// Whose names begin so; the first ten.
+    static Task<People> FindPlayersByName(std::string name);
+
+    /// Opens the game, or the page where it can be had, and names who has invited.
+    static std::string GetInviteLink();
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,74 @@
+#include "game/ui/coach/CoachesTabPage.h"
+
+#include "engine/ui/text/Label.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Unlocks.h"
+#include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/PlayerController.h"
+#include "game/player/ShopCommands.h"
+#include "game/ui/framework/Operation.h"
+#include "game/ui/look/FaceView.h"
+#include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/meta/PriceView.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<CoachesTabPage> pageType;
+const SceneType<CoachListItem> itemType;
+
+} // namespace
+
+void CoachListItem::Describe(Fields& fields)
+{
+    using Me = CoachListItem;
+    Button::Describe(fields);
+    fields("Face", &Me::_portrait)("CoachName", &Me::_name)("Hire", &Me::_cost)("Hired", &Me::_hired)("OnHireClicked", &Me::OnHireClicked);
+    fields.FindByName();
+}
+
+void CoachListItem::Enabled()
+{
+    Listen(PlayerController::CoachHired, &CoachListItem::Refresh);
+}
+
+void CoachListItem::OnSetData()
+{
+    _name->SetText(Data()->LocalizedName());
+    if (Data()->Character) {
+        _portrait->SetCharacter(*Data()->Character);
+    }
+    _cost->SetPrice(Data()->HireCost);
+    Refresh();
+}
+
+void CoachListItem::Refresh()
+{
+    bool isHired = PlayerDataUtility::IsCoachHired(*Grid::PLC()->PlayerData(), *Data());
+    _cost->Object().SetActive(!isHired);
+    _hired->SetActive(isHired);
+}
+
+void CoachListItem::OnHireClicked()
+{
+    if (_cost->CanPay()) {
+        Operation("Hire Coach", Commands::HireCoach(Data()));
+    } else {
+        ShowNotEnoughCoins(Data()->HireCost);
+    }
+}
+
+void CoachesTabPage::Describe(Fields& fields)
+{
+    fields("Coaches", &CoachesTabPage::_coaches);
+    fields.FindByName();
+}
+
+void CoachesTabPage::Enabled()
+{
+    _coaches->SetData(GameData::Instance().Coaches);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/runtime/Task.h"
+#include "engine/ui/ListView.h"
+#include "game/data/tables/CoachInfo.h"
+
+namespace Orvanne {
+class Label;
+}
+
+namespace Orvanne::Kestrune {
+
+class FaceView;
+class PriceView;
+
+/// A coach: hired, or to be hired.
+class CoachListItem final : public ListItem<std::shared_ptr<const CoachInfo>>
+{
+public:
+    static void Describe(Fields& fields);
+
+    void Enabled() override;
+
+private:
+    void OnSetData() override;
+    void Refresh();
+    void OnHireClicked();
+
+    Ref<FaceView> _portrait;
+    Ref<Label> _name;
+    Ref<PriceView> _cost;
+    Ref<SceneObject> _hired;
+};
+
+/// The page of all coaches.
+class CoachesTabPage final : public Component
+{
+public:
+    static void Describe(Fields& fields);
+
+    void Enabled() override;
+
+private:
+    Ref<ListView> _coaches;
+};
+
+} // namespace Orvanne::Kestrune

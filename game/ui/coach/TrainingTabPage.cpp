@@ -1,0 +1,118 @@
+#include "game/ui/coach/TrainingTabPage.h"
+
+#include "engine/ui/text/Label.h"
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/HintCommands.h"
+#include "game/player/PlayerController.h"
+#include "game/session/SessionController.h"
+#include "game/ui/coach/TrainingOffers.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/look/CardView.h"
+#include "game/ui/look/FaceView.h"
+#include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/meta/PriceView.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<TrainingTabPage> pageType;
+const SceneType<TrainingModeListItem> itemType;
+
+TrainingOffer OfferOf(const TrainingMode& mode)
+{
+    return TrainingOffer::Of(mode, *Grid::PLC()->PlayerData(), PlayerController::Now());
+}
+
+} // namespace
+
+void TrainingModeListItem::Describe(Fields& fields)
+{
+    using Me = TrainingModeListItem;
+    Button::Describe(fields);
+    fields("Card", &Me::_card)("Portrait", &Me::_portrait)("Cost", &Me::_cost)("Free", &Me::_free);
+    fields.FindByName();
+}
+
+void TrainingModeListItem::OnSetData()
+{
+    auto coach = GameData::Instance().GetCoach(Data().CoachId);
+    _card->SetPaint(Data().Type == TrainingType::Advanced ? "legendary" : "common");
+    _card->SetName(LocalizationManager::Text(Data().NameKey));
+    _card->HideNeed();
+    if (coach && coach->Character) {
+        _portrait->SetCharacter(*coach->Character);
+    }
+    _cost->SetPrice(Data().Price);
+    ShowPrice();
+}
+
+void TrainingModeListItem::ShowPrice()
+{
+    _oldTrainings = OfferOf(Data()).FreeTrainings;
+    _free->SetText(LocalizationManager::Format("coach.training.free.format", _oldTrainings));
+    _free->Object().SetActive(_oldTrainings > 0);
+    _cost->Object().SetActive(_oldTrainings < 1);
+}
+
+void TrainingModeListItem::Frame()
+{
+    // One comes back while he looks.
+    if (_oldTrainings >= 0 && OfferOf(Data()).FreeTrainings != _oldTrainings) {
+        ShowPrice();
+    }
+}
+
+void TrainingModeListItem::OnSelected(bool isSelected)
+{
+    _card->SetChosen(isSelected);
+}
+
+void TrainingTabPage::Describe(Fields& fields)
+{
+    using Me = TrainingTabPage;
+    fields("TrainingModes", &Me::_trainingModes)("Description", &Me::_message)("Start", &Me::_start);
+    fields("OnStartTrainingClicked", &Me::OnStartTrainingClicked);
+    fields.FindByName();
+}
+
+void TrainingTabPage::Enabled()
+{
+    Listen(_trainingModes->SelectionChanged, &TrainingTabPage::Refresh);
+    Listen(PlayerController::CoachHired, &TrainingTabPage::Refresh);
+    const std::vector<TrainingMode>& modes = GameData::Instance().TrainingModes;
+    const TrainingMode& last = Commands::LastOrDefaultTrainingMode();
+    _trainingModes->SetData(modes);
+    _trainingModes->SetSelectedIndex(static_cast<int>(&last - modes.data()));
+    Refresh();
+}
+
+const TrainingMode& TrainingTabPage::SelectedTrainingMode() const
+{
+    return GameData::Instance().TrainingModes[static_cast<size_t>(std::max(_trainingModes->SelectedIndex(), 0))];
+}
+
+void TrainingTabPage::Refresh()
+{
+    const TrainingMode& mode = SelectedTrainingMode();
+    _message->Object().SetActive(mode.Type == TrainingType::Advanced);
+    _start->SetInteractable(OfferOf(mode).IsAvailable);
+}
+
+void TrainingTabPage::OnStartTrainingClicked()
+{
+    const TrainingMode& mode = SelectedTrainingMode();
+    if (Grid::SEC()->IsMatchStarting()) {
+        return;
+    }
+    if (!OfferOf(mode).CanPay) {
+        ShowNotEnoughCoins(mode.Price);
+        return;
+    }
+    Commands::SetLastTrainingMode(mode);
+    UIManager::CloseWindow("CoachWindow");
+    Grid::SEC()->StartTrainingMatch(GameData::Instance().GetCoach(mode.CoachId), mode.Type);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,33 @@
+#include "game/ui/competitions/HourlyRewardWindow.h"
+
+#include "game/data/rules/Leagues.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/ui/competitions/CompetitionNames.h"
+#include "game/ui/competitions/CompetitionRewardView.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<HourlyRewardWindow> sceneType;
+
+} // namespace
+
+void HourlyRewardWindow::Describe(Fields& fields)
+{
+    UIWindow::Describe(fields);
+    fields("Result", &HourlyRewardWindow::_result)("OnOkClicked", &HourlyRewardWindow::OnOkClicked);
+    fields.FindByName();
+}
+
+void HourlyRewardWindow::Show(int place, const RewardData& reward)
+{
+    UIManager::Open<HourlyRewardWindow>()._result->Show({.Cup = CupIcon(place),
+                                                         .Place = PlayerDataUtility::GetLocalizedPlace(place),
+                                                         .Competition = LocalizationManager::Text("league.tab.hourly"),
+                                                         .Reward = reward},
+                                                        [] {});
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,68 @@
+#include "game/ui/help/HelpWindow.h"
+
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/data/tables/GameConfig.h"
+#include "game/session/SessionController.h"
+#include "game/ui/help/SupportWindow.h"
+#include "game/ui/help/TipsWindow.h"
+#include "services/Browser.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<HelpWindow> sceneType;
+
+} // namespace
+
+void HelpWindow::Describe(Fields& fields)
+{
+    using Me = HelpWindow;
+    UIWindow::Describe(fields);
+    fields("OnVideosClicked", &Me::OnVideosClicked)("OnFaqClicked", &Me::OnFaqClicked)("OnSupportClicked", &Me::OnSupportClicked);
+    fields("OnControlsClicked", &Me::OnControlsClicked)("OnTipsClicked", &Me::OnTipsClicked)("PlayLesson", &Me::PlayLesson);
+}
+
+void HelpWindow::OnVideosClicked()
+{
+    AnalyticsHelper::Help("Youtube");
+    Browser::Current().Open(GameConfig::TheLinks().YoutubeChannelUrl);
+}
+
+void HelpWindow::OnFaqClicked()
+{
+    AnalyticsHelper::Help("FAQ");
+    Browser::Current().Open(GameConfig::TheLinks().OndraluneFaqUrl);
+}
+
+void HelpWindow::OnSupportClicked()
+{
+    AnalyticsHelper::Help("Support");
+    SupportWindow::Show(SupportWindow::Mode::Support);
+}
+
+void HelpWindow::OnControlsClicked()
+{
+    AnalyticsHelper::Help("Controls");
+    TipsWindow::ShowControls();
+}
+
+void HelpWindow::OnTipsClicked()
+{
+    AnalyticsHelper::Help("Tips");
+    TipsWindow::Show();
+}
+
+void HelpWindow::PlayLesson(TutorialType lesson)
+{
+    Close();
+    Grid::SEC()->StartTutorialMatch(lesson);
+}
+
+void HelpWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close();
+}
+
+} // namespace Orvanne::Kestrune

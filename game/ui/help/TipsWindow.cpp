@@ -1,0 +1,73 @@
+#include "game/ui/help/TipsWindow.h"
+
+#include "engine/ui/text/Label.h"
+#include "game/core/Grid.h"
+#include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<TipsWindow> sceneType;
+
+using Texts = LocalizationManager;
+
+constexpr const char* Controls[] = {"serve", "shot", "recovery", "quickrecovery", "lobshot", "sliceshot", "powershot"};
+
+} // namespace
+
+void TipsWindow::Describe(Fields& fields)
+{
+    UIWindow::Describe(fields);
+    fields("Title", &TipsWindow::_title)("Entries", &TipsWindow::_entries);
+    fields.FindByName();
+}
+
+void TipsWindow::Show()
+{
+    TipsWindow& window = Open("tips.title");
+    int number = 0;
+    for (const TipData& tip : GameData::Instance().Tips) {
+        std::string_view key = Texts::KeyForInput(tip.TouchscreenKey, tip.KeyboardKey, tip.GamepadKey);
+        if (key != tip.GamepadKey || !tip.DontShowWithGamepad) {
+            window.Add(std::to_string(++number), Texts::Text(key));
+        }
+    }
+}
+
+void TipsWindow::ShowControls()
+{
+    TipsWindow& window = Open("controls.title");
+    for (const char* control : Controls) {
+        std::string key = std::string("controls.") + control;
+        std::string keyboard = key + ".desc.keyboard";
+        window.Add(Texts::Text(key), Texts::Text(Texts::KeyForInput(key + ".desc", keyboard, keyboard)));
+    }
+}
+
+TipsWindow& TipsWindow::Open(const char* title)
+{
+    auto& window = UIManager::Open<TipsWindow>();
+    window._title->SetKey(title);
+    while (!window._entries->Children().empty()) {
+        window._entries->Children().back()->Destroy();
+    }
+    return window;
+}
+
+void TipsWindow::Add(const std::string& title, const std::string& text)
+{
+    SceneObject& entry = SceneDocument::Create("ui/rows/Tip.json", _entries.Get());
+    entry.Child("Name")->Get<Label>()->SetText(title);
+    entry.Child("Text")->Get<Label>()->SetText(text);
+}
+
+void TipsWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close();
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/ui/framework/UIWindow.h"
+
+namespace Orvanne {
+class Label;
+}
+
+namespace Orvanne::Kestrune {
+
+/// What can be read at leisure: all the tips that the loading screen tells one by one, or how the game is controlled.
+class TipsWindow final : public UIWindow
+{
+public:
+    static void Describe(Fields& fields);
+
+    static void Show();
+    static void ShowControls();
+
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
+
+private:
+    static TipsWindow& Open(const char* title);
+    void Add(const std::string& title, const std::string& text);
+
+    Ref<Label> _title;
+    Ref<SceneObject> _entries;
+};
+
+} // namespace Orvanne::Kestrune

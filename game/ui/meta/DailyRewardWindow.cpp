@@ -1,0 +1,135 @@
+#include "game/ui/meta/DailyRewardWindow.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/text/Label.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
+#include "game/player/RewardCommands.h"
+#include "game/scene/sound/SoundController.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/look/ButtonShape.h"
+#include "game/ui/look/CardView.h"
+#include "game/ui/meta/IdleOffer.h"
+#include "game/ui/meta/RewardPart.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<DailyRewardWindow> sceneType;
+const IdleOffer dailyReward(IdleTurn::DailyReward, [] { return DailyRewardWindow::Show(); });
+
+/// To look at what one has got.
+constexpr float StaySeconds = 3.0f;
+
+} // namespace
+
+void DailyRewardWindow::Describe(Fields& fields)
+{
+    using Me = DailyRewardWindow;
+    UIWindow::Describe(fields);
+    fields("Day", &Me::_day)("Today", &Me::_today)("Taken", &Me::_taken)("Collect", &Me::_collect);
+    fields("Others", &Me::_others);
+    fields("OnCollect", &Me::OnCollect)("OnTouched", &Me::OnTouched);
+    fields.FindByName();
+}
+
+bool DailyRewardWindow::Show()
+{
+    const PlayerOffers& offers = Grid::PLC()->PlayerData()->Offers;
+    if (!Commands::IsDailyRewardAvailable() || offers.DailyRewardLevel >= static_cast<int>(offers.DailyRewards.size())) {
+        return false;
+    }
+    UIManager::Open<DailyRewardWindow>(true);
+    return true;
+}
+
+void DailyRewardWindow::Fill()
+{
+    const PlayerOffers& offers = Grid::PLC()->PlayerData()->Offers;
+    const DailyRewardData& today = offers.DailyRewards.at(static_cast<size_t>(offers.DailyRewardLevel));
+    _isAsked = false;
+    _day->SetText(std::to_string(today.Day));
+    RewardPart::MainOf(today.MainRewardSet, *Grid::PLC()->PlayerData()).Show(*_today);
+    _taken->SetActive(false);
+    _collect->Object().SetActive(true);
+    _collect->SetInteractable(true);
+    _collect->Object().Get<ButtonShape>()->SetWorking(false);
+    while (!_others->Children().empty()) {
+        _others->Children().back()->Destroy();
+    }
+    for (const DailyRewardData& day : offers.DailyRewards) {
+        if (day.Day != today.Day) {
+            ShowDay(SceneDocument::Create("ui/rows/DailyReward.json", _others.Get()), day, day.Day < today.Day);
+        }
+    }
+}
+
+void DailyRewardWindow::ShowDay(SceneObject& place, const DailyRewardData& day, bool isOver)
+{
+    auto& card = *place.Child("Card")->Get<CardView>();
+    // A day that is over shows what it gave.
+    RewardPart part = day.IsCollected() && !day.MainReward->IsEmpty()
+                          ? RewardPart::MainOf(*day.MainReward)
+                          : RewardPart::MainOf(day.MainRewardSet, *Grid::PLC()->PlayerData());
+    part.Show(card);
+    card.SetName(LocalizationManager::Format("dailyreward.day.format", day.Day));
+    place.Child("Taken")->SetActive(isOver);
+    place.Get<Box>()->Look.alpha = isOver ? 1.0f : 0.6f;
+}
+
+void DailyRewardWindow::OnCollect()
+{
+    if (!std::exchange(_isAsked, true)) {
+        Collect();
+    }
+}
+
+Task<> DailyRewardWindow::Collect()
+{
+    _collect->Object().Get<ButtonShape>()->SetWorking(true);
+    std::exception_ptr failure;
+    try {
+        Task<> collecting = Commands::CollectDailyReward();
+        co_await collecting;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    _collect->Object().Get<ButtonShape>()->SetWorking(false);
+    if (failure) {
+        _isAsked = false;
+        UIManager::ShowErrorMessage(failure);
+        co_return;
+    }
+    if (Grid::SND()) {
+        Grid::SND()->PlayUISound(UISounds::Rewards);
+    }
+    _collect->Object().SetActive(false);
+    _taken->SetActive(true);
+    StartRoutine(CloseSoon());
+}
+
+Routine DailyRewardWindow::CloseSoon()
+{
+    Box::Appearance& mark = _taken->Get<Box>()->Look;
+    co_await Tween(0.25f, Ease::OutBack, [&mark](float part) { mark.scale = part; });
+    co_await RealSeconds(StaySeconds);
+    Close(nullptr);
+}
+
+void DailyRewardWindow::OnTouched()
+{
+    // He doesn't want to wait; before he has collected, a touch beside the button is none.
+    if (_taken->IsActive()) {
+        Close(nullptr);
+    }
+}
+
+void DailyRewardWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close(nullptr);
+}
+
+} // namespace Orvanne::Kestrune

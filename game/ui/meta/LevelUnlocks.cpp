@@ -1,0 +1,44 @@
+#include "game/ui/meta/LevelUnlocks.h"
+
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameConfig.h"
+#include "game/data/tables/GameData.h"
+
+namespace Orvanne::Kestrune {
+
+std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, const GameData& data)
+{
+    std::vector<RewardPart> unlocked;
+    auto isNew = [level](const Requirements& requirements) { return requirements.PlayerLevel == level; };
+    for (const auto& item : data.Equipment) {
+        auto own = player.Inventory.FindCard(item->Id);
+        if (isNew(item->UnlockRequirements) && item->IsMatchingGender(player.Gender()) && !item->HideIfNoItems &&
+            !(own && own->IsOwned())) {
+            unlocked.push_back({.name = item->LocalizedName(), .gear = item});
+        }
+    }
+    for (const auto& action : data.Actions) {
+        if (isNew(action->UnlockRequirements) && !action->IsHidden) {
+            unlocked.push_back({.name = action->LocalizedName(), .paint = "common", .icon = action->Icon()});
+        }
+    }
+    for (const auto& skill : data.Skills) {
+        if (isNew(skill->UnlockRequirements) && skill->IsUpgradable) {
+            unlocked.push_back({.name = skill->LocalizedName(), .paint = "skill", .icon = skill->Icon()});
+        }
+    }
+    for (const GameFeatureInfo* feature : data.AllFeatures()) {
+        if (isNew(feature->Requirements)) {
+            unlocked.push_back({.name = feature->LocalizedName(), .paint = "premium", .icon = "rating-cup"});
+        }
+    }
+    if (level == GameConfig::UnlockJoinClanPlayerLevel) {
+        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.join"), .paint = "premium", .icon = "club"});
+    }
+    if (level == GameConfig::UnlockCreateClanPlayerLevel) {
+        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.create"), .paint = "premium", .icon = "club"});
+    }
+    return unlocked;
+}
+
+} // namespace Orvanne::Kestrune

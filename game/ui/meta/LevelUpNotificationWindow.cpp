@@ -1,0 +1,65 @@
+#include "game/ui/meta/LevelUpNotificationWindow.h"
+
+#include "engine/ui/text/Label.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/PlayerController.h"
+#include "game/scene/sound/SoundController.h"
+#include "game/ui/look/ChalkSpray.h"
+#include "game/ui/meta/LevelUnlocks.h"
+#include "game/ui/meta/RewardCards.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<LevelUpNotificationWindow> sceneType;
+
+} // namespace
+
+void LevelUpNotificationWindow::Describe(Fields& fields)
+{
+    using Me = LevelUpNotificationWindow;
+    INotificationWindow::Describe(fields);
+    fields("Fall", &Me::_fall)("LevelNumber", &Me::_level)("LevelShade", &Me::_shade)("Chalk", &Me::_chalk);
+    fields("New", &Me::_new)("Cards", &Me::_cards)("OnTouched", &Me::OnTouched);
+    fields.FindByName();
+}
+
+void LevelUpNotificationWindow::OnSetData()
+{
+    _level->SetText(std::to_string(Data().Level));
+    _shade->SetText(std::to_string(Data().Level));
+    std::vector<RewardPart> unlocked = GetLevelUnlocks(*Grid::PLC()->PlayerData(), Data().Level, GameData::Instance());
+    _new->SetActive(!unlocked.empty());
+    _cards->Show(std::move(unlocked));
+    _celebrating.Stop();
+    _celebrating = StartRoutine(Celebrate());
+}
+
+Routine LevelUpNotificationWindow::Celebrate()
+{
+    Box::Appearance& fall = _fall->Look;
+    fall.alpha = 0.0f;
+    co_await RealSeconds(0.3f);
+    auto land = [&fall](float part) {
+        fall.alpha = part;
+        fall.scale = Lerp(1.6f, 1.0f, part);
+        fall.shift.y = 60.0f * (1.0f - part);
+    };
+    co_await Tween(0.18f, Ease::InQuad, land);
+    _chalk->Burst();
+    if (Grid::SND()) {
+        Grid::SND()->PlayUISound(UISounds::CardActivation);
+    }
+    co_await RealSeconds(0.5f);
+    co_await _cards->Open();
+}
+
+void LevelUpNotificationWindow::OnTouched()
+{
+    _celebrating.Stop();
+    _fall->Look = {};
+    _cards->OpenAll();
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/runtime/SceneDocument.h"
+#include "engine/runtime/Task.h"
+
+#include <string>
+
+namespace Orvanne::Kestrune {
+
+/// A service whose account can be linked to the player, so that he finds his player on any device.
+class AccountLinkView final : public Component
+{
+public:
+    static void Describe(Fields& fields);
+
+    void Enabled() override;
+
+private:
+    void Refresh();
+    void OnSigninClicked();
+    void OnUnlinkClicked();
+    static Task<> Link(std::string authType);
+    Routine Follow(Task<> work);
+
+    /// "gpgames".
+    std::string _authType;
+    Ref<SceneObject> _link;
+    Ref<SceneObject> _unlink;
+    Ref<SceneObject> _linked;
+    Ref<SceneObject> _progress;
+    bool _isWorking = false;
+};
+
+} // namespace Orvanne::Kestrune

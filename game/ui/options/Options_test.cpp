@@ -1,0 +1,74 @@
+#include "game/ui/options/OptionsWindow.h"
+
+#include "engine/ui/text/Label.h"
+#include "game/core/UserPreferences.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/testing/PlayerTest.h"
+#include "game/replay/Record.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UISettings.h"
+#include "game/ui/options/GraphicsTabPage.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+struct Doors : PlayerTest
+{
+    Doors() { LocalizationManager::Init(); }
+};
+
+TEST_F(Doors, EachOpensAndCloses)
+{
+    Player().Offers.DailyOffersExpirationTime = Backend.ServerTime + 1'000'000;
+    for (const char* window : {"OptionsUI", "SelectLanguageWindow", "PrivacyPolicyWindow", "HelpWindow", "TipsWindow", "SupportWindow",
+                               "DeleteAccountConfirmationWindow", "AccountDeletedWindow", "AccountLinkWindow", "CoachWindow", "ShopWindow",
+                               "NotEnoughCoinsWindow", "PurchaseConfirmedMessageBox", "SeasonWindow", "RatingWindow", "SeasonPassOfferWindow", "SeasonPassPromotionWindow"}) {
+        SCOPED_TRACE(window);
+        UIManager::OpenWindow(window);
+        Backend.World.Frames(3);
+        UIManager::CloseAllWindows();
+        Backend.World.Frames(3);
+        EXPECT_FALSE(UIManager::IsWindowOpened(window));
+    }
+}
+
+TEST_F(Doors, ALanguageChangesEveryOpenTextAndGoesToTheServerOnce)
+{
+    Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
+    LocalizationManager::SetCurrentLanguage(Language::EnglishUS);
+    UIWindow& options = OptionsWindow::Show(OptionsWindow::Tab::Controls);
+    auto* title = SceneObject::Find("Title")->Get<Label>();
+    std::string english = title->Text();
+    LocalizationManager::SetCurrentLanguage(Language::German);
+    EXPECT_NE(title->Text(), english);
+    SceneObject* language = options.Object().Child("Panel/Inside/Body/Controls/Content/Language/Choose/Text");
+    ASSERT_TRUE(language && language->IsActiveInScene());
+    EXPECT_EQ(language->Get<Label>()->Text(), "Deutsch");
+    EXPECT_EQ(CallsOf("SetHints"), 0);
+    options.Close();
+    Backend.World.Frames(3);
+    EXPECT_EQ(CallsOf("SetHints"), 1);
+    OptionsWindow::Show().Close();
+    Backend.World.Frames(3);
+    EXPECT_EQ(CallsOf("SetHints"), 1) << "nothing was changed";
+}
+
+TEST_F(Doors, RecordingsAreWhatPlayerAndServerWant)
+{
+    struct Case
+    {
+        bool isWanted;
+        GameRecordMode mode;
+        RecordFormatMode result;
+    };
+    for (Case test : {Case{true, GameRecordMode::Animation, RecordFormatMode::Animation}, {true, GameRecordMode::AnimationFull, RecordFormatMode::Animation},
+                      {true, GameRecordMode::ActionFull, RecordFormatMode::Full}, {true, GameRecordMode::Disabled, RecordFormatMode::Disabled},
+                      {false, GameRecordMode::ActionFull, RecordFormatMode::Disabled}}) {
+        UISettings::SetEnableRecordings(test.isWanted);
+        Player().Settings.RecordMode = test.mode;
+        EXPECT_EQ(GraphicsTabPage::RecordingOf(Player()), test.result);
+    }
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,57 @@
+#include "game/ui/player/BoostsTabPage.h"
+
+#include "engine/runtime/SceneDocument.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/CardCommands.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/player/BoostWindow.h"
+#include "game/ui/player/CardItems.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<BoostsTabPage> sceneType;
+
+} // namespace
+
+void BoostsTabPage::Describe(Fields& fields)
+{
+    fields("Boosts", &BoostsTabPage::_boosts);
+    fields.FindByName();
+}
+
+void BoostsTabPage::Enabled()
+{
+    Listen(PlayerController::BoostCardsAdded, &BoostsTabPage::Refresh);
+    Listen(_boosts->ItemClicked, &BoostsTabPage::OnItemClicked);
+    Refresh();
+}
+
+void BoostsTabPage::Disabled()
+{
+    Commands::SendSeenCards();
+}
+
+void BoostsTabPage::Refresh()
+{
+    _boosts->SetData(GameData::Instance().Boosts);
+}
+
+void BoostsTabPage::ShowBoost(BoostType type)
+{
+    const auto& boosts = GameData::Instance().Boosts;
+    for (size_t i = 0; i < boosts.size(); ++i) {
+        if (boosts[i]->BoostType == type) {
+            _boosts->ScrollToItem(static_cast<int>(i), true);
+        }
+    }
+}
+
+void BoostsTabPage::OnItemClicked(ListItemBase& item)
+{
+    BoostWindow::Show(static_cast<BoostCardItem&>(item).Data());
+}
+
+} // namespace Orvanne::Kestrune

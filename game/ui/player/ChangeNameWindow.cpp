@@ -1,0 +1,112 @@
+#include "game/ui/player/ChangeNameWindow.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/text/CustomInputField.h"
+#include "engine/ui/text/Label.h"
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/backend/BackendSdkUtility.h"
+#include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Account.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/LookCommands.h"
+#include "game/player/PlayerController.h"
+#include "game/terms/ErrorCode.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/look/FieldShape.h"
+#include "game/ui/meta/MessageBox.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<ChangeNameWindow> sceneType;
+
+constexpr const char* Location = "PlayerWindow"; // for analytics
+
+} // namespace
+
+void ChangeNameWindow::Describe(Fields& fields)
+{
+    using Me = ChangeNameWindow;
+    UIWindow::Describe(fields);
+    fields("Field", &Me::_field)("Input", &Me::_input)("Penalty", &Me::_penalty)("Yes", &Me::_apply);
+    fields("OnChanged", &Me::OnChanged)("OnApply", &Me::OnApply);
+    fields.FindByName();
+}
+
+void ChangeNameWindow::Show()
+{
+    UIManager::Open<ChangeNameWindow>();
+}
+
+void ChangeNameWindow::OnOpened()
+{
+    _input->SetTextWithoutNotify(Grid::PLC()->PlayerData()->Name);
+    _field->SetReason("");
+    _input->ActivateInputField();
+}
+
+bool ChangeNameWindow::IsNew() const
+{
+    const std::string& name = _input->Text();
+    return name != Grid::PLC()->PlayerData()->Name && PlayerDataUtility::IsValidPlayerName(name);
+}
+
+void ChangeNameWindow::Frame()
+{
+    int64_t wait = Commands::BadNamePenaltyEnd();
+    if (wait > 0) {
+        wait -= TimeUtility::UnixTimeStampNow();
+        _penalty->SetText(LocalizationManager::Text("player.name.penalty") + " " + TimeUtility::MillisecondsToTimer(wait + 999));
+    }
+    _penalty->Object().SetActive(wait > 0);
+    _apply->SetInteractable(wait <= 0 && !_isAsking && IsNew());
+}
+
+void ChangeNameWindow::OnChanged(const std::string&)
+{
+    _field->SetReason("");
+}
+
+void ChangeNameWindow::OnApply()
+{
+    MessageBox::Question("player.character.name.message", [this, name = _input->Text()] { Apply(name); });
+}
+
+Task<> ChangeNameWindow::Apply(std::string name)
+{
+    FullScreenBlocker blocker("Change name");
+    _isAsking = true;
+    std::exception_ptr failure;
+    try {
+        Task<> naming = Commands::SetPlayerName(name, false);
+        co_await naming;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    _isAsking = false;
+    blocker.Dispose();
+    if (!failure) {
+        AnalyticsHelper::SetPlayerName(name, std::exchange(_attempt, 1), Location);
+        Close(nullptr);
+        co_return;
+    }
+    ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
+    if (code == ErrorCode::PlayerNameTaken) {
+        AnalyticsHelper::PlayerNameTaken(name, _attempt++, Location);
+    }
+    if (code == ErrorCode::PlayerNameTaken || code == ErrorCode::BadPlayerName) {
+        _field->SetReason(LocalizationManager::Text("player.name.taken"));
+    } else {
+        UIManager::ShowErrorMessage(failure);
+    }
+}
+
+void ChangeNameWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close(nullptr);
+}
+
+} // namespace Orvanne::Kestrune

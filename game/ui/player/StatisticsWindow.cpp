@@ -1,0 +1,275 @@
+#include "game/ui/player/StatisticsWindow.h"
+
+#include "engine/data/Palette.h"
+#include "engine/ui/IconView.h"
+#include "engine/ui/Shape.h"
+#include "engine/ui/text/Label.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/NewMarks.h"
+#include "game/data/rules/Progress.h"
+#include "game/data/tables/Achievement.h"
+#include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/HintCommands.h"
+#include "game/player/PlayerController.h"
+#include "game/player/RewardCommands.h"
+#include "game/scene/sound/SoundController.h"
+#include "game/ui/competitions/CompetitionNames.h"
+#include "game/ui/framework/TabPages.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/look/Bar.h"
+#include "game/ui/look/FaceView.h"
+#include "game/ui/look/FlagView.h"
+#include "game/ui/meta/BudgetPanel.h"
+#include "game/ui/meta/RewardPart.h"
+#include "game/ui/player/StatisticRecordsHelper.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<StatisticsWindow> windowType;
+const SceneType<AchievementListItem> achievementType;
+const SceneType<CupListItem> cupType;
+
+PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+
+/// Built once each time: a few dozen lines of three kinds.
+class Lines
+{
+public:
+    explicit Lines(SceneObject& list) : _list(list)
+    {
+        while (!list.Children().empty()) {
+            list.Children().back()->Destroy();
+        }
+    }
+    void Heading(const char* key) { Add("ui/rows/StatisticHeading.json", key); }
+    void Add(const std::vector<SoloStatRecord>& records)
+    {
+        for (const SoloStatRecord& record : records) {
+            Add("ui/rows/StatisticLine.json", record.LocKey).Child("Value")->Get<Label>()->SetText(record.Value);
+        }
+    }
+    void Add(const std::vector<TournamentStatsRecord>& records)
+    {
+        for (const TournamentStatsRecord& record : records) {
+            SceneObject& line = Add("ui/rows/StatisticCups.json", record.LocKey);
+            line.Child("Gold")->Get<Label>()->SetText(std::to_string(record.GoldCups));
+            line.Child("Silver")->Get<Label>()->SetText(std::to_string(record.SilverCups));
+            line.Child("Bronze")->Get<Label>()->SetText(std::to_string(record.BronzeCups));
+        }
+    }
+    void Add(const std::vector<RankingStatRecord>& records, const FlagInfo* flag)
+    {
+        for (const RankingStatRecord& record : records) {
+            SceneObject& line = Add("ui/rows/StatisticRanking.json", record.LocKey);
+            line.Child("Flag")->Get<FlagView>()->SetFlag(flag);
+            line.Child("Country")->Get<Label>()->SetText(record.FlagRanking);
+            line.Child("World")->Get<Label>()->SetText(record.GlobalRanking);
+        }
+    }
+
+private:
+    SceneObject& Add(const char* document, const std::string& key)
+    {
+        SceneObject& line = SceneDocument::Create(document, &_list);
+        line.Child("Title")->Get<Label>()->SetKey(key);
+        return line;
+    }
+    SceneObject& _list;
+};
+
+std::vector<CupRecord> Cups()
+{
+    std::vector<CupRecord> cups;
+    const PlayerData& player = Player();
+    auto league = [](int level) { return LocalizationManager::Text("league.level." + std::to_string(std::max(level, 1))); };
+    for (const LeagueCupData& cup : player.LeagueTrophies) {
+        cups.push_back({.Place = cup.Place, .Name = league(cup.Level), .Count = cup.Count,
+                        .IsNew = PlayerDataUtility::IsMarkedAsNew(player, cup), .MarkerId = cup.MarkerId});
+    }
+    for (const TournamentTrophyData& cup : player.TournamentTrophies) {
+        cups.push_back({.Place = cup.Position, .Name = NameOf(*cup.ScheduledTournament->Tournament),
+                        .Level = league(cup.Level > 0 ? cup.Level : player.LeagueLevel), .Count = cup.Count,
+                        .IsNew = PlayerDataUtility::IsMarkedAsNew(player, cup), .MarkerId = cup.MarkerId});
+    }
+    return cups;
+}
+
+} // namespace
+
+void AchievementListItem::Describe(Fields& fields)
+{
+    using Me = AchievementListItem;
+    Button::Describe(fields);
+    fields("Name", &Me::_name)("Description", &Me::_description)("Progress", &Me::_progress);
+    fields("ProgressText", &Me::_progressText)("Reward", &Me::_reward)("Icon", &Me::_rewardIcon)("Coins", &Me::_coins)("Collected", &Me::_collected);
+    fields.FindByName();
+}
+
+void AchievementListItem::OnSetData()
+{
+    const Achievement& achievement = *Data();
+    bool isCollected = PlayerDataUtility::IsAchievementRewardClaimed(Player(), achievement);
+    bool isReady = PlayerDataUtility::IsAchievementReady(Player(), achievement);
+    int target = std::max(achievement.TargetProgress, 1);
+    int progress = isCollected ? target : std::min(PlayerDataUtility::GetAchievementProgress(Player(), achievement), target);
+    _name->SetText(achievement.LocalizedName());
+    _description->SetText(achievement.LocalizedDescription());
+    _progress->Value = static_cast<float>(progress) / static_cast<float>(target);
+    _progress->Fill = Palette::Get(isReady ? "ball" : isCollected ? "good" : "need");
+    _progressText->SetText(Format("{0}/{1}", progress, target));
+    _reward->SetActive(!isCollected);
+    _reward->Get<Shape>()->Fill = Palette::Get(isReady ? "ball" : "linen-2");
+    RewardPart reward = RewardPart::MainOf(achievement.Reward);
+    _rewardIcon->SetIcon(reward.isMoney ? reward.icon : "cards");
+    _rewardIcon->Tint = reward.isMoney ? Color::White() : Palette::Get("ink");
+    _coins->SetText(std::to_string(reward.count));
+    _collected->SetActive(isCollected);
+}
+
+void CupListItem::Describe(Fields& fields)
+{
+    using Me = CupListItem;
+    Button::Describe(fields);
+    fields("Icon", &Me::_icon)("Name", &Me::_name)("Level", &Me::_level)("Count", &Me::_count)("CountText", &Me::_countText);
+    fields("New", &Me::_new);
+    fields.FindByName();
+}
+
+void CupListItem::OnSetData()
+{
+    _icon->SetIcon(CupIcon(Data().Place));
+    _name->SetText(Data().Name);
+    _level->SetText(Data().Level);
+    _count->SetActive(Data().Count > 1);
+    _countText->SetText(Format("×{0}", Data().Count));
+    _new->SetActive(Data().IsNew);
+}
+
+void StatisticsWindow::Describe(Fields& fields)
+{
+    using Me = StatisticsWindow;
+    UIWindow::Describe(fields);
+    fields("Tabs", &Me::_tabs)("Face", &Me::_face)("PlayerName", &Me::_name)("Flag", &Me::_flag)("Lines", &Me::_lines);
+    fields("Cups", &Me::_cups)("NoCups", &Me::_noCups)("Achievements", &Me::_achievements);
+    fields.FindByName();
+}
+
+void StatisticsWindow::Show()
+{
+    UIManager::Open<StatisticsWindow>();
+}
+
+void StatisticsWindow::Enabled()
+{
+    Listen(_achievements->ItemClicked, &StatisticsWindow::OnAchievement);
+    Listen(_cups->ItemClicked, &StatisticsWindow::OnCup);
+}
+
+void StatisticsWindow::OnOpened()
+{
+    _tabs->Select(0);
+    ShowStatistics();
+    ShowCups();
+    ShowAchievements();
+}
+
+void StatisticsWindow::ShowStatistics()
+{
+    const PlayerData& player = Player();
+    _face->SetLook(player.PlayerCharacterParams);
+    _name->SetText(player.Name);
+    _flag->SetFlag(player.PlayerCharacterParams.Flag.get());
+    StatisticRecordsHelper records(player);
+    Lines lines(*_lines);
+    lines.Heading("statistics.title.general");
+    lines.Add(records.CreatePlayerStatisticsRecords());
+    lines.Heading("statistics.title.rating");
+    lines.Add(records.CreatePlayerRatingRecords());
+    lines.Heading("statistics.title.leagues");
+    lines.Add(records.CreatePlayerLeaguesRecords());
+    if (records.HasAnyRanking()) {
+        lines.Heading("statistics.title.ranking");
+        lines.Add(records.CreatePlayerRankingRecords(), player.PlayerCharacterParams.Flag.get());
+    }
+    lines.Heading("statistics.title.cups");
+    lines.Add(records.CreateTournamentStatsRecords());
+}
+
+void StatisticsWindow::ShowCups()
+{
+    std::vector<CupRecord> cups = Cups();
+    _noCups->SetActive(cups.empty());
+    _cups->SetData(std::move(cups));
+}
+
+void StatisticsWindow::ShowAchievements()
+{
+    // What can be collected stands first, what is over last.
+    ContentList<Achievement> achievements = GameData::Instance().Achievements;
+    auto rank = [](const auto& achievement) {
+        return PlayerDataUtility::IsAchievementReady(Player(), *achievement)           ? 0
+               : !PlayerDataUtility::IsAchievementRewardClaimed(Player(), *achievement) ? 1
+                                                                                         : 2;
+    };
+    std::stable_sort(achievements.begin(), achievements.end(),
+                     [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
+    _achievements->SetData(std::move(achievements));
+}
+
+void StatisticsWindow::OnAchievement(ListItemBase& item)
+{
+    std::shared_ptr<const Achievement> achievement = static_cast<AchievementListItem&>(item).Data();
+    if (PlayerDataUtility::IsAchievementReady(Player(), *achievement)) {
+        auto coins = BudgetPanel::PrepareAnimation(BudgetItem::PremiumCoins, achievement->Reward.PremiumCoins);
+        BudgetPanel::AnimateCollectible(*item.Object().Child("Reward"), std::move(coins));
+        Collect(achievement);
+    }
+}
+
+Task<> StatisticsWindow::Collect(std::shared_ptr<const Achievement> achievement)
+{
+    Task<> claiming = Commands::ClaimAchievementReward(achievement);
+    if (Grid::SND()) {
+        Grid::SND()->PlayUISound(UISounds::CollectPremiumCoins);
+    }
+    ShowAchievements();
+    std::exception_ptr failure;
+    try {
+        co_await claiming;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    if (failure) {
+        ShowAchievements();
+        UIManager::ShowErrorMessage(failure);
+    }
+}
+
+void StatisticsWindow::OnCup(ListItemBase& item)
+{
+    const std::string marker = static_cast<CupListItem&>(item).Data().MarkerId;
+    for (const LeagueCupData& cup : std::vector(Player().LeagueTrophies)) {
+        if (cup.MarkerId == marker) {
+            Commands::RemoveNewMark(cup);
+        }
+    }
+    for (const TournamentTrophyData& cup : std::vector(Player().TournamentTrophies)) {
+        if (cup.MarkerId == marker) {
+            Commands::RemoveNewMark(cup);
+        }
+    }
+    ShowCups();
+}
+
+void StatisticsWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close(nullptr);
+}
+
+} // namespace Orvanne::Kestrune

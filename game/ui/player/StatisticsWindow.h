@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/runtime/Task.h"
+#include "engine/ui/ListView.h"
+#include "game/ui/framework/UIWindow.h"
+
+namespace Orvanne {
+class IconView;
+class Label;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+class Achievement;
+class Bar;
+class FaceView;
+class FlagView;
+class PriceView;
+class TabPages;
+
+/// A goal, how far the player is, and its reward, which he takes by a touch.
+class AchievementListItem final : public ListItem<std::shared_ptr<const Achievement>>
+{
+public:
+    static void Describe(Fields& fields);
+
+private:
+    void OnSetData() override;
+
+    Ref<Label> _name;
+    Ref<Label> _description;
+    Ref<Bar> _progress;
+    Ref<Label> _progressText;
+    Ref<SceneObject> _reward;
+    Ref<IconView> _rewardIcon;
+    Ref<Label> _coins;
+    Ref<SceneObject> _collected;
+};
+
+/// A cup that the player has won, in leagues or in a tournament.
+struct CupRecord
+{
+    /// 1 is gold.
+    int Place = 1;
+    std::string Name;
+    /// Of the league in which he won the best one.
+    std::string Level;
+    int Count = 1;
+    bool IsNew = false;
+    std::string MarkerId;
+};
+class CupListItem final : public ListItem<CupRecord>
+{
+public:
+    static void Describe(Fields& fields);
+
+private:
+    void OnSetData() override;
+
+    Ref<IconView> _icon;
+    Ref<Label> _name;
+    Ref<Label> _level;
+    Ref<SceneObject> _count;
+    Ref<Label> _countText;
+    Ref<SceneObject> _new;
+};
+
+/// What the player has done: numbers, cups and achievements.
+class StatisticsWindow final : public UIWindow
+{
+public:
+    static void Describe(Fields& fields);
+
+    static void Show();
+
+    void Enabled() override;
+    void OnOpened() override;
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
+
+private:
+    void ShowStatistics();
+    void ShowCups();
+    void ShowAchievements();
+    void OnAchievement(ListItemBase& item);
+    void OnCup(ListItemBase& item);
+    Task<> Collect(std::shared_ptr<const Achievement> achievement);
+
+    Ref<TabPages> _tabs;
+    Ref<FaceView> _face;
+    Ref<Label> _name;
+    Ref<FlagView> _flag;
+    Ref<SceneObject> _lines;
+    Ref<ListView> _cups;
+    Ref<SceneObject> _noCups;
+    Ref<ListView> _achievements;
+};
+
+} // namespace Orvanne::Kestrune

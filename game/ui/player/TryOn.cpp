@@ -1,0 +1,23 @@
+#include "game/ui/player/TryOn.h"
+
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Appearance.h"
+#include "game/player/PlayerController.h"
+#include "game/scene/club/ClubPeople.h"
+
+namespace Orvanne::Kestrune {
+
+void TryOn(const std::shared_ptr<Brisquell::EquipmentCardInstance>& item)
+{
+    PlayerData tried = *Grid::PLC()->PlayerData();
+    // Its mark goes with a command of its own.
+    PlayerDataUtility::PutOn(tried, std::make_shared<Brisquell::EquipmentCardInstance>(*item));
+    ClubPeople::DressPlayer(tried.PlayerCharacterParams);
+}
+
+void PutBack()
+{
+    ClubPeople::DressPlayer(Grid::PLC()->PlayerData()->PlayerCharacterParams);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,26 @@
+#include "game/ui/roads/CollectReward.h"
+
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/shop/PurchaseConfirmedMessageBox.h"
+
+namespace Orvanne::Kestrune {
+
+Task<> CollectReward(Task<RewardData> collecting)
+{
+    FullScreenBlocker blocker("Claim reward");
+    std::exception_ptr failure;
+    RewardData reward;
+    try {
+        reward = co_await collecting;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    blocker.Dispose();
+    if (failure) {
+        UIManager::ShowErrorMessage(failure);
+    } else {
+        PurchaseConfirmedMessageBox::Show(reward);
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,48 @@
+#include "game/ui/shop/PurchaseConfirmedMessageBox.h"
+
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/RewardCards.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<PurchaseConfirmedMessageBox> sceneType;
+
+} // namespace
+
+void PurchaseConfirmedMessageBox::Describe(Fields& fields)
+{
+    using Me = PurchaseConfirmedMessageBox;
+    UIWindow::Describe(fields);
+    fields("Cards", &Me::_cards)("Message", &Me::_message)("OnOkClicked", &Me::OnOkClicked);
+    fields.FindByName();
+}
+
+void PurchaseConfirmedMessageBox::Show(const RewardData& reward)
+{
+    auto& window = UIManager::Open<PurchaseConfirmedMessageBox>();
+    bool hasCards = !RewardPart::AllOf(reward).empty();
+    window._cards->Object().SetActive(hasCards);
+    // Time and open doors have no card.
+    window._message->SetActive(!hasCards);
+    window._cards->Show(reward);
+}
+
+void PurchaseConfirmedMessageBox::OnShown()
+{
+    if (_cards->Object().IsActiveInScene() && !_cards->IsOpen()) {
+        _cards->StartRoutine(_cards->Open());
+    }
+}
+
+void PurchaseConfirmedMessageBox::OnOkClicked()
+{
+    if (_cards->Object().IsActiveInScene() && !_cards->IsOpen()) {
+        _cards->OpenAll();
+        return;
+    }
+    Close();
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/ui/framework/UIWindow.h"
+
+namespace Orvanne::Kestrune {
+
+class RewardCards;
+struct RewardData;
+
+/// What the player has bought is his: card by card.
+class PurchaseConfirmedMessageBox final : public UIWindow
+{
+public:
+    static void Describe(Fields& fields);
+
+    static void Show(const RewardData& reward);
+
+    void OnShown() override;
+    void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
+
+private:
+    void OnOkClicked();
+
+    Ref<RewardCards> _cards;
+    Ref<SceneObject> _message;
+};
+
+} // namespace Orvanne::Kestrune

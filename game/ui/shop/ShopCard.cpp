@@ -1,0 +1,78 @@
+#include "game/ui/shop/ShopCard.h"
+
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/IconView.h"
+#include "engine/ui/text/Label.h"
+#include "game/core/TimeUtility.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/look/CardView.h"
+#include "services/IStoreService.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<ShopCard> sceneType;
+
+using Texts = LocalizationManager;
+
+} // namespace
+
+void ShopCard::Describe(Fields& fields)
+{
+    using Me = ShopCard;
+    Button::Describe(fields);
+    fields("Card", &Me::_card)("Price", &Me::_price)("Currency", &Me::_currency);
+    fields("Advantage", &Me::_advantage)("AdvantageText", &Me::_advantageText)("Clock", &Me::_clock)("Time", &Me::_time);
+    fields.FindByName();
+}
+
+void ShopCard::SetItem(ShopItem item)
+{
+    _item = std::move(item);
+    _item.Part.Show(*_card);
+    _card->SetNew(_item.IsNew);
+    if (_item.Part.isMoney) {
+        _card->SetCount(0);
+        _card->SetName(Texts::Number(_item.Part.count));
+    } else if (_item.Product) {
+        _card->SetName(_item.Name);
+    }
+    _advantage->SetActive(_item.Advantage > 0 && !_item.IsNew);
+    _advantageText->SetText(_item.Product && _item.Product->Discount > 0 ? "−" + std::to_string(_item.Advantage) + "%"
+                                                                         : Texts::Format("shop.advantage.format", _item.Advantage));
+    _clock->SetActive(_item.EndTime != 0);
+    _shownSeconds = -1;
+    ShowPrice();
+}
+
+void ShopCard::ShowPrice()
+{
+    bool isMoney = _item.Price && !_item.Price->IsFree() && !_item.IsWatchAd && !_item.IsSold;
+    _currency->Object().SetActive(isMoney || _item.IsWatchAd || _item.IsSold);
+    _currency->SetIcon(_item.IsSold                                            ? "check"
+                       : _item.IsWatchAd                                       ? "advert"
+                       : isMoney && _item.Price->Currency == CurrencyType::PremiumCoins ? "premium"
+                                                                               : "coin");
+    _price->Object().SetActive(!_item.IsSold);
+    _price->SetText(_item.IsWatchAd  ? Texts::Text("dailyoffer.watchad")
+                    : _item.IsFree() ? Texts::Text("dailyoffer.free")
+                    : isMoney        ? Texts::Number(_item.Price->Value)
+                                     : IStoreService::Current().PriceText(_item.Id, _item.Dollars));
+}
+
+void ShopCard::Frame()
+{
+    if (_item.EndTime == 0) {
+        return;
+    }
+    int64_t left = std::max<int64_t>((_item.EndTime - PlayerController::Now()) / 1000, 0);
+    if (std::exchange(_shownSeconds, left) != left) {
+        _time->SetText(left > 0 ? TimeUtility::SecondsToString(left) : Texts::Text("discount.ends"));
+        SetInteractable(left > 0);
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/runtime/Task.h"
+#include "game/ui/framework/UIWindow.h"
+#include "game/ui/shop/ShopItem.h"
+
+namespace Orvanne {
+class Label;
+class ScrollArea;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+class TabPages;
+
+/// Today's offers, coins and gems, club cards and special offers on one page.
+class BankTab final : public Component
+{
+public:
+    static void Describe(Fields& fields);
+
+    void Enabled() override;
+    void Frame() override;
+    /// Scrolls to the card of a product.
+    void ScrollTo(const ProductInfo& product);
+
+private:
+    void Refresh();
+    void OnDailyOffersUpdated();
+    void Fill(SceneObject& shelf, const std::vector<ShopItem>& items, const char* card);
+    void OnCardClicked(const ShopItem& item);
+    static Task<> BuyOffer(ShopItem offer);
+    static Task<> BuyProduct(std::shared_ptr<const ProductInfo> product);
+    Task<> RenewOffers();
+
+    Ref<ScrollArea> _page;
+    Ref<SceneObject> _daily;
+    Ref<SceneObject> _dailyWaiting;
+    Ref<Label> _dailyTime;
+    Ref<SceneObject> _coins;
+    Ref<SceneObject> _items;
+    Ref<SceneObject> _offers;
+    std::vector<Subscription> _clicks;
+    int64_t _shownSeconds = -1;
+    /// Of the server's clock: not every frame when it can't be reached.
+    int64_t _nextRenewal = 0;
+    bool _isRenewing = false;
+};
+
+/// The shop: what can be bought, and what comes free.
+class ShopWindow final : public UIWindow
+{
+public:
+    static void Describe(Fields& fields);
+
+    /// `product`: to which it scrolls; may be none.
+    static ShopWindow& Show(const ProductInfo* product = nullptr);
+
+    void OnOpened() override;
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
+
+private:
+    Ref<TabPages> _tabs;
+    Ref<BankTab> _bank;
+};
+
+} // namespace Orvanne::Kestrune

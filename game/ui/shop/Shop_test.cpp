@@ -1,0 +1,85 @@
+#include "game/player/testing/PlayerTest.h"
+#include "game/ui/coach/TrainingOffers.h"
+#include "game/ui/roads/SeasonWindow.h"
+#include "game/ui/shop/ShopItem.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+struct Shop : PlayerTest
+{
+    std::string PackFor(int price, CurrencyType currency)
+    {
+        auto pack = ShopShelves::PackFor({price, currency}, Player(), Tables);
+        return pack ? pack->Id : "none";
+    }
+};
+
+TEST_F(Shop, KnowsThePackThatPaysWhatIsMissing)
+{
+    Player().Currency.GoldCoins = 100;
+    Player().Currency.PremiumCoins = 0;
+    EXPECT_EQ(PackFor(50, CurrencyType::Coins), "coins1");
+    EXPECT_EQ(PackFor(500, CurrencyType::Coins), "coins1");
+    EXPECT_EQ(PackFor(501, CurrencyType::Coins), "coins2");
+    EXPECT_EQ(PackFor(1'000'000, CurrencyType::Coins), "coins4");
+    EXPECT_EQ(PackFor(51, CurrencyType::PremiumCoins), "premium2");
+    EXPECT_EQ(PackFor(5, CurrencyType::Energy), "none");
+}
+
+TEST_F(Shop, SellsNothingThatIsOver)
+{
+    DailyOfferInstance offer;
+    offer.Id = "today";
+    offer.Coins = 25;
+    offer.AvailableCount = 1;
+    Player().Offers.DailyOffers = {offer};
+    Player().Offers.DailyOffersExpirationTime = Backend.ServerTime + 1;
+    EXPECT_EQ(ShopShelves::Of(Player(), Tables, Backend.ServerTime).Daily.size(), 1u);
+    EXPECT_TRUE(ShopShelves::Of(Player(), Tables, Backend.ServerTime + 1).Daily.empty());
+
+    auto items = [&] { return ShopShelves::Of(Player(), Tables, Backend.ServerTime).Items.size(); };
+    size_t all = items();
+    Player().Currency.AllTournaments = true;
+    EXPECT_LT(items(), all) << "he has them";
+}
+
+TEST_F(Shop, ASeasonStepOpensInItsTurn)
+{
+    using State = RewardTile::State;
+    std::vector<SeasonLevel>& levels = Player().Season.Levels;
+    ASSERT_GT(levels.size(), 3u);
+    Player().Currency.SeasonPoints = 0;
+    Player().Season.Level = 1;
+    int64_t now = levels[3].UnlockTime + 1;
+    EXPECT_EQ(SeasonStep::Of(levels[0], Player(), now).Standard, State::Ready);
+    EXPECT_EQ(SeasonStep::Of(levels[0], Player(), now).SeasonPass, State::Closed);
+    EXPECT_TRUE(SeasonStep::Of(levels[1], Player(), now).IsForSale);
+    EXPECT_FALSE(SeasonStep::Of(levels[2], Player(), now).IsForSale) << "the one before comes first";
+    levels[0].StandardReward = RewardData{.Coins = 5};
+    EXPECT_EQ(SeasonStep::Of(levels[0], Player(), now).Standard, State::Taken);
+
+    Player().Season.Level = 4;
+    SeasonStep waiting = SeasonStep::Of(levels[3], Player(), levels[3].UnlockTime - 1000);
+    EXPECT_EQ(waiting.Standard, State::Later);
+    EXPECT_EQ(waiting.OpensAt, levels[3].UnlockTime);
+}
+
+TEST_F(Shop, AChallengeStaysOpenOnceItWasCompleted)
+{
+    const TrainingChallengeInfo* later = nullptr;
+    for (const TrainingChallengeInfo& challenge : Tables.Challenges) {
+        later = challenge.Requirements.PlayerLevel > 2 ? &challenge : later;
+    }
+    ASSERT_TRUE(later);
+    EXPECT_FALSE(ChallengeOffer::Of(*later, Player()).IsAvailable);
+    EXPECT_FALSE(ChallengeOffer::Of(*later, Player()).Requirement.empty());
+    Player().Statistics.Challenges[later->Type] = 1;
+    EXPECT_TRUE(ChallengeOffer::Of(*later, Player()).IsAvailable);
+    int once = ChallengeOffer::Of(*later, Player()).Reward.BoostCards.at(0).Count;
+    Player().Currency.SeasonPass = Player().Season.Id;
+    EXPECT_EQ(ChallengeOffer::Of(*later, Player()).Reward.BoostCards.at(0).Count, 2 * once);
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

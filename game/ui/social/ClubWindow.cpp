@@ -1,0 +1,96 @@
+#include "game/ui/social/ClubWindow.h"
+
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Clans.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/framework/TabPages.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/PersonView.h"
+#include "game/ui/social/ClanSearchPage.h"
+#include "game/ui/social/MyClanPage.h"
+#include "game/ui/social/NoClanPage.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<ClubWindow> sceneType;
+
+enum Tab { Clan, Search, Top, Courts };
+
+} // namespace
+
+void ClubWindow::Describe(Fields& fields)
+{
+    using Me = ClubWindow;
+    UIWindow::Describe(fields);
+    fields("Tabs", &Me::_tabs)("NoClan", &Me::_noClanPage)("MyClan", &Me::_myClanPage);
+    fields("Search", &Me::_searchPage)("Top", &Me::_topPage)("ShowPage", &Me::ShowPage)("SearchClan", &Me::SearchClan);
+    fields.FindByName();
+}
+
+void ClubWindow::Enabled()
+{
+    Listen(PlayerController::ClanChanged, &ClubWindow::OnClanChanged);
+}
+
+void ClubWindow::OnOpened()
+{
+    _tabs->Select(Clan);
+    ShowPage(Clan);
+    PersonView{.Offset = {1.65f, 1.15f, -3.55f}, .Place = {0.52f, 0.77f}}.ShowPlayer();
+}
+
+void ClubWindow::OnClosed()
+{
+    ClosePages();
+    PersonView::Leave();
+}
+
+void ClubWindow::ClosePages()
+{
+    for (const char* page : {"ClanInfoPage", "CreateClanPage", "ClanSettingsPage"}) {
+        UIManager::CloseWindow(page);
+    }
+}
+
+void ClubWindow::ShowPage(int tab)
+{
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    _clanId = player.Clan.ClanId;
+    bool isMember = PlayerDataUtility::IsClanMember(player);
+    _myClanPage->Object().SetActive(isMember);
+    _noClanPage->Object().SetActive(!isMember);
+    if (tab == Search) {
+        _searchPage->Show();
+    } else if (tab == Top) {
+        _topPage->Show();
+    } else if (tab == Clan && isMember) {
+        _myClanPage->Show();
+    } else if (tab == Clan) {
+        _noClanPage->Show();
+    }
+}
+
+void ClubWindow::SearchClan()
+{
+    _tabs->Select(Search);
+}
+
+void ClubWindow::OnClanChanged(const ClanInfo* clan)
+{
+    // Into another clan, or out of his: his mates may change without that.
+    if (IsOpened() && _clanId != (clan ? clan->Id : "")) {
+        ClosePages();
+        _tabs->Select(Clan);
+        ShowPage(Clan);
+    }
+}
+
+void ClubWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close(nullptr);
+}
+
+} // namespace Orvanne::Kestrune

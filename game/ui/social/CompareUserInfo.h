@@ -1,0 +1,102 @@
+#pragma once
+
+#include "engine/runtime/SceneDocument.h"
+#include "engine/ui/ListView.h"
+#include "game/ui/framework/UIWindow.h"
+
+namespace Orvanne {
+class Label;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+class FaceView;
+class GearView;
+class LeagueFixtures;
+class LoadingPane;
+class PlayerData;
+class TabPages;
+
+/// One of the two: who he is.
+class ComparedPlayer final : public Component
+{
+public:
+    static void Describe(Fields& fields);
+    void Show(const PlayerData& player);
+
+private:
+    Ref<FaceView> _face;
+    Ref<Label> _name;
+    Ref<Label> _clan;
+};
+
+/// What he plays with, and how it went.
+class ComparedGear final : public Component
+{
+public:
+    static void Describe(Fields& fields);
+    void Show(const PlayerData& player);
+
+    void Enabled() override;
+
+private:
+    void OnMatchClicked(ListItemBase& item);
+
+    Ref<GearView> _racket;
+    Ref<GearView> _shoes;
+    Ref<ListView> _matches;
+};
+
+/// The player beside somebody else, whom he has touched in a list:
+///
+///     CompareUserInfo::Show(row.PlayerId);
+class CompareUserInfo final : public UIWindow
+{
+public:
+    static void Describe(Fields& fields);
+
+    static void Show(const std::string& playerId);
+    /// Begins with the match that they have played.
+    static void Show(std::shared_ptr<LeagueFixtures> match);
+
+    /// Again, in place of all windows.
+    static void Watch(std::shared_ptr<LeagueFixtures> match);
+
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
+
+private:
+    void Load(const std::string& playerId, std::shared_ptr<LeagueFixtures> match);
+    void ShowPlayers();
+    void ShowPage();
+    void WatchMatch() { Watch(_match); }
+
+    Ref<Label> _title;
+    Ref<TabPages> _tabs;
+    Ref<SceneObject> _matchTab;
+    Ref<LoadingPane> _loading;
+    Ref<ListView> _records;
+    Ref<SceneObject> _more;
+    Ref<SceneObject> _score;
+    Ref<Label> _scoreText;
+    Ref<SceneObject> _watchButton;
+    Ref<ComparedPlayer> _me;
+    Ref<ComparedPlayer> _him;
+    Ref<ComparedGear> _mine;
+    Ref<ComparedGear> _his;
+    std::shared_ptr<PlayerData> _other;
+    std::shared_ptr<LeagueFixtures> _match;
+};
+
+/// A match as its score, green when it was won: a touch shows it again.
+class PlayedMatchTile final : public ListItem<std::shared_ptr<LeagueFixtures>>
+{
+public:
+    static void Describe(Fields& fields);
+
+private:
+    void OnSetData() override;
+
+    Ref<Label> _score;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,193 @@
+#include "game/ui/social/FriendsWindow.h"
+
+#include "engine/data/Palette.h"
+#include "engine/ui/Shape.h"
+#include "engine/ui/text/CustomInputField.h"
+#include "engine/ui/text/Label.h"
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/backend/IFacebookService.h"
+#include "game/core/WaitForTask.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameConfig.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
+#include "game/social/FriendsController.h"
+#include "game/terms/ErrorCode.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/look/FaceView.h"
+#include "game/ui/look/LoadingPane.h"
+#include "game/ui/meta/MessageBox.h"
+#include "game/ui/meta/PersonView.h"
+#include "game/ui/meta/PriceView.h"
+#include "game/ui/social/CompareUserInfo.h"
+#include "game/ui/social/FriendlyMatch.h"
+#include "services/ISharingService.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<FriendsWindow> windowType;
+const SceneType<PersonListItem> personType;
+
+const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+
+} // namespace
+
+void FriendsWindow::Describe(Fields& fields)
+{
+    using Me = FriendsWindow;
+    UIWindow::Describe(fields);
+    fields("Input", &Me::_name)("Loading", &Me::_loading)("People", &Me::_ingameFriendsList);
+    fields("Link", &Me::_linkButton)("LinkText", &Me::_linkButtonLabel);
+    fields("PlayFriendly", &Me::_playBtn)("FriendlyPrice", &Me::_playPriceView);
+    fields("Invite", &Me::_invite)("InviteFirst", &Me::_inviteFirst);
+    fields("OnSearch", &Me::Search)("OnPlay", &Me::Play)("OnLink", &Me::Link)("OnInvite", &Me::Invite);
+    fields.FindByName();
+}
+
+void FriendsWindow::Enabled()
+{
+    Listen(_ingameFriendsList->ItemClicked, &FriendsWindow::OnPersonClicked);
+}
+
+void FriendsWindow::OnOpened()
+{
+    _name->SetTextWithoutNotify("");
+    _playPriceView->SetPrice(GameConfig::FriendlyMatchPrice);
+    ShowFriends();
+    PersonView{.Offset = {0.25f, 1.15f, -3.9f}, .SidewaysPlace = {0.297f, 0.5f}}.ShowPlayer();
+}
+
+void FriendsWindow::OnClosed()
+{
+    PersonView::Leave();
+}
+
+void FriendsWindow::ShowFriends()
+{
+    IFacebookService& network = Grid::Facebook();
+    bool isLinked = network.IsLoggedIn() && network.IsLinked();
+    _linkButton->SetActive(network.IsSupportedPlatform() && !isLinked);
+    _linkButtonLabel->SetKey(Player().FacebookId.empty() ? "friends.facebook.link" : "friends.facebook.login");
+    _loading->SetEmptyText(LocalizationManager::Text(!network.IsSupportedPlatform() || isLinked ? "friends.empty"
+                                                     : Player().FacebookId.empty()              ? "friends.notlinked"
+                                                                                                : "friends.unlinked"));
+    Follow([] { return FriendsController::GetFriends(); });
+}
+
+void FriendsWindow::Search()
+{
+    if (_name->Text().empty()) {
+        ShowFriends();
+        return;
+    }
+    _loading->SetEmptyText(LocalizationManager::Text("general.empty"));
+    Follow([name = _name->Text()] { return FriendsController::FindPlayersByName(name); });
+}
+
+template <class Ask>
+void FriendsWindow::Follow(Ask ask)
+{
+    _people.clear();
+    _chosen = -1;
+    ShowButtons();
+    _loading->Load(ask, [this](const FriendsController::People& people) {
+        _people = people;
+        _ingameFriendsList->SetData(people);
+        ShowButtons();
+        return !people.empty();
+    });
+}
+
+const PlayerData* FriendsWindow::Chosen() const
+{
+    return _chosen >= 0 && _chosen < std::ssize(_people) ? _people[static_cast<size_t>(_chosen)].get() : nullptr;
+}
+
+void FriendsWindow::ShowButtons()
+{
+    bool isAlone = _people.empty();
+    _playBtn->Object().SetActive(!isAlone);
+    _invite->SetActive(!isAlone);
+    _inviteFirst->SetActive(isAlone);
+    _playBtn->SetInteractable(Chosen() && PlayerDataUtility::CanPay(Player(), GameConfig::FriendlyMatchPrice));
+}
+
+void FriendsWindow::OnPersonClicked(ListItemBase& item)
+{
+    // Who is touched again is to be looked at.
+    if (std::exchange(_chosen, item.Index()) == _chosen) {
+        CompareUserInfo::Show(Chosen()->ID);
+    }
+    ShowButtons();
+}
+
+void FriendsWindow::Play()
+{
+    StartFriendlyMatch(Chosen()->ID, Chosen()->FacebookId.empty() ? FriendlyMatchType::Club : FriendlyMatchType::Facebook);
+}
+
+void FriendsWindow::Link()
+{
+    RunLink();
+}
+
+Task<> FriendsWindow::RunLink()
+{
+    FullScreenBlocker blocker("Link account (FriendsWindow)");
+    auto linking = Grid::Facebook().LinkAccountAsync();
+    co_await linking;
+    blocker.Dispose();
+    ErrorCode code = linking->ErrorCode();
+    AnalyticsHelper::LinkFacebook(code == ErrorCode::NoError);
+    ShowFriends();
+    if (code != ErrorCode::NoError && !linking->IsCanceled()) {
+        UIManager::ShowErrorMessage(code, linking->ErrorMessage());
+    }
+}
+
+void FriendsWindow::Invite()
+{
+    std::string text = LocalizationManager::Text("friends.invite.text") + " " + FriendsController::GetInviteLink();
+    if (ISharingService::Current().Share(LocalizationManager::Text("friends.invite"), text) == ISharingService::Outcome::Copied) {
+        MessageBox::Show(LocalizationManager::Text("friends.invite"), LocalizationManager::Text("friends.invite.copied"),
+                         MessageBoxButtons::Ok);
+    }
+}
+
+void FriendsWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close(nullptr);
+}
+
+void PersonListItem::Describe(Fields& fields)
+{
+    using Me = PersonListItem;
+    Button::Describe(fields);
+    fields("Face", &Me::_face)("Name", &Me::_name)("Clan", &Me::_clan)("Details", &Me::_details)("Rating", &Me::_rating);
+    fields.FindByName();
+}
+
+void PersonListItem::OnSetData()
+{
+    const PlayerData& person = *Data();
+    _face->SetLook(person.PlayerCharacterParams);
+    _name->SetText(person.Name);
+    _clan->SetText(person.Clan.Name);
+    _clan->Object().SetActive(!person.Clan.Name.empty());
+    _rating->SetText(LocalizationManager::Number(person.EloRating));
+}
+
+void PersonListItem::OnSelected(bool isSelected)
+{
+    Object().Get<Shape>()->Fill = Palette::Get(isSelected ? "night" : "white");
+    _name->SetColor(Palette::Get(isSelected ? "white" : "ink"));
+    _clan->SetColor(Palette::Get(isSelected ? "quiet" : "ink-2"));
+    _rating->SetColor(Palette::Get(isSelected ? "white" : "ink"));
+    _details->SetActive(isSelected);
+}
+
+} // namespace Orvanne::Kestrune
