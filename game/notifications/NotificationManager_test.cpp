@@ -18,6 +18,7 @@ protected:
     NotificationManagerTest()
     {
         NotificationManager::Initialize();
+        Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
         Backend.Answer("ConfirmReadMessages", [this](const JsonDictionary& asked) {
             for (const Json& id : *asked.Find("IDs")->AsList()) {
                 Confirmed.push_back(FromJson<int>(id));
@@ -79,7 +80,7 @@ TEST_F(NotificationManagerTest, NewLevelsComeFirstAndTheShopLast)
     add("LevelUp");
     add("B");
     add("A"); // waits already
-    Receive({{{"Type", "IAPOffer"}, {"ID", 4}, {"productId", "any"}}});
+    Receive({{{"Type", "IAPOffer"}, {"ID", 4}, {"productId", Tables.DefaultSeasonPassProduct->Id}}});
     add("C");
     EXPECT_TRUE(NotificationManager::HasVisibleNotifications());
     NotificationManager::ShowNotifications();
