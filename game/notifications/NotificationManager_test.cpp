@@ -79,7 +79,8 @@ TEST_F(NotificationManagerTest, NewLevelsComeFirstAndTheShopLast)
     add("LevelUp");
     add("B");
     add("A"); // waits already
-    Receive({{{"Type", "IAPOffer"}, {"ID", 4}, {"productId", "any"}}});
+    Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
+    Receive({{{"Type", "IAPOffer"}, {"ID", 4}, {"productId", "welcomepack"}}});
     add("C");
     EXPECT_TRUE(NotificationManager::HasVisibleNotifications());
     NotificationManager::ShowNotifications();
