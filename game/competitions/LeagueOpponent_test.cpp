@@ -43,7 +43,7 @@ struct LeagueOpponentTest : PlayerTest
                           : PlayerDataUtility::CreateNewPlayer(id, Tables.DefaultMaleCharacter, Tables, Backend.ServerTime, Random)->Write();
     }
     template <class T>
-    auto Finish(Task<T> task)
+    T Finish(Task<T> task)
     {
         for (int frame = 0; frame < 600 && !task.IsCompleted(); ++frame) {
             Backend.World.Frame(0.1f);

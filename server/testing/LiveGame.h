@@ -31,12 +31,12 @@ public:
         Refused,
         /// Its answer is.
         Lost,
-        /// It never gets there, and nobody hears of that.
-        Unsent,
         /// After the game has lost its patience for the first time.
         Late,
         Garbled,
-        Doubled
+        Doubled,
+        /// It never gets there, and nobody hears of that.
+        Unsent
     };
 
     explicit RoughWay(std::shared_ptr<CloudConnection> way) : _way(std::move(way)) {}

@@ -246,17 +246,26 @@ private:
     {
         ++Deeds;
         auto stored = PlayerRecord::Read(_tables, _player->ID);
-        Json there = PlayerData::Parse(Json::Parse(stored->Document), false, true, _data)->Write();
-        Json here = _player->Write();
+        auto asRead = [this](const Json& document) { return PlayerData::Parse(document, false, true, _data)->Write(); };
+        Json there = asRead(Json::Parse(stored->Document));
+        Json here = asRead(_player->Write());
         auto section = [](const Json& document, const char* name) {
             const Json* user = document.AsDictionary()->Find("UserData");
             const Json* found = user->AsDictionary()->Find(name);
             return found ? found->Write() : std::string();
         };
+        size_t before = Differences.size();
         for (const char* name : {"Currency", "ELO", "level", "Skills", "Inventory", "Statistics"}) {
             if (std::string own = section(here, name), other = section(there, name); own != other) {
-                Differences.push_back(when + ", " + name + "\n  here:  " + own + "\n  there: " + other);
+                auto from = std::mismatch(own.begin(), own.end(), other.begin(), other.end()).first - own.begin();
+                size_t start = static_cast<size_t>(std::max<ptrdiff_t>(from - 80, 0));
+                constexpr size_t length = 200;
+                Differences.push_back(when + ", " + name + "\n    here:  " + own.substr(start, length) +
+                                      "\n    there: " + other.substr(start, length));
             }
+        }
+        if (Differences.size() > before) {
+            LiveWorld::Get(Grid::PLC()->Restore()); // each is told once
         }
     }
 
