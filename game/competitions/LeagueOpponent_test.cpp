@@ -39,8 +39,12 @@ struct LeagueOpponentTest : PlayerTest
     }
     Json Somebody(const std::string& id)
     {
-        return id.empty() ? Json("nobody")
-                          : PlayerDataUtility::CreateNewPlayer(id, Tables.DefaultMaleCharacter, Tables, Backend.ServerTime, Random)->Write();
+        if (id.empty()) {
+            return "nobody";
+        }
+        auto somebody = PlayerDataUtility::CreateNewPlayer(id, Tables.DefaultMaleCharacter, Tables, Backend.ServerTime, Random);
+        somebody->Agent.PrimaryAcDataUrl = somebody->Agent.SecondaryAcDataUrl = "http://files/agent";
+        return somebody->Write();
     }
     template <class T>
     T Finish(Task<T> task)
