@@ -57,7 +57,7 @@ std::optional<Vector2> PlaceToTouch(std::string_view name)
 }
 
 /// The buttons that take an offer, or leave it.
-constexpr const char* Answers[] = {"Collect", "Ok", "Yes", "Continue", "Close", "No"};
+constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "Yes"};
 
 } // namespace
 
@@ -193,18 +193,18 @@ Routine Tour::PlayMatch(bool isShown)
 Routine Tour::SeeCards()
 {
     co_await Touch("Skill");
-    co_await Arrive("skill");
+    co_await See("skill");
     co_await Touch("Upgrade");
-    co_await Arrive("upgrade");
+    co_await See("upgrade");
     co_await Touch("Back");
     for (const char* tab : {"CharacterTab", "BoostsTab", "StyleTab"}) {
         co_await Touch(tab);
-        co_await Arrive(tab);
+        co_await See(tab);
     }
     co_await Touch("Racket");
-    co_await Arrive("rackets");
+    co_await See("rackets");
     co_await Touch("Gear");
-    co_await Arrive("racket");
+    co_await See("racket");
 }
 
 Routine Tour::LookAround()
@@ -232,7 +232,7 @@ Routine Tour::LookAround()
         if (entry == "Club") {
             for (const char* step : {"SearchTab", "TopTab", "Clan", "Member"}) {
                 co_await Touch(step);
-                co_await Arrive(std::string("clans-") + step);
+                co_await See(std::string("clans-") + step);
             }
         }
         UIManager::CloseAllWindows();
