@@ -13,6 +13,7 @@
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/look/CardView.h"
 #include "game/ui/meta/MainMenuToggle.h"
 
 namespace Orvanne::Kestrune {
@@ -29,6 +30,20 @@ Box* Find(const SceneObject& top, std::string_view name)
     }
     for (const auto& child : top.Children()) {
         if (Box* found = Find(*child, name)) {
+            return found;
+        }
+    }
+    return nullptr;
+}
+
+/// The first card that can be upgraded.
+CardView* FindReadyCard(const SceneObject& top)
+{
+    if (auto* card = top.IsActiveInScene() ? top.Get<CardView>() : nullptr; card && card->IsReady()) {
+        return card;
+    }
+    for (const auto& child : top.Children()) {
+        if (CardView* found = FindReadyCard(*child)) {
             return found;
         }
     }
@@ -192,7 +207,13 @@ Routine Tour::PlayMatch(bool isShown)
 
 Routine Tour::SeeCards()
 {
-    co_await Touch("Skill");
+    CardView* card = FindReadyCard(UIManager::GetOpenedWindow("PlayerUI")->Object());
+    if (card) {
+        Vector2 place = card->Element().Area().Center() * Canvas::Scale();
+        co_await Tap(place);
+    } else {
+        co_await Touch("Skill");
+    }
     co_await See("skill");
     co_await Touch("Upgrade");
     co_await See("upgrade");

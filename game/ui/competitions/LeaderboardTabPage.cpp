@@ -24,7 +24,7 @@ using Hour = HourlyLeaderboardController;
 void LeaderboardTabPage::Describe(Fields& fields)
 {
     using Me = LeaderboardTabPage;
-    fields("Time", &Me::_time)("Points", &Me::_points)("Players", &Me::_players);
+    fields("Board", &Me::_board)("Time", &Me::_time)("Points", &Me::_points)("Players", &Me::_players);
     fields("Loading", &Me::_loading)("Rules", &Me::_rules)("Collect", &Me::_collect);
     fields("OnCollect", &Me::OnCollect);
     fields.FindByName();
@@ -33,6 +33,7 @@ void LeaderboardTabPage::Describe(Fields& fields)
 void LeaderboardTabPage::Enabled()
 {
     Listen(Hour::Changed, &LeaderboardTabPage::ShowTable);
+    _board->SetActive(!Hour::Table().IsEmpty());
     _mustLoad = true;
 }
 
@@ -70,6 +71,7 @@ void LeaderboardTabPage::ShowTime()
 void LeaderboardTabPage::ShowTable()
 {
     const HourlyLeaderboardData& table = Hour::Table();
+    _board->SetActive(!table.IsEmpty());
     ShowTime();
     _points->SetText(std::to_string(table.Points));
     _rules->SetActive(table.Points == 0);

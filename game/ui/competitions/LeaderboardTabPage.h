@@ -29,6 +29,7 @@ private:
     void ShowTable();
     void ShowTime();
 
+    Ref<SceneObject> _board;
     Ref<Label> _time;
     Ref<Label> _points;
     Ref<PlayersList> _players;

@@ -1,5 +1,7 @@
 #include "game/ui/meta/DailyRewardWindow.h"
 
+#include "engine/graphics/Screen.h"
+#include "engine/ui/Arrangement.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
@@ -10,6 +12,7 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/ButtonShape.h"
 #include "game/ui/look/CardView.h"
+#include "game/ui/look/PaperShape.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/RewardPart.h"
 
@@ -50,7 +53,8 @@ void DailyRewardWindow::Fill()
     const PlayerOffers& offers = Grid::PLC()->PlayerData()->Offers;
     const DailyRewardData& today = offers.DailyRewards.at(static_cast<size_t>(offers.DailyRewardLevel));
     _isAsked = false;
-    _day->SetText(std::to_string(today.Day));
+    _day->SetText(LocalizationManager::Format("dailyreward.day.format", today.Day));
+    OnScreenOrientationChanged(Screen::IsPortrait());
     RewardPart::MainOf(today.MainRewardSet, *Grid::PLC()->PlayerData()).Show(*_today);
     _taken->SetActive(false);
     _collect->Object().SetActive(true);
@@ -64,6 +68,15 @@ void DailyRewardWindow::Fill()
             ShowDay(SceneDocument::Create("ui/rows/DailyReward.json", _others.Get()), day, day.Day < today.Day);
         }
     }
+}
+
+void DailyRewardWindow::OnScreenOrientationChanged(bool isPortrait)
+{
+    // Sideways they stand in one row.
+    _others->Get<Tiles>()->Columns = isPortrait ? 3 : 6;
+    _others->Get<Box>()->Invalidate();
+    SceneObject& panel = *Object().Child("Panel");
+    panel.Get<TicketShape>()->TearHeight = isPortrait ? 312.0f : 172.0f;
 }
 
 void DailyRewardWindow::ShowDay(SceneObject& place, const DailyRewardData& day, bool isOver)

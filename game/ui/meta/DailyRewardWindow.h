@@ -23,6 +23,7 @@ public:
     static bool Show();
 
     void OnOpened() override { Fill(); }
+    void OnScreenOrientationChanged(bool isPortrait) override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:

@@ -6,6 +6,25 @@
 
 namespace Orvanne::Kestrune {
 
+namespace {
+
+const char* IconOf(GameplayActionId action)
+{
+    switch (action) {
+    case GameplayActionId::HalfVolley:
+    case GameplayActionId::FullstretchVolley: return "volley";
+    case GameplayActionId::JumpingSmash: return "smash";
+    case GameplayActionId::QuickRecovery: return "speed";
+    case GameplayActionId::Slice: return "spin";
+    case GameplayActionId::PowerShot: return "power";
+    case GameplayActionId::TwoHandedBackhand:
+    case GameplayActionId::JumpingBackhand: return "backhand";
+    default: return "racket";
+    }
+}
+
+} // namespace
+
 std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, const GameData& data)
 {
     std::vector<RewardPart> unlocked;
@@ -19,7 +38,7 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
     }
     for (const auto& action : data.Actions) {
         if (isNew(action->UnlockRequirements) && !action->IsHidden) {
-            unlocked.push_back({.name = action->LocalizedName(), .paint = "common", .icon = action->Icon()});
+            unlocked.push_back({.name = action->LocalizedName(), .paint = "common", .icon = IconOf(action->Id)});
         }
     }
     for (const auto& skill : data.Skills) {

@@ -22,7 +22,7 @@ TEST_F(Doors, EachOpensAndCloses)
     Player().Offers.DailyOffersExpirationTime = Backend.ServerTime + 1'000'000;
     for (const char* window : {"OptionsUI", "SelectLanguageWindow", "PrivacyPolicyWindow", "HelpWindow", "TipsWindow", "SupportWindow",
                                "DeleteAccountConfirmationWindow", "AccountDeletedWindow", "AccountLinkWindow", "CoachWindow", "ShopWindow",
-                               "NotEnoughCoinsWindow", "PurchaseConfirmedMessageBox", "SeasonWindow", "RatingWindow", "SeasonPassOfferWindow", "SeasonPassPromotionWindow"}) {
+                               "NotEnoughCoinsWindow", "PurchaseConfirmedMessageBox", "SeasonWindow", "RatingWindow", "RoadmapWindow", "SeasonPassOfferWindow", "SeasonPassPromotionWindow"}) {
         SCOPED_TRACE(window);
         UIManager::OpenWindow(window);
         Backend.World.Frames(3);

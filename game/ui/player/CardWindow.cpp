@@ -172,7 +172,7 @@ void CardWindow::ShowBonuses()
     bool isSkill = !_details.IsGear;
     bool isBest = _best->IsOn();
     _worth->SetActive(isSkill && _details.LockedUntil == 0);
-    _bonuses->SetActive(!isSkill);
+    _bonuses->SetActive(false);
     if (isSkill) {
         const CardDetails::Bonus& bonus = _details.Bonuses.at(0);
         _value->SetTargetValue(isBest ? bonus.AtBest : bonus.Value, !IsShown());
@@ -187,6 +187,7 @@ void CardWindow::ShowBonuses()
             continue; // comes with later levels
         }
         SceneObject& row = SceneDocument::Create("ui/rows/CardBonus.json", _bonuses.Get());
+        _bonuses->SetActive(true);
         row.Child("Name")->Get<Label>()->SetText(bonus.Name);
         row.Child("Value")->Get<Label>()->SetText(Format("+{0} %", isBest ? bonus.AtBest : bonus.Value));
         row.Child("Gain")->Get<Label>()->SetText(isBest ? "" : Gained(bonus.Gain));

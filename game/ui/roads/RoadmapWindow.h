@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/ui/ListView.h"
+#include "game/ui/framework/UIWindow.h"
+#include "game/ui/meta/RewardPart.h"
+
+namespace Orvanne {
+class Label;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+class Bar;
+
+/// A player level and something that it opens; several entries may share a level.
+struct RoadmapEntry
+{
+    int Level = 0;
+    /// The first one of its level says which it is.
+    bool IsFirst = false;
+    RewardPart Part;
+};
+
+class RoadmapListItem final : public ListItem<RoadmapEntry>
+{
+public:
+    static void Describe(Fields& fields);
+
+private:
+    void OnSetData() override;
+
+    Ref<SceneObject> _tile;
+    Ref<Label> _level;
+    Ref<SceneObject> _icon;
+    Ref<SceneObject> _gear;
+    Ref<Label> _name;
+    Ref<SceneObject> _lock;
+};
+
+/// The road of player levels: what each of them opens.
+class RoadmapWindow final : public UIWindow
+{
+public:
+    static void Describe(Fields& fields);
+
+    void OnOpened() override;
+    void OnClosed() override;
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
+
+private:
+    Ref<Label> _myLevel;
+    Ref<Bar> _progress;
+    Ref<ListView> _levels;
+};
+
+} // namespace Orvanne::Kestrune
