@@ -67,6 +67,7 @@ struct LeagueOpponentTest : PlayerTest
             EXPECT_EQ(fixture->playerID_1, id);
             ++met[id.substr(0, id.find(' '))];
         }
+        Backend.World.TakeReports(); // nobody here has an agent
         return met;
     }
 
@@ -86,7 +87,6 @@ TEST_F(LeagueOpponentTest, TheServerNamesOneWhenHeIsGone)
 {
     IsSomebodyThere = false;
     EXPECT_EQ(Meet(3), (std::map<std::string, int>{{"server's", 60}}));
-    Backend.World.TakeReports();
 }
 
 } // namespace
