@@ -39,6 +39,7 @@ struct Rule
 };
 
 constexpr int never = -1;
+constexpr const char* seenPromotion = "SeenSeasonPromotion"; // of which season
 
 bool CanBuyPass(const PlayerData& player, const std::shared_ptr<const ProductInfo>& pass)
 {
@@ -55,7 +56,7 @@ bool OffersSeasonPass(const PlayerData& player, const LastMatch& match)
 bool OffersPromotedPass(const PlayerData& player, const LastMatch&)
 {
     return CanBuyPass(player, GameData::Instance().PromotedSeasonPassProduct) &&
-           UserPreferences::GetString("SeenSeasonPromotion", "") != player.Season.SeasonType;
+           UserPreferences::GetString(seenPromotion, "") != player.Season.SeasonType;
 }
 
 bool SuggestsTraining(const PlayerData& player, const LastMatch& match)
@@ -160,6 +161,10 @@ void Speak(const Rule& rule)
     StateOf(rule).Priority = last + 1;
     hints.IsDirty = true;
     controller.SaveHintsData();
+    if (rule.applies == OffersPromotedPass) {
+        UserPreferences::SetString(seenPromotion, controller.PlayerData()->Season.SeasonType);
+        UserPreferences::Save();
+    }
     if (rule.window) {
         NotificationManager::AddCustomNotificaton(std::make_shared<CustomNotification>(
             rule.id, [window = rule.window] { return &UIManager::OpenWindow(window, true); }));

@@ -8,7 +8,6 @@
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/TournamentAnnouncementWindow.h"
-#include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IdleOffer.h"
 
 namespace Orvanne::Kestrune {
@@ -47,9 +46,8 @@ void LookForNews()
 }
 
 const IdleOffer news(IdleTurn::Notifications, [] {
-    LookForNews();
-    NotificationManager::ShowNotifications();
-    return UIManager::IsAnyWindowOpened();
+    LookForNews(); // the main screen shows what it finds
+    return false;
 });
 
 } // namespace

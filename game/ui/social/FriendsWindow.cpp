@@ -12,6 +12,7 @@
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/session/SessionController.h"
 #include "game/social/FriendsController.h"
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
@@ -21,7 +22,6 @@
 #include "game/ui/meta/PersonView.h"
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/social/CompareUserInfo.h"
-#include "game/ui/social/FriendlyMatch.h"
 #include "services/ISharingService.h"
 
 namespace Orvanne::Kestrune {
@@ -126,7 +126,9 @@ void FriendsWindow::OnPersonClicked(ListItemBase& item)
 
 void FriendsWindow::Play()
 {
-    StartFriendlyMatch(Chosen()->ID, Chosen()->FacebookId.empty() ? FriendlyMatchType::Club : FriendlyMatchType::Facebook);
+    UIManager::CloseAllWindows();
+    Grid::SEC()->StartFriendlyMatch(Chosen()->ID,
+                                    Chosen()->FacebookId.empty() ? FriendlyMatchType::Club : FriendlyMatchType::Facebook);
 }
 
 void FriendsWindow::Link()

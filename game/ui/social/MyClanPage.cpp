@@ -7,6 +7,7 @@
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/session/SessionController.h"
 #include "game/social/ClanController.h"
 #include "game/social/ClanViews.h"
 #include "game/ui/framework/Operation.h"
@@ -16,7 +17,6 @@
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/social/ClanSettingsPage.h"
 #include "game/ui/social/CompareUserInfo.h"
-#include "game/ui/social/FriendlyMatch.h"
 
 namespace Orvanne::Kestrune {
 
@@ -105,7 +105,8 @@ void MyClanPage::OnMemberClicked(ListItemBase& item)
 void MyClanPage::Play()
 {
     if (const ClanMemberSummary* member = Chosen()) {
-        StartFriendlyMatch(member->PlayerId, FriendlyMatchType::Club);
+        UIManager::CloseAllWindows();
+        Grid::SEC()->StartFriendlyMatch(member->PlayerId, FriendlyMatchType::Club);
     }
 }
 
