@@ -140,9 +140,16 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     Touch("PlayButton");
     Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
     Touch("Continue");
-    Until("a good price", [] { return UIManager::IsWindowOpened("IAPOfferWindow"); });
-    Touch("No");
-    Until("the league again", [] { return UIManager::IsWindowOpened("LeagueUI"); });
+    Until("the league again", [] {
+        for (const char* answer : {"Collect", "Ok", "No"}) { // gifts and offers come first
+            SceneObject* element = SceneObject::Find(answer);
+            Button* button = element && !FullScreenBlocker::IsActive() ? element->Get<Button>() : nullptr;
+            if (button && !UIManager::IsWindowOpened("LeagueUI")) {
+                button->Click();
+            }
+        }
+        return UIManager::IsWindowOpened("LeagueUI");
+    });
     World.Advance(2.0);
 
     const PlayerData& player = *Grid::PLC()->PlayerData();

@@ -39,8 +39,12 @@ struct LeagueOpponentTest : PlayerTest
     }
     Json Somebody(const std::string& id)
     {
-        return id.empty() ? Json("nobody")
-                          : PlayerDataUtility::CreateNewPlayer(id, Tables.DefaultMaleCharacter, Tables, Backend.ServerTime, Random)->Write();
+        if (id.empty()) {
+            return "nobody";
+        }
+        auto somebody = PlayerDataUtility::CreateNewPlayer(id, Tables.DefaultMaleCharacter, Tables, Backend.ServerTime, Random);
+        somebody->Agent.PrimaryAcDataUrl = somebody->Agent.SecondaryAcDataUrl = "http://files/agent";
+        return somebody->Write();
     }
     template <class T>
     T Finish(Task<T> task)
@@ -63,6 +67,7 @@ struct LeagueOpponentTest : PlayerTest
             EXPECT_EQ(fixture->playerID_1, id);
             ++met[id.substr(0, id.find(' '))];
         }
+        Backend.World.TakeReports(); // nobody here has an agent
         return met;
     }
 
@@ -82,7 +87,6 @@ TEST_F(LeagueOpponentTest, TheServerNamesOneWhenHeIsGone)
 {
     IsSomebodyThere = false;
     EXPECT_EQ(Meet(3), (std::map<std::string, int>{{"server's", 60}}));
-    Backend.World.TakeReports();
 }
 
 } // namespace

@@ -72,7 +72,7 @@ std::optional<Vector2> PlaceToTouch(std::string_view name)
 }
 
 /// The buttons that take an offer, or leave it.
-constexpr const char* Answers[] = {"Collect", "Ok", "Yes", "Continue", "Close", "No"};
+constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "Yes"};
 
 } // namespace
 

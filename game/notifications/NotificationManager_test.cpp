@@ -18,7 +18,6 @@ protected:
     NotificationManagerTest()
     {
         NotificationManager::Initialize();
-        Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
         Backend.Answer("ConfirmReadMessages", [this](const JsonDictionary& asked) {
             for (const Json& id : *asked.Find("IDs")->AsList()) {
                 Confirmed.push_back(FromJson<int>(id));
@@ -80,7 +79,8 @@ TEST_F(NotificationManagerTest, NewLevelsComeFirstAndTheShopLast)
     add("LevelUp");
     add("B");
     add("A"); // waits already
-    Receive({{{"Type", "IAPOffer"}, {"ID", 4}, {"productId", Tables.DefaultSeasonPassProduct->Id}}});
+    Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
+    Receive({{{"Type", "IAPOffer"}, {"ID", 4}, {"productId", "welcomepack"}}});
     add("C");
     EXPECT_TRUE(NotificationManager::HasVisibleNotifications());
     NotificationManager::ShowNotifications();

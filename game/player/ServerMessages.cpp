@@ -94,8 +94,8 @@ void TakeSpecialOffer(PlayerController& controller, const Message& message)
 {
     auto product = GameData::Instance().FindProduct(Read<std::string>(message, "productId"));
     if (!product) {
-        Log::WriteWarning(LogCategory::General, "[Shop] Cannot find product '{0}' for special offer",
-                          Read<std::string>(message, "productId"));
+        Log::Write(LogCategory::General, "[Shop] Cannot find product '{0}' for special offer",
+                   Read<std::string>(message, "productId"));
         return;
     }
     controller.Apply([&](PlayerData& player) {

@@ -246,7 +246,13 @@ private:
     {
         ++Deeds;
         auto stored = PlayerRecord::Read(_tables, _player->ID);
-        auto asRead = [this](const Json& document) { return PlayerData::Parse(document, false, true, _data)->Write(); };
+        auto asRead = [this](const Json& document) {
+            auto player = PlayerData::Parse(document, false, true, _data);
+            for (const auto& boost : player->Inventory.BoostCards()) {
+                boost->DisplayedCount = boost->Count; // only a mark, and of a stored 0 nothing is left
+            }
+            return player->Write();
+        };
         Json there = asRead(Json::Parse(stored->Document));
         Json here = asRead(_player->Write());
         auto section = [](const Json& document, const char* name) {

@@ -23,7 +23,7 @@ const GridController<CharactersManager> onGrid({{ResetTurn::Characters, &Charact
 
 constexpr std::string_view UpgradedCategoryKey = "LastUpgradedSkillCategory";
 
-void Tell(std::string_view what, const std::string& who)
+void Report(std::string_view what, const std::string& who)
 {
     MatchLog::Written_E.Invoke({"character", what, Json(who).Write(), 0});
 }
@@ -43,8 +43,8 @@ Character& CreateCharacter(std::string name, std::shared_ptr<PlayerData> playerD
     character.Init(std::move(playerData), IsTop(side), side);
     character.SetBodyAsync(character.Look());
     object.SetActive(true);
-    Tell("Character life cycle", object.Name() + "-Initialization");
-    Tell("CharacterLoaded", object.Name());
+    Report("Character life cycle", object.Name() + "-Initialization");
+    Report("CharacterLoaded", object.Name());
     return character;
 }
 
@@ -76,7 +76,7 @@ void CharactersManager::Reset()
 {
     for (Ref<Character>* character : {&_playerCharacter, &_opponentCharacter}) {
         if (*character) {
-            Tell("Character life cycle", (*character)->Object().Name() + "-Destroyed");
+            Report("Character life cycle", (*character)->Object().Name() + "-Destroyed");
             (*character)->DestoryCharacter();
         }
     }

@@ -1,12 +1,16 @@
-// Back in his club after a match, the player may be asked one thing, or get one hint.
+// Back in his club after a match, the player hears one thing: a question, what he could do next, or an offer.
 
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Account.h"
 #include "game/data/rules/Opinion.h"
+#include "game/data/rules/Progress.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/notifications/HintRules.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/RateWindow.h"
 
@@ -14,11 +18,37 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-bool AskAfterMatch()
+/// A new shot or boost that he has not tried with his coach.
+bool SuggestChallenge(PlayerController& controller)
 {
-    /// Of the last match that was thought about; empty when the game has just begun.
+    constexpr int pause = 10;
+    const PlayerData& player = *controller.PlayerData();
+    int matches = player.Statistics.MatchesPlayed();
+    int32_t& next = controller.Hints().NextPlaySliceChallengeMatch;
+    for (auto [type, step] : {std::pair(TutorialType::SwipeSlice, TutorialStepId::AdaptivePlaySliceChallengeSelectCoach),
+                              std::pair(TutorialType::BoostForehandPower, TutorialStepId::AdaptivePlayBoostChallengeSelectCoach),
+                              std::pair(TutorialType::BoostDropShot, TutorialStepId::AdaptivePlayDropShotChallengeSelectCoach)}) {
+        const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(type);
+        if (matches >= next && challenge && challenge->Requirements.Check(player) &&
+            !PlayerDataUtility::IsChallengeCompleted(player, *challenge) && !PlayerDataUtility::IsStepDisabled(player, step) &&
+            IHintSteps::Current().CanOpen(step)) {
+            next = matches + pause;
+            controller.Hints().IsDirty = true;
+            controller.SaveHintsData();
+            IHintSteps::Current().Open(step);
+            return true;
+        }
+    }
+    return false;
+}
+
+bool OfferAfterMatch()
+{
+    constexpr int undisturbed = 2;
+    /// The last match that was thought about; none when the game has just begun.
     static ProcessState<std::optional<std::string>> seen;
-    const PlayerData& player = *Grid::PLC()->PlayerData();
+    PlayerController& controller = *Grid::PLC();
+    const PlayerData& player = *controller.PlayerData();
     const auto& saving = Grid::SEC()->MatchSaving();
     const auto& matches = player.Statistics.LastMatches;
     std::string last = matches.empty() ? std::string() : matches.front()->id;
@@ -26,22 +56,20 @@ bool AskAfterMatch()
         return false;
     }
     bool isAfterMatch = std::exchange(*seen, last).has_value() && !last.empty();
-    if (IMatchSession::Current().IsBotAccount() || !IMatchSession::Current().IsTutorialComplete()) {
+    if (!isAfterMatch || player.Statistics.MatchesPlayed() <= undisturbed || IMatchSession::Current().IsBotAccount() ||
+        !IMatchSession::Current().IsTutorialComplete()) {
         return false;
     }
-    if (isAfterMatch && PlayerDataUtility::IsOpinionWanted(player, *matches.front(), PlayerController::Now())) {
+    const LeagueFixtures& match = *matches.front();
+    if (PlayerDataUtility::IsOpinionWanted(player, match, PlayerController::Now())) {
         RateWindow::Show();
-        return true;
+    } else if (!SuggestChallenge(controller)) {
+        HintRules::CheckHintsAndOffers(HintRules::LastMatch{match.MType == MatchTypes::Training, match.IsVictory()});
     }
-    std::optional<HintRules::LastMatch> match;
-    if (isAfterMatch) {
-        match = {.IsTraining = matches.front()->MType == MatchTypes::Training, .IsWon = matches.front()->IsVictory()};
-    }
-    HintRules::CheckHintsAndOffers(match);
-    return false; // what it has to say waits with the notifications
+    return UIManager::IsAnyWindowOpened();
 }
 
-const IdleOffer hint(IdleTurn::Hints, AskAfterMatch);
+const IdleOffer offer(IdleTurn::Hints, OfferAfterMatch);
 
 } // namespace
 

@@ -15,6 +15,7 @@
 #include "game/ui/match/MatchResultWindow.h"
 #include "game/ui/match/MatchScreen.h"
 #include "game/ui/meta/CharacterCreationScreen.h"
+#include "game/ui/meta/CoachHints.h"
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainScreen.h"
 #include "game/ui/meta/MessageBox.h"
@@ -46,6 +47,7 @@ GameScreens::GameScreens()
       })),
       _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); }))
 {
+    IHintSteps::SetCurrent(std::make_shared<CoachHints>());
 }
 
 void GameScreens::ShowLoading(std::string_view operation)

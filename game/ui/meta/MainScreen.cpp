@@ -3,8 +3,6 @@
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
-#include "game/data/tables/GameData.h"
-#include "game/localization/LocalizationManager.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubPeople.h"
@@ -110,18 +108,8 @@ void MainScreen::OnPersonClicked(ClubPerson& person)
     switch (person.Type()) {
     case CharacterTypes::Player: OpenTab("PlayerUI"); return;
     case CharacterTypes::ClubMember: OpenTab("ClubWindow"); return;
-    case CharacterTypes::Opponent:
-        if (!OpenTab("CoachWindow")) {
-            AskForTraining();
-        }
+    case CharacterTypes::Opponent: OpenTab("CoachWindow"); return;
     }
-}
-
-void MainScreen::AskForTraining()
-{
-    auto coach = GameData::Instance().Coaches.at(0);
-    MessageBox::Show(LocalizationManager::Text(coach->NameKey()), LocalizationManager::Text("coach.training.basic"),
-                     MessageBoxButtons::YesNo, [coach] { Grid::SEC()->StartTrainingMatch(coach, TrainingType::Basic); });
 }
 
 bool MainScreen::IsIdle()

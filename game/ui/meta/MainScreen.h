@@ -32,7 +32,6 @@ private:
     void OnBall();
     void OnPersonClicked(ClubPerson& person);
     void OnClanChanged(const ClanInfo* clan);
-    static void AskForTraining();
     static bool IsIdle();
     void Glow();
 

@@ -22,7 +22,7 @@ public:
 private:
     enum class Step { Question, Store, Feedback };
     void Ask(Step step);
-    /// `button`: from the left.
+    /// `button`: 0 says no, 1 some other time, 2 is the ball.
     void Answer(int button);
     void OnLeft() { Answer(0); }
     void OnMiddle() { Answer(1); }

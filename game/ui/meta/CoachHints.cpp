@@ -1,0 +1,78 @@
+#include "game/ui/meta/CoachHints.h"
+
+#include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/HintCommands.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/MessageBox.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+struct Hint
+{
+    TutorialStepId Step;
+    const char* Window;
+    /// Keys; what follows begins a new line, unless the one before ends with a space.
+    std::vector<const char*> Texts;
+};
+
+const Hint* Find(TutorialStepId step)
+{
+    static const Hint hints[] = {
+        {TutorialStepId::AdaptivePlayTutorial, "CoachWindow", {"tutorial.adaptive.playtraining"}},
+        {TutorialStepId::AdaptivePlayChallengeCoach, "CoachWindow", {"tutorial.adaptive.playchallenge"}},
+        {TutorialStepId::AdaptivePlaySliceChallengeSelectCoach,
+         "CoachWindow",
+         {"tutorial.adaptive.playslicechallenge.selectcoach.1", "controls.sliceshot.desc",
+          "tutorial.adaptive.playslicechallenge.selectcoach.2"}},
+        {TutorialStepId::AdaptivePlayBoostChallengeSelectCoach,
+         "CoachWindow",
+         {"tutorial.adaptive.playboostforehandchallenge.selectcoach.1"}},
+        {TutorialStepId::AdaptivePlayDropShotChallengeSelectCoach,
+         "CoachWindow",
+         {"tutorial.adaptive.playboostdropshotchallenge.selectcoach.1"}},
+        {TutorialStepId::WatchAdsForFreeCoins, "ShopWindow", {"tutorial.adaptive.freecoins"}},
+    };
+    auto found = std::find_if(std::begin(hints), std::end(hints), [step](const Hint& hint) { return hint.Step == step; });
+    return found == std::end(hints) ? nullptr : &*found;
+}
+
+std::string TextOf(const Hint& hint)
+{
+    std::string text;
+    for (const char* key : hint.Texts) {
+        text += text.empty() || text.ends_with(' ') ? "" : "\n";
+        text += LocalizationManager::Text(key);
+    }
+    return text;
+}
+
+void Answer(const Hint& hint, bool isWanted)
+{
+    if (dynamic_cast<MessageBox&>(*UIManager::GetWindow("MessageBox")).IsDontDisplayAgainSet()) {
+        Commands::DisableTutorialStep(hint.Step);
+    }
+    if (isWanted) {
+        UIManager::OpenWindow(hint.Window, true);
+    }
+}
+
+} // namespace
+
+bool CoachHints::CanOpen(TutorialStepId step) const
+{
+    const Hint* hint = Find(step);
+    return hint && UIManager::HasWindow(hint->Window);
+}
+
+void CoachHints::Open(TutorialStepId step)
+{
+    const Hint& hint = *Find(step);
+    MessageBox::Show(LocalizationManager::Text(GameData::Instance().Coaches.at(0)->NameKey()), TextOf(hint),
+                     MessageBoxButtons::YesNo | MessageBoxButtons::DontDisplayAgain, [&hint] { Answer(hint, true); },
+                     [&hint] { Answer(hint, false); });
+}
+
+} // namespace Orvanne::Kestrune
