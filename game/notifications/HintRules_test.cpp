@@ -19,7 +19,6 @@ protected:
         Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
         UIManager::ShowScreen("MainScreen");
         Controller.Apply([](PlayerData& player) {
-            player.Season.SeasonType = "Spring";
             player.Season.EndTime = PlayerController::Now() + 20 * TimeUtility::DayLength;
         });
     }
@@ -28,9 +27,7 @@ protected:
     {
         std::string found;
         if (HintRules::CheckHintsAndOffers(HintRules::LastMatch{.IsWon = true})) {
-            for (const char* id : {"SeasonPass", "Pass2"}) {
-                found += NotificationManager::HasNotification(id) ? id : "";
-            }
+            found = NotificationManager::HasNotification("SeasonPass") ? "SeasonPass" : "something else";
             NotificationManager::ShowNotifications();
             UIManager::CloseAllWindows();
             Backend.World.Advance(1.0);
@@ -41,15 +38,11 @@ protected:
 
 TEST_F(HintRulesTest, APassIsSuggestedNowAndThen)
 {
-    EXPECT_EQ(Suggested(), "Pass2");
-    EXPECT_EQ(Suggested(), "") << "once a season";
+    EXPECT_EQ(Suggested(), "") << "he has just begun";
     Player().Statistics.TrainingMatchesPlayed = 20;
     EXPECT_EQ(Suggested(), "SeasonPass");
     EXPECT_EQ(Suggested(), "") << "twenty matches and a day must pass";
-    Player().Season.SeasonType = "Summer";
-    EXPECT_EQ(Suggested(), "Pass2");
     Player().Statistics.TrainingMatchesPlayed = 50;
-    Backend.World.Advance(1.0);
     HintRules::DontDisplayAgain("SeasonPass");
     EXPECT_EQ(Suggested(), "");
 }
