@@ -141,7 +141,8 @@ void GameRecorder::Enabled()
 
 void GameRecorder::ResetState()
 {
-    StopRecording();
+    // The judge has forgotten the match already: half a record is not worth a header.
+    EndRecording();
     StopPlayback();
     _currentRecord = nullptr;
     SelectedRecord = nullptr;
@@ -194,12 +195,17 @@ void GameRecorder::StopRecording()
     if (!_isRecording) {
         return;
     }
-    _isRecording = false;
     _actionRecorder->SelectHighlights();
+    EndRecording();
+    FillHeader(*_currentRecord);
+}
+
+void GameRecorder::EndRecording()
+{
+    _isRecording = false;
     _instantReplay = nullptr;
     _animationRecorder = nullptr;
     _actionRecorder = nullptr;
-    FillHeader(*_currentRecord);
 }
 
 void GameRecorder::FixedStep()

@@ -101,6 +101,7 @@ private:
     void OnMatchStart(const MatchStartEventArgs& args);
     void OnMatchEnd();
     void OnReplayTouch();
+    void EndRecording();
     void RecordStep();
     void TrimToCurrentGame();
     void FillHeader(Record& record) const;
