@@ -42,7 +42,7 @@ const std::shared_ptr<Material>& MaterialOf(GroundCover::Kind kind)
     std::shared_ptr<Material>& material = (*materials)[kind];
     if (!material) {
         constexpr int size = 512;
-        Picture noise = NoisePicture(size);
+        const Picture& noise = NoisePicture(size);
         Picture picture(size, size);
         for (int y = 0; y < size; ++y) {
             for (int x = 0; x < size; ++x) {

@@ -1,6 +1,7 @@
 #include "game/scene/stadium/NoisePicture.h"
 
 #include "engine/math/Random.h"
+#include "engine/runtime/ProcessState.h"
 
 namespace Orvanne::Kestrune {
 
@@ -36,7 +37,9 @@ private:
     static float Smooth(float t) { return t * t * (3.0f - 2.0f * t); }
     float Height(int column, int row) const
     {
-        return _heights[static_cast<size_t>(row % _rows) * _columns + column % _columns];
+        row = row < _rows ? row : row - _rows;
+        column = column < _columns ? column : column - _columns;
+        return _heights[static_cast<size_t>(row) * _columns + column];
     }
 
     int _columns;
@@ -46,13 +49,18 @@ private:
 
 } // namespace
 
-Picture NoisePicture(int size)
+const Picture& NoisePicture(int size)
 {
+    static ProcessState<std::map<int, Picture>> pictures;
+    auto [place, isNew] = pictures->try_emplace(size, size, size);
+    Picture& picture = place->second;
+    if (!isNew) {
+        return picture;
+    }
     Waves grains(size / 2, size / 2, 1);
     Waves crumbs(size / 8, size / 8, 2);
     Waves spots[] = {Waves(5, 5, 3), Waves(11, 11, 4), Waves(23, 23, 5), Waves(53, 53, 6)};
     Waves scratches[] = {Waves(6, size / 4, 7), Waves(17, size / 8, 8)};
-    Picture picture(size, size);
     for (int y = 0; y < size; ++y) {
         for (int x = 0; x < size; ++x) {
             float u = (static_cast<float>(x) + 0.5f) / static_cast<float>(size);
