@@ -139,7 +139,7 @@ Json GetTopClans(Call& call)
     return FindRows(call, 100, [](const ClanSummary&) { return true; });
 }
 
-/// Those that he can join, whose members are about as good as he is.
+/// Those whose members are about as good as he is: first what he can join, then what he can play for.
 Json GetRecommendedClans(Call& call)
 {
     constexpr size_t most = 10;
@@ -150,11 +150,14 @@ Json GetRecommendedClans(Call& call)
         return std::abs(a.Rating - rating) < std::abs(b.Rating - rating);
     });
     std::vector<ClanSummary> recommended;
+    std::vector<ClanSummary> later;
     for (const ClanSummary& row : rows) {
-        if (recommended.size() < most && row.MembersCount < row.MaxMembersCount && FindClan(book, row.Id).MinRating <= rating) {
-            recommended.push_back(row);
+        if (recommended.size() < most && row.MembersCount < row.MaxMembersCount) {
+            (FindClan(book, row.Id).MinRating <= rating ? recommended : later).push_back(row);
         }
     }
+    later.resize(std::min(later.size(), most - recommended.size()));
+    recommended.insert(recommended.end(), later.begin(), later.end());
     return ToJson(recommended);
 }
 

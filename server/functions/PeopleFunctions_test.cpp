@@ -145,6 +145,7 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
     auto rows = FromJson<std::vector<ClanSummary>>(Data(Lena.Ask("GetTopClans")));
     EXPECT_EQ(rows.size(), 100u);
     EXPECT_EQ(Status("JoinClan", {{"ClanId", rows.back().Id}}), 25) << "a beginner";
+    EXPECT_EQ(FromJson<std::vector<ClanSummary>>(Data(Lena.Ask("GetRecommendedClans"))).size(), 10u) << "something to play for";
     EXPECT_EQ(Status("JoinClan", {{"ClanId", "clan.999"}}), 26);
     EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", ""}, {"MinRating", 0}}), 25);
 

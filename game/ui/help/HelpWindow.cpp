@@ -5,6 +5,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/help/SupportWindow.h"
 #include "game/ui/help/TipsWindow.h"
+#include "game/ui/meta/PersonView.h"
 #include "services/Browser.h"
 
 namespace Orvanne::Kestrune {
@@ -21,6 +22,16 @@ void HelpWindow::Describe(Fields& fields)
     UIWindow::Describe(fields);
     fields("OnVideosClicked", &Me::OnVideosClicked)("OnFaqClicked", &Me::OnFaqClicked)("OnSupportClicked", &Me::OnSupportClicked);
     fields("OnControlsClicked", &Me::OnControlsClicked)("OnTipsClicked", &Me::OnTipsClicked)("PlayLesson", &Me::PlayLesson);
+}
+
+void HelpWindow::OnOpened()
+{
+    PersonView{.Offset = {0.3f, 1.35f, -2.9f}, .Place = {0.5f, 0.7f}, .SidewaysHeight = 1.4f, .SidewaysPlace = {0.297f, 0.5f}}.ShowCoach();
+}
+
+void HelpWindow::OnClosed()
+{
+    PersonView::Leave();
 }
 
 void HelpWindow::OnVideosClicked()

@@ -11,6 +11,8 @@ class HelpWindow final : public UIWindow
 public:
     static void Describe(Fields& fields);
 
+    void OnOpened() override;
+    void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
