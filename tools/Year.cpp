@@ -175,8 +175,8 @@ bool LiveInTheGame(const SimulatedPlayer::Kind& kind, const Tools::Options& opti
         const SimulatedPlayer::Day& end = other.LiveDay();
         promised.push_back({end.Level, end.Rating, end.League, end.CardLevels, end.Coins, otherWon * 100 / std::max(otherMatches, 1)});
     }
-    std::printf("%s, after %d days: %d commands, %d matches, %d leagues, %d tournaments, %d seasons\n", kind.Name.c_str(),
-                days, player.Deeds, matches, player.Leagues, player.Tournaments, player.Seasons);
+    std::printf("%s, after %d days: %d commands, %d matches, %d leagues, %d tournaments, %d seasons, %d clans\n", kind.Name.c_str(),
+                days, player.Deeds, matches, player.Leagues, player.Tournaments, player.Seasons, player.Clans);
     const char* names[] = {"level", "rating", "league", "card levels", "coins", "matches won, %"};
     int own[] = {last.Level, last.Rating, last.League, last.CardLevels, last.Coins, won * 100 / std::max(matches, 1)};
     for (size_t i = 0; i < std::size(own); ++i) {

@@ -66,6 +66,24 @@ TEST_F(NotificationManagerTest, ShowsOneAfterTheOtherAndTellsTheServer)
     EXPECT_FALSE(UIManager::IsAnyWindowOpened());
 }
 
+TEST_F(NotificationManagerTest, TheBankOfASeasonPaysOnceAndBeforeOtherNews)
+{
+    int before = Coins();
+    Receive({{{"Type", "SeasonResult"}, {"ID", 1}, {"bonusReward", JsonDictionary{{"coins", 300}}}}, Text(2, "Hello")});
+    NotificationManager::ShowNotifications();
+    World().Advance(3.0);
+    PressOk();
+    NotificationManager::ShowNotifications();
+    EXPECT_EQ(Coins(), before + 300);
+    EXPECT_TRUE(UIManager::IsWindowOpened("RewardWindow"));
+    EXPECT_FALSE(UIManager::IsWindowOpened("TextMessageNotificationWindow"));
+    UIManager::CloseWindow("RewardWindow");
+    World().Advance(0.5);
+    NotificationManager::ShowNotifications();
+    EXPECT_TRUE(UIManager::IsWindowOpened("TextMessageNotificationWindow"));
+    EXPECT_EQ(Coins(), before + 300);
+}
+
 TEST_F(NotificationManagerTest, NewLevelsComeFirstAndTheShopLast)
 {
     std::string shown;

@@ -15,6 +15,7 @@
 #include "game/match/characters/HitInfo.h"
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/GameRecorder.h"
 #include "game/steps/FixedStepRoutinesHandler.h"
@@ -71,6 +72,9 @@ void ActionReplayController::PlayFrame(int32_t frame)
         if (isRecovery || action.ActionType == ActionsType::SetServeHitPoint) {
             Grid::FixedStepRoutinesHandler()->StartFixedRoutine(ApplyInTurn(action, CommanderOf(action)));
         } else {
+            if (action.ActionType == ActionsType::SetHitPoint && !action.IsBottomPlayer && !Grid::JDG()->IsServing()) {
+                AskForHelpAgain({ReductionType::ForcedOut, ReductionType::ForcedClose});
+            }
             ApplyCharacterAction(action, CommanderOf(action));
         }
     }
@@ -92,9 +96,24 @@ Routine ActionReplayController::ApplyInTurn(TennisAction action, CommanderTypes 
     ApplyCharacterAction(action, commander);
 }
 
+/// The kinds of hidden help take turns. What an opponent asked for as he chose his actions is in them, but his slower
+/// start towards the ball is decided anew, and must find its turn.
+void ActionReplayController::AskForHelpAgain(std::initializer_list<ReductionType> kinds)
+{
+    GameplayDifficultyTunningController& help = Grid::JDG()->GameplayDifficultytunningController();
+    for (ReductionType kind : kinds) {
+        if (help.CanUseReduction(kind)) {
+            return;
+        }
+    }
+}
+
 /// Who plans his way back as he hits has an earlier turn in its step than whatever happened since, such as a point's end.
 void ActionReplayController::OnHitBall(const HitBallEventArgs& args)
 {
+    if (IsTop(args.ShotFromSide)) {
+        AskForHelpAgain({ReductionType::Recovery});
+    }
     (IsBottom(args.ShotFromSide) ? _bottomRecovery : _topRecovery).Start(ApplyNextMove(args.ShotFromSide));
 }
 

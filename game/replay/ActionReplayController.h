@@ -7,12 +7,15 @@
 #include "game/replay/Record.h"
 #include "game/steps/OwnedFixedRoutine.h"
 
+#include <initializer_list>
+
 namespace Orvanne::Kestrune {
 
 class Character;
 class GameRecorder;
 struct GoalEventArgs;
 struct HitBallEventArgs;
+enum class ReductionType;
 
 /// Plays a full recording once more: the players get the commands that they had, each at its step, and everything follows
 /// from them as it did. A point that nevertheless ends otherwise is reported, and the next serve starts as it was recorded.
@@ -43,6 +46,7 @@ private:
     static Routine ApplyInTurn(TennisAction action, CommanderTypes commander);
     Routine ApplyNextMove(PlayerCourtSides side);
     CommanderTypes CommanderOf(const TennisAction& action) const;
+    static void AskForHelpAgain(std::initializer_list<ReductionType> kinds);
     void OnHitBall(const HitBallEventArgs& args);
     void OnGoal(const GoalEventArgs& args);
 

@@ -9,8 +9,11 @@
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Clans.h"
 #include "game/data/rules/Tournaments.h"
+#include "game/data/rules/Wallet.h"
 #include "game/data/simulation/SimulatedPlayer.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/ProductInfo.h"
 #include "game/match/rules/Judge.h"
@@ -24,6 +27,7 @@
 #include "game/player/RewardCommands.h"
 #include "game/player/ShopCommands.h"
 #include "game/session/GameServices.h"
+#include "game/social/ClanController.h"
 #include "server/LocalConnection.h"
 #include "server/players/PlayerRecord.h"
 #include "services/cloud/CloudClient.h"
@@ -105,6 +109,7 @@ public:
     int Leagues = 0;
     int Tournaments = 0;
     int Seasons = 0;
+    int Clans = 0;
     /// What the sides did not agree about.
     std::vector<std::string> Differences;
 
@@ -127,6 +132,7 @@ protected:
         if (_now >= _player->Offers.DailyOffersExpirationTime) {
             Do("GetDailyOffers", Commands::GetDailyOffers());
         }
+        LiveInClan();
     }
     void TakeDailyReward() override { Do("CollectDailyReward", Commands::CollectDailyReward()); }
 
@@ -213,6 +219,53 @@ protected:
     }
 
 private:
+    /// A few days in each. Once he may, he founds his own.
+    void LiveInClan()
+    {
+        constexpr int stay = 4;
+        ClanController& clans = Grid::CC();
+        if (PlayerDataUtility::IsClanMember(*_player)) {
+            LookAtClan();
+            if (++_daysInClan == stay) {
+                bool isLeader = _player->Clan.Role == ClanRole::Leader; // he has to stay with the others, or end it
+                isLeader ? Do("DeleteClan", clans.DeleteClanAsync()) : Do("LeaveClan", clans.LeaveClanAsync());
+            }
+            return;
+        }
+        if (!PlayerDataUtility::CanJoinClan(*_player)) {
+            return;
+        }
+        bool canFound = _player->Level >= GameConfig::UnlockCreateClanPlayerLevel &&
+                        PlayerDataUtility::CanPay(*_player, GameConfig::CreateClanPrice);
+        if (canFound) {
+            Do("CreateClan", clans.CreateClanAsync("Early Risers " + std::to_string(Clans), "Practice before work", 0));
+        } else {
+            std::vector<ClanSummary> recommended = Do("GetRecommendedClans", clans.GetRecommendedClansAsync());
+            if (recommended.empty()) {
+                return;
+            }
+            Do("JoinClan", clans.JoinClanAsync(Do("GetClanInfo", clans.GetCanInfoAsync(recommended.front().Id))));
+        }
+        ++Clans;
+        _daysInClan = 0;
+        LookAtClan();
+    }
+    /// He must be among its members, with what he is now, and counted where all clans are ranked.
+    void LookAtClan()
+    {
+        auto clan = Do("GetClanInfo", Grid::CC().GetCanInfoAsync(_player->Clan.ClanId));
+        auto own = std::find_if(clan->Members.begin(), clan->Members.end(),
+                                [this](const auto& member) { return member.PlayerId == _player->ID; });
+        if (own == clan->Members.end() || own->EloRating != _player->EloRating || own->Role != _player->Clan.Role) {
+            Differences.push_back("GetClanInfo: " + clan->Name + " doesn't know him as he is");
+        }
+        std::vector<ClanSummary> ranking = Do("GetTopClans", Grid::CC().GetTopClansAsync());
+        auto row = std::find_if(ranking.begin(), ranking.end(), [&clan](const auto& known) { return known.Id == clan->Id; });
+        if (row != ranking.end() && row->MembersCount != std::ssize(clan->Members)) {
+            Differences.push_back("GetTopClans: " + clan->Name + " has other members there");
+        }
+    }
+
     template <class T>
     auto Do(const char* deed, const Task<T>& task) -> decltype(task.Result())
     {
@@ -246,13 +299,7 @@ private:
     {
         ++Deeds;
         auto stored = PlayerRecord::Read(_tables, _player->ID);
-        auto asRead = [this](const Json& document) {
-            auto player = PlayerData::Parse(document, false, true, _data);
-            for (const auto& boost : player->Inventory.BoostCards()) {
-                boost->DisplayedCount = boost->Count; // only a mark, and of a stored 0 nothing is left
-            }
-            return player->Write();
-        };
+        auto asRead = [this](const Json& document) { return PlayerData::Parse(document, false, true, _data)->Write(); };
         Json there = asRead(Json::Parse(stored->Document));
         Json here = asRead(_player->Write());
         auto section = [](const Json& document, const char* name) {
@@ -261,7 +308,7 @@ private:
             return found ? found->Write() : std::string();
         };
         size_t before = Differences.size();
-        for (const char* name : {"Currency", "ELO", "level", "Skills", "Inventory", "Statistics"}) {
+        for (const char* name : {"Currency", "ELO", "level", "Skills", "Inventory", "Statistics", "Clan"}) {
             if (std::string own = section(here, name), other = section(there, name); own != other) {
                 auto from = std::mismatch(own.begin(), own.end(), other.begin(), other.end()).first - own.begin();
                 size_t start = static_cast<size_t>(std::max<ptrdiff_t>(from - 80, 0));
@@ -278,6 +325,7 @@ private:
     LiveWorld& _world;
     Database _tables;
     MatchEndEventArgs _match;
+    int _daysInClan = 0;
     Subscription _leagues;
     Subscription _tournaments;
 };

@@ -69,8 +69,7 @@ void Fill(BoostInstance& boost, const StoredBoost& stored)
 {
     boost.Level = stored.Level;
     boost.Count = std::max(stored.Count, 0);
-    int displayed = stored.DisplayedCount.value_or(0);
-    boost.DisplayedCount = displayed < 1 ? boost.Count : displayed;
+    boost.DisplayedCount = stored.DisplayedCount.value_or(boost.Count); // 0: he has seen none of them yet
     boost.IsNew = stored.IsNew;
     boost.IsUnlocked = stored.IsUnlocked;
 }

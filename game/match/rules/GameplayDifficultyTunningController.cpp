@@ -13,6 +13,7 @@
 #include "game/match/rules/MatchStatisticsData.h"
 
 #include <cmath>
+#include <limits>
 
 namespace Orvanne::Kestrune {
 
@@ -26,6 +27,9 @@ void GameplayDifficultyTunningController::SubscribeAndInit(MatchTypes type)
     _isAllowedByJudge = false;
     _wasOnceOut = false;
     _lastPointsCounter = 0;
+    // A match must go alike whatever was played before.
+    _nextReduction = 0;
+    _lastTimeUsage = -std::numeric_limits<float>::infinity();
     _uses = {};
     _canHaveWeakRecovery = false;
     _canFixFaultRecovery = false;

@@ -13,6 +13,7 @@
 #include "game/ui/competitions/CompetitionRewardView.h"
 #include "game/ui/competitions/PrizeView.h"
 #include "game/ui/look/TextCounterAnimation.h"
+#include "game/ui/meta/RewardWindow.h"
 
 namespace Orvanne::Kestrune {
 
@@ -137,6 +138,15 @@ Routine ChampionSeasonResultWindow::Play()
 void ChampionSeasonResultWindow::Enabled()
 {
     Listen(Input::Pointer_E, &ChampionSeasonResultWindow::OnPointer);
+}
+
+void ChampionSeasonResultWindow::OnOkClicked()
+{
+    RewardData bank = Data().Reward();
+    if (!bank.IsEmpty()) {
+        RewardWindow::Show(LocalizationManager::Text("season.bank.title"), bank); // before this one closes: other news waits
+    }
+    INotificationWindow::OnOkClicked();
 }
 
 /// Who has seen enough taps.

@@ -68,6 +68,8 @@ public:
 
 private:
     void OnSetData() override;
+    /// What he has earned beyond the road of the season comes after its result.
+    void OnOkClicked() override;
     void OnPointer(PointerEvent& event);
     Routine Play();
     void ShowEnd();

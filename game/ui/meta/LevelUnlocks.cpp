@@ -38,24 +38,24 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
     }
     for (const auto& action : data.Actions) {
         if (isNew(action->UnlockRequirements) && !action->IsHidden) {
-            unlocked.push_back({.name = action->LocalizedName(), .paint = "common", .icon = IconOf(action->Id)});
+            unlocked.push_back({.name = action->LocalizedName(), .paint = "common", .icon = IconOf(action->Id), .about = action->LocalizedDescription()});
         }
     }
     for (const auto& skill : data.Skills) {
         if (isNew(skill->UnlockRequirements) && skill->IsUpgradable) {
-            unlocked.push_back({.name = skill->LocalizedName(), .paint = "skill", .icon = skill->Icon()});
+            unlocked.push_back({.name = skill->LocalizedName(), .paint = "skill", .icon = skill->Icon(), .about = skill->LocalizedDescription()});
         }
     }
     for (const GameFeatureInfo* feature : data.AllFeatures()) {
         if (isNew(feature->Requirements)) {
-            unlocked.push_back({.name = feature->LocalizedName(), .paint = "premium", .icon = "rating-cup"});
+            unlocked.push_back({.name = feature->LocalizedName(), .paint = "premium", .icon = "rating-cup", .about = feature->LocalizedDescription()});
         }
     }
     if (level == GameConfig::UnlockJoinClanPlayerLevel) {
-        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.join"), .paint = "premium", .icon = "club"});
+        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.join"), .paint = "premium", .icon = "club", .about = LocalizationManager::Text("club.noclan.text")});
     }
     if (level == GameConfig::UnlockCreateClanPlayerLevel) {
-        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.create"), .paint = "premium", .icon = "club"});
+        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.create"), .paint = "premium", .icon = "club", .about = LocalizationManager::Text("club.noclan.text")});
     }
     return unlocked;
 }

@@ -7,6 +7,7 @@
 #include "game/ui/look/ChalkSpray.h"
 #include "game/ui/meta/LevelUnlocks.h"
 #include "game/ui/meta/RewardCards.h"
+#include "game/ui/roads/DetailsWindow.h"
 
 namespace Orvanne::Kestrune {
 
@@ -23,6 +24,16 @@ void LevelUpNotificationWindow::Describe(Fields& fields)
     fields("Fall", &Me::_fall)("LevelNumber", &Me::_level)("LevelShade", &Me::_shade)("Chalk", &Me::_chalk);
     fields("New", &Me::_new)("Cards", &Me::_cards)("OnTouched", &Me::OnTouched);
     fields.FindByName();
+}
+
+void LevelUpNotificationWindow::Enabled()
+{
+    Listen(_cards->Touched, &LevelUpNotificationWindow::OnCardTouched);
+}
+
+void LevelUpNotificationWindow::OnCardTouched(const RewardPart& part)
+{
+    DetailsWindow::Show(part, Data().Level);
 }
 
 void LevelUpNotificationWindow::OnSetData()

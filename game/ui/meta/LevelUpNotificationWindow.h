@@ -11,6 +11,7 @@ namespace Orvanne::Kestrune {
 
 class ChalkSpray;
 class RewardCards;
+struct RewardPart;
 
 /// The player has reached a new level: it falls onto the line, and what it opens turns over card by card.
 class LevelUpNotificationWindow final : public NotificationWindow<LevelUpNotification>
@@ -18,11 +19,14 @@ class LevelUpNotificationWindow final : public NotificationWindow<LevelUpNotific
 public:
     static void Describe(Fields& fields);
 
+    void Enabled() override;
+
 private:
     void OnSetData() override;
     Routine Celebrate();
     /// He has seen enough.
     void OnTouched();
+    void OnCardTouched(const RewardPart& part);
 
     Ref<Box> _fall;
     Ref<Label> _level;

@@ -1,6 +1,7 @@
 #include "game/ui/meta/RewardCards.h"
 
 #include "engine/ui/Arrangement.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Tween.h"
 #include "game/core/Grid.h"
 #include "game/data/tables/RewardData.h"
@@ -32,6 +33,7 @@ void RewardCards::Show(const RewardData& reward)
 void RewardCards::Show(std::vector<RewardPart> parts)
 {
     _parts = std::move(parts);
+    _touches.clear();
     _cards.clear();
     _next = 0;
     while (!Object().Children().empty()) {
@@ -52,7 +54,15 @@ void RewardCards::Show(std::vector<RewardPart> parts)
         auto& card = *SceneDocument::Create("ui/parts/Card.json", row).Get<CardView>();
         part.Show(card);
         card.SetTurned(true);
+        _touches.push_back(card.Object().Get<Button>()->Clicked.Add([this, index = _cards.size()] { OnTouched(index); }));
         _cards.push_back(&card);
+    }
+}
+
+void RewardCards::OnTouched(size_t card)
+{
+    if (card < _next) {
+        Touched.Invoke(_parts[card]);
     }
 }
 

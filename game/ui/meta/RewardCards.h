@@ -28,13 +28,18 @@ public:
     Routine Open();
     /// All that are still closed, now: the player has seen enough.
     void OpenAll();
+    /// One that lies open.
+    Event<const RewardPart&> Touched;
     bool IsOpen() const { return _next >= _cards.size(); }
     /// There is more of the same: the numbers run.
     void Grow(const RewardData& reward);
 
 private:
+    void OnTouched(size_t card);
+
     std::vector<RewardPart> _parts;
     std::vector<Ref<CardView>> _cards;
+    std::vector<Subscription> _touches;
     size_t _next = 0;
     /// In a row, at most.
     int _columns = 3;

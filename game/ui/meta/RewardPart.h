@@ -24,6 +24,8 @@ struct RewardPart
     /// None for gear, which shows its model.
     std::string icon;
     std::shared_ptr<const EquipmentItem> gear;
+    /// In a sentence or two, for whoever asks.
+    std::string about;
 
     /// Everything that came, cards first.
     static std::vector<RewardPart> AllOf(const RewardData& reward);

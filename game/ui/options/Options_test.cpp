@@ -8,6 +8,7 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UISettings.h"
 #include "game/ui/options/GraphicsTabPage.h"
+#include "game/ui/roads/RoadmapWindow.h"
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -30,6 +31,23 @@ TEST_F(Doors, EachOpensAndCloses)
         Backend.World.Frames(3);
         EXPECT_FALSE(UIManager::IsWindowOpened(window));
     }
+}
+
+TEST_F(Doors, TheLevelRoadExplainsWhatItOpens)
+{
+    UIWindow& road = UIManager::OpenWindow("RoadmapWindow");
+    Backend.World.Frames(3);
+    auto* thing = road.Object().GetInChildren<RoadmapListItem>();
+    ASSERT_TRUE(thing);
+    thing->Click();
+    Backend.World.Advance(0.5f);
+    ASSERT_TRUE(UIManager::IsWindowOpened("DetailsWindow"));
+    SceneObject* details = SceneObject::Find("DetailsWindow");
+    EXPECT_EQ(details->Child("Panel/Name")->Get<Label>()->Text(), thing->Data().Part.name);
+    details->Get<Button>()->Click(); // a touch anywhere
+    Backend.World.Advance(0.5f);
+    EXPECT_FALSE(UIManager::IsWindowOpened("DetailsWindow"));
+    EXPECT_TRUE(road.IsOpened());
 }
 
 TEST_F(Doors, ALanguageChangesEveryOpenTextAndGoesToTheServerOnce)

@@ -10,6 +10,7 @@
 #include "game/ui/look/Bar.h"
 #include "game/ui/look/GearView.h"
 #include "game/ui/meta/LevelUnlocks.h"
+#include "game/ui/roads/DetailsWindow.h"
 
 namespace Orvanne::Kestrune {
 
@@ -55,6 +56,17 @@ void RoadmapWindow::Describe(Fields& fields)
     UIWindow::Describe(fields);
     fields("MyLevel", &Me::_myLevel)("Progress", &Me::_progress)("Levels", &Me::_levels);
     fields.FindByName();
+}
+
+void RoadmapWindow::Enabled()
+{
+    Listen(_levels->ItemClicked, &RoadmapWindow::OnItemClicked);
+}
+
+void RoadmapWindow::OnItemClicked(ListItemBase& item)
+{
+    const RoadmapEntry& entry = static_cast<RoadmapListItem&>(item).Data();
+    DetailsWindow::Show(entry.Part, entry.Level);
 }
 
 void RoadmapWindow::OnOpened()

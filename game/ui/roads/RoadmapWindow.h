@@ -43,11 +43,14 @@ class RoadmapWindow final : public UIWindow
 public:
     static void Describe(Fields& fields);
 
+    void Enabled() override;
     void OnOpened() override;
     void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
+    void OnItemClicked(ListItemBase& item);
+
     Ref<Label> _myLevel;
     Ref<Bar> _progress;
     Ref<ListView> _levels;
