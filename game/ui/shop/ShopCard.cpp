@@ -43,6 +43,13 @@ void ShopCard::SetItem(ShopItem item)
     _advantage->SetActive(_item.Advantage > 0 && !_item.IsNew);
     _advantageText->SetText(_item.Product && _item.Product->Discount > 0 ? "−" + std::to_string(_item.Advantage) + "%"
                                                                          : Texts::Format("shop.advantage.format", _item.Advantage));
+    // Below the number of cards, where there is one.
+    for (const char* badge : {"New", "Advantage"}) {
+        Box& box = *_card->Object().Child(badge)->Get<Box>();
+        BoxPlace place = box.Place();
+        place.top = _item.Part.isMoney ? -9.0f : 20.0f;
+        box.SetPlace(place);
+    }
     _clock->SetActive(_item.EndTime != 0);
     _shownSeconds = -1;
     ShowPrice();
