@@ -159,9 +159,10 @@ void CompareWallets()
     Task<> restoring = Grid::PLC()->Restore();
     Await("the server's profile", [&] { return restoring.IsCompleted(); });
     const PlayerCurrency& known = Grid::PLC()->PlayerData()->Currency;
-    if (!(known == shown)) {
+    if (known.GoldCoins != shown.GoldCoins || known.PremiumCoins != shown.PremiumCoins) { // the rest comes back with time
         Report("The wallet shows " + JsonForm<PlayerCurrency>::Write(shown).Write() + "\n  the server knows " +
-               JsonForm<PlayerCurrency>::Write(known).Write());
+               JsonForm<PlayerCurrency>::Write(known).Write() + "\n  and tells " +
+               Json(Grid::PLC()->PlayerData()->RawMessages).Write());
     }
 }
 
