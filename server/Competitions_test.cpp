@@ -18,7 +18,7 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
-#include "server/testing/TestPlayer.h"
+#include "server/testing/GameFrame.h"
 #include "services/cloud/CloudClient.h"
 
 #include <gtest/gtest.h>
@@ -56,13 +56,8 @@ struct Competitions : testing::Test
     template <class Condition>
     void Until(const char* what, Condition condition)
     {
-        for (int frame = 0; frame < 60'000 && !condition(); ++frame) {
-            World.Frame(0.02);
-            Server.Now += 20;
-            // The server answers in real time.
-            if (!Grid::JDG() || !Grid::JDG()->IsMatchPlaying()) {
-                std::this_thread::sleep_for(std::chrono::microseconds(300));
-            }
+        for (int frame = 0; frame < 200'000 && !condition(); ++frame) {
+            GameFrame(World, Server);
         }
         ASSERT_TRUE(condition()) << what << ", at " << UIScreen::CurrentScreenId() << OpenWindows() << "; " << testing::PrintToString(World.TakeReports());
     }

@@ -13,12 +13,10 @@
 #include "game/session/SessionController.h"
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
-#include "server/testing/TestPlayer.h"
+#include "server/testing/GameFrame.h"
 #include "services/cloud/CloudClient.h"
 
 #include <gtest/gtest.h>
-
-#include <thread>
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -41,14 +39,10 @@ TEST(Evening, LeadsFromTheIconToAnUpgradedCard)
     });
     Tour tour;
     RoutineHandle walk = RoutineRunner::StartRoutine(tour.Run());
-    for (int frame = 0; frame < 60'000 && walk.IsRunning(); ++frame) {
-        world.Frame(0.02);
-        server.Now += 20;
-        if (Grid::Backend().HasRunningRequest()) {
-            std::this_thread::sleep_for(std::chrono::microseconds(300));
-        }
+    for (int frame = 0; frame < 200'000 && walk.IsRunning(); ++frame) {
+        GameFrame(world, server);
     }
-    EXPECT_TRUE(tour.IsOver()) << "it got stuck at: " << tour.Station();
+    ASSERT_TRUE(tour.IsOver()) << "it got stuck at: " << tour.Station();
     EXPECT_TRUE(isOpponentAnAgent);
     const PlayerData& player = *Grid::PLC()->PlayerData();
     EXPECT_FALSE(player.Name.empty());

@@ -10,7 +10,7 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/session/GameServices.h"
 #include "server/LocalConnection.h"
-#include "server/testing/TestPlayer.h"
+#include "server/testing/GameFrame.h"
 #include "services/cloud/CloudClient.h"
 
 #include <thread>
@@ -46,10 +46,7 @@ TEST(LeaguePlayer, PlaysForTwoPeopleWhoAreNotThere)
     ProfileInfo account{.ServerId = BackendManager::ProdServerId, .Login = "umpire", .Password = "secret of umpire"};
     auto wait = [&](auto& task) {
         for (int frame = 0; frame < 60'000 && !task.IsCompleted(); ++frame) {
-            world.Frame(0.02);
-            if (Grid::Backend().HasRunningRequest()) {
-                std::this_thread::sleep_for(std::chrono::microseconds(300));
-            }
+            GameFrame(world, server);
         }
         ASSERT_TRUE(task.IsCompleted());
     };

@@ -100,8 +100,7 @@ Json StartTraining(Call& call)
     }
     // Later lessons of the first tutorial look like ordinary training. Nobody learns the first steps for ever.
     constexpr int beginner = 10;
-    int played = call.Player().Statistics.MatchesPlayed();
-    bool isTutorial = played == 0 || (played < beginner && call.Asked<bool>("Tutorial", false));
+    bool isTutorial = call.Player().Statistics.MatchesPlayed() < beginner && call.Asked<bool>("Tutorial", false);
     if (!isTutorial) {
         PayForStart(call, MatchTypes::Training, *type);
     }

@@ -149,8 +149,8 @@ Price GetMatchPrice(const PlayerData& player, const MatchKind& match, const Game
                                                                       : GameConfig::QuickMatchPricePremium;
     case MatchTypes::Training: {
         const TrainingMode* mode = data.GetTrainingMode(match.TrainingType);
-        if (!mode) {
-            return Price::Zero;
+        if (!mode || player.Statistics.MatchesPlayed() == 0) {
+            return Price::Zero; // nobody pays for his first steps
         }
         return mode->FreeTrainingPoints(player, data, now) >= 1 ? Price{1, CurrencyType::TrainingPoint} : mode->Price;
     }
