@@ -3,6 +3,7 @@
 #include "engine/runtime/SceneType.h"
 #include "game/ai/ACManager.h"
 #include "game/ai/AgentCrashDiagnostics.h"
+#include "game/ai/AgentLogs.h"
 #include "game/ai/MatchAgents.h"
 #include "game/core/FileZip.h"
 #include "game/core/Grid.h"
@@ -55,6 +56,7 @@ void PluginAI::OnMatchStart(const MatchStartEventArgs& args)
     _actionToExecute.reset();
     AgentCrashDiagnostics::OnMatchStarted(args.MatchInfo);
     _agent.SetHabits(AIFlags::GraphAge);
+    _agent.SetLoggingState(AgentLogs::AreWanted());
     _agent.MatchStart();
     _countAtStart = _agent.GetKnowledgeActionsCount2();
 }

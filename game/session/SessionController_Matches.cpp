@@ -2,6 +2,7 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/math/Random.h"
+#include "game/ai/AgentLogs.h"
 #include "game/ai/MatchAgents.h"
 #include "game/ai/ScriptedPlayer.h"
 #include "game/analytics/BackendLog.h"
@@ -424,6 +425,7 @@ void SessionController::SaveRecording(const MatchEndEventArgs& args) const
     if (_currentFixture && args.GameplayRecord && IsKnownToServer(*args.MatchInfo)) {
         SaveRecordingTask::Match match{_currentFixture, EnumName(args.MatchInfo->Type) + "_" + _currentFixture->id,
                                        DateTime::FromMilliseconds(Time::UtcMilliseconds()), args.HighlightScore, args.IsDevCompleted};
+        AgentLogs::Save(*args.GameplayRecord, match.FileName, match.CreationTime);
         SaveRecordingTask::Start(args.GameplayRecord, std::move(match));
     }
 }
