@@ -165,6 +165,7 @@ TEST_F(WalletTest, AMatchCostsWhatThePlayerHas)
          }) {
         SCOPED_TRACE(test.name);
         PlayerData player = Player;
+        player.Statistics.LeagueMatchesPlayed = 1;
         MatchInfo match;
         match.Type = test.type;
         test.prepare(player.Currency, match);
@@ -172,6 +173,10 @@ TEST_F(WalletTest, AMatchCostsWhatThePlayerHas)
         EXPECT_EQ(PayForMatch(player, match, Tables, Now), test.price);
         EXPECT_EQ(match.StartPrice, test.price);
     }
+    MatchInfo first;
+    first.Type = MatchTypes::Training;
+    first.TrainingType = TrainingType::Advanced;
+    EXPECT_EQ(GetMatchPrice(Player, first, Tables, Now), Price::Zero) << "before any other match";
     MatchInfo none;
     none.Type = MatchTypes::None;
     EXPECT_THROW(GetMatchPrice(Player, none, Tables, Now), std::invalid_argument);
