@@ -27,11 +27,7 @@ void Run(const Tools::Options& options, const std::string& folder)
     constexpr double whileNothingIsFilmed = 0.1;
     constexpr double frame = 1.0 / 30.0;
     constexpr int framesPerPicture = 12;
-    int width = 0;
-    int height = 0;
-    if (std::sscanf(options.Text("size").c_str(), "%dx%d", &width, &height) != 2 || width <= 0 || height <= 0) {
-        throw std::runtime_error("--size is width x height, such as 270x480");
-    }
+    auto [width, height] = options.Size();
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
     Graphics::OpenOffScreen(width, height);

@@ -26,11 +26,7 @@ namespace {
 void Run(const Tools::Options& options, const std::string& file)
 {
     constexpr double frame = 1.0 / 30.0;
-    int width = 0;
-    int height = 0;
-    if (std::sscanf(options.Text("size").c_str(), "%dx%d", &width, &height) != 2 || width <= 0 || height <= 0) {
-        throw std::runtime_error("--size is width x height, such as 270x480");
-    }
+    auto [width, height] = options.Size();
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
     Graphics::OpenOffScreen(width, height);

@@ -281,12 +281,7 @@ int main(int count, char** words)
 {
     Tools::Options options(count, words, "matchpictures FOLDER [--size WxH] [--language DE] [WORD…]",
                            {{"size", "540x960"}, {"language", "EN"}});
-    int width = 0;
-    int height = 0;
-    if (std::sscanf(options.Text("size").c_str(), "%dx%d", &width, &height) != 2 || width < 1 || height < 1) {
-        std::fputs("A size is written like 960x540.\n", stderr);
-        return EXIT_FAILURE;
-    }
+    auto [width, height] = options.Size();
     try {
         OwnFolder own;
         MainThreadDispatcher::Initialize();

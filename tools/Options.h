@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/data/JsonForm.h"
+#include "engine/math/Vector3.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -50,6 +51,31 @@ public:
             std::fprintf(stderr, "--%s: %s\n", name, error.what());
             Explain();
         }
+    }
+    struct PictureSize
+    {
+        int width = 0;
+        int height = 0;
+    };
+    /// `--size 540x960`.
+    PictureSize Size() const
+    {
+        PictureSize size;
+        if (std::sscanf(Text("size").c_str(), "%dx%d", &size.width, &size.height) != 2 || size.width <= 0 || size.height <= 0) {
+            std::fputs("--size is width x height, such as 540x960\n", stderr);
+            Explain();
+        }
+        return size;
+    }
+    /// `--from 0,7,-24`.
+    Vector3 Point(const char* name) const
+    {
+        Vector3 point;
+        if (std::sscanf(Text(name).c_str(), "%f,%f,%f", &point.x, &point.y, &point.z) != 3) {
+            std::fprintf(stderr, "--%s is three numbers, such as 0,7,-24\n", name);
+            Explain();
+        }
+        return point;
     }
     bool IsSet(const char* name) const { return Text(name) == "yes"; }
 

@@ -66,11 +66,7 @@ bool PlayAgain(std::shared_ptr<Record> record, bool isTold)
 
 void Draw(std::shared_ptr<Record> record, const Tools::Options& options)
 {
-    int width = 0;
-    int height = 0;
-    if (std::sscanf(options.Text("size").c_str(), "%dx%d", &width, &height) != 2 || width <= 0 || height <= 0) {
-        throw std::runtime_error("--size is width x height, such as 360x640");
-    }
+    auto [width, height] = options.Size();
     Graphics::OpenOffScreen(width, height);
     SceneDocument::Create("scenes/" + record->Arena->Scene + ".json");
     SceneDocument::Create("scenes/Cameras.json");

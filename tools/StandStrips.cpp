@@ -26,26 +26,13 @@ using namespace Orvanne::Kestrune;
 
 namespace {
 
-Vector3 ReadPoint(const std::string& text)
-{
-    Vector3 point;
-    if (std::sscanf(text.c_str(), "%f,%f,%f", &point.x, &point.y, &point.z) != 3) {
-        throw std::runtime_error("A point is three numbers, such as 0,7,-24; this is none: " + text);
-    }
-    return point;
-}
-
 void Run(const Tools::Options& options, const std::string& folder)
 {
     constexpr double frame = 1.0 / 30.0;
     constexpr int framesPerPicture = 8;
     constexpr size_t before = 1;
     constexpr int pictures = 8;
-    int width = 0;
-    int height = 0;
-    if (std::sscanf(options.Text("size").c_str(), "%dx%d", &width, &height) != 2 || width <= 0 || height <= 0) {
-        throw std::runtime_error("--size is width x height, such as 480x270");
-    }
+    auto [width, height] = options.Size();
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
     Graphics::OpenOffScreen(width, height);
@@ -57,8 +44,8 @@ void Run(const Tools::Options& options, const std::string& folder)
         // Over what the match shows.
         SceneObject& eye = SceneObject::Create("View");
         eye.KeepAcrossScenes();
-        eye.Transform().SetPosition(ReadPoint(options.Text("from")));
-        eye.Transform().LookAt(ReadPoint(options.Text("to")));
+        eye.Transform().SetPosition(options.Point("from"));
+        eye.Transform().LookAt(options.Point("to"));
         auto& camera = eye.Add<Camera>();
         camera.SetFieldOfView(std::stof(options.Text("angle")));
         camera.SetDepth(10.0f);

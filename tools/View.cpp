@@ -54,15 +54,6 @@ using namespace Orvanne::Kestrune;
 
 namespace {
 
-Vector3 ReadPoint(const std::string& text)
-{
-    Vector3 point;
-    if (std::sscanf(text.c_str(), "%f,%f,%f", &point.x, &point.y, &point.z) != 3) {
-        throw std::runtime_error("A point is three numbers, such as 0,7,-24; this is none: " + text);
-    }
-    return point;
-}
-
 void DrawFrames(int count)
 {
     for (int i = 0; i < count; ++i) {
@@ -278,11 +269,7 @@ void Touch(const std::string& names)
 
 void Run(const Tools::Options& options)
 {
-    int width = 0;
-    int height = 0;
-    if (std::sscanf(options.Text("size").c_str(), "%dx%d", &width, &height) != 2 || width <= 0 || height <= 0) {
-        throw std::runtime_error("--size is width x height, such as 540x960");
-    }
+    auto [width, height] = options.Size();
     Graphics::OpenOffScreen(width, height);
     const std::string& screen = options.Text("screen");
     std::optional<Guest> guest;
@@ -312,8 +299,8 @@ void Run(const Tools::Options& options)
 
     SceneObject& eye = SceneObject::Create("View");
     eye.SetTag("MainCamera");
-    eye.Transform().SetPosition(ReadPoint(options.Text("from")));
-    eye.Transform().LookAt(ReadPoint(options.Text("to")));
+    eye.Transform().SetPosition(options.Point("from"));
+    eye.Transform().LookAt(options.Point("to"));
     eye.Add<Camera>().SetFieldOfView(std::stof(options.Text("angle")));
 
     DrawFrames(3); // shaders and textures are made in the first ones
