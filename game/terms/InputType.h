@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/input/Gamepad.h"
+
 namespace Orvanne::Kestrune {
 
 /// How the player controls the game.
@@ -11,7 +13,10 @@ enum class InputType
     Gamepad
 };
 
-/// The screens are those of a phone, wherever the game runs.
-constexpr InputType ActiveInputType() { return InputType::Touch; }
+/// The screens are those of a phone, wherever the game runs: a mouse is a finger.
+inline InputType ActiveInputType()
+{
+    return Gamepad::IsInUse() ? InputType::Gamepad : InputType::Touch;
+}
 
 } // namespace Orvanne::Kestrune

@@ -105,6 +105,7 @@ void LoadingView::Describe(Fields& fields)
 
 void LoadingView::Enabled()
 {
+    Listen(Gamepad::InUseChanged_E, &LoadingView::ShowTip);
     _progress = 0.0f;
     _shown = 0.0f;
     _activeTime = 0.0f;
@@ -144,8 +145,7 @@ void LoadingView::ShowTip()
     if (isShown) {
         int last = std::max(UserPreferences::GetInt(LastTipKey, 0), 0);
         const TipData& tip = tips[static_cast<size_t>(last) % tips.size()];
-        _tip->SetText(LocalizationManager::Format(
-            "tips.format", LocalizationManager::Text(LocalizationManager::KeyForInput(tip.TouchscreenKey, tip.KeyboardKey, tip.GamepadKey))));
+        _tip->SetText(LocalizationManager::FormatMarkup("tips.format", LocalizationManager::TextForInput(tip.TouchscreenKey)));
     }
 }
 
