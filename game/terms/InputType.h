@@ -1,7 +1,5 @@
 #pragma once
 
-#include "engine/input/Gamepad.h"
-
 namespace Orvanne::Kestrune {
 
 /// How the player controls the game.
@@ -14,9 +12,6 @@ enum class InputType
 };
 
 /// The screens are those of a phone, wherever the game runs: a mouse is a finger.
-inline InputType ActiveInputType()
-{
-    return Gamepad::IsInUse() ? InputType::Gamepad : InputType::Touch;
-}
+InputType ActiveInputType();
 
 } // namespace Orvanne::Kestrune

@@ -9,6 +9,7 @@ void TipData::Describe(Fields& fields)
     fields("key", &TipData::TouchscreenKey);
     fields("keyboard", &TipData::KeyboardKey);
     fields("gamepad", &TipData::GamepadKey);
+    fields("action", &TipData::Action);
     fields("notWithGamepad", &TipData::DontShowWithGamepad);
 }
 
