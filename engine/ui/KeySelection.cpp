@@ -101,12 +101,14 @@ void Choose(TouchTarget* target)
     }
 }
 
-/// Where keys begin: the button that says so, else the topmost.
+/// Where keys begin: the button that says so, else the open tab or the chosen row, else the topmost.
 TouchTarget* FirstOf(const std::vector<TouchTarget*>& targets)
 {
     auto rank = [](const TouchTarget* target) {
         auto* button = dynamic_cast<const Button*>(target);
-        return (button && button->IsFirst() ? 1.0e6f : 0.0f) + AreaOf(*target).YMax();
+        auto* toggle = dynamic_cast<const Toggle*>(target);
+        float merit = button && button->IsFirst() ? 2.0f : toggle && toggle->IsOn() ? 1.0f : 0.0f;
+        return merit * 1.0e5f + AreaOf(*target).YMax();
     };
     auto best = std::max_element(targets.begin(), targets.end(),
                                  [&](const TouchTarget* a, const TouchTarget* b) { return rank(a) < rank(b); });

@@ -42,7 +42,7 @@ GamepadAction ActionNamed(const std::string& name)
 }
 
 /// Of each text, in the order of its places.
-using ButtonsOfTexts = std::map<std::string, std::vector<std::string>, std::less<>>;
+using ButtonsOfTexts = std::map<std::string, std::vector<std::string>>;
 
 const ButtonsOfTexts& Buttons()
 {
@@ -87,7 +87,7 @@ Markup GamepadGraphics::GetSpriteText(const GamepadAction& action)
 
 Markup GamepadGraphics::TextWithButtons(std::string_view key)
 {
-    auto buttons = Buttons().find(key);
+    auto buttons = Buttons().find(std::string(key));
     std::array<Markup, 2> pictures;
     for (size_t i = 0; buttons != Buttons().end() && i < std::min(buttons->second.size(), pictures.size()); ++i) {
         pictures[i] = GetSpriteText(ActionNamed(buttons->second[i]));

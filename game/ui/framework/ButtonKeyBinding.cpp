@@ -76,7 +76,10 @@ void ButtonKeyBinding::Paint(Painter& painter, const Surface& surface)
     }
     float size = Size * surface.scale;
     float margin = 2.0f * surface.scale;
-    Rect place{surface.area.x, surface.area.YMax() - size, size, size};
+    // In its corner; long buttons are round there, and have room before their text.
+    const Rect& area = surface.area;
+    bool isLong = area.width > 2.0f * area.height;
+    Rect place{area.x + (isLong ? 0.75f * area.height : 0.0f), isLong ? area.Center().y - 0.5f * size : area.YMax() - size, size, size};
     Rect ground{place.x - margin, place.y - margin, size + 2.0f * margin, size + 2.0f * margin};
     Outline::Ellipse(ground).Fill(painter, Palette::Get("night"));
     Icon::Find(GamepadGraphics::GetSprite(_key)).Paint(painter, place);

@@ -9,6 +9,7 @@
 #include "engine/ui/Shape.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/ButtonShape.h"
+#include "game/ui/look/Slider.h"
 
 namespace Orvanne::Kestrune {
 
@@ -18,10 +19,11 @@ namespace {
 constexpr int Layer = 990;
 constexpr float Gap = 3.0f;
 constexpr float Width = 4.0f;
+constexpr float Rim = 2.5f;
 
 std::array<float, 4> CornersOf(const SceneObject& object, Rect area)
 {
-    if (object.Get<ButtonShape>()) {
+    if (object.Get<ButtonShape>() || object.Get<SliderShape>()) {
         float round = std::min(area.width, area.height) * 0.5f;
         return {round, round, round, round};
     }
@@ -50,6 +52,10 @@ void FocusRing::Paint(Painter& painter, const Surface& surface)
     }
     const SceneObject& object = chosen->Object();
     Rect area = object.Get<Box>()->Area();
+    if (object.Get<SliderShape>()) {
+        area.x -= 0.5f * SliderShape::KnobSize; // its ball looks out at the ends
+        area.width += SliderShape::KnobSize;
+    }
     for (const SceneObject* at = object.Parent(); at; at = at->Parent()) {
         // On its way into sight.
         if (at->Get<ScrollArea>() && !at->Get<Box>()->Area().Contains(area.Center())) {
@@ -67,8 +73,9 @@ void FocusRing::Paint(Painter& painter, const Surface& surface)
                    (area.height + 2.0f * distance) * scale};
         Outline::Rectangle(whole, radii).Draw(painter, width * scale, color);
     };
-    ring(Gap + Width + 1.5f, Width + 3.0f, Palette::Get("night"));
-    ring(Gap + Width, Width, Palette::Get("ball"));
+    // Seen on linen and on night; yellow would mean that something is ready.
+    ring(Gap + Width, Width, Palette::Get("night"));
+    ring(Gap + Width + Rim, Rim, Color::White());
 }
 
 } // namespace Orvanne::Kestrune
