@@ -79,7 +79,9 @@ void ButtonKeyBinding::Paint(Painter& painter, const Surface& surface)
     // In its corner; long buttons are round there, and have room before their text.
     const Rect& area = surface.area;
     bool isLong = area.width > 2.0f * area.height;
-    Rect place{area.x + (isLong ? 0.75f * area.height : 0.0f), isLong ? area.Center().y - 0.5f * size : area.YMax() - size, size, size};
+    float inset = 5.0f * surface.scale;
+    Rect place{area.x + (isLong ? 0.75f * area.height : inset), isLong ? area.Center().y - 0.5f * size : area.YMax() - size - inset,
+               size, size};
     Rect ground{place.x - margin, place.y - margin, size + 2.0f * margin, size + 2.0f * margin};
     Outline::Ellipse(ground).Fill(painter, Palette::Get("night"));
     Icon::Find(GamepadGraphics::GetSprite(_key)).Paint(painter, place);

@@ -63,6 +63,12 @@ void FocusRing::Paint(Painter& painter, const Surface& surface)
         }
     }
     std::array<float, 4> corners = CornersOf(object, area);
+    // All of it is seen, also at the edge of the screen.
+    constexpr float reach = Gap + Width + Rim;
+    Vector2 screen = Element().Size();
+    float left = std::max(area.x, reach);
+    float bottom = std::max(area.y, reach);
+    area = {left, bottom, std::min(area.XMax(), screen.x - reach) - left, std::min(area.YMax(), screen.y - reach) - bottom};
     auto ring = [&](float distance, float width, Color color) {
         float scale = surface.scale;
         std::array<float, 4> radii = corners;
