@@ -10,7 +10,6 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
-#include "engine/ui/KeySelection.h"
 #include "game/core/Grid.h"
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
@@ -22,6 +21,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UISettings.h"
+#include "game/ui/look/FocusRing.h"
 #include "game/ui/match/GreyShade.h"
 #include "game/ui/match/ScreenTouchDisplayer.h"
 #include "game/ui/meta/ConnectionScreens.h"
@@ -312,7 +312,7 @@ void Run(const Options& options)
     } else {
         Graphics::OpenWindow("Tennis", options.width, options.height);
         Input::FollowWindow();
-        KeySelection::Begin();
+        FocusRing::Begin();
         Browser::SetCurrent(std::make_shared<DesktopBrowser>());
         ISharingService::SetCurrent(std::make_shared<DesktopSharing>());
         ILocaleController::SetCurrent(std::make_shared<PreciseLocaleController>());

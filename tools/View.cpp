@@ -5,6 +5,7 @@
 // after buttons on it were touched, by their names or texts:
 //     view --screen windows/LeagueUI --touch "TournamentsTab,TBEV Stuttgart"
 //     view --screen windows/FriendsWindow --touch "Input=Ann,Go"
+//     view --screen windows/PlayerUI --gamepad Down,Down,A
 // or what waits for the player when he comes into his club, such as the end of his league:
 //     view --screen news --matches 9
 //     view --screen news --message '{"Type": "Text", "Text": "Hello"}'
@@ -13,6 +14,7 @@
 #include "engine/data/EnumNames.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
+#include "engine/input/Gamepad.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneDocument.h"
@@ -36,6 +38,7 @@
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/look/FocusRing.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "server/LocalConnection.h"
 #include "services/LocalStore.h"
@@ -267,6 +270,25 @@ void Touch(const std::string& names)
     }
 }
 
+/// "Down,Down,A": as if somebody used the screen with one.
+void UseGamepad(const std::string& buttons)
+{
+    if (!buttons.empty()) {
+        FocusRing::Begin();
+    }
+    std::stringstream list(buttons);
+    for (std::string name; std::getline(list, name, ',');) {
+        auto button = EnumFromName<Gamepad::Button>(name);
+        if (!button) {
+            throw std::runtime_error("A gamepad has no button " + name);
+        }
+        Gamepad::SetHeld(*button, true);
+        Loop::Frame(1.0 / 30.0);
+        Gamepad::SetHeld(*button, false);
+        Arrive();
+    }
+}
+
 void Run(const Tools::Options& options)
 {
     auto [width, height] = options.Size();
@@ -289,6 +311,7 @@ void Run(const Tools::Options& options)
         ShowScreen(screen);
         Arrive();
         Touch(options.Text("touch"));
+        UseGamepad(options.Text("gamepad"));
     }
 
     auto quality = EnumFromName<QualityLevel>(options.Text("quality"));
@@ -315,11 +338,12 @@ void Run(const Tools::Options& options)
 int main(int count, char** words)
 try {
     Run({count, words,
-         "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--matches N] [--language CODE] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
+         "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--gamepad BUTTONS] [--matches N] [--language CODE] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
          "[--quality Low|Medium|High] [--frames N]",
          {{"scene", ""},
           {"screen", ""},
           {"touch", ""},
+          {"gamepad", ""},
           {"matches", "4"},
           {"message", ""},
           {"language", "EN"},

@@ -1,5 +1,6 @@
 #include "engine/input/Gamepad.h"
 
+#include "engine/input/Input.h"
 #include "engine/runtime/ProcessState.h"
 
 #include <SDL.h>
@@ -15,6 +16,11 @@ using Button = Gamepad::Button;
 struct State
 {
     bool isConnected = false;
+    bool isInUse = false;
+    /// Until the player touches something else.
+    Subscription pointer;
+    Subscription keys;
+    Gamepad::Family family = Gamepad::Family::Letters;
     std::array<bool, static_cast<size_t>(Button::Count)> held{};
     Vector2 left;
     Vector2 right;
@@ -51,9 +57,33 @@ void OnAxis(const SDL_ControllerAxisEvent& event)
     Gamepad::SetSticks(left, right);
 }
 
+void SetInUse(bool isInUse)
+{
+    State& device = Device();
+    if (std::exchange(device.isInUse, isInUse) != isInUse) {
+        device.pointer = isInUse ? Input::Pointer_E.Add([](PointerEvent&) { SetInUse(false); }) : Subscription();
+        device.keys = isInUse ? Input::KeyPressed_E.Add([](Key) { SetInUse(false); }) : Subscription();
+        Gamepad::InUseChanged_E.Invoke();
+    }
+}
+
+Gamepad::Family FamilyOf(SDL_GameController* controller)
+{
+    switch (SDL_GameControllerGetType(controller)) {
+    case SDL_CONTROLLER_TYPE_PS3:
+    case SDL_CONTROLLER_TYPE_PS4:
+    case SDL_CONTROLLER_TYPE_PS5: return Gamepad::Family::Shapes;
+    case SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_PRO: return Gamepad::Family::SwappedLetters;
+    default: return Gamepad::Family::Letters;
+    }
+}
+
 } // namespace
 
 bool Gamepad::IsConnected() { return Device().isConnected; }
+bool Gamepad::IsInUse() { return Device().isInUse; }
+Gamepad::Family Gamepad::CurrentFamily() { return Device().family; }
+void Gamepad::SetFamily(Family family) { Device().family = family; }
 bool Gamepad::IsHeld(Button button) { return Device().held[static_cast<size_t>(button)]; }
 Vector2 Gamepad::LeftStick() { return Device().left; }
 Vector2 Gamepad::RightStick() { return Device().right; }
@@ -63,7 +93,12 @@ void Gamepad::SetHeld(Button button, bool isHeld)
     Device().isConnected = true;
     bool wasHeld = std::exchange(Device().held[static_cast<size_t>(button)], isHeld);
     if (isHeld && !wasHeld) {
-        Pressed_E.Invoke(button);
+        SetInUse(true);
+        Press press{button};
+        Pressing_E.Invoke(press);
+        if (!press.IsTaken) {
+            Pressed_E.Invoke(button);
+        }
     }
 }
 
@@ -72,6 +107,10 @@ void Gamepad::SetSticks(Vector2 left, Vector2 right)
     Device().isConnected = true;
     Device().left = left;
     Device().right = right;
+    // One that lies around trembles a little.
+    if (std::max(left.Length(), right.Length()) > 0.5f) {
+        SetInUse(true);
+    }
 }
 
 void Gamepad::Begin()
@@ -82,9 +121,10 @@ void Gamepad::Begin()
 void Gamepad::Take(const SDL_Event& event)
 {
     switch (event.type) {
-    case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
+    case SDL_CONTROLLERDEVICEADDED: SetFamily(FamilyOf(SDL_GameControllerOpen(event.cdevice.which))); break;
     case SDL_CONTROLLERDEVICEREMOVED:
         SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
+        SetInUse(false);
         Device() = {}; // nothing stays held
         break;
     case SDL_CONTROLLERAXISMOTION: OnAxis(event.caxis); break;

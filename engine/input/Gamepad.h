@@ -34,8 +34,30 @@ public:
     };
 
     static bool IsConnected();
+    /// The player has touched it last, not the screen, the mouse or the keyboard: screens speak of its buttons then.
+    static bool IsInUse();
+    static inline StaticEvent<> InUseChanged_E;
+
     static bool IsHeld(Button button);
+    /// One goes down. Screens hear of it first, and the game below them only when none of them has taken it.
+    struct Press
+    {
+        Gamepad::Button Button;
+        bool IsTaken = false;
+    };
+    static inline StaticEvent<Press&> Pressing_E;
     static inline StaticEvent<Button> Pressed_E;
+    /// What stands on its main buttons.
+    enum class Family
+    {
+        /// A B X Y, as in `Button`.
+        Letters,
+        Shapes,
+        /// Letters too, but B A Y X.
+        SwappedLetters
+    };
+    static Family CurrentFamily();
+
     /// From -1 to 1, to the right and up.
     static Vector2 LeftStick();
     static Vector2 RightStick();
@@ -44,6 +66,7 @@ public:
 
     static void SetHeld(Button button, bool isHeld);
     static void SetSticks(Vector2 left, Vector2 right);
+    static void SetFamily(Family family);
 
     /// The window's own.
     static void Begin();

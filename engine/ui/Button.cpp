@@ -23,7 +23,7 @@ void Gather(const SceneObject& object, std::vector<Toggle*>& toggles)
 
 void Button::Describe(Fields& fields)
 {
-    fields("Clicked", &Button::Clicked)("interactable", &Button::_isInteractable);
+    fields("Clicked", &Button::Clicked)("interactable", &Button::_isInteractable)("first", &Button::_isFirst);
 }
 
 Button::State Button::CurrentState() const

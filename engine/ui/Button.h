@@ -26,9 +26,14 @@ public:
     /// As if it had been clicked.
     void Click();
 
+    /// Keys and gamepads begin here.
+    bool IsFirst() const { return _isFirst; }
+
     bool Press(const Touch& touch) override;
     void Release(const Touch& touch, bool isClick) override;
     void Hover(bool isOver) override;
+    bool CanBeChosen() const override { return _isInteractable; }
+    void Use() override { Click(); }
     void Disabled() override;
 
 protected:
@@ -38,6 +43,7 @@ private:
     void Tell();
 
     bool _isInteractable = true;
+    bool _isFirst = false;
     bool _isHovered = false;
     bool _isHeld = false;
     State _told = State::Normal;

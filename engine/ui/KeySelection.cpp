@@ -1,21 +1,39 @@
 #include "engine/ui/KeySelection.h"
 
 #include "engine/input/Gamepad.h"
+#include "engine/runtime/Loop.h"
+#include "engine/runtime/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/text/CustomInputField.h"
 
+#include <algorithm>
 #include <limits>
 
 namespace Orvanne {
 
 namespace {
 
+constexpr float FirstRepeatSeconds = 0.4f;
+constexpr float RepeatSeconds = 0.15f;
+constexpr float ScrollSpeed = 1100.0f;
+constexpr float ScrollStep = 120.0f;
+
 struct State
 {
-    Ref<Button> chosen;
-    Subscription keys;
-    Subscription gamepad;
-    Subscription pointer;
+    Ref<TouchTarget> chosen;
+    /// Where it was: who takes its place when it is gone stands near.
+    Rect area;
+    /// The canvas on top, and what was chosen on those below it.
+    Ref<Canvas> top;
+    std::vector<std::pair<Ref<Canvas>, Ref<TouchTarget>>> below;
+    bool isOn = false;
+    /// Held down: it goes on that way.
+    Vector2 way;
+    float nextStep = 0.0f;
+    std::function<bool()> isPlaying;
+    std::vector<Subscription> listening;
 };
 
 State& Selection()
@@ -24,47 +42,287 @@ State& Selection()
     return *state;
 }
 
-/// Those that a finger would reach: what lies below a window waits, and so does everything below a blocker.
-void Gather(SceneObject& object, std::vector<Button*>& buttons)
+Rect AreaOf(const TouchTarget& target) { return target.Object().Get<Box>()->Area(); }
+
+bool StandsOn(const SceneObject* object, const SceneObject& ground)
+{
+    while (object && object != &ground) {
+        object = object->Parent();
+    }
+    return object != nullptr;
+}
+
+void Gather(const SceneObject& object, std::vector<TouchTarget*>& targets)
 {
     if (!object.IsActive()) {
         return;
     }
-    auto* button = object.Get<Button>();
-    const Box* box = object.Get<Box>();
-    if (button && box && button->IsActiveAndEnabled() && button->IsInteractable()) {
-        Box* top = Canvas::TouchableAt(box->Area().Center());
-        for (SceneObject* at = top ? &top->Object() : nullptr; at; at = at->Parent()) {
-            if (at == &object) {
-                buttons.push_back(button);
-                break;
-            }
+    for (const auto& component : object.Components()) {
+        if (auto* target = dynamic_cast<TouchTarget*>(component.get()); target && KeySelection::IsInReach(*target)) {
+            targets.push_back(target);
         }
     }
     for (const auto& child : object.Children()) {
-        Gather(*child, buttons);
+        Gather(*child, targets);
     }
 }
 
-std::vector<Button*> Buttons()
+std::vector<TouchTarget*> On(const Canvas& canvas)
 {
-    std::vector<Button*> buttons;
-    for (Canvas* canvas : Canvas::All()) {
-        Gather(canvas->Object(), buttons);
-    }
-    return buttons;
+    std::vector<TouchTarget*> targets;
+    Gather(canvas.Object(), targets);
+    return targets;
 }
 
-void Choose(Button* button)
+void Choose(TouchTarget* target)
 {
     State& selection = Selection();
-    if (selection.chosen.Get() != button) {
+    if (selection.chosen.Get() != target) {
+        // Nobody goes on writing in a field that he has left.
+        if (CustomInputField* field = CustomInputField::Current(); field && field == selection.chosen.Get()) {
+            field->DeactivateInputField();
+        }
         if (selection.chosen) {
             selection.chosen->Hover(false);
         }
-        selection.chosen = button;
-        if (button) {
-            button->Hover(true);
+        selection.chosen = target;
+        if (target) {
+            target->Hover(true);
+        }
+    }
+    if (!target) {
+        return;
+    }
+    selection.area = AreaOf(*target);
+    for (SceneObject* at = target->Object().Parent(); at; at = at->Parent()) {
+        if (auto* scroll = at->Get<ScrollArea>()) {
+            scroll->Show(*target->Object().Get<Box>());
+        }
+    }
+}
+
+/// Where keys begin: the button that says so, else the open tab or the chosen row, else the topmost.
+TouchTarget* FirstOf(const std::vector<TouchTarget*>& targets)
+{
+    auto rank = [](const TouchTarget* target) {
+        auto* button = dynamic_cast<const Button*>(target);
+        auto* toggle = dynamic_cast<const Toggle*>(target);
+        float merit = button && button->IsFirst() ? 2.0f : toggle && toggle->IsOn() ? 1.0f : 0.0f;
+        return merit * 1.0e5f + AreaOf(*target).YMax();
+    };
+    auto best = std::max_element(targets.begin(), targets.end(),
+                                 [&](const TouchTarget* a, const TouchTarget* b) { return rank(a) < rank(b); });
+    return best == targets.end() ? nullptr : *best;
+}
+
+TouchTarget* NearestTo(Vector2 place, const std::vector<TouchTarget*>& targets)
+{
+    auto best = std::min_element(targets.begin(), targets.end(), [&](const TouchTarget* a, const TouchTarget* b) {
+        return Distance(AreaOf(*a).Center(), place) < Distance(AreaOf(*b).Center(), place);
+    });
+    return best == targets.end() ? nullptr : *best;
+}
+
+/// Windows come and go, and so does what stands in them.
+void ChooseUnasked()
+{
+    State& selection = Selection();
+    std::vector<TouchTarget*> targets;
+    Canvas* top = nullptr;
+    for (Canvas* canvas : Canvas::All()) {
+        targets = On(*canvas);
+        if (!targets.empty()) {
+            top = canvas;
+            break;
+        }
+    }
+    if (!top) {
+        return; // a window is on its way
+    }
+    std::erase_if(selection.below, [](const auto& one) { return !one.first || !one.first->IsActiveAndEnabled(); });
+    if (top == selection.top.Get()) {
+        if (!selection.chosen || !KeySelection::IsInReach(*selection.chosen)) {
+            Choose(selection.chosen || selection.area.width > 0.0f ? NearestTo(selection.area.Center(), targets) : FirstOf(targets));
+        }
+        return;
+    }
+    auto known = std::find_if(selection.below.begin(), selection.below.end(),
+                              [&](const auto& one) { return one.first.Get() == top; });
+    if (known != selection.below.end()) {
+        TouchTarget* former = known->second.Get();
+        selection.below.erase(known, selection.below.end());
+        Choose(former && KeySelection::IsInReach(*former) ? former : FirstOf(targets));
+    } else {
+        if (selection.top && selection.top->IsActiveAndEnabled()) {
+            selection.below.emplace_back(selection.top, selection.chosen);
+        }
+        Choose(FirstOf(targets));
+    }
+    selection.top = top;
+}
+
+bool IsGameBelow() { return Selection().isPlaying && Selection().isPlaying(); }
+
+/// None when there is no element that way.
+TouchTarget* NextOf(const TouchTarget& chosen, Vector2 way)
+{
+    Rect from = AreaOf(chosen);
+    TouchTarget* best = nullptr;
+    float least = std::numeric_limits<float>::infinity();
+    for (Canvas* canvas : Canvas::All()) {
+        for (TouchTarget* target : On(*canvas)) {
+            Rect to = AreaOf(*target);
+            Vector2 between = to.Center() - from.Center();
+            float along = Dot(between, way);
+            if (target == &chosen || along <= 1.0f) {
+                continue;
+            }
+            bool isAcross = way.x != 0.0f;
+            float ownReach = isAcross ? from.width + to.width : from.height + to.height;
+            float sideReach = isAcross ? from.height + to.height : from.width + to.width;
+            float aside = std::abs(Cross(between, way));
+            // From edge to edge; what lies beside the way counts double. Of equal ones the straightest.
+            float distance = std::max(along - 0.5f * ownReach, 0.0f) + 2.0f * std::max(aside - 0.5f * sideReach, 0.0f) + 0.1f * aside +
+                             0.05f * along;
+            if (distance < least) {
+                least = distance;
+                best = target;
+            }
+        }
+    }
+    return best;
+}
+
+bool CanScroll(const ScrollArea& area, Vector2 way)
+{
+    float along = area.IsSideways() ? way.x : -way.y;
+    return along > 0.0f ? area.Position() < area.Range() - 1.0f : along < 0.0f && area.Position() > 1.0f;
+}
+
+ScrollArea* FindScroll(const SceneObject& object, const std::function<bool(const ScrollArea&)>& fits)
+{
+    auto* own = object.IsActive() ? object.Get<ScrollArea>() : nullptr;
+    if (own && fits(*own)) {
+        return own;
+    }
+    for (const auto& child : object.Children()) {
+        if (ScrollArea* found = object.IsActive() ? FindScroll(*child, fits) : nullptr) {
+            return found;
+        }
+    }
+    return nullptr;
+}
+
+/// The one around what is chosen, else any on top.
+ScrollArea* ScrollFor(const std::function<bool(const ScrollArea&)>& fits)
+{
+    State& selection = Selection();
+    for (SceneObject* at = selection.chosen ? &selection.chosen->Object() : nullptr; at; at = at->Parent()) {
+        if (auto* scroll = at->Get<ScrollArea>(); scroll && fits(*scroll)) {
+            return scroll;
+        }
+    }
+    return selection.top ? FindScroll(selection.top->Object(), fits) : nullptr;
+}
+
+Vector2 WayOf(Vector2 stick)
+{
+    if (stick.Length() < 0.5f) {
+        return {};
+    }
+    return std::abs(stick.x) > std::abs(stick.y) ? Vector2{stick.x > 0.0f ? 1.0f : -1.0f, 0.0f}
+                                                 : Vector2{0.0f, stick.y > 0.0f ? 1.0f : -1.0f};
+}
+
+constexpr std::pair<Key, Vector2> Arrows[] = {
+    {Key::Left, {-1.0f, 0.0f}}, {Key::Right, {1.0f, 0.0f}}, {Key::Up, {0.0f, 1.0f}}, {Key::Down, {0.0f, -1.0f}}};
+constexpr std::pair<Gamepad::Button, Vector2> Cross4[] = {{Gamepad::Button::Left, {-1.0f, 0.0f}},
+                                                         {Gamepad::Button::Right, {1.0f, 0.0f}},
+                                                         {Gamepad::Button::Up, {0.0f, 1.0f}},
+                                                         {Gamepad::Button::Down, {0.0f, -1.0f}}};
+
+Vector2 HeldWay()
+{
+    for (const auto& [key, way] : Arrows) {
+        if (Input::IsKeyHeld(key)) {
+            return way;
+        }
+    }
+    for (const auto& [button, way] : Cross4) {
+        if (Gamepad::IsHeld(button)) {
+            return way;
+        }
+    }
+    return IsGameBelow() ? Vector2() : WayOf(Gamepad::LeftStick());
+}
+
+void Go(Vector2 way)
+{
+    Selection().way = way;
+    Selection().nextStep = Time::RealtimeSinceStartup() + FirstRepeatSeconds;
+    KeySelection::Move(way);
+}
+
+void OnKey(Key key)
+{
+    for (const auto& [arrow, way] : Arrows) {
+        if (key == arrow) {
+            Go(way);
+        }
+    }
+    if (key == Key::Enter) {
+        KeySelection::Use();
+    }
+}
+
+void OnGamepad(Gamepad::Press& press)
+{
+    for (const auto& [button, way] : Cross4) {
+        if (press.Button == button && !press.IsTaken) {
+            Go(way);
+            press.IsTaken = true;
+        }
+    }
+    CustomInputField* field = CustomInputField::Current();
+    if (press.IsTaken) {
+        return;
+    }
+    if (field && (press.Button == Gamepad::Button::A || press.Button == Gamepad::Button::B)) {
+        field->DeactivateInputField();
+        press.IsTaken = true;
+    } else if (press.Button == Gamepad::Button::A) {
+        press.IsTaken = KeySelection::Use();
+    }
+}
+
+void Frame()
+{
+    State& selection = Selection();
+    bool isGameBelow = IsGameBelow();
+    selection.isOn |= Gamepad::IsInUse() && !isGameBelow;
+    if (!selection.isOn) {
+        return;
+    }
+    Vector2 way = HeldWay();
+    float now = Time::RealtimeSinceStartup();
+    if (way != selection.way) {
+        selection.way = way;
+        if (way != Vector2()) {
+            Go(way);
+        }
+    } else if (way != Vector2() && now >= selection.nextStep) {
+        selection.nextStep = now + RepeatSeconds;
+        KeySelection::Move(way);
+    }
+    if (isGameBelow) {
+        return;
+    }
+    ChooseUnasked();
+    Vector2 push = Gamepad::RightStick();
+    if (Vector2 scrolled = WayOf(push); scrolled != Vector2()) {
+        if (ScrollArea* area = ScrollFor([&](const ScrollArea& one) { return CanScroll(one, scrolled); })) {
+            float along = area->IsSideways() ? push.x : -push.y;
+            area->SetPosition(area->Position() + along * ScrollSpeed * Time::UnscaledDeltaTime());
         }
     }
 }
@@ -73,73 +331,82 @@ void Choose(Button* button)
 
 void KeySelection::Begin()
 {
-    Selection().keys = Input::KeyPressed_E.Add([](Key key) {
-        switch (key) {
-        case Key::Left: Move({-1.0f, 0.0f}); break;
-        case Key::Right: Move({1.0f, 0.0f}); break;
-        case Key::Up: Move({0.0f, 1.0f}); break;
-        case Key::Down: Move({0.0f, -1.0f}); break;
-        case Key::Enter: Click(); break;
-        default: break;
+    auto& listening = Selection().listening;
+    listening.clear();
+    listening.push_back(Input::KeyPressed_E.Add(OnKey));
+    listening.push_back(Gamepad::Pressing_E.Add(OnGamepad));
+    listening.push_back(Input::Pointer_E.Add([](PointerEvent&) { Leave(); }));
+    listening.push_back(Loop::GatherInput_E.Add(Frame));
+}
+
+TouchTarget* KeySelection::Chosen() { return Selection().chosen.Get(); }
+
+std::function<bool()>& KeySelection::IsPlaying() { return Selection().isPlaying; }
+
+bool KeySelection::IsInReach(const TouchTarget& target)
+{
+    const SceneObject& object = target.Object();
+    if (!target.IsActiveAndEnabled() || !target.CanBeChosen() || !object.Get<Box>()) {
+        return false;
+    }
+    Vector2 place = AreaOf(target).Center();
+    const SceneObject* ground = &object;
+    for (const SceneObject* at = object.Parent(); at; at = at->Parent()) {
+        if (at->Get<ScrollArea>() && !at->Get<Box>()->Area().Contains(place)) {
+            Rect room = at->Get<Box>()->Area();
+            place = {Clamp(place.x, room.x + 1.0f, room.XMax() - 1.0f), Clamp(place.y, room.y + 1.0f, room.YMax() - 1.0f)};
+            ground = at;
         }
-    });
-    Selection().gamepad = Gamepad::Pressed_E.Add([](Gamepad::Button button) {
-        switch (button) {
-        case Gamepad::Button::Left: Move({-1.0f, 0.0f}); break;
-        case Gamepad::Button::Right: Move({1.0f, 0.0f}); break;
-        case Gamepad::Button::Up: Move({0.0f, 1.0f}); break;
-        case Gamepad::Button::Down: Move({0.0f, -1.0f}); break;
-        case Gamepad::Button::A: Click(); break;
-        default: break;
+    }
+    for (Canvas* canvas : Canvas::All()) {
+        if (Box* box = canvas->ElementAt(place)) {
+            const auto& filter = TouchTarget::Filter();
+            return StandsOn(&box->Object(), *ground) && (!filter || filter(&object));
         }
-    });
-    Selection().pointer = Input::Pointer_E.Add([](PointerEvent&) { Leave(); });
+    }
+    return false;
 }
 
 void KeySelection::Move(Vector2 way)
 {
-    std::vector<Button*> buttons = Buttons();
-    Button* chosen = Selection().chosen.Get();
-    bool isThere = std::find(buttons.begin(), buttons.end(), chosen) != buttons.end();
-    if (!isThere) {
-        auto highest = [](const Button* a, const Button* b) {
-            return a->Object().Get<Box>()->Area().YMax() > b->Object().Get<Box>()->Area().YMax();
-        };
-        std::stable_sort(buttons.begin(), buttons.end(), highest);
-        Choose(buttons.empty() ? nullptr : buttons.front());
+    State& selection = Selection();
+    selection.isOn = true;
+    TouchTarget* chosen = selection.chosen.Get();
+    if (!chosen || !KeySelection::IsInReach(*chosen)) {
+        ChooseUnasked();
         return;
     }
-    Vector2 from = chosen->Object().Get<Box>()->Area().Center();
-    Button* best = nullptr;
-    float least = std::numeric_limits<float>::infinity();
-    for (Button* button : buttons) {
-        Vector2 to = button->Object().Get<Box>()->Area().Center() - from;
-        float along = Dot(to, way);
-        // Beside the way counts double.
-        float distance = along + 2.0f * std::abs(Cross(to, way));
-        if (button != chosen && along > 1.0f && distance < least) {
-            least = distance;
-            best = button;
-        }
+    if (chosen->Step(way)) {
+        return;
     }
-    if (best) {
-        Choose(best);
+    TouchTarget* next = NextOf(*chosen, way);
+    // To the end of a long text first, then out of it.
+    ScrollArea* area = ScrollFor([&](const ScrollArea& one) { return CanScroll(one, way); });
+    bool isLeaving = area && StandsOn(&chosen->Object(), area->Object()) && next && !StandsOn(&next->Object(), area->Object());
+    if (area && (!next || isLeaving)) {
+        area->ScrollTo(area->Position() + (area->IsSideways() ? way.x : -way.y) * ScrollStep);
+    } else if (next) {
+        Choose(next);
     }
 }
 
-void KeySelection::Click()
+bool KeySelection::Use()
 {
-    if (Button* chosen = Selection().chosen.Get(); chosen && chosen->IsActiveAndEnabled()) {
-        std::vector<Button*> buttons = Buttons();
-        if (std::find(buttons.begin(), buttons.end(), chosen) != buttons.end()) {
-            chosen->Click();
-        }
+    Ref<TouchTarget> chosen = Selection().chosen;
+    bool isThere = chosen && KeySelection::IsInReach(*chosen);
+    if (isThere) {
+        chosen->Use();
     }
+    return isThere;
 }
 
 void KeySelection::Leave()
 {
     Choose(nullptr);
+    Selection().isOn = false;
+    Selection().area = {};
+    Selection().top = nullptr;
+    Selection().below.clear();
 }
 
 } // namespace Orvanne

@@ -1,8 +1,10 @@
 #include "engine/ui/KeySelection.h"
 
+#include "engine/input/Gamepad.h"
 #include "engine/testing/TestWorld.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/ScrollArea.h"
 
 #include <gtest/gtest.h>
 
@@ -42,6 +44,81 @@ TEST(KeySelection, GoesFromButtonToButtonAndClicks)
     TouchTarget::Filter() = [](const SceneObject*) { return false; };
     press(Key::Enter);
     EXPECT_EQ(clicked, "abcc") << "a key goes no farther than a finger";
+}
+
+/// Three buttons one below the other in an area that shows one and a half, and a window that can lie over them.
+struct Pad
+{
+    TestWorld world;
+    std::string clicked;
+
+    SceneObject& Add(SceneObject& parent, const char* name, BoxPlace place)
+    {
+        SceneObject& object = SceneObject::Create(name, &parent);
+        object.Add<Box>([&](Box& box) { box.SetPlace(place); });
+        return object;
+    }
+    Button& AddButton(SceneObject& parent, const char* name, BoxPlace place)
+    {
+        Button& button = Add(parent, name, place).Add<Button>();
+        button.Clicked.Add([this, name] { clicked += name; }).LetStay();
+        return button;
+    }
+    SceneObject& AddCanvas(const char* name, int layer)
+    {
+        SceneObject& object = SceneObject::Create(name);
+        object.Add<Box>();
+        object.Add<Canvas>([&](Canvas& canvas) { canvas.Layer = layer; });
+        return object;
+    }
+    void Press(Gamepad::Button button)
+    {
+        Gamepad::SetHeld(button, true);
+        world.Frame();
+        Gamepad::SetHeld(button, false);
+        world.Frame();
+    }
+};
+
+TEST(KeySelection, AGamepadFollowsWindowsAndScrollsToWhatItChooses)
+{
+    Pad pad;
+    KeySelection::Begin();
+    SceneObject& screen = pad.AddCanvas("Screen", 0);
+    SceneObject& room = pad.Add(screen, "Room", {.left = 0, .top = 0, .width = 300, .height = 150});
+    ScrollArea& scroll = room.Add<ScrollArea>();
+    SceneObject& list = pad.Add(room, "List", {.left = 0, .top = 0, .width = 300, .height = 300});
+    pad.AddButton(list, "a", {.left = 0, .top = 0, .width = 300, .height = 100});
+    pad.AddButton(list, "b", {.left = 0, .top = 100, .width = 300, .height = 100});
+    pad.AddButton(list, "c", {.left = 0, .top = 200, .width = 300, .height = 100});
+
+    pad.Press(Gamepad::Button::Down); // begins
+    pad.Press(Gamepad::Button::Down);
+    Gamepad::SetSticks({0.0f, -1.0f}, {});
+    pad.world.Frame();
+    Gamepad::SetSticks({}, {});
+    pad.world.Advance(1.0);
+    pad.Press(Gamepad::Button::A);
+    EXPECT_EQ(pad.clicked, "c");
+    EXPECT_NEAR(scroll.Position(), 150.0f, 1.0f);
+
+    SceneObject& window = pad.AddCanvas("Window", 100);
+    pad.Add(window, "Ground", {}).Add<Button>([](Button& ground) { ground.SetInteractable(false); });
+    pad.AddButton(window, "x", {.left = 0, .top = 0, .width = 100, .height = 50});
+    pad.world.Frame();
+    pad.Press(Gamepad::Button::A);
+    EXPECT_EQ(pad.clicked, "cx") << "what has opened has the keys";
+    window.SetActive(false);
+    pad.world.Frame();
+    pad.Press(Gamepad::Button::A);
+    EXPECT_EQ(pad.clicked, "cxc") << "and gives them back";
+
+    PointerEvent touch;
+    Input::Point(touch);
+    EXPECT_FALSE(KeySelection::Chosen());
+    EXPECT_FALSE(Gamepad::IsInUse());
+    pad.world.Frame();
+    EXPECT_FALSE(KeySelection::Chosen());
 }
 
 } // namespace

@@ -150,8 +150,9 @@ void ListView::Update()
         return static_cast<int>(after - _starts.begin()) - 1;
     };
     int rows = static_cast<int>(_starts.size()) - 1;
-    int firstRow = Clamp(rowAt(position), 0, std::max(rows - 1, 0));
-    int lastRow = Clamp(rowAt(position + room), firstRow, std::max(rows - 1, 0));
+    // One more than is seen at each end: keys and gamepads go on there.
+    int firstRow = Clamp(rowAt(position) - 1, 0, std::max(rows - 1, 0));
+    int lastRow = Clamp(rowAt(position + room) + 1, firstRow, std::max(rows - 1, 0));
     int first = firstRow * _columns;
     int end = std::min((lastRow + 1) * _columns, Count());
 

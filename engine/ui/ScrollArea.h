@@ -23,6 +23,7 @@ public:
     /// As little as possible, until the element is seen.
     void Show(const Box& element);
     void Stop();
+    bool IsSideways() const { return _isSideways; }
     bool IsMoving() const { return _isDragged || _velocity != 0.0f || _target; }
 
     /// Whenever the position changes.

@@ -46,6 +46,14 @@ public:
     /// The mouse comes over it, or leaves.
     virtual void Hover(bool isOver) {}
 
+    // Keys and gamepads choose one target after the other: see `KeySelection`.
+
+    virtual bool CanBeChosen() const { return false; }
+    /// Enter, or A on a gamepad.
+    virtual void Use() {}
+    /// An arrow, while it is chosen. True when that was for itself; else the next one that way is chosen.
+    virtual bool Step(Vector2 way) { return false; }
+
     /// Held down right now.
     bool IsPressed() const { return _presses > 0; }
 

@@ -4,6 +4,7 @@
 #include "engine/runtime/Workers.h"
 #include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
+#include "game/localization/GamepadGraphics.h"
 #include "game/localization/ScriptFonts.h"
 #include "game/localization/TextTables.h"
 #include "game/terms/ErrorCode.h"
@@ -40,7 +41,7 @@ std::shared_ptr<const TextTables> Load(const std::string& suffix)
 
 struct ScreenTexts final : AuthoredTexts
 {
-    std::string Find(std::string_view key) const override { return LocalizationManager::Text(key); }
+    std::string Find(std::string_view key) const override { return LocalizationManager::TextForInput(key).Source(); }
 };
 
 /// To those below this room.
@@ -96,6 +97,17 @@ std::string_view LocalizationManager::KeyForInput(std::string_view touch, std::s
                            : input == InputType::KeyboardAndMouse ? keyboard
                                                                   : touch;
     return key.empty() ? touch : key;
+}
+
+Markup LocalizationManager::TextForInput(std::string_view key)
+{
+    if (ActiveInputType() == InputType::Gamepad) {
+        std::string sister = std::string(key) + (key.ends_with(".gamepad") ? "" : ".gamepad");
+        if (Find(sister)) {
+            return GamepadGraphics::TextWithButtons(sister);
+        }
+    }
+    return Markup(Text(key));
 }
 
 std::string LocalizationManager::Number(int64_t value)

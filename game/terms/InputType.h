@@ -11,7 +11,7 @@ enum class InputType
     Gamepad
 };
 
-/// The screens are those of a phone, wherever the game runs.
-constexpr InputType ActiveInputType() { return InputType::Touch; }
+/// The screens are those of a phone, wherever the game runs: a mouse is a finger.
+InputType ActiveInputType();
 
 } // namespace Orvanne::Kestrune

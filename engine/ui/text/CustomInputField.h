@@ -66,6 +66,8 @@ public:
     bool BeginDrag(const Touch& touch) override;
     void Drag(const Touch& touch) override;
     bool Wheel(const Touch& touch, Vector2 notches) override;
+    bool CanBeChosen() const override { return !_isReadOnly; }
+    void Use() override { ActivateInputField(); }
 
 private:
     void SetText(const std::string& text, bool isTold);

@@ -1,6 +1,7 @@
 #include "engine/ui/text/Label.h"
 
 #include "engine/data/Palette.h"
+#include "engine/input/Gamepad.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/ui/text/AuthoredTexts.h"
 
@@ -53,8 +54,12 @@ void Label::SetKey(std::string key)
 
 void Label::ReadKey()
 {
-    if (!_key.empty()) {
-        _text = Markup(AuthoredTexts::Current().Find(_key));
+    if (_key.empty()) {
+        return;
+    }
+    Markup text(AuthoredTexts::Current().Find(_key));
+    if (text != _text) {
+        _text = std::move(text);
         Change();
     }
 }
@@ -95,6 +100,7 @@ void Label::Enabled()
 {
     Graphic::Enabled();
     Listen(AuthoredTexts::Changed, &Label::ReadKey);
+    Listen(Gamepad::InUseChanged_E, &Label::ReadKey);
     ReadKey();
 }
 

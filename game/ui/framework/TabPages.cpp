@@ -1,6 +1,8 @@
 #include "game/ui/framework/TabPages.h"
 
 #include "engine/ui/Button.h"
+#include "engine/ui/KeySelection.h"
+#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -24,6 +26,29 @@ std::vector<Toggle*> TabPages::Tabs() const
         }
     }
     return tabs;
+}
+
+void TabPages::Enabled()
+{
+    Listen(Gamepad::Pressing_E, &TabPages::OnGamepad);
+}
+
+void TabPages::OnGamepad(Gamepad::Press& press)
+{
+    int way = press.Button == Gamepad::Button::LeftBumper ? -1 : press.Button == Gamepad::Button::RightBumper ? 1 : 0;
+    std::vector<Toggle*> tabs = Tabs();
+    if (way == 0 || press.IsTaken || tabs.empty() || !UIManager::IsOnTop(Object())) {
+        return;
+    }
+    int count = static_cast<int>(tabs.size());
+    for (int i = 1; i < count; ++i) {
+        int next = (_selected + way * i + count * i) % count;
+        if (KeySelection::IsInReach(*tabs[static_cast<size_t>(next)])) {
+            press.IsTaken = true;
+            Select(next);
+            return;
+        }
+    }
 }
 
 void TabPages::Started()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/Gamepad.h"
 #include "engine/runtime/SceneDocument.h"
 
 #include <functional>
@@ -31,10 +32,13 @@ public:
     Event<int> Changed;
     Event<TabClosingEventArgs&> Closing;
 
+    void Enabled() override;
     void Started() override;
     void Destroyed() override { _clicks.clear(); }
 
 private:
+    /// The bumpers go to the next one, and round.
+    void OnGamepad(Gamepad::Press& press);
     std::vector<Toggle*> Tabs() const;
     void Open(int index);
 

@@ -46,10 +46,10 @@ SceneObject& Root()
                 UIManager::HandleBackButton();
             }
         });
-        menus.gamepad = Gamepad::Pressed_E.Add([](Gamepad::Button button) {
-            const UIScreen* screen = UIScreen::CurrentScreen();
-            bool isPlaying = screen && screen->IsPlayedWithGamepad() && !UIManager::IsAnyWindowOpened();
-            if (button == Gamepad::Button::B && !isPlaying) {
+        menus.gamepad = Gamepad::Pressing_E.Add([](Gamepad::Press& press) {
+            bool isBack = press.Button == Gamepad::Button::B || press.Button == Gamepad::Button::Back;
+            if (isBack && !press.IsTaken && !UIManager::IsPlayedWithGamepad()) {
+                press.IsTaken = true;
                 UIManager::HandleBackButton();
             }
         });
@@ -100,6 +100,23 @@ SceneObject& UIManager::Make(const std::string& folder, const std::string& name)
     made->SetParent(&Root());
     cradle.Destroy();
     return *made;
+}
+
+bool UIManager::IsOnTop(const SceneObject& object)
+{
+    std::vector<UIWindow*> opened = OpenedWindows();
+    const SceneObject* top = opened.empty() ? nullptr : &opened.back()->Object();
+    const SceneObject* at = &object;
+    while (at && at != top && !at->Get<UIWindow>()) {
+        at = at->Parent();
+    }
+    return at == top;
+}
+
+bool UIManager::IsPlayedWithGamepad()
+{
+    const UIScreen* screen = UIScreen::CurrentScreen();
+    return screen && screen->IsPlayedWithGamepad() && !IsAnyWindowOpened();
 }
 
 UIWindow& UIManager::OpenWindow(const std::string& name, bool closeOthers)

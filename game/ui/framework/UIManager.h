@@ -35,6 +35,8 @@ public:
     static UIWindow* GetOpenedWindow(std::string_view name);
     static bool IsWindowOpened(std::string_view name) { return GetOpenedWindow(name) != nullptr; }
     static bool IsAnyWindowOpened() { return !OpenedWindows().empty(); }
+    /// It stands in the window on top, or on the screen while none is open.
+    static bool IsOnTop(const SceneObject& object);
     /// From the lowest to the one on top.
     static std::vector<UIWindow*> OpenedWindows();
     /// False when it was not open, or wants to stay.
@@ -63,6 +65,8 @@ public:
     static void HandleBackButton();
     /// Raised first, for lessons and the loading screen.
     static inline StaticEvent<BackButtonEventArgs&> BackButton_E;
+    /// A gamepad's sticks and buttons belong to the match now, not to the screens.
+    static bool IsPlayedWithGamepad();
     /// Nobody wanted it.
     static inline StaticEvent<> Exit_E;
 

@@ -30,9 +30,8 @@ void TipsWindow::Show()
     TipsWindow& window = Open("tips.title");
     int number = 0;
     for (const TipData& tip : GameData::Instance().Tips) {
-        std::string_view key = Texts::KeyForInput(tip.TouchscreenKey, tip.KeyboardKey, tip.GamepadKey);
-        if (key != tip.GamepadKey || !tip.DontShowWithGamepad) {
-            window.Add(std::to_string(++number), Texts::Text(key));
+        if (ActiveInputType() != InputType::Gamepad || !tip.DontShowWithGamepad) {
+            window.Add(std::to_string(++number), Texts::TextForInput(tip.TouchscreenKey));
         }
     }
 }
@@ -42,8 +41,7 @@ void TipsWindow::ShowControls()
     TipsWindow& window = Open("controls.title");
     for (const char* control : Controls) {
         std::string key = std::string("controls.") + control;
-        std::string keyboard = key + ".desc.keyboard";
-        window.Add(Texts::Text(key), Texts::Text(Texts::KeyForInput(key + ".desc", keyboard, keyboard)));
+        window.Add(Texts::Text(key), Texts::TextForInput(key + ".desc"));
     }
 }
 
@@ -57,7 +55,7 @@ TipsWindow& TipsWindow::Open(const char* title)
     return window;
 }
 
-void TipsWindow::Add(const std::string& title, const std::string& text)
+void TipsWindow::Add(const std::string& title, const Markup& text)
 {
     SceneObject& entry = SceneDocument::Create("ui/rows/Tip.json", _entries.Get());
     entry.Child("Name")->Get<Label>()->SetText(title);

@@ -4,6 +4,7 @@
 
 namespace Orvanne {
 class Label;
+class Markup;
 }
 
 namespace Orvanne::Kestrune {
@@ -21,7 +22,7 @@ public:
 
 private:
     static TipsWindow& Open(const char* title);
-    void Add(const std::string& title, const std::string& text);
+    void Add(const std::string& title, const Markup& text);
 
     Ref<Label> _title;
     Ref<SceneObject> _entries;

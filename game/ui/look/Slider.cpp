@@ -45,6 +45,14 @@ void Slider::Drag(const Touch& touch)
     SetValue(Lerp(_min, _max, (touch.position.x - area.x) / std::max(area.width, 1.0f)));
 }
 
+bool Slider::Step(Vector2 way)
+{
+    if (way.x != 0.0f) {
+        SetValue(_value + way.x * std::max(_step, 0.05f * (_max - _min)));
+    }
+    return way.x != 0.0f;
+}
+
 void SliderShape::Paint(Painter& painter, const Surface& surface)
 {
     float scale = surface.scale;

@@ -22,6 +22,8 @@ public:
     bool Press(const Touch& touch) override;
     bool BeginDrag(const Touch& touch) override;
     void Drag(const Touch& touch) override;
+    bool CanBeChosen() const override { return true; }
+    bool Step(Vector2 way) override;
 
 private:
     float _min = 0.0f;

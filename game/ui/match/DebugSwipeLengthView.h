@@ -1,28 +1,37 @@
 #pragma once
 
-#include "engine/runtime/Component.h"
+#include "engine/runtime/SceneDocument.h"
 
 #include <memory>
 
 namespace Orvanne {
-class Painter;
-}
+class Box;
+class Label;
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
 struct SwipeState;
 
-/// For developers, while the control settings ask for it: how long the last swipe was, and how long it may be.
+/// For developers, while the control settings ask for it: how long the last swipe was, and how long it may be. Its bars are as
+/// long as the swipes: the last limits, and what the setting alone would make of them.
 class DebugSwipeLengthView final : public Component
 {
 public:
+    static void Describe(Fields& fields);
+
     void Enabled() override;
+    void Frame() override;
 
 private:
     void OnSwipeStarted(const std::shared_ptr<SwipeState>& swipe) { _swipe = swipe; }
-    void Paint(Painter& painter);
 
     std::shared_ptr<SwipeState> _swipe;
+    Ref<Label> _numbers;
+    Ref<Box> _min;
+    Ref<Box> _max;
+    Ref<Box> _settingMin;
+    Ref<Box> _settingMax;
 };
 
 } // namespace Orvanne::Kestrune

@@ -1,6 +1,8 @@
 #include "game/ui/match/MatchScreen.h"
 
+#include "engine/input/Gamepad.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/KeySelection.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/localization/LocalizationManager.h"
@@ -10,6 +12,7 @@
 #include "game/match/testing/TestMatch.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/look/FocusRing.h"
 #include "game/ui/match/ScoreView.h"
 
 #include <gtest/gtest.h>
@@ -143,6 +146,35 @@ TEST_F(PlayerTest, PaysABoostWithEachPointInWhichItHasHelped)
     EXPECT_EQ(match.Player().Skills().GetCard(SkillPointType::Power).BoostBonus, 0) << "its effect is gone with it";
     Backend.World.Frames(5);
     EXPECT_EQ(CallsOf("ConsumeBoost"), 2);
+}
+
+TEST(MatchScreen, IsPausedWithAGamepadWhoseOtherButtonsStayInTheMatch)
+{
+    Screen screen;
+    FocusRing::Begin();
+    auto press = [&](Gamepad::Button button) {
+        Gamepad::SetHeld(button, true);
+        screen.TestWorld::Frame();
+        Gamepad::SetHeld(button, false);
+        screen.TestWorld::Advance(0.5);
+    };
+    auto isPaused = [] { return UIManager::IsWindowOpened("PauseWindow"); };
+    press(Gamepad::Button::A);
+    EXPECT_FALSE(KeySelection::Chosen()) << "while he plays, nothing is chosen unasked";
+    press(Gamepad::Button::Start);
+    EXPECT_TRUE(isPaused());
+    ASSERT_TRUE(KeySelection::Chosen());
+    EXPECT_EQ(KeySelection::Chosen()->Object().Name(), "Resume");
+    press(Gamepad::Button::Start);
+    EXPECT_FALSE(isPaused()) << "the press that ends the pause doesn't begin the next one";
+    press(Gamepad::Button::Start);
+    press(Gamepad::Button::Down);
+    press(Gamepad::Button::A); // leave?
+    EXPECT_TRUE(UIManager::IsWindowOpened("MessageBox"));
+    press(Gamepad::Button::A); // the safe answer
+    EXPECT_TRUE(isPaused());
+    press(Gamepad::Button::B);
+    EXPECT_FALSE(isPaused());
 }
 
 } // namespace

@@ -2,12 +2,13 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
-#include "engine/runtime/SceneType.h"
+#include "engine/runtime/SceneDocument.h"
 #include "engine/runtime/Time.h"
-#include "engine/ui/Outline.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Shape.h"
+#include "engine/ui/text/Label.h"
 #include "game/core/UserPreferences.h"
 #include "game/replay/ActionReplayController.h"
-#include "game/ui/match/DeveloperText.h"
 
 namespace Orvanne::Kestrune {
 
@@ -27,8 +28,6 @@ void ScreenTouchDisplayer::SetIsShown(bool isShown) { UserPreferences::SetBool(S
 
 void ScreenTouchDisplayer::Enabled()
 {
-    Graphic::Enabled();
-    _touches.clear();
     if (IsShown()) {
         Listen(Input::Pointer_E, &ScreenTouchDisplayer::OnPointer);
         Listen(ActionReplayController::Touch_E, &ScreenTouchDisplayer::OnReplayTouch);
@@ -49,24 +48,23 @@ void ScreenTouchDisplayer::OnReplayTouch(const TouchAction& touch)
 
 void ScreenTouchDisplayer::Show(int id, Vector2 position, bool isUsed, bool isHeld)
 {
-    _touches[id] = {position, isUsed, isHeld, TimeToDisable};
+    Finger& finger = _fingers[id];
+    if (!finger.Mark) {
+        finger.Mark = SceneDocument::Create("ui/rows/Finger.json", &Object());
+        finger.Mark->Child("Number")->Get<Label>()->SetText(std::to_string(id));
+    }
+    finger.IsHeld = isHeld;
+    finger.TimeLeft = TimeToDisable;
+    finger.Mark->SetActive(true);
+    finger.Mark->Get<Shape>()->Fill = isUsed ? Used : Unused;
+    finger.Mark->Get<Box>()->Look.shift = Canvas::ToPoints(position);
 }
 
 void ScreenTouchDisplayer::Frame()
 {
-    for (auto& [id, touch] : _touches) {
-        touch.timeLeft -= touch.isHeld ? 0.0f : Time::UnscaledDeltaTime();
-    }
-    std::erase_if(_touches, [](const auto& entry) { return entry.second.timeLeft <= 0.0f; });
-}
-
-void ScreenTouchDisplayer::Paint(Painter& painter, const Surface& surface)
-{
-    float radius = 26.0f * surface.scale;
-    for (const auto& [id, touch] : _touches) {
-        Rect spot{touch.position.x - radius, touch.position.y - radius, 2.0f * radius, 2.0f * radius};
-        Outline::Ellipse(spot).Fill(painter, touch.isUsed ? Used : Unused);
-        PaintDeveloperText(painter, std::to_string(id), {touch.position.x + radius, touch.position.y + radius});
+    for (auto& [id, finger] : _fingers) {
+        finger.TimeLeft -= finger.IsHeld ? 0.0f : Time::UnscaledDeltaTime();
+        finger.Mark->SetActive(finger.TimeLeft > 0.0f);
     }
 }
 

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "engine/ui/Graphic.h"
+#include "engine/math/Vector2.h"
+#include "engine/runtime/Component.h"
+#include "engine/runtime/Ref.h"
 
 #include <map>
 
@@ -13,8 +15,8 @@ namespace Orvanne::Kestrune {
 struct TouchAction;
 
 /// Marks every finger on the screen with its number, for who films the game or looks for a fault in it. Replays show the
-/// fingers that were recorded.
-class ScreenTouchDisplayer final : public Graphic
+/// fingers that were recorded. Each is an element of its own, `ui/rows/Finger.json`.
+class ScreenTouchDisplayer final : public Component
 {
 public:
     /// Kept on the device; off unless a developer switches it on.
@@ -23,22 +25,20 @@ public:
 
     void Enabled() override;
     void Frame() override;
-    void Paint(Painter& painter, const Surface& surface) override;
 
 private:
-    struct Touch
+    struct Finger
     {
-        Vector2 position;
-        /// It had an effect on the match.
-        bool isUsed = true;
-        bool isHeld = false;
-        float timeLeft = 0.0f;
+        Ref<SceneObject> Mark;
+        bool IsHeld = false;
+        float TimeLeft = 0.0f;
     };
     void OnPointer(PointerEvent& event);
     void OnReplayTouch(const TouchAction& touch);
+    /// `position`: in pixels. `isUsed`: it had an effect on the match.
     void Show(int id, Vector2 position, bool isUsed, bool isHeld);
 
-    std::map<int, Touch> _touches;
+    std::map<int, Finger> _fingers;
 };
 
 } // namespace Orvanne::Kestrune

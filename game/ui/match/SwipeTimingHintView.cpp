@@ -1,9 +1,8 @@
 #include "game/ui/match/SwipeTimingHintView.h"
 
 #include "engine/data/Format.h"
-#include "engine/graphics/Graphics.h"
-#include "engine/graphics/Screen.h"
-#include "engine/runtime/SceneType.h"
+#include "engine/ui/Box.h"
+#include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
@@ -11,7 +10,6 @@
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/Judge.h"
-#include "game/ui/match/DeveloperText.h"
 #include "game/ui/match/SwipeTimingView.h"
 
 namespace Orvanne::Kestrune {
@@ -30,9 +28,9 @@ const Ball* CurrentBall()
 
 } // namespace
 
-void SwipeTimingHintView::Enabled()
+void SwipeTimingHintView::Describe(Fields& fields)
 {
-    Listen(Graphics::Paint_E, &SwipeTimingHintView::Paint);
+    fields("Status", &SwipeTimingHintView::_status)("Times", &SwipeTimingHintView::_times).FindByName();
 }
 
 TimingState SwipeTimingHintView::CurrentTiming()
@@ -43,27 +41,23 @@ TimingState SwipeTimingHintView::CurrentTiming()
     return input && CurrentBall() ? input->CalcSwipeTiming(CurrentBall()->TimeToReturnHit(), false) : TimingState::None;
 }
 
-void SwipeTimingHintView::Paint(Painter& painter)
+void SwipeTimingHintView::Frame()
 {
-    if (!ControlsSettings::Current().ShowSwipeTimingHint) {
+    bool isShown = ControlsSettings::Current().ShowSwipeTimingHint;
+    Object().Get<Box>()->Look.alpha = isShown ? 1.0f : 0.0f;
+    if (!isShown) {
         return;
     }
     TimingState timing = CurrentTiming();
-    Vector2 corner{10.0f, 0.8f * static_cast<float>(Screen::Height())};
-    PaintDeveloperText(painter, timing == TimingState::None ? "NONE" : SwipeTimingView::GetStatusText(timing), corner,
-                       timing == TimingState::Perfect ? PerfectColor
-                       : timing == TimingState::Late  ? LateColor
-                                                      : Color::White());
+    _status->SetText(timing == TimingState::None ? "NONE" : SwipeTimingView::GetStatusText(timing));
+    _status->SetColor(timing == TimingState::Perfect ? PerfectColor : timing == TimingState::Late ? LateColor : Color::White());
     const Ball* ball = CurrentBall();
     auto time = [&](float seconds) { return ball ? FormatValue(seconds) : FormatValue(""); };
-    PaintDeveloperText(painter,
-                       Format("\nBall time: {0:F2}\nTime to animate:{1:F2}\nTime to return: {2:F2}\nRemaining:{3:F2}"
-                              "\nTiming: {4}",
-                              time(ball ? ball->InFlightTime() : 0.0f),
-                              time(ball ? ball->FixedTimeBeforeCharacterStartPlayReturnAnimation() : 0.0f),
-                              time(ball ? ball->InFlightTime() + ball->TimeToReturnHit() : 0.0f),
-                              time(ball ? ball->TimeToReturnHit() : 0.0f), timing),
-                       corner);
+    _times->SetText(Format("Ball time: {0:F2}\nTime to animate:{1:F2}\nTime to return: {2:F2}\nRemaining:{3:F2}\nTiming: {4}",
+                           time(ball ? ball->InFlightTime() : 0.0f),
+                           time(ball ? ball->FixedTimeBeforeCharacterStartPlayReturnAnimation() : 0.0f),
+                           time(ball ? ball->InFlightTime() + ball->TimeToReturnHit() : 0.0f),
+                           time(ball ? ball->TimeToReturnHit() : 0.0f), timing));
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/runtime/Component.h"
+#include "engine/runtime/SceneDocument.h"
 
 namespace Orvanne {
-class Painter;
+class Label;
 }
 
 namespace Orvanne::Kestrune {
@@ -14,11 +14,15 @@ enum class TimingState;
 class SwipeTimingHintView final : public Component
 {
 public:
-    void Enabled() override;
+    static void Describe(Fields& fields);
+
+    void Frame() override;
 
 private:
     static TimingState CurrentTiming();
-    void Paint(Painter& painter);
+
+    Ref<Label> _status;
+    Ref<Label> _times;
 };
 
 } // namespace Orvanne::Kestrune

@@ -1,5 +1,6 @@
 #include "game/ui/meta/DiagnosticViews.h"
 
+#include "engine/data/EnumNames.h"
 #include "engine/data/Format.h"
 #include "engine/runtime/Time.h"
 #include "engine/ui/Box.h"
@@ -7,7 +8,10 @@
 #include "game/backend/IBackend.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
+#include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/graphics/FPSCounter.h"
+#include "game/scene/graphics/GraphicsController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -15,25 +19,53 @@ namespace {
 
 const SceneType<ViewFpsUI> viewType;
 const SceneType<ConnectionIndicator> indicatorType;
-constexpr float MeasuredSeconds = 0.5f;
+constexpr float HoldSeconds = 3.0f;
+
+/// The same on all screens.
+bool& IsHidden()
+{
+    static ProcessState<bool> isHidden;
+    return *isHidden;
+}
+
+std::string TextNow()
+{
+    const auto* counter = SceneObject::FindFirst<FPSCounter>();
+    if (!counter) {
+        return std::string(BuildVersion::ID());
+    }
+    std::string quality = EnumName(GraphicsController::GetQualityLevel()).substr(0, 1);
+    auto match = Grid::JDG() ? Grid::JDG()->CurrentOrPreviousMatch() : nullptr;
+    if (!match || match->IsComplete) {
+        return Format("{0}  {1:F0}-{2}", BuildVersion::ID(), counter->FPS(), quality);
+    }
+    return Format("{0}  {1:F0}({2:F0})-{3}", BuildVersion::ID(), counter->FPS(), counter->QualitySwitchingFpsMeasurement().FPS, quality);
+}
 
 } // namespace
 
-void ViewFpsUI::Started()
+bool ViewFpsUI::Press(const Touch&)
 {
-    _label = Object().Get<Label>();
+    _isWaiting = true;
+    _toggleTime = Time::RealtimeSinceStartup() + HoldSeconds;
+    return true;
 }
 
 void ViewFpsUI::Frame()
 {
-    bool isShown = Grid::PLC() && Grid::PLC()->PlayerData() && Grid::PLC()->IsDeveloper();
-    Object().Get<Box>()->Look.alpha = isShown ? 1.0f : 0.0f;
-    _passed += Time::UnscaledDeltaTime();
-    ++_frames;
-    if (isShown && _label && _passed >= MeasuredSeconds) {
-        _label->SetText(Format("{0}  {1:F0}", BuildVersion::ID(), static_cast<float>(_frames) / _passed));
-        _passed = 0.0f;
-        _frames = 0;
+    bool isThere = Grid::PLC() && Grid::PLC()->PlayerData() && Grid::PLC()->IsDeveloper();
+    Object().Get<Box>()->Look.alpha = isThere ? 1.0f : 0.0f;
+    if (!isThere) {
+        return;
+    }
+    if (_isWaiting && Time::RealtimeSinceStartup() >= _toggleTime) {
+        _isWaiting = false;
+        IsHidden() = !IsHidden();
+    }
+    std::string text = IsHidden() ? "" : TextNow();
+    if (text != _shown) {
+        _shown = text;
+        Object().Get<Label>()->SetText(text);
     }
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/SceneDocument.h"
+#include "engine/ui/TouchTarget.h"
 
 namespace Orvanne {
 class Label;
@@ -8,17 +9,20 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
-/// The build's revision and how many frames a second it draws, for testers: the label on its own element. Nobody else sees it.
-class ViewFpsUI final : public Component
+/// For developers, in the label of its own element: the build's revision, how many frames a second the game draws, in matches
+/// also the mean by which it chooses its quality, and that quality: "60(58)-H". Who holds a finger on it hides it, and shows it
+/// again.
+class ViewFpsUI final : public TouchTarget
 {
 public:
-    void Started() override;
     void Frame() override;
+    bool Press(const Touch& touch) override;
+    void Release(const Touch&, bool) override { _isWaiting = false; }
 
 private:
-    Ref<Label> _label;
-    float _passed = 0.0f;
-    int _frames = 0;
+    float _toggleTime = 0.0f;
+    bool _isWaiting = false;
+    std::string _shown;
 };
 
 /// An icon as long as the server is hard to reach.

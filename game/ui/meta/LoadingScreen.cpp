@@ -1,5 +1,6 @@
 #include "game/ui/meta/LoadingScreen.h"
 
+#include "engine/input/Gamepad.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "engine/ui/Box.h"
@@ -7,6 +8,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
+#include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
@@ -20,6 +22,7 @@ namespace {
 const SceneType<LoadingView> sceneType;
 
 constexpr const char* LastTipKey = "settings.ui.lasttip";
+constexpr const char* FirstDayKey = "session.firstday";
 constexpr float FirstReportTime = 30.0f;
 constexpr float SecondReportTime = 60.0f;
 /// The game slept meanwhile.
@@ -36,6 +39,19 @@ State& Loading()
 {
     static ProcessState<State> state;
     return *state;
+}
+
+/// A newcomer reads the first tip until he knows it.
+bool IsFirstDay()
+{
+    constexpr int64_t day = 24 * 3600 * 1000LL;
+    int64_t now = TimeUtility::UnixTimeStampNow();
+    int64_t first = UserPreferences::GetLong(FirstDayKey, 0);
+    if (first == 0) {
+        UserPreferences::SetLong(FirstDayKey, now);
+        first = now;
+    }
+    return now - first < day;
 }
 
 LoadingView& View()
@@ -105,19 +121,21 @@ void LoadingView::Describe(Fields& fields)
 
 void LoadingView::Enabled()
 {
+    Listen(Gamepad::InUseChanged_E, &LoadingView::ShowTip);
     _progress = 0.0f;
     _shown = 0.0f;
     _activeTime = 0.0f;
     _operation->SetText("");
     _download->SetText("");
     _version->SetText(Format("v1.0 #{0}", BuildVersion::ID()));
+    _tipNumber = IsFirstDay() ? 0 : UserPreferences::GetInt(LastTipKey, 0);
     ShowTip();
 }
 
 void LoadingView::Disabled()
 {
     // The next time it begins with another one.
-    UserPreferences::SetInt(LastTipKey, UserPreferences::GetInt(LastTipKey, -1) + 1);
+    UserPreferences::SetInt(LastTipKey, _tipNumber + 1);
 }
 
 void LoadingView::SetOperation(const std::string& text)
@@ -132,7 +150,7 @@ void LoadingView::SetDownload(const std::string& text)
 
 void LoadingView::NextTip()
 {
-    UserPreferences::SetInt(LastTipKey, UserPreferences::GetInt(LastTipKey, -1) + 1);
+    ++_tipNumber;
     ShowTip();
 }
 
@@ -142,10 +160,8 @@ void LoadingView::ShowTip()
     bool isShown = !tips.empty() && UISettings::IsLoadingTipEnabled();
     _tip->Object().Parent()->SetActive(isShown);
     if (isShown) {
-        int last = std::max(UserPreferences::GetInt(LastTipKey, 0), 0);
-        const TipData& tip = tips[static_cast<size_t>(last) % tips.size()];
-        _tip->SetText(LocalizationManager::Format(
-            "tips.format", LocalizationManager::Text(LocalizationManager::KeyForInput(tip.TouchscreenKey, tip.KeyboardKey, tip.GamepadKey))));
+        const TipData& tip = tips[static_cast<size_t>(std::max(_tipNumber, 0)) % tips.size()];
+        _tip->SetText(LocalizationManager::FormatMarkup("tips.format", LocalizationManager::TextForInput(tip.TouchscreenKey)));
     }
 }
 

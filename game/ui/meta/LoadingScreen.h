@@ -58,6 +58,7 @@ private:
     Ref<Label> _version;
     Ref<SceneObject> _ball;
     Ref<SceneObject> _line;
+    int _tipNumber = 0;
     float _progress = 0.0f;
     float _shown = 0.0f;
     float _activeTime = 0.0f;

@@ -2,6 +2,8 @@
 
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/Time.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/KeySelection.h"
 #include "game/core/Grid.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
@@ -91,6 +93,26 @@ void MainScreen::Enabled()
     Listen(ClubPerson::Clicked, &MainScreen::OnPersonClicked);
     Listen(LeagueBoard::LeagueBoardClicked, &MainScreen::OnBall);
     Listen(PlayerController::ClanChanged, &MainScreen::OnClanChanged);
+    Listen(Gamepad::Pressing_E, &MainScreen::OnGamepad);
+}
+
+void MainScreen::OnGamepad(Gamepad::Press& press)
+{
+    int way = press.Button == Gamepad::Button::LeftTrigger ? -1 : press.Button == Gamepad::Button::RightTrigger ? 1 : 0;
+    std::vector<MainMenuToggle*> entries;
+    for (const Ref<MainMenuToggle>& toggle : _toggles) {
+        if (toggle->Object().Parent() == _menu.Get()) {
+            entries.push_back(toggle.Get());
+        }
+    }
+    auto open = std::find_if(entries.begin(), entries.end(), [](const MainMenuToggle* entry) { return entry->IsOn(); });
+    if (way == 0 || press.IsTaken || open == entries.end() || !KeySelection::IsInReach(*(*open)->Object().Get<Toggle>())) {
+        return;
+    }
+    press.IsTaken = true;
+    auto count = static_cast<int>(entries.size());
+    auto next = (static_cast<int>(open - entries.begin()) + way + count) % count;
+    entries[static_cast<size_t>(next)]->OpenAssociatedWindow();
 }
 
 void MainScreen::OnClanChanged(const ClanInfo*)

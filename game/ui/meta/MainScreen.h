@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/input/Gamepad.h"
 #include "game/ui/framework/UIScreen.h"
 
 #include <vector>
@@ -29,6 +30,8 @@ public:
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
+    /// The triggers go from one window of the menu to the next.
+    void OnGamepad(Gamepad::Press& press);
     void OnBall();
     void OnPersonClicked(ClubPerson& person);
     void OnClanChanged(const ClanInfo* clan);

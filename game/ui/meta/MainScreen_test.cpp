@@ -4,7 +4,10 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/session/SessionController.h"
+#include "engine/ui/KeySelection.h"
+#include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/look/FocusRing.h"
 #include "game/ui/meta/BudgetPanel.h"
 #include "game/ui/meta/MainMenuToggle.h"
 #include "game/ui/meta/MainScreen.h"
@@ -52,6 +55,45 @@ TEST_F(Club, AWindowThatOthersCloseIsTheLastOneAndOneThatThePlayerClosesIsNot)
     EXPECT_EQ(MainMenuToggle::LastWindow(), "PlayerUI");
     MainScreen::Show();
     EXPECT_EQ(MainMenuToggle::LastWindow(), "") << "once";
+}
+
+TEST_F(Club, IsVisitedWithAGamepad)
+{
+    FocusRing::Begin();
+    Backend.Answer("GetLeagueOpponent", [this](const JsonDictionary&) { return JsonDictionary{{"opponentData", OnServer->Write()}}; });
+    auto press = [&](Gamepad::Button button) {
+        Gamepad::SetHeld(button, true);
+        Backend.World.Frame();
+        Gamepad::SetHeld(button, false);
+        Backend.World.Advance(0.6);
+    };
+    auto open = [] { return MainMenuToggle::ActiveWindow() ? MainMenuToggle::ActiveWindow()->Name() : ""; };
+    auto tab = [] { return SceneObject::FindFirst<TabPages>()->Selected(); };
+    using Button = Gamepad::Button;
+
+    press(Button::Back); // taken up, it begins with the player
+    UIManager::CloseAllWindows();
+    Backend.World.Frame();
+    press(Button::A);
+    EXPECT_EQ(open(), "PlayerUI");
+    int first = tab();
+    press(Button::RightBumper);
+    EXPECT_EQ(tab(), first + 1);
+    press(Button::LeftBumper);
+    EXPECT_EQ(tab(), first);
+    EXPECT_TRUE(KeySelection::Chosen() && UIManager::IsOnTop(KeySelection::Chosen()->Object())) << "it goes on in the window";
+    press(Button::RightTrigger);
+    EXPECT_EQ(open(), "LeagueUI");
+    press(Button::LeftTrigger);
+    press(Button::LeftTrigger);
+    EXPECT_EQ(open(), "CoachWindow");
+    press(Button::B);
+    EXPECT_EQ(open(), "");
+    press(Button::X);
+    EXPECT_EQ(open(), "LeagueUI");
+    press(Button::Y);
+    EXPECT_EQ(open(), "LeagueUI") << "its keys are those of the club, not of a window";
+    Backend.World.TakeReports(); // his next opponent has learned nothing yet
 }
 
 TEST_F(Club, TheHeaderGrowsAsRewardsLand)

@@ -1,0 +1,90 @@
+#include "game/ui/framework/ButtonKeyBinding.h"
+
+#include "engine/data/Palette.h"
+#include "engine/graphics/Icon.h"
+#include "engine/runtime/SceneType.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/KeySelection.h"
+#include "engine/ui/Outline.h"
+#include "game/localization/GamepadGraphics.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<ButtonKeyBinding> sceneType;
+
+constexpr float Size = 24.0f;
+
+GamepadKey KeyOf(Gamepad::Button button)
+{
+    using Button = Gamepad::Button;
+    switch (button) {
+    case Button::A: return GamepadKey::ButtonA;
+    case Button::B: return GamepadKey::ButtonB;
+    case Button::X: return GamepadKey::ButtonX;
+    case Button::Y: return GamepadKey::ButtonY;
+    case Button::LeftBumper: return GamepadKey::LeftButton;
+    case Button::RightBumper: return GamepadKey::RightButton;
+    case Button::LeftTrigger: return GamepadKey::LeftTrigger;
+    case Button::RightTrigger: return GamepadKey::RightTrigger;
+    case Button::LeftStick: return GamepadKey::LeftStickButton;
+    case Button::RightStick: return GamepadKey::RightStickButton;
+    case Button::Left: return GamepadKey::DPadLeft;
+    case Button::Right: return GamepadKey::DPadRight;
+    case Button::Up: return GamepadKey::DPadUp;
+    case Button::Down: return GamepadKey::DPadDown;
+    case Button::Start: return GamepadKey::Start;
+    case Button::Back: return GamepadKey::Back;
+    case Button::Count: break;
+    }
+    return GamepadKey::None;
+}
+
+} // namespace
+
+void ButtonKeyBinding::Describe(Fields& fields)
+{
+    fields("key", &ButtonKeyBinding::_key);
+}
+
+void ButtonKeyBinding::Enabled()
+{
+    Graphic::Enabled();
+    Listen(Gamepad::Pressing_E, &ButtonKeyBinding::OnGamepad);
+}
+
+bool ButtonKeyBinding::IsReady() const
+{
+    auto* button = Object().Get<Button>();
+    return button && UIManager::IsOnTop(Object()) && KeySelection::IsInReach(*button);
+}
+
+void ButtonKeyBinding::OnGamepad(Gamepad::Press& press)
+{
+    if (!press.IsTaken && KeyOf(press.Button) == _key && IsReady()) {
+        press.IsTaken = true;
+        Object().Get<Button>()->Click();
+    }
+}
+
+void ButtonKeyBinding::Paint(Painter& painter, const Surface& surface)
+{
+    if (!Gamepad::IsInUse() || !IsReady()) {
+        return;
+    }
+    float size = Size * surface.scale;
+    float margin = 2.0f * surface.scale;
+    // In its corner; long buttons are round there, and have room before their text.
+    const Rect& area = surface.area;
+    bool isLong = area.width > 2.0f * area.height;
+    float inset = 5.0f * surface.scale;
+    Rect place{area.x + (isLong ? 0.75f * area.height : inset), isLong ? area.Center().y - 0.5f * size : area.YMax() - size - inset,
+               size, size};
+    Rect ground{place.x - margin, place.y - margin, size + 2.0f * margin, size + 2.0f * margin};
+    Outline::Ellipse(ground).Fill(painter, Palette::Get("night"));
+    Icon::Find(GamepadGraphics::GetSprite(_key)).Paint(painter, place);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/input/Gamepad.h"
+#include "engine/ui/Graphic.h"
+#include "game/terms/GamepadControls.h"
+
+namespace Orvanne::Kestrune {
+
+/// A key of the gamepad that clicks the button of its element, as long as that lies on top. Who holds a gamepad sees the key in
+/// the button's corner.
+///
+///     "Button": { … }, "ButtonKeyBinding": { "key": "ButtonX" }
+class ButtonKeyBinding final : public Graphic
+{
+public:
+    static void Describe(Fields& fields);
+
+    void Enabled() override;
+    void Paint(Painter& painter, const Surface& surface) override;
+
+private:
+    void OnGamepad(Gamepad::Press& press);
+    bool IsReady() const;
+
+    GamepadKey _key = GamepadKey::None;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,87 @@
+#include "game/ui/look/FocusRing.h"
+
+#include "engine/data/Palette.h"
+#include "engine/runtime/SceneObject.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/KeySelection.h"
+#include "engine/ui/Outline.h"
+#include "engine/ui/ScrollArea.h"
+#include "engine/ui/Shape.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/look/ButtonShape.h"
+#include "game/ui/look/Slider.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// Above all windows, below what covers everything.
+constexpr int Layer = 990;
+constexpr float Gap = 3.0f;
+constexpr float Width = 4.0f;
+constexpr float Rim = 2.5f;
+
+std::array<float, 4> CornersOf(const SceneObject& object, Rect area)
+{
+    if (object.Get<ButtonShape>() || object.Get<SliderShape>()) {
+        float round = std::min(area.width, area.height) * 0.5f;
+        return {round, round, round, round};
+    }
+    auto* shape = object.Get<Shape>();
+    return shape ? shape->Corners.radii : std::array{10.0f, 10.0f, 10.0f, 10.0f};
+}
+
+} // namespace
+
+void FocusRing::Begin()
+{
+    KeySelection::Begin();
+    KeySelection::IsPlaying() = UIManager::IsPlayedWithGamepad;
+    SceneObject& object = SceneObject::Create("Focus");
+    object.KeepAcrossScenes();
+    object.Add<Box>();
+    object.Add<Canvas>([](Canvas& canvas) { canvas.Layer = Layer; });
+    object.Add<FocusRing>();
+}
+
+void FocusRing::Paint(Painter& painter, const Surface& surface)
+{
+    const TouchTarget* chosen = KeySelection::Chosen();
+    if (!chosen || !chosen->IsActiveAndEnabled()) {
+        return;
+    }
+    const SceneObject& object = chosen->Object();
+    Rect area = object.Get<Box>()->Area();
+    if (object.Get<SliderShape>()) {
+        area.x -= 0.5f * SliderShape::KnobSize; // its ball looks out at the ends
+        area.width += SliderShape::KnobSize;
+    }
+    for (const SceneObject* at = object.Parent(); at; at = at->Parent()) {
+        // On its way into sight.
+        if (at->Get<ScrollArea>() && !at->Get<Box>()->Area().Contains(area.Center())) {
+            return;
+        }
+    }
+    std::array<float, 4> corners = CornersOf(object, area);
+    // All of it is seen, also at the edge of the screen.
+    constexpr float reach = Gap + Width + Rim;
+    Vector2 screen = Element().Size();
+    float left = std::max(area.x, reach);
+    float bottom = std::max(area.y, reach);
+    area = {left, bottom, std::min(area.XMax(), screen.x - reach) - left, std::min(area.YMax(), screen.y - reach) - bottom};
+    auto ring = [&](float distance, float width, Color color) {
+        float scale = surface.scale;
+        std::array<float, 4> radii = corners;
+        for (float& radius : radii) {
+            radius = (radius + distance) * scale;
+        }
+        Rect whole{(area.x - distance) * scale, (area.y - distance) * scale, (area.width + 2.0f * distance) * scale,
+                   (area.height + 2.0f * distance) * scale};
+        Outline::Rectangle(whole, radii).Draw(painter, width * scale, color);
+    };
+    // Seen on linen and on night; yellow would mean that something is ready.
+    ring(Gap + Width, Width, Palette::Get("night"));
+    ring(Gap + Width + Rim, Rim, Color::White());
+}
+
+} // namespace Orvanne::Kestrune
