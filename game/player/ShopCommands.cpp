@@ -120,13 +120,20 @@ Task<> DoubleMatchReward(RewardData reward)
     AnalyticsHelper::AcquireCredits("AdsMultiplier", "Match", reward.Coins, CurrencyType::Coins);
 }
 
-Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind)
+Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 {
     RequestMessage request("ClaimAdsRewards", {{"rewardType", static_cast<int>(kind)}});
+    if (!offerId.empty()) {
+        request = RequestMessage("ClaimAdsRewards", {{"rewardType", static_cast<int>(kind)}, {"offerId", offerId}});
+    }
     Task<ResponseMessage<RewardResponse>> asked = Grid::PLC()->Ask<RewardResponse>(std::move(request));
     RewardData reward = (co_await asked).Data.Reward;
     Grid::PLC()->AcceptReward(reward, "Ads", kind == Rules::AdRewardKind::Coins ? "Coins" : "Cards");
     ++Grid::PLC()->PlayerData()->Currency.Stats.AdsFromShop;
+    if (!offerId.empty()) {
+        Rules::UseAdvertOffer(*Grid::PLC()->PlayerData(), offerId, PlayerController::Now());
+        PlayerController::DailyOffersUpdated.Invoke();
+    }
     co_return reward;
 }
 

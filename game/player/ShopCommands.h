@@ -37,8 +37,8 @@ Task<> PurchaseSeasonLevel();
 Task<> WatchAdForLeague();
 /// What the last match gave, once more.
 Task<> DoubleMatchReward(RewardData reward);
-/// Coins or cards from the shop; the server draws them.
-Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind);
+/// Coins or cards from the shop; the server draws them. `offerId`: one of the day that asked for an advert, and is used up now.
+Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string offerId = {});
 
 } // namespace Commands
 } // namespace Orvanne::Kestrune

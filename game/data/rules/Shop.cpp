@@ -103,6 +103,11 @@ bool IsProductOnSale(const PlayerData& player, const ProductInfo& product, const
     return isPromoted ? HasSeasonPromotion(player, now) : product.IsActive;
 }
 
+bool WasProductOnSale(const PlayerData& player, const ProductInfo& product, const GameData& data)
+{
+    return IsProductOnSale(player, product, data, 0);
+}
+
 bool IsProductSoldOut(const PlayerData& player, const ProductInfo& product, int64_t now)
 {
     const SpecialOfferInfo* offer = FindOffer(player, product);
@@ -116,7 +121,7 @@ RewardData GrantProduct(PlayerData& player, const ProductInfo& product, const Ga
     const SpecialOfferInfo* offer = FindOffer(player, product);
     RewardData pack = OpenSkillPack(player, product, offer, data, random);
     RewardData reward = product.Aggregate(&pack);
-    if (const IAPDiscountInfo* discount = GetDiscount(player, product); discount && now < discount->ExpirationTime) {
+    if (const IAPDiscountInfo* discount = GetDiscount(player, product); discount && now - OfferGrace < discount->ExpirationTime) {
         reward.Coins = discount->GoldCoins != 0 ? discount->GoldCoins : reward.Coins;
         reward.PremiumCoins = discount->PremiumCoins != 0 ? discount->PremiumCoins : reward.PremiumCoins;
     }

@@ -1,6 +1,7 @@
 #include "game/ui/roads/SeasonWindow.h"
 
 #include "engine/ui/text/Label.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
@@ -148,6 +149,7 @@ void SeasonWindow::Enabled()
 
 void SeasonWindow::OnOpened()
 {
+    ProductAnalyticsEvents::OpenBattlePass();
     Refresh();
     const std::vector<SeasonLevel>& levels = Player().Season.Levels;
     bool hasPass = PlayerDataUtility::HasSeasonPass(Player());

@@ -1,0 +1,46 @@
+#include "game/ui/shop/ProductWindow.h"
+
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/shop/Buying.h"
+#include "game/ui/shop/OfferView.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<ProductWindow> sceneType;
+
+} // namespace
+
+void ProductWindow::Describe(Fields& fields)
+{
+    using Me = ProductWindow;
+    UIWindow::Describe(fields);
+    fields("Panel", &Me::_offer)("OnBuyClicked", &Me::OnBuyClicked)("OnLaterClicked", &Me::OnMisclick);
+    fields.FindByName();
+}
+
+void ProductWindow::Show(ShopItem item)
+{
+    if (item.Product) {
+        AnalyticsHelper::ViewProductDetails(*item.Product);
+    }
+    UIManager::Open<ProductWindow>()._offer->Show(std::move(item));
+}
+
+void ProductWindow::OnBuyClicked()
+{
+    ShopItem item = _offer->Item();
+    Close(nullptr);
+    Buy(item);
+}
+
+void ProductWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close(nullptr);
+}
+
+} // namespace Orvanne::Kestrune
