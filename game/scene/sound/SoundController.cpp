@@ -27,6 +27,7 @@
 #include "game/scene/EnviromentController.h"
 #include "game/scene/crowd/CrowdController.h"
 #include "game/scene/crowd/Spectators.h"
+#include "game/scene/sound/MusicPlayer.h"
 #include "game/scene/sound/SoundLibrary.h"
 #include "game/scene/stadium/Stands.h"
 
@@ -184,6 +185,7 @@ void SoundController::Created()
     _umpires = AddSource("Umpires", 1.0f);
     _crowd = AddSides("Crowd");
     _ambience = AddSides("Ambience");
+    _music = &SceneObject::Create("Music", &Object()).Add<MusicPlayer>();
     SetSoundVolume(Kept(SoundVolumeKey));
     SetAmbientVolume(Kept(AmbientVolumeKey));
 }
@@ -219,6 +221,9 @@ void SoundController::SetAmbientVolume(float volume)
     _ambientVolume = volume;
     UserPreferences::SetFloat(AmbientVolumeKey, volume);
 }
+
+float SoundController::MusicVolume() const { return _music->Volume(); }
+void SoundController::SetMusicVolume(float volume) { _music->SetVolume(volume); }
 
 void SoundController::SetAmbience(float share, float seconds)
 {

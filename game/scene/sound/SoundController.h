@@ -27,6 +27,7 @@ struct GoalEventArgs;
 struct HitBallEventArgs;
 struct HitInfo;
 class MatchInfo;
+class MusicPlayer;
 struct NewServeEventArgs;
 struct ServeStatisticsData;
 struct ServeTossEventArgs;
@@ -88,6 +89,8 @@ public:
     void SetSoundVolume(float volume);
     float AmbientVolume() const { return _ambientVolume; }
     void SetAmbientVolume(float volume);
+    float MusicVolume() const;
+    void SetMusicVolume(float volume);
 
     /// Times the sound volume.
     static float VolumeForSpeed(float metresPerSecond);
@@ -131,6 +134,7 @@ private:
     static ApplauseLevel ApplauseFor(const GoalEventArgs& args, MatchSoundType sound);
     void OnMatchEnd();
 
+    MusicPlayer* _music = nullptr;
     AudioSource* _hits = nullptr;
     AudioSource* _bounces = nullptr;
     AudioSource* _screen = nullptr;

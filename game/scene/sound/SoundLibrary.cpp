@@ -1,10 +1,12 @@
 #include "game/scene/sound/SoundLibrary.h"
 
 #include "engine/runtime/ProcessState.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/storage/KeptFile.h"
 #include "game/scene/sound/CrowdSynthesis.h"
 #include "game/scene/sound/InterfaceSynthesis.h"
+#include "game/scene/sound/MusicSynthesis.h"
 #include "game/scene/sound/SoundSynthesis.h"
 
 #include <cstring>
@@ -24,7 +26,23 @@ struct Recipe
     int variants = 1;
     /// From a seed.
     std::function<Clip(int)> make;
+    /// In `content/music`, for tunes.
+    std::string score = {};
+
+    KeptFile File() const
+    {
+        std::string measures = name;
+        if (!score.empty()) {
+            measures += Files::ReadText(Folders::Content() / "music" / (score + ".json")).value_or("");
+        }
+        return {Folders::Data() / "cache" / "sounds" / name, measures};
+    }
 };
+
+Recipe Tune(const std::string& name)
+{
+    return {"Music." + name, 1, [name](int) { return MusicSynthesis::Play(name); }, name};
+}
 
 std::function<Clip(int)> Stroke(SoundSynthesis::Stroke stroke)
 {
@@ -98,8 +116,22 @@ const std::vector<Recipe>& Recipes()
         {"BallCan", 1, Screen::BallCan},
         {"Purchase", 1, Screen::Purchase},
         {"Refusal", 2, Screen::Refusal},
+
+        Tune("Terrace"),
+        Tune("Evening"),
+        Tune("WalkOn"),
+        Tune("NextTime"),
     };
     return recipes;
+}
+
+const Recipe& RecipeOf(const std::string& name)
+{
+    auto recipe = std::find_if(Recipes().begin(), Recipes().end(), [&](const Recipe& one) { return one.name == name; });
+    if (recipe == Recipes().end()) {
+        throw std::invalid_argument("There is no sound " + name);
+    }
+    return *recipe;
 }
 
 // In the file: for each clip the number of its samples, then these.
@@ -161,8 +193,7 @@ Shelf& TheShelf()
 
 std::packaged_task<Clips()> Plan(const Recipe& recipe)
 {
-    KeptFile kept(Folders::Data() / "cache" / "sounds" / recipe.name, recipe.name);
-    std::packaged_task<Clips()> task([&recipe, kept = std::move(kept)] { return Make(recipe, kept); });
+    std::packaged_task<Clips()> task([&recipe, kept = recipe.File()] { return Make(recipe, kept); });
     TheShelf().sounds[recipe.name] = task.get_future().share();
     return task;
 }
@@ -182,7 +213,7 @@ void SoundLibrary::Prepare()
 {
     std::vector<std::packaged_task<Clips()>> tasks;
     for (const Recipe& recipe : Recipes()) {
-        if (!TheShelf().sounds.contains(recipe.name)) {
+        if (recipe.score.empty() && !TheShelf().sounds.contains(recipe.name)) {
             tasks.push_back(Plan(recipe));
         }
     }
@@ -199,14 +230,16 @@ const SoundLibrary::Clips& SoundLibrary::Find(const std::string& name)
 {
     auto& sounds = TheShelf().sounds;
     if (!sounds.contains(name)) {
-        auto recipe = std::find_if(Recipes().begin(), Recipes().end(), [&](const Recipe& one) { return one.name == name; });
-        if (recipe == Recipes().end()) {
-            throw std::invalid_argument("There is no sound " + name);
-        }
-        std::packaged_task<Clips()> task = Plan(*recipe);
+        std::packaged_task<Clips()> task = Plan(RecipeOf(name));
         task();
     }
     return sounds[name].get();
+}
+
+std::shared_ptr<const AudioClip> SoundLibrary::Load(const std::string& tune)
+{
+    const Recipe& recipe = RecipeOf(tune);
+    return Make(recipe, recipe.File()).front();
 }
 
 } // namespace Orvanne::Kestrune

@@ -16,10 +16,12 @@ public:
     using Clips = std::vector<std::shared_ptr<const AudioClip>>;
 
     static std::vector<std::string> Names();
-    /// Makes all of them in the background.
+    /// Makes all but the tunes in the background.
     static void Prepare();
     /// Waits until they are there.
     static const Clips& Find(const std::string& name);
+    /// Tunes are long: this reads one, or makes it, and leaves it to the caller. On any thread.
+    static std::shared_ptr<const AudioClip> Load(const std::string& tune);
 };
 
 } // namespace Orvanne::Kestrune
