@@ -63,6 +63,7 @@ Task<RewardData> PurchaseProduct(std::shared_ptr<const ProductInfo> product, std
     // Memberships and passes are in none of the answers.
     Task<> restoring = controller.Restore();
     co_await restoring;
+    PlayerController::ProductPurchased.Invoke(*product);
     co_return answer.Data.Reward.value_or(RewardData());
 }
 

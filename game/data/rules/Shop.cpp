@@ -108,6 +108,12 @@ bool WasProductOnSale(const PlayerData& player, const ProductInfo& product, cons
     return IsProductOnSale(player, product, data, 0);
 }
 
+std::shared_ptr<const ProductInfo> GetSeasonPass(const PlayerData& player, const GameData& data, int64_t now)
+{
+    bool isPromoted = data.PromotedSeasonPassProduct && HasSeasonPromotion(player, now);
+    return isPromoted ? data.PromotedSeasonPassProduct : data.DefaultSeasonPassProduct;
+}
+
 bool IsProductSoldOut(const PlayerData& player, const ProductInfo& product, int64_t now)
 {
     const SpecialOfferInfo* offer = FindOffer(player, product);

@@ -28,7 +28,7 @@ TEST_F(Doors, EachOpensAndCloses)
     for (const char* window : {"OptionsUI", "SelectLanguageWindow", "PrivacyPolicyWindow", "HelpWindow", "TipsWindow", "SupportWindow",
                                "DeleteAccountConfirmationWindow", "AccountDeletedWindow", "AccountLinkWindow", "CoachWindow", "ShopWindow",
                                "NotEnoughCoinsWindow", "PurchaseConfirmedMessageBox", "SeasonWindow", "RatingWindow", "RoadmapWindow", "SeasonPassOfferWindow", "SeasonPassPromotionWindow",
-                               "PremiumMembershipOfferWindow", "UnlimitedGameplayOfferWindow", "SurveyMessageWindow"}) {
+                               "PremiumMembershipOfferWindow", "UnlimitedGameplayOfferWindow", "SurveyMessageWindow", "GdprAdsConsentWindow"}) {
         SCOPED_TRACE(window);
         UIManager::OpenWindow(window);
         Backend.World.Frames(3);

@@ -17,7 +17,7 @@
 #include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/roads/CollectReward.h"
-#include "game/ui/shop/ShopWindow.h"
+#include "game/ui/shop/ProductWindow.h"
 
 namespace Orvanne::Kestrune {
 
@@ -111,7 +111,7 @@ void SeasonLevelListItem::OnSeasonPassRewardClicked()
     if (PlayerDataUtility::HasSeasonPass(Player())) {
         CollectReward(Commands::CollectSeasonLevelReward(Data().Level, true));
     } else {
-        ShopWindow::Show(GameData::Instance().DefaultSeasonPassProduct.get());
+        ProductWindow::ShowSeasonPass();
     }
 }
 
@@ -142,6 +142,7 @@ SeasonWindow& SeasonWindow::Show()
 
 void SeasonWindow::Enabled()
 {
+    Listen(PlayerController::ProductPurchased, &SeasonWindow::OnProductPurchased);
     Listen(PlayerController::SeasonPointsChanged, &SeasonWindow::OnPointsChanged);
     Listen(PlayerController::SeasonLevelUnlocked, &SeasonWindow::Refresh);
     Listen(PlayerController::SeasonLevelRewardClaimed, &SeasonWindow::OnStepClaimed);
@@ -195,7 +196,7 @@ void SeasonWindow::Frame()
 
 void SeasonWindow::OnSeasonPassClicked()
 {
-    ShopWindow::Show(GameData::Instance().DefaultSeasonPassProduct.get());
+    ProductWindow::ShowSeasonPass();
 }
 
 void SeasonWindow::OnBackButtonPressed(BackButtonEventArgs& args)

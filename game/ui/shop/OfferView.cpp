@@ -49,7 +49,8 @@ void OfferView::Show(ShopItem item)
     ShowCups();
 
     bool isCheaper = _item.OldDollars > 0.0f || _item.Advantage > 0;
-    _clock->SetActive(_item.EndTime != 0);
+    _isOwned = _item.OwnedUntil == -1 || _item.OwnedUntil > PlayerController::Now();
+    _clock->SetActive(_item.EndTime != 0 || _isOwned);
     _before->SetActive(isCheaper);
     _terms->SetActive(_clock->IsActive() || isCheaper);
     _oldPrice->Object().SetActive(_item.OldDollars > 0.0f);
@@ -111,13 +112,23 @@ void OfferView::Frame()
     if (_isPortrait != Screen::IsPortrait()) {
         ShowCards();
     }
-    if (_item.EndTime == 0) {
+    if (!_clock->IsActive()) {
         return;
     }
-    int64_t left = std::max<int64_t>((_item.EndTime - PlayerController::Now()) / 1000, 0);
+    int64_t end = _item.EndTime != 0 ? _item.EndTime : _item.OwnedUntil;
+    int64_t left = std::max<int64_t>((end - PlayerController::Now()) / 1000, 0);
     if (std::exchange(_shownSeconds, left) != left) {
-        _time->SetText(left > 0 ? Texts::Text("offer.time") + " " + TimeUtility::SecondsToString(left) : Texts::Text("discount.ends"));
+        _time->SetText(TimeText(left));
     }
+}
+
+std::string OfferView::TimeText(int64_t left) const
+{
+    if (_item.EndTime != 0) {
+        return left > 0 ? Texts::Text("offer.time") + " " + TimeUtility::SecondsToString(left) : Texts::Text("discount.ends");
+    }
+    return _item.OwnedUntil == -1 ? Texts::Text("shop.lobby.infinite")
+                                  : Texts::Format("shop.timeleft.format", TimeUtility::SecondsToString(left));
 }
 
 void OfferView::OnCardTouched(const RewardPart& part)

@@ -30,10 +30,13 @@ private:
     /// Sideways there is room for all in a row, and none below it.
     void ShowCards();
     void ShowCups();
+    /// Until the offer ends, or what he has of it already.
+    std::string TimeText(int64_t left) const;
 
     ShopItem _item;
     int64_t _shownSeconds = -1;
     bool _isPortrait = true;
+    bool _isOwned = false;
     Ref<Label> _title;
     Ref<Label> _message;
     Ref<RewardCards> _cards;

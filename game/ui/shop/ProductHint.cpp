@@ -6,13 +6,13 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Seasons.h"
+#include "game/data/rules/Shop.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/shop/ProductWindow.h"
-#include "game/ui/shop/ShopItem.h"
 
 namespace Orvanne::Kestrune {
 
@@ -22,18 +22,11 @@ namespace {
 
 const SceneType<ProductHint> sceneType;
 
-std::shared_ptr<const ProductInfo> PassOf(const GameData& data)
-{
-    const auto& usual = data.DefaultSeasonPassProduct;
-    return usual && usual->IsActive ? usual : data.PromotedSeasonPassProduct;
-}
-
 bool IsPassWorthIt(const PlayerData& player, const GameData& data, int64_t now)
 {
     constexpr int64_t shortest = 5 * TimeUtility::DayLength;
-    auto pass = PassOf(data);
-    return pass && !pass->IsHidden && pass->IsActive && !Rules::HasSeasonPass(player) &&
-           Rules::GetEndSeasonTime(player, now) > shortest;
+    auto pass = Rules::GetSeasonPass(player, data, now);
+    return pass && !pass->IsHidden && !Rules::HasSeasonPass(player) && Rules::GetEndSeasonTime(player, now) > shortest;
 }
 
 } // namespace
@@ -84,7 +77,7 @@ void ProductHint::Show(Kind kind)
 void ProductHint::OnClicked()
 {
     if (_kind == Kind::SeasonPass) {
-        ProductWindow::Show(ShopItem::Of(PassOf(GameData::Instance()), *Grid::PLC()->PlayerData()));
+        ProductWindow::ShowSeasonPass();
     } else if (_kind == Kind::UnlimitedGameplay) {
         UIManager::OpenWindow("UnlimitedGameplayOfferWindow");
     }

@@ -14,11 +14,15 @@ public:
     static void Describe(Fields& fields);
 
     static void Show(ShopItem item);
+    static void ShowSeasonPass();
 
+    void Enabled() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
     void OnBuyClicked();
+    /// A new day has begun, with other offers.
+    void OnDailyOffersUpdated();
 
     Ref<OfferView> _offer;
 };

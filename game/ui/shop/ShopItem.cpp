@@ -83,6 +83,17 @@ ShopItem ShopItem::Of(std::shared_ptr<const ProductInfo> product, const PlayerDa
     item.About = product->LocalizedDescription();
     item.Advantage = product->Discount > 0 ? product->Discount : product->SpecialAdvantage;
     item.IsNew = Rules::IsMarkedAsNew(player, *product);
+    if (const IAPDiscountInfo* more = Rules::GetDiscount(player, *product)) {
+        int before = product->PremiumCoins > 0 ? product->PremiumCoins : product->GoldCoins;
+        int now = product->PremiumCoins > 0 ? gems : coins;
+        if (before > 0 && now > before) {
+            item.Advantage = (now - before) * 100 / before;
+            item.EndTime = more->ExpirationTime;
+        }
+    }
+    item.OwnedUntil = product->PremiumStatusDuration != 0       ? player.Currency.PremiumStatusExpirationTime
+                      : product->UnlimitedGameplayDuration != 0 ? player.Currency.UnlimitedGameplayEndTime
+                                                                : 0;
     if (const IAPPriceInfo* special = Rules::GetProductPrice(player, *product)) {
         item.Price = special->ToPrice();
         item.EndTime = special->ExpirationTime;
@@ -133,7 +144,11 @@ ShopShelves ShopShelves::Of(const PlayerData& player, const GameData& data, int6
             }
         }
     }
+    auto seasonPass = Rules::GetSeasonPass(player, data, now);
     for (const auto& product : data.Products) {
+        if (product->SeasonPass && product != seasonPass) {
+            continue; // one price is enough
+        }
         bool isForHim = Rules::IsProductOnSale(player, *product, data, now) || Rules::GetProductPrice(player, *product);
         if (product->IsHidden || !isForHim || Rules::IsProductSoldOut(player, *product, now)) {
             continue;

@@ -38,6 +38,7 @@ void BankTab::Describe(Fields& fields)
 void BankTab::Enabled()
 {
     Listen(PlayerController::DailyOffersUpdated, &BankTab::OnDailyOffersUpdated);
+    Listen(PlayerController::ProductPurchased, &BankTab::OnDailyOffersUpdated);
     Listen(PlayerController::DailyOfferPurchased, &BankTab::OnDailyOffersUpdated);
     Listen(PlayerController::PremiumCoinsCountChanged, &BankTab::OnDailyOffersUpdated);
     Listen(LocalizationManager::LanguageChanged, &BankTab::OnDailyOffersUpdated);
