@@ -83,10 +83,7 @@ Task<> PurchaseDailyOffer(std::string offerId)
 
 Task<> GetDailyOffers()
 {
-    constexpr int64_t pause = 10'000;
     PlayerController& controller = *Grid::PLC();
-    // Whoever looks at the shop meanwhile doesn't ask again.
-    controller.PlayerData()->Offers.DailyOffersExpirationTime = PlayerController::Now() + pause;
     Task<ResponseMessage<>> asked = controller.Ask("GetDailyOffers");
     ResponseMessage<> answer = co_await asked;
     controller.Apply([&](PlayerData& player) { player.ParseOffers(answer.Data, GameData::Instance()); });

@@ -25,7 +25,7 @@ Task<> HireCoach(std::shared_ptr<const CoachInfo> coach);
 /// were in it.
 Task<RewardData> PurchaseProduct(std::shared_ptr<const ProductInfo> product, std::string receipt = {});
 Task<> PurchaseDailyOffer(std::string offerId);
-/// New ones, when the old ones are over. Not more often than every ten seconds.
+/// New ones, when the old ones are over.
 Task<> GetDailyOffers();
 
 /// The next step of the season road.

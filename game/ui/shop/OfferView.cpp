@@ -39,13 +39,17 @@ void OfferView::Enabled()
     Listen(_cards->Touched, &OfferView::OnCardTouched);
 }
 
-void OfferView::Show(ShopItem item)
+void OfferView::Show(ShopItem item, bool isSurprise)
 {
     _item = std::move(item);
     _title->SetText(_item.Name);
     _message->SetText(_item.About);
     _message->Object().SetActive(!_item.About.empty());
     ShowCards();
+    if (isSurprise) {
+        _cards->Show(_item.Parts);
+        StartRoutine(_cards->Open());
+    }
     ShowCups();
 
     bool isCheaper = _item.OldDollars > 0.0f || _item.Advantage > 0;

@@ -19,7 +19,8 @@ class OfferView final : public Component
 public:
     static void Describe(Fields& fields);
 
-    void Show(ShopItem item);
+    /// `isSurprise`: its cards turn over one after the other.
+    void Show(ShopItem item, bool isSurprise = false);
     const ShopItem& Item() const { return _item; }
 
     void Enabled() override;

@@ -41,7 +41,7 @@ void SeasonPassOfferWindow::Describe(Fields& fields)
 void SeasonPassOfferWindow::OnOpened()
 {
     const GameData& data = GameData::Instance();
-    _offer->Show(ItemOf(_isPromoted ? data.PromotedSeasonPassProduct : data.DefaultSeasonPassProduct));
+    _offer->Show(ItemOf(_isPromoted ? data.PromotedSeasonPassProduct : data.DefaultSeasonPassProduct), true);
     _dontShowAgain->SetOnQuietly(false);
     if (Grid::SND()) {
         Grid::SND()->PlayUISound(UISounds::SeasonPassCard);
@@ -79,7 +79,7 @@ void SpecialOfferNotificationWindow::Describe(Fields& fields)
 
 void SpecialOfferNotificationWindow::OnSetData()
 {
-    _offer->Show(ItemOf(GameData::Instance().FindProduct(Data().ProductId)));
+    _offer->Show(ItemOf(GameData::Instance().FindProduct(Data().ProductId)), true);
 }
 
 void SpecialOfferNotificationWindow::OnBuyClicked()

@@ -89,6 +89,26 @@ TEST_F(Offers, OneThatEndsWhileItIsLookedAtCanStillBeTakenForAMoment)
     EXPECT_TRUE(IStoreService::Current().Unfinished().empty());
 }
 
+TEST_F(Offers, ThoseOfYesterdayDontComeBackWhenTheServerHasNoNewOnes)
+{
+    DailyOfferInstance offer;
+    offer.Id = "yesterday";
+    offer.Coins = 25;
+    offer.AvailableCount = 1;
+    Player().Offers.DailyOffers = {offer};
+    Player().Offers.DailyOffersExpirationTime = Backend.ServerTime + 10'000;
+    SceneObject& shelf = *UIManager::OpenWindow("ShopWindow").Object().Child("Panel/Inside/Body/Bank/Page/Content/DailyShelf");
+    Backend.World.Advance(0.5f);
+    EXPECT_TRUE(shelf.Child("Daily")->IsActive());
+    Backend.Refuse("GetDailyOffers", ResponseStatus::UnknownProduct);
+    Wait(10'000);
+    for (int second = 0; second < 12; ++second) {
+        Wait(1'000);
+        EXPECT_FALSE(shelf.Child("Daily")->IsActive());
+    }
+    EXPECT_EQ(CallsOf("GetDailyOffers"), 2) << "every ten seconds";
+}
+
 TEST_F(Offers, TheLeagueSpeaksOfTheShopOnlyToWhomItHelps)
 {
     using Kind = ProductHint::Kind;
