@@ -220,7 +220,7 @@ Button* FindButton(const SceneObject& object, const std::string& name)
     auto* label = object.Get<Label>();
     if (object.Name() == name || (label && label->Text() == name)) {
         for (const SceneObject* at = &object; at; at = at->Parent()) {
-            if (auto* button = at->Get<Button>()) {
+            if (auto* button = at->Get<Button>(); button && button->IsActiveAndEnabled()) {
                 return button;
             }
         }

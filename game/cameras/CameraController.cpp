@@ -308,7 +308,8 @@ void CameraController::FlySpiral()
     float radius = 30.0f - 28.0f * OutQuad(way);
     float height = 20.0f * (1.0f - OutQuad(Clamp01(2.0f * way)));
     Vector3 centre = Vector3{0.0f, 1.7f, 0.0f} + (_move.Target ? _move.Target->Transform().Position() : Vector3::Zero());
-    Vector3 position = centre + Vector3{radius * std::cos(angle), height, radius * std::sin(angle)};
+    // By the side where no benches stand.
+    Vector3 position = centre + Vector3{-radius * std::cos(angle), height, radius * std::sin(angle)};
     // Over the heads of the people on the stands.
     constexpr float overHeads = 5.5f;
     float outside = std::max(std::fabs(position.x) - 10.5f, std::fabs(position.z) - 20.5f);

@@ -36,10 +36,22 @@ Box* Find(const SceneObject& top, std::string_view name)
     return nullptr;
 }
 
-/// The first card that can be upgraded.
+/// A finger at its middle touches it, or something that stands on it.
+bool IsInReach(const Box& box)
+{
+    Box* top = Canvas::TouchableAt(box.Area().Center());
+    for (SceneObject* at = top ? &top->Object() : nullptr; at; at = at->Parent()) {
+        if (at == &box.Object()) {
+            return true;
+        }
+    }
+    return false;
+}
+
+/// The first card in reach that can be upgraded.
 CardView* FindReadyCard(const SceneObject& top)
 {
-    if (auto* card = top.IsActiveInScene() ? top.Get<CardView>() : nullptr; card && card->IsReady()) {
+    if (auto* card = top.IsActiveInScene() ? top.Get<CardView>() : nullptr; card && card->IsReady() && IsInReach(card->Element())) {
         return card;
     }
     for (const auto& child : top.Children()) {
@@ -50,7 +62,7 @@ CardView* FindReadyCard(const SceneObject& top)
     return nullptr;
 }
 
-/// Where a finger at its middle touches the element, or something that stands on it.
+/// The middle of the element, when it is in reach.
 std::optional<Vector2> PlaceToTouch(std::string_view name)
 {
     if (FullScreenBlocker::IsActive()) {
@@ -58,14 +70,7 @@ std::optional<Vector2> PlaceToTouch(std::string_view name)
     }
     for (Canvas* canvas : Canvas::All()) {
         if (Box* box = Find(canvas->Object(), name)) {
-            Vector2 middle = box->Area().Center();
-            Box* top = Canvas::TouchableAt(middle);
-            for (SceneObject* at = top ? &top->Object() : nullptr; at; at = at->Parent()) {
-                if (at == &box->Object()) {
-                    return middle * Canvas::Scale();
-                }
-            }
-            return {};
+            return IsInReach(*box) ? std::optional(box->Area().Center() * Canvas::Scale()) : std::nullopt;
         }
     }
     return {};
@@ -238,22 +243,25 @@ Routine Tour::LookAround()
             }
         }
     }
+    // Doors in the header, and what stands behind the first page of a window.
+    entries.insert(entries.end(), {"Level", "Rating", "Season"});
+    static const std::map<std::string, std::vector<const char*>, std::less<>> steps = {
+        {"Coach", {"ChallengesTab", "CoachesTab"}},
+        {"League", {"ResultsTab", "TournamentsTab", "HourlyTab", "RankingTab"}},
+        {"Club", {"SearchTab", "TopTab", "Clan", "Member"}},
+        {"Shop", {"AdsTab", "BankTab", "ShopCard"}},
+        {"Options", {"ControlsTab", "GraphicsTab", "AccountTab"}},
+        {"Season", {"GetPass"}}};
     for (const std::string& entry : entries) {
         co_await Touch(entry);
         co_await See("menu-" + entry);
         if (entry == "Player") {
             co_await SeeCards();
         }
-        if (entry == "League") {
-            for (const char* tab : {"ResultsTab", "TournamentsTab", "HourlyTab", "RankingTab"}) {
-                co_await Touch(tab);
-                co_await See(tab);
-            }
-        }
-        if (entry == "Club") {
-            for (const char* step : {"SearchTab", "TopTab", "Clan", "Member"}) {
+        if (auto further = steps.find(entry); further != steps.end()) {
+            for (const char* step : further->second) {
                 co_await Touch(step);
-                co_await See(std::string("clans-") + step);
+                co_await See(entry + "-" + step);
             }
         }
         UIManager::CloseAllWindows();

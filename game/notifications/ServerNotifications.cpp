@@ -1,5 +1,10 @@
 #include "game/notifications/ServerNotifications.h"
 
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Shop.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/PlayerController.h"
+
 namespace Orvanne::Kestrune {
 
 bool TextMessageNotification::CheckEquality(const Notification& other) const
@@ -61,6 +66,16 @@ bool SpecialOfferNotification::CheckEquality(const Notification& other) const
 {
     auto* offer = dynamic_cast<const SpecialOfferNotification*>(&other);
     return offer && offer->ProductId == ProductId && offer->ExpirationTime == ExpirationTime;
+}
+
+UIWindow* SpecialOfferNotification::ShowWindow()
+{
+    auto product = GameData::Instance().FindProduct(ProductId);
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    int64_t now = PlayerController::Now();
+    bool isForHim = product && PlayerDataUtility::IsProductOnSale(player, *product, GameData::Instance(), now) &&
+                    !PlayerDataUtility::IsProductSoldOut(player, *product, now);
+    return isForHim ? Notification::ShowWindow() : nullptr;
 }
 
 void SpecialOfferNotification::Describe(Fields& fields)

@@ -102,6 +102,8 @@ class SpecialOfferNotification final : public Notification
 public:
     SpecialOfferNotification() : Notification("IAPOffer", "SpecialOfferNotificationWindow") {}
     bool CheckEquality(const Notification& other) const override;
+    /// None when he can't have it any more.
+    UIWindow* ShowWindow() override;
     bool IsOffer() const override { return true; }
     static void Describe(Fields& fields);
 

@@ -101,6 +101,14 @@ void SkipPremiumMembershipOffer(bool dontAskAgain)
     Save();
 }
 
+void SkipUnlimitedGameplayHint(bool dontAskAgain)
+{
+    PlayerController& controller = *Grid::PLC();
+    int played = controller.PlayerData()->Statistics.LeagueMatchesPlayed;
+    controller.Hints().LeagueMatchesForUnlimitedGameplay = dontAskAgain ? -1 : played + 1;
+    Save();
+}
+
 namespace {
 
 constexpr const char* lastTrainingKey = "TrainingModName";

@@ -29,6 +29,8 @@ bool RemoveNewMarks(const ProductInfo& product);
 void RemindToRateLater(int matchesToPlay);
 void SkipUnlimitedGameplayOffer(bool dontAskAgain);
 void SkipPremiumMembershipOffer(bool dontAskAgain);
+/// The line in the league, until his next match there.
+void SkipUnlimitedGameplayHint(bool dontAskAgain);
 
 /// The last one that he has chosen on this device.
 const TrainingMode& LastOrDefaultTrainingMode();

@@ -16,6 +16,7 @@ class AchievementController;
 class BoostInstance;
 class CoachInfo;
 class DailyOfferInstance;
+class ProductInfo;
 
 /// The player: his profile, and the one way to do something with it. A command that changes the profile is one of three
 /// kinds:
@@ -97,6 +98,7 @@ public:
     static inline StaticEvent<int> DailyRewardCollected; // the day, from 1
     static inline StaticEvent<const DailyOfferInstance&> DailyOfferPurchased;
     static inline StaticEvent<> DailyOffersUpdated;
+    static inline StaticEvent<const ProductInfo&> ProductPurchased;
     static inline StaticEvent<> EquipmentChanged;
     static inline StaticEvent<const Brisquell::EquipmentCardInstance&> EquipmentUpgraded;
     static inline StaticEvent<const Brisquell::SkillCardInstance&> SkillUpgraded;

@@ -4,6 +4,7 @@
 #include "game/backend/BackendException.h"
 #include "game/core/Log.h"
 #include "game/data/rules/Offers.h"
+#include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
 #include "game/player/ShopCommands.h"
@@ -66,6 +67,10 @@ Task<RewardData> Purchases::Buy(std::shared_ptr<const ProductInfo> product)
     if (paid != old.end()) {
         purchase = *paid;
     } else {
+        int64_t now = PlayerController::Now() - PlayerDataUtility::OfferGrace;
+        if (!PlayerDataUtility::IsProductOnSale(*Grid::PLC()->PlayerData(), *product, GameData::Instance(), now)) {
+            throw BackendException(ErrorCode::NotPurchased, "The offer is over");
+        }
         Task<IStoreService::Purchase> paying = store.BuyAsync(product->Id, product->Dollars);
         purchase = co_await paying;
     }

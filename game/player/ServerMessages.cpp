@@ -103,6 +103,7 @@ void TakeSpecialOffer(PlayerController& controller, const Message& message)
         offer.Product = product;
         offer.ExpirationTimestamp = Read<int64_t>(message, "expTime");
         offer.Limit = Read<int>(message, "limit");
+        offer.DynamicReward = Read<std::optional<RewardData>>(message, "dynamicReward");
         if (Rules::IsSpecialOfferProductActual(player, *product)) {
             Rules::MarkAsNew(player, *product);
         }

@@ -63,6 +63,7 @@ Task<RewardData> PurchaseProduct(std::shared_ptr<const ProductInfo> product, std
     // Memberships and passes are in none of the answers.
     Task<> restoring = controller.Restore();
     co_await restoring;
+    PlayerController::ProductPurchased.Invoke(*product);
     co_return answer.Data.Reward.value_or(RewardData());
 }
 
@@ -82,10 +83,7 @@ Task<> PurchaseDailyOffer(std::string offerId)
 
 Task<> GetDailyOffers()
 {
-    constexpr int64_t pause = 10'000;
     PlayerController& controller = *Grid::PLC();
-    // Whoever looks at the shop meanwhile doesn't ask again.
-    controller.PlayerData()->Offers.DailyOffersExpirationTime = PlayerController::Now() + pause;
     Task<ResponseMessage<>> asked = controller.Ask("GetDailyOffers");
     ResponseMessage<> answer = co_await asked;
     controller.Apply([&](PlayerData& player) { player.ParseOffers(answer.Data, GameData::Instance()); });
@@ -120,13 +118,20 @@ Task<> DoubleMatchReward(RewardData reward)
     AnalyticsHelper::AcquireCredits("AdsMultiplier", "Match", reward.Coins, CurrencyType::Coins);
 }
 
-Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind)
+Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 {
     RequestMessage request("ClaimAdsRewards", {{"rewardType", static_cast<int>(kind)}});
+    if (!offerId.empty()) {
+        request = RequestMessage("ClaimAdsRewards", {{"rewardType", static_cast<int>(kind)}, {"offerId", offerId}});
+    }
     Task<ResponseMessage<RewardResponse>> asked = Grid::PLC()->Ask<RewardResponse>(std::move(request));
     RewardData reward = (co_await asked).Data.Reward;
     Grid::PLC()->AcceptReward(reward, "Ads", kind == Rules::AdRewardKind::Coins ? "Coins" : "Cards");
     ++Grid::PLC()->PlayerData()->Currency.Stats.AdsFromShop;
+    if (!offerId.empty()) {
+        Rules::UseAdvertOffer(*Grid::PLC()->PlayerData(), offerId, PlayerController::Now());
+        PlayerController::DailyOffersUpdated.Invoke();
+    }
     co_return reward;
 }
 

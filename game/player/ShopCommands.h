@@ -25,7 +25,7 @@ Task<> HireCoach(std::shared_ptr<const CoachInfo> coach);
 /// were in it.
 Task<RewardData> PurchaseProduct(std::shared_ptr<const ProductInfo> product, std::string receipt = {});
 Task<> PurchaseDailyOffer(std::string offerId);
-/// New ones, when the old ones are over. Not more often than every ten seconds.
+/// New ones, when the old ones are over.
 Task<> GetDailyOffers();
 
 /// The next step of the season road.
@@ -37,8 +37,8 @@ Task<> PurchaseSeasonLevel();
 Task<> WatchAdForLeague();
 /// What the last match gave, once more.
 Task<> DoubleMatchReward(RewardData reward);
-/// Coins or cards from the shop; the server draws them.
-Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind);
+/// Coins or cards from the shop; the server draws them. `offerId`: one of the day that asked for an advert, and is used up now.
+Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string offerId = {});
 
 } // namespace Commands
 } // namespace Orvanne::Kestrune

@@ -157,6 +157,11 @@ Json ClaimAdsRewards(Call& call)
 {
     CountAdvert(call);
     auto kind = static_cast<PlayerDataUtility::AdRewardKind>(call.Asked<int32_t>("rewardType"));
+    auto offer = call.Asked<std::string>("offerId", {});
+    int64_t now = call.CalendarNow() - PlayerDataUtility::OfferGrace;
+    if (!offer.empty() && !PlayerDataUtility::UseAdvertOffer(call.Player(), offer, now)) {
+        throw Refusal(NotAvailable, "The offer is over, or used up");
+    }
     return OrRefuse(NotAvailable, [&] {
         return Answer(PlayerDataUtility::ClaimAdReward(call.Player(), kind, call.Tables, call.Random));
     });

@@ -1,7 +1,6 @@
 // What is sold: the day's offers, and products for money.
 
 #include "engine/data/Fields.h"
-#include "game/core/TimeUtility.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Shop.h"
@@ -35,10 +34,8 @@ Json PurchaseDailyOffer(Call& call)
     if (offer == offers.end() || offer->IsWatchAd) {
         throw Refusal(ResponseStatus::UnknownProduct, "No such offer");
     }
-    // The shop may stand open over midnight.
-    constexpr int64_t grace = 10 * TimeUtility::MinuteLength;
     OrRefuse(ResponseStatus::UnknownProduct, [&] {
-        PlayerDataUtility::PurchaseDailyOffer(call.Player(), *offer, call.Tables, call.CalendarNow() - grace);
+        PlayerDataUtility::PurchaseDailyOffer(call.Player(), *offer, call.Tables, call.CalendarNow() - PlayerDataUtility::OfferGrace);
     });
     return {};
 }
@@ -69,11 +66,12 @@ Json PurchaseProduct(Call& call)
         throw Refusal(ResponseStatus::AlreadyPurchased, "The player has it, or may not have more");
     }
     if (const IAPPriceInfo* price = PlayerDataUtility::GetProductPrice(player, *product)) {
-        if (price->ExpirationTime < call.Now) {
+        if (price->ExpirationTime < call.Now - PlayerDataUtility::OfferGrace) {
             throw Refusal(ResponseStatus::UnknownDiscount, "The special price is over");
         }
         PlayerDataUtility::Pay(player, price->ToPrice(), call.Tables, call.Now);
-    } else if (PlayerDataUtility::IsProductOnSale(player, *product, call.Tables, call.Now)) {
+    } else if (PlayerDataUtility::WasProductOnSale(player, *product, call.Tables)) {
+        // Paid before the end and asked for after it, because the store took its time or the game had stopped: it is his.
         TakeReceipt(call, *product);
     } else {
         throw Refusal(ResponseStatus::UnknownProduct, "The product is not sold now");

@@ -128,6 +128,17 @@ void DealDailyOffers(PlayerData& player, const GameData& data, int64_t now, Unif
     }
 }
 
+bool UseAdvertOffer(PlayerData& player, std::string_view id, int64_t now)
+{
+    for (DailyOfferInstance& offer : player.Offers.DailyOffers) {
+        if (offer.Id == id && offer.IsWatchAd && offer.AvailableCount > 0 && now < offer.ExpirationTime) {
+            --offer.AvailableCount;
+            return true;
+        }
+    }
+    return false;
+}
+
 void PurchaseDailyOffer(PlayerData& player, DailyOfferInstance& offer, const GameData& data, int64_t now)
 {
     if (offer.AvailableCount < 1 || now >= offer.ExpirationTime) {

@@ -3,6 +3,7 @@
 #include "game/data/tables/RewardData.h"
 
 #include <cstdint>
+#include <string_view>
 
 namespace Orvanne {
 class UniformRandom;
@@ -30,6 +31,8 @@ RewardData CollectDailyReward(PlayerData& player, const GameData& data, int64_t 
 void DealDailyOffers(PlayerData& player, const GameData& data, int64_t now, UniformRandom& random);
 /// Throws `NotEnoughCurrencyException`.
 void PurchaseDailyOffer(PlayerData& player, DailyOfferInstance& offer, const GameData& data, int64_t now);
+/// One that asks for an advert. False when it is over, or used up.
+bool UseAdvertOffer(PlayerData& player, std::string_view id, int64_t now);
 
 } // namespace PlayerDataUtility
 } // namespace Orvanne::Kestrune

@@ -14,6 +14,9 @@ struct OfferWallReward;
 // What the server offers a player beside the fixed shop.
 namespace PlayerDataUtility {
 
+/// Who looks at an offer when it ends can still take it for so long.
+constexpr int64_t OfferGrace = 10 * 60'000;
+
 // None when there is none. Good until the next change of the offers.
 const IAPDiscountInfo* GetDiscount(const PlayerData& player, const ProductInfo& product);
 const IAPPriceInfo* GetProductPrice(const PlayerData& player, const ProductInfo& product);

@@ -103,6 +103,17 @@ bool IsProductOnSale(const PlayerData& player, const ProductInfo& product, const
     return isPromoted ? HasSeasonPromotion(player, now) : product.IsActive;
 }
 
+bool WasProductOnSale(const PlayerData& player, const ProductInfo& product, const GameData& data)
+{
+    return IsProductOnSale(player, product, data, 0);
+}
+
+std::shared_ptr<const ProductInfo> GetSeasonPass(const PlayerData& player, const GameData& data, int64_t now)
+{
+    bool isPromoted = data.PromotedSeasonPassProduct && HasSeasonPromotion(player, now);
+    return isPromoted ? data.PromotedSeasonPassProduct : data.DefaultSeasonPassProduct;
+}
+
 bool IsProductSoldOut(const PlayerData& player, const ProductInfo& product, int64_t now)
 {
     const SpecialOfferInfo* offer = FindOffer(player, product);
@@ -116,7 +127,7 @@ RewardData GrantProduct(PlayerData& player, const ProductInfo& product, const Ga
     const SpecialOfferInfo* offer = FindOffer(player, product);
     RewardData pack = OpenSkillPack(player, product, offer, data, random);
     RewardData reward = product.Aggregate(&pack);
-    if (const IAPDiscountInfo* discount = GetDiscount(player, product); discount && now < discount->ExpirationTime) {
+    if (const IAPDiscountInfo* discount = GetDiscount(player, product); discount && now - OfferGrace < discount->ExpirationTime) {
         reward.Coins = discount->GoldCoins != 0 ? discount->GoldCoins : reward.Coins;
         reward.PremiumCoins = discount->PremiumCoins != 0 ? discount->PremiumCoins : reward.PremiumCoins;
     }

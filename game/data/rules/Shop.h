@@ -3,6 +3,7 @@
 #include "game/data/tables/RewardData.h"
 
 #include <cstdint>
+#include <memory>
 
 namespace Orvanne {
 class UniformRandom;
@@ -35,6 +36,10 @@ void PurchaseSeasonLevel(PlayerData& player, const GameData& data, int64_t now);
 
 /// Real money buys it now: it is in the shop, or on offer for this player.
 bool IsProductOnSale(const PlayerData& player, const ProductInfo& product, const GameData& data, int64_t now);
+/// The same at any time until now.
+bool WasProductOnSale(const PlayerData& player, const ProductInfo& product, const GameData& data);
+/// The season pass at the price that he pays now.
+std::shared_ptr<const ProductInfo> GetSeasonPass(const PlayerData& player, const GameData& data, int64_t now);
 /// The player has it for good, or has bought as many as he may.
 bool IsProductSoldOut(const PlayerData& player, const ProductInfo& product, int64_t now);
 /// Everything that is in a product that has been paid for. Gives what was not known before: cards and coins.

@@ -22,7 +22,7 @@ constexpr float SmileSpeed = 250.0f;
 constexpr int HappyStates[] = {NameHash("WinMatch"),          NameHash("WinMatchHandWaving"),
                                NameHash("WinShotForehand"),   NameHash("WinShotBackhand"),
                                NameHash("Congratulations_1"), NameHash("Congratulations_2"),
-                               NameHash("TournamentCupWin")};
+                               NameHash("TournamentCupWin"),  NameHash("WinCup")};
 
 } // namespace
 

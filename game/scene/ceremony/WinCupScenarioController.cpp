@@ -97,10 +97,11 @@ Routine WinCupScenarioController::ShowWinCupScenarioCoroutine(MatchEndEventArgs 
         trophy->Add<HeldTrophy>().Holder = player->Body();
         SceneObject& fireworks = SceneObject::Create("Fireworks");
         Ref<SceneObject> burning = fireworks;
-        float aside = Screen::IsPortrait() ? 1.7f : 3.4f; // seen on both sides of him at the end
+        // Seen on both sides of him at the end, and never in front of him on the way.
+        float aside = Screen::IsPortrait() ? 2.4f : 5.0f;
         for (float side : {-aside, aside}) {
             SceneObject& firework = SceneDocument::Create("scenes/stadiums/parts/Firework.json", &fireworks);
-            firework.Transform().SetPosition(player->RootTransform().Position() + Vector3{side, 0.0f, 5.0f});
+            firework.Transform().SetPosition(player->RootTransform().Position() + Vector3{side, 0.0f, 12.0f});
         }
 
         cameras->SetCamera(CameraTypes::WinCupScenarioCamera, CameraUsingType::None);

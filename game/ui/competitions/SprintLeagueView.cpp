@@ -12,6 +12,7 @@
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
@@ -22,6 +23,8 @@
 #include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/RowMoves.h"
 #include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/shop/ProductHint.h"
+#include "game/ui/shop/TryNewRacketWindow.h"
 #include "game/ui/social/CompareUserInfo.h"
 
 namespace Orvanne::Kestrune {
@@ -91,7 +94,7 @@ void LeagueTableRow::OnSetData()
 void SprintLeagueView::Describe(Fields& fields)
 {
     using Me = SprintLeagueView;
-    fields("Next", &Me::_next)("Table", &Me::_table)("Hint", &Me::_hint);
+    fields("Next", &Me::_next)("Table", &Me::_table)("Hint", &Me::_hint)("ProductHint", &Me::_productHint);
     fields("PlayButton", &Me::_playButton)("Price", &Me::_price)("PriceText", &Me::_priceText);
     fields("Play", &Me::Play);
     fields.FindByName();
@@ -144,7 +147,8 @@ void SprintLeagueView::ShowOffer()
     _shownSecond = PlayerController::Now() / 1000;
     LeagueMatchOffer offer = CurrentOffer();
     _next->Show(offer);
-    _hint->SetActive(offer.Match && offer.IsOutOfEnergy());
+    _productHint->Show(ProductHint::ForLeague(Player(), GameData::Instance(), PlayerController::Now()));
+    _hint->SetActive(offer.Match && offer.IsOutOfEnergy() && !_productHint->Object().IsActive());
     _playButton->SetActive(offer.Match != nullptr);
     _price->SetActive(offer.IsOutOfEnergy());
     _priceText->SetText(std::to_string(offer.Price.Value));
@@ -201,8 +205,14 @@ void SprintLeagueView::Play()
         ShowNotEnoughCoins(offer.Price);
         return;
     }
-    LeagueWindow::LeaveForMatch();
-    Grid::SEC()->StartLeagueMatch(offer.Match);
+    // The last two matches decide: there a better racket is worth an advert.
+    const League& league = *Player().CurrentLeague;
+    bool isDecisive = offer.Match->day > league.maxDays - 2;
+    auto racket = isDecisive ? PlayerDataUtility::GetRacketToTry(Player(), GameData::Instance()) : nullptr;
+    TryNewRacketWindow::ShowOrNot(racket, [match = offer.Match] {
+        LeagueWindow::LeaveForMatch();
+        Grid::SEC()->StartLeagueMatch(match);
+    });
 }
 
 } // namespace Orvanne::Kestrune

@@ -11,6 +11,7 @@ namespace Orvanne::Kestrune {
 
 class LeagueFixtures;
 class LeagueMatchInfoView;
+class ProductHint;
 struct LeagueTable;
 
 /// A place in the league: an opponent, or the player himself.
@@ -52,6 +53,7 @@ private:
     Ref<LeagueMatchInfoView> _next;
     Ref<ListView> _table;
     Ref<SceneObject> _hint;
+    Ref<ProductHint> _productHint;
     Ref<SceneObject> _playButton;
     Ref<SceneObject> _price;
     Ref<Label> _priceText;

@@ -13,6 +13,7 @@
 #include "game/ui/competitions/JoinTournament.h"
 #include "game/ui/competitions/PrizeView.h"
 #include "game/ui/competitions/TournamentLogoView.h"
+#include "game/ui/shop/ProductHint.h"
 
 namespace Orvanne::Kestrune {
 
@@ -35,7 +36,7 @@ void TournamentInfoView::Describe(Fields& fields)
     fields("Logo", &Me::_logo)("Name", &Me::_name)("Place", &Me::_place)("Rounds", &Me::_rounds);
     fields("Timer", &Me::_timer)("TimerText", &Me::_timerText)("TimeLeft", &Me::_timeLeft);
     fields("Gold", &Me::_gold)("Silver", &Me::_silver);
-    fields("Join", &Me::_join)("JoinText", &Me::_joinText)("Coin", &Me::_coin)("Gem", &Me::_gem)("Price", &Me::_price);
+    fields("ProductHint", &Me::_productHint)("Join", &Me::_join)("JoinText", &Me::_joinText)("Coin", &Me::_coin)("Gem", &Me::_gem)("Price", &Me::_price);
     fields("Over", &Me::_over)("OverText", &Me::_overText);
     fields("OnJoin", &Me::OnJoin);
     fields.FindByName();
@@ -80,6 +81,8 @@ void TournamentInfoView::Refresh()
     _timerText->SetKey(isWaiting ? "season.cooldown" : "league.tournament.time");
     _timeLeft->SetText(TimeUtility::MillisecondsToString(std::max(offer.TimeLeft, int64_t{0})));
 
+    bool isRetry = isOpen && offer.IsRetry;
+    _productHint->Show(ProductHint::ForTournament(Player(), GameData::Instance(), PlayerController::Now(), isRetry));
     _join->SetActive(isOpen);
     _joinText->SetKey(offer.IsRetry ? "league.tournament.retry" : "league.tournament.join");
     bool isFree = offer.JoinPrice.IsFree();

@@ -10,6 +10,7 @@ class Label;
 namespace Orvanne::Kestrune {
 
 class PrizeView;
+class ProductHint;
 class TournamentLogoView;
 class TournamentScheduleRecord;
 struct TournamentOffer;
@@ -39,6 +40,7 @@ private:
     Ref<Label> _timeLeft;
     Ref<PrizeView> _gold;
     Ref<PrizeView> _silver;
+    Ref<ProductHint> _productHint;
     Ref<SceneObject> _join;
     Ref<Label> _joinText;
     Ref<SceneObject> _coin;

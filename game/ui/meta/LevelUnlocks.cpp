@@ -23,6 +23,16 @@ const char* IconOf(GameplayActionId action)
     }
 }
 
+/// With what else it takes: the level stands on the card.
+std::string About(std::string description, const Requirements& requirements, const PlayerData& player)
+{
+    bool takesMore = player.LeagueLevel < requirements.LeagueLevel || !requirements.Skills.empty();
+    if (takesMore && !requirements.Check(player)) {
+        description += (description.empty() ? "" : "\n") + requirements.BuildRequirementsString(player);
+    }
+    return description;
+}
+
 } // namespace
 
 std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, const GameData& data)
@@ -33,22 +43,22 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
         auto own = player.Inventory.FindCard(item->Id);
         if (isNew(item->UnlockRequirements) && item->IsMatchingGender(player.Gender()) && !item->HideIfNoItems &&
             !(own && own->IsOwned())) {
-            unlocked.push_back({.name = item->LocalizedName(), .gear = item});
+            unlocked.push_back({.name = item->LocalizedName(), .gear = item, .about = About("", item->UnlockRequirements, player)});
         }
     }
     for (const auto& action : data.Actions) {
         if (isNew(action->UnlockRequirements) && !action->IsHidden) {
-            unlocked.push_back({.name = action->LocalizedName(), .paint = "common", .icon = IconOf(action->Id), .about = action->LocalizedDescription()});
+            unlocked.push_back({.name = action->LocalizedName(), .paint = "common", .icon = IconOf(action->Id), .about = About(action->LocalizedDescription(), action->UnlockRequirements, player)});
         }
     }
     for (const auto& skill : data.Skills) {
         if (isNew(skill->UnlockRequirements) && skill->IsUpgradable) {
-            unlocked.push_back({.name = skill->LocalizedName(), .paint = "skill", .icon = skill->Icon(), .about = skill->LocalizedDescription()});
+            unlocked.push_back({.name = skill->LocalizedName(), .paint = "skill", .icon = skill->Icon(), .about = About(skill->LocalizedDescription(), skill->UnlockRequirements, player)});
         }
     }
     for (const GameFeatureInfo* feature : data.AllFeatures()) {
         if (isNew(feature->Requirements)) {
-            unlocked.push_back({.name = feature->LocalizedName(), .paint = "premium", .icon = "rating-cup", .about = feature->LocalizedDescription()});
+            unlocked.push_back({.name = feature->LocalizedName(), .paint = "premium", .icon = "rating-cup", .about = About(feature->LocalizedDescription(), feature->Requirements, player)});
         }
     }
     if (level == GameConfig::UnlockJoinClanPlayerLevel) {

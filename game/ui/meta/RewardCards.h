@@ -21,6 +21,8 @@ class RewardCards final : public Component
 public:
     static void Describe(Fields& fields);
 
+    /// In a row, at most; for what is shown next.
+    void SetColumns(int columns) { _columns = columns; }
     /// With their backs up.
     void Show(const RewardData& reward);
     void Show(std::vector<RewardPart> parts);
@@ -41,7 +43,6 @@ private:
     std::vector<Ref<CardView>> _cards;
     std::vector<Subscription> _touches;
     size_t _next = 0;
-    /// In a row, at most.
     int _columns = 3;
 };
 

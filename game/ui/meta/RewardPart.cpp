@@ -15,12 +15,14 @@ RewardPart PartOf(const EquipmentCards& cards)
 
 RewardPart PartOf(const SkillCards& cards)
 {
-    return {.name = cards.Card->LocalizedName(), .count = cards.Count, .paint = "skill", .icon = cards.Card->Icon()};
+    return {.name = cards.Card->LocalizedName(), .count = cards.Count, .paint = "skill", .icon = cards.Card->Icon(),
+            .about = cards.Card->LocalizedDescription()};
 }
 
 RewardPart PartOf(const BoostCards& cards)
 {
-    return {.name = cards.Card->LocalizedName(), .count = cards.Count, .paint = "boost", .icon = cards.Card->Icon()};
+    return {.name = cards.Card->LocalizedName(), .count = cards.Count, .paint = "boost", .icon = cards.Card->Icon(),
+            .about = cards.Card->LocalizedDescription()};
 }
 
 RewardPart Money(int coins, int premiumCoins)

@@ -28,15 +28,17 @@ void RewardWindow::Describe(Fields& fields)
 {
     using Me = RewardWindow;
     UIWindow::Describe(fields);
-    fields("Title", &Me::_title)("Cards", &Me::_cards)("Ok", &Me::_ok)("Waiting", &Me::_waiting);
+    fields("Title", &Me::_title)("Message", &Me::_message)("Cards", &Me::_cards)("Ok", &Me::_ok)("Waiting", &Me::_waiting);
     fields("OnTouched", &Me::OnTouched);
     fields.FindByName();
 }
 
-RewardWindow& RewardWindow::Show(const std::string& title, const RewardData& reward)
+RewardWindow& RewardWindow::Show(const std::string& title, const RewardData& reward, const std::string& message)
 {
     auto& window = UIManager::Open<RewardWindow>();
     window._title->SetText(title);
+    window._message->SetText(message);
+    window._message->Object().SetActive(!message.empty());
     window._cards->Show(reward);
     window._ok->SetActive(false);
     window._waiting->SetActive(false);
@@ -45,9 +47,9 @@ RewardWindow& RewardWindow::Show(const std::string& title, const RewardData& rew
     return window;
 }
 
-RewardWindow& RewardWindow::Claim(const std::string& title, Task<RewardData> claim)
+RewardWindow& RewardWindow::Claim(const std::string& title, Task<RewardData> claim, const std::string& message)
 {
-    RewardWindow& window = Show(title, {});
+    RewardWindow& window = Show(title, {}, message);
     window._waiting->SetActive(true);
     window._opening.Stop();
     window._opening = window.StartRoutine(window.Await(std::move(claim)));

@@ -21,11 +21,11 @@ public:
     static void Describe(Fields& fields);
 
     /// What he has already got.
-    static RewardWindow& Show(const std::string& title, const RewardData& reward);
+    static RewardWindow& Show(const std::string& title, const RewardData& reward, const std::string& message = {});
     /// What the server still has to say: meanwhile a ball bounces. When it refuses, the player is told and the window closes.
     ///
     ///     RewardWindow::Claim(title, Commands::ClaimHourlyLeaderboardReward(place));
-    static RewardWindow& Claim(const std::string& title, Task<RewardData> claim);
+    static RewardWindow& Claim(const std::string& title, Task<RewardData> claim, const std::string& message = {});
 
     void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
 
@@ -36,6 +36,7 @@ private:
     void OnTouched();
 
     Ref<Label> _title;
+    Ref<Label> _message;
     Ref<RewardCards> _cards;
     Ref<SceneObject> _ok;
     Ref<SceneObject> _waiting;

@@ -5,17 +5,20 @@
 #include "game/backend/BackendManager.h"
 #include "game/backend/IBackend.h"
 #include "game/core/BuildVersion.h"
+#include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/Operation.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/options/DeleteAccountConfirmationWindow.h"
 #include "game/ui/help/SupportWindow.h"
 #include "services/Browser.h"
 #include "services/IConsentService.h"
+#include "services/ISocialService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -36,6 +39,8 @@ void OptionsAccountPage::Describe(Fields& fields)
     fields("OnPrivacyPolicyClicked", &Me::OnPrivacyPolicyClicked)("OnTermsOfServiceClicked", &Me::OnTermsOfServiceClicked);
     fields("OnUrlClicked", &Me::OnUrlClicked)("OnSpotifyClicked", &Me::OnSpotifyClicked);
     fields("OnDeleteAccountClicked", &Me::OnDeleteAccountClicked)("OnResetClicked", &Me::OnResetClicked);
+    fields("Consent", &Me::_consent)("Achievements", &Me::_achievements)("OnLogoutClicked", &Me::OnLogoutClicked);
+    fields("OnConsentClicked", &Me::OnConsentClicked)("OnAchievementsClicked", &Me::OnAchievementsClicked);
     fields.FindByName();
 }
 
@@ -48,8 +53,12 @@ void OptionsAccountPage::Enabled()
     _linkText->SetActive(std::any_of(std::begin(services), std::end(services), [](const char* service) {
         return Grid::Backend().IsAuthTypeSupported(service);
     }));
-    // Elsewhere the consent form asks.
-    _targetedAdsRow->SetActive(IConsentService::Current().NotGdprUser());
+    // Children are asked nothing, and some countries want a form.
+    bool isTooYoung = UserPreferences::GetBool("ageofconsent");
+    bool needsForm = !IConsentService::Current().NotGdprUser();
+    _targetedAdsRow->SetActive(!isTooYoung && !needsForm);
+    _consent->SetActive(!isTooYoung && needsForm);
+    _achievements->SetActive(ISocialService::Current().IsAuthenticated());
     _targetedAds->SetOnQuietly(Grid::PLC()->Hints().TargetedAds.value_or(true));
 }
 
@@ -78,6 +87,10 @@ void OptionsAccountPage::OnTermsOfServiceClicked() { Browser::Current().Open(Gam
 void OptionsAccountPage::OnUrlClicked() { Browser::Current().Open(GameConfig::TheLinks().OrvanneUrl); }
 void OptionsAccountPage::OnSpotifyClicked() { Browser::Current().Open(GameConfig::TheLinks().SpotifyUrl); }
 void OptionsAccountPage::OnDeleteAccountClicked() { DeleteAccountConfirmationWindow::Show(); }
+
+void OptionsAccountPage::OnConsentClicked() { UIManager::OpenWindow("GdprAdsConsentWindow"); }
+void OptionsAccountPage::OnAchievementsClicked() { ISocialService::Current().ShowAchievements(); }
+void OptionsAccountPage::OnLogoutClicked() { Operation("Log out", Grid::SEC()->Logout()); }
 
 void OptionsAccountPage::OnResetClicked()
 {

@@ -28,12 +28,18 @@ private:
     void OnUrlClicked();
     void OnSpotifyClicked();
     void OnDeleteAccountClicked();
+    void OnLogoutClicked();
     void OnResetClicked();
+    void OnConsentClicked();
+    /// Those of the platform.
+    void OnAchievementsClicked();
 
     Ref<Label> _name;
     Ref<Label> _version;
     Ref<Toggle> _targetedAds;
     Ref<SceneObject> _targetedAdsRow;
+    Ref<SceneObject> _consent;
+    Ref<SceneObject> _achievements;
     Ref<SceneObject> _linkText;
     /// For developers.
     Ref<SceneObject> _developer;

@@ -15,7 +15,11 @@ namespace {
 
 struct Doors : PlayerTest
 {
-    Doors() { LocalizationManager::Init(); }
+    Doors()
+    {
+        LocalizationManager::Init();
+        Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
+    }
 };
 
 TEST_F(Doors, EachOpensAndCloses)
@@ -23,7 +27,8 @@ TEST_F(Doors, EachOpensAndCloses)
     Player().Offers.DailyOffersExpirationTime = Backend.ServerTime + 1'000'000;
     for (const char* window : {"OptionsUI", "SelectLanguageWindow", "PrivacyPolicyWindow", "HelpWindow", "TipsWindow", "SupportWindow",
                                "DeleteAccountConfirmationWindow", "AccountDeletedWindow", "AccountLinkWindow", "CoachWindow", "ShopWindow",
-                               "NotEnoughCoinsWindow", "PurchaseConfirmedMessageBox", "SeasonWindow", "RatingWindow", "RoadmapWindow", "SeasonPassOfferWindow", "SeasonPassPromotionWindow"}) {
+                               "NotEnoughCoinsWindow", "PurchaseConfirmedMessageBox", "SeasonWindow", "RatingWindow", "RoadmapWindow", "SeasonPassOfferWindow", "SeasonPassPromotionWindow",
+                               "PremiumMembershipOfferWindow", "UnlimitedGameplayOfferWindow", "SurveyMessageWindow", "GdprAdsConsentWindow"}) {
         SCOPED_TRACE(window);
         UIManager::OpenWindow(window);
         Backend.World.Frames(3);
@@ -52,7 +57,6 @@ TEST_F(Doors, TheLevelRoadExplainsWhatItOpens)
 
 TEST_F(Doors, ALanguageChangesEveryOpenTextAndGoesToTheServerOnce)
 {
-    Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
     LocalizationManager::SetCurrentLanguage(Language::EnglishUS);
     UIWindow& options = OptionsWindow::Show(OptionsWindow::Tab::Controls);
     auto* title = SceneObject::Find("Title")->Get<Label>();

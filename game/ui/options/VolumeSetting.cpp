@@ -12,10 +12,21 @@ namespace {
 constexpr float softest = 0.1f;
 constexpr float usual = 0.52f;
 
-/// Under which the last one that could be heard is kept.
-const char* KeyOf(VolumeSetting::Of what)
+struct Channel
 {
-    return what == VolumeSetting::Of::Sounds ? "OptionsSoundValueSaved" : "options.sound.ambient.volume.saved";
+    /// Under which the last volume that could be heard is kept.
+    const char* Key;
+    float (SoundController::*Get)() const;
+    void (SoundController::*Set)(float volume);
+};
+
+const Channel& Find(VolumeSetting::Of what)
+{
+    using Sound = SoundController;
+    static constexpr Channel channels[] = {{"OptionsMusicValueSaved", &Sound::MusicVolume, &Sound::SetMusicVolume},
+                                           {"OptionsSoundValueSaved", &Sound::SoundVolume, &Sound::SetSoundVolume},
+                                           {"options.sound.ambient.volume.saved", &Sound::AmbientVolume, &Sound::SetAmbientVolume}};
+    return channels[static_cast<int>(what)];
 }
 
 } // namespace
@@ -23,16 +34,16 @@ const char* KeyOf(VolumeSetting::Of what)
 float VolumeSetting::Value() const
 {
     const SoundController* sound = Grid::SND();
-    return !sound ? 1.0f : _what == Of::Sounds ? sound->SoundVolume() : sound->AmbientVolume();
+    return sound ? (sound->*Find(_what).Get)() : 1.0f;
 }
 
 void VolumeSetting::SetValue(float value) const
 {
     if (value >= softest) {
-        UserPreferences::SetFloat(KeyOf(_what), value);
+        UserPreferences::SetFloat(Find(_what).Key, value);
     }
     if (SoundController* sound = Grid::SND()) {
-        _what == Of::Sounds ? sound->SetSoundVolume(value) : sound->SetAmbientVolume(value);
+        (sound->*Find(_what).Set)(value);
     }
 }
 
@@ -42,9 +53,9 @@ void VolumeSetting::SetOn(bool isOn) const
         return;
     }
     if (!isOn && Value() >= softest) {
-        UserPreferences::SetFloat(KeyOf(_what), Value());
+        UserPreferences::SetFloat(Find(_what).Key, Value());
     }
-    SetValue(isOn ? UserPreferences::GetFloat(KeyOf(_what), usual) : 0.0f);
+    SetValue(isOn ? UserPreferences::GetFloat(Find(_what).Key, usual) : 0.0f);
 }
 
 } // namespace Orvanne::Kestrune

@@ -6,7 +6,7 @@ namespace Orvanne::Kestrune {
 class VolumeSetting
 {
 public:
-    enum class Of { Sounds, Ambient };
+    enum class Of { Music, Sounds, Ambient };
 
     explicit VolumeSetting(Of what) : _what(what) {}
 

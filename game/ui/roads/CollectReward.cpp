@@ -19,7 +19,7 @@ Task<> CollectReward(Task<RewardData> collecting)
     if (failure) {
         UIManager::ShowErrorMessage(failure);
     } else {
-        PurchaseConfirmedMessageBox::Show(reward);
+        PurchaseConfirmedMessageBox::Show(RewardPart::AllOf(reward));
     }
 }
 

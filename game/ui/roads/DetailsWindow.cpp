@@ -47,6 +47,7 @@ void DetailsWindow::Show(const RewardPart& part, int level)
     if (part.gear) {
         window.ShowBonuses(*part.gear);
     }
+    window._level->Object().Parent()->SetActive(level > 0);
     window._level->SetText(LocalizationManager::Format("general.level.format", level));
     window._lock->SetActive(Grid::PLC()->PlayerData()->Level < level);
 }

@@ -13,14 +13,15 @@ namespace Orvanne::Kestrune {
 class CourtPicture;
 class GearView;
 
-/// A small card about one thing that a level opens: a skill, a shot, a part of the game, or gear and what it brings. Any
+/// A small card about one thing that a level opens, or that is sold: a skill, a shot, a part of the game, or gear and what it brings. Any
 /// touch closes it.
 class DetailsWindow final : public UIWindow
 {
 public:
     static void Describe(Fields& fields);
 
-    static void Show(const RewardPart& part, int level);
+    /// `level`: 0 for what the player can get otherwise.
+    static void Show(const RewardPart& part, int level = 0);
 
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 

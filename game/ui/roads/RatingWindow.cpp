@@ -1,7 +1,11 @@
 #include "game/ui/roads/RatingWindow.h"
 
+#include "engine/data/Palette.h"
+#include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/player/RewardCommands.h"
@@ -24,20 +28,27 @@ void RatingLevelListItem::Describe(Fields& fields)
 {
     using Me = RatingLevelListItem;
     Button::Describe(fields);
-    fields("Rating", &Me::_rating)("Reward", &Me::_reward)("Ranking", &Me::_ranking)("Mine", &Me::_mine);
+    fields("Rating", &Me::_rating)("Reward", &Me::_reward)("Ranking", &Me::_ranking)("League", &Me::_league)("Walked", &Me::_walked);
     fields("OnClaimRewardClicked", &Me::OnClaimRewardClicked);
     fields.FindByName();
 }
 
 void RatingLevelListItem::OnSetData()
 {
-    const RatingLevel& level = Data();
-    int above = Player().EloRating - level.Rating;
-    _rating->SetText(LocalizationManager::Number(level.Rating));
-    _mine->SetActive(above >= 0 && above < 100);
+    const RatingLevel& level = Data().Level;
+    bool isLeague = !Data().League.empty();
+    Object().Get<Shape>()->Fill = Palette::Get(isLeague ? "night" : "white");
+    _rating->SetText(LocalizationManager::Number(Data().Rating));
+    _rating->SetColor(Palette::Get(isLeague ? "white" : "ink"));
+    _league->Object().SetActive(isLeague);
+    _league->SetText(Data().League);
+    BoxPlace walked = _walked->Place();
+    walked.height = Length::Part(Data().Walked);
+    _walked->SetPlace(walked);
+
     _ranking->SetActive(level.IsRatingReward);
-    _reward->Object().SetActive(!level.IsRatingReward);
-    if (!level.IsRatingReward) {
+    _reward->Object().SetActive(!isLeague && !level.IsRatingReward);
+    if (_reward->Object().IsActive()) {
         RewardPart part = level.ActualReward ? RewardPart::MainOf(*level.ActualReward) : RewardPart::MainOf(level.RatingReward, Player());
         _reward->Show(part, level.IsRewardClaimed() ? RewardTile::State::Taken
                             : level.IsUnlocked      ? RewardTile::State::Ready
@@ -47,7 +58,7 @@ void RatingLevelListItem::OnSetData()
 
 void RatingLevelListItem::OnClaimRewardClicked()
 {
-    CollectReward(Commands::CollectRatingReward(Data().Level));
+    CollectReward(Commands::CollectRatingReward(Data().Level.Level));
 }
 
 void RatingWindow::Describe(Fields& fields)
@@ -64,18 +75,18 @@ void RatingWindow::Enabled()
 
 void RatingWindow::OnOpened()
 {
+    ProductAnalyticsEvents::OpenRatingPath(Player().LeagueLevel);
     Refresh();
-    const std::vector<RatingLevel>& levels = Player().Season.RatingLevels;
-    auto next = std::find_if(levels.begin(), levels.end(), [](const RatingLevel& level) { return !level.IsRewardClaimed(); });
-    _levels->ScrollToItem(std::max(static_cast<int>(levels.end() - next) - 1, 0), true);
+    std::vector<RatingStop> road = RatingStop::All(Player(), GameData::Instance());
+    _levels->ScrollToItem(static_cast<int>(road.size()) - 1 - RatingStop::Next(road), true);
 }
 
 void RatingWindow::Refresh()
 {
-    std::vector<RatingLevel> levels = Player().Season.RatingLevels;
-    std::reverse(levels.begin(), levels.end());
+    std::vector<RatingStop> road = RatingStop::All(Player(), GameData::Instance());
+    std::reverse(road.begin(), road.end());
     _rating->SetText(LocalizationManager::Number(Player().EloRating));
-    _levels->SetData(std::move(levels));
+    _levels->SetData(std::move(road));
 }
 
 void RatingWindow::OnBackButtonPressed(BackButtonEventArgs& args)

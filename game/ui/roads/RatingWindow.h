@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/ui/ListView.h"
-#include "game/data/profile/PlayerSeason.h"
 #include "game/ui/framework/UIWindow.h"
+#include "game/ui/roads/RatingRoad.h"
 
 namespace Orvanne {
 class Label;
@@ -12,8 +12,8 @@ namespace Orvanne::Kestrune {
 
 class RewardTile;
 
-/// A rating with the reward for who reaches it.
-class RatingLevelListItem final : public ListItem<RatingLevel>
+/// A league, or a rating with the reward for who reaches it.
+class RatingLevelListItem final : public ListItem<RatingStop>
 {
 public:
     static void Describe(Fields& fields);
@@ -25,11 +25,12 @@ private:
     Ref<Label> _rating;
     Ref<RewardTile> _reward;
     Ref<SceneObject> _ranking;
-    /// The player stands here.
-    Ref<SceneObject> _mine;
+    Ref<Label> _league;
+    /// Of the way here from the one below.
+    Ref<Box> _walked;
 };
 
-/// The road of the season's ratings, the highest on top.
+/// The way up, the highest rating on top: leagues, and the season's rewards.
 class RatingWindow final : public UIWindow
 {
 public:

@@ -2,6 +2,7 @@
 
 #include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
@@ -71,6 +72,7 @@ void RoadmapWindow::OnItemClicked(ListItemBase& item)
 
 void RoadmapWindow::OnOpened()
 {
+    ProductAnalyticsEvents::OpenUserLevelPass();
     const GameData& data = GameData::Instance();
     const PlayerData& player = Player();
     std::vector<RoadmapEntry> entries;

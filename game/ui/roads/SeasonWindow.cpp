@@ -1,6 +1,7 @@
 #include "game/ui/roads/SeasonWindow.h"
 
 #include "engine/ui/text/Label.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
@@ -16,7 +17,7 @@
 #include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/roads/CollectReward.h"
-#include "game/ui/shop/ShopWindow.h"
+#include "game/ui/shop/ProductWindow.h"
 
 namespace Orvanne::Kestrune {
 
@@ -110,7 +111,7 @@ void SeasonLevelListItem::OnSeasonPassRewardClicked()
     if (PlayerDataUtility::HasSeasonPass(Player())) {
         CollectReward(Commands::CollectSeasonLevelReward(Data().Level, true));
     } else {
-        ShopWindow::Show(GameData::Instance().DefaultSeasonPassProduct.get());
+        ProductWindow::ShowSeasonPass();
     }
 }
 
@@ -141,6 +142,7 @@ SeasonWindow& SeasonWindow::Show()
 
 void SeasonWindow::Enabled()
 {
+    Listen(PlayerController::ProductPurchased, &SeasonWindow::OnProductPurchased);
     Listen(PlayerController::SeasonPointsChanged, &SeasonWindow::OnPointsChanged);
     Listen(PlayerController::SeasonLevelUnlocked, &SeasonWindow::Refresh);
     Listen(PlayerController::SeasonLevelRewardClaimed, &SeasonWindow::OnStepClaimed);
@@ -148,6 +150,7 @@ void SeasonWindow::Enabled()
 
 void SeasonWindow::OnOpened()
 {
+    ProductAnalyticsEvents::OpenBattlePass();
     Refresh();
     const std::vector<SeasonLevel>& levels = Player().Season.Levels;
     bool hasPass = PlayerDataUtility::HasSeasonPass(Player());
@@ -193,7 +196,7 @@ void SeasonWindow::Frame()
 
 void SeasonWindow::OnSeasonPassClicked()
 {
-    ShopWindow::Show(GameData::Instance().DefaultSeasonPassProduct.get());
+    ProductWindow::ShowSeasonPass();
 }
 
 void SeasonWindow::OnBackButtonPressed(BackButtonEventArgs& args)

@@ -15,6 +15,7 @@ namespace Orvanne::Kestrune {
 
 class Bar;
 class PriceView;
+class ProductInfo;
 
 /// Where a player stands with a step of the season road.
 struct SeasonStep
@@ -70,6 +71,7 @@ private:
     void Refresh();
     void OnStepClaimed(const SeasonLevel& level) { Refresh(); }
     void OnPointsChanged(int points) { Refresh(); }
+    void OnProductPurchased(const ProductInfo& product) { Refresh(); }
     void OnSeasonPassClicked();
     void ShowBank();
 

@@ -1,10 +1,17 @@
 #include "game/ui/shop/OfferWindows.h"
 
+#include "engine/ui/Button.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/notifications/HintRules.h"
+#include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/UIManager.h"
-#include "game/ui/shop/ShopCard.h"
+#include "game/ui/shop/Buying.h"
+#include "game/ui/shop/OfferView.h"
+#include "game/ui/shop/ShopShelf.h"
 #include "game/ui/shop/ShopWindow.h"
 
 namespace Orvanne::Kestrune {
@@ -12,7 +19,13 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<SeasonPassOfferWindow> passType;
+const SceneType<SpecialOfferNotificationWindow> specialType;
 const SceneType<IAPOfferWindow> pricesType;
+const SceneType<MembershipOfferWindow> membershipType;
+
+using Answer = AnalyticsHelper::OfferAnswer;
+
+ShopItem ItemOf(std::shared_ptr<const ProductInfo> product) { return ShopItem::Of(std::move(product), *Grid::PLC()->PlayerData()); }
 
 } // namespace
 
@@ -20,30 +33,67 @@ void SeasonPassOfferWindow::Describe(Fields& fields)
 {
     using Me = SeasonPassOfferWindow;
     UIWindow::Describe(fields);
-    fields("isPromoted", &Me::_isPromoted)("Pass", &Me::_card)("OnVisitShopClicked", &Me::OnVisitShopClicked);
+    fields("isPromoted", &Me::_isPromoted)("Panel", &Me::_offer)("DontShowAgain", &Me::_dontShowAgain);
+    fields("OnBuyClicked", &Me::OnBuyClicked)("OnLaterClicked", &Me::OnMisclick);
     fields.FindByName();
-}
-
-std::shared_ptr<const ProductInfo> SeasonPassOfferWindow::Product() const
-{
-    const GameData& data = GameData::Instance();
-    return _isPromoted ? data.PromotedSeasonPassProduct : data.DefaultSeasonPassProduct;
 }
 
 void SeasonPassOfferWindow::OnOpened()
 {
-    _card->SetItem(ShopItem::Of(Product(), *Grid::PLC()->PlayerData()));
+    const GameData& data = GameData::Instance();
+    _offer->Show(ItemOf(_isPromoted ? data.PromotedSeasonPassProduct : data.DefaultSeasonPassProduct), true);
+    _dontShowAgain->SetOnQuietly(false);
+    if (Grid::SND()) {
+        Grid::SND()->PlayUISound(UISounds::SeasonPassCard);
+    }
+    AnalyticsHelper::LogSeasonPromotionShowed();
 }
 
-void SeasonPassOfferWindow::OnVisitShopClicked()
+void SeasonPassOfferWindow::OnBuyClicked()
 {
-    ShopWindow::Show(Product().get());
+    ShopItem item = _offer->Item();
+    Close(nullptr);
+    Buy(item);
+}
+
+void SeasonPassOfferWindow::OnClosed()
+{
+    if (_dontShowAgain->IsOn()) {
+        HintRules::DontDisplayAgain("SeasonPass");
+    }
 }
 
 void SeasonPassOfferWindow::OnBackButtonPressed(BackButtonEventArgs& args)
 {
     args.IsHandled = true;
-    Close();
+    Close(nullptr);
+}
+
+void SpecialOfferNotificationWindow::Describe(Fields& fields)
+{
+    using Me = SpecialOfferNotificationWindow;
+    INotificationWindow::Describe(fields);
+    fields("Panel", &Me::_offer)("OnBuyClicked", &Me::OnBuyClicked)("OnLaterClicked", &Me::OnLaterClicked);
+    fields.FindByName();
+}
+
+void SpecialOfferNotificationWindow::OnSetData()
+{
+    _offer->Show(ItemOf(GameData::Instance().FindProduct(Data().ProductId)), true);
+}
+
+void SpecialOfferNotificationWindow::OnBuyClicked()
+{
+    ShopItem item = _offer->Item();
+    AnalyticsHelper::SpecialOffer(item.Id, "basic_trigger", Answer::Purchase);
+    OnOkClicked();
+    Buy(item);
+}
+
+void SpecialOfferNotificationWindow::OnLaterClicked()
+{
+    AnalyticsHelper::SpecialOffer(Data().ProductId, "basic_trigger", Answer::Skip);
+    OnOkClicked();
 }
 
 void IAPOfferWindow::Describe(Fields& fields)
@@ -53,14 +103,18 @@ void IAPOfferWindow::Describe(Fields& fields)
     fields.FindByName();
 }
 
+void IAPOfferWindow::Enabled()
+{
+    Listen(_cards->Chosen, &IAPOfferWindow::OnChosen);
+}
+
 void IAPOfferWindow::OnSetData()
 {
-    while (!_cards->Children().empty()) {
-        _cards->Children().back()->Destroy();
-    }
+    std::vector<ShopItem> items;
     for (const auto& product : Data().Products) {
-        SceneDocument::Create("ui/rows/ShopCard.json", _cards.Get()).Get<ShopCard>()->SetItem(ShopItem::Of(product, *Grid::PLC()->PlayerData()));
+        items.push_back(ItemOf(product));
     }
+    _cards->Show(items);
 }
 
 void IAPOfferWindow::OnVisitShopClicked()
@@ -68,6 +122,59 @@ void IAPOfferWindow::OnVisitShopClicked()
     std::shared_ptr<const ProductInfo> first = Data().Products.empty() ? nullptr : Data().Products.front();
     OnOkClicked();
     ShopWindow::Show(first.get());
+}
+
+void MembershipOfferWindow::Describe(Fields& fields)
+{
+    using Me = MembershipOfferWindow;
+    UIWindow::Describe(fields);
+    fields("category", &Me::_category)("Cards", &Me::_cards)("DontShowAgain", &Me::_dontShowAgain);
+    fields("OnVisitShopClicked", &Me::OnVisitShopClicked);
+    fields.FindByName();
+}
+
+void MembershipOfferWindow::Enabled()
+{
+    Listen(_cards->Chosen, &MembershipOfferWindow::OnChosen);
+}
+
+void MembershipOfferWindow::OnOpened()
+{
+    std::vector<ShopItem> items;
+    for (const auto& product : GameData::Instance().Products) {
+        if (product->Category == _category) {
+            items.push_back(ItemOf(product));
+        }
+    }
+    _cards->Show(items);
+    _dontShowAgain->SetOnQuietly(false);
+}
+
+void MembershipOfferWindow::OnClosed()
+{
+    if (_category == ProductCategory::PremiumStatus) {
+        Commands::SkipPremiumMembershipOffer(_dontShowAgain->IsOn());
+    } else {
+        Commands::SkipUnlimitedGameplayOffer(_dontShowAgain->IsOn());
+        Commands::SkipUnlimitedGameplayHint(_dontShowAgain->IsOn());
+    }
+}
+
+void MembershipOfferWindow::OnVisitShopClicked()
+{
+    std::shared_ptr<const ProductInfo> first;
+    for (const auto& product : GameData::Instance().Products) {
+        if (product->Category == _category && !first) {
+            first = product;
+        }
+    }
+    ShopWindow::Show(first.get());
+}
+
+void MembershipOfferWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close(nullptr);
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,27 +1,52 @@
 #pragma once
 
+#include "game/data/tables/ProductInfo.h"
 #include "game/notifications/GameNotifications.h"
 #include "game/notifications/NotificationWindow.h"
+#include "game/notifications/ServerNotifications.h"
+
+namespace Orvanne {
+class Toggle;
+}
 
 namespace Orvanne::Kestrune {
 
-class ShopCard;
+class OfferView;
+class ShopShelf;
+struct ShopItem;
 
-/// The season pass, at its own price or at that of a promotion. The shop sells it.
+// What the game offers by itself.
+
+/// The season pass, at its own price or at that of a promotion.
 class SeasonPassOfferWindow final : public UIWindow
 {
 public:
     static void Describe(Fields& fields);
 
     void OnOpened() override;
+    void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
-    void OnVisitShopClicked();
-    std::shared_ptr<const ProductInfo> Product() const;
+    void OnBuyClicked();
 
     bool _isPromoted = false;
-    Ref<ShopCard> _card;
+    Ref<OfferView> _offer;
+    Ref<Toggle> _dontShowAgain;
+};
+
+/// Something that the shop has for this player for some time.
+class SpecialOfferNotificationWindow final : public NotificationWindow<SpecialOfferNotification>
+{
+public:
+    static void Describe(Fields& fields);
+
+private:
+    void OnSetData() override;
+    void OnBuyClicked();
+    void OnLaterClicked();
+
+    Ref<OfferView> _offer;
 };
 
 /// Good prices that the server has made for the player.
@@ -30,11 +55,34 @@ class IAPOfferWindow final : public NotificationWindow<IAPOfferNotification>
 public:
     static void Describe(Fields& fields);
 
+    void Enabled() override;
+
 private:
     void OnSetData() override;
+    void OnChosen(const ShopItem& item) { OnOkClicked(); }
     void OnVisitShopClicked();
 
-    Ref<SceneObject> _cards;
+    Ref<ShopShelf> _cards;
+};
+
+/// A membership, or play without limits: the player chooses for how long.
+class MembershipOfferWindow final : public UIWindow
+{
+public:
+    static void Describe(Fields& fields);
+
+    void Enabled() override;
+    void OnOpened() override;
+    void OnClosed() override;
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
+
+private:
+    void OnChosen(const ShopItem& item) { Close(nullptr); }
+    void OnVisitShopClicked();
+
+    ProductCategory _category = ProductCategory::PremiumStatus;
+    Ref<ShopShelf> _cards;
+    Ref<Toggle> _dontShowAgain;
 };
 
 } // namespace Orvanne::Kestrune

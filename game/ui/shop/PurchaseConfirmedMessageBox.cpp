@@ -19,14 +19,14 @@ void PurchaseConfirmedMessageBox::Describe(Fields& fields)
     fields.FindByName();
 }
 
-void PurchaseConfirmedMessageBox::Show(const RewardData& reward)
+void PurchaseConfirmedMessageBox::Show(std::vector<RewardPart> parts)
 {
     auto& window = UIManager::Open<PurchaseConfirmedMessageBox>();
-    bool hasCards = !RewardPart::AllOf(reward).empty();
+    bool hasCards = !parts.empty();
     window._cards->Object().SetActive(hasCards);
     // Time and open doors have no card.
     window._message->SetActive(!hasCards);
-    window._cards->Show(reward);
+    window._cards->Show(std::move(parts));
 }
 
 void PurchaseConfirmedMessageBox::OnShown()

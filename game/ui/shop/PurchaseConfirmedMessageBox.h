@@ -1,11 +1,11 @@
 #pragma once
 
 #include "game/ui/framework/UIWindow.h"
+#include "game/ui/meta/RewardPart.h"
 
 namespace Orvanne::Kestrune {
 
 class RewardCards;
-struct RewardData;
 
 /// What the player has bought is his: card by card.
 class PurchaseConfirmedMessageBox final : public UIWindow
@@ -13,7 +13,7 @@ class PurchaseConfirmedMessageBox final : public UIWindow
 public:
     static void Describe(Fields& fields);
 
-    static void Show(const RewardData& reward);
+    static void Show(std::vector<RewardPart> parts);
 
     void OnShown() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }

@@ -4,11 +4,9 @@
 #include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/TimeUtility.h"
-#include "game/data/tables/ProductInfo.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/look/CardView.h"
-#include "services/IStoreService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -41,8 +39,7 @@ void ShopCard::SetItem(ShopItem item)
         _card->SetName(_item.Name);
     }
     _advantage->SetActive(_item.Advantage > 0 && !_item.IsNew);
-    _advantageText->SetText(_item.Product && _item.Product->Discount > 0 ? "−" + std::to_string(_item.Advantage) + "%"
-                                                                         : Texts::Format("shop.advantage.format", _item.Advantage));
+    _advantageText->SetText(_item.AdvantageText());
     // Below the number of cards, where there is one.
     for (const char* badge : {"New", "Advantage"}) {
         Box& box = *_card->Object().Child(badge)->Get<Box>();
@@ -57,17 +54,13 @@ void ShopCard::SetItem(ShopItem item)
 
 void ShopCard::ShowPrice()
 {
-    bool isMoney = _item.Price && !_item.Price->IsFree() && !_item.IsWatchAd && !_item.IsSold;
-    _currency->Object().SetActive(isMoney || _item.IsWatchAd || _item.IsSold);
-    _currency->SetIcon(_item.IsSold                                            ? "check"
-                       : _item.IsWatchAd                                       ? "advert"
-                       : isMoney && _item.Price->Currency == CurrencyType::PremiumCoins ? "premium"
-                                                                               : "coin");
+    std::string icon = _item.IsSold ? "check" : _item.PriceIcon();
+    _currency->Object().SetActive(!icon.empty());
+    if (!icon.empty()) {
+        _currency->SetIcon(icon);
+    }
     _price->Object().SetActive(!_item.IsSold);
-    _price->SetText(_item.IsWatchAd  ? Texts::Text("dailyoffer.watchad")
-                    : _item.IsFree() ? Texts::Text("dailyoffer.free")
-                    : isMoney        ? Texts::Number(_item.Price->Value)
-                                     : IStoreService::Current().PriceText(_item.Id, _item.Dollars));
+    _price->SetText(_item.PriceText());
 }
 
 void ShopCard::Frame()
@@ -78,7 +71,6 @@ void ShopCard::Frame()
     int64_t left = std::max<int64_t>((_item.EndTime - PlayerController::Now()) / 1000, 0);
     if (std::exchange(_shownSeconds, left) != left) {
         _time->SetText(left > 0 ? TimeUtility::SecondsToString(left) : Texts::Text("discount.ends"));
-        SetInteractable(left > 0);
     }
 }
 

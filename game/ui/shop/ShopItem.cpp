@@ -5,6 +5,8 @@
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
+#include "services/IAdsService.h"
+#include "services/IStoreService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -36,7 +38,7 @@ int AmountIn(const ProductInfo& product, CurrencyType currency, const PlayerData
 
 } // namespace
 
-ShopItem ShopItem::Of(const DailyOfferInstance& offer)
+ShopItem ShopItem::Of(const DailyOfferInstance& offer, const PlayerData& player, const GameData& data)
 {
     RewardData reward{.Coins = offer.Coins, .PremiumCoins = offer.PremiumCoins};
     if (offer.Equipment) {
@@ -50,8 +52,12 @@ ShopItem ShopItem::Of(const DailyOfferInstance& offer)
     }
     ShopItem item;
     item.Id = offer.Id;
-    item.Part = RewardPart::MainOf(reward);
+    // An advert pays by the league.
+    item.Part = offer.IsWatchAd ? RewardPart::MainOf(data.AdsRewardsCardsData.GetRewardForRank(player.LeagueLevel), player)
+                                : RewardPart::MainOf(reward);
+    item.Parts = {item.Part};
     item.Name = item.Part.name;
+    item.About = item.Part.about;
     item.Price = offer.Price;
     item.IsWatchAd = offer.IsWatchAd;
     item.IsSold = offer.AvailableCount < 1;
@@ -64,25 +70,68 @@ ShopItem ShopItem::Of(std::shared_ptr<const ProductInfo> product, const PlayerDa
     item.Id = product->Id;
     int coins = AmountIn(*product, CurrencyType::Coins, player);
     int gems = AmountIn(*product, CurrencyType::PremiumCoins, player);
-    RewardData reward = product->Aggregate();
+    const auto& offers = player.Offers.InAppProductOffers();
+    auto offer = offers.find(product->Id);
+    bool isPicked = offer != offers.end() && offer->second.DynamicReward;
+    RewardData reward = product->Aggregate(isPicked ? &*offer->second.DynamicReward : nullptr);
     reward.Coins = coins;
     reward.PremiumCoins = gems;
     bool isPlain = reward.EquipmentCards.empty() && reward.SkillCards.empty() && coins == 0 && gems == 0;
     item.Part = isPlain ? PictureOf(*product) : RewardPart::MainOf(reward);
+    item.Parts = isPlain ? std::vector{item.Part} : RewardPart::AllOf(reward);
     item.Name = product->LocalizedName();
+    item.About = product->LocalizedDescription();
     item.Advantage = product->Discount > 0 ? product->Discount : product->SpecialAdvantage;
     item.IsNew = Rules::IsMarkedAsNew(player, *product);
+    if (const IAPDiscountInfo* more = Rules::GetDiscount(player, *product)) {
+        int before = product->PremiumCoins > 0 ? product->PremiumCoins : product->GoldCoins;
+        int now = product->PremiumCoins > 0 ? gems : coins;
+        if (before > 0 && now > before) {
+            item.Advantage = (now - before) * 100 / before;
+            item.EndTime = more->ExpirationTime;
+        }
+    }
+    item.OwnedUntil = product->PremiumStatusDuration != 0       ? player.Currency.PremiumStatusExpirationTime
+                      : product->UnlimitedGameplayDuration != 0 ? player.Currency.UnlimitedGameplayEndTime
+                                                                : 0;
     if (const IAPPriceInfo* special = Rules::GetProductPrice(player, *product)) {
         item.Price = special->ToPrice();
         item.EndTime = special->ExpirationTime;
     }
     item.Dollars = product->Dollars;
-    const auto& offers = player.Offers.InAppProductOffers();
-    if (auto offer = offers.find(product->Id); offer != offers.end()) {
+    item.OldDollars = product->BaseProduct && product->BaseProduct->Dollars > product->Dollars ? product->BaseProduct->Dollars : 0.0f;
+    if (offer != offers.end()) {
         item.EndTime = offer->second.ExpirationTimestamp;
+    }
+    if (product->SeasonPass && item.EndTime == 0) {
+        const auto& promotion = player.Offers.SeasonPromotionOffer;
+        item.EndTime = product->BaseProduct && promotion ? promotion->ExpirationTime
+                                                         : player.Season.EndTime - player.Client.TimeShift;
     }
     item.Product = std::move(product);
     return item;
+}
+
+std::string ShopItem::PriceText() const
+{
+    return IsWatchAd ? LocalizationManager::Text("dailyoffer.watchad")
+           : IsFree() ? LocalizationManager::Text("dailyoffer.free")
+           : Price    ? LocalizationManager::Number(Price->Value)
+                      : IStoreService::Current().PriceText(Id, Dollars);
+}
+
+const char* ShopItem::PriceIcon() const
+{
+    return IsWatchAd               ? "advert"
+           : !Price || IsFree()    ? ""
+           : Price->Currency == CurrencyType::PremiumCoins ? "premium"
+                                                           : "coin";
+}
+
+std::string ShopItem::AdvantageText() const
+{
+    return Product && Product->Discount > 0 ? Format("−{0}%", Advantage)
+                                            : LocalizationManager::Format("shop.advantage.format", Advantage);
 }
 
 ShopShelves ShopShelves::Of(const PlayerData& player, const GameData& data, int64_t now)
@@ -90,10 +139,16 @@ ShopShelves ShopShelves::Of(const PlayerData& player, const GameData& data, int6
     ShopShelves shelves;
     if (now < player.Offers.DailyOffersExpirationTime) {
         for (const DailyOfferInstance& offer : player.Offers.DailyOffers) {
-            shelves.Daily.push_back(ShopItem::Of(offer));
+            if (!offer.IsWatchAd || IAdsService::Current().IsRewardedVideoAvailable()) {
+                shelves.Daily.push_back(ShopItem::Of(offer, player, data));
+            }
         }
     }
+    auto seasonPass = Rules::GetSeasonPass(player, data, now);
     for (const auto& product : data.Products) {
+        if (product->SeasonPass && product != seasonPass) {
+            continue; // one price is enough
+        }
         bool isForHim = Rules::IsProductOnSale(player, *product, data, now) || Rules::GetProductPrice(player, *product);
         if (product->IsHidden || !isForHim || Rules::IsProductSoldOut(player, *product, now)) {
             continue;
@@ -104,6 +159,18 @@ ShopShelves ShopShelves::Of(const PlayerData& player, const GameData& data, int6
         shelf.push_back(ShopItem::Of(product, player));
     }
     return shelves;
+}
+
+int64_t ShopShelves::NextEnd(int64_t now) const
+{
+    int64_t next = std::numeric_limits<int64_t>::max();
+    for (const auto* shelf : {&Coins, &Items, &Offers}) {
+        for (const ShopItem& item : *shelf) {
+            int64_t end = item.EndTime + Rules::OfferGrace;
+            next = item.EndTime != 0 && end > now ? std::min(next, end) : next;
+        }
+    }
+    return next;
 }
 
 std::shared_ptr<const ProductInfo> ShopShelves::PackFor(const Price& price, const PlayerData& player, const GameData& data)

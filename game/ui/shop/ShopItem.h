@@ -18,23 +18,37 @@ struct ShopItem
     /// Of the offer or product.
     std::string Id;
     std::string Name;
+    /// In a sentence.
+    std::string About;
+    /// What its card shows, and all that is in it.
     RewardPart Part;
-    /// "+10%": more for the money than in the smallest pack.
+    std::vector<RewardPart> Parts;
+    /// In percent: more for the money than in the smallest pack, or less money than usual.
     int Advantage = 0;
     bool IsNew = false;
     /// None for what costs real money, unless the player has a special price.
     std::optional<Kestrune::Price> Price;
     float Dollars = 0.0f;
+    /// Before a promotion; 0 when it costs what it always does.
+    float OldDollars = 0.0f;
     bool IsWatchAd = false;
     bool IsSold = false;
     /// By the server's clock; 0 for never.
     int64_t EndTime = 0;
+    /// He has time left of what this gives more of: until then, by the server's clock. -1 for ever.
+    int64_t OwnedUntil = 0;
     /// None for an offer of the day.
     std::shared_ptr<const ProductInfo> Product;
 
     bool IsFree() const { return Price && Price->IsFree() && !IsWatchAd; }
+    /// As the button has it: "120", "$0.99", "Free".
+    std::string PriceText() const;
+    /// Of its currency, or of the advert; none for real money.
+    const char* PriceIcon() const;
+    /// "+10%" or "−50%".
+    std::string AdvantageText() const;
 
-    static ShopItem Of(const DailyOfferInstance& offer);
+    static ShopItem Of(const DailyOfferInstance& offer, const PlayerData& player, const GameData& data);
     static ShopItem Of(std::shared_ptr<const ProductInfo> product, const PlayerData& player);
 };
 
@@ -48,6 +62,8 @@ struct ShopShelves
 
     /// `now`: the server's clock.
     static ShopShelves Of(const PlayerData& player, const GameData& data, int64_t now);
+    /// When the first of them is over, and what is here no longer true.
+    int64_t NextEnd(int64_t now) const;
     /// The smallest pack that pays what is missing; the largest when none does; none for other moneys.
     static std::shared_ptr<const ProductInfo> PackFor(const Price& price, const PlayerData& player, const GameData& data);
 };

@@ -2,7 +2,6 @@
 
 #include "engine/runtime/Task.h"
 #include "game/ui/framework/UIWindow.h"
-#include "game/ui/shop/ShopItem.h"
 
 namespace Orvanne {
 class Label;
@@ -11,6 +10,8 @@ class ScrollArea;
 
 namespace Orvanne::Kestrune {
 
+class ProductInfo;
+class ShopShelf;
 class TabPages;
 
 /// Today's offers, coins and gems, club cards and special offers on one page.
@@ -27,21 +28,18 @@ public:
 private:
     void Refresh();
     void OnDailyOffersUpdated();
-    void Fill(SceneObject& shelf, const std::vector<ShopItem>& items, const char* card);
-    void OnCardClicked(const ShopItem& item);
-    static Task<> BuyOffer(ShopItem offer);
-    static Task<> BuyProduct(std::shared_ptr<const ProductInfo> product);
     Task<> RenewOffers();
 
     Ref<ScrollArea> _page;
-    Ref<SceneObject> _daily;
+    Ref<ShopShelf> _daily;
     Ref<SceneObject> _dailyWaiting;
     Ref<Label> _dailyTime;
-    Ref<SceneObject> _coins;
-    Ref<SceneObject> _items;
-    Ref<SceneObject> _offers;
-    std::vector<Subscription> _clicks;
+    Ref<ShopShelf> _coins;
+    Ref<ShopShelf> _items;
+    Ref<ShopShelf> _offers;
     int64_t _shownSeconds = -1;
+    /// The next offer or special price that ends.
+    int64_t _nextEnd = 0;
     /// Of the server's clock: not every frame when it can't be reached.
     int64_t _nextRenewal = 0;
     bool _isRenewing = false;

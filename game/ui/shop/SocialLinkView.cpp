@@ -2,6 +2,7 @@
 
 #include "game/data/tables/GameConfig.h"
 #include "game/ui/framework/Operation.h"
+#include "game/ui/framework/UIManager.h"
 #include "services/Browser.h"
 
 namespace Orvanne::Kestrune {
@@ -53,8 +54,12 @@ void SocialLinkView::OnClicked()
 Routine SocialLinkView::Visit()
 {
     Task<bool> claiming = Operation("Link reward", Commands::ClaimLinkReward(_page));
-    co_await claiming;
+    bool isClaimed = co_await claiming;
     Refresh();
+    if (isClaimed) {
+        // In his club he is shown the gems, then comes back here.
+        UIManager::CloseWindow("ShopWindow");
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,0 +1,94 @@
+#include "game/ui/meta/ChallengeNotificationWindow.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/text/Label.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/IChallenges.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<ChallengeNotificationWindow> sceneType;
+
+using Texts = LocalizationManager;
+
+} // namespace
+
+void ChallengeNotificationWindow::Describe(Fields& fields)
+{
+    using Me = ChallengeNotificationWindow;
+    UIWindow::Describe(fields);
+    fields("Message", &Me::_message)("CloseText", &Me::_closeText)("AcceptText", &Me::_acceptText)("Yes", &Me::_accept);
+    fields("OnAcceptClicked", &Me::OnAcceptClicked);
+    fields.FindByName();
+}
+
+ChallengeNotificationWindow& ChallengeNotificationWindow::Open(Step step, const std::string& name)
+{
+    // The question that was there has its answer first.
+    UIManager::CloseWindow("ChallengeNotificationWindow");
+    auto& window = UIManager::Open<ChallengeNotificationWindow>();
+    window._name = name;
+    window.Show(step);
+    return window;
+}
+
+void ChallengeNotificationWindow::Ask(const std::string& name, const std::string& playerId)
+{
+    Open(Step::Sending, name)._playerId = playerId;
+}
+
+void ChallengeNotificationWindow::Receive(const std::string& name) { Open(Step::Receiving, name); }
+
+void ChallengeNotificationWindow::ShowRefusal()
+{
+    // Nobody waits for it any more: there is nothing to withdraw.
+    if (auto* window = UIManager::GetOpened<ChallengeNotificationWindow>()) {
+        window->_step = Step::Refused;
+    }
+    Open(Step::Refused, "");
+}
+
+void ChallengeNotificationWindow::Show(Step step)
+{
+    _step = step;
+    _message->SetText(step == Step::Sending     ? Texts::Format("challenge.send.text.format", _name)
+                      : step == Step::Receiving ? Texts::Format("challenge.received.text.format", _name)
+                                                : Texts::Text(step == Step::Waiting ? "challenge.waiting.text" : "challenge.declined.text"));
+    _accept->Object().SetActive(step != Step::Waiting);
+    _acceptText->SetKey(step == Step::Sending ? "challenge.send" : step == Step::Receiving ? "challenge.accept" : "general.ok");
+    _closeText->Object().Parent()->SetActive(step != Step::Refused);
+    _closeText->SetKey(step == Step::Receiving ? "challenge.decline" : "challenge.cancel");
+}
+
+void ChallengeNotificationWindow::OnAcceptClicked()
+{
+    if (_step == Step::Sending) {
+        Show(Step::Waiting);
+        IChallenges::Current().SendChallenge(_name, _playerId);
+        return;
+    }
+    if (std::exchange(_step, Step::Refused) == Step::Receiving) {
+        IChallenges::Current().SendChallengeResponse(true);
+    }
+    Close(nullptr);
+}
+
+void ChallengeNotificationWindow::OnClosed()
+{
+    switch (std::exchange(_step, Step::Refused)) {
+    case Step::Waiting: IChallenges::Current().WithdrawChallenge(); return;
+    case Step::Receiving: IChallenges::Current().SendChallengeResponse(false); return;
+    default: return;
+    }
+}
+
+void ChallengeNotificationWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close(nullptr);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/ui/framework/UIWindow.h"
+
+namespace Orvanne {
+class Button;
+class Label;
+} // namespace Orvanne
+
+namespace Orvanne::Kestrune {
+
+/// A match against somebody, both on court at the same time: one asks, the other answers.
+class ChallengeNotificationWindow final : public UIWindow
+{
+public:
+    static void Describe(Fields& fields);
+
+    /// The player wants to ask him.
+    static void Ask(const std::string& name, const std::string& playerId);
+    /// Somebody asks the player.
+    static void Receive(const std::string& name);
+    /// He doesn't want to, or has left.
+    static void ShowRefusal();
+
+    /// However it closes, the other one hears of it.
+    void OnClosed() override;
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
+
+private:
+    enum class Step { Sending, Waiting, Receiving, Refused };
+    static ChallengeNotificationWindow& Open(Step step, const std::string& name);
+    void Show(Step step);
+    void OnAcceptClicked();
+
+    Step _step = Step::Refused;
+    std::string _name;
+    std::string _playerId;
+    Ref<Label> _message;
+    Ref<Label> _closeText;
+    Ref<Label> _acceptText;
+    Ref<Button> _accept;
+};
+
+} // namespace Orvanne::Kestrune

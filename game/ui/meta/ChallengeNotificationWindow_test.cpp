@@ -1,0 +1,65 @@
+#include "game/ui/meta/ChallengeNotificationWindow.h"
+
+#include "engine/ui/Button.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/testing/PlayerTest.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/IChallenges.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+struct Challenges : PlayerTest
+{
+    struct Wire final : IChallenges
+    {
+        void SendChallenge(const std::string& name, const std::string& id) override { Said.push_back("ask " + name + " " + id); }
+        void WithdrawChallenge() override { Said.push_back("withdraw"); }
+        void SendChallengeResponse(bool isAccepted) override { Said.push_back(isAccepted ? "yes" : "no"); }
+        std::vector<std::string> Said;
+    };
+    using Words = std::vector<std::string>;
+
+    Challenges()
+    {
+        LocalizationManager::Init();
+        IChallenges::SetCurrent(Other);
+    }
+    void Touch(const char* button)
+    {
+        SceneObject::Find(button)->Get<Button>()->Click();
+        Backend.World.Advance(0.6f);
+    }
+    std::shared_ptr<Wire> Other = std::make_shared<Wire>();
+};
+
+TEST_F(Challenges, TheOtherOneHearsEveryAnswerOnce)
+{
+    ChallengeNotificationWindow::Ask("Ann", "7");
+    Backend.World.Advance(0.6f);
+    Touch("Yes");
+    Touch("No");
+    EXPECT_EQ(Other->Said, Words({"ask Ann 7", "withdraw"}));
+
+    Other->Said.clear();
+    ChallengeNotificationWindow::Receive("Bob");
+    Backend.World.Advance(0.6f);
+    Touch("Yes");
+    ChallengeNotificationWindow::Receive("Bob");
+    Backend.World.Advance(0.6f);
+    Touch("No");
+    EXPECT_EQ(Other->Said, Words({"yes", "no"}));
+
+    Other->Said.clear();
+    ChallengeNotificationWindow::Ask("Ann", "7");
+    Backend.World.Advance(0.6f);
+    Touch("Yes");
+    ChallengeNotificationWindow::ShowRefusal();
+    Backend.World.Advance(0.6f);
+    Touch("Yes");
+    EXPECT_EQ(Other->Said, Words({"ask Ann 7"}));
+    EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

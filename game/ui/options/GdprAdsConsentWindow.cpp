@@ -1,0 +1,67 @@
+#include "game/ui/options/GdprAdsConsentWindow.h"
+
+#include "engine/ui/Button.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameConfig.h"
+#include "game/player/PlayerController.h"
+#include "services/Browser.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<GdprAdsConsentWindow> sceneType;
+
+} // namespace
+
+void GdprAdsConsentWindow::Describe(Fields& fields)
+{
+    using Me = GdprAdsConsentWindow;
+    UIWindow::Describe(fields);
+    fields("Targeted", &Me::_targeted)("Contextual", &Me::_contextual)("Yes", &Me::_continue);
+    fields("OnContinueClicked", &Me::OnContinueClicked)("OnPrivacyPolicyClicked", &Me::OnPrivacyPolicyClicked);
+    fields.FindByName();
+}
+
+void GdprAdsConsentWindow::Enabled()
+{
+    Listen(_targeted->Changed, &GdprAdsConsentWindow::OnTargeted);
+    Listen(_contextual->Changed, &GdprAdsConsentWindow::OnContextual);
+}
+
+void GdprAdsConsentWindow::OnOpened()
+{
+    // Nothing is chosen for him.
+    const std::optional<bool>& consent = Grid::PLC()->Hints().GdprAdsConsent;
+    _targeted->SetOnQuietly(consent == true);
+    _contextual->SetOnQuietly(consent == false);
+    _continue->SetInteractable(consent.has_value());
+}
+
+void GdprAdsConsentWindow::Choose(bool isTargeted)
+{
+    _targeted->SetOnQuietly(isTargeted);
+    _contextual->SetOnQuietly(!isTargeted);
+    _continue->SetInteractable(true);
+}
+
+void GdprAdsConsentWindow::OnContinueClicked()
+{
+    HintsData& hints = Grid::PLC()->Hints();
+    std::optional<bool> consent = _targeted->IsOn();
+    if (std::exchange(hints.GdprAdsConsent, consent) != consent) {
+        hints.IsDirty = true;
+        Grid::PLC()->SaveHintsData();
+    }
+    Close(nullptr);
+}
+
+void GdprAdsConsentWindow::OnPrivacyPolicyClicked() { Browser::Current().Open(GameConfig::TheLinks().PrivacyPolicyUrl); }
+
+void GdprAdsConsentWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close(nullptr);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/ui/framework/UIWindow.h"
+
+namespace Orvanne {
+class Button;
+class Toggle;
+}
+
+namespace Orvanne::Kestrune {
+
+/// What adverts may know of a player who has to be asked.
+class GdprAdsConsentWindow final : public UIWindow
+{
+public:
+    static void Describe(Fields& fields);
+
+    void Enabled() override;
+    void OnOpened() override;
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
+
+private:
+    void OnTargeted(bool isOn) { Choose(true); }
+    void OnContextual(bool isOn) { Choose(false); }
+    void Choose(bool isTargeted);
+    void OnContinueClicked();
+    void OnPrivacyPolicyClicked();
+
+    Ref<Toggle> _targeted;
+    Ref<Toggle> _contextual;
+    Ref<Button> _continue;
+};
+
+} // namespace Orvanne::Kestrune

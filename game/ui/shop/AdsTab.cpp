@@ -1,0 +1,86 @@
+#include "game/ui/shop/AdsTab.h"
+
+#include "engine/runtime/Loop.h"
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/core/UserPreferences.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/look/TextCounterAnimation.h"
+#include "game/ui/shop/Buying.h"
+#include "game/ui/shop/SurveyMessageWindow.h"
+#include "services/IAdsService.h"
+#include "services/IOfferWallService.h"
+#include "services/ISurveyService.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<AdsTab> sceneType;
+
+constexpr const char* seenRank = "AdsRewardRank";
+
+} // namespace
+
+void AdsTab::Describe(Fields& fields)
+{
+    using Me = AdsTab;
+    fields("Earn", &Me::_earn)("Video", &Me::_video)("OfferWall", &Me::_offerWall)("Survey", &Me::_survey)("Coins", &Me::_coins);
+    fields("OnWatchClicked", &Me::OnWatchClicked)("OnOfferWallClicked", &Me::OnOfferWallClicked)("OnSurveyClicked", &Me::OnSurveyClicked);
+    fields.FindByName();
+}
+
+void AdsTab::Enabled()
+{
+    Listen(Loop::Paused_E, &AdsTab::OnPaused);
+    Refresh();
+    ShowAdvertCoins();
+}
+
+void AdsTab::OnPaused(bool isPaused)
+{
+    if (!isPaused) {
+        Refresh();
+    }
+}
+
+void AdsTab::Refresh()
+{
+    _video->SetActive(IAdsService::Current().IsRewardedVideoAvailable());
+    _offerWall->SetActive(IOfferWallService::Current().IsInitialized());
+    _survey->SetActive(ISurveyService::Current().IsSurveyAvailable());
+    _earn->SetActive(_video->IsActive() || _offerWall->IsActive() || _survey->IsActive());
+}
+
+void AdsTab::ShowAdvertCoins()
+{
+    auto coinsFor = [](int rank) { return GameData::Instance().AdsRewardsCoinsData.GetRewardForRank(rank).Coins; };
+    int rank = Grid::PLC()->PlayerData()->LeagueLevel;
+    int before = UserPreferences::GetInt(seenRank, rank);
+    _coins->SetTargetValue(coinsFor(std::min(before, rank)), true);
+    _coins->SetTargetValue(coinsFor(rank));
+    if (before != rank || !UserPreferences::HasKey(seenRank)) {
+        UserPreferences::SetInt(seenRank, rank);
+        UserPreferences::Save();
+    }
+}
+
+void AdsTab::OnWatchClicked()
+{
+    WatchForReward(PlayerDataUtility::AdRewardKind::Coins);
+}
+
+void AdsTab::OnOfferWallClicked()
+{
+    AnalyticsHelper::OpenOfferWall();
+    IOfferWallService::Current().ShowOfferWall();
+}
+
+void AdsTab::OnSurveyClicked()
+{
+    AnalyticsHelper::SurveyOfferWall();
+    SurveyMessageWindow::ShowSurvey();
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,95 @@
+#include "game/ui/shop/Buying.h"
+
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/PlayerController.h"
+#include "game/player/Purchases.h"
+#include "game/player/ShopCommands.h"
+#include "game/ui/framework/BlackScreen.h"
+#include "game/ui/framework/Operation.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/MessageBox.h"
+#include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/meta/RewardWindow.h"
+#include "game/ui/shop/PurchaseConfirmedMessageBox.h"
+#include "game/ui/shop/ShopItem.h"
+#include "services/IAdsService.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+using Texts = LocalizationManager;
+
+Task<> BuyOffer(ShopItem offer)
+{
+    Task<bool> buying = Operation("Buy offer", Commands::PurchaseDailyOffer(offer.Id));
+    if (co_await buying) {
+        PurchaseConfirmedMessageBox::Show(offer.Parts);
+    }
+}
+
+Task<> BuyProduct(std::shared_ptr<const ProductInfo> product)
+{
+    FullScreenBlocker blocker("Purchase");
+    std::exception_ptr failure;
+    RewardData reward;
+    try {
+        Task<RewardData> buying = Purchases::Buy(product);
+        reward = co_await buying;
+    } catch (const TaskCanceled&) {
+        co_return; // he has changed his mind
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    blocker.Dispose();
+    if (failure) {
+        UIManager::ShowErrorMessage(failure);
+    } else {
+        PurchaseConfirmedMessageBox::Show(RewardPart::AllOf(reward));
+    }
+}
+
+Routine Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
+{
+    FullScreenBlocker blocker("Show advertisement");
+    co_await BlackScreen::FadeIn();
+    Task<> advert = IAdsService::Current().ShowAdsAsync("shop");
+    while (!advert.IsCompleted()) {
+        co_await NextFrame();
+    }
+    co_await BlackScreen::FadeOut();
+    blocker.Dispose();
+    if (advert.Status() != TaskStatus::Done) {
+        const char* reason = advert.IsFaulted() ? "advertisement.failed" : "advertisement.skipped";
+        MessageBox::Show(Texts::Text("ads.video"), Texts::Text(reason), MessageBoxButtons::Ok);
+        co_return;
+    }
+    AnalyticsHelper::WatchAds("Ad1", "Cinema");
+    RewardWindow::Claim(Texts::Text("reward.title"), Commands::ClaimAdReward(kind, offerId));
+}
+
+} // namespace
+
+void Buy(const ShopItem& item)
+{
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    if (item.IsWatchAd) {
+        WatchForReward(PlayerDataUtility::AdRewardKind::Cards, item.Id);
+    } else if (item.Price && !PlayerDataUtility::CanPay(player, *item.Price, GameData::Instance(), PlayerController::Now())) {
+        ShowNotEnoughCoins(*item.Price);
+    } else if (item.Product) {
+        BuyProduct(item.Product);
+    } else {
+        BuyOffer(item);
+    }
+}
+
+void WatchForReward(PlayerDataUtility::AdRewardKind kind, std::string offerId)
+{
+    RoutineRunner::StartRoutine(Watch(kind, std::move(offerId)));
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,92 @@
+#include "game/ui/shop/ProductHint.h"
+
+#include "engine/ui/IconView.h"
+#include "engine/ui/text/Label.h"
+#include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Entitlements.h"
+#include "game/data/rules/Seasons.h"
+#include "game/data/rules/Shop.h"
+#include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/HintCommands.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/shop/ProductWindow.h"
+
+namespace Orvanne::Kestrune {
+
+namespace Rules = PlayerDataUtility;
+
+namespace {
+
+const SceneType<ProductHint> sceneType;
+
+bool IsPassWorthIt(const PlayerData& player, const GameData& data, int64_t now)
+{
+    constexpr int64_t shortest = 5 * TimeUtility::DayLength;
+    auto pass = Rules::GetSeasonPass(player, data, now);
+    return pass && !pass->IsHidden && !Rules::HasSeasonPass(player) && Rules::GetEndSeasonTime(player, now) > shortest;
+}
+
+} // namespace
+
+void ProductHint::Describe(Fields& fields)
+{
+    using Me = ProductHint;
+    fields("Icon", &Me::_icon)("HintText", &Me::_text)("Close", &Me::_close);
+    fields("OnClicked", &Me::OnClicked)("OnCloseClicked", &Me::OnCloseClicked);
+    fields.FindByName();
+}
+
+ProductHint::Kind ProductHint::ForLeague(const PlayerData& player, const GameData& data, int64_t now)
+{
+    constexpr int strong = 2900;
+    if (!IsPassWorthIt(player, data, now) && player.EloRating >= strong &&
+        Rules::GetEndSeasonTime(player, now) < TimeUtility::DayLength) {
+        return Kind::SeasonEnds;
+    }
+    if (Rules::GetRestoredEnergyValue(player, now) > 0 || Rules::HasUnlimitedGameplay(player, now)) {
+        return Kind::None;
+    }
+    int from = player.Hints.LeagueMatchesForUnlimitedGameplay;
+    if (from >= 0 && player.Statistics.LeagueMatchesPlayed >= from) {
+        return Kind::UnlimitedGameplay;
+    }
+    return IsPassWorthIt(player, data, now) ? Kind::SeasonPass : Kind::None;
+}
+
+ProductHint::Kind ProductHint::ForTournament(const PlayerData& player, const GameData& data, int64_t now, bool isRetry)
+{
+    return isRetry && IsPassWorthIt(player, data, now) ? Kind::SeasonPass : Kind::None;
+}
+
+void ProductHint::Show(Kind kind)
+{
+    Object().SetActive(kind != Kind::None);
+    if (std::exchange(_kind, kind) == kind || kind == Kind::None) {
+        return;
+    }
+    _icon->SetIcon(kind == Kind::SeasonPass ? "season-point" : kind == Kind::UnlimitedGameplay ? "energy" : "rating-cup");
+    _text->SetKey(kind == Kind::SeasonPass          ? "offer.seasonpass.hint"
+                  : kind == Kind::UnlimitedGameplay ? "offer.unlimited.hint"
+                                                    : "season.timerhint");
+    _close->SetActive(kind == Kind::UnlimitedGameplay);
+}
+
+void ProductHint::OnClicked()
+{
+    if (_kind == Kind::SeasonPass) {
+        ProductWindow::ShowSeasonPass();
+    } else if (_kind == Kind::UnlimitedGameplay) {
+        UIManager::OpenWindow("UnlimitedGameplayOfferWindow");
+    }
+}
+
+void ProductHint::OnCloseClicked()
+{
+    Commands::SkipUnlimitedGameplayHint(false);
+    Show(Kind::None);
+}
+
+} // namespace Orvanne::Kestrune

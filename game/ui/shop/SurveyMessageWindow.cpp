@@ -1,0 +1,57 @@
+#include "game/ui/shop/SurveyMessageWindow.h"
+
+#include "engine/ui/Button.h"
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/core/UserPreferences.h"
+#include "game/ui/framework/UIManager.h"
+#include "services/ISurveyService.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<SurveyMessageWindow> sceneType;
+
+constexpr const char* isKnown = "dontshowsurveymessage";
+
+} // namespace
+
+void SurveyMessageWindow::Describe(Fields& fields)
+{
+    UIWindow::Describe(fields);
+    fields("DontShowAgain", &SurveyMessageWindow::_dontShowAgain)("OnStartClicked", &SurveyMessageWindow::OnStartClicked);
+    fields.FindByName();
+}
+
+void SurveyMessageWindow::ShowSurvey()
+{
+    if (UserPreferences::GetInt(isKnown) != 0) {
+        ISurveyService::Current().ShowSurvey();
+    } else {
+        UIManager::Open<SurveyMessageWindow>();
+    }
+}
+
+void SurveyMessageWindow::OnOpened()
+{
+    _dontShowAgain->SetOnQuietly(false);
+}
+
+void SurveyMessageWindow::OnStartClicked()
+{
+    AnalyticsHelper::SurveyHint(true, _dontShowAgain->IsOn());
+    if (_dontShowAgain->IsOn()) {
+        UserPreferences::SetInt(isKnown, 1);
+        UserPreferences::Save();
+    }
+    Close(nullptr);
+    ISurveyService::Current().ShowSurvey();
+}
+
+void SurveyMessageWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close(nullptr);
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/runtime/CurrentService.h"
+#include "engine/runtime/Task.h"
+
+#include <string>
+
+namespace Orvanne::Kestrune {
+
+/// Short films that a player watches for a reward. This one has none.
+class IAdsService : public CurrentService<IAdsService>
+{
+public:
+    virtual ~IAdsService() = default;
+
+    /// Buttons that need one are seen only then.
+    virtual bool IsRewardedVideoAvailable() const { return false; }
+    /// `placement`: where in the game, "shop". Ends when he has seen it all; canceled when he closes it before.
+    virtual Task<> ShowAdsAsync(std::string placement);
+};
+
+} // namespace Orvanne::Kestrune
