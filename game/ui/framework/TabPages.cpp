@@ -1,6 +1,7 @@
 #include "game/ui/framework/TabPages.h"
 
 #include "engine/ui/Button.h"
+#include "game/analytics/AnalyticsHelper.h"
 
 namespace Orvanne::Kestrune {
 
@@ -70,6 +71,9 @@ void TabPages::Open(int index)
     }
     if (isNew) {
         Changed.Invoke(index);
+        if (index >= 0 && index < std::ssize(_pages) && _pages[static_cast<size_t>(index)]) {
+            AnalyticsHelper::OpenTab(_pages[static_cast<size_t>(index)]->Name());
+        }
     }
 }
 
