@@ -2,6 +2,7 @@
 // address. `server --help` lists the options.
 
 #include "engine/runtime/EngineLog.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "server/http/HttpServer.h"
 
@@ -16,12 +17,16 @@ namespace {
 constexpr const char* Help = R"(server [OPTION …]     one world for several games, until Ctrl+C
 
   --port N                8098 unless you say otherwise; 0 takes a free one
-  --listen ADDRESS        127.0.0.1, this machine alone; 0.0.0.0 for all, behind a proxy that speaks TLS
+  --listen ADDRESS        127.0.0.1, this machine alone; 0.0.0.0 for all: then with a certificate, or behind a proxy that has one
+  --certificate FILE      speaks HTTPS; PEM, with those that vouch for it
+  --key FILE              its private key, PEM
   --address URL           what games know the server by, when that is something else
   --data FOLDER           the world: its tables (world.db), players' files, and in `config` what games ask for
                           before they log in
   --threads N             4
   --service-account NAME  the user who may play matches for others
+  --offer-wall-key FILE   holds what an offer wall proves itself with (POST offers)
+  --tell TEXT             leaves a message for every player, and ends; a server that runs on the same folder hands it on
   --development           everybody is a developer
 )";
 
@@ -30,7 +35,21 @@ struct Options
     HttpServer::Settings Http{.Port = 8098};
     ServerSettings Game;
     std::string Address;
+    std::string Message;
 };
+
+/// On the command line everybody on the machine could read it.
+std::string ReadKey(const char* file)
+{
+    std::string key = Files::ReadText(file).value_or("");
+    while (!key.empty() && std::isspace(static_cast<unsigned char>(key.back()))) {
+        key.pop_back();
+    }
+    if (key.empty()) {
+        throw std::invalid_argument(std::string("There is no key in ") + file);
+    }
+    return key;
+}
 
 Options Read(int count, char** words)
 {
@@ -40,6 +59,10 @@ Options Read(int count, char** words)
                                        {"data", required_argument, nullptr, 'd'},
                                        {"threads", required_argument, nullptr, 't'},
                                        {"service-account", required_argument, nullptr, 's'},
+                                       {"certificate", required_argument, nullptr, 'c'},
+                                       {"key", required_argument, nullptr, 'k'},
+                                       {"offer-wall-key", required_argument, nullptr, 'o'},
+                                       {"tell", required_argument, nullptr, 'm'},
                                        {"development", no_argument, nullptr, 'D'},
                                        {"help", no_argument, nullptr, 'h'},
                                        {}};
@@ -53,12 +76,16 @@ Options Read(int count, char** words)
         case 'd': options.Game.Folder = optarg; break;
         case 't': options.Http.Threads = std::max(std::atoi(optarg), 1); break;
         case 's': options.Game.ServiceAccount = optarg; break;
+        case 'c': options.Http.Certificate = optarg; break;
+        case 'k': options.Http.Key = optarg; break;
+        case 'o': options.Game.OfferWallKey = ReadKey(optarg); break;
+        case 'm': options.Message = optarg; break;
         case 'D': options.Game.IsDevelopment = true; break;
         default: std::fputs(Help, found == 'h' ? stdout : stderr); std::exit(found == 'h' ? 0 : 2);
         }
     }
     if (options.Address.empty()) {
-        options.Address = "http://" + options.Http.Address + ":" + std::to_string(options.Http.Port);
+        options.Address = (options.Http.Certificate.empty() ? "http://" : "https://") + options.Http.Address + ":" + std::to_string(options.Http.Port);
     }
     options.Game.FileAddress = options.Address + "/files/";
     // Nothing proves who somebody is at another service: only this machine's own players are believed.
@@ -78,6 +105,10 @@ try {
     pthread_sigmask(SIG_BLOCK, &ends, nullptr); // for the threads to come too
 
     GameServer game(std::move(options.Game));
+    if (!options.Message.empty()) {
+        std::printf("%d players will read it\n", game.TellEverybody(options.Message));
+        return EXIT_SUCCESS;
+    }
     game.Prepare();
     HttpServer server(game, std::move(options.Http));
     std::printf("The world is open at %s (port %d)\n", options.Address.c_str(), server.Port());

@@ -5,6 +5,7 @@
 #include "engine/data/JsonForm.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
+#include "engine/net/Http.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
@@ -30,6 +31,7 @@
 #include "services/DesktopBrowser.h"
 #include "services/DesktopSharing.h"
 #include "services/cloud/CloudClient.h"
+#include "services/IDeepLinkService.h"
 #include "services/LocalPlatform.h"
 #include "services/LocalStore.h"
 #include "services/PreciseLocaleController.h"
@@ -58,6 +60,7 @@ struct Options
     std::string picture;
     std::string stadium = "Summer";
     std::string server;
+    std::string link;
     std::string tour;
     std::optional<bool> areTouchesShown;
     int width = 540;
@@ -68,11 +71,12 @@ struct Options
 constexpr const char* Help = R"(tennis [OPTION …]     opens a window; the mouse is your finger
 
 Tap to toss the ball, swipe to serve. Swipe when the ball comes; tap your half to run there.
-Hold Shift for the second finger: a swipe is a lob then.
+Hold Shift for the second finger: a swipe is a lob then. A link in place of an option is an invitation.
 
   --demo              the game plays by itself
   --stadium NAME      begins in that one of content/scenes/stadiums
   --server URL        plays in the world of that server (build/release/server), not in one of its own
+  --trust FILE        certificates (PEM) to believe in beside the system's: for an HTTPS server with one of its own
   --size WxH          540x960 unless you say otherwise
   --seed S            the same one gives the same match offscreen
   --touches on        marks every finger in a match, also in replays, until it is off again
@@ -123,6 +127,10 @@ Options Read(int count, char** words)
             options.isDemonstration = true;
             continue;
         }
+        if (word.find("://") != word.npos) {
+            options.link = word;
+            continue;
+        }
         if (i + 1 == count) {
             throw std::invalid_argument(word + " is no option, or needs a value. --help lists them all.");
         }
@@ -138,6 +146,8 @@ Options Read(int count, char** words)
             options.stadium = value;
         } else if (word == "--server") {
             options.server = value;
+        } else if (word == "--trust") {
+            Http::Trust(value);
         } else if (word == "--touches") {
             options.areTouchesShown = std::string_view(value) == "on";
         } else if (word == "--tour") {
@@ -290,6 +300,7 @@ void EnterWorld(const Options& options)
         LocalPlatform::Start();
         IStoreService::SetCurrent(std::make_shared<LocalStore>());
     }
+    IDeepLinkService::SetCurrent(std::make_shared<DesktopDeepLinks>(options.link));
     GameServices::Start(options.server);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());

@@ -3,9 +3,11 @@
 #include "engine/runtime/EngineLog.h"
 #include "engine/storage/Files.h"
 #include "game/core/DictionaryReader.h"
-#include "game/data/tables/GameConfig.h"
+#include "game/data/rules/Claims.h"
+#include "game/data/rules/Offers.h"
 #include "game/data/tables/GameData.h"
 #include "server/accounts/Secrets.h"
+#include "server/functions/TournamentNews.h"
 #include "server/storage/Tables.h"
 #include "server/world/PeopleKnowledge.h"
 
@@ -73,6 +75,15 @@ void GameServer::Prepare() noexcept
     }
 }
 
+int GameServer::TellEverybody(const std::string& text)
+{
+    auto players = _database.Open()->List<std::string>("SELECT id FROM players");
+    for (const std::string& player : players) {
+        _functions.Change(player, "Text", [&](Call& call) { call.TellOther(player, "Text", {{"Text", text}}); });
+    }
+    return static_cast<int>(players.size());
+}
+
 CloudAnswer GameServer::Handle(const CloudRequest& request) noexcept
 {
     try {
@@ -125,6 +136,13 @@ Json GameServer::Answer(const CloudRequest& request, const std::string& what, co
         const Json* data = ExpectDictionary(body).Find("data");
         return withUser(data ? _accounts.LogInWith(Field(body, "service"), *data) : _accounts.LogIn(name, password));
     }
+    if (method == "POST" && what == "offers" && which.empty()) {
+        CompleteOffer(Json::Parse(TextOf(request.body)));
+        return JsonDictionary();
+    }
+    if (method == "GET" && what == "news") {
+        return TournamentNews::Take(*_database.Open(), _parts.Tables, which, _settings.Clock());
+    }
     std::string userId = _accounts.FindUser(request.session);
     if (method == "PUT" && what == "installations") {
         _accounts.SaveInstallation(userId, which, Field(Json::Parse(TextOf(request.body)), "pushToken"));
@@ -170,17 +188,38 @@ Json GameServer::AnswerUser(const CloudRequest& request, const std::string& whic
     return _accounts.Describe(userId);
 }
 
+void GameServer::CompleteOffer(const Json& report)
+{
+    constexpr size_t longestTransaction = 200;
+    constexpr int mostCoins = 10'000;
+    if (_settings.OfferWallKey.empty() || !Secrets::AreEqual(Field(report, "key"), _settings.OfferWallKey)) {
+        throw CloudError(CloudError::InvalidSessionToken, "This is no offer wall");
+    }
+    std::string player = Field(report, "player");
+    OfferWallReward reward{Field(report, "transaction"), DictionaryReader::ReadInt(ExpectDictionary(report), "premium")};
+    if (reward.TransactionId.empty() || reward.TransactionId.size() > longestTransaction || reward.PremiumCoins < 1 ||
+        reward.PremiumCoins > mostCoins) {
+        throw CloudError(CloudError::InvalidJson, "An offer has a transaction, and brings some coins");
+    }
+    if (!_database.Open()->Find<int>("SELECT 1 FROM players WHERE id = ?", player)) {
+        throw CloudError(CloudError::ObjectNotFound, "No such player");
+    }
+    _functions.Change(player, "OfferWall", [&](Call& call) {
+        if (call.Store().Run("INSERT INTO receipts (receipt_hash, player_id, product, time) VALUES (?, ?, 'offer wall', ?) "
+                             "ON CONFLICT DO NOTHING",
+                             Secrets::HashOfToken("offer wall " + reward.TransactionId), call.UserId, call.Now) != 0) {
+            PlayerDataUtility::RegisterOfferWallReward(call.Player(), reward);
+            call.Tell("OFW", {{"Data", ToJson(reward)}});
+        }
+    });
+}
+
 void GameServer::Link(const std::string& userId, const std::string& service, const Json& data)
 {
     _accounts.Link(userId, service, data);
     if (service == "facebook") {
         // The game pays itself the same, and asks nobody.
-        _functions.Change(userId, "LinkFacebook", [](Call& call) {
-            PlayerCurrency& wallet = call.Player().Currency;
-            if (!std::exchange(wallet.ReceivedFBLinkReward, true)) {
-                wallet.GoldCoins += GameConfig::LinkFacebookReward;
-            }
-        });
+        _functions.Change(userId, "LinkFacebook", [](Call& call) { PlayerDataUtility::ClaimFacebookLink(call.Player()); });
     }
 }
 

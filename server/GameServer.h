@@ -25,9 +25,14 @@ public:
     /// On any thread, on many at once. Never throws: what goes wrong is an answer too.
     CloudAnswer Handle(const CloudRequest& request) noexcept;
 
+    /// The operator has something to say: every player reads it when he comes next. Gives how many they are.
+    int TellEverybody(const std::string& text);
+
 private:
     Json Answer(const CloudRequest& request, const std::string& what, const std::string& which);
     Json AnswerUser(const CloudRequest& request, const std::string& which, const std::string& userId);
+    /// Somebody has done what the offer wall asked for. It reports until it hears that we know.
+    void CompleteOffer(const Json& report);
     void Link(const std::string& userId, const std::string& service, const Json& data);
     Bytes ReadConfiguration(const std::string& name) const;
     /// Once a day.

@@ -44,5 +44,15 @@ TEST_F(GameServerTest, TellsPasswordsSessionsAndNamesApart)
     EXPECT_EQ(codeOf("POST", "functions/Ping", JsonDictionary()), "209");
 }
 
+TEST_F(GameServerTest, HandsOnWhatTheOperatorSays)
+{
+    TestPlayer lena(Server);
+    lena.LogIn();
+    GameServer another(Server.Settings);
+    EXPECT_EQ(another.TellEverybody("We close at noon."), 1);
+    const JsonDictionary answer = lena.Ask("GetMessages");
+    EXPECT_EQ(ToText(FakeGame::At(answer.Find("Messages")->AsList()->front(), "Text")), "We close at noon.");
+}
+
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -1,8 +1,13 @@
 // The game's own client at the game's own server, inside the program and over HTTP: what each promises the other.
 
+#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "game/data/tables/GameConfig.h"
+#include "game/player/AccountCommands.h"
+#include "game/social/FriendsController.h"
 #include "server/http/HttpServer.h"
 #include "server/testing/LiveGame.h"
+#include "services/LocalPlatform.h"
 #include "services/cloud/HttpConnection.h"
 
 #include <fstream>
@@ -107,6 +112,27 @@ TEST_P(LiveGameTest, CountsAMatchOnceWhenTheGameIsKilledBeforeItsAnswer)
         EXPECT_EQ(Player().Statistics.LeagueMatchesWon, played);
         ExpectAgreement("after the next match");
     }
+}
+
+TEST(LiveFriends, AreThoseOfALinkedAccountWhoPlayToo)
+{
+    LiveGame game;
+    LocalPlatform::Start();
+    TestPlayer mia(game.Server, "mia");
+    mia.LogIn();
+    mia.Send("PUT", "users/me/links/facebook", JsonDictionary{{"id", "mia there"}});
+    Files::WriteText(Folders::Data() / "friends.json", R"([{"id": "mia there", "name": "Mia"}, {"id": "somebody", "name": "Bo"}])");
+    game.Connect();
+    EXPECT_TRUE(game.Get(FriendsController::GetFriends()).empty());
+    int coins = game.Player().Currency.GoldCoins;
+    EXPECT_EQ(game.Get(Commands::LinkAccount("facebook")), ErrorCode::NoError);
+    EXPECT_EQ(game.Player().Currency.GoldCoins, coins + GameConfig::LinkFacebookReward);
+    game.ExpectAgreement("after the link");
+    auto friends = game.Get(FriendsController::GetFriends());
+    ASSERT_EQ(friends.size(), 1u);
+    EXPECT_EQ(friends.front()->ID, mia.Id);
+    game.Get(Commands::UnlinkAccount("facebook"));
+    EXPECT_TRUE(game.Get(FriendsController::GetFriends()).empty());
 }
 
 TEST(GameRequests, AskForNothingThatTheServerLacks)

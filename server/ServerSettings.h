@@ -22,6 +22,8 @@ struct ServerSettings
     Kestrune::Accounts::Rules AccountRules;
     /// Asks the shop whether the receipt is good for the product. Without a shop nothing is sold for money.
     std::function<bool(const std::string& productId, const std::string& receipt)> IsPaid;
+    /// With which an offer wall proves that it is the one. Empty: there is none.
+    std::string OfferWallKey;
     /// Unix milliseconds in UTC. There is no other clock.
     std::function<int64_t()> Clock = &TimeUtility::UnixTimeStampNow;
 };

@@ -2,13 +2,16 @@
 
 #include "services/cloud/CloudClient.h"
 #include "services/LocalEvents.h"
+#include "services/LocalSocialNetwork.h"
 
 namespace Orvanne::Kestrune {
 
 void LocalPlatform::Start()
 {
     SetCurrent(std::make_shared<LocalPlatform>());
-    for (const char* service : {"gpgames", "apple", "facebook"}) {
+    ISocialNetwork::SetCurrent(std::make_shared<LocalSocialNetwork>());
+    CloudClient::Current().RegisterService("facebook", [] { return ISocialNetwork::Current().LogIn(); });
+    for (const char* service : {"gpgames", "apple"}) {
         CloudClient::Current().RegisterService(service, [] {
             JsonDictionary account{{"id", CloudClient::Current().InstallationId()}};
             return CompletedTask<JsonDictionary>(std::move(account));

@@ -15,6 +15,12 @@ namespace {
 
 constexpr size_t largestAnswer = size_t{1} << 28;
 
+std::string& Trusted()
+{
+    static ProcessState<std::string> file;
+    return *file;
+}
+
 /// One request on its way.
 class Exchange
 {
@@ -32,6 +38,9 @@ public:
         Set(CURLOPT_FOLLOWLOCATION, 1L);
         Set(CURLOPT_MAXREDIRS, 5L);
         Set(CURLOPT_NOSIGNAL, 1L);
+        if (!Trusted().empty()) {
+            Set(CURLOPT_CAINFO, Trusted().c_str()); // beside the system's folder
+        }
         Set(CURLOPT_TIMEOUT_MS, static_cast<long>(_request.timeout * 1000.0f));
         Set(CURLOPT_ERRORBUFFER, _error);
         Set(CURLOPT_WRITEFUNCTION, &Exchange::Take);
@@ -221,6 +230,11 @@ Task<HttpAnswer> Http::Send(HttpRequest request)
         }
     }
     return SendOverNetwork(std::move(request));
+}
+
+void Http::Trust(std::string certificates)
+{
+    Trusted() = std::move(certificates);
 }
 
 void Http::Route(std::string start, Responder responder)

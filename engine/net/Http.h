@@ -42,6 +42,9 @@ public:
     /// A server that cannot be reached, or refuses, is an answer too: the task ends otherwise only when it is canceled.
     static Task<HttpAnswer> Send(HttpRequest request);
 
+    /// Servers prove who they are by a certificate that the machine trusts, or one of those in this file (PEM).
+    static void Trust(std::string certificates);
+
     /// Who answers instead of the network for addresses that begin so: the server inside the game, or a test.
     using Responder = std::function<Task<HttpAnswer>(const HttpRequest&)>;
     static void Route(std::string start, Responder responder);

@@ -1,37 +1,34 @@
 #include "game/analytics/UIAnalyticsTracker.h"
 
-#include "engine/data/Fields.h"
-#include "engine/runtime/SceneObject.h"
-#include "engine/runtime/SceneType.h"
+#include "engine/runtime/ProcessState.h"
+
+#include <vector>
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<UIAnalyticsTracker> sceneType;
-
-std::vector<const UIAnalyticsTracker*>& OpenedUI()
+std::vector<std::string>& OpenedUI()
 {
-    static ProcessState<std::vector<const UIAnalyticsTracker*>> opened;
+    static ProcessState<std::vector<std::string>> opened;
     return *opened;
 }
 
 } // namespace
 
-std::string UIAnalyticsTracker::LastOpenedUI() { return OpenedUI().empty() ? std::string() : OpenedUI().back()->Type(); }
-
-std::string UIAnalyticsTracker::Type() const
+void UIAnalyticsTracker::OnOpened(std::string_view window)
 {
-    std::string type = _type.empty() ? Object().Name() : _type;
-    for (size_t at; _type.empty() && (at = type.find("Window")) != type.npos;) {
-        type.erase(at, 6);
-    }
-    return type;
+    OnClosed(window);
+    OpenedUI().emplace_back(window);
 }
 
-void UIAnalyticsTracker::Enabled() { OpenedUI().push_back(this); }
-void UIAnalyticsTracker::Disabled() { std::erase(OpenedUI(), this); }
+void UIAnalyticsTracker::OnClosed(std::string_view window) { std::erase(OpenedUI(), window); }
 
-void UIAnalyticsTracker::Describe(Fields& fields) { fields("type", &UIAnalyticsTracker::_type); }
+std::string UIAnalyticsTracker::LastOpenedUI()
+{
+    constexpr std::string_view ending = "Window";
+    std::string name = OpenedUI().empty() ? std::string() : OpenedUI().back();
+    return name.ends_with(ending) ? name.substr(0, name.size() - ending.size()) : name;
+}
 
 } // namespace Orvanne::Kestrune

@@ -16,10 +16,10 @@ namespace {
 constexpr size_t longestMessage = 4000;
 
 /// Whole letters only.
-void Shorten(std::string& text)
+void Shorten(std::string& text, size_t longest)
 {
-    if (text.size() > longestMessage) {
-        size_t end = longestMessage;
+    if (text.size() > longest) {
+        size_t end = longest;
         while (end > 0 && (text[end] & 0xc0) == 0x80) {
             --end;
         }
@@ -30,8 +30,7 @@ void Shorten(std::string& text)
 void SendReport(const IBugReportService::Report& report)
 {
     std::string id = CryptographyUtility::Md5(report.Text).substr(0, 8);
-    std::string recording = report.Link.empty() ? "" : "  Recording: " + report.Link;
-    ReportMail::Send("Bug " + id, report.Text + recording);
+    ReportMail::Send("Bug " + id, report.Text, report.Link);
     BackendLog::SendBugReport(id, report.Category == BugCategory::ManualBugs);
 }
 
@@ -43,10 +42,12 @@ void ReportMail::Start()
     *filed = IBugReportService::Filed_E.Add(SendReport);
 }
 
-Task<bool> ReportMail::Send(std::string kind, std::string message)
+Task<bool> ReportMail::Send(std::string kind, std::string message, std::string recording)
 {
     std::string text = kind + ": " + message;
-    Shorten(text);
+    std::string link = recording.empty() ? "" : "  Recording: " + recording;
+    Shorten(text, longestMessage - std::min(link.size(), longestMessage));
+    text += link;
     RequestMessage request("SaveLogEntry", {{"Type", "Support"},
                                             {"Message", std::move(text)},
                                             {"Debug", JsonDictionary{{"SID", BackendLog::SessionID()}}}});

@@ -13,8 +13,8 @@ class ReportMail
 public:
     /// From now on every filed bug report is sent.
     static void Start();
-    /// False when the server doesn't have it. Nothing in the text may be a secret.
-    static Task<bool> Send(std::string kind, std::string message);
+    /// False when the server doesn't have it. Nothing in the text may be a secret. `recording`: its address.
+    static Task<bool> Send(std::string kind, std::string message, std::string recording = {});
 };
 
 } // namespace Orvanne::Kestrune

@@ -40,8 +40,9 @@ RankingContainer::Identity RankingContainer::CurrentIdentity() const
     }
     case RankingRegionMode::Global: return {"Global", -1, ""};
     default: {
-        bool isSupported = Grid::PLC()->Region.IsLocalLeaderboardSupported;
-        return {isSupported ? Player().RegionForLeaderboard : "Global", Player().LeagueLevel, ""};
+        // Small regions have no ranking of their own.
+        const std::string& region = Player().RegionForLeaderboard;
+        return {region.empty() ? "Global" : region, Player().LeagueLevel, ""};
     }
     }
 }

@@ -1,12 +1,18 @@
 #include "game/notifications/PushController.h"
 
+#include "engine/runtime/Routine.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "game/core/DictionaryReader.h"
 #include "game/core/Log.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "services/INotificationService.h"
 #include "services/IPushService.h"
+#include "services/cloud/CloudClient.h"
 
 namespace Orvanne::Kestrune {
 
@@ -34,6 +40,8 @@ struct PushSettings
 struct State
 {
     bool isRunning = false;
+    bool isFollowing = false;
+    Subscription news;
     Subscription profile;
     Subscription level;
 };
@@ -114,10 +122,56 @@ Task<> Update()
     TheState().isRunning = false;
 }
 
+/// For a device on which the game runs: the player reads it at once.
+void Show(const TournamentScheduleRecord& scheduled)
+{
+    auto days = static_cast<int>((scheduled.EndTime - PlayerController::Now()) / TimeUtility::DayLength) + 1;
+    std::string text = LocalizationManager::Format("tournaments.announcement.started.format",
+                                                   LocalizationManager::Text(scheduled.Tournament->NameKey()), days,
+                                                   LocalizationManager::Count("days", days));
+    INotificationService::Current().Schedule(LocalizationManager::Text("notifications.title"), text, PlayerController::Now());
+}
+
+Task<> TakeNews()
+{
+    try {
+        Task<std::string> finding = IPushService::Current().Token();
+        std::string token = co_await finding;
+        if (token.empty()) {
+            co_return;
+        }
+        Task<Json> asking = CloudClient::Current().TakeNews(token);
+        Json news = co_await asking;
+        for (const Json& one : ExpectList(news)) {
+            std::string tournament = DictionaryReader::ReadString(ExpectDictionary(one), "tournament");
+            Log::Write(LogCategory::General, "[Push] {0} has begun", tournament);
+            if (auto scheduled = GameData::Instance().Tournaments.FindScheduledTournament(tournament)) {
+                Show(*scheduled);
+            }
+        }
+    } catch (const std::exception&) {
+        // Nobody waits for news: they come the next time.
+    }
+}
+
+Routine FollowNews()
+{
+    constexpr float pause = 60.0f;
+    while (true) {
+        TakeNews();
+        co_await RealSeconds(pause);
+    }
+}
+
 } // namespace
 
 void PushController::Initialize()
 {
+    TheState().news = PlayerController::PlayerDataInitialized.Add([](const auto&) {
+        if (!std::exchange(TheState().isFollowing, true)) {
+            RoutineRunner::StartRoutine(FollowNews());
+        }
+    });
     TheState().profile = PlayerController::PlayerDataInitialized.Add([](const auto&) { Update(); });
     TheState().level = PlayerController::LevelChanged.Add([](int) { Update(); });
 }

@@ -2,7 +2,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// The server may send this device news of tournaments, from the level on from which the player can enter them.
+/// The server has news of tournaments for this device, from the level on from which the player can enter them. While the
+/// game runs, it asks for them every minute.
 class PushController
 {
 public:

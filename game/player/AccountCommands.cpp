@@ -3,10 +3,12 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/backend/ProfileRequests.h"
 #include "game/backend/ReportMail.h"
+#include "game/core/DictionaryReader.h"
 #include "game/core/Log.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/rules/Claims.h"
 #include "game/data/rules/Offers.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/BugRecording.h"
 
@@ -15,6 +17,8 @@ namespace Orvanne::Kestrune::Commands {
 namespace Rules = PlayerDataUtility;
 
 namespace {
+
+constexpr std::string_view facebook = "facebook";
 
 struct Page
 {
@@ -58,14 +62,36 @@ Task<> DeleteUserAccount()
     }
 }
 
+Task<ErrorCode> LinkAccount(std::string authType)
+{
+    Task<ErrorCode> linking = Grid::Backend().LinkAsync(authType);
+    ErrorCode code = co_await linking;
+    PlayerController& controller = *Grid::PLC();
+    if (code == ErrorCode::NoError && authType == facebook && controller.IsInitialized()) {
+        bool isFirst = false;
+        controller.Apply([&](PlayerData& player) {
+            player.FacebookId = DictionaryReader::ReadString(Grid::Backend().GetLastAuthData(authType), "id");
+            isFirst = Rules::ClaimFacebookLink(player);
+        });
+        AnalyticsHelper::AcquireCredits("Link", "fb", isFirst ? GameConfig::LinkFacebookReward : 0, CurrencyType::Coins);
+    }
+    co_return code;
+}
+
+Task<> UnlinkAccount(std::string authType)
+{
+    Task<> unlinking = Grid::Backend().UnlinkAsync(authType);
+    co_await unlinking;
+    if (authType == facebook) {
+        Grid::PLC()->Apply([](PlayerData& player) { player.FacebookId.clear(); });
+    }
+}
+
 Task<> SendSupportMessage(std::string kind, std::string message)
 {
     Task<std::string> uploading = BugRecording::Upload("support_" + kind);
     std::string recording = co_await uploading;
-    if (!recording.empty()) {
-        message += "  Last recording: " + recording;
-    }
-    Task<bool> sending = ReportMail::Send(std::move(kind), std::move(message));
+    Task<bool> sending = ReportMail::Send(std::move(kind), std::move(message), std::move(recording));
     if (!co_await sending) {
         throw BackendException(ErrorCode::ConnectionError, "The message was not sent");
     }

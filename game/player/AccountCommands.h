@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Task.h"
 #include "game/data/profile/PlayerOffers.h"
+#include "game/terms/ErrorCode.h"
 
 namespace Orvanne::Kestrune::Commands {
 
@@ -11,6 +12,11 @@ namespace Orvanne::Kestrune::Commands {
 Task<> SetRegion(std::string region);
 /// For good. Nobody is logged in when the task ends.
 Task<> DeleteUserAccount();
+
+/// The account of a service belongs to the player from now on; the first one of Facebook brings coins.
+/// `AccountAlreadyLinked`: it belongs to somebody else.
+Task<ErrorCode> LinkAccount(std::string authType);
+Task<> UnlinkAccount(std::string authType);
 
 /// `kind`: what he chose to write about, "Payment". The recording of his last points goes with it.
 Task<> SendSupportMessage(std::string kind, std::string message);

@@ -83,7 +83,6 @@ Task<std::shared_ptr<PlayerData>> GetUserData(MatchState left, RequestStrategy s
         Grid::BugReporter().SendExceptionAutoReport("GetUserData", std::current_exception(), "");
         throw;
     }
-    Grid::Facebook().SetLogGroup(player->Name);
     Grid::Social().ReportEloRating(player->EloRating);
     Grid::Analytics().OnGetUserData(*player);
     co_return player;

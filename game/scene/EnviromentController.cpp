@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneType.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/cameras/CameraController.h"
 #include "game/core/GridController.h"
 #include "game/core/IBugReportService.h"
@@ -54,6 +55,7 @@ Routine EnviromentController::LoadClubSceneCoroutine(std::shared_ptr<const Locat
 Routine EnviromentController::LoadLevelAsync(std::shared_ptr<const LocationInfo> location)
 {
     LoadingMark mark;
+    AnalyticsHelper::ClubLoad(location->Type);
     AddressableSceneLoadCommand command;
     co_await command.Start(location->Scene, location->Name, false, std::exchange(IsFailLoadSimulation, false));
     if (command.IsLoadingFailed()) {

@@ -8,6 +8,7 @@
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/core/TimeUtility.h"
+#include "game/player/AccountCommands.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/LoginProfiles.h"
 #include "services/ISocialService.h"
@@ -111,7 +112,7 @@ Task<ErrorCode> AccountLinks::KeepCurrentAccount(std::string authType)
     RequestMessage request("UnlinkOldUser", {{"AuthType", authType}, {"AuthData", backend.GetLastAuthData(authType)}});
     Task<ResponseMessage<>> unlinking = backend.SendRequestAsync(std::move(request));
     co_await unlinking;
-    Task<Code> linking = backend.LinkAsync(authType);
+    Task<Code> linking = Commands::LinkAccount(authType);
     co_return co_await linking;
 }
 

@@ -90,6 +90,15 @@ Task<> FileWithRecording(std::string text, std::string subject, BugCategory cate
     BugReporter::Filed_E.Invoke({text, link, category});
 }
 
+void File(const std::string& text, const std::string& subject, BugCategory category)
+{
+    if (BugRecording::Exists()) {
+        FileWithRecording(text, subject, category);
+    } else {
+        BugReporter::Filed_E.Invoke({text, {}, category});
+    }
+}
+
 } // namespace
 
 BugReporter::BugReporter(std::function<void()> pauseGame)
@@ -142,18 +151,15 @@ void BugReporter::SendReport(std::string_view subject, std::string_view descript
     if (judge && judge->CurrentOrPreviousMatch() && judge->CurrentOrPreviousMatch()->IsReplay()) {
         text += "Replaying record:" + judge->LinkToRecording() + "  ";
     }
-    if (BugRecording::Exists()) {
-        FileWithRecording(std::move(text), fullSubject, category);
-    } else {
-        Filed_E.Invoke({text, {}, category});
-    }
+    File(text, fullSubject, category);
 }
 
 void BugReporter::SendSupportRequest(const BackendFile* recordFile, std::string_view subject,
                                      std::string_view description)
 {
     LogToAnalytics(subject, BugCategory::ManualBugs);
-    Filed_E.Invoke({Header(AutoBugPrefix() + " " + std::string(subject), description), {}, BugCategory::ManualBugs});
+    std::string fullSubject = AutoBugPrefix() + " " + std::string(subject);
+    File(Header(fullSubject, description), fullSubject, BugCategory::ManualBugs);
 }
 
 void BugReporter::BeginBugReport()

@@ -4,6 +4,7 @@
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneDocument.h"
 #include "game/analytics/BackendLog.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/BackendSdkUtility.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
@@ -99,6 +100,7 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
 
     Enter(session, "Session load end");
     session._isGameLoaded = true;
+    ProductAnalyticsEvents::GameLoaded();
     Grid::PLC()->Achievements().UpdatePlatformAchievements();
     SessionController::OnSessionLoaded.Invoke();
     if (Grid::PLC()->PlayerData()->IsFirstSession()) {

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/EngineLog.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AppsAnalyticsSystem.h"
 #include "game/analytics/BackendLog.h"
 #include "game/analytics/MobileAnalyticsService.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
@@ -14,19 +15,28 @@
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
+#include "game/core/UserPreferences.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Account.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/rules/Judge.h"
 #include "game/notifications/MobileNotificationManager.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/notifications/PushController.h"
+#include "game/player/AccountCommands.h"
 #include "game/player/GetUserData.h"
+#include "game/player/LookCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/player/UnsavedMatch.h"
 #include "game/session/AccountLinks.h"
 #include "game/session/BugReporter.h"
 #include "game/session/LoginProfiles.h"
 #include "game/session/SessionController.h"
+#include "game/social/DynamicLinksService.h"
+#include "game/social/FacebookMobileService.h"
 #include "services/cloud/CloudClient.h"
 #include "services/CrashReporter.h"
+#include "services/ISocialNetwork.h"
 #include "services/LocalAnalytics.h"
 #include "services/LocalMessages.h"
 
@@ -84,6 +94,26 @@ Task<> StartTelemetry()
     BackendLog::SetCatchExceptions(true);
 }
 
+/// Of where the player lives he has a flag and a ranking. Without them the game goes on too.
+Task<> TellRegion()
+{
+    PlayerController& controller = *Grid::PLC();
+    const UserRegionInfo& region = controller.Region;
+    auto flag = PlayerDataUtility::GetFlagToSetup(*controller.PlayerData(), region.RegionCode, GameData::Instance());
+    try {
+        if (UserPreferences::GetString("lastregion", "") != region.Name) {
+            Task<> telling = Commands::SetRegion(region.Name);
+            co_await telling;
+        }
+        if (flag) {
+            Task<> raising = Commands::SetFlag(flag);
+            co_await raising;
+        }
+    } catch (const std::exception& error) {
+        Log::Write(LogCategory::Session, "The server doesn't know the player's region: {0}", error.what());
+    }
+}
+
 } // namespace
 
 void GameServices::Start(const std::string& server)
@@ -95,10 +125,14 @@ void GameServices::Start(const std::string& server)
     }
     IBackend::SetCurrent(std::make_shared<Backend>());
     TheState().player = std::make_unique<PlayerController>();
+    if (ISocialNetwork::Current().IsThere()) {
+        IFacebookService::SetCurrent(std::make_shared<FacebookMobileService>());
+    }
     NotificationManager::Initialize();
     IPushService::SetCurrent(std::make_shared<LocalPushService>());
     INotificationService::SetCurrent(std::make_shared<LocalNotificationService>());
     PushController::Initialize();
+    DynamicLinksService::InitDeepLink();
     MobileNotificationManager::Initialize();
     HourlyLeaderboardController::Initialize();
     StartReports();
@@ -138,6 +172,7 @@ Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::f
     Task<ProfileInfo> entering = login->WaitAsync();
     profile = co_await entering;
     LoginProfiles::SetIsAuthenticated(true);
+    AnalyticsHelper::LoginSuccessfull(profile->Login);
     Task<ErrorCode> linking = AccountLinks::AutoLink(*profile);
     ErrorCode linked = co_await linking;
     if (linked != ErrorCode::NoError && linked != ErrorCode::Canceled) {
@@ -160,7 +195,12 @@ Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::f
     std::shared_ptr<PlayerData> player = co_await loading;
     enter("Grid services");
     Grid::PLC()->Init(player);
+    enter("Set region");
+    Task<> telling = TellRegion();
+    co_await telling;
     Grid::Analytics().SetAnalyticsEnabled();
+    AppsAnalyticsSystem::SetupConversionTracking();
+    AnalyticsHelper::LogSession(player->Hints.TargetedAds);
     co_return *profile;
 }
 

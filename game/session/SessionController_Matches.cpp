@@ -5,7 +5,9 @@
 #include "game/ai/AgentLogs.h"
 #include "game/ai/MatchAgents.h"
 #include "game/ai/ScriptedPlayer.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/BackendLog.h"
+#include "game/analytics/UIAnalyticsTracker.h"
 #include "game/backend/BackendSdkUtility.h"
 #include "game/backend/LoadRecordingTask.h"
 #include "game/competitions/LeagueOpponent.h"
@@ -272,6 +274,7 @@ Routine SessionController::FetchReplay(std::string url, bool isMatchReview)
 
 void SessionController::WatchReplay(std::shared_ptr<Record> record, bool isMatchReview)
 {
+    AnalyticsHelper::WatchHighlight(UIAnalyticsTracker::LastOpenedUI());
     std::shared_ptr<MatchInfo> match = ReplayMatch::CreateMatch(*record);
     match->IsDisplayPreMatchAnimation = false;
     Grid::GMR()->IsMatchReviewAnimationReplayMode = isMatchReview;

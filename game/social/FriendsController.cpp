@@ -3,7 +3,6 @@
 #include "game/backend/IFacebookService.h"
 #include "game/core/Log.h"
 #include "game/data/profile/PlayerData.h"
-#include "game/data/tables/GameConfig.h"
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
 
@@ -45,11 +44,6 @@ Task<FriendsController::People> FriendsController::FindPlayersByName(std::string
         }
     }
     co_return people;
-}
-
-std::string FriendsController::GetInviteLink()
-{
-    return GameConfig::TheLinks().OrvanneUrl + "invite?id=" + Grid::PLC()->PlayerData()->ID;
 }
 
 } // namespace Orvanne::Kestrune

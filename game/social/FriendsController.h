@@ -20,9 +20,6 @@ public:
     static Task<People> GetFriends();
     /// Whose names begin so; the first ten.
     static Task<People> FindPlayersByName(std::string name);
-
-    /// Opens the game, or the page where it can be had, and names who has invited.
-    static std::string GetInviteLink();
 };
 
 } // namespace Orvanne::Kestrune

@@ -217,7 +217,9 @@ Json DeleteUserAccount(Call& call)
     store.Run("DELETE FROM users WHERE id = ?", id);
     store.Run("DELETE FROM links WHERE user_id = ?", id);
     store.Run("DELETE FROM installations WHERE user_id = ?", id);
+    store.Run("DELETE FROM last_news WHERE push_token IN (SELECT push_token FROM topics WHERE user_id = ?)", id);
     store.Run("DELETE FROM topics WHERE user_id = ?", id);
+    store.Run("DELETE FROM hourly_tables WHERE player_id = ?", id);
     store.Run("DELETE FROM names WHERE player_id = ?", id);
     store.Run("DELETE FROM friends WHERE player_id = ?", id);
     store.Run("DELETE FROM entries WHERE player_id = ?", id);

@@ -12,6 +12,7 @@
 #include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/TournamentNews.h"
 
 namespace Orvanne::Kestrune {
 
@@ -320,9 +321,9 @@ Json ConvertUserData(Call& call)
     return changed;
 }
 
-/// There is nobody who sends pushes.
-Json TestTournamentNotifications(Call&)
+Json TestTournamentNotifications(Call& call)
 {
+    TournamentNews::Repeat(call.Store(), call.Tables, call.UserId, call.Now);
     return {};
 }
 

@@ -82,5 +82,47 @@ TEST_F(FunctionsTest, LinkingPaysOnceAndTheAccountCanGo)
     EXPECT_TRUE(FakeGame::At(rival.Send("PUT", "users/me/links/facebook", account), "code").IsNull());
 }
 
+TEST_F(FunctionsTest, TheOfferWallPaysEachTransactionOnce)
+{
+    Server.Settings.OfferWallKey = "the wall's";
+    Server.Start();
+    int before = Lena.LogIn()->Currency.PremiumCoins;
+    JsonDictionary report{{"key", "the wall's"}, {"player", Lena.Id}, {"transaction", "t1"}, {"premium", 30}};
+    auto tell = [&](std::string_view key, const Json& value) {
+        JsonDictionary changed = report;
+        changed[key] = value;
+        return ToText(FakeGame::At(Lena.Send("POST", "offers", changed), "code"));
+    };
+    EXPECT_EQ(tell("key", "guessed"), "209");
+    EXPECT_EQ(tell("player", "nobody"), "101");
+    EXPECT_EQ(tell("premium", -5), "107");
+    EXPECT_EQ(tell("premium", 30), "");
+    const JsonDictionary news = Lena.Ask("GetMessages");
+    EXPECT_EQ(ToText(FakeGame::At(news.Find("Messages")->AsList()->front(), "Type")), "OFW");
+    EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, before) << "he has to take it";
+    Lena.Ask("AcceptCompletedOffer", {{"TransactionIds", JsonList{"t1"}}});
+    EXPECT_EQ(tell("premium", 30), "") << "it has not heard us";
+    EXPECT_TRUE(Lena.LogIn()->CompletedOffers.empty());
+    EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, before + 30);
+}
+
+TEST_F(FunctionsTest, DevicesHearOfTournamentsThatBegin)
+{
+    Server.Settings.IsDevelopment = true;
+    Server.Start();
+    Lena.LogIn();
+    auto takeNews = [&] { return Lena.Send("GET", "news/phone", nullptr).AsList()->size(); };
+    Lena.Ask("SubscribeDevice", {{"token", "phone"}, {"topic", "tournaments_v3"}});
+    EXPECT_EQ(takeNews(), 0u) << "what is on is no news";
+    Server.Now += 35 * TimeUtility::DayLength;
+    EXPECT_GT(takeNews(), 0u);
+    EXPECT_EQ(takeNews(), 0u);
+    Lena.Ask("sendTournamentNotificationsTest");
+    EXPECT_GT(takeNews(), 0u);
+    Lena.Ask("UnsubscribeDevice", {{"token", "phone"}, {"topic", "tournaments_v3"}});
+    Server.Now += 35 * TimeUtility::DayLength;
+    EXPECT_EQ(takeNews(), 0u);
+}
+
 } // namespace
 } // namespace Orvanne::Kestrune

@@ -4,6 +4,7 @@
 #include "server/http/HttpHead.h"
 
 #include <asio.hpp>
+#include <asio/ssl.hpp>
 
 #include <thread>
 
@@ -13,6 +14,7 @@ namespace {
 
 using asio::ip::tcp;
 using Socket = asio::basic_stream_socket<tcp, asio::strand<asio::io_context::executor_type>>;
+using SecureSocket = asio::ssl::stream<Socket>;
 using Timer = asio::basic_waitable_timer<std::chrono::steady_clock, asio::wait_traits<std::chrono::steady_clock>,
                                          asio::strand<asio::io_context::executor_type>>;
 
@@ -45,11 +47,12 @@ CloudAnswer Unreadable()
     return {400, Bytes(body.begin(), body.end())};
 }
 
-/// One game. It asks as often as it likes.
-class Connection final : public std::enable_shared_from_this<Connection>
+/// One game. It asks as often as it likes. `Stream`: with TLS or without.
+template <class Stream>
+class Connection final : public std::enable_shared_from_this<Connection<Stream>>
 {
 public:
-    Connection(Socket socket, GameServer& server, std::chrono::seconds patience, std::shared_ptr<void> place)
+    Connection(Stream socket, GameServer& server, std::chrono::seconds patience, std::shared_ptr<void> place)
         : _socket(std::move(socket))
         , _timer(_socket.get_executor())
         , _server(server)
@@ -58,14 +61,37 @@ public:
     {
     }
 
-    void ReadHead();
+    void Start()
+    {
+        if constexpr (std::is_same_v<Stream, SecureSocket>) {
+            Wait();
+            _socket.async_handshake(SecureSocket::server, Guard([this](size_t) { ReadHead(); }));
+        } else {
+            ReadHead();
+        }
+    }
 
 private:
+    void ReadHead()
+    {
+        Wait();
+        asio::async_read_until(_socket, asio::dynamic_buffer(_received, LargestHead), "\r\n\r\n",
+                               Guard([this](size_t length) {
+                                   auto head = HttpHead::Parse(std::string_view(_received).substr(0, length - 2));
+                                   _received.erase(0, length);
+                                   if (!head) {
+                                       return Send(Unreadable(), false);
+                                   }
+                                   _head = std::move(*head);
+                                   ReadBody();
+                               }));
+    }
+
     /// What follows a step that went well. The connection lives until then.
     template <class Next>
     auto Guard(Next next)
     {
-        return [self = shared_from_this(), next = std::move(next)](std::error_code error, size_t length) {
+        return [self = this->shared_from_this(), next = std::move(next)](std::error_code error, size_t length = 0) {
             if (error) {
                 return self->Close();
             }
@@ -125,7 +151,7 @@ private:
     void Wait()
     {
         _timer.expires_after(_patience);
-        _timer.async_wait([self = shared_from_this()](std::error_code error) {
+        _timer.async_wait([self = this->shared_from_this()](std::error_code error) {
             if (!error) {
                 self->Close();
             }
@@ -136,11 +162,11 @@ private:
     {
         std::error_code ignored;
         _timer.cancel();
-        _socket.shutdown(tcp::socket::shutdown_both, ignored);
-        _socket.close(ignored);
+        _socket.lowest_layer().shutdown(tcp::socket::shutdown_both, ignored);
+        _socket.lowest_layer().close(ignored);
     }
 
-    Socket _socket;
+    Stream _socket;
     Timer _timer;
     GameServer& _server;
     std::chrono::seconds _patience;
@@ -153,19 +179,24 @@ private:
     std::string _answerHead;
 };
 
-void Connection::ReadHead()
+/// None without a certificate.
+std::optional<asio::ssl::context> ReadCertificate(const HttpServer::Settings& settings)
 {
-    Wait();
-    asio::async_read_until(_socket, asio::dynamic_buffer(_received, LargestHead), "\r\n\r\n",
-                           Guard([this](size_t length) {
-                               auto head = HttpHead::Parse(std::string_view(_received).substr(0, length - 2));
-                               _received.erase(0, length);
-                               if (!head) {
-                                   return Send(Unreadable(), false);
-                               }
-                               _head = std::move(*head);
-                               ReadBody();
-                           }));
+    if (settings.Certificate.empty()) {
+        return {};
+    }
+    using Context = asio::ssl::context;
+    std::optional<Context> context(std::in_place, Context::tls_server);
+    context->set_options(Context::default_workarounds | Context::no_tlsv1 | Context::no_tlsv1_1);
+    std::error_code error;
+    context->use_certificate_chain_file(settings.Certificate, error);
+    if (!error) {
+        context->use_private_key_file(settings.Key, Context::pem, error);
+    }
+    if (error) {
+        throw std::runtime_error("The certificate or its key can't be used: " + error.message());
+    }
+    return context;
 }
 
 } // namespace
@@ -176,6 +207,7 @@ public:
     Listener(GameServer& server, Settings settings)
         : _server(server)
         , _settings(std::move(settings))
+        , _certificate(ReadCertificate(_settings))
         , _acceptor(_context, tcp::endpoint(asio::ip::make_address(_settings.Address), _settings.Port))
     {
         Accept();
@@ -193,9 +225,11 @@ private:
         _acceptor.async_accept(asio::make_strand(_context), [this](std::error_code error, Socket socket) {
             // The places are counted by who holds one.
             if (!error && _places.use_count() <= _settings.MostConnections) {
-                std::make_shared<Connection>(std::move(socket), _server, std::chrono::seconds(_settings.PatienceInSeconds),
-                                             _places)
-                    ->ReadHead();
+                if (_certificate) {
+                    Begin(SecureSocket(std::move(socket), *_certificate));
+                } else {
+                    Begin(std::move(socket));
+                }
             }
             if (error == asio::error::no_descriptors) {
                 std::this_thread::sleep_for(std::chrono::milliseconds(10));
@@ -204,8 +238,16 @@ private:
         });
     }
 
+    template <class Stream>
+    void Begin(Stream socket)
+    {
+        std::chrono::seconds patience(_settings.PatienceInSeconds);
+        std::make_shared<Connection<Stream>>(std::move(socket), _server, patience, _places)->Start();
+    }
+
     GameServer& _server;
     Settings _settings;
+    std::optional<asio::ssl::context> _certificate;
     std::shared_ptr<void> _places = std::make_shared<int>();
     asio::io_context _context;
     tcp::acceptor _acceptor;

@@ -1,9 +1,14 @@
 #include "server/http/HttpServer.h"
 
+#include "engine/net/Http.h"
 #include "server/http/HttpHead.h"
 #include "server/testing/TestPlayer.h"
 
 #include <asio.hpp>
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
+
+#include <thread>
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -37,7 +42,7 @@ protected:
     {
         asio::io_context context;
         asio::ip::tcp::socket socket(context);
-        socket.connect({asio::ip::address_v4::loopback(), Http.Port()});
+        socket.connect({asio::ip::address_v4::loopback(), Site.Port()});
         asio::write(socket, asio::buffer(request));
         std::string answer;
         std::error_code end;
@@ -45,7 +50,7 @@ protected:
         return answer;
     }
 
-    HttpServer Http{*Server.Server, {.Threads = 1}};
+    HttpServer Site{*Server.Server, {.Threads = 1}};
 };
 
 TEST_F(HttpServerTest, AnswersOneRequestAfterTheOther)
@@ -63,6 +68,64 @@ TEST_F(HttpServerTest, SendsAwayWhatIsNoRequestOrTooLarge)
     EXPECT_TRUE(Exchange("hello\r\n\r\n").starts_with("HTTP/1.1 400 "));
     EXPECT_TRUE(Exchange("POST /users HTTP/1.1\r\nContent-Length: 999999999\r\n\r\n").starts_with("HTTP/1.1 413 "));
     EXPECT_EQ(Exchange("GET /" + std::string(20'000, 'x')), "");
+}
+
+/// A certificate for this machine that vouches for itself, and its key, as files.
+class SelfSigned
+{
+public:
+    explicit SelfSigned(const std::filesystem::path& folder)
+        : Certificate(folder / "certificate.pem"), Key(folder / "key.pem")
+    {
+        std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_EC_gen("P-256"), EVP_PKEY_free);
+        std::unique_ptr<X509, decltype(&X509_free)> certificate(X509_new(), X509_free);
+        X509_set_version(certificate.get(), 2);
+        X509_gmtime_adj(X509_getm_notBefore(certificate.get()), -60);
+        X509_gmtime_adj(X509_getm_notAfter(certificate.get()), 3600);
+        X509_set_pubkey(certificate.get(), key.get());
+        X509_NAME* name = X509_get_subject_name(certificate.get());
+        X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("Test"), -1, -1, 0);
+        X509_set_issuer_name(certificate.get(), name);
+        X509_EXTENSION* names = X509V3_EXT_conf_nid(nullptr, nullptr, NID_subject_alt_name, "IP:127.0.0.1");
+        X509_add_ext(certificate.get(), names, -1);
+        X509_EXTENSION_free(names);
+        X509_sign(certificate.get(), key.get(), EVP_sha256());
+        Write(Certificate, [&](std::FILE* file) { PEM_write_X509(file, certificate.get()); });
+        Write(Key, [&](std::FILE* file) {
+            PEM_write_PrivateKey(file, key.get(), nullptr, nullptr, 0, nullptr, nullptr);
+        });
+    }
+
+    std::filesystem::path Certificate;
+    std::filesystem::path Key;
+
+private:
+    template <class Fill>
+    static void Write(const std::filesystem::path& path, Fill fill)
+    {
+        std::FILE* file = std::fopen(path.c_str(), "w");
+        fill(file);
+        std::fclose(file);
+    }
+};
+
+TEST_F(HttpServerTest, SpeaksToThoseWhoTrustItsCertificate)
+{
+    SelfSigned files(Server.Settings.Folder);
+    HttpServer secure(*Server.Server, {.Certificate = files.Certificate, .Key = files.Key, .Threads = 1});
+    auto statusOf = [&](const char* scheme) {
+        Task<HttpAnswer> asked = Http::Send({.url = scheme + std::string("://127.0.0.1:") + std::to_string(secure.Port()) +
+                                                    "/config/none"});
+        for (int i = 0; i < 5000 && !asked.IsCompleted(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return asked.Result().status;
+    };
+    EXPECT_EQ(statusOf("https"), -1) << "it could be anybody";
+    EXPECT_EQ(statusOf("http"), -1);
+    Http::Trust(files.Certificate);
+    EXPECT_EQ(statusOf("https"), 404);
+    EXPECT_THROW(HttpServer(*Server.Server, {.Certificate = files.Key, .Key = files.Key}), std::runtime_error);
 }
 
 } // namespace

@@ -43,6 +43,11 @@ CREATE TABLE IF NOT EXISTS topics (
     user_id TEXT NOT NULL,
     PRIMARY KEY (push_token, topic)
 );
+-- When a device last heard of a tournament.
+CREATE TABLE IF NOT EXISTS last_news (
+    push_token TEXT PRIMARY KEY,
+    time BIGINT NOT NULL
+);
 
 -- A player has his user's id. The columns beside the document repeat what others look for.
 CREATE TABLE IF NOT EXISTS players (
@@ -79,7 +84,7 @@ CREATE TABLE IF NOT EXISTS entries (
     time BIGINT NOT NULL,
     PRIMARY KEY (player_id, version)
 );
--- Of purchases for money.
+-- Of purchases for money, and of the offer wall.
 CREATE TABLE IF NOT EXISTS receipts (
     receipt_hash TEXT PRIMARY KEY,
     player_id TEXT NOT NULL,

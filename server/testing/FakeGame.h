@@ -57,6 +57,9 @@ public:
             signature = RequestSignature::Make(Kind::Claim, text("LR_Id") + Id, stamp, text("LR_Id"));
         } else if (function == "ClaimAchievement") {
             signature = RequestSignature::Make(Kind::AchievementClaim, Id + text("AchievementID"), stamp);
+        } else if (function == "AcceptCompletedOffer") {
+            const JsonList& transactions = *arguments["TransactionIds"].AsList();
+            signature = RequestSignature::Make(Kind::Claim, (transactions.empty() ? "" : ToText(transactions.front())) + Id, stamp);
         } else if (function == "ApplyAdsModifier") {
             signature = RequestSignature::Make(Kind::Ordinary, text("coins") + Id, stamp);
         }

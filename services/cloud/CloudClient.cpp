@@ -144,6 +144,8 @@ Task<> CloudClient::SaveInstallation(std::string pushToken)
     co_await Send("PUT", "installations/" + InstallationId(), std::move(fields));
 }
 
+Task<Json> CloudClient::TakeNews(std::string pushToken) { return Send("GET", "news/" + pushToken, nullptr); }
+
 Task<> CloudClient::SignUp(std::string name, std::string password)
 {
     return Enter("users", JsonDictionary{{"name", name}, {"password", password}});

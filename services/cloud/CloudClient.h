@@ -36,6 +36,8 @@ public:
     /// Of this installation for ever, as GUID text.
     const std::string& InstallationId();
     Task<> SaveInstallation(std::string pushToken);
+    /// What the server has for this device since it was last asked: [{ topic, tournament }].
+    Task<Json> TakeNews(std::string pushToken);
 
     /// None when nobody is logged in.
     const CloudUser* CurrentUser() const { return _user ? &*_user : nullptr; }

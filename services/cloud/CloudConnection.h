@@ -25,6 +25,8 @@ namespace Orvanne::Kestrune {
 ///     POST files/NAME             bytes                               save a file      -> { url }
 ///     GET files/KEY                                                                    -> bytes
 ///     GET config/NAME                                                                  -> text
+///     GET news/PUSHTOKEN          what the device has asked for       -> [{ topic, tournament }]
+///     POST offers                 { key, player, transaction, premium }  an offer wall's report
 ///
 /// `user` is { id, name, links: { service: data } }; its id is the player's too.
 ///

@@ -20,6 +20,8 @@ public:
     virtual const Kestrune::CardUpgradeInfo& CurrentUpgradeInfo() const = 0;
 
     bool IsMaxLevel() const { return Level >= MaxLevel(); }
+    /// He has it, and more of them are worth nothing to him.
+    bool IsComplete() const { return Level >= 1 && CardToMaxLevel < 1; }
     bool IsUpgradeAvailable() const { return !IsMaxLevel() && Count >= CurrentUpgradeInfo().Cards; }
     void CalculateCardsToMaxLevel();
 };

@@ -3,6 +3,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 
 namespace Orvanne::Kestrune::PlayerDataUtility {
@@ -61,6 +62,15 @@ RewardData ClaimLinkReward(PlayerData& player, std::string_view link)
     reward.PremiumCoins = premiumCoins;
     AcceptReward(player, reward);
     return reward;
+}
+
+bool ClaimFacebookLink(PlayerData& player)
+{
+    if (std::exchange(player.Currency.ReceivedFBLinkReward, true)) {
+        return false;
+    }
+    player.Currency.GoldCoins += GameConfig::LinkFacebookReward;
+    return true;
 }
 
 RewardData ClaimHourlyReward(PlayerData& player, int place, const GameData& data, UniformRandom& random)

@@ -33,6 +33,8 @@ RewardData DoubleLastReward(PlayerData& player, const RewardData& last);
 
 /// For a look at one of the game's pages: "FB_LR", "TW_LR", "INST_LR", "YT_LR". Once each.
 RewardData ClaimLinkReward(PlayerData& player, std::string_view link);
+/// For the first link to Facebook. False when he has had it.
+bool ClaimFacebookLink(PlayerData& player);
 /// Of the last hour's table.
 RewardData ClaimHourlyReward(PlayerData& player, int place, const GameData& data, UniformRandom& random);
 

@@ -32,15 +32,14 @@ RewardSet RewardSet::ExchangeReward(const RewardSet& set, const PlayerData& play
                    UnlimitedEquipmentExchangeRate);
     left.RandomTotalCards -= set.CountRandomCards() - left.CountRandomCards();
 
-    auto isComplete = [](const auto& card) { return card.Level >= 1 && card.CardToMaxLevel < 1; };
     std::erase_if(left.GuaranteedSkills, [&](const SkillCards& stack) {
-        bool isUseless = isComplete(player.Skills.GetCard(stack.Card->Type));
+        bool isUseless = player.Skills.GetCard(stack.Card->Type).IsComplete();
         left.Coins += isUseless ? stack.Count * SkillExchangeRate : 0;
         return isUseless;
     });
     std::erase_if(left.GuaranteedEquipment, [&](const EquipmentCards& stack) {
         auto item = player.Inventory.FindCard(stack.Card->Id);
-        bool isUseless = item && isComplete(*item);
+        bool isUseless = item && item->IsComplete();
         int rate = stack.Card->IsUltimate() ? UnlimitedEquipmentExchangeRate : CommonEquipmentExchangeRate;
         left.Coins += isUseless ? stack.Count * rate : 0;
         return isUseless;

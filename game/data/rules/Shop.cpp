@@ -121,6 +121,24 @@ bool IsProductSoldOut(const PlayerData& player, const ProductInfo& product, int6
            (offer && offer->IsAccepted());
 }
 
+bool IsProductExcluded(const PlayerData& player, const ProductInfo& product)
+{
+    if (product.Category != ProductCategory::Consumable && product.Category != ProductCategory::SpecialOffer &&
+        product.Category != ProductCategory::SkillPoints) {
+        return false;
+    }
+    const SpecialOfferInfo* offer = FindOffer(player, product);
+    RewardData inside = product.Aggregate(offer && offer->DynamicReward ? &*offer->DynamicReward : nullptr);
+    bool isTooLarge = product.PackedSkillCards > 0 && product.PackedSkillCards >= player.Skills.AvailableSkillsToGet * 2;
+    return isTooLarge ||
+           std::any_of(inside.SkillCards.begin(), inside.SkillCards.end(),
+                       [&](const SkillCards& stack) { return player.Skills.GetCard(stack.Card->Type).IsComplete(); }) ||
+           std::any_of(inside.EquipmentCards.begin(), inside.EquipmentCards.end(), [&](const EquipmentCards& stack) {
+               auto item = player.Inventory.FindCard(stack.Card->Id);
+               return item && item->IsComplete();
+           });
+}
+
 RewardData GrantProduct(PlayerData& player, const ProductInfo& product, const GameData& data, int64_t now,
                         UniformRandom& random)
 {

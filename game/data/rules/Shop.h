@@ -42,6 +42,8 @@ bool WasProductOnSale(const PlayerData& player, const ProductInfo& product, cons
 std::shared_ptr<const ProductInfo> GetSeasonPass(const PlayerData& player, const GameData& data, int64_t now);
 /// The player has it for good, or has bought as many as he may.
 bool IsProductSoldOut(const PlayerData& player, const ProductInfo& product, int64_t now);
+/// Cards in it are worth nothing to him: he has them at their highest level, or can use less than half of a pack.
+bool IsProductExcluded(const PlayerData& player, const ProductInfo& product);
 /// Everything that is in a product that has been paid for. Gives what was not known before: cards and coins.
 RewardData GrantProduct(PlayerData& player, const ProductInfo& product, const GameData& data, int64_t now,
                         UniformRandom& random);

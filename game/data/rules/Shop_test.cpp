@@ -93,6 +93,21 @@ TEST_F(ShopTest, SpecialOffersComeAndGo)
     EXPECT_TRUE(hadPromotion);
 }
 
+TEST_F(ShopTest, NothingIsOfferedThatHeCannotUse)
+{
+    const ProductInfo& pack = Product("specialstarterpack");
+    EXPECT_FALSE(IsProductExcluded(Player, pack));
+    Brisquell::SkillCardInstance& speed = Player.Skills.GetCard(SkillPointType::Speed);
+    speed.Level = speed.MaxLevel();
+    speed.CalculateCardsToMaxLevel();
+    EXPECT_TRUE(IsProductExcluded(Player, pack)) << "his speed can't grow";
+    EXPECT_FALSE(IsProductExcluded(Player, Product("premium1")));
+
+    EXPECT_FALSE(IsProductExcluded(Player, Product("skillpack4")));
+    Player.Skills.AvailableSkillsToGet = 20;
+    EXPECT_TRUE(IsProductExcluded(Player, Product("skillpack4"))) << "50 cards for 20 places";
+}
+
 TEST_F(ShopTest, ClaimsAreGoodOnce)
 {
     int premium = Wallet.PremiumCoins;

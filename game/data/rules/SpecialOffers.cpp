@@ -84,7 +84,7 @@ NewOffers DealSpecialOffers(PlayerData& player, const GameData& data, int64_t no
     NewOffers dealt;
     for (const SpecialOfferPlan& plan : data.SpecialOffers) {
         std::optional<Round> round = FindRound(plan, player, now);
-        if (!round || IsProductSoldOut(player, *plan.Product, now)) {
+        if (!round || IsProductSoldOut(player, *plan.Product, now) || IsProductExcluded(player, *plan.Product)) {
             continue;
         }
         const std::string& product = plan.Product->Id;

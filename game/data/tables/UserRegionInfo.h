@@ -8,8 +8,6 @@ namespace Orvanne::Kestrune {
 struct UserRegionInfo
 {
     std::string Name = "Unknown";
-    /// There is a leaderboard of the region.
-    bool IsLocalLeaderboardSupported = false;
     /// "en_US"
     std::string LanguageCode;
     /// "US"

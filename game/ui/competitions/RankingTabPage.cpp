@@ -1,8 +1,10 @@
 #include "game/ui/competitions/RankingTabPage.h"
 
+#include "engine/data/EnumNames.h"
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/LeagueInfo.h"
 #include "game/player/PlayerController.h"
@@ -55,6 +57,7 @@ void RankingTabPage::Choose(RankingRegionMode mode)
     _topClans->Object().SetActive(false);
     _table->SetActive(true);
     _mustLoad = true;
+    AnalyticsHelper::OpenLeaderboard(EnumName(mode), "tab", !Grid::PLC()->PlayerData()->RegionForLeaderboard.empty());
 }
 
 void RankingTabPage::OnClans()

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "engine/ui/KeySelection.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -95,6 +96,9 @@ void TabPages::Open(int index)
     }
     if (isNew) {
         Changed.Invoke(index);
+        if (index >= 0 && index < std::ssize(_pages) && _pages[static_cast<size_t>(index)]) {
+            AnalyticsHelper::OpenTab(_pages[static_cast<size_t>(index)]->Name());
+        }
     }
 }
 

@@ -4,6 +4,7 @@
 #include "engine/data/Palette.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
@@ -184,6 +185,7 @@ bool MatchResultWindow::HasHighlights() const
 
 void MatchResultWindow::Collect()
 {
+    ProductAnalyticsEvents::ResultWindow(*_result, false);
     Close(nullptr);
     _result.reset();
     Grid::SEC()->ReturnToClub();
@@ -191,6 +193,7 @@ void MatchResultWindow::Collect()
 
 void MatchResultWindow::WatchHighlights()
 {
+    ProductAnalyticsEvents::StatisticsWindow(*_result, true, false);
     std::shared_ptr<Record> record = _result->GameplayRecord;
     Close(nullptr);
     _result.reset();

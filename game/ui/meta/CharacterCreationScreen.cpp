@@ -1,6 +1,7 @@
 #include "game/ui/meta/CharacterCreationScreen.h"
 
 #include "engine/ui/text/CustomInputField.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/BackendSdkUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Appearance.h"
@@ -97,6 +98,7 @@ Task<> CharacterCreationScreen::Create(std::string name)
     blocker.Dispose();
     _isCreating = false;
     if (!failure) {
+        ProductAnalyticsEvents::CharacterCreated();
         PersonView::Leave();
         ISessionScreens::Current().ShowMainScreen();
         co_return;

@@ -1,5 +1,7 @@
 #include "game/ui/meta/CoachHints.h"
 
+#include "engine/ui/text/Markup.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/HintCommands.h"
@@ -33,20 +35,23 @@ const Hint* Find(TutorialStepId step)
         {TutorialStepId::AdaptivePlayDropShotChallengeSelectCoach,
          "CoachWindow",
          {"tutorial.adaptive.playboostdropshotchallenge.selectcoach.1"}},
+        {TutorialStepId::AdaptiveLinkFacebook, "FriendsWindow", {"tutorial.adaptive.linkfacebook.openmenu.format"}},
         {TutorialStepId::WatchAdsForFreeCoins, "ShopWindow", {"tutorial.adaptive.freecoins"}},
     };
     auto found = std::find_if(std::begin(hints), std::end(hints), [step](const Hint& hint) { return hint.Step == step; });
     return found == std::end(hints) ? nullptr : &*found;
 }
 
-std::string TextOf(const Hint& hint)
+Markup TextOf(const Hint& hint)
 {
+    // The text about a linked account has a place for it.
+    Markup reward(Price{GameConfig::LinkFacebookReward, CurrencyType::Coins}.ToRichText());
     std::string text;
     for (const char* key : hint.Texts) {
         text += text.empty() || text.ends_with(' ') ? "" : "\n";
-        text += LocalizationManager::Text(key);
+        text += LocalizationManager::FormatMarkup(key, reward).Source();
     }
-    return text;
+    return Markup(text);
 }
 
 void Answer(const Hint& hint, bool isWanted)
@@ -70,9 +75,10 @@ bool CoachHints::CanOpen(TutorialStepId step) const
 void CoachHints::Open(TutorialStepId step)
 {
     const Hint& hint = *Find(step);
-    MessageBox::Show(LocalizationManager::Text(GameData::Instance().Coaches.at(0)->NameKey()), TextOf(hint),
+    MessageBox::Show(LocalizationManager::Text(GameData::Instance().Coaches.at(0)->NameKey()), "",
                      MessageBoxButtons::YesNo | MessageBoxButtons::DontDisplayAgain, [&hint] { Answer(hint, true); },
-                     [&hint] { Answer(hint, false); });
+                     [&hint] { Answer(hint, false); })
+        .SetMessage(TextOf(hint));
 }
 
 } // namespace Orvanne::Kestrune

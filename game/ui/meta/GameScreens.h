@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Event.h"
 #include "game/session/ISessionScreens.h"
+#include "game/ui/meta/WindowAnalytics.h"
 
 namespace Orvanne::Kestrune {
 
@@ -32,6 +33,7 @@ private:
     Subscription _exit;
     Subscription _recordings;
     Subscription _purchases;
+    WindowAnalytics _analytics;
 };
 
 } // namespace Orvanne::Kestrune

@@ -6,6 +6,7 @@
 #include "game/backend/ProfileRequests.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/player/AccountCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/AccountLinks.h"
 #include "game/session/SessionController.h"
@@ -64,7 +65,7 @@ void AccountLinkView::OnUnlinkClicked()
     Ref<AccountLinkView> self = this;
     MessageBox::Question("fbunlink", [self] {
         if (self) {
-            self->StartRoutine(self->Follow(Grid::Backend().UnlinkAsync(self->_authType)));
+            self->StartRoutine(self->Follow(Commands::UnlinkAccount(self->_authType)));
         }
     });
 }
@@ -90,7 +91,7 @@ Task<> AccountLinkView::Link(std::string authType)
 {
     FullScreenBlocker blocker("Link " + authType);
     IBackend& backend = Grid::Backend();
-    Task<ErrorCode> linking = backend.LinkAsync(authType);
+    Task<ErrorCode> linking = Commands::LinkAccount(authType);
     ErrorCode code = co_await linking;
     if (code != ErrorCode::AccountAlreadyLinked) {
         Expect(code);

@@ -13,13 +13,15 @@ class AccountLinkView final : public Component
 public:
     static void Describe(Fields& fields);
 
+    /// As the player wishes: when the account has another player, he is asked which of them he wants to be.
+    static Task<> Link(std::string authType);
+
     void Enabled() override;
 
 private:
     void Refresh();
     void OnSigninClicked();
     void OnUnlinkClicked();
-    static Task<> Link(std::string authType);
     Routine Follow(Task<> work);
 
     /// "gpgames".

@@ -150,7 +150,8 @@ ShopShelves ShopShelves::Of(const PlayerData& player, const GameData& data, int6
             continue; // one price is enough
         }
         bool isForHim = Rules::IsProductOnSale(player, *product, data, now) || Rules::GetProductPrice(player, *product);
-        if (product->IsHidden || !isForHim || Rules::IsProductSoldOut(player, *product, now)) {
+        if (product->IsHidden || !isForHim || Rules::IsProductSoldOut(player, *product, now) ||
+            Rules::IsProductExcluded(player, *product)) {
             continue;
         }
         auto& shelf = product->Category == ProductCategory::Consumable     ? shelves.Coins

@@ -13,14 +13,15 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
+#include "game/social/DynamicLinksService.h"
 #include "game/social/FriendsController.h"
-#include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FaceView.h"
 #include "game/ui/look/LoadingPane.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/PersonView.h"
 #include "game/ui/meta/PriceView.h"
+#include "game/ui/options/AccountLinkView.h"
 #include "game/ui/social/CompareUserInfo.h"
 #include "services/ISharingService.h"
 
@@ -138,21 +139,23 @@ void FriendsWindow::Link()
 
 Task<> FriendsWindow::RunLink()
 {
-    FullScreenBlocker blocker("Link account (FriendsWindow)");
-    auto linking = Grid::Facebook().LinkAccountAsync();
-    co_await linking;
-    blocker.Dispose();
-    ErrorCode code = linking->ErrorCode();
-    AnalyticsHelper::LinkFacebook(code == ErrorCode::NoError);
+    std::exception_ptr failure;
+    try {
+        Task<> linking = AccountLinkView::Link("facebook");
+        co_await linking;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    AnalyticsHelper::LinkFacebook(Grid::Facebook().IsLinked());
     ShowFriends();
-    if (code != ErrorCode::NoError && !linking->IsCanceled()) {
-        UIManager::ShowErrorMessage(code, linking->ErrorMessage());
+    if (failure) {
+        UIManager::ShowErrorMessage(failure);
     }
 }
 
 void FriendsWindow::Invite()
 {
-    std::string text = LocalizationManager::Text("friends.invite.text") + " " + FriendsController::GetInviteLink();
+    std::string text = LocalizationManager::Text("friends.invite.text") + " " + DynamicLinksService::GetInviteLink();
     if (ISharingService::Current().Share(LocalizationManager::Text("friends.invite"), text) == ISharingService::Outcome::Copied) {
         MessageBox::Show(LocalizationManager::Text("friends.invite"), LocalizationManager::Text("friends.invite.copied"),
                          MessageBoxButtons::Ok);

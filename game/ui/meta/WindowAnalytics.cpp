@@ -1,0 +1,60 @@
+#include "game/ui/meta/WindowAnalytics.h"
+
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
+#include "game/analytics/UIAnalyticsTracker.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+struct Told
+{
+    std::string_view Window;
+    void (*Opened)();
+};
+
+constexpr Told opened[] = {
+    {"CompareUserInfo", AnalyticsHelper::StartCompareUsers},
+    {"RatingWindow", [] { ProductAnalyticsEvents::OpenRatingPath(Grid::PLC()->PlayerData()->Season.RatingLevel); }},
+    {"RoadmapWindow", ProductAnalyticsEvents::OpenUserLevelPass},
+    {"SeasonWindow", ProductAnalyticsEvents::OpenBattlePass},
+    {"SeasonPassPromotionWindow", AnalyticsHelper::LogSeasonPromotionShowed},
+    // These show much at once.
+    {"LeagueUI", AnalyticsHelper::CheckMemoryUsage},
+    {"MatchResultWindow", AnalyticsHelper::CheckMemoryUsage},
+    {"ShopWindow", AnalyticsHelper::CheckMemoryUsage},
+};
+
+void OnOpened(const UIWindow& window)
+{
+    std::string name = window.Name();
+    for (const Told& told : opened) {
+        if (told.Window == name && Grid::PLC() && Grid::PLC()->IsInitialized()) {
+            told.Opened();
+        }
+    }
+    UIAnalyticsTracker::OnOpened(name); // what was asked above is where the player came from
+}
+
+void OnClosed(const UIWindow& window)
+{
+    UIAnalyticsTracker::OnClosed(window.Name());
+    if (window.Name() == "CompareUserInfo") {
+        AnalyticsHelper::EndCompareUsers();
+    }
+}
+
+} // namespace
+
+WindowAnalytics::WindowAnalytics()
+    : _opened(UIWindow::WindowOpened.Add([](const UIWindow& window) { OnOpened(window); })),
+      _closed(UIWindow::WindowClosed.Add([](const UIWindow& window) { OnClosed(window); })),
+      _errors(UIManager::ErrorShown_E.Add([](ErrorCode code, const std::string&) { AnalyticsHelper::ServerError(code); }))
+{
+}
+
+} // namespace Orvanne::Kestrune
