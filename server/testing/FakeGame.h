@@ -58,8 +58,9 @@ public:
         } else if (function == "ClaimAchievement") {
             signature = RequestSignature::Make(Kind::AchievementClaim, Id + text("AchievementID"), stamp);
         } else if (function == "AcceptCompletedOffer") {
-            const JsonList& transactions = *arguments["TransactionIds"].AsList();
-            signature = RequestSignature::Make(Kind::Claim, (transactions.empty() ? "" : ToText(transactions.front())) + Id, stamp);
+            const JsonList* transactions = arguments["TransactionIds"].AsList();
+            std::string first = transactions && !transactions->empty() ? ToText(transactions->front()) : "";
+            signature = RequestSignature::Make(Kind::Claim, first + Id, stamp);
         } else if (function == "ApplyAdsModifier") {
             signature = RequestSignature::Make(Kind::Ordinary, text("coins") + Id, stamp);
         }
