@@ -2,6 +2,7 @@
 // moment: a boost chosen, match point, a race, the pause. With words only the moments that hold one of them.
 
 #include "engine/graphics/Graphics.h"
+#include "engine/input/Gamepad.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
@@ -20,6 +21,7 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/characters/PowerShotController.h"
+#include "game/match/characters/ShotPoint.h"
 #include "game/match/characters/StaminaController.h"
 #include "game/match/MatchWorld.h"
 #include "game/match/rules/ESportsMatchInfo.h"
@@ -246,6 +248,25 @@ void Moments::SaveAll()
         Click("Assistant");
         Wait(0.5f);
         Save("training-assistant");
+    }
+    if (_options.IsWanted("free")) {
+        Play(NewMatch(MatchTypes::Free, false), false);
+        Player().SetCommander(CommanderTypes::Human);
+        Wait(1.5f);
+        Save("free-serve");
+        auto serve = std::make_shared<ShotPoint>(Vector3{-2.0f, 0.0f, 5.0f}, ShotTypes::Serve);
+        Player().GameBehaviour().SetNextHitPoint(serve);
+        Wait(2.5f);
+        Save("free-rally");
+    }
+    if (_options.IsWanted("gamepad")) {
+        Play(NewMatch(MatchTypes::Friendly, false), false);
+        UntilServe(BottomPlayer);
+        Wait(0.7f);
+        Gamepad::SetSticks({}, {0.6f, 0.6f});
+        Wait(0.9f);
+        Save("gamepad-serve");
+        Gamepad::SetSticks({}, {});
     }
     if (_options.IsWanted("replay")) {
         Task<ReplayTypeDialogResult> asking = ReplayTypeDialog::ShowAsync(CompletedTask<std::shared_ptr<Kestrune::Record>>(std::make_shared<Kestrune::Record>()));

@@ -45,7 +45,7 @@ namespace {
 constexpr const char* Usage =
     "simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
     "[--opponent 1-10 [--only SKILL]] [--type League] [--wall] [--agents] [--follow] [--table] [--rules] [--replay] [--save FOLDER]\n"
-    "simulate --boosts [--matches N] [--seed S] [--level 1-10]\n"
+    "simulate --boosts [--matches N] [--seed S] [--level 1-10] [--sets n]\n"
     "simulate --finger 1-3 [--clumsy PERCENT] [--helped] [--matches N] [--seed S] [--follow] [--rules] [--save FOLDER]";
 
 SurfaceType SurfaceOf(const Tools::Options& options)
@@ -287,7 +287,7 @@ try {
         return 0;
     }
     if (options.IsSet("boosts")) {
-        BoostWorth(options.Number("level")).PrintTable(matches, seed);
+        BoostWorth(options.Number("level", 1, 10), options.Number("sets", 0, 99)).PrintTable(matches, seed);
         return 0;
     }
     Simulator simulator(options);

@@ -9,53 +9,77 @@
 
 namespace Orvanne::Kestrune {
 
-/// What each boost is worth to a player who has it in every serve of a match against his equal.
+/// What each boost is worth to a player against his equal: in points when he has it in every serve, and in matches when
+/// he has the three cards that a player gets with it. Without sets a match is one tiebreak, in which nobody gets tired.
 class BoostWorth
 {
 public:
-    explicit BoostWorth(int level) : _level(level) {}
+    BoostWorth(int level, int sets) : _level(level), _sets(sets) {}
 
     void PrintTable(int matches, int seed)
     {
-        std::printf("%-16s %8s %8s %8s\n", "boost", "points %", "worth", "used %");
-        double without = Play(nullptr, matches, seed);
-        std::printf("%-16s %8.1f\n", "none", without);
+        std::printf("%-16s %8s %8s %8s %14s\n", "boost", "points %", "worth", "used %", "3 cards: won %");
+        Result without = Play(nullptr, ForEver, matches, seed);
+        std::printf("%-16s %8.1f %8s %8s %14.0f\n", "none", without.points, "", "", without.matches);
         for (const auto& card : GameData::Instance().Boosts) {
-            double with = Play(card, matches, seed);
-            std::printf("%-16s %8.1f %+8.1f %8.0f\n", card->Id.c_str(), with, with - without, 100.0 * _used / _serves);
+            Result always = Play(card, ForEver, matches, seed);
+            Result threeTimes = Play(card, 3, matches, seed);
+            std::printf("%-16s %8.1f %+8.1f %8.0f %14.0f\n", card->Id.c_str(), always.points, always.points - without.points,
+                        always.used, threeTimes.matches);
         }
     }
 
 private:
-    /// The share of points that he wins.
-    double Play(const std::shared_ptr<const BoostInfo>& card, int matches, int seed)
+    static constexpr int ForEver = 1 << 20;
+
+    /// Shares of a hundred.
+    struct Result
+    {
+        double points = 0.0;
+        double matches = 0.0;
+        /// Serves in which it has made a difference.
+        double used = 0.0;
+    };
+
+    static BoostManager& Boosts() { return *Grid::JDG()->BottomPlayer()->Object().Get<BoostManager>(); }
+
+    /// A card is paid with each point in which it has helped, as in the game.
+    Result Play(const std::shared_ptr<const BoostInfo>& card, int cards, int matches, int seed)
     {
         int points = 0;
-        int won = 0;
-        _used = _serves = 0;
-        Subscription goals = Judge::GoalScored.Add([&](const GoalEventArgs& args) {
-            points += args.GoalOfPlayer != PlayerCourtSides::None;
-            won += IsBottom(args.GoalOfPlayer);
-        });
+        int serves = 0;
+        Result won;
         Subscription start = Judge::MatchStarting.Add([&](const MatchStartingEventArgs& args) {
-            args.BottomCharacter->Object().Get<BoostManager>()->SelectBoost(card ? std::make_shared<BoostInstance>(card)
-                                                                                 : nullptr);
+            auto boost = card ? std::make_shared<BoostInstance>(card) : nullptr;
+            if (boost) {
+                boost->Count = cards;
+            }
+            args.BottomCharacter->Object().Get<BoostManager>()->SelectBoost(boost);
         });
-        Subscription serves = Judge::ServeEnd_E.Add([&](const ServeEndEventData&) {
-            auto& boosts = *Grid::JDG()->BottomPlayer()->Object().Get<BoostManager>();
-            ++_serves;
-            _used += boosts.WasUsedInThisServe();
-            boosts.ForgetUse();
+        Subscription ends = Judge::ServeEnd_E.Add([&](const ServeEndEventData& serve) {
+            ++serves;
+            points += serve.GoalSide != PlayerCourtSides::None;
+            won.points += IsBottom(serve.GoalSide);
+            bool wasUsed = Boosts().WasUsedInThisServe();
+            won.used += wasUsed;
+            Boosts().ForgetUse();
+            if (wasUsed && serve.GoalSide != PlayerCourtSides::None && Boosts().Boost() && --Boosts().Boost()->Count == 0) {
+                Boosts().SelectBoost(nullptr);
+            }
         });
+        Subscription results =
+            Judge::MatchEnded.Add([&](const MatchEndEventArgs& args) { won.matches += IsBottom(args.WinnerSide); });
         for (int i = 0; i < matches; ++i) {
-            _matches.Play(ScriptedMatches::CreateMatch(seed + i, _level));
+            auto match = ScriptedMatches::CreateMatch(seed + i, _level);
+            match->IsTieBreakOnly = _sets == 0;
+            match->SetsCount = _sets;
+            _matches.Play(match);
         }
-        return 100.0 * won / points;
+        return {100.0 * won.points / points, 100.0 * won.matches / matches, 100.0 * won.used / serves};
     }
 
     int _level;
-    int _used = 0;
-    int _serves = 0;
+    int _sets;
     ScriptedMatches _matches;
 };
 

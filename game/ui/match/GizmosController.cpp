@@ -71,6 +71,7 @@ void GizmosController::Created()
     _bottomCircle = &ShotCircleUI::Create(Object(), PlayerCourtSides::BottomPlayer);
     _topCircle = &ShotCircleUI::Create(Object(), PlayerCourtSides::TopPlayer);
     _topCircle->SetEnabled(_isTopShown);
+    _serveAim = &ShotCircleUI::Create(Object(), PlayerCourtSides::None);
     _trace = &SceneObject::Create("Swipe", &Object()).Add<LineRenderer>();
     _trace->SetWidth(0.02f, 0.09f);
     _trace->SetEnabled(false);
@@ -84,6 +85,7 @@ void GizmosController::Enabled()
     Listen(CharacterGameBehaviour::SetHitPoint_E, &GizmosController::OnSetHitPoint);
     Listen(CharacterGameBehaviour::HitBall_E, &GizmosController::OnHitBall);
     Listen(CharacterMotion::SetMovePoint_E, &GizmosController::OnSetMovePoint);
+    Listen(ServeGame::MiniGameUpdated, &GizmosController::OnServeGame);
     Listen(BallMotion::BallOnGround_E, &GizmosController::OnBallOnGround);
     Listen(Judge::BallOnGroundScoreCheck_E, &GizmosController::OnScoreCheck);
     Listen(Judge::NewServeStarted, &GizmosController::OnNewServe);
@@ -191,6 +193,17 @@ void GizmosController::ShowFootprint(const BallOnGroundScoreCheckEventArgs& boun
     }
 }
 
+/// A finger aims as it swipes; a gamepad needs to see its aim before it strikes.
+void GizmosController::OnServeGame(const MiniGameUpdateEventArgs& serve)
+{
+    if (serve.Status == ServeMiniGameStatus::Update && ServeGame::Instance()->IsDisplayShotMarker) {
+        _serveAim->SetType(true, ShotCircleGizmoTypes::Serve, serve.Timing, true);
+        _serveAim->ShowAt(serve.Position, serve.Radius);
+    } else if (serve.Status == ServeMiniGameStatus::None || serve.Status == ServeMiniGameStatus::End) {
+        _serveAim->Hide();
+    }
+}
+
 void GizmosController::OnGoal()
 {
     _isOpen = false;
@@ -205,6 +218,7 @@ void GizmosController::OnMatchEnd()
 {
     OnGoal();
     _footprint->Hide();
+    _serveAim->Hide();
     HideTrace();
 }
 

@@ -15,6 +15,7 @@ namespace Orvanne::Kestrune {
 
 class CourtMark;
 class ShotCircleUI;
+struct MiniGameUpdateEventArgs;
 struct SetHitPointEventArgs;
 struct SetMovePointEventArgs;
 struct ShotPoint;
@@ -52,6 +53,7 @@ private:
     void OnBallOnGround();
     void OnHitBall();
     void OnNewServe() { _isOpen = true; }
+    void OnServeGame(const MiniGameUpdateEventArgs& serve);
     void OnGoal();
     void OnMatchEnd();
     void OnSwipeTimed(const std::shared_ptr<SwipeState>& swipe, TimingState timing);
@@ -76,6 +78,8 @@ private:
     CourtMark* _footprint = nullptr;
     ShotCircleUI* _bottomCircle = nullptr;
     ShotCircleUI* _topCircle = nullptr;
+    /// Where a gamepad aims the serve.
+    ShotCircleUI* _serveAim = nullptr;
     LineRenderer* _trace = nullptr;
     LineRenderer* _preview = nullptr;
     std::shared_ptr<SwipeState> _swipe;

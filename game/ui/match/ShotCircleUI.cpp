@@ -66,7 +66,7 @@ void ShotCircleUI::SetType(bool isAdjustmentSuccessfull, ShotCircleGizmoTypes ty
     values.SetColor("_OutOfCourtColor", !isAdjustmentSuccessfull ? palette.UnreachableShotCircleColor
                                         : isPerfect              ? palette.OutOfCourtPerfectShotCircleColor
                                                                  : palette.OutOfCourtGeneralShotCircleColor);
-    const Area& area = Grid::JDG()->GetTargetShotArea(_side, type == ShotCircleGizmoTypes::Serve);
+    const Area& area = Grid::JDG()->GetTargetShotArea(IsTop(_side) ? _side : PlayerCourtSides::BottomPlayer, type == ShotCircleGizmoTypes::Serve);
     values.SetVector("_Borders", {area.MinX(), area.MaxX(), area.MinZ(), area.MaxZ()});
 }
 
@@ -75,6 +75,22 @@ bool ShotCircleUI::MayBecome(bool isVisible)
     ShotCircleVisibilityEventArgs args{isVisible};
     ShotCircleVisibility_E.Invoke(args);
     return !args.IsCanceled;
+}
+
+void ShotCircleUI::ShowAt(Vector3 position, float radius)
+{
+    _isShown = true;
+    _picture->Overrides().SetFloat("_Alpha", 0.75f);
+    _picture->SetEnabled(true);
+    Place(position, radius, 1.0f);
+}
+
+void ShotCircleUI::Place(Vector3 position, float radius, float scale)
+{
+    float wider = UseVisibleShotCircleCorrection() ? VISIBLE_SHOT_CIRCLE_RADIUS_CORRECTION : 0.0f;
+    float size = (2.0f * radius + wider) * scale;
+    Transform().SetPosition({position.x, Height, position.z});
+    Transform().SetLocalScale({size, 1.0f, size});
 }
 
 void ShotCircleUI::Hide()
@@ -100,14 +116,14 @@ void ShotCircleUI::Follow(const Character& player)
     _picture->Overrides().SetFloat("_Alpha", behaviour.ExecutedShotPoint() ? 0.75f : 0.45f);
     _picture->SetEnabled(true);
     _shownScale = std::min(1.0f, _shownScale + Time::DeltaTime() / TimeToGrow);
-    float wider = UseVisibleShotCircleCorrection() ? VISIBLE_SHOT_CIRCLE_RADIUS_CORRECTION : 0.0f;
-    float size = (2.0f * circle.ShotCircleRadius() + wider) * _shownScale;
-    Transform().SetPosition({circle.Position().x, Height, circle.Position().z});
-    Transform().SetLocalScale({size, 1.0f, size});
+    Place(circle.Position(), circle.ShotCircleRadius(), _shownScale);
 }
 
 void ShotCircleUI::LateFrame()
 {
+    if (_side == PlayerCourtSides::None) {
+        return;
+    }
     const Judge* judge = Grid::JDG();
     const Character* player = judge ? judge->GetCharacter(_side) : nullptr;
     if (player && CourtAreas::Current()) {

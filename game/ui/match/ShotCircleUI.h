@@ -30,6 +30,7 @@ public:
     /// For developers: off, it is seen as large as it is.
     static bool& UseVisibleShotCircleCorrection();
 
+    /// `None`: follows nobody and stands where `ShowAt` puts it.
     static ShotCircleUI& Create(SceneObject& parent, PlayerCourtSides side);
 
     /// Before it appears and before it goes.
@@ -37,6 +38,8 @@ public:
 
     void SetType(bool isAdjustmentSuccessfull, ShotCircleGizmoTypes type, TimingState timing, bool isSwipeShot);
     ShotCircleGizmoTypes CurrentType() const { return _currentType; }
+    void ShowAt(Vector3 position, float radius);
+    void Hide();
     bool IsShown() const { return _isShown; }
 
     void Created() override;
@@ -46,7 +49,7 @@ public:
 private:
     void Follow(const Character& player);
     bool MayBecome(bool isVisible);
-    void Hide();
+    void Place(Vector3 position, float radius, float scale);
 
     MeshRenderer* _picture = nullptr;
     PlayerCourtSides _side = PlayerCourtSides::BottomPlayer;
