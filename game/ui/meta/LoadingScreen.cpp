@@ -1,5 +1,6 @@
 #include "game/ui/meta/LoadingScreen.h"
 
+#include "engine/graphics/Graphics.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "engine/ui/Box.h"
@@ -105,6 +106,7 @@ void LoadingView::Describe(Fields& fields)
 
 void LoadingView::Enabled()
 {
+    Graphics::AreCamerasCovered() = true;
     _progress = 0.0f;
     _shown = 0.0f;
     _activeTime = 0.0f;
@@ -116,6 +118,7 @@ void LoadingView::Enabled()
 
 void LoadingView::Disabled()
 {
+    Graphics::AreCamerasCovered() = false;
     // The next time it begins with another one.
     UserPreferences::SetInt(LastTipKey, UserPreferences::GetInt(LastTipKey, -1) + 1);
 }
