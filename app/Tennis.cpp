@@ -6,6 +6,7 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/net/Http.h"
+#include "engine/runtime/Heap.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
@@ -289,14 +290,24 @@ struct World
     }
 };
 
-/// The player's world, inside the game or elsewhere.
+/// The player's world inside the game: it is made while the screen opens.
+void StartServer()
+{
+    ServerSettings world{.Folder = Folders::Data() / "server"};
+    world.AccountRules.TrustsServices = true; // this machine's own player
+    world.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
+    auto server = std::make_shared<LocalConnection>(std::move(world));
+    CloudClient::Current().SetBuiltInServer(server);
+    try {
+        server->Prepare();
+    } catch (const std::exception&) {
+        // The first request meets it again, and tells the player.
+    }
+}
+
 void EnterWorld(const Options& options)
 {
     if (options.server.empty()) {
-        ServerSettings world{.Folder = Folders::Data() / "server"};
-        world.AccountRules.TrustsServices = true; // this machine's own player
-        world.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
-        CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
         LocalPlatform::Start();
         IStoreService::SetCurrent(std::make_shared<LocalStore>());
     }
@@ -319,6 +330,11 @@ void Run(const Options& options)
     MainThreadDispatcher::Initialize();
     if (options.isOffScreen) {
         Time::UseManualClock(1'781'353'200'000); // 13 June 2026: tournaments are on
+    }
+    if (!options.isDemonstration && options.server.empty()) {
+        StartServer();
+    }
+    if (options.isOffScreen) {
         Graphics::OpenOffScreen(options.width, options.height);
     } else {
         Graphics::OpenWindow("Tennis", options.width, options.height);
@@ -363,6 +379,7 @@ void Run(const Options& options)
 
 int main(int count, char** words)
 {
+    Heap::Prepare();
     try {
         Run(Read(count, words));
         return EXIT_SUCCESS;

@@ -69,7 +69,7 @@ GameServer::GameServer(ServerSettings settings)
 void GameServer::Prepare() noexcept
 {
     try {
-        _world.Prepare();
+        _world.Prepare(_settings.Clock());
     } catch (...) {
         EngineLog::Exception("Server", std::current_exception());
     }

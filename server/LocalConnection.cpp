@@ -24,6 +24,15 @@ void LocalConnection::Stop()
     }
 }
 
+void LocalConnection::Prepare()
+{
+    if (!_server) {
+        _server = std::make_unique<GameServer>(_settings);
+        _server->Prepare();
+        _thread = std::jthread([this](std::stop_token stop) { Work(stop); });
+    }
+}
+
 Task<CloudAnswer> LocalConnection::Send(CloudRequest request)
 {
     Waiting waiting{std::move(request), {}};
@@ -32,15 +41,11 @@ Task<CloudAnswer> LocalConnection::Send(CloudRequest request)
         waiting.Answer.TrySetCanceled();
         return task;
     }
-    if (!_server) {
-        try {
-            _server = std::make_unique<GameServer>(_settings);
-            _server->Prepare();
-        } catch (const std::exception& error) {
-            waiting.Answer.TrySetError(std::make_exception_ptr(CloudError(CloudError::ConnectionFailed, error.what())));
-            return task;
-        }
-        _thread = std::jthread([this](std::stop_token stop) { Work(stop); });
+    try {
+        Prepare();
+    } catch (const std::exception& error) {
+        waiting.Answer.TrySetError(std::make_exception_ptr(CloudError(CloudError::ConnectionFailed, error.what())));
+        return task;
     }
     std::lock_guard lock(_lock);
     _waiting.push_back(std::move(waiting));

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 
 class GameServer;
 
-/// The server inside the game. It opens its world when it is first asked, and answers on a thread of its own, one request
+/// The server inside the game. It opens its world when it is first asked, or before, and answers on a thread of its own, one request
 /// after the other.
 class LocalConnection final : public CloudConnection
 {
@@ -22,6 +22,8 @@ public:
 
     // On the main thread.
 
+    /// Who needs the server soon calls this early: its world is made while he does something else.
+    void Prepare();
     Task<CloudAnswer> Send(CloudRequest request) override;
     /// Ends what the server is just doing, and the server with it: its tables may go then.
     void Stop() override;

@@ -37,12 +37,14 @@ void DrawFrame()
     SceneRenderer::DrawFrame();
     ScreenTarget::Resolve();
     const RenderSettings& settings = RenderSettings::Current();
-    if (settings.blur > 0.0f) {
+    bool isBlurred = settings.blur > 0.0f && !Graphics::AreCamerasCovered();
+    bool isSmoothed = settings.smoothsEdges && !Graphics::AreCamerasCovered();
+    if (isBlurred) {
         ScreenTarget::Blur(settings.blur); // leaves no edges to smooth
-    } else if (settings.smoothsEdges) {
+    } else if (isSmoothed) {
         ScreenTarget::SmoothEdges();
     }
-    ScreenTarget::Enlarge(Screen::Width(), Screen::Height(), settings.blur > 0.0f || settings.smoothsEdges);
+    ScreenTarget::Enlarge(Screen::Width(), Screen::Height(), isBlurred || isSmoothed);
     static ProcessState<Painter> painter;
     Graphics::Paint_E.Invoke(*painter);
     PaintPass::Draw(*painter, Screen::Width(), Screen::Height());
@@ -77,6 +79,12 @@ bool& Graphics::IsDrawing()
 {
     static ProcessState<bool, true> isDrawing;
     return *isDrawing;
+}
+
+bool& Graphics::AreCamerasCovered()
+{
+    static ProcessState<bool> areCovered;
+    return *areCovered;
 }
 
 bool Graphics::IsOpen()

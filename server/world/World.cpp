@@ -27,7 +27,7 @@ World::World(const GameData& data, SharedDatabase& database, std::string agentAd
     }
 }
 
-void World::Prepare()
+void World::Prepare(std::optional<int64_t> now)
 {
     if (_isStarted) {
         return;
@@ -42,10 +42,13 @@ void World::Prepare()
         _changes[id] = {points, time};
     }
     auto names = database->List<std::string, int64_t>("SELECT folded, since FROM names");
-    _ready = std::async(std::launch::async, [this, names = std::move(names)] {
+    _ready = std::async(std::launch::async, [this, names = std::move(names), now] {
         auto ready = std::make_shared<Ready>(_data, _agentAddress);
         for (const auto& [name, time] : names) {
             ready->People.TakeName(name, People::DayOf(time));
+        }
+        if (now) {
+            ready->People.On(People::DayOf(*now));
         }
         return ready;
     });

@@ -14,7 +14,8 @@ public:
     World(const GameData& data, SharedDatabase& database, std::string agentAddress);
 
     /// It takes a moment to make the people. Who doesn't want to wait calls this before: they are made on another thread.
-    void Prepare();
+    /// `now`: and those of that day.
+    void Prepare(std::optional<int64_t> now = {});
     Kestrune::People& People();
 
     /// Where enough people live they have a ranking of their own.

@@ -1,5 +1,6 @@
 #include "engine/graphics/device/SceneRenderer.h"
 
+#include "engine/graphics/Graphics.h"
 #include "engine/graphics/Light.h"
 #include "engine/graphics/RenderSettings.h"
 #include "engine/graphics/Renderer.h"
@@ -93,6 +94,9 @@ void SceneRenderer::DrawFrame()
     ScreenTarget::DrawInto();
     glClearColor(0.0f, 0.0f, 0.0f, 1.0f);
     glClear(GL_COLOR_BUFFER_BIT);
+    if (Graphics::AreCamerasCovered()) {
+        return;
+    }
     std::vector<Camera*> cameras = Camera::All();
     if (!cameras.empty()) {
         ShadowMaps::Update(*cameras.front(), RenderSettings::Current().globals);

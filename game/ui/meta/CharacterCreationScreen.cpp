@@ -1,9 +1,13 @@
 #include "game/ui/meta/CharacterCreationScreen.h"
 
+#include "engine/ui/Button.h"
 #include "engine/ui/text/CustomInputField.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/BackendSdkUtility.h"
+#include "game/core/Grid.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Account.h"
 #include "game/data/rules/Appearance.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
@@ -14,7 +18,10 @@
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FieldShape.h"
+#include "game/ui/look/FlagView.h"
 #include "game/ui/meta/PersonView.h"
+#include "game/ui/player/FlagWindow.h"
+#include "services/ISocialService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -27,19 +34,61 @@ const SceneType<CharacterCreationScreen> sceneType;
 void CharacterCreationScreen::Describe(Fields& fields)
 {
     using Me = CharacterCreationScreen;
-    fields("Input", &Me::_name)("Name", &Me::_field);
-    fields("Previous", &Me::Previous)("Next", &Me::Next)("SuggestName", &Me::SuggestName)("Confirm", &Me::Confirm);
+    fields("Input", &Me::_name)("Name", &Me::_field)("Suggest", &Me::_suggest)("ToCourt", &Me::_start);
+    fields("Flag", &Me::_flag)("NoFlag", &Me::_noFlag);
+    fields("Previous", &Me::Previous)("Next", &Me::Next)("ChooseFlag", &Me::ChooseFlag);
+    fields("OnNameChanged", &Me::OnNameChanged)("SuggestName", &Me::SuggestName)("Confirm", &Me::Confirm);
     fields.FindByName();
+}
+
+void CharacterCreationScreen::Enabled()
+{
+    Listen(PlayerController::FlagChange, &CharacterCreationScreen::ShowFlag);
 }
 
 void CharacterCreationScreen::OnOpened()
 {
-    _tried = std::make_shared<PlayerData>(*Grid::PLC()->PlayerData());
+    const PlayerController& controller = *Grid::PLC();
+    _tried = std::make_shared<PlayerData>(*controller.PlayerData());
     _body = 0;
-    _isCreating = false;
     _field->SetReason("");
+    _suggest->Object().SetActive(true);
     ShowPlayer();
-    SuggestName();
+    ShowFlag();
+    // He plays for where he is, until he says otherwise.
+    if (auto flag = PlayerDataUtility::GetFlagToSetup(*_tried, controller.Region.RegionCode, GameData::Instance())) {
+        Commands::SetFlag(std::move(flag));
+    }
+    _name->SetText(_tried->Name.empty() ? Grid::Social().UserName() : _tried->Name);
+    TakeName(Commands::ValidatePlayerName);
+}
+
+void CharacterCreationScreen::Frame()
+{
+    int64_t wait = Commands::BadNamePenaltyEnd();
+    if (wait > 0) {
+        wait -= TimeUtility::UnixTimeStampNow();
+        _field->SetReason(LocalizationManager::Text("newplayer.penalty") + " " + TimeUtility::MillisecondsToTimer(wait + 999));
+    }
+    bool hasFlag = Grid::PLC()->PlayerData()->PlayerCharacterParams.Flag != nullptr;
+    _start->SetInteractable(wait <= 0 && hasFlag && PlayerDataUtility::IsValidPlayerName(_name->Text()));
+}
+
+void CharacterCreationScreen::ChooseFlag()
+{
+    FlagWindow::Show();
+}
+
+void CharacterCreationScreen::ShowFlag()
+{
+    const auto& flag = Grid::PLC()->PlayerData()->PlayerCharacterParams.Flag;
+    _flag->SetFlag(flag.get());
+    _noFlag->SetActive(!flag);
+}
+
+void CharacterCreationScreen::OnNameChanged(const std::string&)
+{
+    _field->SetReason("");
 }
 
 void CharacterCreationScreen::Turn(int way)
@@ -59,32 +108,39 @@ void CharacterCreationScreen::ShowPlayer()
         .ShowPlayer();
 }
 
+/// Once: who wants to be called otherwise knows how. He gets another one when the first is taken.
 void CharacterCreationScreen::SuggestName()
 {
-    TakeSuggestedName();
+    _suggest->Object().SetActive(false);
+    TakeName(Commands::GeneratePlayerName);
 }
 
-Task<> CharacterCreationScreen::TakeSuggestedName()
+Task<> CharacterCreationScreen::TakeName(NameFinder find)
 {
+    FullScreenBlocker blocker("Generate name");
+    std::exception_ptr failure;
     try {
-        Task<std::string> suggesting = Commands::GeneratePlayerName("");
-        std::string name = co_await suggesting;
-        _name->SetTextWithoutNotify(name);
-    } catch (const std::exception&) {
-        // He finds one himself.
+        Task<std::string> finding = find(_name->Text());
+        std::string name = co_await finding;
+        _name->SetText(name);
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    blocker.Dispose();
+    if (failure) {
+        _suggest->Object().SetActive(true);
+        UIManager::ShowErrorMessage(failure);
     }
 }
 
 void CharacterCreationScreen::Confirm()
 {
-    if (!std::exchange(_isCreating, true)) {
-        Create(_name->Text());
-    }
+    Create(_name->Text());
 }
 
 Task<> CharacterCreationScreen::Create(std::string name)
 {
-    FullScreenBlocker blocker("Create character");
+    FullScreenBlocker blocker("Start");
     std::exception_ptr failure;
     try {
         Task<> naming = Commands::SetPlayerName(name, true);
@@ -96,7 +152,6 @@ Task<> CharacterCreationScreen::Create(std::string name)
         failure = std::current_exception();
     }
     blocker.Dispose();
-    _isCreating = false;
     if (!failure) {
         ProductAnalyticsEvents::CharacterCreated();
         PersonView::Leave();
@@ -105,10 +160,21 @@ Task<> CharacterCreationScreen::Create(std::string name)
     }
     ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
     if (code == ErrorCode::PlayerNameTaken || code == ErrorCode::BadPlayerName) {
-        _field->SetReason(LocalizationManager::Text("newplayer.nametaken"));
+        StartRoutine(RefuseName());
     } else {
         UIManager::ShowErrorMessage(failure);
     }
+}
+
+Routine CharacterCreationScreen::RefuseName()
+{
+    std::string reason = LocalizationManager::Text("newplayer.nametaken");
+    _field->SetReason(reason);
+    _suggest->Object().SetActive(true);
+    co_await RealSeconds(0.5f);
+    Task<> taking = TakeName(Commands::GeneratePlayerName);
+    co_await taking;
+    _field->SetReason(reason);
 }
 
 } // namespace Orvanne::Kestrune

@@ -4,21 +4,26 @@
 #include "game/ui/framework/UIScreen.h"
 
 namespace Orvanne {
+class Button;
 class CustomInputField;
 }
 
 namespace Orvanne::Kestrune {
 
 class FieldShape;
+class FlagView;
 class PlayerData;
 
-/// The first thing that a new player does: he chooses who he is, and what he is called. Then he goes to the court.
+/// The first thing that a new player does: he chooses who he is, what he is called and for which country he plays. Then he
+/// goes to the court.
 class CharacterCreationScreen final : public UIScreen
 {
 public:
     static void Describe(Fields& fields);
 
+    void Enabled() override;
     void OnOpened() override;
+    void Frame() override;
 
 private:
     void Previous() { Turn(-1); }
@@ -26,16 +31,25 @@ private:
     /// The next body, seen at once in the club.
     void Turn(int way);
     static void ShowPlayer();
+    void ChooseFlag();
+    void ShowFlag();
+    void OnNameChanged(const std::string& name);
     void SuggestName();
     void Confirm();
-    Task<> TakeSuggestedName();
+    using NameFinder = Task<std::string> (*)(std::string triedName);
+    Task<> TakeName(NameFinder find);
     Task<> Create(std::string name);
+    /// He gets another one.
+    Routine RefuseName();
 
     Ref<CustomInputField> _name;
     Ref<FieldShape> _field;
+    Ref<Button> _suggest;
+    Ref<Button> _start;
+    Ref<FlagView> _flag;
+    Ref<SceneObject> _noFlag;
     std::shared_ptr<PlayerData> _tried;
     int _body = 0;
-    bool _isCreating = false;
 };
 
 } // namespace Orvanne::Kestrune

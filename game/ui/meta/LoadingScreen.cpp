@@ -1,5 +1,6 @@
 #include "game/ui/meta/LoadingScreen.h"
 
+#include "engine/graphics/Graphics.h"
 #include "engine/input/Gamepad.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
@@ -122,6 +123,7 @@ void LoadingView::Describe(Fields& fields)
 void LoadingView::Enabled()
 {
     Listen(Gamepad::InUseChanged_E, &LoadingView::ShowTip);
+    Graphics::AreCamerasCovered() = true;
     _progress = 0.0f;
     _shown = 0.0f;
     _activeTime = 0.0f;
@@ -134,6 +136,7 @@ void LoadingView::Enabled()
 
 void LoadingView::Disabled()
 {
+    Graphics::AreCamerasCovered() = false;
     // The next time it begins with another one.
     UserPreferences::SetInt(LastTipKey, _tipNumber + 1);
 }
