@@ -9,6 +9,7 @@ void GameplayActionInfo::Describe(Fields& fields)
     fields("id", &GameplayActionInfo::Id);
     fields("requires", &GameplayActionInfo::UnlockRequirements);
     fields("hidden", &GameplayActionInfo::IsHidden);
+    fields("animation", &GameplayActionInfo::Animation);
 }
 
 } // namespace Orvanne::Kestrune

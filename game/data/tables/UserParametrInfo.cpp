@@ -72,7 +72,6 @@ void UserParametrInfo::Describe(Fields& fields)
     fields("maxPhysicalValue", &Skill::MaxPhysicalValue);
     fields("defaultPhysicalValue", &Skill::DefaultPhysicalValue);
     fields("skillViewAnimation", &Skill::SkillViewAnimation);
-    fields("isSkillViewUseRacket", &Skill::IsSkillViewUseRacket);
 }
 
 } // namespace Orvanne::Kestrune

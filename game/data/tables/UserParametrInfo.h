@@ -25,9 +25,8 @@ public:
     float MaxPhysicalValue = 0.0f;
     /// At level 1.
     float DefaultPhysicalValue = 0.0f;
-    // How the skill menu shows it: a club animation, with or without the racket.
-    int SkillViewAnimation = 0;
-    bool IsSkillViewUseRacket = false;
+    /// What the player does while he looks at its card: a state of the athletes' animations.
+    std::string SkillViewAnimation;
 
     std::string NameKey() const { return "skills." + Id; }
     std::string RoadmapKey() const { return NameKey() + ".roadmap"; }

@@ -38,12 +38,14 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
     }
     for (const auto& action : data.Actions) {
         if (isNew(action->UnlockRequirements) && !action->IsHidden) {
-            unlocked.push_back({.name = action->LocalizedName(), .paint = "common", .icon = IconOf(action->Id), .about = action->LocalizedDescription()});
+            unlocked.push_back({.name = action->LocalizedName(), .paint = "common", .icon = IconOf(action->Id),
+                                .about = action->LocalizedDescription(), .move = action->Animation});
         }
     }
     for (const auto& skill : data.Skills) {
         if (isNew(skill->UnlockRequirements) && skill->IsUpgradable) {
-            unlocked.push_back({.name = skill->LocalizedName(), .paint = "skill", .icon = skill->Icon(), .about = skill->LocalizedDescription()});
+            unlocked.push_back({.name = skill->LocalizedName(), .paint = "skill", .icon = skill->Icon(),
+                                .about = skill->LocalizedDescription(), .move = skill->SkillViewAnimation});
         }
     }
     for (const GameFeatureInfo* feature : data.AllFeatures()) {
