@@ -2,6 +2,7 @@
 
 #include "game/backend/IFacebookService.h"
 #include "game/core/Log.h"
+#include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/player/PeopleCommands.h"
@@ -21,6 +22,19 @@ Task<FriendsController::People> FriendsController::GetFriends()
         }
     }
     co_return friends;
+}
+
+FriendsController::People FriendsController::GetAcquaintances()
+{
+    People people;
+    for (const std::shared_ptr<LeagueFixtures>& match : Grid::PLC()->PlayerData()->LastMatches()) {
+        const std::shared_ptr<PlayerData>& opponent = match->TopPlayer;
+        auto isSame = [&](const auto& known) { return known->ID == opponent->ID; };
+        if (opponent && !opponent->Name.empty() && std::none_of(people.begin(), people.end(), isSame)) {
+            people.push_back(opponent);
+        }
+    }
+    return people;
 }
 
 Task<FriendsController::People> FriendsController::FindPlayersByName(std::string name)

@@ -9,7 +9,6 @@ void GameplayActionInfo::Describe(Fields& fields)
     fields("id", &GameplayActionInfo::Id);
     fields("requires", &GameplayActionInfo::UnlockRequirements);
     fields("hidden", &GameplayActionInfo::IsHidden);
-    fields("animation", &GameplayActionInfo::Animation);
 }
 
 } // namespace Orvanne::Kestrune

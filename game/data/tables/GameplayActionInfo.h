@@ -29,8 +29,6 @@ public:
     Requirements UnlockRequirements;
     /// Not shown on the level road.
     bool IsHidden = false;
-    /// Shows it: a state of the athletes' animations.
-    std::string Animation;
 
     std::string NameKey() const { return "actions." + EnumName(Id); }
     std::string DescriptionKey() const { return NameKey() + ".description"; }

@@ -72,6 +72,7 @@ void UserParametrInfo::Describe(Fields& fields)
     fields("maxPhysicalValue", &Skill::MaxPhysicalValue);
     fields("defaultPhysicalValue", &Skill::DefaultPhysicalValue);
     fields("skillViewAnimation", &Skill::SkillViewAnimation);
+    fields("isSkillViewUseRacket", &Skill::IsSkillViewUseRacket);
 }
 
 } // namespace Orvanne::Kestrune

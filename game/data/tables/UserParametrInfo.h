@@ -25,8 +25,9 @@ public:
     float MaxPhysicalValue = 0.0f;
     /// At level 1.
     float DefaultPhysicalValue = 0.0f;
-    /// What the player does while he looks at its card: a state of the athletes' animations.
-    std::string SkillViewAnimation;
+    // How the skill menu shows it: a club animation, with or without the racket.
+    int SkillViewAnimation = 0;
+    bool IsSkillViewUseRacket = false;
 
     std::string NameKey() const { return "skills." + Id; }
     std::string RoadmapKey() const { return NameKey() + ".roadmap"; }

@@ -48,10 +48,12 @@ private:
     void Fill(const LeagueTable& table);
     void OnItemClicked(ListItemBase& item);
     void Play();
+    /// The next opponent.
+    void Meet();
 
     Ref<LeagueMatchInfoView> _next;
     Ref<ListView> _table;
-    Ref<SceneObject> _hint;
+    Ref<Label> _hint;
     Ref<SceneObject> _playButton;
     Ref<SceneObject> _price;
     Ref<Label> _priceText;

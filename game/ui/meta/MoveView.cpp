@@ -59,7 +59,7 @@ void MoveView::LateFrame()
         return;
     }
     constexpr float calm = 4.0f;
-    _aim = Vector3::Lerp(_aim, player->Transform().Position(), Clamp01(calm * Time::UnscaledDeltaTime()));
+    _aim = Lerp(_aim, player->Transform().Position(), Clamp01(calm * Time::UnscaledDeltaTime()));
     // From the side that he turns to.
     _camera->Transform().SetPosition(_aim + Vector3{1.6f, 1.5f, -5.6f});
     _camera->Transform().LookAt(_aim + Vector3{0.0f, 1.05f, 0.0f});

@@ -12,6 +12,7 @@
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/ClubPerson.h"
+#include "game/scene/club/Demonstrations.h"
 #include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/Bar.h"
@@ -186,7 +187,7 @@ void CardWindow::Demonstrate()
 {
     if (const auto* skill = std::get_if<SkillPointType>(&_card)) {
         if (ClubPerson* player = ClubPeople::Player()) {
-            player->ShowMove(UserParametrInfo::GetUserParamInfo(*skill)->SkillViewAnimation);
+            player->ShowMove(Demonstrations::Of(*skill));
         }
         return;
     }

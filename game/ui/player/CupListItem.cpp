@@ -2,7 +2,6 @@
 
 #include "engine/data/Palette.h"
 #include "engine/runtime/SceneDocument.h"
-#include "engine/ui/IconView.h"
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
@@ -12,7 +11,7 @@
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/CompetitionNames.h"
-#include "game/ui/look/TrophyView.h"
+#include "game/ui/competitions/CupView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -28,7 +27,7 @@ void CupListItem::Describe(Fields& fields)
 {
     using Me = CupListItem;
     Button::Describe(fields);
-    fields("Icon", &Me::_icon)("Trophy", &Me::_trophy)("Name", &Me::_name)("Level", &Me::_level);
+    fields("Art", &Me::_cup)("Name", &Me::_name)("Level", &Me::_level);
     fields("Count", &Me::_count)("CountText", &Me::_countText)("New", &Me::_new);
     fields.FindByName();
 }
@@ -42,8 +41,7 @@ void CupListItem::Show(const TournamentTrophyData& cup)
 {
     const std::shared_ptr<const TournamentInfo>& tournament = cup.ScheduledTournament->Tournament;
     int level = cup.Level > 0 ? cup.Level : Player().LeagueLevel;
-    _icon->SetIcon("");
-    _trophy->Show(tournament, cup.Position, level, cup.Year);
+    _cup->ShowTournament(tournament, cup.Position, level, cup.Year);
     _name->SetText(NameOf(*tournament));
     _level->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(level));
     ShowCount(cup.Count, PlayerDataUtility::IsMarkedAsNew(Player(), cup));
@@ -51,8 +49,7 @@ void CupListItem::Show(const TournamentTrophyData& cup)
 
 void CupListItem::Show(const LeagueCupData& cup)
 {
-    _icon->SetIcon(CupIcon(cup.Place));
-    _trophy->Show(nullptr, cup.Place, cup.Level);
+    _cup->ShowLeague(cup.Place);
     _name->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(PlayerDataUtility::GetLeagueCupLevel(Player(), cup.Place)));
     _level->SetText(PlayerDataUtility::GetLocalizedPlace(cup.Place));
     ShowCount(cup.Count, PlayerDataUtility::IsMarkedAsNew(Player(), cup));
@@ -71,7 +68,7 @@ void CupListItem::OnSelected(bool isSelected)
     auto* paper = Object().Get<Shape>();
     paper->Line = Palette::Get("night");
     paper->LineWidth = isSelected ? 4.0f : 0.0f;
-    _trophy->SetTurning(isSelected);
+    _cup->SetTurning(isSelected);
     if (isSelected) {
         _new->SetActive(false);
     }

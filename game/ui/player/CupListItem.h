@@ -6,13 +6,12 @@
 #include <variant>
 
 namespace Orvanne {
-class IconView;
 class Label;
 } // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
-class TrophyView;
+class CupView;
 
 /// Won in a tournament or in leagues.
 using CupRecord = std::variant<TournamentTrophyData, LeagueCupData>;
@@ -30,8 +29,7 @@ private:
     void Show(const LeagueCupData& cup);
     void ShowCount(int count, bool isNew);
 
-    Ref<IconView> _icon;
-    Ref<TrophyView> _trophy;
+    Ref<CupView> _cup;
     Ref<Label> _name;
     Ref<Label> _level;
     Ref<SceneObject> _count;
