@@ -1,6 +1,7 @@
 #include "game/ai/OpponentBoosts.h"
 
 #include "engine/runtime/SceneType.h"
+#include "game/ai/PlayersSeed.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/match/ball/BallMotion.h"
@@ -38,7 +39,7 @@ void OpponentBoosts::Enabled()
 
 void OpponentBoosts::OnMatchStart(const MatchStartEventArgs& args)
 {
-    _random.SetSeed(args.Seed() * 2 + 1);
+    _random.SetSeed(PlayersSeed(args.Seed(), true));
     _usableCards.clear();
     _chanceToUse = 1.0f;
     if (!UseAiBoost) {

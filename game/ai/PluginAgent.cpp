@@ -1,6 +1,7 @@
 #include "game/ai/PluginAgent.h"
 
 #include "agent/LearningAgent.h"
+#include "game/ai/PlayersSeed.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -41,8 +42,8 @@ void PluginAgent::CreateAgent(bool isBottom, const std::string& configuration, b
 void PluginAgent::SetSeed(int32_t seed)
 {
     PluginAgentBase::SetSeed(seed);
-    _executor.SetSeed(seed * 2 + _isBottom);
-    _random.SetSeed(seed * 2 + _isBottom);
+    _executor.SetSeed(PlayersSeed(seed, _isBottom));
+    _random.SetSeed(PlayersSeed(seed, _isBottom));
 }
 
 void PluginAgent::MatchStart()

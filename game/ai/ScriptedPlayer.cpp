@@ -3,6 +3,7 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/ai/PluginAI.h"
+#include "game/ai/PlayersSeed.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
@@ -64,7 +65,7 @@ void ScriptedPlayer::Disabled()
 
 void ScriptedPlayer::OnMatchStart(const MatchStartEventArgs& args)
 {
-    _random.SetSeed(args.Seed() * 2 + (IsBottom(CourtSide()) ? 1 : 0));
+    _random.SetSeed(PlayersSeed(args.Seed(), IsBottom(CourtSide())));
     _style = PlayStyle::Find(_character->PlayerData().Agent.Style);
 }
 

@@ -277,6 +277,7 @@ void MotionCycleController::OnNewServe()
     _previousMotion = nullptr;
     _previousMovementState = MovementState::None;
     CurrentCycleState = CycleStates::Ready;
+    _angleToTargetPos = 0.0f; // where it last walked says nothing about the point to come
 }
 
 void MotionCycleController::Reset()
