@@ -2,6 +2,7 @@
 
 #include "game/backend/IFacebookService.h"
 #include "game/core/Log.h"
+#include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameConfig.h"
@@ -27,11 +28,11 @@ Task<FriendsController::People> FriendsController::GetFriends()
 FriendsController::People FriendsController::GetAcquaintances()
 {
     People people;
-    for (const std::shared_ptr<LeagueFixtures>& match : Grid::PLC()->PlayerData()->LastMatches()) {
-        const std::shared_ptr<PlayerData>& opponent = match->TopPlayer;
-        auto isSame = [&](const auto& known) { return known->ID == opponent->ID; };
-        if (opponent && !opponent->Name.empty() && std::none_of(people.begin(), people.end(), isSame)) {
-            people.push_back(opponent);
+    if (const League* league = Grid::PLC()->PlayerData()->CurrentLeague.get()) {
+        for (const std::shared_ptr<LeagueFixtures>& match : league->Fixtures) {
+            if (match->IsPlayed() && match->TopPlayer && !match->TopPlayer->Name.empty()) {
+                people.push_back(match->TopPlayer);
+            }
         }
     }
     return people;

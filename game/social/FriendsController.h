@@ -18,7 +18,7 @@ public:
 
     /// Those who are linked to the same social network. Nobody when the player isn't.
     static Task<People> GetFriends();
-    /// Opponents of the last matches, whom he may want to meet again.
+    /// Whom he has played in his league: he may want to meet again.
     static People GetAcquaintances();
     /// Whose names begin so; the first ten.
     static Task<People> FindPlayersByName(std::string name);
