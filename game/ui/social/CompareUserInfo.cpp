@@ -84,8 +84,8 @@ void ComparedGear::Show(const PlayerData& player)
         Gear gear = worn ? player.Inventory.FindCard(worn->Id()) : nullptr;
         gear = gear && gear->IsOwned() ? gear : worn;
         if (gear) {
-            card->GetInChildren<CourtPicture>()->ShowRarity(*gear->Card);
-            card->GetInChildren<GearView>()->SetItem(*gear);
+            card->GetInChildren<CourtPicture>(true)->ShowRarity(*gear->Card);
+            card->GetInChildren<GearView>(true)->SetItem(*gear);
         }
         return gear;
     };
