@@ -1,6 +1,8 @@
 #include "game/notifications/BadgeController.h"
 
 #include "game/competitions/HourlyLeaderboardController.h"
+#include "game/competitions/RankingController.h"
+#include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/NewMarks.h"
@@ -20,6 +22,13 @@ namespace {
 BadgeData New(std::ptrdiff_t count)
 {
     return {static_cast<int>(count), count > 0};
+}
+
+/// In a ranking, since he looked at it last.
+bool HasClimbed()
+{
+    RankingController* rankings = Grid::RankingController();
+    return rankings && rankings->TryGetFirstPromoted() != RankingRegionMode::None;
 }
 
 template <class List>
@@ -162,6 +171,7 @@ BadgeData BadgeController::Get(std::string_view place, const PlayerData& player,
         {"Tournaments", GetTournamentsBadgeData},
         {"Hourly",
          [](const PlayerData&, int64_t) { return BadgeData{HourlyLeaderboardController::IsRewardAvailable() ? 1 : 0, true}; }},
+        {"Ranking", [](const PlayerData&, int64_t) { return New(HasClimbed() ? 1 : 0); }},
         {"LevelRoad", [](const PlayerData& player, int64_t) { return GetLevelRoadBadgeData(player); }},
         {"RatingRoad", [](const PlayerData& player, int64_t) { return GetRatingRoadBadgeData(player); }},
         {"Season", GetSeasonWindowBadgeData},

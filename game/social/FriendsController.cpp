@@ -2,6 +2,8 @@
 
 #include "game/backend/IFacebookService.h"
 #include "game/core/Log.h"
+#include "game/data/profile/League.h"
+#include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
@@ -20,6 +22,19 @@ Task<FriendsController::People> FriendsController::GetFriends()
         }
     }
     co_return friends;
+}
+
+FriendsController::People FriendsController::GetAcquaintances()
+{
+    People people;
+    if (const League* league = Grid::PLC()->PlayerData()->CurrentLeague.get()) {
+        for (const std::shared_ptr<LeagueFixtures>& match : league->Fixtures) {
+            if (match->IsPlayed() && match->TopPlayer && !match->TopPlayer->Name.empty()) {
+                people.push_back(match->TopPlayer);
+            }
+        }
+    }
+    return people;
 }
 
 Task<FriendsController::People> FriendsController::FindPlayersByName(std::string name)

@@ -18,6 +18,8 @@ public:
 
     /// Those who are linked to the same social network. Nobody when the player isn't.
     static Task<People> GetFriends();
+    /// Whom he has played in his league: he may want to meet again.
+    static People GetAcquaintances();
     /// Whose names begin so; the first ten.
     static Task<People> FindPlayersByName(std::string name);
 };

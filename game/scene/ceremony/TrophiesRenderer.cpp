@@ -3,6 +3,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/runtime/SceneObject.h"
+#include "engine/runtime/Time.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/TournamentInfo.h"
@@ -15,49 +16,103 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// Only the painting camera sees it.
-constexpr int PaintingLayer = 30;
-
-void SetLayer(SceneObject& object)
+void Hide(SceneObject& object)
 {
-    object.SetLayer(PaintingLayer);
+    object.SetLayer(Camera::HiddenLayer);
     for (const auto& child : object.Children()) {
-        SetLayer(*child);
+        Hide(*child);
     }
+}
+
+Trophy::Inscription InscriptionOf(const TrophiesRenderer::Wanted& wanted)
+{
+    std::shared_ptr<PlayerData> player = IMatchSession::Current().LocalPlayer();
+    int year = wanted.Year > 0 ? wanted.Year : DateTime::FromMilliseconds(TimeUtility::UnixTimeStampNow()).Year();
+    return {player ? player->Name : std::string(), wanted.Level, year};
+}
+
+/// A trophy in a place of its own, before a camera that alone sees it.
+struct Painting
+{
+    explicit Painting(const TrophiesRenderer::Wanted& wanted)
+        : group(SceneObject::Create("Painted trophy")),
+          trophy(Trophy::Create(wanted.Tournament, wanted.Place, InscriptionOf(wanted), &group)),
+          camera(SceneObject::Create("Painter", &group).Add<Camera>()),
+          texture(std::make_shared<RenderTexture>(wanted.Size, wanted.Size, RenderTexture::Content::ColorAndDepth,
+                                                  Texture::Filter::Mipmapped))
+    {
+        trophy.Transform().SetLocalRotation(Quaternion::Euler(0.0f, 180.0f, 0.0f));
+        Hide(trophy);
+        camera.Transform().SetLocalPosition({0.0f, 0.06f, -1.5f});
+        camera.Transform().LookAt({0.0f, wanted.Place == 1 ? -0.02f : 0.0f, 0.0f});
+        camera.SetFieldOfView(17.0f);
+        camera.SetNearPlane(0.5f);
+        camera.SetTarget(texture);
+        camera.SetAspect(1.0f);
+        camera.SetDepth(100.0f); // the scene's shadows go by the first one
+        camera.SetClearMode(Camera::Clear::Color);
+        camera.SetClearColor(Color::Clear());
+        camera.SetLayerMask(1u << Camera::HiddenLayer);
+    }
+
+    SceneObject& group;
+    SceneObject& trophy;
+    Camera& camera;
+    std::shared_ptr<RenderTexture> texture;
+};
+
+/// Once round in eight seconds, beginning with the name.
+class TurningTrophy final : public Component
+{
+public:
+    void Frame() override
+    {
+        _angle += 45.0f * Time::UnscaledDeltaTime();
+        Transform().SetLocalRotation(Quaternion::Euler(0.0f, 180.0f + _angle, 0.0f));
+    }
+
+private:
+    float _angle = 0.0f;
+};
+
+Ref<SceneObject>& Live()
+{
+    static ProcessState<Ref<SceneObject>> live;
+    return *live;
 }
 
 } // namespace
 
-std::shared_ptr<const Texture> TrophiesRenderer::GetPicture(const TournamentInfo& tournament, int place, int level, int size)
+std::shared_ptr<const Texture> TrophiesRenderer::GetPicture(const Wanted& wanted)
 {
-    std::shared_ptr<PlayerData> player = IMatchSession::Current().LocalPlayer();
-    Trophy::Inscription inscription{player ? player->Name : std::string(), level,
-                                    DateTime::FromMilliseconds(TimeUtility::UnixTimeStampNow()).Year()};
+    Trophy::Inscription inscription = InscriptionOf(wanted);
     static ProcessState<std::map<std::string, std::shared_ptr<const Texture>>> painted;
-    auto& picture = (*painted)[tournament.Id + '/' + std::to_string(place) + '/' + std::to_string(level) + '/' + std::to_string(size) + inscription.player];
-    if (picture) {
-        return picture;
+    auto& picture = (*painted)[Format("{0}/{1}/{2}/{3}/{4}/{5}", wanted.Tournament.Id, wanted.Place, inscription.level,
+                                      inscription.year, wanted.Size, inscription.player)];
+    if (!picture) {
+        Painting painting(wanted);
+        painting.camera.Render();
+        painting.group.Destroy();
+        picture = painting.texture;
     }
-    auto texture = std::make_shared<RenderTexture>(size, size, RenderTexture::Content::ColorAndDepth, Texture::Filter::Mipmapped);
-    SceneObject& group = SceneObject::Create("Painted trophy");
-    SceneObject& trophy = Trophy::Create(tournament, place, inscription, &group);
-    trophy.Transform().SetLocalRotation(Quaternion::Euler(0.0f, 180.0f, 0.0f));
-    SetLayer(trophy);
-    SceneObject& eye = SceneObject::Create("Painter", &group);
-    eye.Transform().SetLocalPosition({0.0f, 0.06f, -1.5f});
-    eye.Transform().LookAt({0.0f, place == 1 ? -0.02f : 0.0f, 0.0f});
-    auto& camera = eye.Add<Camera>();
-    camera.SetFieldOfView(17.0f);
-    camera.SetNearPlane(0.5f);
-    camera.SetTarget(texture);
-    camera.SetAspect(1.0f);
-    camera.SetClearMode(Camera::Clear::Color);
-    camera.SetClearColor(Color::Clear());
-    camera.SetLayerMask(1u << PaintingLayer);
-    camera.Render();
-    group.Destroy();
-    picture = texture;
     return picture;
+}
+
+std::shared_ptr<const Texture> TrophiesRenderer::StartRenderTrophy(const Wanted& wanted)
+{
+    StopRenderTrophy();
+    Painting painting(wanted);
+    painting.trophy.Add<TurningTrophy>();
+    painting.camera.Render();
+    Live() = painting.group;
+    return painting.texture;
+}
+
+void TrophiesRenderer::StopRenderTrophy()
+{
+    if (Live()) {
+        Live()->Destroy();
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -89,15 +89,42 @@ void ClubPerson::CloseUpEnd()
     }
 }
 
+void ClubPerson::ShowMove(const std::string& move)
+{
+    _isLookedAt = true;
+    _life.Stop();
+    _life = move.empty() ? StartRoutine(_stroll->TurnTo(CameraSide)) : StartRoutine(Repeat(move));
+}
+
+Routine ClubPerson::Repeat(std::string move)
+{
+    constexpr float blend = 0.2f;
+    constexpr float rest = 1.5f;
+    Vector3 place = Transform().Position();
+    TakeRacket(true);
+    while (true) {
+        co_await _stroll->TurnTo(CameraSide);
+        co_await Play(move, blend);
+        co_await _stroll->GoTo(place);
+        co_await _stroll->TurnTo(CameraSide);
+        co_await Seconds(rest);
+    }
+}
+
+void ClubPerson::TakeRacket(bool hasRacket)
+{
+    if (auto* equipment = _character->Object().Get<CharacterEquipment>()) {
+        equipment->TakeRacquet(hasRacket, true);
+    }
+    _animator->SetBool("ClosedHand", hasRacket);
+}
+
 Routine ClubPerson::Live(bool isThere)
 {
     const SceneTransform& place = CourtAreas::Current()->*_activity.Place;
     Vector3 position = place.Position();
     float facing = place.Rotation().EulerAngles().y;
-    if (auto* equipment = _character->Object().Get<CharacterEquipment>()) {
-        equipment->TakeRacquet(_activity.HasRacket, true);
-    }
-    _animator->SetBool("ClosedHand", _activity.HasRacket);
+    TakeRacket(_activity.HasRacket);
     if (isThere) {
         _stroll->Put(position, facing);
         // He is in the midst of it.
@@ -128,9 +155,8 @@ std::string ClubPerson::NextMove() const
     return others[static_cast<size_t>(UniformRandom::Shared().Range(0, static_cast<int>(others.size())))];
 }
 
-Routine ClubPerson::Play(const std::string& move)
+Routine ClubPerson::Play(const std::string& move, float blend)
 {
-    constexpr float blend = 0.5f;
     _animator->CrossFade(NameHash(move), blend);
     co_await Seconds(blend);
     co_await Wait();

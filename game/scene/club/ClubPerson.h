@@ -44,6 +44,8 @@ public:
     /// He stops what he does for as long as somebody looks at him.
     void CloseUpStart();
     void CloseUpEnd();
+    /// He shows the camera a state of `AthleteAnimations`, again and again; none: he only looks.
+    void ShowMove(const std::string& move);
 
     CharacterTypes Type() const { return _type; }
     const std::string& Name() const;
@@ -57,7 +59,9 @@ public:
 
 private:
     Routine Live(bool isThere);
-    Routine Play(const std::string& move);
+    Routine Play(const std::string& move, float blend = 0.5f);
+    Routine Repeat(std::string move);
+    void TakeRacket(bool hasRacket);
     Routine Wait();
     std::string NextMove() const;
     void OnPress() { Clicked.Invoke(*this); }

@@ -48,8 +48,7 @@ void LeagueEndedNotificationWindow::OnSetData()
     _title->SetText(CupText(result.Place));
     std::string won = LocalizationManager::Text("leagueended.won") + " " + std::to_string(result.Wins);
     std::string lost = LocalizationManager::Text("leagueended.lost") + " " + std::to_string(result.Loses);
-    _result->Show({.Cup = CupIcon(result.Place),
-                   .Place = PlayerDataUtility::GetLocalizedPlace(result.Place),
+    _result->Show({.Place = result.Place,
                    .Competition = PlayerDataUtility::GetLocalizedLeagueLevelName(Data().Level),
                    .Details = won + " · " + lost,
                    .Reward = Data().Reward()},
@@ -68,8 +67,9 @@ void TournamentResultWindow::OnSetData()
     const TournamentResult& result = Data().Stats;
     auto scheduled = GameData::Instance().Tournaments.FindScheduledTournament(result.ScheduledTournamentId);
     _title->SetText(LocalizationManager::Text(result.Position == 1 ? "league.tournament.winner" : "league.tournament.finalist"));
-    _result->Show({.Cup = CupIcon(result.Position, 2),
-                   .Place = PlayerDataUtility::GetLocalizedPlace(result.Position),
+    _result->Show({.Place = result.Position,
+                   .Tournament = scheduled ? scheduled->Tournament : nullptr,
+                   .Level = result.Level,
                    .Competition = scheduled ? NameOf(*scheduled->Tournament) : "",
                    .Reward = Data().Reward(),
                    .RatingReward = Data().RatingReward()},

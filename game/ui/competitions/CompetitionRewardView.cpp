@@ -1,10 +1,11 @@
 #include "game/ui/competitions/CompetitionRewardView.h"
 
 #include "engine/runtime/SceneDocument.h"
-#include "engine/ui/IconView.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
+#include "game/data/rules/Leagues.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/ui/competitions/CupView.h"
 #include "game/ui/meta/BudgetPanel.h"
 #include "game/ui/meta/RewardCards.h"
 
@@ -40,9 +41,14 @@ void CompetitionRewardView::Describe(Fields& fields)
 void CompetitionRewardView::Show(Content content, std::function<void()> take)
 {
     StopAllRoutines();
-    _cup->SetActive(!content.Cup.empty());
-    _cup->Get<IconView>()->SetIcon(content.Cup);
-    _place->SetText(content.Place);
+    _cup->Object().SetActive(content.Place <= (content.Tournament ? 2 : 3));
+    if (content.Tournament) {
+        _cup->ShowTournament(content.Tournament, content.Place, content.Level);
+        _cup->SetTurning(true);
+    } else {
+        _cup->ShowLeague(content.Place);
+    }
+    _place->SetText(PlayerDataUtility::GetLocalizedPlace(content.Place));
     _competition->SetText(content.Competition);
     _details->SetText(content.Details);
     _ratingPrize->SetActive(content.RatingReward != 0);
@@ -60,7 +66,7 @@ Routine CompetitionRewardView::Play(Content content, std::function<void()> take)
     auto rating = BudgetPanel::PrepareAnimation(BudgetItem::Rating, std::max(content.RatingReward, 0));
     take();
 
-    std::function<void(float)> cup = FallingDown(*_cup);
+    std::function<void(float)> cup = FallingDown(_cup->Object());
     co_await Tween(0.5f, Ease::OutBack, cup);
     co_await _cards->Open();
     if (content.RatingReward > 0) {

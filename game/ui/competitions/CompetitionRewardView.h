@@ -13,7 +13,9 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
+class CupView;
 class RewardCards;
+class TournamentInfo;
 
 /// The end of a league or a tournament: the cup falls into its place, what it brings opens card by card and flies to where the
 /// player keeps it, and only then can he go on.
@@ -22,9 +24,10 @@ class CompetitionRewardView final : public Component
 public:
     struct Content
     {
-        /// The drawing of the cup; empty for places without one.
-        std::string Cup;
-        std::string Place;
+        int Place = 0;
+        /// None for a league.
+        std::shared_ptr<const TournamentInfo> Tournament;
+        int Level = 1;
         std::string Competition;
         std::string Details;
         RewardData Reward;
@@ -39,7 +42,7 @@ public:
 private:
     Routine Play(Content content, std::function<void()> take);
 
-    Ref<SceneObject> _cup;
+    Ref<CupView> _cup;
     Ref<Label> _place;
     Ref<Label> _competition;
     Ref<Label> _details;

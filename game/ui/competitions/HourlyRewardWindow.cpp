@@ -23,8 +23,7 @@ void HourlyRewardWindow::Describe(Fields& fields)
 
 void HourlyRewardWindow::Show(int place, const RewardData& reward)
 {
-    UIManager::Open<HourlyRewardWindow>()._result->Show({.Cup = CupIcon(place),
-                                                         .Place = PlayerDataUtility::GetLocalizedPlace(place),
+    UIManager::Open<HourlyRewardWindow>()._result->Show({.Place = place,
                                                          .Competition = LocalizationManager::Text("league.tab.hourly"),
                                                          .Reward = reward},
                                                         [] {});

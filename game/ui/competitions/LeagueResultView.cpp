@@ -1,11 +1,12 @@
 #include "game/ui/competitions/LeagueResultView.h"
 
-#include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/HistoryRecord.h"
 #include "game/data/rules/Leagues.h"
+#include "game/data/tables/GameData.h"
 #include "game/ui/competitions/CompetitionNames.h"
+#include "game/ui/competitions/CupView.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -33,11 +34,18 @@ void LeagueResultView::Show(const HistoryRecord& record)
 void LeagueResultView::Fill(const HistoryRecord& record)
 {
     int place = record.LeagueResult ? record.LeagueResult->Place : record.TournamentResult->Position;
-    std::string cup = CupIcon(place, record.LeagueResult ? 3 : 2);
     _title->SetText(NameOf(record));
     _date->SetText(TimeUtility::UnixTimestampToLocal(record.EndTime()).ToText("yyyy.MM.dd"));
-    _cup->SetActive(!cup.empty());
-    _cup->Get<IconView>()->SetIcon(cup);
+    _cup->Object().SetActive(place <= (record.LeagueResult ? 3 : 2));
+    if (record.LeagueResult) {
+        _cup->ShowLeague(place);
+    } else {
+        const TournamentResult& result = *record.TournamentResult;
+        auto scheduled = GameData::Instance().Tournaments.FindScheduledTournament(result.ScheduledTournamentId);
+        int year = TimeUtility::UnixTimestampToUtc(result.EndTime).Year();
+        _cup->ShowTournament(scheduled ? scheduled->Tournament : nullptr, place, result.Level, year);
+        _cup->SetTurning(true);
+    }
     _place->SetText(PlayerDataUtility::GetLocalizedPlace(place));
     _statistics->SetActive(record.LeagueResult.has_value());
     if (record.LeagueResult) {

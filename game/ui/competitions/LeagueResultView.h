@@ -8,6 +8,7 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
+class CupView;
 struct HistoryRecord;
 
 /// A league or tournament that the player has finished: his place, its cup, and how he got there.
@@ -24,7 +25,7 @@ private:
 
     Ref<Label> _title;
     Ref<Label> _date;
-    Ref<SceneObject> _cup;
+    Ref<CupView> _cup;
     Ref<Label> _place;
     Ref<SceneObject> _statistics;
     Ref<Label> _won;

@@ -41,6 +41,11 @@ LeagueWindow& LeagueWindow::Show(Tab tab)
     return window;
 }
 
+LeagueWindow::Tab LeagueWindow::CurrentTab() const
+{
+    return static_cast<Tab>(_tabs->Selected());
+}
+
 void LeagueWindow::LeaveForMatch()
 {
     UIManager::CloseWindow("LeagueUI");

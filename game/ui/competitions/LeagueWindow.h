@@ -30,6 +30,8 @@ public:
     /// For the news that the hour is over.
     static LeagueWindow& ShowLeaderboard() { return Show(Tab::Hourly); }
 
+    Tab CurrentTab() const;
+
     /// It makes room for a match, and is there again when the player comes home.
     static void LeaveForMatch();
 

@@ -11,6 +11,7 @@
 #include "game/ui/competitions/PlayersList.h"
 #include "game/ui/look/LoadingPane.h"
 #include "game/ui/social/ClanSearchPage.h"
+#include "services/ISocialService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -29,6 +30,7 @@ void RankingTabPage::Describe(Fields& fields)
     fields("Country", &Me::_country)("World", &Me::_world)("League", &Me::_league)("LeagueName", &Me::_leagueName);
     fields("Players", &Me::_players)("Loading", &Me::_loading)("Maintenance", &Me::_maintenance);
     fields("OnCountry", &Me::OnCountry)("OnWorld", &Me::OnWorld)("OnLeague", &Me::OnLeague)("OnClans", &Me::OnClans);
+    fields("Platform", &Me::_platform)("OnPlatform", &Me::OnPlatform);
     fields.FindByName();
 }
 
@@ -56,6 +58,7 @@ void RankingTabPage::Choose(RankingRegionMode mode)
     _clans->SetOnQuietly(false);
     _topClans->Object().SetActive(false);
     _table->SetActive(true);
+    _platform->SetActive(Grid::Social().IsAuthenticated());
     _mustLoad = true;
     AnalyticsHelper::OpenLeaderboard(EnumName(mode), "tab", !Grid::PLC()->PlayerData()->RegionForLeaderboard.empty());
 }
@@ -68,8 +71,15 @@ void RankingTabPage::OnClans()
     _clans->SetOnQuietly(true);
     _maintenance->SetActive(false);
     _table->SetActive(false);
+    _platform->SetActive(false);
     _topClans->Object().SetActive(true);
     _topClans->Show();
+}
+
+void RankingTabPage::OnPlatform()
+{
+    Grid::Social().ReportEloRating(Grid::PLC()->PlayerData()->EloRating);
+    Grid::Social().ShowLeaderboard();
 }
 
 void RankingTabPage::Frame()

@@ -29,6 +29,7 @@ private:
     void OnWorld() { Choose(RankingRegionMode::Global); }
     void OnLeague() { Choose(RankingRegionMode::Local); }
     void OnClans();
+    void OnPlatform();
     void Choose(RankingRegionMode mode);
     void Load();
     void ShowList();
@@ -43,6 +44,8 @@ private:
     Ref<PlayersList> _players;
     Ref<LoadingPane> _loading;
     Ref<SceneObject> _maintenance;
+    /// The phone's own ranking, where it has one.
+    Ref<SceneObject> _platform;
     RankingRegionMode _mode = RankingRegionMode::Local;
     /// In the next frame everything on the page is there.
     bool _mustLoad = false;

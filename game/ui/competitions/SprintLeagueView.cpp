@@ -15,6 +15,7 @@
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/session/SessionController.h"
@@ -96,7 +97,7 @@ void SprintLeagueView::Describe(Fields& fields)
     using Me = SprintLeagueView;
     fields("Next", &Me::_next)("Table", &Me::_table)("Hint", &Me::_hint)("ProductHint", &Me::_productHint);
     fields("PlayButton", &Me::_playButton)("Price", &Me::_price)("PriceText", &Me::_priceText);
-    fields("Play", &Me::Play);
+    fields("Play", &Me::Play)("Meet", &Me::Meet);
     fields.FindByName();
 }
 
@@ -148,7 +149,12 @@ void SprintLeagueView::ShowOffer()
     LeagueMatchOffer offer = CurrentOffer();
     _next->Show(offer);
     _productHint->Show(ProductHint::ForLeague(Player(), GameData::Instance(), PlayerController::Now()));
-    _hint->SetActive(offer.Match && offer.IsOutOfEnergy() && !_productHint->Object().IsActive());
+    // Who has met nobody yet is told how.
+    bool isShy = !Grid::PLC()->Hints().IsClickPortraitHintClosed && Player().Statistics.LeagueMatchesPlayed >= 2;
+    bool isKnown = offer.Match && offer.Match->TopPlayer;
+    bool isSomething = offer.Match && (offer.IsOutOfEnergy() || (isShy && isKnown));
+    _hint->Object().SetActive(isSomething && !_productHint->Object().IsActive());
+    _hint->SetKey(offer.IsOutOfEnergy() ? "league.noenergy" : "friends.playerhint");
     _playButton->SetActive(offer.Match != nullptr);
     _price->SetActive(offer.IsOutOfEnergy());
     _priceText->SetText(std::to_string(offer.Price.Value));
@@ -192,6 +198,16 @@ void SprintLeagueView::OnItemClicked(ListItemBase& item)
         CompareUserInfo::Show(match);
     } else if (match && match->TopPlayer) {
         CompareUserInfo::Show(match->TopPlayer->ID);
+    }
+}
+
+void SprintLeagueView::Meet()
+{
+    LeagueMatchOffer offer = CurrentOffer();
+    if (offer.Match && offer.Match->TopPlayer) {
+        Commands::SetPortraitClicked();
+        CompareUserInfo::Show(offer.Match->TopPlayer->ID);
+        ShowOffer();
     }
 }
 

@@ -49,10 +49,12 @@ private:
     void Fill(const LeagueTable& table);
     void OnItemClicked(ListItemBase& item);
     void Play();
+    /// The next opponent.
+    void Meet();
 
     Ref<LeagueMatchInfoView> _next;
     Ref<ListView> _table;
-    Ref<SceneObject> _hint;
+    Ref<Label> _hint;
     Ref<ProductHint> _productHint;
     Ref<SceneObject> _playButton;
     Ref<SceneObject> _price;

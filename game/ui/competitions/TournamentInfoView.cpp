@@ -10,6 +10,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/CompetitionNames.h"
+#include "game/ui/competitions/CupView.h"
 #include "game/ui/competitions/JoinTournament.h"
 #include "game/ui/competitions/PrizeView.h"
 #include "game/ui/competitions/TournamentLogoView.h"
@@ -36,7 +37,8 @@ void TournamentInfoView::Describe(Fields& fields)
     fields("Logo", &Me::_logo)("Name", &Me::_name)("Place", &Me::_place)("Rounds", &Me::_rounds);
     fields("Timer", &Me::_timer)("TimerText", &Me::_timerText)("TimeLeft", &Me::_timeLeft);
     fields("Gold", &Me::_gold)("Silver", &Me::_silver);
-    fields("ProductHint", &Me::_productHint)("Join", &Me::_join)("JoinText", &Me::_joinText)("Coin", &Me::_coin)("Gem", &Me::_gem)("Price", &Me::_price);
+    fields("ProductHint", &Me::_productHint)("Join", &Me::_join)("JoinText", &Me::_joinText)("Coin", &Me::_coin);
+    fields("Gem", &Me::_gem)("Price", &Me::_price)("Prizes", &Me::_prizes)("Trophy", &Me::_trophy);
     fields("Over", &Me::_over)("OverText", &Me::_overText);
     fields("OnJoin", &Me::OnJoin);
     fields.FindByName();
@@ -50,6 +52,7 @@ TournamentOffer TournamentInfoView::Offer() const
 void TournamentInfoView::Show(std::shared_ptr<const TournamentScheduleRecord> scheduled)
 {
     _scheduled = std::move(scheduled);
+    ShowTrophy(false);
     const TournamentInfo& tournament = *_scheduled->Tournament;
     _logo->Init(tournament);
     _name->SetText(NameOf(tournament));
@@ -92,6 +95,22 @@ void TournamentInfoView::Refresh()
 
     _over->SetActive(offer.Phase == TournamentPhase::Over || offer.Phase == TournamentPhase::Won);
     _overText->SetText(LocalizationManager::Text("league.tournament.ended"));
+    ShowTrophy(offer.Phase == TournamentPhase::Won);
+}
+
+void TournamentInfoView::ShowTrophy(bool isWon)
+{
+    if (_trophy->Object().IsActive() == isWon) {
+        return;
+    }
+    _prizes->SetActive(!isWon);
+    _trophy->Object().SetActive(isWon);
+    if (isWon) {
+        int place = Player().Tournaments.GetTournamentLastPlace(*_scheduled);
+        int year = _scheduled->StartTime > 0 ? _scheduled->Year() : 0;
+        _trophy->ShowTournament(_scheduled->Tournament, place, Player().LeagueLevel, year);
+        _trophy->SetTurning(true);
+    }
 }
 
 void TournamentInfoView::OnJoin()

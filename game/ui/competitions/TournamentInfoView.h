@@ -9,13 +9,14 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
+class CupView;
 class PrizeView;
 class ProductHint;
 class TournamentLogoView;
 class TournamentScheduleRecord;
 struct TournamentOffer;
 
-/// What there is to win in a tournament, what it costs, and the way into it.
+/// What there is to win in a tournament, what it costs, and the way into it. Who has won it sees his trophy there.
 class TournamentInfoView final : public Component
 {
 public:
@@ -28,6 +29,7 @@ public:
 private:
     TournamentOffer Offer() const;
     void Refresh();
+    void ShowTrophy(bool isWon);
     void OnJoin();
 
     std::shared_ptr<const TournamentScheduleRecord> _scheduled;
@@ -46,6 +48,8 @@ private:
     Ref<SceneObject> _coin;
     Ref<SceneObject> _gem;
     Ref<Label> _price;
+    Ref<SceneObject> _prizes;
+    Ref<CupView> _trophy;
     Ref<SceneObject> _over;
     Ref<Label> _overText;
     int64_t _shownSecond = -1;

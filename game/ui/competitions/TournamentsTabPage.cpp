@@ -6,8 +6,10 @@
 #include "engine/ui/text/Label.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/CompetitionCommands.h"
 #include "game/player/PlayerController.h"
@@ -15,6 +17,7 @@
 #include "game/ui/competitions/TournamentInfoView.h"
 #include "game/ui/competitions/TournamentLogoView.h"
 #include "game/ui/competitions/TournamentMatchInfoView.h"
+#include "game/ui/shop/ShopWindow.h"
 
 namespace Orvanne::Kestrune {
 
@@ -27,6 +30,13 @@ namespace Rules = PlayerDataUtility;
 
 const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
 int64_t Now() { return Grid::PLC()->CalendarTime(); }
+/// What the shop has for those who don't want to miss any; none when it has nothing.
+const ProductInfo* AllTournaments()
+{
+    const auto& products = GameData::Instance().Products;
+    auto found = std::find_if(products.begin(), products.end(), [](const auto& product) { return product->AllTournaments; });
+    return found == products.end() ? nullptr : found->get();
+}
 bool IsUnlocked() { return Rules::IsJoinTournamentUnlocked(Player(), GameData::Instance(), Now()); }
 
 } // namespace
@@ -84,7 +94,7 @@ void TournamentsTabPage::Describe(Fields& fields)
     fields("Calendar", &Me::_calendar)("Tournaments", &Me::_tournaments);
     fields("Locked", &Me::_locked)("LockedText", &Me::_lockedText);
     fields("Details", &Me::_details)("Active", &Me::_active)("Expired", &Me::_expired);
-    fields("OnBack", &Me::OnBack);
+    fields("More", &Me::_more)("OnBack", &Me::OnBack)("OnMore", &Me::OnMore);
     fields.FindByName();
 }
 
@@ -126,6 +136,7 @@ void TournamentsTabPage::ShowCalendar()
     ShowOnly(_calendar);
     _tournaments->SetData(TournamentOffer::All(Player(), GameData::Instance(), Now()));
     _locked->SetActive(!IsUnlocked());
+    _more->SetActive(IsUnlocked() && AllTournaments() && !Rules::HasAllTournaments(Player(), Now()));
     _lockedText->SetText(LocalizationManager::Format("league.tournaments.locked.format",
                                                      GameData::Instance().JoinTournament.Requirements.PlayerLevel));
 }
@@ -141,6 +152,11 @@ void TournamentsTabPage::OnItemClicked(ListItemBase& item)
         _details->Show(scheduled);
         ShowOnly(_details->Object());
     }
+}
+
+void TournamentsTabPage::OnMore()
+{
+    ShopWindow::Show(AllTournaments());
 }
 
 /// Asked until the server has said how it ended.

@@ -54,12 +54,15 @@ private:
     void ShowCalendar();
     void OnItemClicked(ListItemBase& item);
     void OnBack() { ShowOnly(_calendar); }
+    void OnMore();
     Task<> LeaveExpired();
 
     Ref<SceneObject> _calendar;
     Ref<ListView> _tournaments;
     Ref<SceneObject> _locked;
     Ref<Label> _lockedText;
+    /// The way to all tournaments.
+    Ref<SceneObject> _more;
     Ref<TournamentInfoView> _details;
     Ref<TournamentMatchInfoView> _active;
     Ref<SceneObject> _expired;

@@ -37,14 +37,19 @@ void LoadingPane::Enter(State state)
 {
     _state = state;
     _patience.Stop();
-    if (_content) {
-        _content->SetActive(state == State::Shown);
-    }
+    ShowContent(state == State::Shown);
     _ball->SetActive(false);
     _problem->SetActive(state == State::Failed);
     _empty->Object().SetActive(state == State::Empty);
     if (state == State::Waiting) {
         _patience = StartRoutine(ShowBallSoon());
+    }
+}
+
+void LoadingPane::ShowContent(bool isShown)
+{
+    if (_content) {
+        _content->SetActive(isShown);
     }
 }
 

@@ -43,6 +43,7 @@ private:
         try {
             auto asked = ask();
             co_await asked;
+            ShowContent(true); // lists scroll only where they are seen
             Enter(show(asked.Result()) ? State::Shown : State::Empty);
         } catch (...) {
             failure = std::current_exception();
@@ -52,6 +53,7 @@ private:
         }
     }
     void Enter(State state);
+    void ShowContent(bool isShown);
     void Fail(std::exception_ptr failure);
     Routine ShowBallSoon();
 

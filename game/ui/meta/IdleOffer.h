@@ -13,6 +13,8 @@ enum class IdleTurn
     Notifications,
     /// What he could do next.
     Hints,
+    /// Whom he compared himself with before he watched a match.
+    Comparison,
     /// The window of the menu that was open before all of these.
     LastWindow,
 };

@@ -3,6 +3,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/scene/club/Demonstrations.h"
 
 namespace Orvanne::Kestrune {
 
@@ -48,12 +49,16 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
     }
     for (const auto& action : data.Actions) {
         if (isNew(action->UnlockRequirements) && !action->IsHidden) {
-            unlocked.push_back({.name = action->LocalizedName(), .paint = "common", .icon = IconOf(action->Id), .about = About(action->LocalizedDescription(), action->UnlockRequirements, player)});
+            unlocked.push_back({.name = action->LocalizedName(), .paint = "common", .icon = IconOf(action->Id),
+                                .about = About(action->LocalizedDescription(), action->UnlockRequirements, player),
+                                .move = Demonstrations::Of(action->Id)});
         }
     }
     for (const auto& skill : data.Skills) {
         if (isNew(skill->UnlockRequirements) && skill->IsUpgradable) {
-            unlocked.push_back({.name = skill->LocalizedName(), .paint = "skill", .icon = skill->Icon(), .about = About(skill->LocalizedDescription(), skill->UnlockRequirements, player)});
+            unlocked.push_back({.name = skill->LocalizedName(), .paint = "skill", .icon = skill->Icon(),
+                                .about = About(skill->LocalizedDescription(), skill->UnlockRequirements, player),
+                                .move = Demonstrations::Of(skill->Type)});
         }
     }
     for (const GameFeatureInfo* feature : data.AllFeatures()) {
@@ -62,10 +67,12 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
         }
     }
     if (level == GameConfig::UnlockJoinClanPlayerLevel) {
-        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.join"), .paint = "premium", .icon = "club", .about = LocalizationManager::Text("club.noclan.text")});
+        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.join"), .paint = "premium", .icon = "club",
+                            .about = LocalizationManager::Text("club.details.join")});
     }
     if (level == GameConfig::UnlockCreateClanPlayerLevel) {
-        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.create"), .paint = "premium", .icon = "club", .about = LocalizationManager::Text("club.noclan.text")});
+        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.create"), .paint = "premium", .icon = "club",
+                            .about = LocalizationManager::Text("club.details.create")});
     }
     return unlocked;
 }

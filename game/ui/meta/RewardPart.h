@@ -26,6 +26,8 @@ struct RewardPart
     std::shared_ptr<const EquipmentItem> gear;
     /// In a sentence or two, for whoever asks.
     std::string about;
+    /// How it is done, as a state of the athletes' animations; for what can be shown.
+    std::string move;
 
     /// Everything that came, cards first.
     static std::vector<RewardPart> AllOf(const RewardData& reward);

@@ -19,8 +19,9 @@ void Fill(CardDetails& details, const Brisquell::UpgradableCard& card)
     }
 }
 
-/// In the order in which they appear with rising levels.
-std::vector<CardDetails::Bonus> BonusesOf(const Brisquell::EquipmentCardInstance& card)
+/// In the order in which they appear with rising levels; what only `worn` has comes last.
+std::vector<CardDetails::Bonus> BonusesOf(const Brisquell::EquipmentCardInstance& card,
+                                          const Brisquell::EquipmentCardInstance* worn)
 {
     std::vector<CardDetails::Bonus> rows;
     auto rowOf = [&rows](SkillPointType type) -> CardDetails::Bonus* {
@@ -51,6 +52,16 @@ std::vector<CardDetails::Bonus> BonusesOf(const Brisquell::EquipmentCardInstance
             }
         }
     }
+    if (worn) {
+        for (CardDetails::Bonus& row : rows) {
+            row.Versus = row.Value;
+        }
+        for (const RacquetParamsInfo& bonus : worn->Bonuses()) {
+            if (auto* row = rowOf(bonus.Skill)) {
+                row->Versus -= bonus.Value;
+            }
+        }
+    }
     return rows;
 }
 
@@ -63,18 +74,23 @@ CardDetails Of(const PlayerData& player, const Brisquell::SkillCardInstance& car
     return details;
 }
 
-CardDetails Of(const PlayerData& player, const Brisquell::EquipmentCardInstance& card)
+} // namespace
+
+CardDetails CardDetails::Of(const PlayerData& player, const Brisquell::EquipmentCardInstance& card)
 {
     CardDetails details{.Name = card.Card->LocalizedName(), .IsGear = true, .IsOwned = card.IsOwned()};
     Fill(details, card);
     details.LockedUntil = card.IsUnlocked(player) ? 0 : card.Card->UnlockRequirements.PlayerLevel;
-    details.Bonuses = BonusesOf(card);
-    details.IsWorn = player.PlayerCharacterParams.IsItemEquipped(card);
     details.HasColors = card.IsOwned() && card.Card->AvailableColors > 0;
+    EquipmentSlot slot = card.Card->Slot == EquipmentSlot::Full ? EquipmentSlot::Top : card.Card->Slot;
+    const CharacterParams::Item& worn = player.PlayerCharacterParams.GetEquippedItem(slot);
+    details.IsWorn = worn.get() == &card;
+    if (worn && !details.IsWorn) {
+        details.ComparedWith = worn->Card->LocalizedName();
+    }
+    details.Bonuses = BonusesOf(card, details.IsWorn ? nullptr : worn.get());
     return details;
 }
-
-} // namespace
 
 CardDetails CardDetails::Of(PlayerData& player, const CardName& card)
 {
@@ -85,7 +101,7 @@ CardDetails CardDetails::Of(PlayerData& player, const CardName& card)
     if (!item) {
         throw std::invalid_argument(Format("There is no item {0}", std::get<int>(card)));
     }
-    return Kestrune::Of(player, *player.Inventory.GetCard(item));
+    return Of(player, *player.Inventory.GetCard(item));
 }
 
 } // namespace Orvanne::Kestrune

@@ -32,6 +32,8 @@ struct CardDetails
         /// More at the next level.
         int Gain = 0;
         int AtBest = 0;
+        /// More than what the player wears in its place, where that is something else.
+        int Versus = 0;
     };
 
     std::string Name;
@@ -52,12 +54,16 @@ struct CardDetails
     bool IsOwned = false;
     bool IsWorn = false;
     bool HasColors = false;
+    /// What he wears in its place: its bonuses are compared with it. Empty when it is the same.
+    std::string ComparedWith;
 
     bool IsComplete() const { return Needed == 0; }
     /// The cards are there; whether the coins are, the price says.
     bool CanUpgrade() const { return LockedUntil == 0 && IsOwned && !IsComplete() && Have >= Needed; }
 
     static CardDetails Of(PlayerData& player, const CardName& card);
+    /// Also of somebody else's gear: what would it be for the player?
+    static CardDetails Of(const PlayerData& player, const Brisquell::EquipmentCardInstance& card);
 };
 
 } // namespace Orvanne::Kestrune

@@ -10,6 +10,9 @@
 #include "game/player/CardCommands.h"
 #include "game/player/LookCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/club/ClubPeople.h"
+#include "game/scene/club/ClubPerson.h"
+#include "game/scene/club/Demonstrations.h"
 #include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/Bar.h"
@@ -17,9 +20,11 @@
 #include "game/ui/look/CourtPicture.h"
 #include "game/ui/look/GearView.h"
 #include "game/ui/look/TextCounterAnimation.h"
+#include "game/ui/look/TurnUp.h"
 #include "game/ui/meta/BudgetPanel.h"
 #include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/meta/PriceView.h"
+#include "game/ui/player/BonusRows.h"
 #include "game/ui/player/ColorizeWindow.h"
 #include "game/ui/player/TryOn.h"
 
@@ -29,7 +34,6 @@ namespace {
 
 const SceneType<CardWindow> sceneType;
 
-constexpr float TurnSeconds = 0.15f;
 constexpr float FallSeconds = 0.18f;
 /// Of the card, when the new level hits it.
 constexpr float Lean = 2.0f;
@@ -67,19 +71,16 @@ void CardWindow::Describe(Fields& fields)
 
 void CardWindow::Show(const CardName& card, const Box* from)
 {
-    std::optional<Vector2> place;
-    if (from) {
-        place = from->Area().Center();
-    }
+    std::optional<Vector2> place = PlaceOf(from);
     auto& window = UIManager::Open<CardWindow>();
     window._card = card;
     window._fall->Object().SetActive(false);
     window._moving.Stop();
     window._best->SetOnQuietly(false);
     window.Fill();
-    window.Wardrobe();
+    window.Demonstrate();
     Play(UISounds::CardRotation);
-    window._moving = window.StartRoutine(window.TurnOver(place.value_or(window._sheet->Area().Center())));
+    window._moving = window.StartRoutine(TurnUp(*window._sheet, place));
 }
 
 void CardWindow::Enabled()
@@ -95,23 +96,9 @@ void CardWindow::OnClosed()
     Play(UISounds::CardRotationBack);
     if (_details.IsGear) {
         PutBack();
+    } else if (ClubPerson* player = ClubPeople::Player()) {
+        player->ShowMove("");
     }
-}
-
-Routine CardWindow::TurnOver(Vector2 from)
-{
-    Box::Appearance& look = _sheet->Look;
-    look = {};
-    look.turn = 90.0f; // the card below turns to its edge, this one comes from there
-    co_await NextFrame(); // laid out
-    Vector2 way = from - _sheet->Area().Center();
-    auto turn = [&look, way](float part) {
-        look.turn = 90.0f * (1.0f - part);
-        look.scale = Lerp(0.4f, 1.0f, part);
-        look.shift = way * (1.0f - part);
-    };
-    co_await Tween(2.0f * TurnSeconds, Ease::OutCubic, turn);
-    look = {};
 }
 
 void CardWindow::OnChanged()
@@ -179,19 +166,7 @@ void CardWindow::ShowBonuses()
         _gain->SetText(isBest ? "" : Gained(bonus.Gain));
         return;
     }
-    while (!_bonuses->Children().empty()) {
-        _bonuses->Children().back()->Destroy();
-    }
-    for (const CardDetails::Bonus& bonus : _details.Bonuses) {
-        if (!isBest && bonus.Value == 0 && bonus.Gain == 0) {
-            continue; // comes with later levels
-        }
-        SceneObject& row = SceneDocument::Create("ui/rows/CardBonus.json", _bonuses.Get());
-        _bonuses->SetActive(true);
-        row.Child("Name")->Get<Label>()->SetText(bonus.Name);
-        row.Child("Value")->Get<Label>()->SetText(Format("+{0} %", isBest ? bonus.AtBest : bonus.Value));
-        row.Child("Gain")->Get<Label>()->SetText(isBest ? "" : Gained(bonus.Gain));
-    }
+    Kestrune::ShowBonuses(*_bonuses, _details, isBest);
 }
 
 void CardWindow::ShowButtons()
@@ -208,9 +183,12 @@ void CardWindow::ShowButtons()
     _upgrade->SetPrice(_details.Price);
 }
 
-void CardWindow::Wardrobe()
+void CardWindow::Demonstrate()
 {
-    if (!_details.IsGear) {
+    if (const auto* skill = std::get_if<SkillPointType>(&_card)) {
+        if (ClubPerson* player = ClubPeople::Player()) {
+            player->ShowMove(Demonstrations::Of(*skill));
+        }
         return;
     }
     auto item = Player().Inventory.FindCard(std::get<int>(_card));

@@ -40,8 +40,8 @@ private:
     void ShowBonuses();
     void ShowButtons();
     void ShowPicture();
-    void Wardrobe();
-    Routine TurnOver(Vector2 from);
+    /// The player wears the item, or shows what the skill is for.
+    void Demonstrate();
 
     void OnUpgrade();
     void OnWear();

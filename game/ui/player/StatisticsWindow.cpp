@@ -9,14 +9,12 @@
 #include "game/data/rules/Progress.h"
 #include "game/data/tables/Achievement.h"
 #include "game/data/tables/GameData.h"
-#include "game/data/tables/TournamentInfo.h"
-#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/notifications/BadgeController.h"
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/player/RewardCommands.h"
 #include "game/scene/sound/SoundController.h"
-#include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/Bar.h"
@@ -24,6 +22,7 @@
 #include "game/ui/look/FlagView.h"
 #include "game/ui/meta/BudgetPanel.h"
 #include "game/ui/meta/RewardPart.h"
+#include "game/ui/player/CupListItem.h"
 #include "game/ui/player/StatisticRecordsHelper.h"
 
 namespace Orvanne::Kestrune {
@@ -32,7 +31,6 @@ namespace {
 
 const SceneType<StatisticsWindow> windowType;
 const SceneType<AchievementListItem> achievementType;
-const SceneType<CupListItem> cupType;
 
 PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
 
@@ -82,23 +80,6 @@ private:
     SceneObject& _list;
 };
 
-std::vector<CupRecord> Cups()
-{
-    std::vector<CupRecord> cups;
-    const PlayerData& player = Player();
-    auto league = [](int level) { return LocalizationManager::Text("league.level." + std::to_string(std::max(level, 1))); };
-    for (const LeagueCupData& cup : player.LeagueTrophies) {
-        cups.push_back({.Place = cup.Place, .Name = league(cup.Level), .Count = cup.Count,
-                        .IsNew = PlayerDataUtility::IsMarkedAsNew(player, cup), .MarkerId = cup.MarkerId});
-    }
-    for (const TournamentTrophyData& cup : player.TournamentTrophies) {
-        cups.push_back({.Place = cup.Position, .Name = NameOf(*cup.ScheduledTournament->Tournament),
-                        .Level = league(cup.Level > 0 ? cup.Level : player.LeagueLevel), .Count = cup.Count,
-                        .IsNew = PlayerDataUtility::IsMarkedAsNew(player, cup), .MarkerId = cup.MarkerId});
-    }
-    return cups;
-}
-
 } // namespace
 
 void AchievementListItem::Describe(Fields& fields)
@@ -131,25 +112,6 @@ void AchievementListItem::OnSetData()
     _collected->SetActive(isCollected);
 }
 
-void CupListItem::Describe(Fields& fields)
-{
-    using Me = CupListItem;
-    Button::Describe(fields);
-    fields("Icon", &Me::_icon)("Name", &Me::_name)("Level", &Me::_level)("Count", &Me::_count)("CountText", &Me::_countText);
-    fields("New", &Me::_new);
-    fields.FindByName();
-}
-
-void CupListItem::OnSetData()
-{
-    _icon->SetIcon(CupIcon(Data().Place));
-    _name->SetText(Data().Name);
-    _level->SetText(Data().Level);
-    _count->SetActive(Data().Count > 1);
-    _countText->SetText(Format("×{0}", Data().Count));
-    _new->SetActive(Data().IsNew);
-}
-
 void StatisticsWindow::Describe(Fields& fields)
 {
     using Me = StatisticsWindow;
@@ -172,10 +134,12 @@ void StatisticsWindow::Enabled()
 
 void StatisticsWindow::OnOpened()
 {
-    _tabs->Select(0);
     ShowStatistics();
     ShowCups();
     ShowAchievements();
+    BadgeData goals = BadgeController::GetAchievementsBadgeData(Player());
+    BadgeData cups = BadgeController::GetTrophiesBadgeData(Player());
+    _tabs->Select(goals.Count > 0 ? Achievements : cups.Count > 0 ? Cups : Numbers);
 }
 
 void StatisticsWindow::ShowStatistics()
@@ -202,9 +166,15 @@ void StatisticsWindow::ShowStatistics()
 
 void StatisticsWindow::ShowCups()
 {
-    std::vector<CupRecord> cups = Cups();
+    std::vector<CupRecord> cups(Player().TournamentTrophies.begin(), Player().TournamentTrophies.end());
+    cups.insert(cups.end(), Player().LeagueTrophies.begin(), Player().LeagueTrophies.end());
+    auto isNew = [](const CupRecord& record) {
+        return std::visit([](const auto& cup) { return PlayerDataUtility::IsMarkedAsNew(Player(), cup); }, record);
+    };
+    auto first = static_cast<int>(std::find_if(cups.begin(), cups.end(), isNew) - cups.begin());
     _noCups->SetActive(cups.empty());
     _cups->SetData(std::move(cups));
+    _cups->ScrollToItem(first, true);
 }
 
 void StatisticsWindow::ShowAchievements()
@@ -252,18 +222,7 @@ Task<> StatisticsWindow::Collect(std::shared_ptr<const Achievement> achievement)
 
 void StatisticsWindow::OnCup(ListItemBase& item)
 {
-    const std::string marker = static_cast<CupListItem&>(item).Data().MarkerId;
-    for (const LeagueCupData& cup : std::vector(Player().LeagueTrophies)) {
-        if (cup.MarkerId == marker) {
-            Commands::RemoveNewMark(cup);
-        }
-    }
-    for (const TournamentTrophyData& cup : std::vector(Player().TournamentTrophies)) {
-        if (cup.MarkerId == marker) {
-            Commands::RemoveNewMark(cup);
-        }
-    }
-    ShowCups();
+    std::visit([](const auto& cup) { Commands::RemoveNewMark(cup); }, static_cast<CupListItem&>(item).Data());
 }
 
 void StatisticsWindow::OnBackButtonPressed(BackButtonEventArgs& args)

@@ -37,35 +37,7 @@ private:
     Ref<SceneObject> _collected;
 };
 
-/// A cup that the player has won, in leagues or in a tournament.
-struct CupRecord
-{
-    /// 1 is gold.
-    int Place = 1;
-    std::string Name;
-    /// Of the league in which he won the best one.
-    std::string Level;
-    int Count = 1;
-    bool IsNew = false;
-    std::string MarkerId;
-};
-class CupListItem final : public ListItem<CupRecord>
-{
-public:
-    static void Describe(Fields& fields);
-
-private:
-    void OnSetData() override;
-
-    Ref<IconView> _icon;
-    Ref<Label> _name;
-    Ref<Label> _level;
-    Ref<SceneObject> _count;
-    Ref<Label> _countText;
-    Ref<SceneObject> _new;
-};
-
-/// What the player has done: numbers, cups and achievements.
+/// What the player has done: numbers, cups and achievements. It opens where something waits for him.
 class StatisticsWindow final : public UIWindow
 {
 public:
@@ -78,6 +50,8 @@ public:
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
+    enum Tab { Numbers, Cups, Achievements };
+
     void ShowStatistics();
     void ShowCups();
     void ShowAchievements();

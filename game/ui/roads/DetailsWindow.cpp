@@ -1,5 +1,6 @@
 #include "game/ui/roads/DetailsWindow.h"
 
+#include "engine/ui/Box.h"
 #include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
@@ -9,6 +10,10 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/CourtPicture.h"
 #include "game/ui/look/GearView.h"
+#include "game/ui/look/TurnUp.h"
+#include "game/ui/meta/MoveView.h"
+#include "game/ui/player/BonusRows.h"
+#include "game/ui/player/CardDetails.h"
 
 namespace Orvanne::Kestrune {
 
@@ -22,8 +27,8 @@ void DetailsWindow::Describe(Fields& fields)
 {
     using Me = DetailsWindow;
     UIWindow::Describe(fields);
-    fields("Court", &Me::_court)("Drawing", &Me::_icon)("Gear", &Me::_gear)("Name", &Me::_name)("About", &Me::_about);
-    fields("Bonuses", &Me::_bonuses)("LevelText", &Me::_level)("Lock", &Me::_lock);
+    fields("Court", &Me::_court)("Drawing", &Me::_icon)("Gear", &Me::_gear)("Move", &Me::_move)("Name", &Me::_name)("About", &Me::_about);
+    fields("Panel", &Me::_panel)("Bonuses", &Me::_bonuses)("LevelText", &Me::_level)("Lock", &Me::_lock);
     fields.FindByName();
 }
 
@@ -40,33 +45,38 @@ void DetailsWindow::Show(const RewardPart& part, int level)
         window._court->SetPaint(part.paint);
         window._court->Dots = 0;
     }
+    if (window._move->Show(part.move)) {
+        window._icon->Object().SetActive(false);
+    }
     window._name->SetText(part.name);
     window._about->SetText(part.about);
     window._about->Object().SetActive(!part.about.empty());
     window._bonuses->SetActive(part.gear != nullptr);
     if (part.gear) {
-        window.ShowBonuses(*part.gear);
+        // What it brings at its best.
+        const PlayerData& player = *Grid::PLC()->PlayerData();
+        ShowBonuses(*window._bonuses, CardDetails::Of(player, Brisquell::EquipmentCardInstance(part.gear)), true);
     }
     window._level->Object().Parent()->SetActive(level > 0);
     window._level->SetText(LocalizationManager::Format("general.level.format", level));
     window._lock->SetActive(Grid::PLC()->PlayerData()->Level < level);
 }
 
-/// What it brings at its best.
-void DetailsWindow::ShowBonuses(const EquipmentItem& gear)
+void DetailsWindow::Show(const Brisquell::EquipmentCardInstance& gear, const Box& from)
 {
-    while (!_bonuses->Children().empty()) {
-        _bonuses->Children().back()->Destroy();
-    }
-    for (const RacquetParamsInfo& bonus : gear.GetLevel(gear.MaxLevel()).Bonuses) {
-        auto skill = UserParametrInfo::GetUserParamInfo(bonus.Skill);
-        if (skill && bonus.Value != 0) {
-            SceneObject& row = SceneDocument::Create("ui/rows/CardBonus.json", _bonuses.Get());
-            row.Child("Name")->Get<Label>()->SetText(skill->LocalizedName());
-            row.Child("Value")->Get<Label>()->SetText(Format("+{0} %", bonus.Value));
-            row.Child("Gain")->SetActive(false);
-        }
-    }
+    std::optional<Vector2> place = PlaceOf(&from);
+    auto& window = UIManager::Open<DetailsWindow>();
+    window._icon->Object().SetActive(false);
+    window._move->Show("");
+    window._gear->Object().SetActive(true);
+    window._gear->SetItem(gear);
+    window._court->ShowRarity(*gear.Card);
+    window._name->SetText(gear.Card->LocalizedName());
+    window._about->Object().SetActive(false);
+    ShowBonuses(*window._bonuses, CardDetails::Of(*Grid::PLC()->PlayerData(), gear));
+    window._level->SetText(std::to_string(gear.Level));
+    window._lock->SetActive(false);
+    window.StartRoutine(TurnUp(*window._panel, place));
 }
 
 void DetailsWindow::OnBackButtonPressed(BackButtonEventArgs& args)

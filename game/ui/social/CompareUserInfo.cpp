@@ -9,11 +9,15 @@
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
+#include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/look/CourtPicture.h"
 #include "game/ui/look/FaceView.h"
 #include "game/ui/look/GearView.h"
 #include "game/ui/look/LoadingPane.h"
+#include "game/ui/meta/IdleOffer.h"
+#include "game/ui/meta/MainMenuToggle.h"
 #include "game/ui/social/PlayerComparison.h"
 
 namespace Orvanne::Kestrune {
@@ -24,8 +28,25 @@ const SceneType<CompareUserInfo> windowType;
 const SceneType<ComparedPlayer> playerType;
 const SceneType<ComparedGear> gearType;
 const SceneType<PlayedMatchTile> tileType;
+const IdleOffer comeBack(IdleTurn::Comparison, [] { return CompareUserInfo::TryShow(); });
 
 enum Tab { Match, Summary, Statistics, Skills };
+
+/// Where the player was when he went to watch a match: he finds it all again.
+struct WayBack
+{
+    std::string Menu;
+    LeagueWindow::Tab LeagueTab = LeagueWindow::Tab::League;
+    std::string PlayerId;
+    std::shared_ptr<LeagueFixtures> Match;
+    int Tab = Summary;
+};
+
+std::optional<WayBack>& Left()
+{
+    static ProcessState<std::optional<WayBack>> left;
+    return *left;
+}
 
 } // namespace
 
@@ -44,7 +65,9 @@ void ComparedPlayer::Show(const PlayerData& player)
 
 void ComparedGear::Describe(Fields& fields)
 {
-    fields("Racket", &ComparedGear::_racket)("Shoes", &ComparedGear::_shoes)("Matches", &ComparedGear::_matches);
+    using Me = ComparedGear;
+    fields("Racket", &Me::_racket)("Shoes", &Me::_shoes)("Matches", &Me::_matches);
+    fields("OnRacket", &Me::OnRacket)("OnShoes", &Me::OnShoes);
     fields.FindByName();
 }
 
@@ -55,13 +78,19 @@ void ComparedGear::Enabled()
 
 void ComparedGear::Show(const PlayerData& player)
 {
-    const CharacterParams& look = player.PlayerCharacterParams;
-    for (const auto& [view, item] : {std::pair(_racket, look.Racket), std::pair(_shoes, look.Shoes)}) {
-        view->Object().SetActive(item != nullptr);
-        if (item) {
-            view->SetItem(*item);
+    // The cards of his inventory know how good they are.
+    auto show = [&player](const Ref<SceneObject>& card, const CharacterParams::Item& worn) -> Gear {
+        card->SetActive(worn != nullptr);
+        Gear gear = worn ? player.Inventory.FindCard(worn->Id()) : nullptr;
+        gear = gear && gear->IsOwned() ? gear : worn;
+        if (gear) {
+            card->GetInChildren<CourtPicture>(true)->ShowRarity(*gear->Card);
+            card->GetInChildren<GearView>(true)->SetItem(*gear);
         }
-    }
+        return gear;
+    };
+    _hisRacket = show(_racket, player.PlayerCharacterParams.Racket);
+    _hisShoes = show(_shoes, player.PlayerCharacterParams.Shoes);
     auto matches = player.LastMatches();
     _matches->SetData(std::vector(matches.begin(), matches.end()));
 }
@@ -85,22 +114,23 @@ void CompareUserInfo::Describe(Fields& fields)
 
 void CompareUserInfo::Show(const std::string& playerId)
 {
-    UIManager::Open<CompareUserInfo>().Load(playerId, nullptr);
+    UIManager::Open<CompareUserInfo>().Load(playerId, nullptr, Summary);
 }
 
 void CompareUserInfo::Show(std::shared_ptr<LeagueFixtures> match)
 {
     std::string opponent = match->playerID_1;
-    UIManager::Open<CompareUserInfo>().Load(opponent, std::move(match));
+    UIManager::Open<CompareUserInfo>().Load(opponent, std::move(match), Match);
 }
 
-void CompareUserInfo::Load(const std::string& playerId, std::shared_ptr<LeagueFixtures> match)
+void CompareUserInfo::Load(const std::string& playerId, std::shared_ptr<LeagueFixtures> match, int tab)
 {
+    _playerId = playerId;
     _match = std::move(match);
     _other = nullptr;
     _title->SetText("");
     _matchTab->SetActive(_match != nullptr);
-    _tabs->Select(_match ? Match : Summary);
+    _tabs->Select(tab);
     _loading->Load([playerId] { return Commands::FindPlayer(playerId); },
                    [this](const std::shared_ptr<PlayerData>& found) {
                        _other = found;
@@ -144,10 +174,32 @@ void CompareUserInfo::ShowPage()
 
 void CompareUserInfo::Watch(std::shared_ptr<LeagueFixtures> match)
 {
-    if (match->IsRecordingAvailable()) {
-        UIManager::CloseAllWindows();
-        Grid::SEC()->WatchReplay(std::move(match));
+    if (!match->IsRecordingAvailable()) {
+        return;
     }
+    if (auto* window = UIManager::GetOpened<CompareUserInfo>()) {
+        Left() = WayBack{MainMenuToggle::LastWindow(), {}, window->_playerId, window->_match, window->_tabs->Selected()};
+        if (auto* league = dynamic_cast<LeagueWindow*>(UIManager::GetOpenedWindow("LeagueUI"))) {
+            Left()->LeagueTab = league->CurrentTab();
+        }
+    }
+    UIManager::CloseAllWindows();
+    Grid::SEC()->WatchReplay(std::move(match));
+}
+
+bool CompareUserInfo::TryShow()
+{
+    std::optional<WayBack> left = std::exchange(Left(), std::nullopt);
+    if (!left) {
+        return false;
+    }
+    if (left->Menu == "LeagueUI") {
+        LeagueWindow::Show(left->LeagueTab);
+    } else if (!left->Menu.empty()) {
+        UIManager::OpenWindow(left->Menu, true);
+    }
+    UIManager::Open<CompareUserInfo>().Load(left->PlayerId, left->Match, left->Tab);
+    return true;
 }
 
 void CompareUserInfo::OnBackButtonPressed(BackButtonEventArgs& args)

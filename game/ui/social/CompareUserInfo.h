@@ -3,6 +3,7 @@
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/ListView.h"
 #include "game/ui/framework/UIWindow.h"
+#include "game/ui/roads/DetailsWindow.h"
 
 namespace Orvanne {
 class Label;
@@ -11,7 +12,6 @@ class Label;
 namespace Orvanne::Kestrune {
 
 class FaceView;
-class GearView;
 class LeagueFixtures;
 class LoadingPane;
 class PlayerData;
@@ -30,7 +30,7 @@ private:
     Ref<Label> _clan;
 };
 
-/// What he plays with, and how it went.
+/// What he plays with, as cards that turn over by a touch, and how it went.
 class ComparedGear final : public Component
 {
 public:
@@ -40,11 +40,17 @@ public:
     void Enabled() override;
 
 private:
-    void OnMatchClicked(ListItemBase& item);
+    using Gear = std::shared_ptr<Brisquell::EquipmentCardInstance>;
 
-    Ref<GearView> _racket;
-    Ref<GearView> _shoes;
+    void OnMatchClicked(ListItemBase& item);
+    void OnRacket() { DetailsWindow::Show(*_hisRacket, *_racket->Get<Box>()); }
+    void OnShoes() { DetailsWindow::Show(*_hisShoes, *_shoes->Get<Box>()); }
+
+    Ref<SceneObject> _racket;
+    Ref<SceneObject> _shoes;
     Ref<ListView> _matches;
+    Gear _hisRacket;
+    Gear _hisShoes;
 };
 
 /// The player beside somebody else, whom he has touched in a list:
@@ -59,13 +65,15 @@ public:
     /// Begins with the match that they have played.
     static void Show(std::shared_ptr<LeagueFixtures> match);
 
-    /// Again, in place of all windows.
+    /// Again, in place of all windows: they come back afterwards.
     static void Watch(std::shared_ptr<LeagueFixtures> match);
+    /// As it was before the player went to watch a match, once. False when he didn't.
+    static bool TryShow();
 
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
-    void Load(const std::string& playerId, std::shared_ptr<LeagueFixtures> match);
+    void Load(const std::string& playerId, std::shared_ptr<LeagueFixtures> match, int tab);
     void ShowPlayers();
     void ShowPage();
     void WatchMatch() { Watch(_match); }
@@ -83,6 +91,7 @@ private:
     Ref<ComparedPlayer> _him;
     Ref<ComparedGear> _mine;
     Ref<ComparedGear> _his;
+    std::string _playerId;
     std::shared_ptr<PlayerData> _other;
     std::shared_ptr<LeagueFixtures> _match;
 };

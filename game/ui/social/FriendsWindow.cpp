@@ -43,7 +43,7 @@ void FriendsWindow::Describe(Fields& fields)
     fields("Input", &Me::_name)("Loading", &Me::_loading)("People", &Me::_ingameFriendsList);
     fields("Link", &Me::_linkButton)("LinkText", &Me::_linkButtonLabel);
     fields("PlayFriendly", &Me::_playBtn)("FriendlyPrice", &Me::_playPriceView);
-    fields("Invite", &Me::_invite)("InviteFirst", &Me::_inviteFirst);
+    fields("Met", &Me::_met)("Invite", &Me::_invite)("InviteFirst", &Me::_inviteFirst);
     fields("OnSearch", &Me::Search)("OnPlay", &Me::Play)("OnLink", &Me::Link)("OnInvite", &Me::Invite);
     fields.FindByName();
 }
@@ -75,7 +75,7 @@ void FriendsWindow::ShowFriends()
     _loading->SetEmptyText(LocalizationManager::Text(!network.IsSupportedPlatform() || isLinked ? "friends.empty"
                                                      : Player().FacebookId.empty()              ? "friends.notlinked"
                                                                                                 : "friends.unlinked"));
-    Follow([] { return FriendsController::GetFriends(); });
+    Follow([] { return FriendsController::GetFriends(); }, FriendsController::GetAcquaintances());
 }
 
 void FriendsWindow::Search()
@@ -89,16 +89,18 @@ void FriendsWindow::Search()
 }
 
 template <class Ask>
-void FriendsWindow::Follow(Ask ask)
+void FriendsWindow::Follow(Ask ask, const FriendsController::People& others)
 {
+    _met->SetActive(false);
     _people.clear();
     _chosen = -1;
     ShowButtons();
-    _loading->Load(ask, [this](const FriendsController::People& people) {
-        _people = people;
-        _ingameFriendsList->SetData(people);
+    _loading->Load(ask, [this, others](const FriendsController::People& people) {
+        _met->SetActive(people.empty() && !others.empty());
+        _people = people.empty() ? others : people;
+        _ingameFriendsList->SetData(_people);
         ShowButtons();
-        return !people.empty();
+        return !_people.empty();
     });
 }
 

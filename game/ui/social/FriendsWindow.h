@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Task.h"
 #include "engine/ui/ListView.h"
+#include "game/social/FriendsController.h"
 #include "game/ui/framework/UIWindow.h"
 
 namespace Orvanne {
@@ -32,9 +33,9 @@ public:
 private:
     void ShowFriends();
     void Search();
-    /// Shows the people that `ask` finds.
+    /// Shows the people that `ask` finds, or else the others.
     template <class Ask>
-    void Follow(Ask ask);
+    void Follow(Ask ask, const FriendsController::People& others = {});
     void ShowButtons();
     const PlayerData* Chosen() const;
     void OnPersonClicked(ListItemBase& item);
@@ -46,6 +47,8 @@ private:
     Ref<CustomInputField> _name;
     Ref<LoadingPane> _loading;
     Ref<ListView> _ingameFriendsList;
+    /// Stands above those whom he has only played against.
+    Ref<SceneObject> _met;
     Ref<SceneObject> _linkButton;
     Ref<Label> _linkButtonLabel;
     Ref<Button> _playBtn;
