@@ -35,8 +35,11 @@ void DrawFrame()
         Screen::SetSize(width, height);
     }
     SceneRenderer::DrawFrame();
-    ScreenTarget::Resolve();
     const RenderSettings& settings = RenderSettings::Current();
+    if (const Camera* camera = Camera::Main(); camera && settings.focusDistance > 0.0f && settings.blur <= 0.0f) {
+        ScreenTarget::SoftenBehind(settings.focusDistance, camera->NearPlane(), camera->FarPlane());
+    }
+    ScreenTarget::Resolve();
     if (settings.blur > 0.0f) {
         ScreenTarget::Blur(settings.blur); // leaves no edges to smooth
     } else if (settings.smoothsEdges) {
