@@ -184,7 +184,7 @@ void ScreenTarget::SmoothEdges()
 void ScreenTarget::SoftenBehind(float distance, float nearPlane, float farPlane)
 {
     // Veils of the blurred picture hang at these distances. The depth test lets each of them cover only what is behind it.
-    constexpr std::pair<float, float> veils[] = {{1.15f, 0.25f}, {1.6f, 0.35f}, {2.4f, 0.4f}, {4.5f, 0.5f}};
+    constexpr std::pair<float, float> veils[] = {{1.5f, 0.15f}, {2.2f, 0.25f}, {3.5f, 0.3f}, {6.0f, 0.3f}};
     Surface& surface = Current();
     if (surface.sampled) {
         Resolve();
