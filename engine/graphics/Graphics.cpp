@@ -35,10 +35,14 @@ void DrawFrame()
         Screen::SetSize(width, height);
     }
     SceneRenderer::DrawFrame();
-    ScreenTarget::Resolve();
     const RenderSettings& settings = RenderSettings::Current();
-    bool isBlurred = settings.blur > 0.0f && !Graphics::AreCamerasCovered();
-    bool isSmoothed = settings.smoothsEdges && !Graphics::AreCamerasCovered();
+    bool isShown = !Graphics::AreCamerasCovered();
+    bool isBlurred = settings.blur > 0.0f && isShown;
+    bool isSmoothed = settings.smoothsEdges && isShown;
+    if (const Camera* camera = Camera::Main(); camera && settings.focusDistance > 0.0f && isShown && !isBlurred) {
+        ScreenTarget::SoftenBehind(settings.focusDistance, camera->NearPlane(), camera->FarPlane());
+    }
+    ScreenTarget::Resolve();
     if (isBlurred) {
         ScreenTarget::Blur(settings.blur); // leaves no edges to smooth
     } else if (isSmoothed) {

@@ -30,6 +30,8 @@ struct RenderSettings
     /// Smooths them in the finished picture: less exact, but cheap on devices without graphics hardware.
     bool smoothsEdges = true;
 
+    /// What lies further away than so many metres is a little out of focus, and more so the further it is. 0: all is sharp.
+    float focusDistance = 0.0f;
     /// What the cameras see is out of focus, from 0 to 1; what is painted over it isn't.
     float blur = 0.0f;
 

@@ -94,6 +94,26 @@ void Draw(const Material& effect, const std::shared_ptr<RenderTexture>& from, co
     DrawTested(effect, from, into);
 }
 
+/// In several rounds, each of which reaches so many of the small picture's pixels further.
+void MakeBlurred(Surface& surface, std::initializer_list<float> rounds)
+{
+    constexpr int smaller = 6;
+    if (!surface.blurred[0]) {
+        for (auto& texture : surface.blurred) {
+            texture = std::make_shared<RenderTexture>(std::max(surface.picture->Width() / smaller, 1),
+                                                      std::max(surface.picture->Height() / smaller, 1));
+        }
+    }
+    Material effect("blur");
+    effect.SetFloat("_Reach", smaller * 0.25f);
+    Draw(effect, surface.picture, *surface.blurred[0]);
+    for (float reach : rounds) {
+        effect.SetFloat("_Reach", reach);
+        Draw(effect, surface.blurred[0], *surface.blurred[1]);
+        std::swap(surface.blurred[0], surface.blurred[1]);
+    }
+}
+
 } // namespace
 
 void ScreenTarget::Prepare(int width, int height, int samples)
@@ -161,24 +181,40 @@ void ScreenTarget::SmoothEdges()
     ForgetDepth();
 }
 
-void ScreenTarget::Blur(float amount)
+void ScreenTarget::SoftenBehind(float distance, float nearPlane, float farPlane)
 {
-    constexpr int smaller = 6;
+    // Veils of the blurred picture hang at these distances. The depth test lets each of them cover only what is behind it.
+    constexpr std::pair<float, float> veils[] = {{1.5f, 0.15f}, {2.2f, 0.25f}, {3.5f, 0.3f}, {6.0f, 0.3f}};
     Surface& surface = Current();
-    if (!surface.blurred[0]) {
-        for (auto& texture : surface.blurred) {
-            texture = std::make_shared<RenderTexture>(std::max(surface.picture->Width() / smaller, 1),
-                                                      std::max(surface.picture->Height() / smaller, 1));
+    if (surface.sampled) {
+        Resolve();
+    }
+    MakeBlurred(surface, {0.5f, 1.0f});
+    DrawInto();
+    glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LESS);
+    glDepthMask(GL_FALSE);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    if (const ShaderProgram* program = ShaderProgram::Get("veil", 0)) {
+        program->Use();
+        for (auto [times, amount] : veils) {
+            ShaderValues values;
+            values.SetTexture("_MainTex", surface.blurred[0]);
+            values.SetFloat("_Amount", amount);
+            values.SetFloat("_Depth", (farPlane + nearPlane - 2.0f * farPlane * nearPlane / (distance * times)) / (farPlane - nearPlane));
+            program->SetValues({&values});
+            MeshStore::DrawCover();
         }
     }
-    Material effect("blur");
-    effect.SetFloat("_Reach", smaller * 0.25f);
-    Draw(effect, surface.picture, *surface.blurred[0]);
-    for (float reach : {0.5f, 1.5f, 2.5f, 2.5f}) {
-        effect.SetFloat("_Reach", reach);
-        Draw(effect, surface.blurred[0], *surface.blurred[1]);
-        std::swap(surface.blurred[0], surface.blurred[1]);
-    }
+    glDisable(GL_BLEND);
+    glDepthMask(GL_TRUE);
+}
+
+void ScreenTarget::Blur(float amount)
+{
+    Surface& surface = Current();
+    MakeBlurred(surface, {0.5f, 1.5f, 2.5f, 2.5f});
     Material mix("unfocus");
     mix.SetTexture("_Blurred", surface.blurred[0]);
     mix.SetFloat("_Amount", amount);

@@ -11,6 +11,8 @@ public:
     /// For what the cameras see; `samples` smooths the edges.
     static void Prepare(int width, int height, int samples);
     static void DrawInto();
+    /// What lies further away than so many metres gets softer. The planes are those of the camera that drew it.
+    static void SoftenBehind(float distance, float nearPlane, float farPlane);
     /// Settles the smoothed edges: what is painted from now on lies over the finished picture.
     static void Resolve();
     /// The last touch for what the cameras saw: smooths stairs where there are edges.

@@ -22,11 +22,13 @@ struct QualityLevelSettings
     /// Samples a pixel; 0 smooths the finished picture only.
     int Antialiasing;
     bool HasShadows;
+    /// In the club, what is far behind the player is a little out of focus.
+    bool EnableDepthOfField;
 };
 
 inline constexpr QualityLevelSettings QualityLevels[] = {
-    {"options.graphics.quality.low", CrowdGlobalRenderMode::BillboardsOnly, CrowdAnimationMode::ApplauseOnly, 0.7f, false, 0, true},
-    {"options.graphics.quality.medium", CrowdGlobalRenderMode::BillboardsOnly, CrowdAnimationMode::AlwaysAnimate, 1.0f, true, 0, true},
-    {"options.graphics.quality.high", CrowdGlobalRenderMode::Mixed, CrowdAnimationMode::AlwaysAnimate, 1.0f, true, 4, true}};
+    {"options.graphics.quality.low", CrowdGlobalRenderMode::BillboardsOnly, CrowdAnimationMode::ApplauseOnly, 0.7f, false, 0, true, false},
+    {"options.graphics.quality.medium", CrowdGlobalRenderMode::BillboardsOnly, CrowdAnimationMode::AlwaysAnimate, 1.0f, true, 0, true, false},
+    {"options.graphics.quality.high", CrowdGlobalRenderMode::Mixed, CrowdAnimationMode::AlwaysAnimate, 1.0f, true, 4, true, true}};
 
 } // namespace Orvanne::Kestrune
