@@ -11,6 +11,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/CardView.h"
@@ -272,6 +273,7 @@ Routine Tour::LookAround()
 Routine Tour::Arrive()
 {
     _station = "loading";
+    GraphicsController::SetDisablePerformanceWarning(true); // the machine may be busy with many tours
     while (!Grid::SEC()->IsGameLoaded()) {
         for (auto [question, answer] : {std::pair("SelectLanguageWindow", "Ok"), {"PrivacyPolicyWindow", "Yes"}}) {
             if (UIManager::IsWindowOpened(question)) {

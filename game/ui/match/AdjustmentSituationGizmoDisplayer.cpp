@@ -2,13 +2,13 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Font.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Painter.h"
 #include "engine/runtime/SceneType.h"
 #include "game/core/Grid.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/rules/Judge.h"
-#include "game/ui/match/DeveloperText.h"
 
 namespace Orvanne::Kestrune {
 
@@ -64,7 +64,8 @@ void AdjustmentSituationGizmoDisplayer::Paint(Painter& painter)
         Dot(painter, point->CharacterPos, 12.0f, isSelected ? SelectedCharacterTargetPosColor : CharacterTargetPosColor);
         if (isSelected) {
             Vector3 screen = Camera::Main()->WorldToScreenPoint(point->BallReturnPos);
-            PaintDeveloperText(painter, EnumName(point->PointType), {screen.x + 10.0f, screen.y + 20.0f});
+            static const std::shared_ptr<const Font> font = Font::Load("Lato-Bold");
+            painter.Text(font->Shape(EnumName(point->PointType)), {screen.x + 10.0f, screen.y}, 18.0f, Color::White());
         }
     }
 }

@@ -1,6 +1,9 @@
 #include "game/ui/meta/ConnectionScreens.h"
 
+#include "engine/data/Format.h"
 #include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
@@ -37,7 +40,27 @@ Task<bool> ConnectionScreens::AskToRetry(ErrorCode, std::string, bool canCancel)
 
 void ConnectionScreens::ShowErrorMessage(ErrorCode code, const std::string& message)
 {
+    Watch(code, message);
     UIManager::ShowErrorMessage(code, message);
+}
+
+/// One refusal may be anybody's fault; several in a row are ours.
+void ConnectionScreens::Watch(ErrorCode code, const std::string& message)
+{
+    constexpr float inARow = 30.0f;
+    float now = Time::RealtimeSinceStartup();
+    bool isConnection = code == ErrorCode::ConnectionError || code == ErrorCode::ConnectionFailed || code == ErrorCode::TimeOut;
+    if (_lastErrorTime && now - *_lastErrorTime < inARow && !isConnection) {
+        _streak.push_back(code);
+    }
+    _lastErrorTime = now;
+    if (_streak.size() > 2 && !std::exchange(_isStreakReported, true)) {
+        std::string codes;
+        for (ErrorCode one : _streak) {
+            codes += (codes.empty() ? "" : ",") + std::to_string(static_cast<int>(one));
+        }
+        Grid::BugReporter().SendAutoReport("Three server error in a row", Format("Errors: {0} lst msg: {1}", codes, message));
+    }
 }
 
 void ConnectionScreens::ShowConnectionLost(int)

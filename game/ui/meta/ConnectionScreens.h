@@ -4,6 +4,8 @@
 #include "game/session/SessionController.h"
 
 #include <memory>
+#include <optional>
+#include <vector>
 
 namespace Orvanne::Kestrune {
 
@@ -17,6 +19,12 @@ public:
     void HideConnectionLost() override;
 
 private:
+    void Watch(ErrorCode code, const std::string& message);
+
+    /// Refusals that came quickly after another.
+    std::vector<ErrorCode> _streak;
+    std::optional<float> _lastErrorTime;
+    bool _isStreakReported = false;
     std::unique_ptr<SessionController::PauseSection> _pause;
 };
 

@@ -5,11 +5,13 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/KeySelection.h"
 #include "game/core/Grid.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/ClubPerson.h"
 #include "game/scene/club/LeagueBoard.h"
+#include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
 #include "game/social/ClanController.h"
 #include "game/ui/framework/UIManager.h"
@@ -30,6 +32,19 @@ const IdleOffer news(IdleTurn::Notifications, [] {
     }
     NotificationManager::ShowNotifications();
     return UIManager::IsAnyWindowOpened();
+});
+
+const IdleOffer weakDevice(IdleTurn::LowBattery, [] {
+    auto* graphics = SceneObject::FindFirst<GraphicsController>();
+    if (!graphics || !std::exchange(graphics->IsDisplayLowBatteryNotification, false)) {
+        return false;
+    }
+    MessageBox::Show(LocalizationManager::Text("window.performance.weakdevicetitle"), LocalizationManager::Text("window.perfomance.battery"),
+                     MessageBoxButtons::Ok | MessageBoxButtons::DontDisplayAgain, [] {
+                         auto& box = dynamic_cast<MessageBox&>(*UIManager::GetWindow("MessageBox"));
+                         GraphicsController::SetDisablePerformanceWarning(box.IsDontDisplayAgainSet());
+                     }, nullptr, true);
+    return true;
 });
 
 const IdleOffer lastWindow(IdleTurn::LastWindow, [] {
