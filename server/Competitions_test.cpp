@@ -3,6 +3,7 @@
 #include "engine/math/Random.h"
 #include "engine/testing/TestWorld.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/HoldButton.h"
 #include "engine/ui/ListView.h"
 #include "game/competitions/LeagueTable.h"
 #include "game/data/profile/League.h"
@@ -12,6 +13,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchInfo.h"
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
@@ -126,6 +128,28 @@ TEST_F(Competitions, ATournamentIsPlayedFromTheMenuToItsLastMatch)
     ASSERT_EQ(player->LastTournaments.size(), 1u);
     int place = player->LastTournaments[0].Position;
     EXPECT_EQ(played, place == 1 ? static_cast<int>(rounds) : static_cast<int>(rounds) + 2 - place);
+}
+
+TEST_F(Competitions, DevelopersStartWhatNoPlayerCan)
+{
+    Enter();
+    Grid::PLC()->PlayerData()->IsDeveloper = true;
+    UIManager::CloseAllWindows();
+    SceneObject::Find("Workshop")->Get<HoldButton>()->Held.Invoke();
+    Touch("CoachMatch");
+    Touch("2"); // a full match
+    Touch("Yes");
+    Until("a match", [] { return Grid::JDG()->IsMatchPlaying(); });
+    EXPECT_FALSE(Grid::JDG()->CurrentOrPreviousMatch()->IsTieBreakOnly);
+    Grid::SEC()->LeaveMatch();
+    Touch("Continue");
+    Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
+
+    UIManager::ShowScreen("MainScreenDev");
+    Touch("FreeHits");
+    Until("practice", [] { return Grid::JDG()->IsMatchPlaying() && IsFreePractice(Grid::JDG()->CurrentAndLastMatchType()); });
+    Grid::SEC()->LeaveMatch();
+    Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
 }
 
 TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)

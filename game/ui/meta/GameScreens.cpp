@@ -148,7 +148,8 @@ void GameScreens::ShowMatch(const std::shared_ptr<MatchInfo>&)
 
 void GameScreens::ShowMatchResult(const MatchEndEventArgs& result)
 {
-    if (result.IsReplay()) {
+    bool isLeftUnplayed = result.MatchType() == MatchTypes::Training && result.IsForceStop && result.Score.BottomPlayerScore() == 0;
+    if (result.IsReplay() || IsFreePractice(result.MatchType()) || isLeftUnplayed) {
         Grid::SEC()->ReturnToClub();
         return;
     }

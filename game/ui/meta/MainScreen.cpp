@@ -18,6 +18,7 @@
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainMenuToggle.h"
+#include "game/ui/meta/MainScreenDev.h"
 #include "game/ui/meta/MessageBox.h"
 
 namespace Orvanne::Kestrune {
@@ -57,7 +58,7 @@ const IdleOffer lastWindow(IdleTurn::LastWindow, [] {
 void MainScreen::Describe(Fields& fields)
 {
     fields("Menu", &MainScreen::_menu)("Discs", &MainScreen::_discs)("Ball", &MainScreen::_ball)("Glow", &MainScreen::_glow);
-    fields("OnBall", &MainScreen::OnBall);
+    fields("Workshop", &MainScreen::_workshop)("OnBall", &MainScreen::OnBall)("OnMenuHeld", &MainScreen::OnMenuHeld);
     fields.FindByName();
 }
 
@@ -109,6 +110,7 @@ void MainScreen::Enabled()
     Listen(LeagueBoard::LeagueBoardClicked, &MainScreen::OnBall);
     Listen(PlayerController::ClanChanged, &MainScreen::OnClanChanged);
     Listen(Gamepad::Pressing_E, &MainScreen::OnGamepad);
+    _workshop->SetActive(Grid::PLC() && Grid::PLC()->PlayerData() && Grid::PLC()->IsDeveloper());
 }
 
 void MainScreen::OnGamepad(Gamepad::Press& press)
@@ -138,6 +140,11 @@ void MainScreen::OnClanChanged(const ClanInfo*)
 void MainScreen::OnBall()
 {
     OpenTab("LeagueUI");
+}
+
+void MainScreen::OnMenuHeld()
+{
+    MainScreenDev::Show();
 }
 
 void MainScreen::OnPersonClicked(ClubPerson& person)

@@ -33,6 +33,8 @@ private:
     /// The triggers go from one window of the menu to the next.
     void OnGamepad(Gamepad::Press& press);
     void OnBall();
+    /// What it opens only developers have.
+    void OnMenuHeld();
     void OnPersonClicked(ClubPerson& person);
     void OnClanChanged(const ClanInfo* clan);
     static bool IsIdle();
@@ -42,6 +44,7 @@ private:
     Ref<SceneObject> _discs;
     Ref<SceneObject> _ball;
     Ref<SceneObject> _glow;
+    Ref<SceneObject> _workshop;
     /// Seconds since anything happened here.
     float _rest = 0.0f;
     std::vector<Ref<MainMenuToggle>> _toggles;
