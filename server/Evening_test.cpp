@@ -11,6 +11,7 @@
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
 #include "server/testing/GameFrame.h"
@@ -42,7 +43,11 @@ TEST(Evening, LeadsFromTheIconToAnUpgradedCard)
     for (int frame = 0; frame < 200'000 && walk.IsRunning(); ++frame) {
         GameFrame(world, server);
     }
-    ASSERT_TRUE(tour.IsOver()) << "it got stuck at: " << tour.Station();
+    std::string windows;
+    for (const UIWindow* window : UIManager::OpenedWindows()) {
+        windows += " " + window->Name();
+    }
+    ASSERT_TRUE(tour.IsOver()) << "it got stuck at: " << tour.Station() << ", open:" << windows;
     EXPECT_TRUE(isOpponentAnAgent);
     const PlayerData& player = *Grid::PLC()->PlayerData();
     EXPECT_FALSE(player.Name.empty());

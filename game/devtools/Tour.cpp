@@ -21,22 +21,6 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-Box* Find(const SceneObject& top, std::string_view name)
-{
-    if (!top.IsActiveInScene()) {
-        return nullptr;
-    }
-    if (Box* own = top.Name() == name ? top.Get<Box>() : nullptr) {
-        return own;
-    }
-    for (const auto& child : top.Children()) {
-        if (Box* found = Find(*child, name)) {
-            return found;
-        }
-    }
-    return nullptr;
-}
-
 /// A finger at its middle touches it, or something that stands on it.
 bool IsInReach(const Box& box)
 {
@@ -47,6 +31,23 @@ bool IsInReach(const Box& box)
         }
     }
     return false;
+}
+
+/// Lists have rows out of sight too.
+Box* FindInReach(const SceneObject& top, std::string_view name)
+{
+    if (!top.IsActiveInScene()) {
+        return nullptr;
+    }
+    if (Box* own = top.Name() == name ? top.Get<Box>() : nullptr; own && IsInReach(*own)) {
+        return own;
+    }
+    for (const auto& child : top.Children()) {
+        if (Box* found = FindInReach(*child, name)) {
+            return found;
+        }
+    }
+    return nullptr;
 }
 
 /// The first card in reach that can be upgraded.
@@ -70,8 +71,8 @@ std::optional<Vector2> PlaceToTouch(std::string_view name)
         return {};
     }
     for (Canvas* canvas : Canvas::All()) {
-        if (Box* box = Find(canvas->Object(), name)) {
-            return IsInReach(*box) ? std::optional(box->Area().Center() * Canvas::Scale()) : std::nullopt;
+        if (Box* box = FindInReach(canvas->Object(), name)) {
+            return box->Area().Center() * Canvas::Scale();
         }
     }
     return {};
