@@ -2,6 +2,7 @@
 
 #include "game/core/Grid.h"
 #include "server/testing/TestPlayer.h"
+#include "services/cloud/CloudClient.h"
 
 #include <thread>
 
@@ -12,7 +13,7 @@ namespace Orvanne::Kestrune {
 inline void GameFrame(TestWorld& world, TestServer& server)
 {
     int milliseconds = 20;
-    if (Grid::Backend().HasRunningRequest()) {
+    if (Grid::Backend().HasRunningRequest() || !CloudClient::Current().CurrentUser()) {
         std::this_thread::sleep_for(std::chrono::microseconds(300));
         milliseconds = 1;
     }
