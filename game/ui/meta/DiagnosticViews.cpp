@@ -5,6 +5,7 @@
 #include "engine/runtime/Time.h"
 #include "engine/ui/Box.h"
 #include "engine/ui/text/Label.h"
+#include "game/backend/FileManager.h"
 #include "game/backend/IBackend.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
@@ -19,6 +20,7 @@ namespace {
 
 const SceneType<ViewFpsUI> viewType;
 const SceneType<ConnectionIndicator> indicatorType;
+const SceneType<UploadIndicator> uploadType;
 constexpr float HoldSeconds = 3.0f;
 
 /// The same on all screens.
@@ -67,6 +69,11 @@ void ViewFpsUI::Frame()
         _shown = text;
         Object().Get<Label>()->SetText(text);
     }
+}
+
+void UploadIndicator::Frame()
+{
+    Object().Get<Box>()->Look.alpha = FileManager::IsDone() ? 0.0f : 1.0f;
 }
 
 void ConnectionIndicator::Frame()

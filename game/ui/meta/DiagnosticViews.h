@@ -25,6 +25,13 @@ private:
     std::string _shown;
 };
 
+/// An icon as long as files are on their way to the server: now would be a bad time to go.
+class UploadIndicator final : public Component
+{
+public:
+    void Frame() override;
+};
+
 /// An icon as long as the server is hard to reach.
 class ConnectionIndicator final : public Component
 {
