@@ -13,6 +13,7 @@
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/meta/RewardWindow.h"
+#include "game/ui/roads/CollectReward.h"
 #include "game/ui/shop/PurchaseConfirmedMessageBox.h"
 #include "game/ui/shop/ShopItem.h"
 #include "services/IAdsService.h"
@@ -28,27 +29,6 @@ Task<> BuyOffer(ShopItem offer)
     Task<bool> buying = Operation("Buy offer", Commands::PurchaseDailyOffer(offer.Id));
     if (co_await buying) {
         PurchaseConfirmedMessageBox::Show(offer.Parts);
-    }
-}
-
-Task<> BuyProduct(std::shared_ptr<const ProductInfo> product)
-{
-    FullScreenBlocker blocker("Purchase");
-    std::exception_ptr failure;
-    RewardData reward;
-    try {
-        Task<RewardData> buying = Purchases::Buy(product);
-        reward = co_await buying;
-    } catch (const TaskCanceled&) {
-        co_return; // he has changed his mind
-    } catch (...) {
-        failure = std::current_exception();
-    }
-    blocker.Dispose();
-    if (failure) {
-        UIManager::ShowErrorMessage(failure);
-    } else {
-        PurchaseConfirmedMessageBox::Show(RewardPart::AllOf(reward));
     }
 }
 
@@ -81,7 +61,7 @@ void Buy(const ShopItem& item)
     } else if (item.Price && !PlayerDataUtility::CanPay(player, *item.Price, GameData::Instance(), PlayerController::Now())) {
         ShowNotEnoughCoins(*item.Price);
     } else if (item.Product) {
-        BuyProduct(item.Product);
+        CollectReward(Purchases::Buy(item.Product));
     } else {
         BuyOffer(item);
     }
