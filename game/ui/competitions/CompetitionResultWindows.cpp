@@ -1,6 +1,5 @@
 #include "game/ui/competitions/CompetitionResultWindows.h"
 
-#include "engine/input/Input.h"
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
@@ -12,8 +11,6 @@
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/CompetitionRewardView.h"
 #include "game/ui/competitions/PrizeView.h"
-#include "game/ui/look/TextCounterAnimation.h"
-#include "game/ui/meta/RewardWindow.h"
 
 namespace Orvanne::Kestrune {
 
@@ -22,7 +19,6 @@ namespace {
 const SceneType<LeagueEndedNotificationWindow> leagueType;
 const SceneType<TournamentResultWindow> tournamentType;
 const SceneType<PromotionNotificationWindow> promotionType;
-const SceneType<ChampionSeasonResultWindow> seasonType;
 
 const Balance& Leagues() { return BalanceOf(*Grid::PLC()->PlayerData(), GameData::Instance()); }
 
@@ -100,71 +96,6 @@ void PromotionNotificationWindow::OnSetData()
     _goldReward->Show(league->GetLeagueEndReward(1));
     _silverReward->Show(league->GetLeagueEndReward(2));
     _bronzeReward->Show(league->GetLeagueEndReward(3));
-}
-
-void ChampionSeasonResultWindow::Describe(Fields& fields)
-{
-    using Me = ChampionSeasonResultWindow;
-    INotificationWindow::Describe(fields);
-    fields("EloRating", &Me::_eloRating)("LeagueLevel", &Me::_leagueLevel)("ResetText", &Me::_resetText);
-    fields("OkButton", &Me::_okButton);
-    fields.FindByName();
-}
-
-void ChampionSeasonResultWindow::OnSetData()
-{
-    const ChampionSeasonResult& season = Data();
-    _eloRating->SetTargetValue(season.SeasonRating, true);
-    _leagueLevel->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Leagues().GetLeagueLevel(season.SeasonRating)));
-    _resetText->SetText(season.IsRatingReset ? LocalizationManager::Format(
-                                                   "seasonresult.resetrating.shared.format",
-                                                   PlayerDataUtility::GetLocalizedLeagueLevelName(GameConfig::ChampionsLeague),
-                                                   LocalizationManager::Number(season.NewRating))
-                                             : "");
-    _okButton->SetActive(false);
-    _playing = StartRoutine(Play());
-}
-
-Routine ChampionSeasonResultWindow::Play()
-{
-    co_await RealSeconds(1.6f);
-    if (Data().IsRatingReset) {
-        _eloRating->SetTargetValue(Data().NewRating);
-        co_await RealSeconds(1.0f);
-    }
-    ShowEnd();
-}
-
-void ChampionSeasonResultWindow::Enabled()
-{
-    Listen(Input::Pointer_E, &ChampionSeasonResultWindow::OnPointer);
-}
-
-void ChampionSeasonResultWindow::OnOkClicked()
-{
-    RewardData bank = Data().Reward();
-    if (!bank.IsEmpty()) {
-        RewardWindow::Show(LocalizationManager::Text("season.bank.title"), bank); // before this one closes: other news waits
-    }
-    INotificationWindow::OnOkClicked();
-}
-
-/// Who has seen enough taps.
-void ChampionSeasonResultWindow::OnPointer(PointerEvent& event)
-{
-    if (event.phase == PointerEvent::Phase::Down && IsShown() && _playing.IsRunning()) {
-        _playing.Stop();
-        ShowEnd();
-    }
-}
-
-void ChampionSeasonResultWindow::ShowEnd()
-{
-    if (Data().IsRatingReset) {
-        _eloRating->SetTargetValue(Data().NewRating, true);
-        _leagueLevel->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Leagues().GetLeagueLevel(Data().NewRating)));
-    }
-    _okButton->SetActive(true);
 }
 
 } // namespace Orvanne::Kestrune

@@ -6,14 +6,12 @@
 
 namespace Orvanne {
 class Label;
-struct PointerEvent;
 } // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
 class CompetitionRewardView;
 class PrizeView;
-class TextCounterAnimation;
 
 /// The league is over: the player's cup, and what it brings.
 class LeagueEndedNotificationWindow final : public NotificationWindow<LeagueEndedNotification>
@@ -56,29 +54,6 @@ private:
     Ref<PrizeView> _goldReward;
     Ref<PrizeView> _silverReward;
     Ref<PrizeView> _bronzeReward;
-};
-
-/// The season of the ranking is over. In the highest league everybody's rating goes back to where the next one begins.
-class ChampionSeasonResultWindow final : public NotificationWindow<ChampionSeasonResult>
-{
-public:
-    static void Describe(Fields& fields);
-
-    void Enabled() override;
-
-private:
-    void OnSetData() override;
-    /// What he has earned beyond the road of the season comes after its result.
-    void OnOkClicked() override;
-    void OnPointer(PointerEvent& event);
-    Routine Play();
-    void ShowEnd();
-
-    Ref<TextCounterAnimation> _eloRating;
-    Ref<Label> _leagueLevel;
-    Ref<Label> _resetText;
-    Ref<SceneObject> _okButton;
-    RoutineHandle _playing;
 };
 
 } // namespace Orvanne::Kestrune

@@ -22,6 +22,10 @@ public:
 
 private:
     void OnSetData() override;
+    /// One that the player's new level has brought.
+    Routine Unlock();
+
+    RoutineHandle _unlocking;
     Ref<CardView> _card;
 };
 
