@@ -125,7 +125,9 @@ void DrawScreen(Tools::Guest& guest, const Tools::Options& options, const std::f
 {
     guest.Prepare(options.Text("prepare"));
     LocalizationManager::SetCurrentLanguage(ReadLanguage(options.Text("language")));
-    guest.SetConnection(Choice<Tools::Connection>(options, "connection"));
+    auto connection = Choice<Tools::Connection>(options, "connection");
+    guest.SetConnection(connection);
+    Tools::AreAnswersComing = connection != Tools::Connection::Slow;
     if (const std::string& message = options.Text("message"); !message.empty()) {
         IBackend::MessagesReceived_E.Invoke({*Json::Parse(message).AsDictionary()}, false);
     }

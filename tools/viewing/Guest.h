@@ -109,6 +109,7 @@ private:
         Wait(player.Ask({"Debug_SetPlayerLevel", {{"level", 7}}}));
         Wait(player.Ask({"Dev_SetCoins", {{"count", 12'450}}}));
         Wait(player.Ask({"Dev_SetPremiumCoins", {{"count", 85}}}));
+        Wait(player.Ask({"CollectDailyReward", {}}));
         Wait(player.Restore());
         Wait(Commands::ResetLeague());
     }

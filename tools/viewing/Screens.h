@@ -36,6 +36,11 @@ inline void ShowScreen(const std::string& name)
     std::string file = name.substr(name.find('/') + 1);
     if (name == "news") {
         UIManager::ShowScreen("MainScreen");
+        for (int frame = 0; frame < 300 && !UIManager::IsAnyWindowOpened(); ++frame) {
+            IdleOffer::OfferNext();
+            Loop::Frame(1.0 / 30.0);
+            usleep(1000);
+        }
     } else if (name.starts_with("windows/")) {
         UIManager::OpenWindow(file);
     } else if (name.starts_with("screens/")) {
@@ -51,16 +56,21 @@ inline void ShowScreen(const std::string& name)
     }
 }
 
+/// Whether the server will answer at all.
+inline bool AreAnswersComing = true;
+
 /// What was opened is there, with all that comes from the server and the pictures that are made for it.
 inline void Arrive()
 {
-    for (int frame = 0; frame < 60 || (Grid::Backend().HasRunningRequest() && frame < 2000); ++frame) {
+    Graphics::IsDrawing() = false;
+    for (int frame = 0; frame < 60 || (AreAnswersComing && Grid::Backend().HasRunningRequest() && frame < 2000); ++frame) {
         if (UIScreen::CurrentScreenId() == "MainScreen" && !UIManager::IsAnyWindowOpened()) {
             IdleOffer::OfferNext();
         }
         Loop::Frame(1.0 / 30.0);
         usleep(5000);
     }
+    Graphics::IsDrawing() = true;
 }
 
 /// The button of that name, or on which the text stands.
@@ -75,6 +85,9 @@ inline Button* FindButton(const SceneObject& object, const std::string& name)
             if (auto* button = at->Get<Button>(); button && button->IsActiveAndEnabled()) {
                 return button;
             }
+        }
+        if (auto* button = object.GetInChildren<Button>()) {
+            return button;
         }
     }
     for (const auto& child : object.Children()) {

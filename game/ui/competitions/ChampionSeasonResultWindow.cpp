@@ -76,7 +76,7 @@ void ChampionSeasonResultWindow::Enabled()
 void ChampionSeasonResultWindow::OnSetData()
 {
     const ChampionSeasonResult& season = Data();
-    _openedAt = Time::UnscaledTime();
+    _openedAt = Time::RealtimeSinceStartup();
     _last->Show(season.SeasonRating);
     _next->Show(season.NewRating);
     _next->RunTo(BaseOf(season.NewRating));
@@ -185,7 +185,7 @@ void ChampionSeasonResultWindow::OnClosed()
 {
     const ChampionSeasonResult& season = Data();
     if (season.NewRating < season.SeasonRating) {
-        float seconds = Time::UnscaledTime() - _openedAt;
+        float seconds = Time::RealtimeSinceStartup() - _openedAt;
         AnalyticsSystem::LogAppEvent("animation_rating_reset", seconds > 0.1f ? 1 : 0,
                                      {{"new_rating", season.NewRating}, {"season_rating", season.SeasonRating}, {"time", seconds}});
     }
