@@ -50,8 +50,13 @@ void SeasonRatingView::Describe(Fields& fields)
 
 void SeasonRatingView::Show(int rating)
 {
-    _rating->SetTargetValue(rating, true);
+    SetNumber(rating);
     _league->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Leagues().GetLeagueLevel(rating)));
+}
+
+void SeasonRatingView::SetNumber(int rating)
+{
+    _rating->SetTargetValue(rating, true);
 }
 
 void SeasonRatingView::RunTo(int rating)
@@ -79,7 +84,7 @@ void ChampionSeasonResultWindow::OnSetData()
     _openedAt = Time::RealtimeSinceStartup();
     _last->Show(season.SeasonRating);
     _next->Show(season.NewRating);
-    _next->RunTo(BaseOf(season.NewRating));
+    _next->SetNumber(BaseOf(season.NewRating));
     LookOf(_last) = {};
     LookOf(_next) = {};
     _last->Object().SetActive(true);

@@ -21,7 +21,8 @@ public:
     static void Describe(Fields& fields);
 
     void Show(int rating);
-    /// The number alone, before one's eyes.
+    /// The number alone, at once or before one's eyes.
+    void SetNumber(int rating);
     void RunTo(int rating);
     /// What flies to another board or comes from there.
     Box& Cup() const { return *_cup; }

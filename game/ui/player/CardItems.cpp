@@ -59,7 +59,12 @@ void SkillCardItem::OnSetData()
     _card->SetLocked(card.IsUnlocked(Player()) && !isJustUnlocked ? 0 : card.Card->UnlockRequirements.PlayerLevel);
     ShowNeed(*_card, card, Commands::CardKind::Skill, card.Id());
     _unlocking.Stop();
-    if (isJustUnlocked) {
+    _mustUnlock = isJustUnlocked;
+}
+
+void SkillCardItem::Frame()
+{
+    if (std::exchange(_mustUnlock, false)) { // lists fill their items before these can do anything
         _unlocking = StartRoutine(Unlock());
     }
 }
