@@ -12,6 +12,8 @@
 // for a player who has more than others, or whose line to the server is slow or cut:
 //     view --screen windows/PlayerUI --prepare 'Debug_SetPlayerLevel {"level": 20}; Dev_SetCoins {"count": 0}'
 //     view --screen windows/ClubWindow --connection Lost
+// in the player's club with all its people, where windows look at them:
+//     view --screen windows/PlayerUI --scene home
 // as a film, so many pictures beside each other with so many seconds between them:
 //     view --screen news --matches 9 --film 8x0.5
 // or many in the same world, each a line of options and the last word its name; `--picture` is their folder then:
@@ -179,16 +181,20 @@ void Run(const Tools::Options& options)
         LocalizationManager::Init();
     }
     std::string scene = options.Text("scene").empty() && !isScreen ? "stadiums/Summer" : options.Text("scene");
-    if (!scene.empty()) {
+    if (scene == "home") {
+        Tools::GoHome();
+    } else if (!scene.empty()) {
         SceneDocument::Create("scenes/" + scene + ".json");
     }
     GraphicsController::Show(Choice<QualityLevel>(options, "quality"));
 
-    SceneObject& eye = SceneObject::Create("View");
-    eye.SetTag("MainCamera");
-    eye.Transform().SetPosition(options.Point("from"));
-    eye.Transform().LookAt(options.Point("to"));
-    eye.Add<Camera>().SetFieldOfView(std::stof(options.Text("angle")));
+    if (scene != "home") { // there they have their own
+        SceneObject& eye = SceneObject::Create("View");
+        eye.SetTag("MainCamera");
+        eye.Transform().SetPosition(options.Point("from"));
+        eye.Transform().LookAt(options.Point("to"));
+        eye.Add<Camera>().SetFieldOfView(std::stof(options.Text("angle")));
+    }
 
     if (!album.empty()) {
         DrawAlbum(*guest, options);

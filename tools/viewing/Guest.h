@@ -65,7 +65,8 @@ public:
             match == 2 ? PlayLeagueMatch(5, 7) : PlayLeagueMatch(7, match % 6);
         }
     }
-    /// "Debug_SetPlayerLevel {"level": 20}; Dev_SetCoins {"count": 0}": what the server lets developers do.
+    /// "Debug_SetPlayerLevel {"level": 20}; Dev_SetCoins {"count": 0}": what the server lets developers do. "Match 7:3" plays
+    /// one of the league.
     void Prepare(const std::string& requests)
     {
         std::stringstream list(requests);
@@ -75,6 +76,10 @@ public:
             std::string arguments;
             parts >> name;
             std::getline(parts, arguments);
+            if (int own = 0, other = 0; name == "Match" && std::sscanf(arguments.c_str(), "%d:%d", &own, &other) == 2) {
+                PlayLeagueMatch(own, other);
+                continue;
+            }
             Wait(Grid::PLC()->Ask({name, *Json::Parse(arguments).AsDictionary()}));
             Wait(Grid::PLC()->Restore());
         }

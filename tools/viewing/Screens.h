@@ -10,8 +10,13 @@
 #include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
+#include "game/scene/club/ClubPeople.h"
+#include "game/session/GameLoading.h"
+#include "game/session/ISessionScreens.h"
+#include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
+#include "game/ui/meta/GameScreens.h"
 #include "game/ui/meta/IdleOffer.h"
 
 #include <sstream>
@@ -54,6 +59,21 @@ inline void ShowScreen(const std::string& name)
             screen.Add<Canvas>();
         }
     }
+}
+
+/// Into the player's club, as after a match.
+inline void GoHome()
+{
+    ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
+    GameLoading::MakeSystemScenes();
+    Grid::SEC()->ReturnToClub();
+    Graphics::IsDrawing() = false;
+    while (!ClubPeople::Player()) {
+        Loop::Frame(1.0 / 30.0);
+        usleep(1000);
+    }
+    Graphics::IsDrawing() = true;
+    UIManager::ShowScreen("MainScreen");
 }
 
 /// Whether the server will answer at all.

@@ -1,6 +1,7 @@
 #include "game/ui/competitions/CompetitionResultWindows.h"
 
 #include "engine/runtime/SceneDocument.h"
+#include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Leagues.h"
@@ -11,6 +12,7 @@
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/CompetitionRewardView.h"
 #include "game/ui/competitions/PrizeView.h"
+#include "game/ui/look/ChalkSpray.h"
 
 namespace Orvanne::Kestrune {
 
@@ -77,7 +79,7 @@ void PromotionNotificationWindow::Describe(Fields& fields)
     using Me = PromotionNotificationWindow;
     INotificationWindow::Describe(fields);
     fields("PromotionText", &Me::_promotionText)("LeagueLevelText", &Me::_leagueLevelText);
-    fields("LeagueResetText", &Me::_leagueResetText);
+    fields("LeagueResetText", &Me::_leagueResetText)("Chalk", &Me::_chalk);
     fields("GoldReward", &Me::_goldReward)("SilverReward", &Me::_silverReward)("BronzeReward", &Me::_bronzeReward);
     fields.FindByName();
 }
@@ -96,6 +98,20 @@ void PromotionNotificationWindow::OnSetData()
     _goldReward->Show(league->GetLeagueEndReward(1));
     _silverReward->Show(league->GetLeagueEndReward(2));
     _bronzeReward->Show(league->GetLeagueEndReward(3));
+    StartRoutine(Play());
+}
+
+Routine PromotionNotificationWindow::Play()
+{
+    Box::Appearance& name = _leagueLevelText->Element().Look;
+    name.alpha = 0.0f;
+    co_await RealSeconds(0.3f); // the window comes
+    co_await Tween(0.2f, Ease::InQuad, [&name](float part) {
+        name.scale = Lerp(1.6f, 1.0f, part);
+        name.shift.y = 60.0f * (1.0f - part);
+        name.alpha = Clamp01(part * 2.0f);
+    });
+    _chalk->Burst();
 }
 
 } // namespace Orvanne::Kestrune

@@ -10,6 +10,7 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
+class ChalkSpray;
 class CompetitionRewardView;
 class PrizeView;
 
@@ -47,7 +48,10 @@ public:
 
 private:
     void OnSetData() override;
+    /// The name of the league falls onto the line.
+    Routine Play();
 
+    Ref<ChalkSpray> _chalk;
     Ref<Label> _promotionText;
     Ref<Label> _leagueLevelText;
     Ref<Label> _leagueResetText;
