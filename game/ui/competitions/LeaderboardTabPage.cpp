@@ -2,6 +2,7 @@
 
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/text/Label.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
@@ -26,7 +27,9 @@ void LeaderboardTabPage::Describe(Fields& fields)
     using Me = LeaderboardTabPage;
     fields("Board", &Me::_board)("Time", &Me::_time)("Points", &Me::_points)("Players", &Me::_players);
     fields("Loading", &Me::_loading)("Rules", &Me::_rules)("Collect", &Me::_collect);
-    fields("OnCollect", &Me::OnCollect);
+    fields("OnCollect", &Me::OnCollect)("Workshop", &Me::_workshop);
+    fields("DebugMoveTimer", &Me::DebugMoveTimer)("DebugForceEndHour", &Me::DebugForceEndHour);
+    fields("DebugWin", &Me::DebugWin)("DebugLose", &Me::DebugLose);
     fields.FindByName();
 }
 
@@ -35,6 +38,8 @@ void LeaderboardTabPage::Enabled()
     Listen(Hour::Changed, &LeaderboardTabPage::ShowTable);
     _board->SetActive(!Hour::Table().IsEmpty());
     _mustLoad = true;
+    _workshop->SetActive(Grid::PLC()->IsDeveloper());
+    AnalyticsSystem::LogAppEvent("HLeaderboard");
 }
 
 void LeaderboardTabPage::Load()

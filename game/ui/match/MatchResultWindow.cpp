@@ -18,6 +18,7 @@
 #include "game/ui/meta/BudgetPanel.h"
 #include "game/ui/meta/PersonView.h"
 #include "game/ui/meta/RewardCards.h"
+#include "game/ui/player/PlayerWindow.h"
 
 namespace Orvanne::Kestrune {
 
@@ -166,6 +167,9 @@ Routine MatchResultWindow::ShowReward(SaveMatchResponse saved)
     BudgetPanel::AnimateCollectible(_ownScore->Object(), std::move(points));
 
     std::vector<RewardPart> parts = RewardPart::AllOf(saved.Reward);
+    if (!saved.Reward.BoostCards.empty()) {
+        PlayerWindow::ShowNextTime(saved.Reward.BoostCards.front().Card->BoostType);
+    }
     parts.resize(std::min(parts.size(), MostCards));
     if (parts.empty()) {
         co_return;

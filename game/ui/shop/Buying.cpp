@@ -13,10 +13,11 @@
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/meta/RewardWindow.h"
+#include "game/ui/meta/WatchAdvert.h"
+#include "game/ui/player/PlayerWindow.h"
 #include "game/ui/roads/CollectReward.h"
 #include "game/ui/shop/PurchaseConfirmedMessageBox.h"
 #include "game/ui/shop/ShopItem.h"
-#include "services/IAdsService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -28,27 +29,13 @@ Task<> BuyOffer(ShopItem offer)
 {
     Task<bool> buying = Operation("Buy offer", Commands::PurchaseDailyOffer(offer.Id));
     if (co_await buying) {
+        for (const RewardPart& part : offer.Parts) {
+            if (part.gear) {
+                PlayerWindow::ShowNextTime(part.gear);
+            }
+        }
         PurchaseConfirmedMessageBox::Show(offer.Parts);
     }
-}
-
-Routine Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
-{
-    FullScreenBlocker blocker("Show advertisement");
-    co_await BlackScreen::FadeIn();
-    Task<> advert = IAdsService::Current().ShowAdsAsync("shop");
-    while (!advert.IsCompleted()) {
-        co_await NextFrame();
-    }
-    co_await BlackScreen::FadeOut();
-    blocker.Dispose();
-    if (advert.Status() != TaskStatus::Done) {
-        const char* reason = advert.IsFaulted() ? "advertisement.failed" : "advertisement.skipped";
-        MessageBox::Show(Texts::Text("ads.video"), Texts::Text(reason), MessageBoxButtons::Ok);
-        co_return;
-    }
-    AnalyticsHelper::WatchAds("Ad1", "Cinema");
-    RewardWindow::Claim(Texts::Text("reward.title"), Commands::ClaimAdReward(kind, offerId));
 }
 
 } // namespace
@@ -69,7 +56,10 @@ void Buy(const ShopItem& item)
 
 void WatchForReward(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 {
-    RoutineRunner::StartRoutine(Watch(kind, std::move(offerId)));
+    WatchAdvert("shop", [kind, offerId] {
+        AnalyticsHelper::WatchAds("Ad1", "Cinema");
+        RewardWindow::Claim(Texts::Text("reward.title"), Commands::ClaimAdReward(kind, offerId));
+    });
 }
 
 } // namespace Orvanne::Kestrune

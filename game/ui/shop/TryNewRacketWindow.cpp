@@ -10,6 +10,7 @@
 #include "game/ui/look/CardView.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/RewardPart.h"
+#include "game/ui/meta/WatchAdvert.h"
 #include "game/ui/player/BonusRows.h"
 #include "game/ui/player/CardDetails.h"
 #include "game/ui/roads/DetailsWindow.h"
@@ -31,24 +32,6 @@ void Lend(const Racket& racket)
     *end = Judge::MatchEnded.Add([](const MatchEndEventArgs&) {
         Grid::PLC()->Apply([](PlayerData& player) { PlayerDataUtility::RemoveOverrides(player); });
     });
-}
-
-/// The window has gone meanwhile.
-Routine Watch(Racket racket, std::function<void()> play)
-{
-    FullScreenBlocker blocker("Watch ads for racket");
-    Task<> advert = IAdsService::Current().ShowAdsAsync("try_racket");
-    while (!advert.IsCompleted()) {
-        co_await NextFrame();
-    }
-    blocker.Dispose();
-    if (advert.Status() != TaskStatus::Done) {
-        MessageBox::Message(advert.IsFaulted() ? "tryracket.failed" : "tryracket.skipped", play);
-        co_return;
-    }
-    AnalyticsHelper::WatchAds("TryRacket", "TryRacket");
-    Lend(racket);
-    play();
 }
 
 } // namespace
@@ -84,7 +67,14 @@ void TryNewRacketWindow::OnTryClicked()
 {
     AnalyticsHelper::TryNewRacket(*_racket, true);
     Close(nullptr);
-    RoutineRunner::StartRoutine(Watch(_racket, std::exchange(_play, nullptr)));
+    std::function<void()> play = std::exchange(_play, nullptr);
+    auto seen = [racket = _racket, play] {
+        AnalyticsHelper::WatchAds("TryRacket", "TryRacket");
+        Lend(racket);
+        play();
+    };
+    WatchAdvert("try_racket", seen,
+                [play](bool hasFailed) { MessageBox::Message(hasFailed ? "tryracket.failed" : "tryracket.skipped", play); });
 }
 
 void TryNewRacketWindow::OnCancelClicked()
