@@ -105,7 +105,10 @@ public:
     void PlayMatch(std::vector<Deeds> todo, bool isToTheEnd)
     {
         constexpr float longest = 1800.0f;
-        Await("the first serve", 60.0f, [] { return Grid::JDG() && Grid::JDG()->IsMatchPlaying(); });
+        if (!Await("the first serve", 60.0f, [] { return Grid::JDG() && Grid::JDG()->IsMatchPlaying(); })) {
+            Save("stuck");
+            return;
+        }
         Await("the end of the match", longest, [&] {
             for (Deeds& deeds : todo) {
                 while (!deeds.empty() && !_finger.IsDown() && deeds.front().isTime() && Tour::PlaceToTouch(deeds.front().button)) {
@@ -126,7 +129,7 @@ public:
     void Use(const Deed& deed)
     {
         int before = deed.state();
-        Click(deed.button);
+        Press(deed.button);
         float waited = 0.0f;
         for (; deed.state() == before && waited < deed.patience; waited += FrameTime) {
             Loop::Frame(FrameTime);
@@ -134,7 +137,6 @@ public:
         bool isDone = waited < deed.patience;
         _faults += !isDone;
         std::printf("%-6s %-12s %s\n", isDone ? "ok" : "FAULT", deed.button, deed.effect);
-        std::fflush(stdout);
         Save(deed.button);
     }
 
@@ -144,6 +146,23 @@ public:
         if (Await(button, 60.0f, [&] { return Tour::PlaceToTouch(button).has_value(); })) {
             Click(button);
         }
+    }
+
+    /// What the club offers by itself, until he is left alone there.
+    void LeaveOffers()
+    {
+        constexpr float longEnough = 2.0f;
+        Await("the club", 120.0f, [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
+        float calm = 0.0f;
+        Await("peace", 120.0f, [&] {
+            calm = UIManager::IsAnyWindowOpened() ? 0.0f : calm + FrameTime;
+            for (const char* answer : {"No", "Close", "Collect", "Ok", "Continue"}) {
+                if (calm == 0.0f && Tour::PlaceToTouch(answer)) {
+                    Click(answer);
+                }
+            }
+            return calm > longEnough;
+        });
     }
 
 private:
@@ -242,6 +261,7 @@ void Play(Player& player)
     player.Await("his profile", 60.0f, [&] { return restoring.IsCompleted(); });
 
     std::puts("A training match");
+    player.LeaveOffers();
     player.Press("Coach");
     player.Press("Start");
     player.PlayMatch({{{"Assistant", "no more hints", IsAssisted}, {"Assistant", "hints again", IsAssisted}},
@@ -252,7 +272,7 @@ void Play(Player& player)
                        {"AllOptions", "the options open", AreOptionsOpen},
                        {"Close", "and close", AreOptionsOpen},
                        {"LeaveMatch", "it asks first", IsAsked},
-                       {"No", "he stays", IsAsked},
+                       {"Yes", "he stays", IsAsked},
                        {"Resume", "play goes on", IsPaused}},
                       Boosts(),
                       PowerShots(),
@@ -260,13 +280,13 @@ void Play(Player& player)
                      false);
     player.Press("Pause");
     player.Press("LeaveMatch");
-    player.Use({"Yes", "the match is over", IsPlaying});
-    player.Press("Continue");
+    player.Use({"No", "he is back in the club", IsPlaying});
 
     std::puts("A match of the league");
+    player.LeaveOffers();
     player.Press("Ball");
     player.Press("PlayButton");
-    player.PlayMatch({{{"Leave", "it asks first", IsAsked}, {"No", "he stays", IsAsked}}, Boosts(), PowerShots(), Skips()}, true);
+    player.PlayMatch({{{"Leave", "it asks first", IsAsked}, {"Yes", "he stays", IsAsked}}, Boosts(), PowerShots(), Skips()}, true);
     std::printf("%d:%d\n", Grid::JDG()->MatchStatistics()->BottomPlayer.Points, Grid::JDG()->MatchStatistics()->TopPlayer.Points);
 
     std::puts("Its highlights");
@@ -291,6 +311,7 @@ try {
         std::filesystem::create_directories(options.Text("pictures"));
     }
     Folders::SetData(folder);
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);
     MainThreadDispatcher::Initialize();
     Time::UseManualClock(1'781'353'200'000);
     Tools::Options::PictureSize size = options.Size();

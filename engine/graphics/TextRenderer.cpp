@@ -14,7 +14,7 @@ const SceneType<TextRenderer> sceneType;
 void TextRenderer::Describe(Fields& fields)
 {
     fields("text", &TextRenderer::Text)("font", &TextRenderer::FontName)("size", &TextRenderer::Size)(
-        "color", &TextRenderer::Color);
+        "color", &TextRenderer::Color)("maxWidth", &TextRenderer::MaxWidth);
 }
 
 void TextRenderer::Created()

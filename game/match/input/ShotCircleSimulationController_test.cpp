@@ -9,7 +9,7 @@ namespace {
 
 TEST(ShotCircleSimulation, TellsWhatSkillAndStaminaAreWorth)
 {
-    TestMatch match;
+    TestMatch match(1, MatchTypes::Free);
     ShotCircleSimulationController simulation;
     simulation.UseTapPreview = true;
     simulation.SwipeEnd = {3.0f, 0.0f, 10.0f};
