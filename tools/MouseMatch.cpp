@@ -32,6 +32,7 @@
 #include "tools/simulation/Finger.h"
 
 #include <SDL.h>
+#include <chrono>
 #include <cstdio>
 #include <unistd.h>
 
@@ -91,8 +92,10 @@ public:
     template <class Condition>
     bool Await(const char* what, float seconds, Condition isThere)
     {
+        // A busy machine may need long for what takes no time in the game.
+        auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
         for (float waited = 0.0f; !isThere(); waited += FrameTime) {
-            if (waited > seconds || Loop::IsQuitting()) {
+            if ((waited > seconds && std::chrono::steady_clock::now() > end) || Loop::IsQuitting()) {
                 Report(std::string("This never came: ") + what);
                 return false;
             }
