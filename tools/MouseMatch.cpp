@@ -155,10 +155,10 @@ public:
     void LeaveOffers()
     {
         constexpr float longEnough = 2.0f;
-        Await("the club", 120.0f, [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
         float calm = 0.0f;
-        Await("peace", 120.0f, [&] {
-            calm = UIManager::IsAnyWindowOpened() ? 0.0f : calm + FrameTime;
+        Await("peace in the club", 120.0f, [&] {
+            bool isAlone = UIScreen::CurrentScreenId() == "MainScreen" && !UIManager::IsAnyWindowOpened();
+            calm = isAlone ? calm + FrameTime : 0.0f;
             for (const char* answer : {"No", "Close", "Collect", "Ok", "Continue"}) {
                 if (calm == 0.0f && Tour::PlaceToTouch(answer)) {
                     Click(answer);
@@ -242,8 +242,12 @@ Deeds PowerShots()
 }
 Deeds Skips()
 {
-    // By itself it takes more than two seconds.
-    auto isTold = [] { return Grid::JDG()->IsServeWaitAfterScore() && !Grid::JDG()->IsMatchEndTransition(); };
+    // By itself it takes more than two seconds. A ball in the net has to be seen for one.
+    auto isTold = [] {
+        const Judge& judge = *Grid::JDG();
+        return judge.IsServeWaitAfterScore() && !judge.IsMatchEndTransition() &&
+               judge.MatchStatistics()->LastGoalReason != GoalReasonTypes::NetShot;
+    };
     return {{"Skip", "the next serve comes", ServesPlayed, 1.2f, isTold}};
 }
 
