@@ -8,6 +8,7 @@
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/HourlyRewardWindow.h"
+#include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/PlayersList.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/LoadingPane.h"
@@ -19,6 +20,12 @@ namespace {
 const SceneType<LeaderboardTabPage> sceneType;
 
 using Hour = HourlyLeaderboardController;
+
+bool& IsDevUIShown()
+{
+    static ProcessState<bool> isShown;
+    return *isShown;
+}
 
 } // namespace
 
@@ -38,7 +45,7 @@ void LeaderboardTabPage::Enabled()
     Listen(Hour::Changed, &LeaderboardTabPage::ShowTable);
     _board->SetActive(!Hour::Table().IsEmpty());
     _mustLoad = true;
-    _workshop->SetActive(Grid::PLC()->IsDeveloper());
+    _workshop->SetActive(IsDevUIShown() && Grid::PLC()->IsDeveloper());
     AnalyticsSystem::LogAppEvent("HLeaderboard");
 }
 
@@ -104,5 +111,16 @@ Task<> LeaderboardTabPage::Claim()
         HourlyRewardWindow::Show(place, reward);
     }
 }
+
+void LeaderboardTabPage::ShowDevUI()
+{
+    IsDevUIShown() = true;
+    LeagueWindow::ShowLeaderboard();
+}
+
+void LeaderboardTabPage::DebugMoveTimer() { Hour::DebugMoveTimer(12); }
+void LeaderboardTabPage::DebugForceEndHour() { Hour::DebugForceEndHour(); }
+void LeaderboardTabPage::DebugWin() { Hour::DebugPlayMatch(true); }
+void LeaderboardTabPage::DebugLose() { Hour::DebugPlayMatch(false); }
 
 } // namespace Orvanne::Kestrune

@@ -12,6 +12,7 @@
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/FullScreenBlocker.h"
+#include "game/ui/competitions/LeaderboardTabPage.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MainScreen.h"
 #include "game/ui/meta/MatchDurationWindow.h"
@@ -36,7 +37,7 @@ bool IsRecording(const FileInfo& file)
 void MainScreenDev::Describe(Fields& fields)
 {
     using Me = MainScreenDev;
-    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch)("OnLastRecording", &Me::OnLastRecording)(
+    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch)("OnHourlyTable", &Me::OnHourlyTable)("OnLastRecording", &Me::OnLastRecording)(
         "Back", &Me::Back)("InfoTable", &Me::_infoTable)("IgnoreFirstAttempt", &Me::_ignoreFirstAttempt);
     fields.FindByName();
 }
@@ -62,6 +63,12 @@ std::string MainScreenDev::InfoTable()
         "Config ver.: {0}\nServerName: {1}\nServerURL: {2}\nConfigURL: {3}\nSecondaryConfigUrl: {4}\nCores: {5}",
         Global::VERSION, server.Name, server.ServerURL, server.ConfigURL(), server.SecondaryConfigUrl(),
         std::thread::hardware_concurrency());
+}
+
+void MainScreenDev::OnHourlyTable()
+{
+    Back();
+    LeaderboardTabPage::ShowDevUI();
 }
 
 void MainScreenDev::OnFreeHits()

@@ -25,6 +25,7 @@ private:
     void OnFreeHits();
     /// As long as one likes.
     void OnMatch();
+    void OnHourlyTable();
     void OnLastRecording();
     static Routine LoadLastRecording();
     void OnIgnoreFirstAttemptToggled(bool isOn);

@@ -1,7 +1,6 @@
 #include "game/ui/meta/WatchAdvert.h"
 
 #include "engine/runtime/Routine.h"
-#include "engine/runtime/RoutineRunner.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/ui/framework/BlackScreen.h"
 #include "game/ui/framework/FullScreenBlocker.h"
