@@ -1,6 +1,7 @@
 // clicks [--count 5000] [--seed 1] [--follow]: a player with a full purse touches whatever can be touched, on any screen and
 // window, without sense and without a picture. Whatever the game reports, a screen that stays blocked, and a wallet that the
-// server doesn't know are told and make it fail. Built with the sanitizers it finds the memory faults too.
+// server doesn't know are told and make it fail, and so do buttons that no key and no gamepad finds. Built with the sanitizers it
+// finds the memory faults too.
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/EngineLog.h"
@@ -11,6 +12,7 @@
 #include "engine/storage/Folders.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/KeySelection.h"
 #include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
@@ -45,6 +47,8 @@ int faults = 0;
 /// What was touched last, to find the way to a fault.
 std::vector<std::string> way;
 std::set<std::string> seen;
+/// Buttons that only fingers find; each is told once.
+std::set<std::string> outOfReach;
 
 void Report(const std::string& what)
 {
@@ -110,6 +114,36 @@ void FindButtons(const SceneObject& object, std::vector<Button*>& found)
     }
     for (const auto& child : object.Children()) {
         FindButtons(*child, found);
+    }
+}
+
+std::string PathOf(const SceneObject& object)
+{
+    return (object.Parent() ? PathOf(*object.Parent()) + "/" : "") + object.Name();
+}
+
+void FindOutOfReach(const SceneObject& object, const std::vector<TouchTarget*>& reached)
+{
+    if (!object.IsActive()) {
+        return;
+    }
+    auto* button = object.Get<Button>();
+    bool isMissing = button && button->IsActiveAndEnabled() && button->IsInteractable() &&
+                     std::find(reached.begin(), reached.end(), button) == reached.end();
+    if (isMissing && outOfReach.insert(PathOf(object)).second) {
+        Report("No key leads to " + PathOf(object));
+    }
+    for (const auto& child : object.Children()) {
+        FindOutOfReach(*child, reached);
+    }
+}
+
+/// Who has no finger can use the window too.
+void CheckKeys()
+{
+    std::vector<UIWindow*> opened = UIManager::OpenedWindows();
+    if (!opened.empty() && opened.back()->IsShown()) {
+        FindOutOfReach(opened.back()->Object(), KeySelection::Reachable());
     }
 }
 
@@ -207,6 +241,7 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
             if (!Await("a screen that can be touched", [] { return !FullScreenBlocker::IsActive(); })) {
                 FullScreenBlocker::DisposeAll();
             }
+            CheckKeys();
             Touch(random);
             for (const UIWindow* window : UIManager::OpenedWindows()) {
                 if (seen.insert(window->Name()).second && isFollowed) {

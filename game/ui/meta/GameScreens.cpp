@@ -5,7 +5,8 @@
 #include "engine/runtime/Loop.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
-#include "game/match/rules/JudgeEventArgs.h"
+#include "game/match/rules/ArcadeGamemodeController.h"
+#include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
 #include "game/player/Purchases.h"
 #include "game/replay/GameRecorder.h"
@@ -45,7 +46,9 @@ GameScreens::GameScreens()
       _recordings(PlayerController::PlayerDataInitialized.Add([](const std::shared_ptr<PlayerData>& player) {
           GameRecorder::RecorderFormat().Mode = GraphicsTabPage::RecordingOf(*player);
       })),
-      _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); }))
+      _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); })),
+      _matchBegins(Judge::MatchStarted.Add([](const MatchStartEventArgs& args) { ArcadeGamemodeController().OnMatchEnter(args.Matchtype()); })),
+      _matchEnds(Judge::MatchEnded.Add([](const MatchEndEventArgs&) { ArcadeGamemodeController().OnMatchExit(); }))
 {
     IHintSteps::SetCurrent(std::make_shared<CoachHints>());
 }

@@ -33,6 +33,8 @@ private:
     Subscription _exit;
     Subscription _recordings;
     Subscription _purchases;
+    Subscription _matchBegins;
+    Subscription _matchEnds;
     WindowAnalytics _analytics;
 };
 

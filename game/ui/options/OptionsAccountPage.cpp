@@ -17,6 +17,7 @@
 #include "game/ui/options/DeleteAccountConfirmationWindow.h"
 #include "game/ui/help/SupportWindow.h"
 #include "services/Browser.h"
+#include "services/IAdsService.h"
 #include "services/IConsentService.h"
 #include "services/ISocialService.h"
 
@@ -75,7 +76,8 @@ void OptionsAccountPage::UpdateLabels()
 
 void OptionsAccountPage::OnTargetedAdsToggled(bool isOn)
 {
-    // Sent when the window closes.
+    IAdsService::Current().SetTargeted(isOn);
+    // The server hears of it when the window closes.
     Grid::PLC()->Hints().TargetedAds = isOn;
     Grid::PLC()->Hints().IsDirty = true;
 }

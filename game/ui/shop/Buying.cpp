@@ -2,6 +2,8 @@
 
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Offers.h"
+#include "game/data/rules/Shop.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
@@ -32,7 +34,7 @@ Task<> BuyOffer(ShopItem offer)
     }
 }
 
-Routine Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
+Routine Watch(std::function<void()> then)
 {
     FullScreenBlocker blocker("Show advertisement");
     co_await BlackScreen::FadeIn();
@@ -47,8 +49,24 @@ Routine Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
         MessageBox::Show(Texts::Text("ads.video"), Texts::Text(reason), MessageBoxButtons::Ok);
         co_return;
     }
-    AnalyticsHelper::WatchAds("Ad1", "Cinema");
-    RewardWindow::Claim(Texts::Text("reward.title"), Commands::ClaimAdReward(kind, offerId));
+    then();
+}
+
+/// It may end while it is looked at.
+bool IsOver(const ShopItem& item)
+{
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    int64_t now = PlayerController::Now();
+    if (!item.Product) {
+        const auto& offers = player.Offers.DailyOffers;
+        return std::none_of(offers.begin(), offers.end(), [&](const DailyOfferInstance& offer) {
+            return offer.Id == item.Id && offer.AvailableCount > 0 && now < offer.ExpirationTime;
+        });
+    }
+    now -= PlayerDataUtility::OfferGrace;
+    const IAPPriceInfo* special = PlayerDataUtility::GetProductPrice(player, *item.Product);
+    return item.Price ? !special || special->ExpirationTime < now
+                      : !PlayerDataUtility::IsProductOnSale(player, *item.Product, GameData::Instance(), now);
 }
 
 } // namespace
@@ -56,12 +74,15 @@ Routine Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 void Buy(const ShopItem& item)
 {
     const PlayerData& player = *Grid::PLC()->PlayerData();
-    if (item.IsWatchAd) {
+    if (IsOver(item)) {
+        MessageBox::Message("offer.over");
+        PlayerController::DailyOffersUpdated.Invoke(); // the shop shows what there is now
+    } else if (item.IsWatchAd) {
         WatchForReward(PlayerDataUtility::AdRewardKind::Cards, item.Id);
     } else if (item.Price && !PlayerDataUtility::CanPay(player, *item.Price, GameData::Instance(), PlayerController::Now())) {
         ShowNotEnoughCoins(*item.Price);
     } else if (item.Product) {
-        CollectReward(Purchases::Buy(item.Product));
+        CollectReward(Purchases::Buy(item.Product), item.IsLasting ? std::vector{item.Part} : std::vector<RewardPart>());
     } else {
         BuyOffer(item);
     }
@@ -69,7 +90,12 @@ void Buy(const ShopItem& item)
 
 void WatchForReward(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 {
-    RoutineRunner::StartRoutine(Watch(kind, std::move(offerId)));
+    WatchAdvert([kind, offerId = std::move(offerId)] {
+        AnalyticsHelper::WatchAds("Ad1", "Cinema");
+        RewardWindow::Claim(Texts::Text("reward.title"), Commands::ClaimAdReward(kind, offerId));
+    });
 }
+
+void WatchAdvert(std::function<void()> then) { RoutineRunner::StartRoutine(Watch(std::move(then))); }
 
 } // namespace Orvanne::Kestrune

@@ -2,6 +2,7 @@
 
 #include "game/data/rules/Claims.h"
 
+#include <functional>
 #include <string>
 
 namespace Orvanne::Kestrune {
@@ -13,5 +14,7 @@ void Buy(const ShopItem& item);
 
 /// He sees an advert and then what it has brought him. `offerId`: of the day, when it was one.
 void WatchForReward(PlayerDataUtility::AdRewardKind kind, std::string offerId = {});
+/// `then` comes when he has seen it to its end; else he is told why not.
+void WatchAdvert(std::function<void()> then);
 
 } // namespace Orvanne::Kestrune
