@@ -1,5 +1,6 @@
 #include "game/ui/social/QuickMatchView.h"
 
+#include "game/data/profile/MatchKind.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
@@ -21,8 +22,9 @@ const SceneType<QuickMatchView> sceneType;
 
 Price PriceNow()
 {
-    return PlayerDataUtility::GetMatchPrice(*Grid::PLC()->PlayerData(), {.Type = MatchTypes::Quick}, GameData::Instance(),
-                                            PlayerController::Now());
+    MatchKind quick;
+    quick.Type = MatchTypes::Quick;
+    return PlayerDataUtility::GetMatchPrice(*Grid::PLC()->PlayerData(), quick, GameData::Instance(), PlayerController::Now());
 }
 
 void Start(std::shared_ptr<PlayerData> opponent, bool forAds)
