@@ -13,6 +13,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/KeySelection.h"
+#include "engine/ui/ListView.h"
 #include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
@@ -122,6 +123,42 @@ std::string PathOf(const SceneObject& object)
     return (object.Parent() ? PathOf(*object.Parent()) + "/" : "") + object.Name();
 }
 
+/// Arrow by arrow: lists scroll meanwhile, and what lies behind them comes near.
+bool IsFoundByArrows(const Button& button)
+{
+    constexpr int patience = 60;
+    Ref<const Button> wanted = button;
+    Ref<TouchTarget> before;
+    bool isAcross = false;
+    for (int step = 0; step < patience && wanted && wanted->IsActiveAndEnabled(); ++step) {
+        TouchTarget* chosen = KeySelection::Chosen();
+        if (chosen == &button) {
+            break;
+        }
+        Vector2 way = chosen ? button.Object().Get<Box>()->Area().Center() - chosen->Object().Get<Box>()->Area().Center() : Vector2();
+        // Where it doesn't go on this way, it may the other.
+        isAcross = chosen == before.Get() ? !isAcross : std::abs(way.x) > std::abs(way.y);
+        before = chosen;
+        KeySelection::Move(isAcross ? Vector2{way.x > 0.0f ? 1.0f : -1.0f, 0.0f} : Vector2{0.0f, way.y > 0.0f ? 1.0f : -1.0f});
+        for (int frame = 0; frame < 10; ++frame) {
+            Frame();
+        }
+    }
+    bool isFound = !wanted || !wanted->IsActiveAndEnabled() || KeySelection::Chosen() == &button;
+    KeySelection::Leave();
+    return isFound;
+}
+
+/// Rows of a list are used again while it scrolls: who finds one finds all.
+bool IsRowOfKnownList(const Button& button, const std::vector<TouchTarget*>& reached)
+{
+    auto* row = dynamic_cast<const ListItemBase*>(&button);
+    return row && std::any_of(reached.begin(), reached.end(), [row](const TouchTarget* target) {
+               auto* other = dynamic_cast<const ListItemBase*>(target);
+               return other && &other->Owner() == &row->Owner();
+           });
+}
+
 void FindOutOfReach(const SceneObject& object, const std::vector<TouchTarget*>& reached)
 {
     if (!object.IsActive()) {
@@ -129,9 +166,11 @@ void FindOutOfReach(const SceneObject& object, const std::vector<TouchTarget*>& 
     }
     auto* button = object.Get<Button>();
     bool isMissing = button && button->IsActiveAndEnabled() && button->IsInteractable() &&
-                     std::find(reached.begin(), reached.end(), button) == reached.end();
-    if (isMissing && outOfReach.insert(PathOf(object)).second) {
-        Report("No key leads to " + PathOf(object));
+                     std::find(reached.begin(), reached.end(), button) == reached.end() && !IsRowOfKnownList(*button, reached);
+    // What lies around a panel only closes it, as the back button does.
+    if (isMissing && object.Name() != "Veil" && outOfReach.insert(PathOf(object)).second && !IsFoundByArrows(*button)) {
+        Vector2 place = object.Get<Box>()->Area().Center();
+        Report(Format("No key leads to {0} at {1:F0}, {2:F0}", PathOf(object), place.x, place.y));
     }
     for (const auto& child : object.Children()) {
         FindOutOfReach(*child, reached);

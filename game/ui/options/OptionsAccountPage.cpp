@@ -29,6 +29,15 @@ const SceneType<OptionsAccountPage> sceneType;
 
 using Texts = LocalizationManager;
 
+/// Somebody else begins on this device.
+Task<> LogOut()
+{
+    int server = BackendManager::CurrentServerId();
+    Task<bool> leaving = Operation("Log out", Grid::SEC()->Logout());
+    co_await leaving;
+    Grid::SEC()->StartWithAutoLogin(server);
+}
+
 } // namespace
 
 void OptionsAccountPage::Describe(Fields& fields)
@@ -92,7 +101,7 @@ void OptionsAccountPage::OnDeleteAccountClicked() { DeleteAccountConfirmationWin
 
 void OptionsAccountPage::OnConsentClicked() { UIManager::OpenWindow("GdprAdsConsentWindow"); }
 void OptionsAccountPage::OnAchievementsClicked() { ISocialService::Current().ShowAchievements(); }
-void OptionsAccountPage::OnLogoutClicked() { Operation("Log out", Grid::SEC()->Logout()); }
+void OptionsAccountPage::OnLogoutClicked() { LogOut(); }
 
 void OptionsAccountPage::OnResetClicked()
 {

@@ -102,19 +102,21 @@ void RoadmapWindow::OnOpened()
     const PlayerData& player = Player();
     std::vector<RoadmapEntry> entries;
     int next = 0;
-    float opensAt = Time::RealtimeSinceStartup();
     for (int level = 1; level <= data.PlayerLevelProgression.MaxLevel(); ++level) {
         if (level <= player.Level) {
             next = static_cast<int>(entries.size());
         }
         bool isFirst = true;
-        bool isNew = level > player.Hints.LastViewedLevel && level <= player.Level;
         for (RewardPart& part : GetLevelUnlocks(player, level, data)) {
-            opensAt += isNew ? OpeningSeconds : 0.0f;
-            entries.push_back({level, std::exchange(isFirst, false), std::move(part), isNew ? opensAt : 0.0f});
+            entries.push_back({level, std::exchange(isFirst, false), std::move(part)});
         }
     }
     if (player.Hints.LastViewedLevel < player.Level) {
+        // What he has reached last opens one by one.
+        float opensAt = Time::RealtimeSinceStartup();
+        for (RoadmapEntry& entry : entries) {
+            entry.OpensAt = entry.Level == player.Level ? opensAt += OpeningSeconds : 0.0f;
+        }
         StartRoutine(Celebrate());
     }
     int needed = data.PlayerLevelProgression.GetLevelUpExp(player.Level);
