@@ -2,6 +2,7 @@
 
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/devtools/FreeFlyCamera.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/player/PlayerController.h"
@@ -21,7 +22,7 @@ const SceneType<MainScreenDev> sceneType;
 void MainScreenDev::Describe(Fields& fields)
 {
     using Me = MainScreenDev;
-    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch)("Back", &Me::Back);
+    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch)("OnFly", &Me::OnFly)("Back", &Me::Back);
 }
 
 void MainScreenDev::Show()
@@ -44,6 +45,12 @@ void MainScreenDev::OnMatch()
     match->OpponentData = CharactersManager::CreateCoachData(*player, *GameData::Instance().Coaches.at(0), false);
     match->SetLocation(player->ActualArena());
     MatchDurationWindow::Show(std::move(match));
+}
+
+void MainScreenDev::OnFly()
+{
+    Close();
+    FreeFlyCamera::Begin();
 }
 
 void MainScreenDev::Back()

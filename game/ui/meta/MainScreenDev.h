@@ -17,6 +17,8 @@ private:
     void OnFreeHits();
     /// As long as one likes.
     void OnMatch();
+    /// Through the club, to see it from everywhere.
+    void OnFly();
     void Back();
 };
 
