@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/HoldButton.h"
 #include "engine/ui/ListView.h"
+#include "game/backend/BackendManager.h"
 #include "game/competitions/LeagueTable.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
@@ -146,6 +147,11 @@ TEST_F(Competitions, DevelopersStartWhatNoPlayerCan)
     Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
 
     UIManager::ShowScreen("MainScreenDev");
+    Touch("IgnoreFirstAttempt");
+    EXPECT_TRUE(BackendManager::IgnoresFirstAttempt());
+    Touch("IgnoreFirstAttempt");
+
+    UIManager::ShowScreen("MainScreenDev");
     Touch("FreeHits");
     Until("practice", [] { return Grid::JDG()->IsMatchPlaying() && IsFreePractice(Grid::JDG()->CurrentAndLastMatchType()); });
     Grid::SEC()->LeaveMatch();
@@ -180,6 +186,11 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     ASSERT_TRUE(row);
     EXPECT_TRUE(row->Data()->IsPlayed());
     EXPECT_EQ(row->Object().Get<Box>()->Look.shift.y, 0.0f) << "it has arrived";
+
+    UIManager::ShowScreen("MainScreenDev");
+    Touch("LastRecording");
+    Until("its replay", [] { return Grid::JDG()->IsMatchPlaying(); });
+    EXPECT_TRUE(Grid::JDG()->CurrentOrPreviousMatch()->IsReplay());
 }
 
 void FindButtons(const SceneObject& object, std::vector<Ref<Button>>& found)

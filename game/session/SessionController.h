@@ -105,6 +105,8 @@ public:
     /// Of a match that somebody has played: its best points, or what could be done better.
     void WatchReplay(std::shared_ptr<LeagueFixtures> fixture, bool isMatchReview = false);
     void WatchReplay(std::shared_ptr<Record> record, bool isMatchReview = false);
+    /// Fetched from its address.
+    void WatchReplay(std::string url, bool isMatchReview = false);
 
     /// Being started or played; none in the club.
     const std::shared_ptr<MatchInfo>& CurrentMatch() const { return _currentMatch; }

@@ -247,7 +247,12 @@ void SessionController::WatchReplay(std::shared_ptr<LeagueFixtures> fixture, boo
         Grid::BugReporter().SendAutoReport("No replay data for this fixture");
         return;
     }
-    _matchStart = StartRoutine(FetchReplay(fixture->replayUrl, isMatchReview));
+    WatchReplay(fixture->replayUrl, isMatchReview);
+}
+
+void SessionController::WatchReplay(std::string url, bool isMatchReview)
+{
+    _matchStart = StartRoutine(FetchReplay(std::move(url), isMatchReview));
 }
 
 Routine SessionController::FetchReplay(std::string url, bool isMatchReview)
