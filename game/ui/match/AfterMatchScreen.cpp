@@ -84,9 +84,9 @@ void AfterMatchScreen::ShowPlayers()
     if (camera && court) {
         Vector3 centre = court->CourtCenterPoint.Position();
         bool isPortrait = Screen::IsPortrait();
-        Vector3 place = isPortrait ? Vector3(-6.4f, 1.7f, -3.2f) : Vector3(-4.6f, 1.5f, -3.4f);
+        Vector3 place = isPortrait ? Vector3(-7.4f, 1.7f, -4.0f) : Vector3(-4.6f, 1.5f, -3.4f);
         camera->SetCameraParams({.Position = centre + place, .Duration = 0.0f, .NoCheckBorders = true});
-        camera->SetAimPoint(centre, {0.0f, 1.1f, 0.0f}, isPortrait ? Vector2(0.5f, 0.73f) : Vector2(0.27f, 0.5f));
+        camera->SetAimPoint(centre, {0.0f, 1.1f, 0.0f}, isPortrait ? Vector2(0.5f, 0.84f) : Vector2(0.27f, 0.5f));
     }
 }
 

@@ -4,9 +4,9 @@
 #include "engine/ui/text/Label.h"
 #include "game/backend/BackendManager.h"
 #include "game/backend/IBackend.h"
+#include "game/cameras/FreeFlyCamera.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
-#include "game/devtools/FreeFlyCamera.h"
 #include "game/data/tables/Global.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/MatchInfo.h"
@@ -84,7 +84,7 @@ void MainScreenDev::OnMatch()
 void MainScreenDev::OnFly()
 {
     Close();
-    FreeFlyCamera::Begin();
+    FreeFlyCamera::Begin([] { MainScreen::Show(); });
 }
 
 void MainScreenDev::OnLastRecording()

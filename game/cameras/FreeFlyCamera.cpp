@@ -1,19 +1,18 @@
-#include "game/devtools/FreeFlyCamera.h"
+#include "game/cameras/FreeFlyCamera.h"
 
 #include "engine/graphics/Graphics.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
 #include "game/cameras/CameraController.h"
-#include "game/ui/meta/MainScreen.h"
 
 namespace Orvanne::Kestrune {
 
-void FreeFlyCamera::Begin()
+void FreeFlyCamera::Begin(std::function<void()> end)
 {
     SceneObject* camera = SceneObject::FindWithTag("MainCamera");
     if (camera && !camera->Get<FreeFlyCamera>()) {
-        camera->Add<FreeFlyCamera>();
+        camera->Add<FreeFlyCamera>()._end = std::move(end);
     }
 }
 
@@ -60,7 +59,7 @@ void FreeFlyCamera::OnKey(Key key)
 {
     if (key == Key::Escape || key == Key::Back) {
         Destroy();
-        MainScreen::Show();
+        _end();
     } else if (key == Key::Enter) {
         Graphics::Screenshot().Save(Folders::Data() / ("flight-" + std::to_string(_pictures++) + ".png"));
     }

@@ -3,6 +3,8 @@
 #include "engine/input/Input.h"
 #include "engine/runtime/Component.h"
 
+#include <functional>
+
 namespace Orvanne::Kestrune {
 
 /// For developers: the main camera flies where they want. The right mouse button turns it, arrows move it, Space lifts and
@@ -10,7 +12,8 @@ namespace Orvanne::Kestrune {
 class FreeFlyCamera final : public Component
 {
 public:
-    static void Begin();
+    /// `end`: when they have seen enough.
+    static void Begin(std::function<void()> end);
 
     void Enabled() override;
     void Disabled() override;
@@ -21,6 +24,7 @@ private:
     void OnWheel(Vector2, Vector2 notches);
     void OnKey(Key key);
 
+    std::function<void()> _end;
     /// Degrees to the right and down.
     Vector2 _turn;
     Vector2 _mouse;
