@@ -83,6 +83,18 @@ struct Competitions : testing::Test
         }
     }
 
+    /// From the result to his club.
+    void ComeHome()
+    {
+        Touch("Continue");
+        Until("the club", [] {
+            if (SceneObject* home = UIScreen::CurrentScreenId() == "AfterMatchScreen" ? SceneObject::Find("Home") : nullptr) {
+                home->Get<Button>()->Click();
+            }
+            return UIScreen::CurrentScreenId() == "MainScreen";
+        });
+    }
+
     /// Somebody with some experience, in his club.
     void Enter()
     {
@@ -124,7 +136,7 @@ TEST_F(Competitions, ATournamentIsPlayedFromTheMenuToItsLastMatch)
         UIManager::OpenWindow("LeagueUI", true);
         Touch("PlayRound");
         Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
-        Touch("Continue");
+        ComeHome();
         ++played;
     }
     ASSERT_EQ(player->LastTournaments.size(), 1u);
@@ -144,8 +156,7 @@ TEST_F(Competitions, DevelopersStartWhatNoPlayerCan)
     Until("a match", [] { return Grid::JDG()->IsMatchPlaying(); });
     EXPECT_FALSE(Grid::JDG()->CurrentOrPreviousMatch()->IsTieBreakOnly);
     Grid::SEC()->LeaveMatch();
-    Touch("Continue");
-    Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
+    ComeHome();
 
     UIManager::ShowScreen("MainScreenDev");
     Touch("IgnoreFirstAttempt");
@@ -165,7 +176,7 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     UIManager::OpenWindow("LeagueUI", true);
     Touch("PlayButton");
     Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
-    Touch("Continue");
+    ComeHome();
     Until("the league again", [] {
         for (const char* answer : {"Collect", "Ok", "No"}) { // gifts and offers come first
             SceneObject* element = SceneObject::Find(answer);
