@@ -76,12 +76,15 @@ void QuickMatchView::OnPlayClicked()
     }
 }
 
-void QuickMatchView::OnWatchClicked()
+void QuickMatchView::OnWatchClicked() { Watch(_opponent); }
+
+Task<> QuickMatchView::Watch(std::shared_ptr<PlayerData> opponent)
 {
-    WatchAdvert([opponent = _opponent] {
+    Task<bool> watching = WatchAdvert("shop");
+    if (co_await watching) {
         Commands::CountQuickMatchAdvert();
-        Start(opponent, true);
-    });
+        Start(std::move(opponent), true);
+    }
 }
 
 } // namespace Orvanne::Kestrune

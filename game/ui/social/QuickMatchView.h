@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/SceneDocument.h"
+#include "engine/runtime/Task.h"
 
 namespace Orvanne::Kestrune {
 
@@ -21,6 +22,7 @@ private:
     void Refresh();
     void OnPlayClicked();
     void OnWatchClicked();
+    static Task<> Watch(std::shared_ptr<PlayerData> opponent);
 
     std::shared_ptr<PlayerData> _opponent;
     Ref<PriceView> _price;
