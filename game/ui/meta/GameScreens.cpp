@@ -6,7 +6,8 @@
 #include "game/core/IBugReportService.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
-#include "game/match/rules/JudgeEventArgs.h"
+#include "game/match/rules/ArcadeGamemodeController.h"
+#include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
 #include "game/player/Purchases.h"
 #include "game/replay/GameRecorder.h"
@@ -69,11 +70,17 @@ GameScreens::GameScreens()
       _recordings(PlayerController::PlayerDataInitialized.Add([](const std::shared_ptr<PlayerData>& player) {
           GameRecorder::RecorderFormat().Mode = GraphicsTabPage::RecordingOf(*player);
       })),
+<<<<<<< HEAD
+      _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); })),
+      _matchBegins(Judge::MatchStarted.Add([](const MatchStartEventArgs& args) { ArcadeGamemodeController().OnMatchEnter(args.Matchtype()); })),
+      _matchEnds(Judge::MatchEnded.Add([](const MatchEndEventArgs&) { ArcadeGamemodeController().OnMatchExit(); }))
+=======
       _slowLoading(LoadingScreen::OnActiveTimeout.Add([](float seconds) {
           int limit = seconds < 60.0f ? 30 : 60;
           Grid::BugReporter().SendAutoReport("Splash is active more than " + std::to_string(limit) + " seconds", Grid::SEC()->LoadStage());
       })),
       _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); }))
+>>>>>>> main
 {
     IHintSteps::SetCurrent(std::make_shared<CoachHints>());
 }
