@@ -64,21 +64,22 @@ float SoftSunlight()
 #endif
 }
 
-// A narrow fold, and broad flat cloth until the next one.
+// A soft fold, and broad flat cloth until the next one.
 float Fold(float place)
 {
-    float near = 1.0 - abs(sin(place));
+    float near = 0.5 + 0.5 * sin(place);
+    near *= near;
     return near * near;
 }
 
-// How high the cloth lies, from 0 to 1: folds slant down to either side from where it is held, and run into each other.
+// How high the cloth lies, from 0 to 1: short folds hang down from either side, here and there.
 float Crease()
 {
-    float around = place.x + place.z * 0.8;
-    float bend = 0.9 * sin(place.y * 11.0 + around * 7.0);
-    float share = 0.5 + 0.5 * sin(around * 13.0 - place.y * 6.0 + 0.7);
-    float left = Fold(around * 15.0 + place.y * 11.0 + bend);
-    float right = Fold(around * 13.0 - place.y * 14.0 - bend);
+    float around = place.x + place.z * 0.7;
+    float wave = sin(place.y * 17.0 + around * 9.0) + sin(around * 23.0 - place.y * 8.0);
+    float share = 0.5 + 0.25 * wave;
+    float left = Fold(around * 24.0 + place.y * 21.0 + 1.3 * wave);
+    float right = Fold(around * 27.0 - place.y * 16.0 + 1.1 * wave + 2.0);
     return left * share + right * (1.0 - share);
 }
 
@@ -109,8 +110,8 @@ void main()
     float open = 1.0; // less of the sky reaches the cloth between its folds
     if (uv.y < 0.0) {
         float crease = Crease();
-        outwards = Raised(outwards, crease * uv.y * -0.0015);
-        open = 0.88 + 0.24 * crease;
+        outwards = Raised(outwards, crease * uv.y * -0.0022);
+        open = 0.84 + 0.36 * crease;
     }
     vec3 eye = normalize(toCamera);
 

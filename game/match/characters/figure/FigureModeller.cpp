@@ -189,7 +189,7 @@ std::shared_ptr<Mesh> FigureModeller::Finish(const Mesh& skin, const FigurePlan:
         // Less light reaches hollows: what is a little off the surface should be as far from all flesh.
         float open = Clamp01(solid(vertex + mesh.normals[i] * 0.05f) / 0.05f);
         Color color = Color::White() * Lerp(piece.isFace ? 0.75f : 0.55f, 1.0f, open); // friendly, not hollow-eyed
-        if (piece.hangsFrom > 0.0f) {
+        if (vertex.y < piece.hangsFrom) {
             color = color * Lerp(1.0f, 0.4f, -mesh.normals[i].y * 3.0f - 1.5f); // one sees into the skirt from below
         }
         for (const FigurePlan::Spot& spot : piece.paint) {
