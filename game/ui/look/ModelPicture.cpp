@@ -323,6 +323,7 @@ Picture ModelPicture::Take(const std::vector<std::shared_ptr<const Mesh>>& meshe
             SkinnedMeshRenderer& renderer = show(parts[i], meshes.at(i));
             if (parts[i].mesh == Head) {
                 renderer.Overrides().SetTexture("_MainTex", FigureMeshes::Face(figure));
+                renderer.SetBlendShapeWeight(renderer.Mesh()->FindBlendShape("smile"), 50.0f);
             }
             Mesh standing;
             renderer.Bake(standing);
