@@ -20,6 +20,7 @@
 #include "game/match/rules/MatchLog.h"
 #include "services/cloud/CloudClient.h"
 
+#include <cmath>
 #include <set>
 
 namespace Orvanne::Kestrune {
@@ -69,6 +70,26 @@ std::string TimeNow()
     return DateTime::FromMilliseconds(Time::UtcMilliseconds()).ToText("yyyy-MM-dd'T'HH:mm:ss.fff") + "0000Z";
 }
 
+DrawingFigures Drawn()
+{
+    DrawingFigures figures;
+    BackendLog::Drawn_E.Invoke(figures);
+    return figures;
+}
+
+void AddFrameRates(JsonDictionary& event)
+{
+    DrawingFigures figures = Drawn();
+    if (figures.Quality == DrawingFigures().Quality) {
+        return;
+    }
+    auto add = [&](const char* key, float rate) { event[key] = std::round(static_cast<double>(rate) * 10.0) / 10.0; };
+    add("minFPS", figures.MinFPS);
+    add("maxFPS", figures.MaxFPS);
+    add("avgFPS", figures.AverageFPS);
+    add("lowFPS", figures.LowPerformanceFramesPercent);
+}
+
 /// Under which conditions matches are played.
 JsonDictionary Environment()
 {
@@ -82,7 +103,7 @@ JsonDictionary Environment()
             {"msi", IMatchSession::Current().IsSimulation() ? 1 : 0},
             {"p0c", commander(PlayerCourtSides::BottomPlayer)},
             {"p1c", commander(PlayerCourtSides::TopPlayer)},
-            {"glv", "none"}};
+            {"glv", Drawn().Quality}};
 }
 
 bool HasEnvironment(LogEvent type)
@@ -99,18 +120,20 @@ JsonDictionary Event(std::string_view type, std::string_view code, const Json& v
         state.run = BackendLog::RandomString(10);
     }
     const CloudUser* user = CloudClient::Current().CurrentUser();
-    return {{"bu", BuildVersion::ID()},
-            {"ver", loggerVersion},
-            {"t", type},
-            {"c", code},
-            {"ct", TimeNow()},
-            {"inst", BackendLog::InstallationId()},
-            {"run", state.run},
-            {"sid", state.session},
-            {"uid", user && !user->Id.empty() ? user->Id : "none"},
-            {"v", value},
-            {"sn", state.sequence++},
-            {"loc", "FR"}};
+    JsonDictionary event{{"bu", BuildVersion::ID()},
+                         {"ver", loggerVersion},
+                         {"t", type},
+                         {"c", code},
+                         {"ct", TimeNow()},
+                         {"inst", BackendLog::InstallationId()},
+                         {"run", state.run},
+                         {"sid", state.session},
+                         {"uid", user && !user->Id.empty() ? user->Id : "none"},
+                         {"v", value},
+                         {"sn", state.sequence++},
+                         {"loc", "FR"}};
+    AddFrameRates(event);
+    return event;
 }
 
 void SendNow(JsonDictionary event)

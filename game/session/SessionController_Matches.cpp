@@ -247,7 +247,12 @@ void SessionController::WatchReplay(std::shared_ptr<LeagueFixtures> fixture, boo
         Grid::BugReporter().SendAutoReport("No replay data for this fixture");
         return;
     }
-    _matchStart = StartRoutine(FetchReplay(fixture->replayUrl, isMatchReview));
+    WatchReplay(fixture->replayUrl, isMatchReview);
+}
+
+void SessionController::WatchReplay(std::string url, bool isMatchReview)
+{
+    _matchStart = StartRoutine(FetchReplay(std::move(url), isMatchReview));
 }
 
 Routine SessionController::FetchReplay(std::string url, bool isMatchReview)
@@ -368,12 +373,14 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
 
 void SessionController::OnAssembling(SceneObject& character, PlayerCourtSides)
 {
-    character.Add<ScriptedPlayer>();
+    if (_currentMatch) {
+        character.Add<ScriptedPlayer>();
+    }
 }
 
 void SessionController::OnMatchStarting(const MatchStartingEventArgs& args)
 {
-    if (args.Match->Type != MatchTypes::Tutorial) {
+    if (args.Match == _currentMatch && args.Match->Type != MatchTypes::Tutorial) {
         args.TopCharacter->SetCommander(CommanderTypes::PluginAI);
     }
 }
@@ -417,6 +424,7 @@ Routine SessionController::CelebrateCup(MatchEndEventArgs args)
 
 void SessionController::SaveResult(const MatchEndEventArgs& result)
 {
+    _matchSaving.reset();
     if (Commands::IsSaved(result)) {
         _matchSaving = Commands::SaveMatch(result);
     }

@@ -32,23 +32,13 @@ Task<> BuyOffer(ShopItem offer)
     }
 }
 
-Routine Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
+Task<> Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 {
-    FullScreenBlocker blocker("Show advertisement");
-    co_await BlackScreen::FadeIn();
-    Task<> advert = IAdsService::Current().ShowAdsAsync("shop");
-    while (!advert.IsCompleted()) {
-        co_await NextFrame();
+    Task<bool> watching = WatchAdvert("shop");
+    if (co_await watching) {
+        AnalyticsHelper::WatchAds("Ad1", "Cinema");
+        RewardWindow::Claim(Texts::Text("reward.title"), Commands::ClaimAdReward(kind, offerId));
     }
-    co_await BlackScreen::FadeOut();
-    blocker.Dispose();
-    if (advert.Status() != TaskStatus::Done) {
-        const char* reason = advert.IsFaulted() ? "advertisement.failed" : "advertisement.skipped";
-        MessageBox::Show(Texts::Text("ads.video"), Texts::Text(reason), MessageBoxButtons::Ok);
-        co_return;
-    }
-    AnalyticsHelper::WatchAds("Ad1", "Cinema");
-    RewardWindow::Claim(Texts::Text("reward.title"), Commands::ClaimAdReward(kind, offerId));
 }
 
 } // namespace
@@ -69,7 +59,24 @@ void Buy(const ShopItem& item)
 
 void WatchForReward(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 {
-    RoutineRunner::StartRoutine(Watch(kind, std::move(offerId)));
+    Watch(kind, std::move(offerId));
+}
+
+Task<bool> WatchAdvert(std::string placement)
+{
+    FullScreenBlocker blocker("Show advertisement");
+    co_await BlackScreen::FadeIn();
+    Task<> advert = IAdsService::Current().ShowAdsAsync(std::move(placement));
+    while (!advert.IsCompleted()) {
+        co_await NextFrame();
+    }
+    co_await BlackScreen::FadeOut();
+    blocker.Dispose();
+    if (advert.Status() != TaskStatus::Done) {
+        const char* reason = advert.IsFaulted() ? "advertisement.failed" : "advertisement.skipped";
+        MessageBox::Show(Texts::Text("ads.video"), Texts::Text(reason), MessageBoxButtons::Ok);
+    }
+    co_return advert.Status() == TaskStatus::Done;
 }
 
 } // namespace Orvanne::Kestrune
