@@ -186,7 +186,9 @@ void Run(const Tools::Options& options)
     } else if (!scene.empty()) {
         SceneDocument::Create("scenes/" + scene + ".json");
     }
-    GraphicsController::Show(Choice<QualityLevel>(options, "quality"));
+    auto quality = Choice<QualityLevel>(options, "quality");
+    GraphicsController::Show(quality);
+    GraphicsController::QualityLevelChanged.Invoke(quality);
 
     if (scene != "home") { // there they have their own
         SceneObject& eye = SceneObject::Create("View");

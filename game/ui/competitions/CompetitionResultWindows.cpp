@@ -13,6 +13,7 @@
 #include "game/ui/competitions/CompetitionRewardView.h"
 #include "game/ui/competitions/PrizeView.h"
 #include "game/ui/look/ChalkSpray.h"
+#include "game/ui/shop/PremiumMembershipTimerView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -81,6 +82,7 @@ void PromotionNotificationWindow::Describe(Fields& fields)
     fields("PromotionText", &Me::_promotionText)("LeagueLevelText", &Me::_leagueLevelText);
     fields("LeagueResetText", &Me::_leagueResetText)("Chalk", &Me::_chalk);
     fields("GoldReward", &Me::_goldReward)("SilverReward", &Me::_silverReward)("BronzeReward", &Me::_bronzeReward);
+    fields("Membership", &Me::_membership);
     fields.FindByName();
 }
 
@@ -94,6 +96,7 @@ void PromotionNotificationWindow::OnSetData()
     _leagueResetText->Object().SetActive(isHighest);
     _leagueResetText->SetText(LocalizationManager::Format("seasonresult.resetrating.shared.format", name,
                                                           LocalizationManager::Number(GameData::Instance().ResetRating)));
+    _membership->Refresh();
     auto league = Leagues().GetLeagueByLevel(level);
     _goldReward->Show(league->GetLeagueEndReward(1));
     _silverReward->Show(league->GetLeagueEndReward(2));

@@ -12,6 +12,7 @@ namespace Orvanne::Kestrune {
 
 class ChalkSpray;
 class CompetitionRewardView;
+class PremiumMembershipTimerView;
 class PrizeView;
 
 /// The league is over: the player's cup, and what it brings.
@@ -58,6 +59,7 @@ private:
     Ref<PrizeView> _goldReward;
     Ref<PrizeView> _silverReward;
     Ref<PrizeView> _bronzeReward;
+    Ref<PremiumMembershipTimerView> _membership;
 };
 
 } // namespace Orvanne::Kestrune

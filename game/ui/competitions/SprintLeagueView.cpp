@@ -27,7 +27,7 @@
 #include "game/ui/competitions/RowMoves.h"
 #include "game/ui/framework/Operation.h"
 #include "game/ui/meta/NotEnoughCoins.h"
-#include "game/ui/meta/WatchAdvert.h"
+#include "game/ui/shop/Buying.h"
 #include "game/ui/shop/ProductHint.h"
 #include "game/ui/shop/TryNewRacketWindow.h"
 #include "game/ui/social/CompareUserInfo.h"
@@ -102,7 +102,7 @@ void SprintLeagueView::Describe(Fields& fields)
     using Me = SprintLeagueView;
     fields("Next", &Me::_next)("Table", &Me::_table)("Hint", &Me::_hint)("ProductHint", &Me::_productHint);
     fields("PlayButton", &Me::_playButton)("Price", &Me::_price)("PriceText", &Me::_priceText);
-    fields("WatchAd", &Me::_watchAd)("Play", &Me::Play)("Meet", &Me::Meet)("OnWatchAd", &Me::WatchAd);
+    fields("WatchAd", &Me::_watchAd)("Play", &Me::Play)("Meet", &Me::Meet)("OnWatchAd", &Me::OnWatchAd);
     fields.FindByName();
 }
 
@@ -217,20 +217,14 @@ void SprintLeagueView::Meet()
     }
 }
 
-void SprintLeagueView::WatchAd()
+Task<> SprintLeagueView::WatchAd()
 {
     AnalyticsSystem::LogAppEvent("adrequest_button_clicked", {{"placement", "before_league"}});
-    Ref<SprintLeagueView> self = this;
-    WatchAdvert("before_league", [self] {
-        if (self) {
-            self->TakeEnergy();
-        }
-    });
-}
-
-/// The ball that the advert has brought is played at once.
-Task<> SprintLeagueView::TakeEnergy()
-{
+    Task<bool> watching = WatchAdvert("before_league");
+    if (!co_await watching) {
+        co_return;
+    }
+    // The ball that it has brought is played at once.
     Task<bool> taking = Operation("WatchAdForLeague", Commands::WatchAdForLeague());
     if (co_await taking) {
         Play();

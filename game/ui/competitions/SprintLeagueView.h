@@ -49,8 +49,8 @@ private:
     void Fill(const LeagueTable& table);
     void OnItemClicked(ListItemBase& item);
     void Play();
-    void WatchAd();
-    Task<> TakeEnergy();
+    void OnWatchAd() { WatchAd(); }
+    Task<> WatchAd();
     /// The next opponent.
     void Meet();
 

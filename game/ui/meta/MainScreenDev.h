@@ -26,6 +26,8 @@ private:
     /// As long as one likes.
     void OnMatch();
     void OnHourlyTable();
+    /// Through the club, to see it from everywhere.
+    void OnFly();
     void OnLastRecording();
     static Routine LoadLastRecording();
     void OnIgnoreFirstAttemptToggled(bool isOn);

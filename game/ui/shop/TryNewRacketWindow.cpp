@@ -10,7 +10,6 @@
 #include "game/ui/look/CardView.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/RewardPart.h"
-#include "game/ui/meta/WatchAdvert.h"
 #include "game/ui/player/BonusRows.h"
 #include "game/ui/player/CardDetails.h"
 #include "game/ui/roads/DetailsWindow.h"
@@ -32,6 +31,24 @@ void Lend(const Racket& racket)
     *end = Judge::MatchEnded.Add([](const MatchEndEventArgs&) {
         Grid::PLC()->Apply([](PlayerData& player) { PlayerDataUtility::RemoveOverrides(player); });
     });
+}
+
+/// The window has gone meanwhile.
+Routine Watch(Racket racket, std::function<void()> play)
+{
+    FullScreenBlocker blocker("Watch ads for racket");
+    Task<> advert = IAdsService::Current().ShowAdsAsync("try_racket");
+    while (!advert.IsCompleted()) {
+        co_await NextFrame();
+    }
+    blocker.Dispose();
+    if (advert.Status() != TaskStatus::Done) {
+        MessageBox::Message(advert.IsFaulted() ? "tryracket.failed" : "tryracket.skipped", play);
+        co_return;
+    }
+    AnalyticsHelper::WatchAds("TryRacket", "TryRacket");
+    Lend(racket);
+    play();
 }
 
 } // namespace
@@ -67,14 +84,7 @@ void TryNewRacketWindow::OnTryClicked()
 {
     AnalyticsHelper::TryNewRacket(*_racket, true);
     Close(nullptr);
-    std::function<void()> play = std::exchange(_play, nullptr);
-    auto seen = [racket = _racket, play] {
-        AnalyticsHelper::WatchAds("TryRacket", "TryRacket");
-        Lend(racket);
-        play();
-    };
-    WatchAdvert("try_racket", seen,
-                [play](bool hasFailed) { MessageBox::Message(hasFailed ? "tryracket.failed" : "tryracket.skipped", play); });
+    RoutineRunner::StartRoutine(Watch(_racket, std::exchange(_play, nullptr)));
 }
 
 void TryNewRacketWindow::OnCancelClicked()
