@@ -1,6 +1,7 @@
 #include "agent/Memories.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 
 #ifdef __SSE2__
@@ -23,27 +24,36 @@ int16_t ToCentimetres(float metres) { return static_cast<int16_t>(std::clamp(met
 int8_t ToSixths(float metres) { return static_cast<int8_t>(std::nearbyint(std::clamp(metres * 6.0f, -127.0f, 127.0f))); }
 uint8_t ToHundredths(float part) { return static_cast<uint8_t>(std::nearbyint(std::clamp(part, 0.0f, 2.5f) * 100.0f)); }
 
-/// Nine tenths of the time that a decision takes.
-int32_t SquaredDistance(Features a, const Features& b)
+int32_t SquaredDistance(const Features& a, const Features& b)
 {
-#ifdef __SSE2__
-    const __m128i zero = _mm_setzero_si128();
-    __m128i first = _mm_loadu_si128(reinterpret_cast<const __m128i*>(a.data()));
-    __m128i second = _mm_loadu_si128(reinterpret_cast<const __m128i*>(b.data()));
-    __m128i difference = _mm_or_si128(_mm_subs_epu8(first, second), _mm_subs_epu8(second, first));
-    __m128i low = _mm_unpacklo_epi8(difference, zero);
-    __m128i high = _mm_unpackhi_epi8(difference, zero);
-    __m128i sum = _mm_add_epi32(_mm_madd_epi16(low, low), _mm_madd_epi16(high, high));
-    sum = _mm_add_epi32(sum, _mm_shuffle_epi32(sum, _MM_SHUFFLE(1, 0, 3, 2)));
-    sum = _mm_add_epi32(sum, _mm_shuffle_epi32(sum, _MM_SHUFFLE(2, 3, 0, 1)));
-    return _mm_cvtsi128_si32(sum);
-#else
     int32_t sum = 0;
     for (int i = 0; i < FeatureCount; ++i) {
         int32_t difference = a[i] - b[i];
         sum += difference * difference;
     }
     return sum;
+}
+
+/// Which of four, as bits, differ from `wanted` by no more than `reach`, all features added up.
+uint32_t FindWithin(int32_t reach, const Features& wanted, const Features* four)
+{
+#ifdef __SSE2__
+    auto load = [](const Features& features) { return _mm_loadu_si128(reinterpret_cast<const __m128i*>(features.data())); };
+    const __m128i middle = load(wanted);
+    auto differ = [&](int i) { return _mm_sad_epu8(middle, load(four[i])); };
+    const __m128i halves = _mm_packs_epi32(_mm_packs_epi32(differ(0), differ(1)), _mm_packs_epi32(differ(2), differ(3)));
+    const __m128i sums = _mm_madd_epi16(halves, _mm_set1_epi16(1));
+    return ~static_cast<uint32_t>(_mm_movemask_ps(_mm_castsi128_ps(_mm_cmpgt_epi32(sums, _mm_set1_epi32(reach))))) & 15;
+#else
+    uint32_t found = 0;
+    for (int n = 0; n < 4; ++n) {
+        int32_t sum = 0;
+        for (int i = 0; i < FeatureCount; ++i) {
+            sum += std::abs(wanted[i] - four[n][i]);
+        }
+        found |= (sum <= reach) << n;
+    }
+    return found;
 #endif
 }
 
@@ -140,26 +150,40 @@ std::span<const Memories::Near> Memories::FindNearest(const Features& situation,
     bool isAtNet = Situation::IsOpponentAtNet(_moment, situation);
     bool isSameCaseOnly = (isAtNet ? _atNetCount : Count() - _atNetCount) >= enough && _atNetCount > 0;
 
-    // The farthest of those found stands first, for as long as nearer ones may replace it.
+    // Gathers until there is no more room, then only the nearest stay: what comes later has to be nearer than all of them.
     count = std::min({count, Count(), MostNeighbours});
     size_t found = 0;
     int32_t limit = count > 0 ? std::numeric_limits<int32_t>::max() : 0;
+    int32_t reach = limit;
     const auto first = _found.begin();
+    auto keepNearest = [&] {
+        std::nth_element(first, first + count - 1, first + found);
+        found = count;
+        limit = _found[count - 1].distance;
+        // Features that differ by so much in all are farther, however it is spread over them.
+        reach = static_cast<int32_t>(std::sqrt(static_cast<double>(limit) * FeatureCount));
+    };
     const Features wanted = situation;
     const Features* all = _situations.data();
-    for (uint32_t i = 0, end = static_cast<uint32_t>(Count()); i < end; ++i) {
-        int32_t distance = SquaredDistance(wanted, all[i]);
-        if (distance >= limit || (isSameCaseOnly && Situation::IsOpponentAtNet(_moment, all[i]) != isAtNet)) {
-            continue;
+    const auto end = static_cast<uint32_t>(Count());
+    for (uint32_t start = 0; start < end; start += 4) {
+        uint32_t near = start + 4 <= end ? FindWithin(reach, wanted, all + start) : 15u >> (start + 4 - end);
+        for (; near != 0; near &= near - 1) {
+            uint32_t i = start + static_cast<uint32_t>(std::countr_zero(near));
+            int32_t distance = SquaredDistance(wanted, all[i]);
+            if (distance >= limit || (isSameCaseOnly && Situation::IsOpponentAtNet(_moment, all[i]) != isAtNet)) {
+                continue;
+            }
+            _found[found++] = {distance, i};
+            if (found == _found.size()) {
+                keepNearest();
+            }
         }
-        if (found == count) {
-            std::pop_heap(first, first + found--);
-        }
-        _found[found++] = {distance, i};
-        std::push_heap(first, first + found);
-        limit = found == count ? _found[0].distance : limit;
     }
-    std::sort_heap(first, first + found);
+    if (found > count) {
+        keepNearest();
+    }
+    std::sort(first, first + found);
     return {_found.data(), found};
 }
 

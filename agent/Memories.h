@@ -85,7 +85,7 @@ private:
     /// By themselves, since a search goes through all of them.
     std::vector<Features> _situations;
     std::vector<Memory> _memories;
-    mutable std::array<Near, MostNeighbours> _found;
+    mutable std::array<Near, 4 * MostNeighbours> _found;
 };
 
 } // namespace Orvanne::Learning
