@@ -70,17 +70,13 @@ GameScreens::GameScreens()
       _recordings(PlayerController::PlayerDataInitialized.Add([](const std::shared_ptr<PlayerData>& player) {
           GameRecorder::RecorderFormat().Mode = GraphicsTabPage::RecordingOf(*player);
       })),
-<<<<<<< HEAD
-      _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); })),
-      _matchBegins(Judge::MatchStarted.Add([](const MatchStartEventArgs& args) { ArcadeGamemodeController().OnMatchEnter(args.Matchtype()); })),
-      _matchEnds(Judge::MatchEnded.Add([](const MatchEndEventArgs&) { ArcadeGamemodeController().OnMatchExit(); }))
-=======
       _slowLoading(LoadingScreen::OnActiveTimeout.Add([](float seconds) {
           int limit = seconds < 60.0f ? 30 : 60;
           Grid::BugReporter().SendAutoReport("Splash is active more than " + std::to_string(limit) + " seconds", Grid::SEC()->LoadStage());
       })),
-      _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); }))
->>>>>>> main
+      _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); })),
+      _matchBegins(Judge::MatchStarted.Add([](const MatchStartEventArgs& args) { ArcadeGamemodeController().OnMatchEnter(args.Matchtype()); })),
+      _matchEnds(Judge::MatchEnded.Add([](const MatchEndEventArgs&) { ArcadeGamemodeController().OnMatchExit(); }))
 {
     IHintSteps::SetCurrent(std::make_shared<CoachHints>());
 }
