@@ -111,8 +111,9 @@ struct FigurePlan
         bool hidesHair = false;
         /// The opening for the eyes: the first blend shape draws the lids over it.
         std::string blink;
-        /// The shape of the mouth: a blend shape lifts its corners.
-        std::string smile;
+        /// The line between the lips, from the middle to the corner, beside the head's joint. The face can open it, and
+        /// smile; teeth lie where it has its depth.
+        std::vector<Vector3> mouth;
         /// Only between these heights.
         float above = -1.0f;
         float below = 3.0f;
