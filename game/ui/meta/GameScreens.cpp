@@ -44,7 +44,11 @@ Routine ReturnAfterTheLastPoint(MatchEndEventArgs result)
 
 Task<RewardData> RewardOf(std::optional<Task<SaveMatchResponse>> saving)
 {
-    co_return saving ? (co_await *saving).Reward : RewardData();
+    if (!saving) {
+        co_return RewardData();
+    }
+    SaveMatchResponse saved = co_await *saving;
+    co_return saved.Reward;
 }
 
 /// Nobody has won a lesson: what counts is what it was good for.
