@@ -68,33 +68,31 @@ ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shar
     });
 }
 
-KeyPoint ActionRecordController::TakeKeyPoint() const
+void ActionRecordController::RecordStep(const GameFrame& frame)
 {
-    KeyPoint point;
+    if (!IsFull()) {
+        AddKeyPoint(frame);
+    } else if (const Court* court = Court::Instance()) {
+        court->ForEachTouch([this](int pointer, const SwipeState& finger) {
+            _record->TouchActions.push_back(_recorder.CreateTouch(pointer, finger.SwipeStartScreenPos, finger.IsSwipeStarted));
+        });
+    }
+}
+
+void ActionRecordController::AddKeyPoint(const GameFrame& frame)
+{
+    KeyPoint& point = _record->KeyPoints.emplace_back();
     point.FrameNumber = _recorder.CurrentFrameNumber();
-    point.BottomPlayerPosition = OnCourt(_bottom.RootTransform().Position());
-    point.TopPlayerPosition = OnCourt(_top.RootTransform().Position());
-    point.BottomCharatcerRotation = _bottom.RootTransform().Rotation().EulerAngles();
-    point.TopCharacterRotation = _top.RootTransform().Rotation().EulerAngles();
+    point.BottomPlayerPosition = frame.BottomPlayer.Position;
+    point.TopPlayerPosition = frame.TopPlayer.Position;
+    point.BottomCharatcerRotation.y = frame.BottomPlayer.Orientation; // everybody stands upright
+    point.TopCharacterRotation.y = frame.TopPlayer.Orientation;
     point.BallDisplayState = BallDisplayType::None;
     if (const Ball* ball = Grid::BM()->CurrentBall()) {
         point.BallPosition = OnCourt(ball->GetPositionWithOffset());
         point.BallDisplayState = ball->BallTrailAndStateType();
     }
     point.TimeScaler = Time::TimeScale();
-    return point;
-}
-
-void ActionRecordController::RecordStep()
-{
-    _record->KeyPoints.push_back(TakeKeyPoint());
-    const Court* court = IsFull() ? Court::Instance() : nullptr;
-    if (!court) {
-        return;
-    }
-    court->ForEachTouch([this](int pointer, const SwipeState& finger) {
-        _record->TouchActions.push_back(_recorder.CreateTouch(pointer, finger.SwipeStartScreenPos, finger.IsSwipeStarted));
-    });
 }
 
 // What the players were told to do.

@@ -43,8 +43,8 @@ public:
     /// Stays after the match, until the next one begins or it is deleted; may be none.
     const std::shared_ptr<Record>& CurrentRecord() const { return _currentRecord; }
     /// The last two steps; empty frames before there were any.
-    const GameFrame& GetLastRecordedFrame() const { return _lastFrames[0]; }
-    const GameFrame& GetBeforeLastOrLastRecordedFrame() const { return _lastFrames[1]; }
+    const GameFrame& GetLastRecordedFrame() const { return _lastFrames[_lastFrame]; }
+    const GameFrame& GetBeforeLastOrLastRecordedFrame() const { return _lastFrames[1 - _lastFrame]; }
     /// To send with a report: the last two serves; none when nothing was recorded.
     std::shared_ptr<Record> CreateBugRecord();
     void DeleteAllRecordings();
@@ -115,7 +115,9 @@ private:
     int32_t _currentFrameNumber = 0;
     /// A replay's first frame is played as the match begins, outside of a step, as it was.
     int32_t _playedFrame = -1;
+    /// They take turns.
     std::array<GameFrame, 2> _lastFrames;
+    int _lastFrame = 0;
 
     std::unique_ptr<MatchHighlightController> _highlights;
     std::unique_ptr<ActionRecordController> _actionRecorder;
