@@ -64,8 +64,12 @@ CardView* FindReadyCard(const SceneObject& top)
     return nullptr;
 }
 
-/// The middle of the element, when it is in reach.
-std::optional<Vector2> PlaceToTouch(std::string_view name)
+/// The buttons that take an offer, or leave it.
+constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "Yes"};
+
+} // namespace
+
+std::optional<Vector2> Tour::PlaceToTouch(std::string_view name)
 {
     if (FullScreenBlocker::IsActive()) {
         return {};
@@ -77,11 +81,6 @@ std::optional<Vector2> PlaceToTouch(std::string_view name)
     }
     return {};
 }
-
-/// The buttons that take an offer, or leave it.
-constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "Yes"};
-
-} // namespace
 
 Routine Tour::Save(std::string name)
 {

@@ -4,6 +4,7 @@
 #include "engine/runtime/Routine.h"
 
 #include <filesystem>
+#include <optional>
 #include <string>
 
 namespace Orvanne::Kestrune {
@@ -28,6 +29,9 @@ public:
     int MatchesPlayed() const { return _matches; }
     /// Where he is, or what he waits for.
     const std::string& Station() const { return _station; }
+
+    /// In pixels: the middle of the element with that name; none while nobody could touch it.
+    static std::optional<Vector2> PlaceToTouch(std::string_view name);
 
 private:
     Routine See(std::string station);
