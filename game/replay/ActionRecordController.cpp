@@ -1,5 +1,6 @@
 #include "game/replay/ActionRecordController.h"
 
+#include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "game/cameras/CameraController.h"
 #include "game/core/Grid.h"
@@ -63,6 +64,9 @@ ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shar
             Add(ActionsType::ActivatePowerShot, args.CourtSide);
         }
     });
+    if (const auto* camera = SceneObject::FindFirst<CameraController>()) {
+        Add(ActionsType::CameraSwitch, PlayerCourtSides::BottomPlayer).ShotType = static_cast<ShotTypes>(camera->CurrentCameraType());
+    }
     follow(CameraController::CameraChanged, [this](const CameraChangedEventArgs& args) {
         Add(ActionsType::CameraSwitch, PlayerCourtSides::BottomPlayer).ShotType = static_cast<ShotTypes>(args.CameraType);
     });
@@ -143,6 +147,21 @@ void ActionRecordController::OnStrikePrepared(const StrikeHitParameters& strike)
     if (planned != _record->TennisActions.rend()) {
         planned->Position = OnCourt(strike.HitInfo->ShotCirclePosition);
     }
+}
+
+void ActionRecordController::AddAssistantHint(const TennisAction& suggestion, int32_t type)
+{
+    if (!IsFull()) {
+        return;
+    }
+    enum { Shot = 1, Recovery, Serve };
+    AssistantHintAction& hint = _record->AssistantActions.emplace_back();
+    hint.ActionType = ActionsType::AssistantHint;
+    hint.FrameNumber = _recorder.CurrentFrameNumber();
+    hint.Suggestion = suggestion;
+    hint.Suggestion.Position = OnCourt(suggestion.Position);
+    hint.HintState = suggestion.ActionType == ActionsType::SetMovePoint ? Recovery : suggestion.ShotType == ShotTypes::Serve ? Serve : Shot;
+    hint.SuggestionType = type;
 }
 
 // Serves.

@@ -24,6 +24,7 @@ public:
 
     /// One step, and how the match stands then.
     void RecordStep(const GameFrame& frame);
+    void AddAssistantHint(const TennisAction& suggestion, int32_t type);
     /// Of the match that has ended regularly, at most three points stay highlights: the best, and of equals the first.
     void SelectHighlights();
     /// A serve began since the last call.

@@ -62,6 +62,10 @@ public:
 
     bool IsPlayingActions() const override { return _recorder && (_recorder->IsPlaying() || IsReplayStarting()); }
     bool IsPlayingAnimations() const override { return _recorder && _recorder->IsAnimationPlaybackAndPlaying(); }
+    bool IsInstantReplayWasInThisServe() const override
+    {
+        return _recorder && _recorder->InstantReplay() && _recorder->InstantReplay()->IsInstantReplayWasInThisServe();
+    }
     void StopPlayback() override
     {
         if (_recorder) {
@@ -341,6 +345,13 @@ TouchAction GameRecorder::CreateTouch(int32_t pointer, Vector2 position, bool is
     touch.PointerId = pointer;
     touch.IsSwipeAffectedGame = isSwipe;
     return touch;
+}
+
+void GameRecorder::AddAssistantHint(const TennisAction& suggestion, int32_t type)
+{
+    if (_isRecording) {
+        _actionRecorder->AddAssistantHint(suggestion, type);
+    }
 }
 
 // Playing back.

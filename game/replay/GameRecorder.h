@@ -90,6 +90,8 @@ public:
     void ContinueAtEnd() { _currentFrameNumber = _currentRecord->TotalFrameCount(); }
     /// A touch as it is recorded, at the current frame. `position`: in pixels.
     TouchAction CreateTouch(int32_t pointer, Vector2 position, bool isSwipe) const;
+    /// The assistant shows the player what he would do. `type`: how much it matters, as `AssistantHintAction` has it.
+    void AddAssistantHint(const TennisAction& suggestion, int32_t type);
     void ResetState();
 
     void Created() override;

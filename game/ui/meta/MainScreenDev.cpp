@@ -10,6 +10,7 @@
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/player/PlayerController.h"
+#include "game/replay/RecordReplayLookController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/FullScreenBlocker.h"
 #include "game/ui/framework/UIManager.h"
@@ -37,7 +38,8 @@ void MainScreenDev::Describe(Fields& fields)
 {
     using Me = MainScreenDev;
     fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch)("OnLastRecording", &Me::OnLastRecording)(
-        "Back", &Me::Back)("InfoTable", &Me::_infoTable)("IgnoreFirstAttempt", &Me::_ignoreFirstAttempt);
+        "Back", &Me::Back)("InfoTable", &Me::_infoTable)("IgnoreFirstAttempt", &Me::_ignoreFirstAttempt)("ReplayLook",
+                                                                                                           &Me::_replayLook);
     fields.FindByName();
 }
 
@@ -53,6 +55,8 @@ void MainScreenDev::Enabled()
     _infoTable->SetText(InfoTable());
     _ignoreFirstAttempt->SetOnQuietly(BackendManager::IgnoresFirstAttempt());
     Listen(_ignoreFirstAttempt->Changed, &MainScreenDev::OnIgnoreFirstAttemptToggled);
+    _replayLook->SetOnQuietly(RecordReplayLookController::Instance().IsModifyRecordLook);
+    Listen(_replayLook->Changed, &MainScreenDev::OnReplayLookToggled);
 }
 
 std::string MainScreenDev::InfoTable()
@@ -106,6 +110,13 @@ Routine MainScreenDev::LoadLastRecording()
 void MainScreenDev::OnIgnoreFirstAttemptToggled(bool isOn)
 {
     BackendManager::SetIgnoresFirstAttempt(isOn);
+}
+
+void MainScreenDev::OnReplayLookToggled(bool isOn)
+{
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    RecordReplayLookController::Instance() = {
+        .IsModifyRecordLook = isOn, .BottomLook = player.PlayerCharacterParams, .Club = player.ActualArena()};
 }
 
 void MainScreenDev::Back()
