@@ -1,5 +1,6 @@
 #include "game/ai/PluginAI.h"
 
+#include "engine/data/Format.h"
 #include "engine/runtime/SceneType.h"
 #include "game/ai/ACManager.h"
 #include "game/ai/AgentCrashDiagnostics.h"
@@ -38,6 +39,13 @@ void PluginAI::Enabled()
     Listen(Judge::MatchStarted, &PluginAI::OnMatchStart);
     Listen(Judge::MatchEnded, &PluginAI::OnMatchEnd);
     Listen(ActionReplayExecutionController::MiddleFixedUpdate, &PluginAI::ActionExecution);
+}
+
+std::optional<CharacterCommander::AgentState> PluginAI::DescribeAgent() const
+{
+    KnowledgeSize size = _agent.GetKnowledgeSize2();
+    return AgentState{IsActing(), IsLearning(), _agent.HasHabit(AIFlags::GraphAge), _agent.HasHabit(AIFlags::RL),
+                      size == KnowledgeSize() ? std::string() : Format("({0};{1})", size.Primary, size.Secondary)};
 }
 
 bool PluginAI::LoadKnowledge(const KnowledgeData& knowledge)

@@ -8,6 +8,7 @@
 #include "game/match/rules/ServePlaces.h"
 #include "game/steps/StepOrder.h"
 
+#include <array>
 #include <memory>
 #include <string>
 #include <vector>
@@ -255,6 +256,8 @@ private:
     MatchTypes _lastMatchType = MatchTypes::None;
     Ref<Character> _bottomPlayer;
     Ref<Character> _topPlayer;
+    /// Beside them, bottom and top: each step asks for them.
+    std::array<IMatchPlayer*, 2> _players{};
     Kestrune::Score _score;
     std::shared_ptr<MatchStatisticsData> _statistics;
     std::unique_ptr<MatchLogicType> _matchLogic;
