@@ -142,7 +142,10 @@ bool Agent::Learn(const Frame& frame, Action action, int32_t frameNumber)
     if (_taught.size() < _taught.capacity()) {
         _taught.push_back({moment, index});
     }
-    learned.Add("@ %d %s %d %d\n", frameNumber, MomentNames[static_cast<int>(moment)], answer.x, answer.z);
+    if (learned.Text().empty()) {
+        learned.Add("@\n"); // stands for the match
+    }
+    learned.Add("%d %s %d %d\n", frameNumber, MomentNames[static_cast<int>(moment)], answer.x, answer.z);
     return true;
 }
 

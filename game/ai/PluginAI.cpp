@@ -66,6 +66,7 @@ void PluginAI::OnMatchStart(const MatchStartEventArgs& args)
     _agent.SetHabits(AIFlags::GraphAge);
     _agent.SetLoggingState(AgentLogs::AreWanted());
     _agent.MatchStart();
+    _watched.clear();
     _countAtStart = _agent.GetKnowledgeActionsCount2();
 }
 
@@ -85,10 +86,26 @@ void PluginAI::FixedStep()
         recorder->CurrentFrameNumber() < fewest) {
         return;
     }
-    _agent.OnNextFrame_Learning(recorder->GetLastRecordedFrame(), recorder->CurrentFrameNumber(), IsLearning());
+    int32_t step = recorder->CurrentFrameNumber();
+    if (IsLearning()) {
+        if (_watched.empty() || _watched.back().second + 1 < step) {
+            _watched.emplace_back(step, step);
+        }
+        _watched.back().second = step;
+    }
+    _agent.OnNextFrame_Learning(recorder->GetLastRecordedFrame(), step, IsLearning());
     if (IsActing() && _character->GameBehaviour().IsAgentCanActing()) {
         Act();
     }
+}
+
+std::string PluginAI::WatchedSteps() const
+{
+    std::string text;
+    for (auto [first, last] : _watched) {
+        text += Format("{0} {1} ", first, last);
+    }
+    return text;
 }
 
 void PluginAI::Act()

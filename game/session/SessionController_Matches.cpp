@@ -446,7 +446,7 @@ void SessionController::SaveResult(const MatchEndEventArgs& result)
 void SessionController::SaveRecording(const MatchEndEventArgs& args) const
 {
     if (_currentFixture && args.GameplayRecord && IsKnownToServer(*args.MatchInfo)) {
-        SaveRecordingTask::Match match{_currentFixture, EnumName(args.MatchInfo->Type) + "_" + _currentFixture->id,
+        SaveRecordingTask::Match match{_currentFixture, SaveRecordingTask::NameFor(args),
                                        DateTime::FromMilliseconds(Time::UtcMilliseconds()), args.HighlightScore, args.IsDevCompleted};
         AgentLogs::Save(*args.GameplayRecord, match.FileName, match.CreationTime);
         SaveRecordingTask::Start(args.GameplayRecord, std::move(match));
