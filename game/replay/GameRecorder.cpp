@@ -172,6 +172,7 @@ void GameRecorder::StartRecording(int32_t seed)
     _isRecording = true;
     _currentFrameNumber = 0;
     _lastFrames = {};
+    _highlights->OnMatchStart();
     _currentRecord = std::make_shared<Record>();
     _currentRecord->FormatMode = RecorderFormat().Mode;
     _currentRecord->RandomSeed = seed;
