@@ -6,7 +6,6 @@
 #include "engine/ui/HoldButton.h"
 #include "engine/ui/ListView.h"
 #include "game/backend/BackendManager.h"
-#include "game/backend/FileManager.h"
 #include "game/competitions/LeagueTable.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
@@ -83,6 +82,18 @@ struct Competitions : testing::Test
         }
     }
 
+    /// From the result to his club.
+    void ComeHome()
+    {
+        Touch("Continue");
+        Until("the club", [] {
+            if (SceneObject* home = UIScreen::CurrentScreenId() == "AfterMatchScreen" ? SceneObject::Find("Home") : nullptr) {
+                home->Get<Button>()->Click();
+            }
+            return UIScreen::CurrentScreenId() == "MainScreen";
+        });
+    }
+
     /// Somebody with some experience, in his club.
     void Enter()
     {
@@ -124,7 +135,7 @@ TEST_F(Competitions, ATournamentIsPlayedFromTheMenuToItsLastMatch)
         UIManager::OpenWindow("LeagueUI", true);
         Touch("PlayRound");
         Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
-        Touch("Continue");
+        ComeHome();
         ++played;
     }
     ASSERT_EQ(player->LastTournaments.size(), 1u);
@@ -144,8 +155,7 @@ TEST_F(Competitions, DevelopersStartWhatNoPlayerCan)
     Until("a match", [] { return Grid::JDG()->IsMatchPlaying(); });
     EXPECT_FALSE(Grid::JDG()->CurrentOrPreviousMatch()->IsTieBreakOnly);
     Grid::SEC()->LeaveMatch();
-    Touch("Continue");
-    Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
+    ComeHome();
 
     UIManager::ShowScreen("MainScreenDev");
     Touch("IgnoreFirstAttempt");
@@ -165,7 +175,7 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     UIManager::OpenWindow("LeagueUI", true);
     Touch("PlayButton");
     Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
-    Touch("Continue");
+    ComeHome();
     Until("the league again", [] {
         for (const char* answer : {"Collect", "Ok", "No"}) { // gifts and offers come first
             SceneObject* element = SceneObject::Find(answer);
@@ -188,7 +198,7 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     EXPECT_TRUE(row->Data()->IsPlayed());
     EXPECT_EQ(row->Object().Get<Box>()->Look.shift.y, 0.0f) << "it has arrived";
 
-    Until("its recording on the server", FileManager::IsDone);
+    Until("its recording on the server", [match = row->Data()] { return match->IsRecordingAvailable(); });
     UIManager::ShowScreen("MainScreenDev");
     Touch("LastRecording");
     Until("its replay", [] { return Grid::JDG()->IsMatchPlaying(); });

@@ -64,15 +64,23 @@ float SoftSunlight()
 #endif
 }
 
-// How high the cloth lies: long soft folds that slant and run into each other, here and there.
+// A soft fold, and broad flat cloth until the next one.
+float Fold(float place)
+{
+    float near = 0.5 + 0.5 * sin(place);
+    near *= near;
+    return near * near;
+}
+
+// How high the cloth lies, from 0 to 1: short folds hang down from either side, here and there.
 float Crease()
 {
-    vec2 across = vec2(place.x * 13.0 + place.z * 10.0, place.y * 9.0);
-    float bend = across.x + 1.4 * sin(across.y * 0.8 + place.z * 9.0) + across.y * 0.5;
-    float fold = 0.5 + 0.5 * sin(bend * 3.4);
-    float small = 0.5 + 0.5 * sin(bend * 2.6 - across.y * 5.4 + 1.3 * sin(across.x * 0.7));
-    float loose = 0.5 + 0.5 * sin(across.y * 1.1 + 2.0 * sin(across.x * 0.45));
-    return fold * fold * (0.4 + 0.6 * loose) + small * small * 0.5 * (1.0 - loose);
+    float around = place.x + place.z * 0.7;
+    float wave = sin(place.y * 17.0 + around * 9.0) + sin(around * 23.0 - place.y * 8.0);
+    float share = 0.5 + 0.25 * wave;
+    float left = Fold(around * 24.0 + place.y * 21.0 + 1.3 * wave);
+    float right = Fold(around * 27.0 - place.y * 16.0 + 1.1 * wave + 2.0);
+    return left * share + right * (1.0 - share);
 }
 
 // The normal of a surface that rises by a height.
@@ -99,8 +107,11 @@ void main()
 #endif
     vec3 surface = ToLight(mix(_Color1.rgb * paint.rgb, _Color2.rgb, max(second, 1.0 - paint.a))) * tint;
     vec3 outwards = normalize(normal);
+    float open = 1.0; // less of the sky reaches the cloth between its folds
     if (uv.y < 0.0) {
-        outwards = Raised(outwards, Crease() * uv.y * -0.001);
+        float crease = Crease();
+        outwards = Raised(outwards, crease * uv.y * -0.0022);
+        open = 0.84 + 0.36 * crease;
     }
     vec3 eye = normalize(toCamera);
 
@@ -108,7 +119,8 @@ void main()
     float facing = dot(outwards, SunDirection.xyz);
     float lit = clamp(facing * 0.85 + 0.15, 0.0, 1.0) * SoftSunlight();
     vec3 sun = SunColor.rgb * lit * mix(sqrt(surface) * surface * 1.25, surface, clamp(facing * 2.0, 0.0, 1.0));
-    vec3 light = sun + surface * Ambient(outwards);
+    // The sky is brightest around the sun: also who stands in the shade has a light and a dark side.
+    vec3 light = sun + surface * Ambient(outwards) * (open + 0.3 * facing);
 
     float edge = 1.0 - max(dot(outwards, eye), 0.0);
     light += AmbientSky.rgb * (edge * edge * edge * 0.30 * (0.6 + 0.4 * outwards.y)) * tint;

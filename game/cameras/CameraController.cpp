@@ -346,7 +346,7 @@ void CameraController::CorrectView()
 void CameraController::LateFrame()
 {
     Camera* camera = Camera::Main();
-    if (!camera) {
+    if (!camera || _mode == CameraMode::FreeFly) {
         return;
     }
     if (_mode == CameraMode::Scenario) {

@@ -44,6 +44,8 @@ private:
     Routine TakeOffers();
     /// From the club through a match to its result, and home.
     Routine PlayMatch(bool isShown);
+    /// The match's best points, or home at once.
+    Routine SeeAgain(bool wantsHighlights);
     /// The player's window: a better skill, and the racket that he holds.
     Routine SeeCards();
     /// Each window of the menu.

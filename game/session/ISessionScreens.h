@@ -27,6 +27,8 @@ public:
     /// `operation`: the key of a text, "loading.login". Again at each change.
     virtual void ShowLoading(std::string_view operation) {}
     virtual void HideLoading() {}
+    /// The game may not run well here. He goes on all the same.
+    virtual Task<> TellOfWeakDevice() { return CompletedTask<void>(); }
     /// Only when he never chose one.
     virtual Task<> AskForLanguage() { return CompletedTask<void>(); }
     virtual Task<> AskForPrivacy() { return CompletedTask<void>(); }

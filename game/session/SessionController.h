@@ -71,6 +71,9 @@ public:
     void SetTimescale(float scale);
     static inline StaticEvent<float> TimeScaleEvent;
 
+    /// He looks at partners' offers. What they pay comes some time later: for two days the game asks whenever he is back.
+    void NoteOfferWall();
+
     /// The game is paused as long as one lives.
     class PauseSection
     {
@@ -114,7 +117,7 @@ public:
     void BreakPreMatchAnim() { _isPreMatchBroken = true; }
     /// The opponent wins a rated match that is left.
     void LeaveMatch();
-    /// What the last match has brought, once the server knows of it; none before the first.
+    /// What the last match has brought, once the server knows of it; none when it doesn't count.
     const std::optional<Task<SaveMatchResponse>>& MatchSaving() const { return _matchSaving; }
     /// After the result was looked at.
     void ReturnToClub();

@@ -373,12 +373,14 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
 
 void SessionController::OnAssembling(SceneObject& character, PlayerCourtSides)
 {
-    character.Add<ScriptedPlayer>();
+    if (_currentMatch) {
+        character.Add<ScriptedPlayer>();
+    }
 }
 
 void SessionController::OnMatchStarting(const MatchStartingEventArgs& args)
 {
-    if (args.Match->Type != MatchTypes::Tutorial) {
+    if (args.Match == _currentMatch && args.Match->Type != MatchTypes::Tutorial) {
         args.TopCharacter->SetCommander(CommanderTypes::PluginAI);
     }
 }
@@ -422,6 +424,7 @@ Routine SessionController::CelebrateCup(MatchEndEventArgs args)
 
 void SessionController::SaveResult(const MatchEndEventArgs& result)
 {
+    _matchSaving.reset();
     if (Commands::IsSaved(result)) {
         _matchSaving = Commands::SaveMatch(result);
     }

@@ -3,7 +3,6 @@
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/Loop.h"
 #include "engine/storage/Folders.h"
-#include "game/core/UserPreferences.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/HitInfo.h"
@@ -22,15 +21,14 @@ namespace Orvanne::Kestrune {
 class FingerMatches
 {
 public:
-    /// `rung`: 1 to 3, the opponents of the practice ladder. `clumsiness`: 1 for a newcomer, 0 for a machine.
+    /// `rung`: 1 to 3, the opponent's strength. `clumsiness`: 1 for a newcomer, 0 for a machine.
     /// `isHelped`: he gets the hidden help of the first matches in all of them, else in none.
     FingerMatches(int rung, int seed, float clumsiness, bool isHelped)
-        : _rung(rung - 1), _experience(isHelped ? 0 : 100), _finger(seed, clumsiness)
+        : _finger(seed, clumsiness)
     {
         Folders::SetData(std::filesystem::temp_directory_path() / ("tennis-finger-" + std::to_string(getpid())));
         Screen::SetSize(1080, 2160);
         Input::SetDotsPerInch(400.0f);
-        KeepExperience();
         PracticeMatch::Enter("Summer");
         Follow(CharacterGameBehaviour::HitBall_E, [this](HitBallEventArgs& args) { OnHit(args); });
         Follow(Judge::NewServeStarted, [this](const NewServeEventArgs& args) {
@@ -41,9 +39,10 @@ public:
         Follow(Judge::MatchEnded, [this](const MatchEndEventArgs& args) {
             ++_matches;
             _won += IsBottom(args.WinnerSide);
-            KeepExperience();
         });
-        PracticeMatch::Play(seed, false);
+        PracticeMatch::Players players = PracticeMatch::OfDifficulty(rung - 1);
+        players.Experience = isHelped ? 0 : 100;
+        PracticeMatch::Play(seed, players);
     }
     ~FingerMatches() { std::filesystem::remove_all(Folders::Data()); }
 
@@ -94,13 +93,6 @@ private:
         _subscriptions.push_back(event.Add(std::move(handler)));
     }
 
-    /// The same opponent again, and the same help.
-    void KeepExperience() const
-    {
-        UserPreferences::SetInt("practice.wins", _rung);
-        UserPreferences::SetInt("practice.matches", _experience);
-    }
-
     // What comes of it.
 
     void OnHit(const HitBallEventArgs& args)
@@ -131,8 +123,6 @@ private:
         }
     }
 
-    int _rung;
-    int _experience;
     Finger _finger;
 
     MatchShares _shares;

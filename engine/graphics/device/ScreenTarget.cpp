@@ -1,5 +1,6 @@
 #include "engine/graphics/device/ScreenTarget.h"
 
+#include "engine/graphics/RenderSettings.h"
 #include "engine/graphics/device/Device.h"
 #include "engine/graphics/device/MeshStore.h"
 #include "engine/graphics/device/ShaderProgram.h"
@@ -79,6 +80,7 @@ void DrawTested(const Material& effect, const std::shared_ptr<RenderTexture>& fr
     }
     ShaderValues values;
     values.SetTexture("_MainTex", from);
+    values.SetFloat("_Vignette", RenderSettings::Current().vignette);
     values.SetVector("ScreenSize", {static_cast<float>(from->Width()), static_cast<float>(from->Height()), 0, 0});
     TextureStore::DrawInto(into);
     glDisable(GL_BLEND);

@@ -14,6 +14,7 @@ public:
 
     void ShowLoading(std::string_view operation) override;
     void HideLoading() override;
+    Task<> TellOfWeakDevice() override;
     Task<> AskForLanguage() override;
     Task<> AskForPrivacy() override;
     Task<AccountLinkResult> AskForAccount(std::string cloudName, std::string localName) override;
@@ -32,7 +33,10 @@ private:
     Subscription _errors;
     Subscription _exit;
     Subscription _recordings;
+    Subscription _slowLoading;
     Subscription _purchases;
+    Subscription _matchBegins;
+    Subscription _matchEnds;
     WindowAnalytics _analytics;
 };
 

@@ -4,6 +4,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/backend/BackendManager.h"
 #include "game/backend/IBackend.h"
+#include "game/cameras/FreeFlyCamera.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/Global.h"
@@ -36,8 +37,8 @@ bool IsRecording(const FileInfo& file)
 void MainScreenDev::Describe(Fields& fields)
 {
     using Me = MainScreenDev;
-    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch)("OnLastRecording", &Me::OnLastRecording)(
-        "Back", &Me::Back)("InfoTable", &Me::_infoTable)("IgnoreFirstAttempt", &Me::_ignoreFirstAttempt);
+    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch)("OnFly", &Me::OnFly)(
+        "OnLastRecording", &Me::OnLastRecording)("Back", &Me::Back)("InfoTable", &Me::_infoTable)("IgnoreFirstAttempt", &Me::_ignoreFirstAttempt);
     fields.FindByName();
 }
 
@@ -78,6 +79,12 @@ void MainScreenDev::OnMatch()
     match->OpponentData = CharactersManager::CreateCoachData(*player, *GameData::Instance().Coaches.at(0), false);
     match->SetLocation(player->ActualArena());
     MatchDurationWindow::Show(std::move(match));
+}
+
+void MainScreenDev::OnFly()
+{
+    Close();
+    FreeFlyCamera::Begin([] { MainScreen::Show(); });
 }
 
 void MainScreenDev::OnLastRecording()

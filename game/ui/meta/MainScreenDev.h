@@ -25,6 +25,8 @@ private:
     void OnFreeHits();
     /// As long as one likes.
     void OnMatch();
+    /// Through the club, to see it from everywhere.
+    void OnFly();
     void OnLastRecording();
     static Routine LoadLastRecording();
     void OnIgnoreFirstAttemptToggled(bool isOn);
