@@ -176,6 +176,7 @@ void GameRecorder::StartRecording(int32_t seed)
     _isRecording = true;
     _currentFrameNumber = 0;
     _lastFrames = {};
+    _highlights->OnMatchStart();
     auto last = std::exchange(_currentRecord, std::make_shared<Record>());
     if (last.use_count() == 1) {
         _currentRecord->TakeMemoryOf(*last);

@@ -134,7 +134,7 @@ void GizmosController::OnSetHitPoint(SetHitPointEventArgs& args)
             look.Duration = aMoment;
             _bottom.hit->Show(*args.ActualPosition, look);
         }
-    } else if (_isTopShown || (isOut && !IsReplay(judge.OngoingMatchType()))) {
+    } else if (_isTopShown || (isOut && !judge.IsReplaying())) {
         if (args.IsExecuted) {
             _top.hit->Show(*args.ActualPosition, look);
         } else {
@@ -311,7 +311,7 @@ void GizmosController::ShowPreview()
     bool isServing = judge && judge->IsServing() && IsBottom(judge->ServeSide());
     bool isOwnShot = ball && ball->HitInfo() && IsBottom(ball->HitInfo()->ShotFromCourtSide);
     bool isComing = ball && ball->AdjustmentParameters() && ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful();
-    bool isReplay = judge && IsReplay(judge->OngoingMatchType());
+    bool isReplay = judge && judge->IsReplaying();
     _preview->SetEnabled(_bottomCircle->IsShown() && player && !isReplay && (isServing || isComing || isOwnShot));
     if (!_preview->IsEnabled()) {
         return;
