@@ -35,6 +35,8 @@ private:
     Subscription _recordings;
     Subscription _slowLoading;
     Subscription _purchases;
+    Subscription _matchBegins;
+    Subscription _matchEnds;
     WindowAnalytics _analytics;
 };
 
