@@ -229,10 +229,10 @@ std::shared_ptr<Mesh> FaceModeller::ModelEyes(Color iris) const
 void FaceModeller::AddGlints(Mesh& mesh) const
 {
     constexpr int corners = 8;
-    constexpr float radius = 0.0017f;
+    constexpr float radius = 0.002f;
     for (HumanBone bone : {HumanBone::LeftEye, HumanBone::RightEye}) {
         Vector3 center = _skeleton.BindPose()[static_cast<size_t>(bone)].position - Vector3::Forward() * EyeDepth;
-        Quaternion turn = Quaternion::Euler(-13.0f, 17.0f, 0.0f); // up, and on the same side in both
+        Quaternion turn = Quaternion::Euler(-6.0f, 14.0f, 0.0f); // up, and on the same side in both
         auto middle = static_cast<uint32_t>(mesh.vertices.size());
         for (int i = 0; i <= corners; ++i) {
             float angle = 2.0f * Pi * static_cast<float>(i) / corners;
