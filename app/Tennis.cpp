@@ -28,6 +28,7 @@
 #include "game/ui/match/ScreenTouchDisplayer.h"
 #include "game/ui/meta/ConnectionScreens.h"
 #include "game/ui/meta/GameScreens.h"
+#include "game/ui/meta/StartScreen.h"
 #include "server/LocalConnection.h"
 #include "services/DesktopBrowser.h"
 #include "services/DesktopSharing.h"
@@ -54,6 +55,7 @@ struct Options
 {
     bool isOffScreen = false;
     bool isDemonstration = false;
+    bool isExhibition = false;
     int frames = 300;
     bool isMeasuring = false;
     bool isStart = false;
@@ -75,6 +77,7 @@ Tap to toss the ball, swipe to serve. Swipe when the ball comes; tap your half t
 Hold Shift for the second finger: a swipe is a lob then. A link in place of an option is an invitation.
 
   --demo              the game plays by itself
+  --exhibition        a race for points without an account: against whom, where and for how long you like
   --stadium NAME      begins in that one of content/scenes/stadiums
   --server URL        plays in the world of that server (build/release/server), not in one of its own
   --trust FILE        certificates (PEM) to believe in beside the system's: for an HTTPS server with one of its own
@@ -124,8 +127,9 @@ Options Read(int count, char** words)
             options.isStart = options.isOffScreen = true;
             continue;
         }
-        if (word == "--demo") {
+        if (word == "--demo" || word == "--exhibition") {
             options.isDemonstration = true;
+            options.isExhibition = word == "--exhibition";
             continue;
         }
         if (word.find("://") != word.npos) {
@@ -354,7 +358,11 @@ void Run(const Options& options)
     }
     if (options.isDemonstration) {
         PracticeMatch::Enter(options.stadium);
-        PracticeMatch::Play(options.seed, true);
+        if (options.isExhibition) {
+            UIManager::Show<StartScreen>();
+        } else {
+            PracticeMatch::Play(options.seed, PracticeMatch::Demonstration());
+        }
     } else {
         EnterWorld(options);
     }

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/HoldButton.h"
 #include "engine/ui/ListView.h"
+#include "game/backend/BackendManager.h"
 #include "game/competitions/LeagueTable.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
@@ -81,6 +82,18 @@ struct Competitions : testing::Test
         }
     }
 
+    /// From the result to his club.
+    void ComeHome()
+    {
+        Touch("Continue");
+        Until("the club", [] {
+            if (SceneObject* home = UIScreen::CurrentScreenId() == "AfterMatchScreen" ? SceneObject::Find("Home") : nullptr) {
+                home->Get<Button>()->Click();
+            }
+            return UIScreen::CurrentScreenId() == "MainScreen";
+        });
+    }
+
     /// Somebody with some experience, in his club.
     void Enter()
     {
@@ -122,7 +135,7 @@ TEST_F(Competitions, ATournamentIsPlayedFromTheMenuToItsLastMatch)
         UIManager::OpenWindow("LeagueUI", true);
         Touch("PlayRound");
         Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
-        Touch("Continue");
+        ComeHome();
         ++played;
     }
     ASSERT_EQ(player->LastTournaments.size(), 1u);
@@ -142,8 +155,12 @@ TEST_F(Competitions, DevelopersStartWhatNoPlayerCan)
     Until("a match", [] { return Grid::JDG()->IsMatchPlaying(); });
     EXPECT_FALSE(Grid::JDG()->CurrentOrPreviousMatch()->IsTieBreakOnly);
     Grid::SEC()->LeaveMatch();
-    Touch("Continue");
-    Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
+    ComeHome();
+
+    UIManager::ShowScreen("MainScreenDev");
+    Touch("IgnoreFirstAttempt");
+    EXPECT_TRUE(BackendManager::IgnoresFirstAttempt());
+    Touch("IgnoreFirstAttempt");
 
     UIManager::ShowScreen("MainScreenDev");
     Touch("FreeHits");
@@ -158,7 +175,7 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     UIManager::OpenWindow("LeagueUI", true);
     Touch("PlayButton");
     Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
-    Touch("Continue");
+    ComeHome();
     Until("the league again", [] {
         for (const char* answer : {"Collect", "Ok", "No"}) { // gifts and offers come first
             SceneObject* element = SceneObject::Find(answer);
@@ -180,6 +197,13 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     ASSERT_TRUE(row);
     EXPECT_TRUE(row->Data()->IsPlayed());
     EXPECT_EQ(row->Object().Get<Box>()->Look.shift.y, 0.0f) << "it has arrived";
+
+    Until("its recording on the server", [match = row->Data()] { return match->IsRecordingAvailable(); });
+    UIManager::ShowScreen("MainScreenDev");
+    Touch("LastRecording");
+    Touch("Highlights");
+    Until("its replay", [] { return Grid::JDG()->IsMatchPlaying(); });
+    EXPECT_TRUE(Grid::JDG()->CurrentOrPreviousMatch()->IsReplay());
 }
 
 void FindButtons(const SceneObject& object, std::vector<Ref<Button>>& found)

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/CurrentService.h"
 #include "engine/runtime/Event.h"
+#include "engine/runtime/Task.h"
 
 #include <optional>
 
@@ -20,6 +21,11 @@ public:
     virtual bool ConsentUnknown() const { return false; }
     virtual bool CanRequestAds() const { return true; }
     virtual bool CanShowAds() const { return true; }
+
+    /// What is known about him is of today.
+    virtual bool IsConsentUpdated() const { return true; }
+    /// Shows him the form when he has to answer one. `isForced`: also when he has answered before; `isSkipped`: only finds out.
+    virtual Task<bool> RequestConsentForm(bool isForced, bool isSkipped) { return CompletedTask<bool>(true); }
 
     Event<> ConsentStatusUpdated;
 };

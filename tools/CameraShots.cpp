@@ -42,7 +42,7 @@ void Run(const Tools::Options& options, const std::string& folder)
         shot = options.IsWanted(name) ? name : std::string();
     });
     Subscription ends = Judge::MatchEnded.Add([&](const MatchEndEventArgs&) { --matchesLeft; });
-    PracticeMatch::Play(options.Number("seed"), true);
+    PracticeMatch::Play(options.Number("seed"), PracticeMatch::Demonstration());
     while (matchesLeft > 0) {
         if (shot.empty()) {
             Loop::Frame(whileNothingIsFilmed);

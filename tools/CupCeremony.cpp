@@ -32,7 +32,7 @@ void Run(const Tools::Options& options, const std::string& file)
     Graphics::OpenOffScreen(width, height);
     LocalizationManager::Init();
     PracticeMatch::Enter(options.Text("stadium"));
-    PracticeMatch::Play(options.Number("seed"), true);
+    PracticeMatch::Play(options.Number("seed"), PracticeMatch::Demonstration());
 
     auto tournament = std::make_shared<TournamentScheduleRecord>();
     tournament->Tournament = GameData::Instance().FindTournament(options.Text("tournament"));

@@ -14,6 +14,8 @@
 //     simulate --rules …              how often rules act that may be dead without anybody noticing
 //     simulate --wall …               two players who would never miss: even they must end a point
 //     simulate --boosts --matches 300 what each boost is worth in points
+//     simulate --misses Precision,Stamina [--shot Lob] [--level 1-10]
+//                                     how often a shot goes out, by two things that decide it
 //     simulate --finger 1 --matches 50 [--clumsy 100]
 //                                     a newcomer's finger on the screen against the first of the practice opponents:
 //                                     does he win, and do his swipes do what he means? 0 % clumsy swipes like a machine;
@@ -26,6 +28,7 @@
 #include "game/ai/ACManager.h"
 #include "game/ai/PluginAI.h"
 #include "game/data/tables/GameData.h"
+#include "game/match/input/ShotCircleSimulationController.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
 #include "tools/Options.h"
@@ -46,6 +49,7 @@ constexpr const char* Usage =
     "simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
     "[--opponent 1-10 [--only SKILL]] [--type League] [--wall] [--agents] [--follow] [--table] [--rules] [--replay] [--save FOLDER]\n"
     "simulate --boosts [--matches N] [--seed S] [--level 1-10] [--sets n]\n"
+    "simulate --misses PARAMETER,PARAMETER [--shot None|Slice|Lob|Volley|Serve]\n"
     "simulate --finger 1-3 [--clumsy PERCENT] [--helped] [--matches N] [--seed S] [--follow] [--rules] [--save FOLDER]";
 
 SurfaceType SurfaceOf(const Tools::Options& options)
@@ -117,6 +121,38 @@ Subscription PrepareAgents(const Tools::Options& options)
             player->SetCommander(player->CommanderType());
         }
     });
+}
+
+/// A tenth of the rows and columns says enough.
+void PrintMisses(const Tools::Options& options)
+{
+    const std::string& names = options.Text("misses");
+    size_t comma = std::min(names.find(','), names.size());
+    auto rows = EnumFromName<SimulationParameterType>(names.substr(0, comma));
+    auto columns = EnumFromName<SimulationParameterType>(names.substr(std::min(comma + 1, names.size())));
+    auto shot = EnumFromName<ShotTypes>(options.Text("shot"));
+    if (!rows || !columns || !shot) {
+        options.Explain();
+    }
+    ScriptedMatches matches;
+    MatchWorld::Play(CreateMatch(options, 1));
+    ShotCircleSimulationController simulation;
+    simulation.UseTapPreview = true;
+    simulation.SwipeEnd = {2.5f, 0.0f, *shot == ShotTypes::Serve ? 5.0f : 9.0f};
+    simulation.SetSimulationState(true);
+    MissProbabilitySimulationData usual{.PrecisionValue = 60, .PowerSkillValue = 60, .LobSkillValue = 60, .VolleySkillValue = 60,
+                                        .ServePrecision = 60, .ServePower = 60, .MiniGameResult = 0.25f, .ShotType = *shot, .FinalShotType = *shot};
+    auto grid = simulation.CalcMissProbabilityWithVariableParametrs(usual, *rows, *columns);
+    constexpr size_t step = 11;
+    std::printf("%% out and circle in metres; down %s, across %s, both from 0 to 99 %%\n", EnumName(*rows).c_str(), EnumName(*columns).c_str());
+    for (size_t i = 0; i < grid.size(); i += step) {
+        std::printf("%3zu", i);
+        for (size_t j = 0; j < grid.size(); j += step) {
+            std::printf("%5.0f %3.1f", 100.0f * grid[i][j].MissProbability, grid[i][j].Radius);
+        }
+        std::puts("");
+    }
+    simulation.SetSimulationState(false);
 }
 
 /// Plays, counts and prints.
@@ -259,6 +295,8 @@ try {
                             {"table", "no"},
                             {"rules", "no"},
                             {"boosts", "no"},
+                            {"misses", ""},
+                            {"shot", "None"},
                             {"wall", "no"},
                             {"agents", "no"},
                             {"finger", "0"},
@@ -288,6 +326,10 @@ try {
     }
     if (options.IsSet("boosts")) {
         BoostWorth(options.Number("level", 1, 10), options.Number("sets", 0, 99)).PrintTable(matches, seed);
+        return 0;
+    }
+    if (!options.Text("misses").empty()) {
+        PrintMisses(options);
         return 0;
     }
     Simulator simulator(options);

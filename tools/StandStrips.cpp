@@ -38,7 +38,7 @@ void Run(const Tools::Options& options, const std::string& folder)
     Graphics::OpenOffScreen(width, height);
     LocalizationManager::Init();
     PracticeMatch::Enter(options.Text("stadium"));
-    PracticeMatch::Play(options.Number("seed"), true);
+    PracticeMatch::Play(options.Number("seed"), PracticeMatch::Demonstration());
 
     if (!options.Text("from").empty()) {
         // Over what the match shows.

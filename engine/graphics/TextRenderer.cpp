@@ -14,7 +14,7 @@ const SceneType<TextRenderer> sceneType;
 void TextRenderer::Describe(Fields& fields)
 {
     fields("text", &TextRenderer::Text)("font", &TextRenderer::FontName)("size", &TextRenderer::Size)(
-        "color", &TextRenderer::Color);
+        "color", &TextRenderer::Color)("maxWidth", &TextRenderer::MaxWidth);
 }
 
 void TextRenderer::Created()
@@ -29,7 +29,8 @@ void TextRenderer::Apply()
 {
     auto font = Font::Load(FontName);
     Font::Line line = font->Shape(Text);
-    Vector2 start{-line.width * Size * 0.5f, (font->Descent() - font->Ascent()) * Size * 0.5f};
+    float size = MaxWidth > 0.0f && line.width * Size > MaxWidth ? MaxWidth / line.width : Size;
+    Vector2 start{-line.width * size * 0.5f, (font->Descent() - font->Ascent()) * size * 0.5f};
     _mesh.vertices.clear();
     _mesh.uv.clear();
     _mesh.submeshes.assign(1, {});
@@ -39,11 +40,11 @@ void TextRenderer::Apply()
             continue;
         }
         Overrides().SetTexture("_MainTex", image.atlas);
-        Vector2 corner = start + (glyph.position + Vector2{image.place.x, image.place.y}) * Size;
+        Vector2 corner = start + (glyph.position + Vector2{image.place.x, image.place.y}) * size;
         auto first = static_cast<uint32_t>(_mesh.vertices.size());
         for (Vector2 side : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
             _mesh.vertices.push_back(
-                {corner.x + side.x * image.place.width * Size, corner.y + side.y * image.place.height * Size, 0});
+                {corner.x + side.x * image.place.width * size, corner.y + side.y * image.place.height * size, 0});
             _mesh.uv.push_back({image.uv.x + side.x * image.uv.width, image.uv.y + side.y * image.uv.height});
         }
         _mesh.AddTriangle(first, first + 1, first + 2);

@@ -16,6 +16,8 @@ public:
     std::string FontName = "Lato-Bold";
     /// In metres.
     float Size = 1.0f;
+    /// In metres, too: a longer line gets smaller letters. Without one it is as long as it is.
+    float MaxWidth = 0.0f;
     Orvanne::Color Color = Orvanne::Color::White();
 
     static void Describe(Fields& fields);

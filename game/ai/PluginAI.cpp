@@ -41,6 +41,13 @@ void PluginAI::Enabled()
     Listen(ActionReplayExecutionController::MiddleFixedUpdate, &PluginAI::ActionExecution);
 }
 
+std::optional<CharacterCommander::AgentState> PluginAI::DescribeAgent() const
+{
+    KnowledgeSize size = _agent.GetKnowledgeSize2();
+    return AgentState{IsActing(), IsLearning(), _agent.HasHabit(AIFlags::GraphAge), _agent.HasHabit(AIFlags::RL),
+                      size == KnowledgeSize() ? std::string() : Format("({0};{1})", size.Primary, size.Secondary)};
+}
+
 bool PluginAI::LoadKnowledge(const KnowledgeData& knowledge)
 {
     try {

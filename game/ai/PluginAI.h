@@ -20,6 +20,7 @@ public:
     void SetInCommand(bool isInCommand) override { _isInCommand = isInCommand; }
     void SetAgentRole(AgentRole role) override { _isLearning = role == AgentRole::Learning; }
     void SeedAgent(int32_t seed) override { _agent.SetSeed(seed); }
+    std::optional<AgentState> DescribeAgent() const override;
 
     /// May play from now on, or must not.
     void SetIsPlayingByKnowledge(bool isPlaying) { _isPlayingByKnowledge = isPlaying; }

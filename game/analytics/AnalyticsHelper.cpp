@@ -2,6 +2,7 @@
 
 #include "engine/data/DateTime.h"
 #include "engine/runtime/EngineLog.h"
+#include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "game/analytics/AnalyticsSystem.h"
 #include "game/analytics/BackendLog.h"
@@ -20,6 +21,8 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/match/characters/BoostManager.h"
+#include "game/match/characters/Character.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/JudgeEventArgs.h"
 #include "game/terms/ErrorCode.h"
@@ -183,6 +186,13 @@ void AnalyticsHelper::EndMatch(const MatchEndEventArgs& args)
     std::string source = std::exchange(TheState().replaySource, {});
     if (args.IsReplay() && !source.empty()) {
         Log("WatchReplay", {{"Source", source}, {"Type", "Highlights"}, {"Duration", Now() - TheState().replayStart}});
+    }
+    for (const auto& [character, name] : {std::pair(args.BottomCharacter, "PlayerUseBoost"), {args.TopCharacter, "OpponentUseBoost"}}) {
+        constexpr int few = 3;
+        const auto* boosts = character ? character->Object().Get<BoostManager>() : nullptr;
+        if (boosts && boosts->HelpedServes() > 0) {
+            Log(name, {{"value", boosts->HelpedServes() > few ? 1 : 0}});
+        }
     }
 }
 

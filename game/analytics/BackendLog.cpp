@@ -20,6 +20,7 @@
 #include "game/match/rules/MatchLog.h"
 #include "services/cloud/CloudClient.h"
 
+#include <cmath>
 #include <set>
 
 namespace Orvanne::Kestrune {
@@ -34,6 +35,7 @@ constexpr int defaultPort = 9050;
 struct State
 {
     std::string session;
+    std::string previousSession;
     std::string run;
     int sequence = 0;
     std::string address = defaultAddress;
@@ -69,6 +71,26 @@ std::string TimeNow()
     return DateTime::FromMilliseconds(Time::UtcMilliseconds()).ToText("yyyy-MM-dd'T'HH:mm:ss.fff") + "0000Z";
 }
 
+DrawingFigures Drawn()
+{
+    DrawingFigures figures;
+    BackendLog::Drawn_E.Invoke(figures);
+    return figures;
+}
+
+void AddFrameRates(JsonDictionary& event)
+{
+    DrawingFigures figures = Drawn();
+    if (figures.Quality == DrawingFigures().Quality) {
+        return;
+    }
+    auto add = [&](const char* key, float rate) { event[key] = std::round(static_cast<double>(rate) * 10.0) / 10.0; };
+    add("minFPS", figures.MinFPS);
+    add("maxFPS", figures.MaxFPS);
+    add("avgFPS", figures.AverageFPS);
+    add("lowFPS", figures.LowPerformanceFramesPercent);
+}
+
 /// Under which conditions matches are played.
 JsonDictionary Environment()
 {
@@ -82,7 +104,7 @@ JsonDictionary Environment()
             {"msi", IMatchSession::Current().IsSimulation() ? 1 : 0},
             {"p0c", commander(PlayerCourtSides::BottomPlayer)},
             {"p1c", commander(PlayerCourtSides::TopPlayer)},
-            {"glv", "none"}};
+            {"glv", Drawn().Quality}};
 }
 
 bool HasEnvironment(LogEvent type)
@@ -99,18 +121,20 @@ JsonDictionary Event(std::string_view type, std::string_view code, const Json& v
         state.run = BackendLog::RandomString(10);
     }
     const CloudUser* user = CloudClient::Current().CurrentUser();
-    return {{"bu", BuildVersion::ID()},
-            {"ver", loggerVersion},
-            {"t", type},
-            {"c", code},
-            {"ct", TimeNow()},
-            {"inst", BackendLog::InstallationId()},
-            {"run", state.run},
-            {"sid", state.session},
-            {"uid", user && !user->Id.empty() ? user->Id : "none"},
-            {"v", value},
-            {"sn", state.sequence++},
-            {"loc", "FR"}};
+    JsonDictionary event{{"bu", BuildVersion::ID()},
+                         {"ver", loggerVersion},
+                         {"t", type},
+                         {"c", code},
+                         {"ct", TimeNow()},
+                         {"inst", BackendLog::InstallationId()},
+                         {"run", state.run},
+                         {"sid", state.session},
+                         {"uid", user && !user->Id.empty() ? user->Id : "none"},
+                         {"v", value},
+                         {"sn", state.sequence++},
+                         {"loc", "FR"}};
+    AddFrameRates(event);
+    return event;
 }
 
 void SendNow(JsonDictionary event)
@@ -189,6 +213,7 @@ void BackendLog::Init()
         return;
     }
     state.exceptionsInSession = 0;
+    state.previousSession = UserPreferences::GetString("sessionID", "");
     state.session = RandomString(25);
     state.sequence = 0;
     UserPreferences::SetString("sessionID", state.session);
@@ -256,6 +281,7 @@ void BackendLog::SetCatchExceptions(bool isOn)
 }
 
 const std::string& BackendLog::SessionID() { return TheState().session; }
+const std::string& BackendLog::SessionID_Old() { return TheState().previousSession; }
 
 std::string BackendLog::InstallationId()
 {

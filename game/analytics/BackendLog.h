@@ -10,6 +10,17 @@
 
 namespace Orvanne::Kestrune {
 
+/// How the game was drawn lately.
+struct DrawingFigures
+{
+    /// Level and settings; "none" where nothing is drawn.
+    std::string Quality = "none";
+    float MinFPS = 0.0f;
+    float MaxFPS = 0.0f;
+    float AverageFPS = 0.0f;
+    float LowPerformanceFramesPercent = 0.0f;
+};
+
 /// Telemetry: what happens in the game, event by event, one small message each to the statistics server. Nobody waits for
 /// it, and some of it is lost. It tells no secrets, and of reports only that there is one: their texts go to the game's
 /// own server, by `ReportMail`.
@@ -31,11 +42,16 @@ public:
     static void SetCatchExceptions(bool isOn);
 
     static const std::string& SessionID();
+    /// Of the run before this one, on this device.
+    static const std::string& SessionID_Old();
     static std::string InstallationId();
     static std::string RandomString(int length);
     /// Off for this configuration: nothing is sent.
     static void SetDisabled(bool isDisabled);
     static void SetFilterFPS(bool isFiltered);
+
+    /// Whoever draws the game fills it in; each event tells it.
+    static inline StaticEvent<DrawingFigures&> Drawn_E;
 
     /// The message itself, as the statistics server reads it.
     static inline StaticEvent<const std::string&> Sent_E;

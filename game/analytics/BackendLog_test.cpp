@@ -48,9 +48,12 @@ TEST_F(BackendLogTest, NumbersTheEventsOfASessionAndEscapesThem)
     EXPECT_TRUE(Field(2, "env").IsNull());
     BackendLog::Send(LogEvent::freeMatch, "Start");
     EXPECT_EQ(*Field(3, "env").AsDictionary()->Find("p0c"), Json("none"));
+    EXPECT_TRUE(Field(3, "avgFPS").IsNull()) << "nothing is drawn";
 
     std::string first = BackendLog::SessionID();
+    Subscription drawing = BackendLog::Drawn_E.Add([](DrawingFigures& figures) { figures = {"High", 50.0f, 61.0f, 59.96f, 0.0f}; });
     BackendLog::Init();
+    EXPECT_EQ(Field(4, "avgFPS"), Json(60.0));
     EXPECT_NE(BackendLog::SessionID(), first);
     EXPECT_EQ(Field(4, "sn"), Json(0));
     BackendLog::SetDisabled(true);

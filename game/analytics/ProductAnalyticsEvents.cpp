@@ -58,10 +58,10 @@ void ReportAtOnce(std::string_view event, JsonDictionary parameters)
     IProductAnalyticsPlugin::Current().SendEventsBuffer();
 }
 
-void ReportStep(std::string stepName, JsonDictionary parameters = {})
+void ReportStep(std::string stepName, JsonDictionary parameters = {}, const char* firstStart = "first_start")
 {
     parameters["step_name"] = stepName;
-    parameters["first_start"] = TheState().isFirstStart;
+    parameters[firstStart] = TheState().isFirstStart;
     ReportAtOnce("technical", std::move(parameters));
 }
 
@@ -202,7 +202,7 @@ void ProductAnalyticsEvents::Tutorial(std::string_view stepId)
     int& step = TheState().tutorialStep;
     step = stepId == "shots_1" ? 1 : step + 1;
     Report("tutorial", {{"step_name", Format("{0}_{1}", step, stepId)}});
-    ReportStep(Format("{0}_{1}", step + 2, stepId));
+    ReportStep(Format("{0}_{1}", step + 2, stepId), {}, "first_run"); // the statistics know it by this name here
 }
 
 void ProductAnalyticsEvents::LevelStart(const MatchInfo& match)

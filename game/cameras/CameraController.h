@@ -87,6 +87,9 @@ public:
     /// A scripted flight, until the next move.
     void ScenarioModeOn() { _mode = CameraMode::Scenario; }
     void ScenarioModeOff() { _mode = CameraMode::Normal; }
+    /// Somebody else moves it.
+    void FreeFlyCameraModeOn() { _mode = CameraMode::FreeFly; }
+    void FreeFlyCameraModeOff() { _mode = CameraMode::Normal; }
 
     /// Court cameras start anew: a serve begins.
     void InitCameraPosition();

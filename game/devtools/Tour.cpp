@@ -64,8 +64,12 @@ CardView* FindReadyCard(const SceneObject& top)
     return nullptr;
 }
 
-/// The middle of the element, when it is in reach.
-std::optional<Vector2> PlaceToTouch(std::string_view name)
+/// The buttons that take an offer, or leave it.
+constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "Yes"};
+
+} // namespace
+
+std::optional<Vector2> Tour::PlaceToTouch(std::string_view name)
 {
     if (FullScreenBlocker::IsActive()) {
         return {};
@@ -77,11 +81,6 @@ std::optional<Vector2> PlaceToTouch(std::string_view name)
     }
     return {};
 }
-
-/// The buttons that take an offer, or leave it.
-constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "Yes"};
-
-} // namespace
 
 Routine Tour::Save(std::string name)
 {
@@ -200,16 +199,34 @@ Routine Tour::PlayMatch(bool isShown)
         co_await RealSeconds(5.0f);
         co_await See("result");
     }
-    if (isShown && PlaceToTouch("Highlights")) {
+    co_await Touch("Continue");
+    _station = "way home";
+    bool wantsHighlights = isShown;
+    while (UIScreen::CurrentScreenId() != "MainScreen") {
+        if (UIScreen::CurrentScreenId() == "AfterMatchScreen") {
+            co_await SeeAgain(std::exchange(wantsHighlights, false));
+        }
+        co_await NextFrame();
+    }
+    ++_matches;
+}
+
+Routine Tour::SeeAgain(bool wantsHighlights)
+{
+    if (wantsHighlights) {
+        co_await See("after-match");
+    }
+    if (wantsHighlights && PlaceToTouch("Highlights")) {
         co_await Touch("Highlights");
         co_await WaitForScreen("MatchScreen", "way to the highlights");
         co_await Seconds(3.0f);
         co_await See("highlights");
     } else {
-        co_await Touch("Continue");
+        co_await Touch("Home");
     }
-    co_await WaitForScreen("MainScreen", "way home");
-    ++_matches;
+    while (UIScreen::CurrentScreenId() == "AfterMatchScreen") {
+        co_await NextFrame();
+    }
 }
 
 Routine Tour::SeeCards()

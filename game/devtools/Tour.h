@@ -4,6 +4,7 @@
 #include "engine/runtime/Routine.h"
 
 #include <filesystem>
+#include <optional>
 #include <string>
 
 namespace Orvanne::Kestrune {
@@ -29,6 +30,9 @@ public:
     /// Where he is, or what he waits for.
     const std::string& Station() const { return _station; }
 
+    /// In pixels: the middle of the element with that name; none while nobody could touch it.
+    static std::optional<Vector2> PlaceToTouch(std::string_view name);
+
 private:
     Routine See(std::string station);
     Routine Save(std::string name);
@@ -40,6 +44,8 @@ private:
     Routine TakeOffers();
     /// From the club through a match to its result, and home.
     Routine PlayMatch(bool isShown);
+    /// The match's best points, or home at once.
+    Routine SeeAgain(bool wantsHighlights);
     /// The player's window: a better skill, and the racket that he holds.
     Routine SeeCards();
     /// Each window of the menu.

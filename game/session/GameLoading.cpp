@@ -8,6 +8,7 @@
 #include "game/backend/BackendSdkUtility.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
+#include "game/core/SystemUtility.h"
 #include "game/core/TimeUtility.h"
 #include "game/core/WaitForTask.h"
 #include "game/data/profile/PlayerData.h"
@@ -17,9 +18,11 @@
 #include "game/player/AchievementController.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/EnviromentController.h"
+#include "game/session/AdvertConsent.h"
 #include "game/session/GameServices.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
+#include "game/session/SystemPerfomanceTest.h"
 #include "services/ILocaleController.h"
 #include "services/ISocialService.h"
 
@@ -70,6 +73,12 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     Enter(session, "Load localisation");
     LocalizationManager::Init();
     TimeUtility::SetUnitNames([](std::string_view key) { return LocalizationManager::Text(key); });
+    if (!SystemPerfomanceTest::Load().CheckDevicePerfomance(SystemRequirements::OfThisDevice(), SystemUtility::OperatingSystem(),
+                                                            SystemUtility::DeviceModel())) {
+        Enter(session, "Weak device");
+        Task<> telling = screens.TellOfWeakDevice();
+        co_await telling;
+    }
     Enter(session, "System scene loading");
     MakeSystemScenes();
 
@@ -97,6 +106,9 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     Enter(session, "Location load");
     Routine home = session.LoadHome();
     co_await std::move(home);
+    Enter(session, "update consent");
+    Task<> asking = AdvertConsent::Ask();
+    co_await WaitForTask<void>(asking);
 
     Enter(session, "Session load end");
     session._isGameLoaded = true;

@@ -4,7 +4,6 @@
 #include "game/ai/ScriptedPlayer.h"
 #include "game/core/Grid.h"
 #include "game/core/TimeUtility.h"
-#include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
@@ -14,6 +13,7 @@
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/scene/EnviromentController.h"
+#include "game/session/SessionController.h"
 #include "game/ui/match/GreyShade.h"
 #include "game/ui/framework/UIManager.h"
 
@@ -21,39 +21,19 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr const char* WinsKey = "practice.wins";
-constexpr const char* MatchesKey = "practice.matches";
-
-/// The player and who waits for him: stronger with every match that he has won.
-constexpr std::pair<const char*, const char*> Ladder[] = {
-    {"normal", "easyOpponent"}, {"normal", "normalOpponent"}, {"hard", "hardOpponent"}};
-/// Equals, for who only watches.
-constexpr std::pair<const char*, const char*> Demonstration{"easyOpponent", "normalOpponent"};
-
-int Rung()
-{
-    return Clamp(UserPreferences::GetInt(WinsKey), 0, static_cast<int>(std::size(Ladder)) - 1);
-}
-
 struct Session final : IMatchSession
 {
-    bool isDemonstration = false;
+    PracticeMatch::Players players;
     int32_t seed = 0;
     std::shared_ptr<const LocationInfo> place;
     std::vector<Subscription> events;
 
     std::string Text(std::string_view key) const override { return LocalizationManager::Text(key); }
-    bool IsBotAccount() const override { return isDemonstration; }
-    /// Practice counts like any other match: who has played some gets no help any more.
-    Experience PlayerExperience() const override
-    {
-        int matches = std::max(UserPreferences::GetInt(MatchesKey), 0);
-        int wins = std::clamp(UserPreferences::GetInt(WinsKey), 0, matches);
-        return {matches, matches, 0, matches ? std::optional(100 * wins / matches) : std::nullopt};
-    }
+    bool IsBotAccount() const override { return players.IsDemonstration; }
+    Experience PlayerExperience() const override { return {players.Experience, players.Experience, 0, std::nullopt}; }
 };
 
-std::shared_ptr<PlayerData> CreatePlayer(const std::string& templateId, const std::string& id)
+std::shared_ptr<PlayerData> Create(const std::string& templateId, const std::string& id)
 {
     GameData& data = GameData::Instance();
     auto model = data.FindPlayerTemplate(templateId);
@@ -90,9 +70,8 @@ std::shared_ptr<MatchInfo> NewMatch(const Session& session)
     match->Type = MatchTypes::Friendly;
     match->RngSeed = session.seed;
     match->CrowdDensity = 0.9f;
-    auto [player, opponent] = session.isDemonstration ? Demonstration : Ladder[Rung()];
-    match->PlayerData = CreatePlayer(player, "Player");
-    match->OpponentData = CreatePlayer(opponent, "Opponent");
+    match->PlayerData = session.players.CreatePlayer();
+    match->OpponentData = session.players.CreateOpponent();
     match->SetLocation(session.place);
     return match;
 }
@@ -103,11 +82,10 @@ struct GreyUntilThen
     ~GreyUntilThen() { IMatchPresentation::Current().HideGrey(0.5f); }
 };
 
-Routine Play(Session& session)
+Routine Start(std::shared_ptr<MatchInfo> match)
 {
     GreyUntilThen grey;
-    co_await Grid::ENV()->LoadClubSceneCoroutine(session.place);
-    std::shared_ptr<MatchInfo> match = NewMatch(session);
+    co_await Grid::ENV()->LoadClubSceneCoroutine(match->Location());
     Grid::ENV()->EnterPreMatchState(*match);
     MatchWorld::Play(match);
     Grid::ENV()->InitCourtView(*match);
@@ -120,13 +98,23 @@ Routine PlayNext(Session& session)
     co_await Seconds(0.6f);
     ++session.seed;
     session.place = PlaceAfter(session.place);
-    co_await Play(session);
+    co_await Start(NewMatch(session));
 }
 
 } // namespace
 
+std::shared_ptr<PlayerData> PracticeMatch::Players::CreatePlayer() const { return Create(Player, "Player"); }
+std::shared_ptr<PlayerData> PracticeMatch::Players::CreateOpponent() const { return Create(Opponent, "Opponent"); }
+
+PracticeMatch::Players PracticeMatch::OfDifficulty(int difficulty)
+{
+    const Players players[Difficulties] = {{"normal", "easyOpponent"}, {"normal", "normalOpponent"}, {"hard", "hardOpponent"}};
+    return players[Clamp(difficulty, 0, Difficulties - 1)];
+}
+
 void PracticeMatch::Enter(const std::string& stadium)
 {
+    SessionController::Create(); // time, pause and the way out of a match
     auto session = std::make_shared<Session>();
     session->place = FindPlace("stadiums/" + stadium);
     IMatchSession::SetCurrent(session);
@@ -144,28 +132,29 @@ void PracticeMatch::Enter(const std::string& stadium)
     session->events.push_back(CharactersManager::Assembling_E.Add(
         [&session = *session](SceneObject& character, PlayerCourtSides) {
             // Matches are won, not given away; but who only watches wants to see everything.
-            character.Add<ScriptedPlayer>().IsSteady = !session.isDemonstration;
+            character.Add<ScriptedPlayer>().IsSteady = !session.players.IsDemonstration;
         }));
     session->events.push_back(Judge::MatchStarting.Add(
         [](const MatchStartingEventArgs& args) { args.TopCharacter->SetCommander(CommanderTypes::PluginAI); }));
-    session->events.push_back(Judge::MatchEnded.Add(
-        [&session = *session](const MatchEndEventArgs& args) {
-            if (!session.isDemonstration) {
-                UserPreferences::SetInt(MatchesKey, UserPreferences::GetInt(MatchesKey) + 1);
-                UserPreferences::SetInt(WinsKey, UserPreferences::GetInt(WinsKey) + IsBottom(args.WinnerSide));
-                UserPreferences::Save();
-            }
+    session->events.push_back(Judge::MatchEnded.Add([&session = *session](const MatchEndEventArgs& args) {
+        if (!IsRace(args.MatchType())) {
             RoutineRunner::StartRoutine(PlayNext(session));
-        }));
+        }
+    }));
 }
 
-void PracticeMatch::Play(int32_t seed, bool isDemonstration)
+void PracticeMatch::Play(int32_t seed, const Players& players)
 {
     auto& session = static_cast<Session&>(IMatchSession::Current());
-    session.isDemonstration = isDemonstration;
+    session.players = players;
     session.seed = seed;
+    Play(NewMatch(session));
+}
+
+void PracticeMatch::Play(std::shared_ptr<MatchInfo> match)
+{
     IMatchPresentation::Current().ShowGrey(0.0f);
-    RoutineRunner::StartRoutine(Kestrune::Play(session));
+    RoutineRunner::StartRoutine(Start(std::move(match)));
 }
 
 } // namespace Orvanne::Kestrune

@@ -5,7 +5,6 @@
 #include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
 #include "game/core/TimeUtility.h"
-#include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/ServeGame.h"
@@ -26,7 +25,7 @@ struct Practice : testing::Test
     {
         Screen::SetSize(540, 960);
         PracticeMatch::Enter("Summer");
-        PracticeMatch::Play(5, false);
+        PracticeMatch::Play(5, {});
         world.Frames(3);
     }
     void Tap()
@@ -61,30 +60,14 @@ TEST_F(Practice, HasEverythingInItsPlace)
     world.TakeReports();
 }
 
-TEST(PracticeMatch, BeginsWithTheWeakestWhateverIsStored)
+TEST_F(Practice, GoesOnInTheNextArena)
 {
-    TestWorld world;
-    UserPreferences::SetInt("practice.wins", -3);
-    PracticeMatch::Enter("Summer");
-    PracticeMatch::Play(6, false);
-    world.Frames(10);
-    EXPECT_EQ(Grid::JDG()->TopPlayer()->PlayerData().Name, "Clara");
-    world.TakeReports();
-}
-
-TEST_F(Practice, OnlyAWonMatchLeadsToAStrongerOpponent)
-{
-    Judge& judge = *Grid::JDG();
     int arena = Grid::ENV()->CurrentClubType();
-    auto opponent = [&] { return judge.TopPlayer()->PlayerData().Name; };
-    EXPECT_EQ(opponent(), "Clara");
-    for (auto [own, other, next] : {std::tuple{2, 7, "Clara"}, {7, 2, "Marcus"}, {7, 2, "Elena"}, {7, 2, "Elena"}}) {
-        world.Frames(60);
-        judge.InterruptAndEndMatchWithScore(own, other, false);
-        world.Frames(600);
-        EXPECT_EQ(opponent(), next);
-        EXPECT_NE(std::exchange(arena, Grid::ENV()->CurrentClubType()), Grid::ENV()->CurrentClubType());
-    }
+    world.Frames(60);
+    Grid::JDG()->InterruptAndEndMatchWithScore(7, 2, false);
+    world.Frames(600);
+    EXPECT_TRUE(Grid::JDG()->IsMatchPlaying());
+    EXPECT_NE(Grid::ENV()->CurrentClubType(), arena);
     world.TakeReports();
 }
 

@@ -10,6 +10,7 @@
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/core/TimeUtility.h"
+#include "game/core/UserPreferences.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
@@ -23,6 +24,8 @@
 namespace Orvanne::Kestrune {
 
 namespace {
+
+constexpr const char* OfferWallTimeKey = "ads.offerwalltime";
 
 int& OpenPauseSections()
 {
@@ -219,7 +222,15 @@ void SessionController::OnAppPaused(bool isPaused)
     constexpr int64_t longAway = 10 * TimeUtility::MinuteLength;
     if (!isPaused && left > 0 && now - left > longAway && !_currentMatch && ISessionScreens::Current().IsMainScreenShown()) {
         ReloadGame(_currentProfile);
+    } else if (!isPaused && now - UserPreferences::GetLong(OfferWallTimeKey) < 2 * TimeUtility::DayLength) {
+        Grid::Backend().SendRequest("GetMessages", RequestStrategy::Silent);
     }
+}
+
+void SessionController::NoteOfferWall()
+{
+    UserPreferences::SetLong(OfferWallTimeKey, TimeUtility::UnixTimeStampNow());
+    UserPreferences::Save();
 }
 
 } // namespace Orvanne::Kestrune

@@ -71,6 +71,9 @@ public:
     void SetTimescale(float scale);
     static inline StaticEvent<float> TimeScaleEvent;
 
+    /// He looks at partners' offers. What they pay comes some time later: for two days the game asks whenever he is back.
+    void NoteOfferWall();
+
     /// The game is paused as long as one lives.
     class PauseSection
     {
@@ -100,8 +103,10 @@ public:
     void StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture = nullptr);
 
     /// Of a match that somebody has played: its best points, or what could be done better.
-    void WatchReplay(std::shared_ptr<LeagueFixtures> fixture, bool isMatchReview = false);
     void WatchReplay(std::shared_ptr<Record> record, bool isMatchReview = false);
+    /// Fetched from its address. Of his own match the player says which of them he wants.
+    void WatchReplay(std::string url);
+    void WatchReplay(std::shared_ptr<LeagueFixtures> fixture);
 
     /// Being started or played; none in the club.
     const std::shared_ptr<MatchInfo>& CurrentMatch() const { return _currentMatch; }
@@ -112,7 +117,7 @@ public:
     void BreakPreMatchAnim() { _isPreMatchBroken = true; }
     /// The opponent wins a rated match that is left.
     void LeaveMatch();
-    /// What the last match has brought, once the server knows of it; none before the first.
+    /// What the last match has brought, once the server knows of it; none when it doesn't count.
     const std::optional<Task<SaveMatchResponse>>& MatchSaving() const { return _matchSaving; }
     /// After the result was looked at.
     void ReturnToClub();
@@ -137,7 +142,7 @@ private:
     void OnPlayerNamed() { AnnounceNextOpponent(); }
     static Task<> AnnounceNextOpponent();
     void OnClanChanged();
-    Routine FetchReplay(std::string url, bool isMatchReview);
+    Routine FetchReplay(std::string url);
     void SaveRecording(const MatchEndEventArgs& args) const;
     static Task<std::shared_ptr<PlayerData>> FindPupil(std::shared_ptr<const CoachInfo> coach);
     void SaveResult(const MatchEndEventArgs& result);

@@ -17,13 +17,12 @@ TEST(SystemPerfomanceTest, LetsOnlyCapableDevicesPass)
     for (const auto& [text, version] : versions) {
         EXPECT_EQ(SystemPerfomanceTest::ParseOSVersion(text), version) << text;
     }
-    auto& test = SceneObject::Create("First").Add<SystemPerfomanceTest>();
+    SystemPerfomanceTest test = SystemPerfomanceTest::Load();
     SystemRequirements strong;
     SystemRequirements bare = {1, 1, 1, 1, 0, 1.0f};
     EXPECT_TRUE(test.CheckDevicePerfomance(strong, "Linux 6.1", "Box"));
     EXPECT_FALSE(test.CheckDevicePerfomance(strong, "Linux 2.6", "Box"));
     EXPECT_FALSE(test.CheckDevicePerfomance(bare, "Linux 6.1", "Box"));
-    test.Destroy();
 }
 
 } // namespace

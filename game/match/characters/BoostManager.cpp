@@ -25,6 +25,7 @@ void BoostManager::Enabled()
     Listen(Judge::MatchStarted, &BoostManager::OnMatchStart);
     Listen(Judge::MatchEnded, &BoostManager::OnMatchEnd);
     Listen(Judge::NewServeStarted, &BoostManager::OnNewServe);
+    Listen(Judge::ServeEnd_E, &BoostManager::OnServeEnd);
     Listen(CharacterGameBehaviour::HitBall_E, &BoostManager::OnHitBall);
     Listen(_character->BoostWorked_E, &BoostManager::Activate);
 }
@@ -64,7 +65,8 @@ void BoostManager::Apply(bool isOn)
 
 void BoostManager::OnMatchStart()
 {
-    _wasUsageBoostInThisServe = false;
+    _wasUsageBoostInThisServe = _hasHelped = false;
+    _helpedServes = 0;
     Apply(true); // one that was chosen before
 }
 
@@ -75,7 +77,7 @@ void BoostManager::OnMatchEnd()
 
 void BoostManager::Activate(bool isContinuous)
 {
-    _wasUsageBoostInThisServe = true;
+    _wasUsageBoostInThisServe = _hasHelped = true;
     BoostActivated.Invoke(isContinuous);
 }
 

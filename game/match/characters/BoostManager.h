@@ -28,6 +28,8 @@ public:
     bool WasUsedInThisServe() const { return _wasUsageBoostInThisServe; }
     /// Its card is paid.
     void ForgetUse() { _wasUsageBoostInThisServe = false; }
+    /// Serves of this match in which one has made a difference.
+    int HelpedServes() const { return _helpedServes; }
 
     /// Told after each choice of a target: the out guard has moved it back into the court, or not.
     void SetOutGuardConsume(bool isMoved);
@@ -40,10 +42,13 @@ private:
     void OnMatchStart();
     void OnMatchEnd();
     void OnNewServe() { _isOutGuardNow = false; }
+    void OnServeEnd() { _helpedServes += std::exchange(_hasHelped, false); }
     void OnHitBall(HitBallEventArgs& args);
 
     bool _wasUsageBoostInThisServe = false;
     bool _isOutGuardNow = false;
+    bool _hasHelped = false;
+    int _helpedServes = 0;
 };
 
 } // namespace Orvanne::Kestrune

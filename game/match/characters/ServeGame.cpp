@@ -164,7 +164,7 @@ void ServeGame::SetMoment(float value, TimingState timing)
     _miniGameValue = value;
     _timing = timing;
     _power = CalcServePowerForTiming(timing);
-    _precision = Clamp(0.3f + 0.7f * value, 0.3f, 1.0f);
+    _precision = PrecisionOf(value);
 }
 
 void ServeGame::FixedStep()

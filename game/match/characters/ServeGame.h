@@ -63,6 +63,8 @@ public:
     /// How good that share of the toss is to strike at, and the timing that it counts as.
     static float CalcMiniGameValue(float normalizedTossTime, TimingState& timing);
     static float CalcServePowerForTiming(TimingState timing);
+    /// How exact a serve is that was struck at so good a moment.
+    static float PrecisionOf(float miniGameValue) { return 0.3f + 0.7f * Clamp01(miniGameValue); }
 
     void Created() override;
     void Enabled() override;

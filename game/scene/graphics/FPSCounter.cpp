@@ -4,6 +4,7 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/match/rules/IMatchPresentation.h"
+#include "game/match/rules/Judge.h"
 
 #include <limits>
 
@@ -55,10 +56,13 @@ void FPSMeasurmentInterval::AddFrame(float seconds, float lowPerformance)
 void FPSCounter::Created()
 {
     StartGeneral();
+    StartAverage(false);
 }
 
 void FPSCounter::Enabled()
 {
+    Listen(Judge::MatchStarted, &FPSCounter::OnMatchStart);
+    Listen(Judge::MatchEnded, &FPSCounter::OnMatchEnd);
     Listen(Loop::Paused_E, &FPSCounter::OnPaused);
 }
 
@@ -71,6 +75,13 @@ void FPSCounter::StartGeneral()
     });
 }
 
+void FPSCounter::StartAverage(bool isWholeMatch)
+{
+    constexpr float interval = 10.0f;
+    _average.UseCustomDuration = isWholeMatch;
+    _average.StartMeasurment(interval, [this](float) { StartAverage(false); });
+}
+
 void FPSCounter::StartQualityFPSMeasurment(float seconds, std::function<void(float)> callback)
 {
     _quality.StartMeasurment(seconds, std::move(callback));
@@ -79,7 +90,7 @@ void FPSCounter::StartQualityFPSMeasurment(float seconds, std::function<void(flo
 void FPSCounter::OnPaused(bool isPaused)
 {
     if (!isPaused) {
-        _general.IsSkipNextFrameMeasurment = _quality.IsSkipNextFrameMeasurment = true;
+        _general.IsSkipNextFrameMeasurment = _average.IsSkipNextFrameMeasurment = _quality.IsSkipNextFrameMeasurment = true;
     }
 }
 
@@ -87,6 +98,7 @@ void FPSCounter::Frame()
 {
     float seconds = Time::UnscaledDeltaTime();
     _general.AddFrame(seconds, LowPerformance);
+    _average.AddFrame(seconds, LowPerformance);
     if (Time::TimeScale() > 0.0f && !IMatchPresentation::Current().IsCameraCloseUpInProgress()) {
         _quality.AddFrame(seconds, LowPerformance);
     }

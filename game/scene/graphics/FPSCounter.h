@@ -34,13 +34,16 @@ private:
     std::function<void(float)> _callback;
 };
 
-/// How fast the game is drawn: all the time, and for the choice of the graphics' quality. That one leaves out pauses and the
-/// close-ups between points.
+struct MatchStartEventArgs;
+
+/// How fast the game is drawn: at this moment, over the last seconds or the whole match, which telemetry tells, and for the
+/// choice of the graphics' quality. That one leaves out pauses and the close-ups between points.
 class FPSCounter final : public Component
 {
 public:
     float FPS() const { return _fps; }
     const FPSMeasurmentInterval& GeneralFpsMeasurement() const { return _general; }
+    const FPSMeasurmentInterval& AverageFpsMeasurement() const { return _average; }
     const FPSMeasurmentInterval& QualitySwitchingFpsMeasurement() const { return _quality; }
     void StartQualityFPSMeasurment(float seconds, std::function<void(float)> callback);
 
@@ -50,9 +53,13 @@ public:
 
 private:
     void StartGeneral();
+    void StartAverage(bool isWholeMatch);
+    void OnMatchStart(const MatchStartEventArgs&) { StartAverage(true); }
+    void OnMatchEnd() { StartAverage(false); }
     void OnPaused(bool isPaused);
 
     FPSMeasurmentInterval _general;
+    FPSMeasurmentInterval _average;
     FPSMeasurmentInterval _quality;
     float _fps = 0.0f;
 };

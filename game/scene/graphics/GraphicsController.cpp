@@ -5,6 +5,7 @@
 #include "engine/graphics/RenderSettings.h"
 #include "engine/runtime/SceneType.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/BackendLog.h"
 #include "game/core/Grid.h"
 #include "game/core/GridController.h"
 #include "game/core/UserPreferences.h"
@@ -258,6 +259,15 @@ void GraphicsController::OnFpsMeasurementEnd(float fps, PerformanceCheckType typ
     }
 }
 
+void GraphicsController::TellTelemetry(DrawingFigures& figures)
+{
+    const FPSMeasurmentInterval& average = _counter->AverageFpsMeasurement();
+    if (average.MaxFPS > 0.0f) {
+        figures = {GetGraphicsQualitySettingsLog(), average.MinFPS, average.MaxFPS, average.FPS,
+                   average.LowPerformanceFramesPercent};
+    }
+}
+
 void GraphicsController::OnClub()
 {
     Measure(PerformanceCheckType::Start);
@@ -309,6 +319,7 @@ void GraphicsController::Created()
 
 void GraphicsController::Enabled()
 {
+    Listen(BackendLog::Drawn_E, &GraphicsController::TellTelemetry);
     Listen(Judge::MatchStarted, &GraphicsController::OnMatchStart);
     Listen(Judge::MatchEnded, &GraphicsController::OnMatchEnd);
     Listen(Judge::NewServeStarted, &GraphicsController::OnNewServe);

@@ -17,6 +17,7 @@ namespace Orvanne::Kestrune {
 
 class FPSCounter;
 class MatchInfo;
+struct DrawingFigures;
 struct MatchStartEventArgs;
 
 enum class PerformanceCheckType { None, Initial, Start, Match };
@@ -81,6 +82,7 @@ private:
     void PushFpsMeasurement(QualityLevel level, float fps);
     void SaveMeasurementsTable() const;
     void Measure(PerformanceCheckType type);
+    void TellTelemetry(DrawingFigures& figures);
 
     void OnClub();
     void OnPreMatch(MatchInfo& match);

@@ -3,10 +3,12 @@
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Tween.h"
+#include "game/ai/AssistantAI.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/match/ScoreTextUIController.h"
@@ -52,13 +54,16 @@ void AssistantControl::OnToggled(bool isOn)
     Grid::PLC()->Hints().IsDirty = true;
     Grid::PLC()->SaveHintsData();
     if (ScoreTextUIController* line = ScoreTextUIController::Instance()) {
-        line->ShowBottomHint(LocalizationManager::Text(isOn ? "match.assistant.on" : "match.assistant.off"));
+        line->ShowBottomHint(LocalizationManager::TextForInput(isOn ? "match.assistant.on" : "match.assistant.off"));
     }
 }
 
 void AssistantControl::OnGoal(const GoalEventArgs& args)
 {
-    if (!IsAssistantActive() && IsTop(args.GoalOfPlayer) && args.GoalReason == GoalReasonTypes::MissingShootPoint) {
+    const Character* player = Grid::JDG()->BottomPlayer();
+    const auto* assistant = player ? player->Object().Get<AssistantAI>() : nullptr;
+    bool hadAdvice = assistant && (assistant->IsSendShotSuggestion() || assistant->IsSendMoveSuggestion());
+    if (!IsAssistantActive() && IsTop(args.GoalOfPlayer) && hadAdvice) {
         StartRoutine(Blink());
     }
 }

@@ -30,6 +30,7 @@ void CourtMark::Show(Vector3 position, const Look& look)
     bool isNew = !_isShown || Distance(position, Transform().Position()) > 0.2f;
     _look = look;
     _age = isNew ? 0.0f : _age;
+    _growth = isNew ? 0.0f : _growth;
     _isShown = true;
     MoveTo(position);
     _picture->Overrides().SetColor("_Color", look.Tint);
@@ -59,7 +60,8 @@ void CourtMark::Frame()
         Hide();
         return;
     }
-    float size = _look.Shape == Shape::Footprint ? _look.Size : _look.Size * Clamp01(_age / TimeToGrow);
+    _growth = std::min(_growth + Time::UnscaledDeltaTime() / TimeToGrow, 1.0f);
+    float size = _look.Shape == Shape::Footprint ? _look.Size : _look.Size * _growth;
     Transform().SetLocalScale(Vector3{size, 1.0f, size});
     if (_look.Spin != 0.0f) {
         Transform().SetLocalRotation(Quaternion::AngleAxis(_look.Spin * _age, Vector3::Up()));

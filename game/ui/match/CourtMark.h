@@ -44,6 +44,8 @@ private:
     MeshRenderer* _picture = nullptr;
     Look _look;
     float _age = 0.0f;
+    /// From 0 to 1, in real time: the game may stand still while one is shown.
+    float _growth = 0.0f;
     bool _isShown = false;
 };
 

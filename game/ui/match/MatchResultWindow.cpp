@@ -1,23 +1,28 @@
 #include "game/ui/match/MatchResultWindow.h"
 
 #include "engine/animation/Animator.h"
-#include "engine/data/Palette.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/Stroll.h"
-#include "game/match/rules/MatchStatisticsData.h"
+#include "game/match/rules/IMatchSession.h"
 #include "game/player/PlayerController.h"
-#include "game/replay/Record.h"
+#include "game/player/ShopCommands.h"
 #include "game/session/SessionController.h"
+#include "game/ui/framework/Operation.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/match/AfterMatchScreen.h"
+#include "game/ui/match/MatchScoreView.h"
 #include "game/ui/meta/BudgetPanel.h"
 #include "game/ui/meta/PersonView.h"
 #include "game/ui/meta/RewardCards.h"
+#include "game/ui/shop/Buying.h"
+#include "services/IAdsService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -30,6 +35,13 @@ constexpr size_t MostCards = 5;
 constexpr float RowWidth = 488.0f;
 constexpr float Gap = 13.0f;
 constexpr float WidestCard = 112.0f;
+
+std::vector<RewardPart> PartsOf(const RewardData& reward)
+{
+    std::vector<RewardPart> parts = RewardPart::AllOf(reward);
+    parts.resize(std::min(parts.size(), MostCards));
+    return parts;
+}
 
 /// As large as they fit beside each other.
 void Fit(const SceneObject& cards, size_t count)
@@ -48,12 +60,9 @@ void MatchResultWindow::Describe(Fields& fields)
 {
     using Me = MatchResultWindow;
     UIWindow::Describe(fields);
-    fields("Title", &Me::_title)("OwnName", &Me::_ownName)("OtherName", &Me::_otherName);
-    fields("OwnScore", &Me::_ownScore)("OtherScore", &Me::_otherScore);
-    fields("Board", &Me::_board)("Cup", &Me::_cup)("RatingNow", &Me::_rating)("RatingChange", &Me::_ratingChange);
-    fields("Rows", &Me::_rows)("Cards", &Me::_cards)("Saving", &Me::_saving);
-    fields("Continue", &Me::_continue)("Highlights", &Me::_highlights);
-    fields("Collect", &Me::Collect)("WatchHighlights", &Me::WatchHighlights);
+    fields("Title", &Me::_title)("MatchScore", &Me::_score)("Cards", &Me::_cards)("Saving", &Me::_saving);
+    fields("Continue", &Me::_continue)("Double", &Me::_double);
+    fields("Collect", &Me::Collect)("WatchForMore", &Me::WatchForMore)("Hurry", &Me::Hurry);
     fields.FindByName();
 }
 
@@ -67,40 +76,20 @@ void MatchResultWindow::Show(const MatchEndEventArgs& result)
     window.Fill();
 }
 
-void MatchResultWindow::SetRow(const char* name, int own, int other, bool isMoreBetter)
-{
-    SceneObject* row = _rows->Child(name);
-    auto write = [&](const char* side, int value, bool isBetter) {
-        auto* label = row->Child(side)->Get<Label>();
-        label->SetText(std::to_string(value));
-        label->SetColor(Palette::Get(own == other ? "ink" : isBetter ? "good" : "bad"));
-    };
-    write("Own", own, own > other == isMoreBetter);
-    write("Other", other, other > own == isMoreBetter);
-}
-
 void MatchResultWindow::Fill()
 {
-    const MatchEndEventArgs& result = *_result;
-    const MatchStatisticsData& statistics = *result.Statistics;
-    const MatchSideData& own = statistics.BottomPlayer;
-    const MatchSideData& other = statistics.TopPlayer;
-    _title->SetText(LocalizationManager::Text(IsBottom(result.WinnerSide) ? "match.result.win" : "match.result.loose"));
-    _ownName->SetText(LocalizationManager::Text("general.you"));
-    _otherName->SetText(result.MatchInfo->OpponentName());
-    bool hasSets = statistics.SetsCount.has_value();
-    _ownScore->SetText(std::to_string(hasSets ? statistics.SetBottomPlayerScore() : own.Points));
-    _otherScore->SetText(std::to_string(hasSets ? statistics.SetTopPlayerScore() : other.Points));
-    SetRow("Winners", own.WinnersCount, other.WinnersCount, true);
-    SetRow("NetPoints", own.NetPoints, other.NetPoints, true);
-    SetRow("Errors", own.UnforcedErrors, other.UnforcedErrors, false);
-    SetRow("Aces", own.Aces, other.Aces, true);
-
-    _board->SetActive(IsRatedMatchType(result.MatchType()));
-    ShowRating(Grid::PLC()->PlayerData()->EloRating, 0);
+    _title->SetText(LocalizationManager::Text(IsBottom(_result->WinnerSide) ? "match.result.win" : "match.result.loose"));
+    _score->Show(*_result);
+    if (IsRatedMatchType(_result->MatchType())) {
+        _score->ShowRating(Grid::PLC()->PlayerData()->EloRating, 0);
+    } else {
+        _score->HideRating();
+    }
+    _reward = {};
+    _isDoubled = false;
     _cards->Show(std::vector<RewardPart>());
     _continue->SetActive(false);
-    _highlights->SetActive(false);
+    _double->SetActive(false);
     _saving->SetActive(true);
     StartRoutine(ShowPlayer());
     StartRoutine(WaitForReward());
@@ -125,14 +114,6 @@ Routine MatchResultWindow::ShowPlayer()
     animator.CrossFade(NameHash("Relaxed_4"), 0.4f);
 }
 
-void MatchResultWindow::ShowRating(int rating, int change)
-{
-    _rating->SetText(LocalizationManager::Number(rating));
-    std::string text = LocalizationManager::Number(change);
-    _ratingChange->SetText(change > 0 ? "+" + text : change < 0 ? text : "");
-    _ratingChange->SetColor(Palette::Get(change >= 0 ? "good-night" : "bad-night"));
-}
-
 Routine MatchResultWindow::WaitForReward()
 {
     std::optional<Task<SaveMatchResponse>> saving = Grid::SEC()->MatchSaving();
@@ -142,8 +123,9 @@ Routine MatchResultWindow::WaitForReward()
     // He need not wait for all that flies.
     _saving->SetActive(false);
     _continue->SetActive(true);
-    _highlights->SetActive(HasHighlights());
     if (saving && saving->Status() == TaskStatus::Done) {
+        _reward = saving->Result().Reward;
+        _double->SetActive(CanDouble(_reward));
         co_await ShowReward(saving->Result());
     }
 }
@@ -157,16 +139,17 @@ Routine MatchResultWindow::ShowReward(SaveMatchResponse saved)
     auto coins = BudgetPanel::PrepareAnimation(BudgetItem::GoldCoins, saved.Reward.Coins);
     auto points = BudgetPanel::PrepareAnimation(BudgetItem::SeasonPoints, saved.Reward.SeasonPoints);
 
-    constexpr float countingSeconds = 0.6f;
-    auto run = [this, &saved, change](float part) {
-        ShowRating(saved.OldEloRating + static_cast<int>(std::lround(static_cast<float>(change) * part)), change);
-    };
-    co_await Tween(countingSeconds, Ease::OutQuad, run);
-    BudgetPanel::AnimateCollectible(*_cup, std::move(cups));
-    BudgetPanel::AnimateCollectible(_ownScore->Object(), std::move(points));
+    if (IsRatedMatchType(_result->MatchType())) {
+        constexpr float countingSeconds = 0.6f;
+        auto run = [this, &saved, change](float part) {
+            _score->ShowRating(saved.OldEloRating + static_cast<int>(std::lround(static_cast<float>(change) * part)), change);
+        };
+        co_await Tween(countingSeconds, Ease::OutQuad, run);
+    }
+    BudgetPanel::AnimateCollectible(_score->Cup(), std::move(cups));
+    BudgetPanel::AnimateCollectible(_score->OwnScore(), std::move(points));
 
-    std::vector<RewardPart> parts = RewardPart::AllOf(saved.Reward);
-    parts.resize(std::min(parts.size(), MostCards));
+    std::vector<RewardPart> parts = PartsOf(saved.Reward);
     if (parts.empty()) {
         co_return;
     }
@@ -177,27 +160,66 @@ Routine MatchResultWindow::ShowReward(SaveMatchResponse saved)
     BudgetPanel::AnimateCollectible(_cards->Object(), std::move(coins));
 }
 
-bool MatchResultWindow::HasHighlights() const
+void MatchResultWindow::Hurry()
 {
-    return _result->GameplayRecord && !_result->IsForceStop && _result->MatchType() != MatchTypes::Training &&
-           _result->GameplayRecord->IsContainingMatchHighlights();
+    _cards->OpenAll();
 }
+
+// Twice as much.
+
+bool MatchResultWindow::CanDouble(const RewardData& reward) const
+{
+    constexpr int undisturbed = 2;
+    return !reward.IsEmpty() && !_result->IsForceStop && IAdsService::Current().IsRewardedVideoAvailable() &&
+           Grid::PLC()->PlayerData()->Statistics.MatchesPlayed() >= undisturbed && !IMatchSession::Current().IsBotAccount();
+}
+
+void MatchResultWindow::WatchForMore()
+{
+    _double->SetActive(false);
+    Hurry();
+    StartRoutine(Double(_reward));
+}
+
+Routine MatchResultWindow::Double(RewardData reward)
+{
+    HintsData& hints = Grid::PLC()->Hints();
+    ++hints.RewardMultiplierAdsCount;
+    hints.IsDirty = true;
+    Task<bool> watching = WatchAdvert("after_match");
+    while (!watching.IsCompleted()) {
+        co_await NextFrame();
+    }
+    if (watching.Status() != TaskStatus::Done || !watching.Result()) {
+        _double->SetActive(true);
+        co_return;
+    }
+    AnalyticsHelper::WatchAdsAfterMatch(_result->MatchType());
+    auto coins = BudgetPanel::PrepareAnimation(BudgetItem::GoldCoins, reward.Coins);
+    Task<bool> doubling = Operation("Double reward", Commands::DoubleMatchReward(reward));
+    while (!doubling.IsCompleted()) {
+        co_await NextFrame();
+    }
+    if (doubling.Status() != TaskStatus::Done || !doubling.Result()) {
+        co_return;
+    }
+    _isDoubled = true;
+    reward.Multiply(2);
+    _cards->Grow(PartsOf(reward));
+    BudgetPanel::AnimateCollectible(_cards->Object(), std::move(coins));
+}
+
+// On.
 
 void MatchResultWindow::Collect()
 {
-    ProductAnalyticsEvents::ResultWindow(*_result, false);
+    if (!_result) {
+        return; // the window is on its way out
+    }
+    MatchEndEventArgs result = *std::exchange(_result, std::nullopt);
+    ProductAnalyticsEvents::ResultWindow(result, _isDoubled);
     Close(nullptr);
-    _result.reset();
-    Grid::SEC()->ReturnToClub();
-}
-
-void MatchResultWindow::WatchHighlights()
-{
-    ProductAnalyticsEvents::StatisticsWindow(*_result, true, false);
-    std::shared_ptr<Record> record = _result->GameplayRecord;
-    Close(nullptr);
-    _result.reset();
-    Grid::SEC()->WatchReplay(std::move(record));
+    AfterMatchScreen::Show(result);
 }
 
 void MatchResultWindow::OnBackButtonPressed(BackButtonEventArgs& args)

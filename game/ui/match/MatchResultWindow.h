@@ -13,6 +13,7 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
+class MatchScoreView;
 class RewardCards;
 
 /// How a match ended and what it has brought: the score, who was better in what, and the rewards, which open one after the
@@ -29,30 +30,26 @@ public:
 private:
     void Fill();
     Routine ShowPlayer();
-    void SetRow(const char* name, int own, int other, bool isMoreBetter);
     Routine WaitForReward();
     Routine ShowReward(SaveMatchResponse saved);
-    void ShowRating(int rating, int change);
-    bool HasHighlights() const;
+    /// The player has seen enough of how they open.
+    void Hurry();
+    /// An advert doubles what the match has brought.
+    bool CanDouble(const RewardData& reward) const;
+    void WatchForMore();
+    Routine Double(RewardData reward);
     void Collect();
-    void WatchHighlights();
 
     std::optional<MatchEndEventArgs> _result;
+    RewardData _reward;
+    bool _isDoubled = false;
 
     Ref<Label> _title;
-    Ref<Label> _ownName;
-    Ref<Label> _otherName;
-    Ref<Label> _ownScore;
-    Ref<Label> _otherScore;
-    Ref<SceneObject> _board;
-    Ref<SceneObject> _cup;
-    Ref<Label> _rating;
-    Ref<Label> _ratingChange;
-    Ref<SceneObject> _rows;
+    Ref<MatchScoreView> _score;
     Ref<RewardCards> _cards;
     Ref<SceneObject> _saving;
     Ref<SceneObject> _continue;
-    Ref<SceneObject> _highlights;
+    Ref<SceneObject> _double;
 };
 
 } // namespace Orvanne::Kestrune

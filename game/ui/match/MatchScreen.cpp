@@ -1,5 +1,6 @@
 #include "game/ui/match/MatchScreen.h"
 
+#include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
@@ -10,11 +11,14 @@
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/player/PlayerController.h"
 #include "game/replay/AnimationReplayController.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/replay/GameRecorder.h"
+#include "game/replay/MatchHighlightController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/match/MatchScreenDev.h"
 #include "game/ui/match/PauseWindow.h"
 #include "game/ui/match/ScoreTextUIController.h"
 #include "game/ui/meta/MessageBox.h"
@@ -44,7 +48,8 @@ bool IsTold(const CameraMotionSequence& shot)
 void MatchScreen::Describe(Fields& fields)
 {
     using Me = MatchScreen;
-    fields("Skip", &Me::_skip)("Score", &Me::_score)("Panel", &Me::_panel)("Controls", &Me::_controls);
+    fields("Skip", &Me::_skip)("Score", &Me::_score)("Workshop", &Me::_workshop)("OnScoreHeld", &Me::OnScoreHeld);
+    fields("Panel", &Me::_panel)("Controls", &Me::_controls);
     fields("Leave", &Me::_leave)("Pause", &Me::_pause)("Assistant", &Me::_assistant)("Camera", &Me::_camera);
     fields("Replay", &Me::_replay);
     fields("OnLeaveMatchClicked", &Me::OnLeaveMatchClicked)("OnPauseClicked", &Me::OnPauseClicked);
@@ -64,8 +69,12 @@ void MatchScreen::Enabled()
     Listen(MatchOffers::LeaveMatchAvailabilityChanged, &MatchScreen::ShowButtons);
     Listen(MatchOffers::ScoreEnabledChanged, &MatchScreen::ShowButtons);
     Listen(AnimationReplayController::AnimationReplayScoreUpdated, &MatchScreen::OnReplayScore);
+    Listen(MatchHighlightController::AdviceShown_E, &MatchScreen::OnAdvice);
+    Listen(SessionController::GamePaused, &MatchScreen::OnGamePaused);
     Listen(Gamepad::Pressed_E, &MatchScreen::OnGamepad);
     Listen(Input::KeyPressed_E, &MatchScreen::OnKey);
+    const PlayerController* player = Grid::PLC();
+    _workshop->SetActive(player && player->PlayerData() && player->IsDeveloper());
     OnMatchStart();
 }
 
@@ -156,6 +165,26 @@ void MatchScreen::ShowReplayLabel()
                                   : LocalizationManager::Text("match.highlight") + " " + std::to_string(place + 1));
 }
 
+/// The film waits until he has read it.
+void MatchScreen::OnAdvice(const MatchReviewAction&, const std::string& textKey)
+{
+    if (!textKey.empty() && Match()->IsReplay()) {
+        _replay->Object().Parent()->SetActive(false);
+        _skip->SetActive(true);
+        Grid::SEC()->SetIsGamePaused(true);
+    }
+}
+
+void MatchScreen::OnGamePaused(bool isPaused)
+{
+    const MatchInfo* match = Match();
+    bool isFilm = match && match->IsReplay();
+    _pause->Child("Icon")->Get<IconView>()->SetIcon(isFilm && isPaused ? "play" : "pause");
+    if (isFilm && !isPaused) {
+        _skip->SetActive(false);
+    }
+}
+
 /// Who swipes down before he has learnt the slice is told when he will.
 void MatchScreen::OnSetHitPoint(const SetHitPointEventArgs& args)
 {
@@ -165,7 +194,7 @@ void MatchScreen::OnSetHitPoint(const SetHitPointEventArgs& args)
     }
     auto slice = GameData::Instance().GetGameplayAction(GameplayActionId::Slice);
     if (ScoreTextUIController* line = ScoreTextUIController::Instance(); line && slice) {
-        line->ShowBottomHint(LocalizationManager::Format("hint.slice.locked.format", slice->UnlockRequirements.PlayerLevel),
+        line->ShowBottomHint(LocalizationManager::FormatMarkup("hint.slice.locked.format", slice->UnlockRequirements.PlayerLevel),
                              {.DontStopWhenHit = true});
     }
 }
@@ -177,8 +206,17 @@ void MatchScreen::OnPowerButtonClick()
     PowerShotController::RequestPowerShot();
 }
 
+void MatchScreen::OnScoreHeld()
+{
+    MatchScreenDev::Show();
+}
+
 void MatchScreen::OnSkipTransitionClicked()
 {
+    if (Match()->IsReplay() && Grid::SEC()->IsGamePaused()) {
+        Grid::SEC()->SetIsGamePaused(false);
+        return;
+    }
     const CameraAnimationController* shots = CameraAnimationController::Current();
     bool isLesson = IsLesson(Grid::JDG()->CurrentAndLastMatchType());
     if (!isLesson || !shots || !shots->IsCameraCloseUpInProgress()) {
@@ -195,6 +233,8 @@ void MatchScreen::OnGamepad(Gamepad::Button button)
         _pause->IsActive() ? OnPauseClicked() : OnLeaveMatchClicked();
     } else if (_skip->IsActive()) {
         OnSkipTransitionClicked();
+    } else if (Match()->IsReplay() && (button == Gamepad::Button::A || button == Gamepad::Button::B)) {
+        Grid::GMR()->SwitchToServe(true);
     } else if (button == Gamepad::Button::B) {
         OnPowerButtonClick();
     }
@@ -204,6 +244,8 @@ void MatchScreen::OnKey(Key key)
 {
     if (key == Key::Space && _skip->IsActive() && !UIManager::IsAnyWindowOpened()) {
         OnSkipTransitionClicked();
+    } else if (key == Key::Space && Match()->IsReplay() && !Grid::SEC()->IsGamePaused()) {
+        Grid::GMR()->SwitchToServe(true);
     }
 }
 

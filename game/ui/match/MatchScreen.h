@@ -14,6 +14,7 @@ class Label;
 namespace Orvanne::Kestrune {
 
 struct AnimationReplayScoreEventArgs;
+struct MatchReviewAction;
 struct SetHitPointEventArgs;
 
 /// Around the court while a match is played. Its elements look after themselves: score board, words, boosts, power shot. The
@@ -44,6 +45,8 @@ private:
     void OnNewServe();
     void OnSetHitPoint(const SetHitPointEventArgs& args);
     void OnReplayScore(const AnimationReplayScoreEventArgs& args);
+    void OnAdvice(const MatchReviewAction& advice, const std::string& textKey);
+    void OnGamePaused(bool isPaused);
     void ShowButtons();
     void ShowReplayLabel();
 
@@ -51,9 +54,12 @@ private:
     void OnPauseClicked();
     void OnSkipTransitionClicked();
     void OnPowerButtonClick();
+    void OnScoreHeld();
 
     Ref<SceneObject> _skip;
     Ref<Box> _score;
+    /// Only developers can hold the score board.
+    Ref<SceneObject> _workshop;
     Ref<Box> _panel;
     Ref<Box> _controls;
     Ref<SceneObject> _leave;

@@ -11,8 +11,12 @@
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/match/testing/TestMatch.h"
 #include "game/player/testing/PlayerTest.h"
+#include "game/replay/MatchHighlightController.h"
+#include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
+#include "game/ui/match/CoachAdvice.h"
+#include "game/ui/match/ScoreTextUIController.h"
 #include "game/ui/match/ScoreView.h"
 
 #include <gtest/gtest.h>
@@ -175,6 +179,27 @@ TEST(MatchScreen, IsPausedWithAGamepadWhoseOtherButtonsStayInTheMatch)
     EXPECT_TRUE(isPaused());
     press(Gamepad::Button::B);
     EXPECT_FALSE(isPaused());
+}
+
+TEST(MatchScreen, HasItsFilmWaitForTheCoach)
+{
+    Screen screen(MatchTypes::Replay);
+    SessionController& session = SessionController::Create();
+    SceneObject::Create("Marks").Add<CoachAdvice>();
+    MatchReviewAction advice;
+    advice.MatchAdvice = MatchReviewAdviceType::DiagonalOffCenterRecovery;
+    std::string key = MatchHighlightController::TextKeyOf(advice);
+    MatchHighlightController::AdviceShown_E.Invoke(advice, key);
+    screen.TestWorld::Advance(0.5);
+    EXPECT_TRUE(session.IsGamePaused());
+    EXPECT_TRUE(Screen::IsSeen("Coach"));
+    EXPECT_EQ(ScoreTextUIController::Instance()->Text(), LocalizationManager::Text(key));
+    ASSERT_TRUE(Screen::IsSeen("Skip"));
+    SceneObject::Find("Skip")->Get<Button>()->Click();
+    screen.TestWorld::Advance(0.5);
+    EXPECT_FALSE(session.IsGamePaused());
+    EXPECT_FALSE(Screen::IsSeen("Skip"));
+    EXPECT_EQ(ScoreTextUIController::Instance()->Text(), "");
 }
 
 } // namespace

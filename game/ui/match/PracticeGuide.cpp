@@ -41,8 +41,8 @@ void PracticeGuide::Enabled()
 
 void PracticeGuide::OnHitBall(const HitBallEventArgs& args)
 {
-    bool isSwiped = args.ShotPoint && args.ShotPoint->InputType == ShotInputType::Swipe;
-    if (IsBottom(args.ShotFromSide) && isSwiped) {
+    bool isOwnStroke = args.ShotPoint && args.ShotPoint->InputType != ShotInputType::Auto;
+    if (IsBottom(args.ShotFromSide) && isOwnStroke) {
         ++(args.IsServeHit ? _serves : _returns);
     }
 }
@@ -52,8 +52,10 @@ void PracticeGuide::OnMove(const SetMovePointCommandEventArgs& args)
     _runs += IsBottom(args.CourtSide) && args.CommandSource == CommanderTypes::Human && !Grid::JDG()->IsServing();
 }
 
-std::string PracticeGuide::HintKey() const
+/// With a gamepad in hand the same is done otherwise.
+std::string_view PracticeGuide::HintKey() const
 {
+    using Texts = LocalizationManager;
     const Judge* judge = Grid::JDG();
     const ServeGame* serve = ServeGame::Instance();
     const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
@@ -65,21 +67,27 @@ std::string PracticeGuide::HintKey() const
         if (_serves >= ServesToLearn && _hesitation < LongHesitation) {
             return {};
         }
-        return serve->Status() == ServeMiniGameStatus::WaitClick ? "practice.toss"
-               : serve->Status() == ServeMiniGameStatus::Update  ? "practice.serve"
-                                                                 : "";
+        return serve->Status() == ServeMiniGameStatus::WaitClick
+                   ? Texts::KeyForInput("practice.toss", {}, "tutorial.hint.serve.gamepad")
+               : serve->Status() == ServeMiniGameStatus::Update
+                   ? Texts::KeyForInput("practice.serve", {}, "tutorial.hint.serve.optimal.gamepad")
+                   : "";
     }
     bool isOwnShot = ball && ball->HitInfo() && IsBottom(ball->HitInfo()->ShotFromCourtSide);
     if (isOwnShot && _returns > 1 && _runs < RunsToLearn && !ball->IsBallFlyingOutOrHittingNet()) {
         bool isRunning = player->AnimatedMovementSystem().NextMovePoint() || player->AnimatedMovementSystem().ExecutedMovePoint();
-        return std::fabs(player->RootTransform().Position().x) > FarOut && !isRunning ? "practice.run" : "";
+        return std::fabs(player->RootTransform().Position().x) > FarOut && !isRunning
+                   ? Texts::KeyForInput("practice.run", {}, "tutorial.hint.recovery.gamepad")
+                   : "";
     }
     bool isComing = ball && ball->HitInfo() && !isOwnShot && ball->IsCharacterReturnThisBall() &&
                     !player->GameBehaviour().NextShotPoint();
     if (_returns >= ReturnsToLearn || !isComing) {
         return {};
     }
-    return ball->TimeToReturnHit() < 0.0f ? "" : ball->TimeToReturnHit() > SwipeTime ? "practice.ready" : "practice.swipe";
+    return ball->TimeToReturnHit() < 0.0f         ? ""
+           : ball->TimeToReturnHit() > SwipeTime ? "practice.ready"
+                                                 : Texts::KeyForInput("practice.swipe", {}, "tutorial.hint.shot.gamepad");
 }
 
 void PracticeGuide::Frame()
@@ -92,12 +100,12 @@ void PracticeGuide::Frame()
     if (!line) {
         return;
     }
-    std::string key = AssistantControl::IsAssistantActive() && Time::TimeScale() > 0.0f ? HintKey() : "";
-    std::string hint = key.empty() ? "" : LocalizationManager::Text(key);
+    std::string_view key = AssistantControl::IsAssistantActive() && Time::TimeScale() > 0.0f ? HintKey() : "";
+    std::string hint = key.empty() ? "" : LocalizationManager::TextForInput(key).Source();
     // What others say there stays.
     bool isOwn = !line->IsShown() || line->Text() == _hint;
     if (isOwn && !hint.empty() && (hint != _hint || !line->IsShown())) {
-        line->ShowBottomHint(hint);
+        line->ShowBottomHint(Markup(hint));
     } else if (isOwn && hint.empty() && line->IsShown()) {
         line->HideBottomHint();
     }

@@ -9,7 +9,7 @@ namespace Orvanne::Kestrune {
 struct HitBallEventArgs;
 struct SetMovePointCommandEventArgs;
 
-/// Tells a newcomer on the hint line what his finger can do, at the moment when he can do it, until he has done it a few
+/// Tells a newcomer on the hint line what his finger can do, or his thumb, at the moment when he can do it, until he has done it a few
 /// times. Whoever hesitates over his serve is told again.
 class PracticeGuide final : public Component
 {
@@ -21,7 +21,7 @@ private:
     void OnHitBall(const HitBallEventArgs& args);
     void OnMove(const SetMovePointCommandEventArgs& args);
     /// Of the text to show now; empty while there is nothing to say.
-    std::string HintKey() const;
+    std::string_view HintKey() const;
 
     std::string _hint;
     int _serves = 0;

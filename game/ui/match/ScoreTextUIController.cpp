@@ -21,7 +21,7 @@ constexpr float FadeTime = 0.25f;
 
 void ScoreTextUIController::Describe(Fields& fields)
 {
-    fields("Hint", &ScoreTextUIController::_label);
+    fields("Hint", &ScoreTextUIController::_label)("Coach", &ScoreTextUIController::_coach);
     fields.FindByName();
 }
 
@@ -48,10 +48,11 @@ void ScoreTextUIController::Enabled()
     HideAtOnce();
 }
 
-void ScoreTextUIController::ShowBottomHint(const std::string& text, const Stay& stay)
+void ScoreTextUIController::ShowBottomHint(const Markup& text, const Stay& stay)
 {
     _text = text;
     _label->SetText(text);
+    _coach->SetActive(stay.IsCoachSpeaking);
     _stay = stay;
     _target = 1.0f;
     _speed = 1.0f / FadeTime;
@@ -84,7 +85,7 @@ void ScoreTextUIController::Frame()
 {
     _alpha = MoveTowards(_alpha, _target, _speed * Time::UnscaledDeltaTime());
     if (_alpha == 0.0f && _target == 0.0f) {
-        _text.clear();
+        _text = {};
     }
     Object().Get<Box>()->Look.alpha = _alpha;
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/SceneDocument.h"
+#include "engine/ui/text/Markup.h"
 
 namespace Orvanne {
 class Label;
@@ -27,12 +28,14 @@ public:
         bool DontStopWhenHit = false;
         /// Goes as soon as the player has aimed a shot.
         bool IsHideOnPlayerInput = false;
+        /// He is seen beside his words.
+        bool IsCoachSpeaking = false;
     };
-    void ShowBottomHint(const std::string& text, const Stay& stay);
-    void ShowBottomHint(const std::string& text) { ShowBottomHint(text, Stay()); }
+    void ShowBottomHint(const Markup& text, const Stay& stay);
+    void ShowBottomHint(const Markup& text) { ShowBottomHint(text, Stay()); }
     void HideBottomHint(float seconds = 0.25f);
     /// What is shown, or fades; empty otherwise.
-    const std::string& Text() const { return _text; }
+    const std::string& Text() const { return _text.Source(); }
     bool IsShown() const { return _target > 0.0f; }
 
     void Created() override;
@@ -46,7 +49,8 @@ private:
     void HideAtOnce() { HideBottomHint(0.0f); }
 
     Ref<Label> _label;
-    std::string _text;
+    Ref<SceneObject> _coach;
+    Markup _text;
     Stay _stay;
     float _alpha = 0.0f;
     float _target = 0.0f;

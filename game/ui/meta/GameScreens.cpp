@@ -3,23 +3,29 @@
 #include "engine/data/EnumNames.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
+#include "game/core/IBugReportService.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
-#include "game/match/rules/JudgeEventArgs.h"
+#include "game/match/rules/ArcadeGamemodeController.h"
+#include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
 #include "game/player/Purchases.h"
 #include "game/replay/GameRecorder.h"
+#include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/match/AfterMatchScreen.h"
 #include "game/ui/match/MatchResultWindow.h"
 #include "game/ui/match/MatchScreen.h"
+#include "game/ui/match/ReplayTypeDialog.h"
 #include "game/ui/meta/CharacterCreationScreen.h"
 #include "game/ui/meta/CoachHints.h"
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainScreen.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/PreMatchScreen.h"
+#include "game/ui/meta/RewardWindow.h"
 #include "game/ui/options/AccountLinkWindow.h"
 #include "game/ui/options/GraphicsTabPage.h"
 #include "game/ui/options/PrivacyPolicyWindow.h"
@@ -37,6 +43,30 @@ Routine ReturnAfterTheLastPoint(MatchEndEventArgs result)
     MatchResultWindow::Show(result);
 }
 
+Task<RewardData> RewardOf(std::optional<Task<SaveMatchResponse>> saving)
+{
+    if (!saving) {
+        co_return RewardData();
+    }
+    SaveMatchResponse saved = co_await *saving;
+    co_return saved.Reward;
+}
+
+/// Nobody has won a lesson: what counts is what it was good for.
+Routine ShowLessonResult(MatchEndEventArgs result)
+{
+    UIScreen::CurrentScreen()->Close();
+    bool isFirstMatch = result.MatchInfo->TutorialType == TutorialType::Common;
+    const char* title = isFirstMatch         ? "match.result.tutorial"
+                        : result.IsForceStop ? "match.result.challenge.failed"
+                                             : "match.result.challenge.completed";
+    UIWindow& window = RewardWindow::Claim(LocalizationManager::Text(title), RewardOf(Grid::SEC()->MatchSaving()));
+    while (window.IsOpened()) {
+        co_await NextFrame();
+    }
+    Grid::SEC()->ReturnToClub();
+}
+
 } // namespace
 
 GameScreens::GameScreens()
@@ -45,7 +75,13 @@ GameScreens::GameScreens()
       _recordings(PlayerController::PlayerDataInitialized.Add([](const std::shared_ptr<PlayerData>& player) {
           GameRecorder::RecorderFormat().Mode = GraphicsTabPage::RecordingOf(*player);
       })),
-      _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); }))
+      _slowLoading(LoadingScreen::OnActiveTimeout.Add([](float seconds) {
+          int limit = seconds < 60.0f ? 30 : 60;
+          Grid::BugReporter().SendAutoReport("Splash is active more than " + std::to_string(limit) + " seconds", Grid::SEC()->LoadStage());
+      })),
+      _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); })),
+      _matchBegins(Judge::MatchStarted.Add([](const MatchStartEventArgs& args) { ArcadeGamemodeController().OnMatchEnter(args.Matchtype()); })),
+      _matchEnds(Judge::MatchEnded.Add([](const MatchEndEventArgs&) { ArcadeGamemodeController().OnMatchExit(); }))
 {
     IHintSteps::SetCurrent(std::make_shared<CoachHints>());
 }
@@ -62,6 +98,24 @@ void GameScreens::HideLoading()
     LoadingScreen::Hide();
 }
 
+Task<> GameScreens::TellOfWeakDevice()
+{
+    if (GraphicsController::DisablePerformanceWarning()) {
+        return CompletedTask<void>();
+    }
+    TaskSource<> read;
+    auto goOn = [read] {
+        auto& box = dynamic_cast<MessageBox&>(*UIManager::GetWindow("MessageBox"));
+        GraphicsController::SetDisablePerformanceWarning(box.IsDontDisplayAgainSet());
+        LoadingScreen::Show();
+        read.TrySetResult();
+    };
+    LoadingScreen::Hide();
+    MessageBox::Show(LocalizationManager::Text("window.performance.weakdevicetitle"), LocalizationManager::Text("window.perfomance.weakdevice"),
+                     MessageBoxButtons::Ok | MessageBoxButtons::DontDisplayAgain, goOn);
+    return read.Task();
+}
+
 Task<> GameScreens::AskForLanguage()
 {
     return SelectLanguageWindow::ShouldShow() ? SelectLanguageWindow::ShowAsync() : CompletedTask<void>();
@@ -70,6 +124,11 @@ Task<> GameScreens::AskForLanguage()
 Task<> GameScreens::AskForPrivacy()
 {
     return PrivacyPolicyWindow::ShouldShow() ? PrivacyPolicyWindow::ShowAsync() : CompletedTask<void>();
+}
+
+Task<ReplayTypeDialogResult> GameScreens::AskForReplay(std::shared_ptr<Record> record)
+{
+    return ReplayTypeDialog::ShowAsync(CompletedTask<std::shared_ptr<Record>>(std::move(record)));
 }
 
 Task<AccountLinkResult> GameScreens::AskForAccount(std::string cloudName, std::string localName)
@@ -149,11 +208,15 @@ void GameScreens::ShowMatch(const std::shared_ptr<MatchInfo>&)
 void GameScreens::ShowMatchResult(const MatchEndEventArgs& result)
 {
     bool isLeftUnplayed = result.MatchType() == MatchTypes::Training && result.IsForceStop && result.Score.BottomPlayerScore() == 0;
-    if (result.IsReplay() || IsFreePractice(result.MatchType()) || isLeftUnplayed) {
+    if (IsFreePractice(result.MatchType()) || isLeftUnplayed) {
         Grid::SEC()->ReturnToClub();
-        return;
+    } else if (result.IsReplay()) {
+        AfterMatchScreen::Show(result);
+    } else if (IsLesson(result.MatchType())) {
+        RoutineRunner::StartRoutine(ShowLessonResult(result));
+    } else {
+        RoutineRunner::StartRoutine(ReturnAfterTheLastPoint(result));
     }
-    RoutineRunner::StartRoutine(ReturnAfterTheLastPoint(result));
 }
 
 } // namespace Orvanne::Kestrune

@@ -14,8 +14,10 @@ public:
 
     void ShowLoading(std::string_view operation) override;
     void HideLoading() override;
+    Task<> TellOfWeakDevice() override;
     Task<> AskForLanguage() override;
     Task<> AskForPrivacy() override;
+    Task<ReplayTypeDialogResult> AskForReplay(std::shared_ptr<Record> record) override;
     Task<AccountLinkResult> AskForAccount(std::string cloudName, std::string localName) override;
     Task<bool> AskToLink(std::string userName) override;
     Task<AccountLinkResult> AskForLinkedAccount(std::string authType, std::string linkedName, std::string currentName) override;
@@ -32,7 +34,10 @@ private:
     Subscription _errors;
     Subscription _exit;
     Subscription _recordings;
+    Subscription _slowLoading;
     Subscription _purchases;
+    Subscription _matchBegins;
+    Subscription _matchEnds;
     WindowAnalytics _analytics;
 };
 

@@ -85,9 +85,8 @@ void RewardCards::OpenAll()
     }
 }
 
-void RewardCards::Grow(const RewardData& reward)
+void RewardCards::Grow(std::vector<RewardPart> grown)
 {
-    std::vector<RewardPart> grown = RewardPart::AllOf(reward);
     if (grown.size() != _parts.size()) {
         Show(std::move(grown));
         OpenAll();

@@ -34,7 +34,7 @@ public:
     Event<const RewardPart&> Touched;
     bool IsOpen() const { return _next >= _cards.size(); }
     /// There is more of the same: the numbers run.
-    void Grow(const RewardData& reward);
+    void Grow(std::vector<RewardPart> grown);
 
 private:
     void OnTouched(size_t card);

@@ -57,7 +57,7 @@ TEST(RewardCards, OpenOneAfterTheOtherOrAtOnce)
     EXPECT_TRUE(cards.IsOpen());
 
     reward.Multiply(2);
-    cards.Grow(reward);
+    cards.Grow(RewardPart::AllOf(reward));
     world.Advance(1.0f);
     EXPECT_EQ(canvas.Child("Row/Card/Count/CountText")->Get<Label>()->Text(), "×6");
 }

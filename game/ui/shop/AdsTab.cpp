@@ -6,6 +6,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
+#include "game/session/SessionController.h"
 #include "game/ui/look/TextCounterAnimation.h"
 #include "game/ui/shop/Buying.h"
 #include "game/ui/shop/SurveyMessageWindow.h"
@@ -74,6 +75,7 @@ void AdsTab::OnWatchClicked()
 void AdsTab::OnOfferWallClicked()
 {
     AnalyticsHelper::OpenOfferWall();
+    Grid::SEC()->NoteOfferWall();
     IOfferWallService::Current().ShowOfferWall();
 }
 

@@ -2,6 +2,8 @@
 
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Offers.h"
+#include "game/data/rules/Shop.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
@@ -32,11 +34,61 @@ Task<> BuyOffer(ShopItem offer)
     }
 }
 
-Routine Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
+Task<> Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
+{
+    Task<bool> watching = WatchAdvert("shop");
+    if (co_await watching) {
+        AnalyticsHelper::WatchAds("Ad1", "Cinema");
+        RewardWindow::Claim(Texts::Text("reward.title"), Commands::ClaimAdReward(kind, offerId));
+    }
+}
+
+/// It may end while it is looked at.
+bool IsOver(const ShopItem& item)
+{
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    int64_t now = PlayerController::Now();
+    if (!item.Product) {
+        const auto& offers = player.Offers.DailyOffers;
+        return std::none_of(offers.begin(), offers.end(), [&](const DailyOfferInstance& offer) {
+            return offer.Id == item.Id && offer.AvailableCount > 0 && now < offer.ExpirationTime;
+        });
+    }
+    now -= PlayerDataUtility::OfferGrace;
+    const IAPPriceInfo* special = PlayerDataUtility::GetProductPrice(player, *item.Product);
+    return item.Price ? !special || special->ExpirationTime < now
+                      : !PlayerDataUtility::IsProductOnSale(player, *item.Product, GameData::Instance(), now);
+}
+
+} // namespace
+
+void Buy(const ShopItem& item)
+{
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    if (IsOver(item)) {
+        MessageBox::Message("offer.over");
+        PlayerController::DailyOffersUpdated.Invoke(); // the shop shows what there is now
+    } else if (item.IsWatchAd) {
+        WatchForReward(PlayerDataUtility::AdRewardKind::Cards, item.Id);
+    } else if (item.Price && !PlayerDataUtility::CanPay(player, *item.Price, GameData::Instance(), PlayerController::Now())) {
+        ShowNotEnoughCoins(*item.Price);
+    } else if (item.Product) {
+        CollectReward(Purchases::Buy(item.Product), item.IsLasting ? std::vector{item.Part} : std::vector<RewardPart>());
+    } else {
+        BuyOffer(item);
+    }
+}
+
+void WatchForReward(PlayerDataUtility::AdRewardKind kind, std::string offerId)
+{
+    Watch(kind, std::move(offerId));
+}
+
+Task<bool> WatchAdvert(std::string placement)
 {
     FullScreenBlocker blocker("Show advertisement");
     co_await BlackScreen::FadeIn();
-    Task<> advert = IAdsService::Current().ShowAdsAsync("shop");
+    Task<> advert = IAdsService::Current().ShowAdsAsync(std::move(placement));
     while (!advert.IsCompleted()) {
         co_await NextFrame();
     }
@@ -45,31 +97,8 @@ Routine Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
     if (advert.Status() != TaskStatus::Done) {
         const char* reason = advert.IsFaulted() ? "advertisement.failed" : "advertisement.skipped";
         MessageBox::Show(Texts::Text("ads.video"), Texts::Text(reason), MessageBoxButtons::Ok);
-        co_return;
     }
-    AnalyticsHelper::WatchAds("Ad1", "Cinema");
-    RewardWindow::Claim(Texts::Text("reward.title"), Commands::ClaimAdReward(kind, offerId));
-}
-
-} // namespace
-
-void Buy(const ShopItem& item)
-{
-    const PlayerData& player = *Grid::PLC()->PlayerData();
-    if (item.IsWatchAd) {
-        WatchForReward(PlayerDataUtility::AdRewardKind::Cards, item.Id);
-    } else if (item.Price && !PlayerDataUtility::CanPay(player, *item.Price, GameData::Instance(), PlayerController::Now())) {
-        ShowNotEnoughCoins(*item.Price);
-    } else if (item.Product) {
-        CollectReward(Purchases::Buy(item.Product));
-    } else {
-        BuyOffer(item);
-    }
-}
-
-void WatchForReward(PlayerDataUtility::AdRewardKind kind, std::string offerId)
-{
-    RoutineRunner::StartRoutine(Watch(kind, std::move(offerId)));
+    co_return advert.Status() == TaskStatus::Done;
 }
 
 } // namespace Orvanne::Kestrune

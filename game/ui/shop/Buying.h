@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/Task.h"
 #include "game/data/rules/Claims.h"
 
 #include <string>
@@ -13,5 +14,7 @@ void Buy(const ShopItem& item);
 
 /// He sees an advert and then what it has brought him. `offerId`: of the day, when it was one.
 void WatchForReward(PlayerDataUtility::AdRewardKind kind, std::string offerId = {});
+/// Only the advert. False when there was none after all, or he has closed it: he is told then. `placement`: "after_match".
+Task<bool> WatchAdvert(std::string placement);
 
 } // namespace Orvanne::Kestrune

@@ -1,0 +1,78 @@
+#include "game/cameras/FreeFlyCamera.h"
+
+#include "engine/graphics/Graphics.h"
+#include "engine/runtime/SceneObject.h"
+#include "engine/runtime/Time.h"
+#include "engine/storage/Folders.h"
+#include "game/cameras/CameraController.h"
+
+namespace Orvanne::Kestrune {
+
+void FreeFlyCamera::Begin(std::function<void()> end)
+{
+    SceneObject* camera = SceneObject::FindWithTag("MainCamera");
+    if (camera && !camera->Get<FreeFlyCamera>()) {
+        camera->Add<FreeFlyCamera>()._end = std::move(end);
+    }
+}
+
+void FreeFlyCamera::Enabled()
+{
+    Listen(Input::Pointer_E, &FreeFlyCamera::OnPointer);
+    Listen(Input::Wheel_E, &FreeFlyCamera::OnWheel);
+    Listen(Input::KeyPressed_E, &FreeFlyCamera::OnKey);
+    Vector3 angles = Transform().Rotation().EulerAngles();
+    _turn = {angles.y, std::remainder(angles.x, 360.0f)};
+    if (auto* cameras = SceneObject::FindFirst<CameraController>()) {
+        cameras->FreeFlyCameraModeOn();
+    }
+}
+
+void FreeFlyCamera::Disabled()
+{
+    if (auto* cameras = SceneObject::FindFirst<CameraController>()) {
+        cameras->FreeFlyCameraModeOff();
+        cameras->MoveToStartPosition(0.0f);
+    }
+}
+
+void FreeFlyCamera::OnPointer(PointerEvent& event)
+{
+    constexpr float degreesPerPixel = 0.15f;
+    if (event.id == PointerEvent::RightButton) {
+        _isTurning = event.phase != PointerEvent::Phase::Up;
+        if (event.phase == PointerEvent::Phase::Moved) {
+            Vector2 way = (event.position - _mouse) * degreesPerPixel;
+            _turn = {_turn.x + way.x, Clamp(_turn.y - way.y, -90.0f, 90.0f)};
+        }
+        _mouse = event.position;
+    }
+}
+
+void FreeFlyCamera::OnWheel(Vector2, Vector2 notches)
+{
+    constexpr float faster = 1.25f;
+    _speed = Clamp(_speed * std::pow(faster, notches.y), 0.1f, 100.0f);
+}
+
+void FreeFlyCamera::OnKey(Key key)
+{
+    if (key == Key::Escape || key == Key::Back) {
+        Destroy();
+        _end();
+    } else if (key == Key::Enter) {
+        Graphics::Screenshot().Save(Folders::Data() / ("flight-" + std::to_string(_pictures++) + ".png"));
+    }
+}
+
+void FreeFlyCamera::LateFrame()
+{
+    auto held = [](Key plus, Key minus) { return static_cast<float>(Input::IsKeyHeld(plus)) - static_cast<float>(Input::IsKeyHeld(minus)); };
+    SceneTransform& camera = Transform();
+    camera.SetRotation(Quaternion::Euler({_turn.y, _turn.x, 0.0f}));
+    Vector3 way = camera.Forward() * held(Key::Up, Key::Down) + camera.Right() * held(Key::Right, Key::Left) +
+                  Vector3::Up() * held(Key::Space, Key::Shift);
+    camera.SetPosition(camera.Position() + way * (_speed * Time::UnscaledDeltaTime()));
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,133 @@
+#include "game/ui/match/AfterMatchScreen.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/graphics/Screen.h"
+#include "engine/ui/text/Label.h"
+#include "game/analytics/BackendLog.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
+#include "game/cameras/CameraController.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterBody.h"
+#include "game/match/characters/Stroll.h"
+#include "game/player/PlayerController.h"
+#include "game/replay/Record.h"
+#include "game/session/SessionController.h"
+#include "game/ui/framework/BlackScreen.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/match/MatchScoreView.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<AfterMatchScreen> sceneType;
+
+/// From the centre of the court: where the player and his opponent stand.
+constexpr float FromNet = 0.58f;
+
+/// Matches against the coach have none, and those of others were looked at already.
+bool CanWatchAgain(const MatchEndEventArgs& result)
+{
+    const Record* record = result.GameplayRecord.get();
+    return record && (!result.IsForceStop || result.IsReplay()) && record->FormatMode == RecordFormatMode::Animation &&
+           record->MatchType != MatchTypes::Training && record->BottomPlayer.Id == Grid::PLC()->PlayerData()->ID &&
+           (record->IsContainingMatchHighlights() || record->IsContainingMatchReview());
+}
+
+} // namespace
+
+void AfterMatchScreen::Describe(Fields& fields)
+{
+    using Me = AfterMatchScreen;
+    fields("Title", &Me::_title)("MatchScore", &Me::_score)("Highlights", &Me::_highlights)("Review", &Me::_review);
+    fields("OnReturnToMyClubClicked", &Me::OnReturnToMyClubClicked)("OnWatchHighlightsClicked", &Me::OnWatchHighlightsClicked);
+    fields("OnWatchMatchReviewClicked", &Me::OnWatchMatchReviewClicked);
+    fields.FindByName();
+}
+
+void AfterMatchScreen::Show(const MatchEndEventArgs& result)
+{
+    if (CanWatchAgain(result)) {
+        UIManager::Show<AfterMatchScreen>().Init(result);
+    } else {
+        Grid::SEC()->ReturnToClub();
+    }
+}
+
+void AfterMatchScreen::Init(const MatchEndEventArgs& result)
+{
+    _result = result;
+    _title->SetText(LocalizationManager::Text(IsBottom(result.WinnerSide) ? "match.result.win" : "match.result.loose"));
+    _score->Show(result);
+    _score->HideRating();
+    _highlights->SetActive(result.GameplayRecord->IsContainingMatchHighlights());
+    _review->SetActive(result.GameplayRecord->IsContainingMatchReview());
+    BlackScreen::Show(0.0f);
+    BlackScreen::Hide(0.5f);
+    PlacePlayers();
+    ShowPlayers();
+}
+
+void AfterMatchScreen::Enabled()
+{
+    Listen(Screen::Resized_E, &AfterMatchScreen::ShowPlayers);
+}
+
+/// From beside the net, above the sheet.
+void AfterMatchScreen::ShowPlayers()
+{
+    auto* camera = SceneObject::FindFirst<CameraController>();
+    const CourtAreas* court = CourtAreas::Current();
+    if (camera && court) {
+        Vector3 centre = court->CourtCenterPoint.Position();
+        bool isPortrait = Screen::IsPortrait();
+        Vector3 place = isPortrait ? Vector3(-7.4f, 1.7f, -4.0f) : Vector3(-4.6f, 1.5f, -3.4f);
+        camera->SetCameraParams({.Position = centre + place, .Duration = 0.0f, .NoCheckBorders = true});
+        camera->SetAimPoint(centre, {0.0f, 1.1f, 0.0f}, isPortrait ? Vector2(0.5f, 0.84f) : Vector2(0.27f, 0.5f));
+    }
+}
+
+void AfterMatchScreen::PlacePlayers() const
+{
+    const CourtAreas* court = CourtAreas::Current();
+    for (auto [character, side, facing] : {std::tuple(_result->BottomCharacter.Get(), -FromNet, 0.0f),
+                                           std::tuple(_result->TopCharacter.Get(), FromNet, 180.0f)}) {
+        if (court && character && character->Body()) {
+            Animator& animator = character->Body()->Animator();
+            Stroll(animator).Put(court->CourtCenterPoint.Position() + Vector3(0.0f, 0.0f, side), facing);
+            animator.CrossFade(NameHash(side < 0.0f ? "Relaxed_4" : "Talk_2"), 0.0f);
+        }
+    }
+}
+
+void AfterMatchScreen::OnReturnToMyClubClicked()
+{
+    if (!_result) {
+        return; // he is on his way
+    }
+    BackendLog::Send(LogEvent::scene, "ReturnToMyClub", "new ui btn");
+    ProductAnalyticsEvents::StatisticsWindow(*_result, false, false);
+    _result.reset();
+    Grid::SEC()->ReturnToClub();
+}
+
+void AfterMatchScreen::Watch(bool isMatchReview)
+{
+    if (!_result) {
+        return;
+    }
+    ProductAnalyticsEvents::StatisticsWindow(*_result, !isMatchReview, isMatchReview);
+    std::shared_ptr<Record> record = _result->GameplayRecord;
+    _result.reset();
+    Grid::SEC()->WatchReplay(std::move(record), isMatchReview);
+}
+
+void AfterMatchScreen::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,73 @@
+#include "game/ui/match/MatchResultWindow.h"
+
+#include "engine/ui/Button.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/MatchStatisticsData.h"
+#include "game/player/testing/PlayerTest.h"
+#include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
+#include "services/IAdsService.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+struct Adverts final : IAdsService
+{
+    bool IsRewardedVideoAvailable() const override { return true; }
+    Task<> ShowAdsAsync(std::string) override { return CompletedTask<void>(); }
+};
+
+struct MatchResult : PlayerTest
+{
+    MatchResult()
+    {
+        LocalizationManager::Init();
+        SessionController::Create();
+        Backend.Answer("SavePlayedTraining", [this](const JsonDictionary&) {
+            SaveMatchResponse saved{.PlayerStats = OnServer->Statistics, .OldEloRating = OnServer->EloRating, .Reward = {.Coins = 6}};
+            saved.PlayerStats.TrainingMatchesPlayed = 5;
+            return ToJson(saved);
+        });
+    }
+    MatchEndEventArgs Finish(MatchTypes type)
+    {
+        MatchEndEventArgs result;
+        result.MatchInfo = std::make_shared<MatchInfo>();
+        result.MatchInfo->Type = type;
+        result.MatchInfo->OpponentData = OnServer;
+        result.Statistics = std::make_shared<MatchStatisticsData>();
+        result.WinnerSide = PlayerCourtSides::BottomPlayer;
+        IMatchSession::Current().SaveMatchResult(result);
+        return result;
+    }
+    void Touch(const char* button)
+    {
+        SceneObject::Find(button)->Get<Button>()->Click();
+        Backend.World.Advance(3.0f);
+    }
+};
+
+TEST_F(MatchResult, AnAdvertDoublesWhatTheMatchHasBrought)
+{
+    IAdsService::SetCurrent(std::make_shared<Adverts>());
+    Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
+    Backend.Answer("ApplyAdsModifier", [](const JsonDictionary&) { return Json(); });
+    MatchResultWindow::Show(Finish(MatchTypes::Training));
+    Backend.World.Advance(3.0f);
+    EXPECT_EQ(Player().Currency.GoldCoins, 1006);
+    Touch("Double");
+    EXPECT_EQ(Player().Currency.GoldCoins, 1012);
+    EXPECT_FALSE(SceneObject::Find("Double")) << "once is enough";
+}
+
+TEST_F(MatchResult, WhatDoesNotCountHasNoneOfTheLastMatch)
+{
+    Finish(MatchTypes::Training);
+    EXPECT_TRUE(Grid::SEC()->MatchSaving());
+    Finish(MatchTypes::Developer);
+    EXPECT_FALSE(Grid::SEC()->MatchSaving());
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

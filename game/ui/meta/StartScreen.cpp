@@ -1,0 +1,101 @@
+#include "game/ui/meta/StartScreen.h"
+
+#include "engine/data/JsonForm.h"
+#include "engine/runtime/Loop.h"
+#include "engine/runtime/Time.h"
+#include "engine/ui/text/CustomInputField.h"
+#include "engine/ui/text/Label.h"
+#include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/match/rules/ESportsMatchInfo.h"
+#include "game/match/rules/Judge.h"
+#include "game/session/PracticeMatch.h"
+#include "game/ui/framework/TabPages.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/look/Slider.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<StartScreen> sceneType;
+
+constexpr int ShortestRace = 10;
+constexpr int LongestRace = 3600;
+constexpr int UsualRace = 90;
+
+/// Whoever wrote no number gets the usual race.
+int SecondsOf(const std::string& text)
+{
+    try {
+        return static_cast<int>(ToInteger(Json(text), ShortestRace, LongestRace));
+    } catch (const JsonError&) {
+        return UsualRace;
+    }
+}
+
+Routine ShowAfterTheLastPoint()
+{
+    co_await Seconds(3.0f);
+    UIManager::Show<StartScreen>();
+}
+
+} // namespace
+
+void StartScreen::Describe(Fields& fields)
+{
+    using Me = StartScreen;
+    fields("Difficulty", &Me::_difficulty)("ArenaName", &Me::_arenaName)("BannerText", &Me::_bannerText);
+    fields("CourtText", &Me::_courtText)("TimeLimit", &Me::_timeLimit)("CrowdDensity", &Me::_crowdDensity);
+    fields("OnArenaClicked", &Me::OnArenaClicked)("OnPlayClicked", &Me::OnPlayClicked);
+    fields.FindByName();
+}
+
+void StartScreen::Created()
+{
+    // Also while the match has the screen.
+    _ended = Judge::MatchEnded.Add(ComeBack);
+    _timeLimit->SetText(std::to_string(UsualRace));
+}
+
+void StartScreen::OnOpened()
+{
+    _arenaName->SetText(GameData::Instance().PlayableStadiums().at(_arena)->LocalizedName());
+}
+
+void StartScreen::ComeBack(const MatchEndEventArgs&)
+{
+    RoutineRunner::StartRoutine(ShowAfterTheLastPoint());
+}
+
+void StartScreen::OnArenaClicked()
+{
+    ContentList<LocationInfo> arenas = GameData::Instance().PlayableStadiums();
+    _arena = (_arena + 1) % arenas.size();
+    _arenaName->SetText(arenas[_arena]->LocalizedName());
+}
+
+void StartScreen::OnPlayClicked()
+{
+    PracticeMatch::Players players = PracticeMatch::OfDifficulty(_difficulty->Selected());
+    auto match = std::make_shared<ESportsMatchInfo>();
+    match->PlayerData = players.CreatePlayer();
+    match->OpponentData = players.CreateOpponent();
+    match->SetLocation(GameData::Instance().PlayableStadiums().at(_arena));
+    match->CrowdDensity = _crowdDensity->Value();
+    match->BannerText = _bannerText->Text();
+    match->CourtStampText = _courtText->Text();
+    match->TimeLimit = static_cast<float>(SecondsOf(_timeLimit->Text()));
+    match->RngSeed = static_cast<int32_t>(Time::UtcMilliseconds());
+    UIManager::ShowScreen("MatchScreen");
+    PracticeMatch::Play(std::move(match));
+}
+
+void StartScreen::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Loop::Quit();
+}
+
+} // namespace Orvanne::Kestrune
