@@ -95,6 +95,7 @@ TEST_F(AgentFiles, GrowByALogOfEveryMatchWhereTheServerAsksForIt)
         FinishSaving();
     };
     const PlayerAgent& agent = Player().Agent;
+    Grid::ACM().InvalidateAcData(); // a new player
     play("League_1");
     EXPECT_EQ(agent.PrimaryRefUrl + agent.PrimaryAclsUrl, "");
 

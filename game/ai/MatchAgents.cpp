@@ -124,6 +124,7 @@ Task<> MatchAgents::Load(std::shared_ptr<const MatchInfo> match)
         }
     }
     if (player && match->PlayerData && match->IsScored()) {
+        Grid::ACM(); // brings the logs
         Task<> watchedSteps = LoadLog(*Grid::ACLS(), match->PlayerData->Agent);
         co_await watchedSteps;
         Task<> learned = LoadLog(*Grid::RefLog(), match->PlayerData->Agent);
