@@ -18,6 +18,7 @@
 #include "game/ui/match/AfterMatchScreen.h"
 #include "game/ui/match/MatchResultWindow.h"
 #include "game/ui/match/MatchScreen.h"
+#include "game/ui/match/ReplayTypeDialog.h"
 #include "game/ui/meta/CharacterCreationScreen.h"
 #include "game/ui/meta/CoachHints.h"
 #include "game/ui/meta/LoadingScreen.h"
@@ -44,7 +45,11 @@ Routine ReturnAfterTheLastPoint(MatchEndEventArgs result)
 
 Task<RewardData> RewardOf(std::optional<Task<SaveMatchResponse>> saving)
 {
-    co_return saving ? (co_await *saving).Reward : RewardData();
+    if (!saving) {
+        co_return RewardData();
+    }
+    SaveMatchResponse saved = co_await *saving;
+    co_return saved.Reward;
 }
 
 /// Nobody has won a lesson: what counts is what it was good for.
@@ -119,6 +124,11 @@ Task<> GameScreens::AskForLanguage()
 Task<> GameScreens::AskForPrivacy()
 {
     return PrivacyPolicyWindow::ShouldShow() ? PrivacyPolicyWindow::ShowAsync() : CompletedTask<void>();
+}
+
+Task<ReplayTypeDialogResult> GameScreens::AskForReplay(std::shared_ptr<Record> record)
+{
+    return ReplayTypeDialog::ShowAsync(CompletedTask<std::shared_ptr<Record>>(std::move(record)));
 }
 
 Task<AccountLinkResult> GameScreens::AskForAccount(std::string cloudName, std::string localName)
