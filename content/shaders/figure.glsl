@@ -64,34 +64,17 @@ float SoftSunlight()
 #endif
 }
 
-// A soft fold, and broad flat cloth until the next one.
-float Fold(float place)
-{
-    float near = 0.5 + 0.5 * sin(place);
-    near *= near;
-    return near * near;
-}
+uniform sampler2D _Folds; // how steep cloth rises to the side and upwards, and how high it lies
 
-// How high the cloth lies, from 0 to 1: short folds hang down from either side, here and there.
-float Crease()
-{
-    float around = place.x + place.z * 0.7;
-    float wave = sin(place.y * 17.0 + around * 9.0) + sin(around * 23.0 - place.y * 8.0);
-    float share = 0.5 + 0.25 * wave;
-    float left = Fold(around * 24.0 + place.y * 21.0 + 1.3 * wave);
-    float right = Fold(around * 27.0 - place.y * 16.0 + 1.1 * wave + 2.0);
-    return left * share + right * (1.0 - share);
-}
-
-// The normal of a surface that rises by a height.
-vec3 Raised(vec3 normal, float height)
+// The normal of a surface that rises by so much from one pixel to the next, to the side and upwards.
+vec3 Raised(vec3 normal, vec2 height)
 {
     vec3 right = dFdx(toCamera);
     vec3 up = dFdy(toCamera);
     vec3 a = cross(up, normal);
     vec3 b = cross(normal, right);
     float area = dot(right, a);
-    return normalize(abs(area) * normal + sign(area) * (dFdx(height) * a + dFdy(height) * b));
+    return normalize(abs(area) * normal + sign(area) * (height.x * a + height.y * b));
 }
 
 void main()
@@ -109,9 +92,11 @@ void main()
     vec3 outwards = normalize(normal);
     float open = 1.0; // less of the sky reaches the cloth between its folds
     if (uv.y < 0.0) {
-        float crease = Crease();
-        outwards = Raised(outwards, crease * uv.y * -0.0022);
-        open = 0.84 + 0.36 * crease;
+        vec2 cloth = vec2(place.x + place.z * 0.7, place.y);
+        vec3 fold = texture(_Folds, cloth * 1.5).rgb;
+        vec2 slope = (fold.rg - 0.5) * (uv.y * -0.13);
+        outwards = Raised(outwards, vec2(dot(slope, dFdx(cloth)), dot(slope, dFdy(cloth))));
+        open = 0.84 + 0.36 * fold.b;
     }
     vec3 eye = normalize(toCamera);
 

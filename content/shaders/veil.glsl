@@ -4,5 +4,9 @@
 #ifdef FRAGMENT
 uniform float _Amount;
 
-void main() { color = vec4(texture(_MainTex, uv).rgb, _Amount); }
+void main()
+{
+    vec4 look = texture(_MainTex, uv);
+    color = vec4(look.rgb / max(look.a, 0.004), _Amount);
+}
 #endif

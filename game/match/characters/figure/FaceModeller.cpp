@@ -113,7 +113,7 @@ void FaceModeller::AddExpressions(Mesh& mesh) const
     add("smile", [&](Vector3 place, bool) {
         Vector3 cheek = corner + Vector3{0.014f, 0.032f, -0.004f};
         // The whole mouth grows wider, not only its corners.
-        return Vector3{0.0055f, 0.0075f, -0.0025f} * Near(place - corner, 0.024f) +
+        return Vector3{0.0055f, 0.0075f, -0.0018f} * Near(place - corner, 0.024f) +
                Vector3{0.0015f, 0.0035f, 0.004f} * Near(place - cheek, 0.027f);
     });
     add("open", [&](Vector3 place, bool isBelowMouth) {
@@ -229,10 +229,10 @@ std::shared_ptr<Mesh> FaceModeller::ModelEyes(Color iris) const
 void FaceModeller::AddGlints(Mesh& mesh) const
 {
     constexpr int corners = 8;
-    constexpr float radius = 0.0017f;
+    constexpr float radius = 0.002f;
     for (HumanBone bone : {HumanBone::LeftEye, HumanBone::RightEye}) {
         Vector3 center = _skeleton.BindPose()[static_cast<size_t>(bone)].position - Vector3::Forward() * EyeDepth;
-        Quaternion turn = Quaternion::Euler(-13.0f, 17.0f, 0.0f); // up, and on the same side in both
+        Quaternion turn = Quaternion::Euler(-6.0f, 14.0f, 0.0f); // up, and on the same side in both
         auto middle = static_cast<uint32_t>(mesh.vertices.size());
         for (int i = 0; i <= corners; ++i) {
             float angle = 2.0f * Pi * static_cast<float>(i) / corners;
@@ -269,9 +269,9 @@ void FaceModeller::AddMouth(Mesh& mesh) const
     for (const Row& row : rows) {
         for (int column = 0; column <= columns; ++column) {
             float part = 2.0f * static_cast<float>(column) / columns - 1.0f;
-            float aside = part * _head.mouth.back().x * 0.97f;
+            float aside = part * _head.mouth.back().x * 0.95f;
             Vector3 line = MouthAt(std::fabs(aside));
-            mesh.vertices.push_back(_joint + Vector3{aside, line.y + row.above, line.z - row.behind});
+            mesh.vertices.push_back(_joint + Vector3{aside, line.y + row.above, line.z - row.behind - 0.005f * part * part});
             mesh.normals.push_back(Vector3{part * 0.7f, 0.0f, 1.0f}.Normalized());
             mesh.colors.push_back(row.color * (1.0f - 0.6f * part * part)); // less light reaches the corners
             mesh.uv.push_back({0.0f, 0.2f});

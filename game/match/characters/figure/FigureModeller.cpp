@@ -120,8 +120,13 @@ Sculpture FigureModeller::PutTogether(const std::vector<std::string>& shapes, co
 
 Solid FigureModeller::SolidOf(const FigurePlan::Piece& piece, const FigurePlan::Factors& factors) const
 {
-    return [&piece, sculpture = PutTogether(piece.shapes, factors)](Vector3 point) {
+    return [this, &piece, sculpture = PutTogether(piece.shapes, factors)](Vector3 point) {
         float distance = sculpture.Distance(point) - piece.grow;
+        if (std::fabs(distance) < 0.05f) {
+            for (const FigurePlan::Spot& spot : piece.hidden) {
+                distance += 0.02f * Nearness(spot, point);
+            }
+        }
         if (piece.folds > 0.0f && std::fabs(distance) < 0.05f) {
             // Cloth hangs in slanting waves that run into each other.
             float turns = piece.foldsToMetre * 2.0f * Pi;

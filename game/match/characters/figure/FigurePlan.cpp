@@ -25,7 +25,7 @@ void FigurePlan::Stroke::Describe(Fields& fields)
 
 void FigurePlan::Piece::Describe(Fields& fields)
 {
-    fields("shapes", &Piece::shapes)("grow", &Piece::grow)("within", &Piece::within)("trim", &Piece::trim)(
+    fields("shapes", &Piece::shapes)("grow", &Piece::grow)("hidden", &Piece::hidden)("within", &Piece::within)("trim", &Piece::trim)(
         "openings", &Piece::openings)("hem", &Piece::hem);
     fields("folds", &Piece::folds)("foldsToMetre", &Piece::foldsToMetre)("foldsAcross", &Piece::foldsAcross);
     fields("detail", &Piece::detail)("triangles", &Piece::triangles)("above", &Piece::above)("below", &Piece::below);

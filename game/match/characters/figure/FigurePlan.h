@@ -101,6 +101,8 @@ struct FigurePlan
         /// Where triangles shall be small, and where the colour differs.
         std::vector<Spot> fine;
         std::vector<Spot> paint;
+        /// Skin that lies below clothes: it is thinner there, so that it never comes through them.
+        std::vector<Spot> hidden;
         /// Cloth swings freely from this height down, the more the lower: all the way where it is 30 cm below.
         float hangsFrom = -1.0f;
         /// How deep cloth creases, in millimetres. It doesn't shine then.
