@@ -2,6 +2,7 @@
 
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/ScrollArea.h"
+#include "engine/ui/text/AuthoredTexts.h"
 
 namespace Orvanne {
 
@@ -41,7 +42,8 @@ ScrollArea* ListView::Scroll() const
 
 void ListView::Enabled()
 {
-    _isBound = false;
+    Listen(AuthoredTexts::Changed, &ListView::Rebind);
+    Rebind();
 }
 
 void ListView::Show(std::vector<int> kinds, std::function<const void*(size_t)> elementAt)
@@ -227,6 +229,15 @@ void ListView::OnItemClicked(ListItemBase& item)
         SetSelectedIndex(item.Index());
     }
     ItemClicked.Invoke(item);
+}
+
+float ListView::ScrolledTo() const { return Scroll() ? Scroll()->Position() : 0.0f; }
+
+void ListView::ScrollBackTo(float position)
+{
+    if (ScrollArea* scroll = Scroll()) {
+        scroll->SetPosition(position);
+    }
 }
 
 void ListView::ScrollToItem(int index, bool isImmediate)
