@@ -6,7 +6,6 @@
 #include "engine/ui/HoldButton.h"
 #include "engine/ui/ListView.h"
 #include "game/backend/BackendManager.h"
-#include "game/backend/FileManager.h"
 #include "game/competitions/LeagueTable.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
@@ -199,9 +198,10 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     EXPECT_TRUE(row->Data()->IsPlayed());
     EXPECT_EQ(row->Object().Get<Box>()->Look.shift.y, 0.0f) << "it has arrived";
 
-    Until("its recording on the server", FileManager::IsDone);
+    Until("its recording on the server", [match = row->Data()] { return match->IsRecordingAvailable(); });
     UIManager::ShowScreen("MainScreenDev");
     Touch("LastRecording");
+    Touch("Highlights");
     Until("its replay", [] { return Grid::JDG()->IsMatchPlaying(); });
     EXPECT_TRUE(Grid::JDG()->CurrentOrPreviousMatch()->IsReplay());
 }

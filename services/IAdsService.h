@@ -17,6 +17,8 @@ public:
     virtual bool IsRewardedVideoAvailable() const { return false; }
     /// `placement`: where in the game, "shop". Ends when he has seen it all; canceled when he closes it before.
     virtual Task<> ShowAdsAsync(std::string placement);
+    /// The player allows those that are chosen for him, or not.
+    virtual void SetTargeted(bool isTargeted) {}
 };
 
 } // namespace Orvanne::Kestrune

@@ -1,6 +1,7 @@
 // clicks [--count 5000] [--seed 1] [--follow]: a player with a full purse touches whatever can be touched, on any screen and
 // window, without sense and without a picture. Whatever the game reports, a screen that stays blocked, and a wallet that the
-// server doesn't know are told and make it fail. Built with the sanitizers it finds the memory faults too.
+// server doesn't know are told and make it fail, and so do buttons that no key and no gamepad finds. Built with the sanitizers it
+// finds the memory faults too.
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/EngineLog.h"
@@ -11,6 +12,8 @@
 #include "engine/storage/Folders.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/KeySelection.h"
+#include "engine/ui/ListView.h"
 #include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
@@ -45,6 +48,8 @@ int faults = 0;
 /// What was touched last, to find the way to a fault.
 std::vector<std::string> way;
 std::set<std::string> seen;
+/// Buttons that only fingers find; each is told once.
+std::set<std::string> outOfReach;
 
 void Report(const std::string& what)
 {
@@ -110,6 +115,74 @@ void FindButtons(const SceneObject& object, std::vector<Button*>& found)
     }
     for (const auto& child : object.Children()) {
         FindButtons(*child, found);
+    }
+}
+
+std::string PathOf(const SceneObject& object)
+{
+    return (object.Parent() ? PathOf(*object.Parent()) + "/" : "") + object.Name();
+}
+
+/// Arrow by arrow: lists scroll meanwhile, and what lies behind them comes near.
+bool IsFoundByArrows(const Button& button)
+{
+    constexpr int patience = 60;
+    Ref<const Button> wanted = button;
+    Ref<TouchTarget> before;
+    bool isAcross = false;
+    for (int step = 0; step < patience && wanted && wanted->IsActiveAndEnabled(); ++step) {
+        TouchTarget* chosen = KeySelection::Chosen();
+        if (chosen == &button) {
+            break;
+        }
+        Vector2 way = chosen ? button.Object().Get<Box>()->Area().Center() - chosen->Object().Get<Box>()->Area().Center() : Vector2();
+        // Where it doesn't go on this way, it may the other.
+        isAcross = chosen == before.Get() ? !isAcross : std::abs(way.x) > std::abs(way.y);
+        before = chosen;
+        KeySelection::Move(isAcross ? Vector2{way.x > 0.0f ? 1.0f : -1.0f, 0.0f} : Vector2{0.0f, way.y > 0.0f ? 1.0f : -1.0f});
+        for (int frame = 0; frame < 10; ++frame) {
+            Frame();
+        }
+    }
+    bool isFound = !wanted || !wanted->IsActiveAndEnabled() || KeySelection::Chosen() == &button;
+    KeySelection::Leave();
+    return isFound;
+}
+
+/// Rows of a list are used again while it scrolls: who finds one finds all.
+bool IsRowOfKnownList(const Button& button, const std::vector<TouchTarget*>& reached)
+{
+    auto* row = dynamic_cast<const ListItemBase*>(&button);
+    return row && std::any_of(reached.begin(), reached.end(), [row](const TouchTarget* target) {
+               auto* other = dynamic_cast<const ListItemBase*>(target);
+               return other && &other->Owner() == &row->Owner();
+           });
+}
+
+void FindOutOfReach(const SceneObject& object, const std::vector<TouchTarget*>& reached)
+{
+    if (!object.IsActive()) {
+        return;
+    }
+    auto* button = object.Get<Button>();
+    bool isMissing = button && button->IsActiveAndEnabled() && button->IsInteractable() &&
+                     std::find(reached.begin(), reached.end(), button) == reached.end() && !IsRowOfKnownList(*button, reached);
+    // What lies around a panel only closes it, as the back button does.
+    if (isMissing && object.Name() != "Veil" && outOfReach.insert(PathOf(object)).second && !IsFoundByArrows(*button)) {
+        Vector2 place = object.Get<Box>()->Area().Center();
+        Report(Format("No key leads to {0} at {1:F0}, {2:F0}", PathOf(object), place.x, place.y));
+    }
+    for (const auto& child : object.Children()) {
+        FindOutOfReach(*child, reached);
+    }
+}
+
+/// Who has no finger can use the window too.
+void CheckKeys()
+{
+    std::vector<UIWindow*> opened = UIManager::OpenedWindows();
+    if (!opened.empty() && opened.back()->IsShown()) {
+        FindOutOfReach(opened.back()->Object(), KeySelection::Reachable());
     }
 }
 
@@ -207,6 +280,7 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
             if (!Await("a screen that can be touched", [] { return !FullScreenBlocker::IsActive(); })) {
                 FullScreenBlocker::DisposeAll();
             }
+            CheckKeys();
             Touch(random);
             for (const UIWindow* window : UIManager::OpenedWindows()) {
                 if (seen.insert(window->Name()).second && isFollowed) {

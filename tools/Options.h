@@ -89,6 +89,7 @@ public:
         _words.erase(_words.begin());
         return word;
     }
+    bool HasWord() const { return !_words.empty(); }
     /// It holds one of the words that are left, or there are none.
     bool IsWanted(std::string_view name) const
     {

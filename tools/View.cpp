@@ -319,6 +319,7 @@ void Run(const Tools::Options& options)
         throw std::runtime_error("--quality is Low, Medium or High");
     }
     GraphicsController::Show(*quality);
+    GraphicsController::QualityLevelChanged.Invoke(*quality);
 
     SceneObject& eye = SceneObject::Create("View");
     eye.SetTag("MainCamera");

@@ -2,12 +2,18 @@
 #include "picture.glsl"
 
 #ifdef FRAGMENT
-uniform float _Reach; // in pixels
+uniform float _Reach;    // in pixels
+uniform float _IsMasked; // what is clear stays out of it
+
+vec4 Look(vec2 place)
+{
+    vec4 look = texture(_MainTex, place);
+    return vec4(look.rgb * mix(1.0, look.a, _IsMasked), look.a);
+}
 
 void main()
 {
     vec2 reach = _Reach / ScreenSize;
-    color = (texture(_MainTex, uv + reach) + texture(_MainTex, uv - reach) + texture(_MainTex, uv + vec2(reach.x, -reach.y)) +
-             texture(_MainTex, uv + vec2(-reach.x, reach.y))) * 0.25;
+    color = (Look(uv + reach) + Look(uv - reach) + Look(uv + vec2(reach.x, -reach.y)) + Look(uv + vec2(-reach.x, reach.y))) * 0.25;
 }
 #endif

@@ -70,7 +70,11 @@ void main()
     vec2 p = court;
     vec2 pixels = 1.0 / fwidth(p); // in a metre
     vec4 kept = texture(_Kept, p / _Wall * 0.5 + 0.5);
+#ifdef PLAIN
+    vec3 near = vec3(0.5);
+#else
     vec3 near = texture(_Noise, p * 0.61).rgb;
+#endif
 
     // The lines beside the court lie evenly around the middle of the alley.
     vec2 a = abs(p);
@@ -92,9 +96,13 @@ void main()
 
     float sunlight = kept.a;
 #ifndef FIXED_SHADOWS_ONLY
+#ifdef PLAIN
+    float moving = texture(MovingShadows, movingPoint.xyz);
+#else
     vec3 aside = vec3(0.7 / 1024.0, 0.4 / 2048.0, 0.0);
-    float moving = texture(MovingShadows, movingPoint.xyz + aside) + texture(MovingShadows, movingPoint.xyz - aside);
-    sunlight = min(sunlight, moving * 0.5);
+    float moving = 0.5 * (texture(MovingShadows, movingPoint.xyz + aside) + texture(MovingShadows, movingPoint.xyz - aside));
+#endif
+    sunlight = min(sunlight, moving);
 #endif
     vec3 light = SunColor.rgb * (SunDirection.y * sunlight) + AmbientSky.rgb * kept.b;
     float grazing = 1.0 - toCamera.y * inversesqrt(dot(toCamera, toCamera));

@@ -64,26 +64,17 @@ float SoftSunlight()
 #endif
 }
 
-// How high the cloth lies: long soft folds that slant and run into each other, here and there.
-float Crease()
-{
-    vec2 across = vec2(place.x * 13.0 + place.z * 10.0, place.y * 9.0);
-    float bend = across.x + 1.4 * sin(across.y * 0.8 + place.z * 9.0) + across.y * 0.5;
-    float fold = 0.5 + 0.5 * sin(bend * 3.4);
-    float small = 0.5 + 0.5 * sin(bend * 2.6 - across.y * 5.4 + 1.3 * sin(across.x * 0.7));
-    float loose = 0.5 + 0.5 * sin(across.y * 1.1 + 2.0 * sin(across.x * 0.45));
-    return fold * fold * (0.4 + 0.6 * loose) + small * small * 0.5 * (1.0 - loose);
-}
+uniform sampler2D _Folds; // how steep cloth rises to the side and upwards, and how high it lies
 
-// The normal of a surface that rises by a height.
-vec3 Raised(vec3 normal, float height)
+// The normal of a surface that rises by so much from one pixel to the next, to the side and upwards.
+vec3 Raised(vec3 normal, vec2 height)
 {
     vec3 right = dFdx(toCamera);
     vec3 up = dFdy(toCamera);
     vec3 a = cross(up, normal);
     vec3 b = cross(normal, right);
     float area = dot(right, a);
-    return normalize(abs(area) * normal + sign(area) * (dFdx(height) * a + dFdy(height) * b));
+    return normalize(abs(area) * normal + sign(area) * (height.x * a + height.y * b));
 }
 
 void main()
@@ -99,8 +90,13 @@ void main()
 #endif
     vec3 surface = ToLight(mix(_Color1.rgb * paint.rgb, _Color2.rgb, max(second, 1.0 - paint.a))) * tint;
     vec3 outwards = normalize(normal);
+    float open = 1.0; // less of the sky reaches the cloth between its folds
     if (uv.y < 0.0) {
-        outwards = Raised(outwards, Crease() * uv.y * -0.001);
+        vec2 cloth = vec2(place.x + place.z * 0.7, place.y);
+        vec3 fold = texture(_Folds, cloth * 1.5).rgb;
+        vec2 slope = (fold.rg - 0.5) * (uv.y * -0.13);
+        outwards = Raised(outwards, vec2(dot(slope, dFdx(cloth)), dot(slope, dFdy(cloth))));
+        open = 0.84 + 0.36 * fold.b;
     }
     vec3 eye = normalize(toCamera);
 
@@ -108,7 +104,8 @@ void main()
     float facing = dot(outwards, SunDirection.xyz);
     float lit = clamp(facing * 0.85 + 0.15, 0.0, 1.0) * SoftSunlight();
     vec3 sun = SunColor.rgb * lit * mix(sqrt(surface) * surface * 1.25, surface, clamp(facing * 2.0, 0.0, 1.0));
-    vec3 light = sun + surface * Ambient(outwards);
+    // The sky is brightest around the sun: also who stands in the shade has a light and a dark side.
+    vec3 light = sun + surface * Ambient(outwards) * (open + 0.3 * facing);
 
     float edge = 1.0 - max(dot(outwards, eye), 0.0);
     light += AmbientSky.rgb * (edge * edge * edge * 0.30 * (0.6 + 0.4 * outwards.y)) * tint;

@@ -5,9 +5,11 @@ uniform vec2 ScreenSize;
 layout(location = 0) in vec3 Vertex;
 out vec2 uv;
 
+uniform float _Depth; // for those that cover only what is further away
+
 void main()
 {
-    gl_Position = vec4(Vertex.xy, 0.0, 1.0);
+    gl_Position = vec4(Vertex.xy, _Depth, 1.0);
     uv = Vertex.xy * 0.5 + 0.5;
 }
 #endif

@@ -23,6 +23,12 @@ void Mesh::AddTriangle(uint32_t a, uint32_t b, uint32_t c, size_t submesh)
     submeshes[submesh].insert(submeshes[submesh].end(), {a, b, c});
 }
 
+int Mesh::FindBlendShape(std::string_view shape) const
+{
+    auto found = std::ranges::find(blendShapes, shape, &BlendShape::name);
+    return found != blendShapes.end() ? static_cast<int>(found - blendShapes.begin()) : -1;
+}
+
 void Mesh::CalculateNormals()
 {
     normals.assign(vertices.size(), Vector3::Zero());

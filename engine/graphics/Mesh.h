@@ -53,6 +53,8 @@ public:
     const Orvanne::Bounds& Bounds() const { return _bounds; }
 
     void AddTriangle(uint32_t a, uint32_t b, uint32_t c, size_t submesh = 0);
+    /// Its number, or -1.
+    int FindBlendShape(std::string_view name) const;
     /// Smooth over all vertices that triangles share.
     void CalculateNormals();
 

@@ -48,6 +48,11 @@ void ParticleSystem::Created()
         std::make_shared<Material>("unlit", IsAdditive ? Material::Blend::Additive : Material::Blend::Transparent));
     Materials()[0]->SetTexture("_MainTex", SpotTexture());
     SetCastsShadows(false);
+}
+
+void ParticleSystem::Enabled()
+{
+    Renderer::Enabled();
     if (PlaysAtOnce) {
         Play();
     }

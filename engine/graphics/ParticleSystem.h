@@ -17,6 +17,7 @@ public:
     int Burst = 0;
     /// Seconds that it plays; 0 goes on until it is stopped.
     float Duration = 1.0f;
+    /// Whenever it is shown.
     bool PlaysAtOnce = true;
 
     // Of each particle. Times are in seconds, the rest in metres.
@@ -43,6 +44,7 @@ public:
     bool IsAlive() const { return _timeLeft > 0.0f || !_particles.empty(); }
 
     void Created() override;
+    void Enabled() override;
     void Frame() override;
     Bounds WorldBounds() const override;
     void Draw(DrawList& list, const Camera& camera) override;

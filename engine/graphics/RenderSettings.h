@@ -32,6 +32,8 @@ struct RenderSettings
 
     /// What lies further away than so many metres is a little out of focus, and more so the further it is. 0: all is sharp.
     float focusDistance = 0.0f;
+    /// How much darker the corners of the finished picture are.
+    float vignette = 0.42f;
     /// What the cameras see is out of focus, from 0 to 1; what is painted over it isn't.
     float blur = 0.0f;
 

@@ -250,6 +250,30 @@ void Mark(Mesh& finished, const Solid& region, float u)
     }
 }
 
+size_t Part(Mesh& finished, const Solid& region, const std::set<uint32_t>& vertices)
+{
+    size_t first = finished.vertices.size();
+    std::map<uint32_t, uint32_t> parted;
+    auto& corners = finished.submeshes.at(0);
+    for (size_t i = 0; i < corners.size(); i += 3) {
+        Vector3 middle =
+            finished.vertices[corners[i]] + finished.vertices[corners[i + 1]] + finished.vertices[corners[i + 2]];
+        if (region(middle / 3.0f) >= 0.0f) {
+            continue;
+        }
+        for (size_t j = i; j < i + 3; ++j) {
+            if (vertices.contains(corners[j])) {
+                auto [found, isNew] = parted.try_emplace(corners[j], 0);
+                if (isNew) {
+                    found->second = Copy(finished, corners[j]);
+                }
+                corners[j] = found->second;
+            }
+        }
+    }
+    return first;
+}
+
 void Hem(Mesh& cloth, float thickness, bool isLoose)
 {
     constexpr float depth = 0.05f; // of what one sees below a loose hem

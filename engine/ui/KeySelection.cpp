@@ -163,31 +163,39 @@ void ChooseUnasked()
 
 bool IsGameBelow() { return Selection().isPlaying && Selection().isPlaying(); }
 
+/// On all canvases.
+std::vector<TouchTarget*> AllInReach()
+{
+    std::vector<TouchTarget*> targets;
+    for (Canvas* canvas : Canvas::All()) {
+        Gather(canvas->Object(), targets);
+    }
+    return targets;
+}
+
 /// None when there is no element that way.
-TouchTarget* NextOf(const TouchTarget& chosen, Vector2 way)
+TouchTarget* NextOf(const TouchTarget& chosen, Vector2 way, const std::vector<TouchTarget*>& targets)
 {
     Rect from = AreaOf(chosen);
     TouchTarget* best = nullptr;
     float least = std::numeric_limits<float>::infinity();
-    for (Canvas* canvas : Canvas::All()) {
-        for (TouchTarget* target : On(*canvas)) {
-            Rect to = AreaOf(*target);
-            Vector2 between = to.Center() - from.Center();
-            float along = Dot(between, way);
-            if (target == &chosen || along <= 1.0f) {
-                continue;
-            }
-            bool isAcross = way.x != 0.0f;
-            float ownReach = isAcross ? from.width + to.width : from.height + to.height;
-            float sideReach = isAcross ? from.height + to.height : from.width + to.width;
-            float aside = std::abs(Cross(between, way));
-            // From edge to edge; what lies beside the way counts double. Of equal ones the straightest.
-            float distance = std::max(along - 0.5f * ownReach, 0.0f) + 2.0f * std::max(aside - 0.5f * sideReach, 0.0f) + 0.1f * aside +
-                             0.05f * along;
-            if (distance < least) {
-                least = distance;
-                best = target;
-            }
+    for (TouchTarget* target : targets) {
+        Rect to = AreaOf(*target);
+        Vector2 between = to.Center() - from.Center();
+        float along = Dot(between, way);
+        if (target == &chosen || along <= 1.0f) {
+            continue;
+        }
+        bool isAcross = way.x != 0.0f;
+        float ownReach = isAcross ? from.width + to.width : from.height + to.height;
+        float sideReach = isAcross ? from.height + to.height : from.width + to.width;
+        float aside = std::abs(Cross(between, way));
+        // From edge to edge; what lies beside the way counts double. Of equal ones the straightest.
+        float distance = std::max(along - 0.5f * ownReach, 0.0f) + 2.0f * std::max(aside - 0.5f * sideReach, 0.0f) + 0.1f * aside +
+                         0.05f * along;
+        if (distance < least) {
+            least = distance;
+            best = target;
         }
     }
     return best;
@@ -367,6 +375,27 @@ bool KeySelection::IsInReach(const TouchTarget& target)
     return false;
 }
 
+std::vector<TouchTarget*> KeySelection::Reachable()
+{
+    std::vector<TouchTarget*> targets = AllInReach();
+    std::vector<TouchTarget*> reached;
+    for (Canvas* canvas : Canvas::All()) {
+        if (TouchTarget* first = FirstOf(On(*canvas))) {
+            reached.push_back(first);
+            break;
+        }
+    }
+    for (size_t i = 0; i < reached.size(); ++i) {
+        for (const auto& [key, way] : Arrows) {
+            TouchTarget* next = NextOf(*reached[i], way, targets);
+            if (next && std::find(reached.begin(), reached.end(), next) == reached.end()) {
+                reached.push_back(next);
+            }
+        }
+    }
+    return reached;
+}
+
 void KeySelection::Move(Vector2 way)
 {
     State& selection = Selection();
@@ -379,7 +408,7 @@ void KeySelection::Move(Vector2 way)
     if (chosen->Step(way)) {
         return;
     }
-    TouchTarget* next = NextOf(*chosen, way);
+    TouchTarget* next = NextOf(*chosen, way, AllInReach());
     // To the end of a long text first, then out of it.
     ScrollArea* area = ScrollFor([&](const ScrollArea& one) { return CanScroll(one, way); });
     bool isLeaving = area && StandsOn(&chosen->Object(), area->Object()) && next && !StandsOn(&next->Object(), area->Object());

@@ -29,6 +29,8 @@ public:
 
     /// A finger could use it now, if need be after scrolling: what lies below a window waits, and so does all below a blocker.
     static bool IsInReach(const TouchTarget& target);
+    /// All that arrows lead to now, from where keys begin: what is seen and stands not among them is a fault of the screen.
+    static std::vector<TouchTarget*> Reachable();
 
     /// Says that the sticks play the game below: they leave the screens alone then, and nothing is chosen unasked.
     static std::function<bool()>& IsPlaying();

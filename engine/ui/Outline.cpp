@@ -132,17 +132,23 @@ void Outline::Fill(Painter& painter, const std::shared_ptr<const Texture>& textu
 
 void Outline::Draw(Painter& painter, float thickness, Color color) const
 {
-    if (_points.size() < 3 || thickness <= 0.0f || color.a <= 0.0f) {
+    // Thinner than a pixel is paler.
+    color.a *= Clamp01(thickness);
+    PaintRing(painter, 0.0f, std::max(thickness, 1.0f), color);
+}
+
+void Outline::Surround(Painter& painter, float width, Color color) const { PaintRing(painter, -width, 0.0f, color); }
+
+void Outline::PaintRing(Painter& painter, float outer, float inner, Color color) const
+{
+    if (_points.size() < 3 || color.a <= 0.0f) {
         return;
     }
-    // Thinner than a pixel is paler.
-    color.a *= std::min(thickness, 1.0f);
-    thickness = std::max(thickness, 1.0f);
     size_t count = _points.size();
     Corners corners;
     corners.reserve(4 * count);
-    for (auto [distance, shade] : {std::pair{-Half, Faded(color)}, {Half, color}, {thickness - Half, color},
-                                   {thickness + Half, Faded(color)}}) {
+    for (auto [distance, shade] : {std::pair{outer - Half, Faded(color)}, {outer + Half, color}, {inner - Half, color},
+                                   {inner + Half, Faded(color)}}) {
         for (Vector2 point : Inset(distance)) {
             corners.push_back({point, {}, shade, {}});
         }

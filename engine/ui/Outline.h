@@ -21,12 +21,16 @@ public:
     void Fill(Painter& painter, const std::shared_ptr<const Texture>& texture, Rect whole, Rect part, Color tint) const;
     /// A line of that thickness inside the edge.
     void Draw(Painter& painter, float thickness, Color color) const;
+    /// Fills what lies around it, so far from the edge.
+    void Surround(Painter& painter, float width, Color color) const;
 
     const std::vector<Vector2>& Points() const { return _points; }
 
 private:
     /// Each point moved inwards.
     std::vector<Vector2> Inset(float distance) const;
+    /// The ring between two distances from the edge.
+    void PaintRing(Painter& painter, float outer, float inner, Color color) const;
 
     std::vector<Vector2> _points;
 };

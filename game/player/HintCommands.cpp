@@ -106,6 +106,22 @@ void SkipUnlimitedGameplayHint(bool dontAskAgain)
     PlayerController& controller = *Grid::PLC();
     int played = controller.PlayerData()->Statistics.LeagueMatchesPlayed;
     controller.Hints().LeagueMatchesForUnlimitedGameplay = dontAskAgain ? -1 : played + 1;
+    if (dontAskAgain) {
+        controller.Hints().QuickMatchesForUnlimitedGameplay = -1;
+    }
+    Save();
+}
+
+void SkipUnlimitedQuickMatchHint()
+{
+    PlayerController& controller = *Grid::PLC();
+    controller.Hints().QuickMatchesForUnlimitedGameplay = controller.PlayerData()->Statistics.QuickMatchesPlayed + 1;
+    Save();
+}
+
+void CountQuickMatchAdvert()
+{
+    ++Grid::PLC()->Hints().WatchQuickMatchAdsCount;
     Save();
 }
 

@@ -29,8 +29,12 @@ bool RemoveNewMarks(const ProductInfo& product);
 void RemindToRateLater(int matchesToPlay);
 void SkipUnlimitedGameplayOffer(bool dontAskAgain);
 void SkipPremiumMembershipOffer(bool dontAskAgain);
-/// The line in the league, until his next match there.
+/// The line in the league, until his next match there; or everywhere and for good.
 void SkipUnlimitedGameplayHint(bool dontAskAgain);
+/// The same beside quick matches.
+void SkipUnlimitedQuickMatchHint();
+/// It took the place of a ball.
+void CountQuickMatchAdvert();
 
 /// The last one that he has chosen on this device.
 const TrainingMode& LastOrDefaultTrainingMode();

@@ -42,7 +42,7 @@ GameplayMode PlayerMatchSession::StoredGameplayMode() const
 void PlayerMatchSession::StoreGameplayMode(GameplayMode mode)
 {
     if (auto player = LocalPlayer()) {
-        player->Hints.GameplayMode = mode;
+        player->Hints.IsDirty |= std::exchange(player->Hints.GameplayMode, mode) != mode;
     }
 }
 

@@ -1,5 +1,6 @@
 #include "engine/graphics/device/ScreenTarget.h"
 
+#include "engine/graphics/RenderSettings.h"
 #include "engine/graphics/device/Device.h"
 #include "engine/graphics/device/MeshStore.h"
 #include "engine/graphics/device/ShaderProgram.h"
@@ -79,6 +80,7 @@ void DrawTested(const Material& effect, const std::shared_ptr<RenderTexture>& fr
     }
     ShaderValues values;
     values.SetTexture("_MainTex", from);
+    values.SetFloat("_Vignette", RenderSettings::Current().vignette);
     values.SetVector("ScreenSize", {static_cast<float>(from->Width()), static_cast<float>(from->Height()), 0, 0});
     TextureStore::DrawInto(into);
     glDisable(GL_BLEND);
@@ -95,7 +97,7 @@ void Draw(const Material& effect, const std::shared_ptr<RenderTexture>& from, co
 }
 
 /// In several rounds, each of which reaches so many of the small picture's pixels further.
-void MakeBlurred(Surface& surface, std::initializer_list<float> rounds)
+void MakeBlurred(Surface& surface, std::initializer_list<float> rounds, bool isMasked = false)
 {
     constexpr int smaller = 6;
     if (!surface.blurred[0]) {
@@ -106,7 +108,9 @@ void MakeBlurred(Surface& surface, std::initializer_list<float> rounds)
     }
     Material effect("blur");
     effect.SetFloat("_Reach", smaller * 0.25f);
+    effect.SetFloat("_IsMasked", isMasked ? 1.0f : 0.0f);
     Draw(effect, surface.picture, *surface.blurred[0]);
+    effect.SetFloat("_IsMasked", 0.0f);
     for (float reach : rounds) {
         effect.SetFloat("_Reach", reach);
         Draw(effect, surface.blurred[0], *surface.blurred[1]);
@@ -185,27 +189,47 @@ void ScreenTarget::SoftenBehind(float distance, float nearPlane, float farPlane)
 {
     // Veils of the blurred picture hang at these distances. The depth test lets each of them cover only what is behind it.
     constexpr std::pair<float, float> veils[] = {{1.5f, 0.15f}, {2.2f, 0.25f}, {3.5f, 0.3f}, {6.0f, 0.3f}};
+    const ShaderProgram* program = ShaderProgram::Get("veil", 0);
+    if (!program) {
+        return;
+    }
     Surface& surface = Current();
+    auto hang = [&](float times, float amount) {
+        ShaderValues values;
+        if (surface.blurred[0]) {
+            values.SetTexture("_MainTex", surface.blurred[0]);
+        }
+        values.SetFloat("_Amount", amount);
+        values.SetFloat("_Depth", (farPlane + nearPlane - 2.0f * farPlane * nearPlane / (distance * times)) / (farPlane - nearPlane));
+        program->Use();
+        program->SetValues({&values});
+        MeshStore::DrawCover();
+    };
+    auto begin = [] {
+        DrawInto();
+        glEnable(GL_DEPTH_TEST);
+        glDepthFunc(GL_LESS);
+        glDepthMask(GL_FALSE);
+    };
+
+    // What stays sharp must not shine into what lies behind it: it is left clear, and out of the blurred picture.
+    begin();
+    glDisable(GL_BLEND);
+    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_TRUE);
+    glClearColor(0.0f, 0.0f, 0.0f, 0.0f);
+    glClear(GL_COLOR_BUFFER_BIT);
+    hang(veils[0].first, 1.0f);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     if (surface.sampled) {
         Resolve();
     }
-    MakeBlurred(surface, {0.5f, 1.0f});
-    DrawInto();
-    glEnable(GL_DEPTH_TEST);
-    glDepthFunc(GL_LESS);
-    glDepthMask(GL_FALSE);
+    MakeBlurred(surface, {0.5f, 1.0f}, true);
+
+    begin();
     glEnable(GL_BLEND);
     glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
-    if (const ShaderProgram* program = ShaderProgram::Get("veil", 0)) {
-        program->Use();
-        for (auto [times, amount] : veils) {
-            ShaderValues values;
-            values.SetTexture("_MainTex", surface.blurred[0]);
-            values.SetFloat("_Amount", amount);
-            values.SetFloat("_Depth", (farPlane + nearPlane - 2.0f * farPlane * nearPlane / (distance * times)) / (farPlane - nearPlane));
-            program->SetValues({&values});
-            MeshStore::DrawCover();
-        }
+    for (auto [times, amount] : veils) {
+        hang(times, amount);
     }
     glDisable(GL_BLEND);
     glDepthMask(GL_TRUE);

@@ -32,7 +32,8 @@ size_t CountCharacters(std::string_view text)
 
 void CustomInputField::Describe(Fields& fields)
 {
-    fields("content", &CustomInputField::_contentType)("lines", &CustomInputField::_lineType);
+    fields("content", &CustomInputField::_contentType)("regex", &CustomInputField::_regexValue);
+    fields("lines", &CustomInputField::_lineType);
     fields("limit", &CustomInputField::_characterLimit)("lineLimit", &CustomInputField::_lineLimit);
     fields("readOnly", &CustomInputField::_isReadOnly);
     fields("ValueChanged", &CustomInputField::OnValueChanged)("Submit", &CustomInputField::OnSubmit);
@@ -42,6 +43,9 @@ void CustomInputField::Describe(Fields& fields)
 void CustomInputField::Created()
 {
     SetContentType(_contentType);
+    if (!_regexValue.empty()) {
+        OnValidateInput = Matching(_regexValue);
+    }
 }
 
 void CustomInputField::SetContentType(ContentType type)

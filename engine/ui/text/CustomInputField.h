@@ -39,7 +39,7 @@ public:
     void SetReadOnly(bool isReadOnly) { _isReadOnly = isReadOnly; }
     /// In place of the rules of its content: gives the character back, another one, or 0 to refuse it. Gets the text
     /// and the place, in characters.
-    std::function<char32_t(std::u32string_view, size_t, char32_t)> OnValidateInput;
+    CharacterRule OnValidateInput;
 
     bool IsFocused() const { return _isFocused; }
     bool WasCanceled() const { return _wasCanceled; }
@@ -88,6 +88,8 @@ private:
     InputType _inputType = InputType::Standard;
     CharacterValidation _validation = CharacterValidation::None;
     LineType _lineType = LineType::SingleLine;
+    /// Of the characters that are allowed; empty where the content says it.
+    std::string _regexValue;
     int _characterLimit = 0;
     /// In lines as they are seen; 0 for none.
     int _lineLimit = 0;

@@ -110,6 +110,15 @@ TEST_F(CustomInputFieldTest, PutsTheCaretWhereTheFingerIs)
     EXPECT_EQ(field.Text(), "xسلام");
 }
 
+TEST_F(CustomInputFieldTest, TakesTheCharactersThatItsRuleMatches)
+{
+    field.OnValidateInput = Matching("[\\p{Cyrillic}0-9-]");
+    field.ActivateInputField();
+    Type("Mat Матч-7!");
+    EXPECT_EQ(field.Text(), "Матч-7");
+    EXPECT_THROW(Matching("[a-"), std::invalid_argument);
+}
+
 TEST_F(CustomInputFieldTest, ShowsWhatAnInputMethodHasNotChosenYet)
 {
     field.SetText("AB");

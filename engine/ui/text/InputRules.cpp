@@ -1,7 +1,10 @@
 #include "engine/ui/text/InputRules.h"
 
 #include <algorithm>
+#include <memory>
+#include <stdexcept>
 #include <unicode/uchar.h>
+#include <unicode/uniset.h>
 
 namespace Orvanne {
 
@@ -72,6 +75,18 @@ char32_t Validate(CharacterValidation validation, std::u32string_view text, size
         break;
     }
     return isAllowed ? c : 0;
+}
+
+CharacterRule Matching(const std::string& expression)
+{
+    UErrorCode error = U_ZERO_ERROR;
+    auto allowed = std::make_shared<icu::UnicodeSet>(icu::UnicodeString::fromUTF8(expression), error);
+    if (U_FAILURE(error)) {
+        throw std::invalid_argument("'" + expression + "' says nothing about a character");
+    }
+    return [allowed](std::u32string_view, size_t, char32_t character) {
+        return allowed->contains(static_cast<UChar32>(character)) ? character : 0;
+    };
 }
 
 } // namespace Orvanne

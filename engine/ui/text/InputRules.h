@@ -1,6 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <string>
 #include <string_view>
 
 namespace Orvanne {
@@ -53,5 +55,9 @@ enum class LineType
 /// What becomes of a character that is written into `text` at that place: itself, another one, or 0 when it isn't
 /// allowed.
 char32_t Validate(CharacterValidation validation, std::u32string_view text, size_t place, char32_t character);
+
+using CharacterRule = std::function<char32_t(std::u32string_view text, size_t place, char32_t character)>;
+/// Allows the characters that a regular expression for one of them matches: "[\\p{L}0-9 ]". Throws when it is none.
+CharacterRule Matching(const std::string& expression);
 
 } // namespace Orvanne

@@ -23,15 +23,14 @@ int64_t CalendarTime(const PlayerData& player, int64_t now)
     return now + player.Client.TimeShift;
 }
 
-/// Beyond the end of the road, once all of it is collected.
+} // namespace
+
 int CountBonusBankLevels(const PlayerData& player)
 {
     const PlayerSeason& season = player.Season;
     bool isBankOpen = HasSeasonPass(player) && season.IsMaxLevelReached();
     return isBankOpen ? std::max(season.AvailableLevelWithBonusBank - season.MaxLevel(), 0) : 0;
 }
-
-} // namespace
 
 void StartSeason(PlayerData& player, const GameData& data, int64_t now)
 {

@@ -35,6 +35,8 @@ void StartSeason(PlayerData& player, const GameData& data, int64_t now);
 /// When its time is up. The next one has started then.
 SeasonOutcome FinishSeason(PlayerData& player, const GameData& data, int64_t now);
 
+/// Beyond the end of the road, once all of it is collected: the season's end pays them to holders of the pass.
+int CountBonusBankLevels(const PlayerData& player);
 /// How long the season still goes on.
 int64_t GetEndSeasonTime(const PlayerData& player, int64_t now);
 

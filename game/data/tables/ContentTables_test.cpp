@@ -200,7 +200,7 @@ TEST_F(ContentTables, EveryCurveRises)
     for (auto amount : {&ProductInfo::PremiumCoins, &ProductInfo::GoldCoins, &ProductInfo::PackedSkillCards}) {
         std::vector<float> perDollar;
         for (const auto& product : data.Products) {
-            if ((*product).*amount > 0 && product->Skills.empty() && !product->BaseProduct) {
+            if ((*product).*amount > 0 && product->Skills.empty() && !product->BaseProduct && product->PremiumStatusDuration == 0) {
                 perDollar.push_back(static_cast<float>((*product).*amount) / product->Dollars);
             }
         }

@@ -28,10 +28,13 @@ void GameConfig::Links::Describe(Fields& fields)
     fields("spotifyApp", &Links::SpotifyAppUrl);
     fields("maker", &Links::OrvanneUrl);
     fields("help", &Links::OndraluneFaqUrl);
+    fields("forum", &Links::ForumUrl);
     fields("privacy", &Links::PrivacyPolicyUrl);
     fields("terms", &Links::TermsOfServiceUrl);
     fields("store", &Links::StoreUrl);
     fields("leaderboard", &Links::LeaderboardId);
+    fields("tieBreaks", &Links::TieBreakUrl);
+    fields("tieBreakDays", &Links::TieBreakDays);
 }
 
 } // namespace Orvanne::Kestrune

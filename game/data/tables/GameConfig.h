@@ -3,6 +3,7 @@
 #include "game/data/tables/Price.h"
 
 #include <string>
+#include <vector>
 
 namespace Orvanne::Kestrune {
 
@@ -50,10 +51,14 @@ public:
         std::string SpotifyUrl;
         std::string OrvanneUrl;
         std::string OndraluneFaqUrl;
+        std::string ForumUrl;
         std::string PrivacyPolicyUrl;
         std::string TermsOfServiceUrl;
         std::string StoreUrl;
         std::string LeaderboardId;
+        /// Tennis to watch outside the game, and the days on which the game tells of it: "2024-03-04".
+        std::string TieBreakUrl;
+        std::vector<std::string> TieBreakDays;
 
         static void Describe(Fields& fields);
     };

@@ -9,7 +9,6 @@ void TipData::Describe(Fields& fields)
     fields("key", &TipData::TouchscreenKey);
     fields("keyboard", &TipData::KeyboardKey);
     fields("gamepad", &TipData::GamepadKey);
-    fields("action", &TipData::Action);
     fields("notWithGamepad", &TipData::DontShowWithGamepad);
 }
 

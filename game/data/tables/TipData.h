@@ -15,8 +15,6 @@ struct TipData
     std::string TouchscreenKey;
     std::string KeyboardKey;
     std::string GamepadKey;
-    /// Whose buttons the gamepad's text shows.
-    std::string Action;
     bool DontShowWithGamepad = false;
 
     static void Describe(Fields& fields);

@@ -29,14 +29,8 @@ void ClothingItem::Show(std::shared_ptr<const Mesh> mesh, Animator& figure, bool
 
 void ClothingItem::SetBuild(std::string_view build, float share)
 {
-    if (!_renderer) {
-        return;
-    }
-    const auto& shapes = _renderer->Mesh()->blendShapes;
-    for (size_t i = 0; i < shapes.size(); ++i) {
-        if (shapes[i].name == build) {
-            _renderer->SetBlendShapeWeight(static_cast<int>(i), Clamp01(share) * 100.0f);
-        }
+    if (_renderer) {
+        _renderer->SetBlendShapeWeight(_renderer->Mesh()->FindBlendShape(build), Clamp01(share) * 100.0f);
     }
 }
 

@@ -82,7 +82,9 @@ void SkinnedMeshCombiner::CombineMaterials(SkinnedMeshRenderer& combined)
     }
     whole->Apply();
     combined.SetMesh(std::move(whole));
-    combined.SetMaterials({std::make_shared<Material>(combined.Materials().front()->Shader())});
+    auto material = std::make_shared<Material>(combined.Materials().front()->Shader());
+    material->SetTexture("_Folds", combined.Materials().front()->GetTexture("_Folds"));
+    combined.SetMaterials({std::move(material)});
     combined.Overrides().SetColor("_Color1", Color::White());
 }
 

@@ -9,6 +9,7 @@
 #include "game/data/tables/TournamentInfo.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/scene/ceremony/Trophy.h"
+#include "game/scene/graphics/CameraRenderSettings.h"
 
 #include <map>
 
@@ -53,6 +54,7 @@ struct Painting
         camera.SetClearMode(Camera::Clear::Color);
         camera.SetClearColor(Color::Clear());
         camera.SetLayerMask(1u << Camera::HiddenLayer);
+        camera.Object().Add<CameraRenderSettings>();
     }
 
     SceneObject& group;

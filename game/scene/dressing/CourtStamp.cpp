@@ -16,8 +16,6 @@ namespace {
 
 const SceneType<CourtStamp> sceneType;
 
-constexpr Color StampColor{1.0f, 1.0f, 1.0f, 0.4f};
-
 std::shared_ptr<const Mesh> Square(float size)
 {
     auto mesh = std::make_shared<Mesh>();
@@ -36,7 +34,7 @@ std::shared_ptr<const Mesh> Square(float size)
 
 void CourtStamp::Describe(Fields& fields)
 {
-    fields("size", &CourtStamp::Size)("textSize", &CourtStamp::TextSize);
+    fields("size", &CourtStamp::Size)("textSize", &CourtStamp::TextSize)("paint", &CourtStamp::Paint);
 }
 
 void CourtStamp::Created()
@@ -47,7 +45,7 @@ void CourtStamp::Created()
     auto& emblem = Object().Add<MeshRenderer>();
     emblem.SetMesh(Square(Size));
     emblem.SetMaterial(std::make_shared<Material>("lit", Material::Blend::Transparent));
-    emblem.Materials()[0]->SetColor("_Color", StampColor);
+    emblem.Materials()[0]->SetColor("_Color", Paint);
     emblem.SetCastsShadows(false);
     emblem.SetEnabled(false);
     _renderer = emblem;
@@ -57,7 +55,7 @@ void CourtStamp::Created()
     auto& text = line.Add<TextRenderer>();
     text.FontName = "Lato-Black";
     text.Size = TextSize;
-    text.Color = StampColor;
+    text.Color = Paint;
     text.SetEnabled(false);
     _text = text;
 }
@@ -78,9 +76,11 @@ void CourtStamp::OnClubState()
 
 void CourtStamp::ShowText(std::string text)
 {
-    _text->Text = std::move(text);
-    _text->Apply();
-    _text->SetEnabled(true);
+    if (TextSize > 0.0f) {
+        _text->Text = std::move(text);
+        _text->Apply();
+        _text->SetEnabled(true);
+    }
 }
 
 void CourtStamp::OnPreMatchState(MatchInfo& match)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/math/Shapes.h"
 #include "engine/runtime/Component.h"
 #include "engine/runtime/Ref.h"
 
@@ -15,13 +16,14 @@ namespace Orvanne::Kestrune {
 
 class MatchInfo;
 
-/// The mark of the event on the court: a tournament's emblem, or a line of text.
+/// The mark of the event on the court or its net: a tournament's emblem, or a line of text.
 class CourtStamp final : public Component
 {
 public:
-    /// Edge of the emblem, and height of the letters, in metres.
+    /// Edge of the emblem, and height of the letters, in metres. Without a height there is never any text.
     float Size = 2.0f;
     float TextSize = 1.0f;
+    Color Paint{1.0f, 1.0f, 1.0f, 0.4f};
 
     static void Describe(Fields& fields);
     void Created() override;

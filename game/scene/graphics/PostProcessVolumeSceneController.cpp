@@ -30,22 +30,26 @@ void PostProcessVolumeSceneController::Enabled()
 void PostProcessVolumeSceneController::OnCameraSettings(const CameraSettings& settings)
 {
     _depthOfFieldCoeff = settings.DepthOfFieldCoeff;
+    _hasVignette = !settings.TurnOffVignete;
 }
 
 void PostProcessVolumeSceneController::LateFrame()
 {
-    float& focus = RenderSettings::Current().focusDistance;
-    focus = 0.0f;
+    constexpr float vignette = 0.85f;
+    Disabled();
     const Camera* camera = Camera::Main();
     const ClubPerson* player = ClubPeople::Player(); // none during a match
     if (camera && player && !_isOff && GraphicsController::CurrentSettings().EnableDepthOfField) {
-        focus = FocusFor(Distance(camera->Transform().Position(), player->PlaceOfName()), _depthOfFieldCoeff);
+        RenderSettings& picture = RenderSettings::Current();
+        picture.vignette = _hasVignette ? vignette : picture.vignette;
+        picture.focusDistance = FocusFor(Distance(camera->Transform().Position(), player->PlaceOfName()), _depthOfFieldCoeff);
     }
 }
 
 void PostProcessVolumeSceneController::Disabled()
 {
     RenderSettings::Current().focusDistance = 0.0f;
+    RenderSettings::Current().vignette = RenderSettings().vignette;
 }
 
 } // namespace Orvanne::Kestrune

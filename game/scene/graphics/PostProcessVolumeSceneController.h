@@ -6,7 +6,7 @@ namespace Orvanne::Kestrune {
 
 class CameraSettings;
 
-/// Keeps the player in focus while he is in his club: what is far behind him is softer, where the quality allows it.
+/// Keeps the player in focus while he is in his club: what is far behind him is softer, and the corners are darker, where the quality allows it.
 class PostProcessVolumeSceneController final : public Component
 {
 public:
@@ -26,6 +26,7 @@ private:
 
     bool _isOff = false;
     float _depthOfFieldCoeff = 1.2f;
+    bool _hasVignette = true;
 };
 
 } // namespace Orvanne::Kestrune

@@ -123,7 +123,7 @@ public:
         for (const Section* section : sections) {
             Play(*section);
         }
-        _sketch->Echo(0.16f, 1.3f, 3200.0f, 1.3f);
+        _sketch->Echo(0.16f, 1.3f, 5200.0f, 1.3f);
         return _sketch->Finish(_tune.loudness);
     }
 
@@ -182,16 +182,16 @@ private:
             _sketch->Rush(time, {420.0f, 0.8f, 0.25f * strength, 0.006f, 0.001f});
         }
         if (float strength = StrengthIn(section.shaker, eighth); strength > 0.0f) {
-            _sketch->Rush(time, {5200.0f, 0.7f, 0.13f * strength, 0.014f, 0.012f, 4200.0f, 0.5f});
+            _sketch->Rush(time, {5200.0f, 0.7f, 0.3f * strength, 0.014f, 0.012f, 4200.0f, 0.5f});
         }
         if (float strength = StrengthIn(section.tap, eighth); strength > 0.0f) {
             // A ball on strings.
             _sketch->Strike(time, {430.0f, 0.32f * strength, 0.009f, 1.7f});
             _sketch->Strike(time, {590.0f, 0.12f * strength, 0.018f});
-            _sketch->Rush(time, {1900.0f, 0.8f, 0.2f * strength, 0.002f, 0.0003f});
+            _sketch->Rush(time, {1900.0f, 0.8f, 0.4f * strength, 0.002f, 0.0003f});
         }
         if (float strength = StrengthIn(section.snap, eighth); strength > 0.0f) {
-            _sketch->Rush(time, {1700.0f, 2.2f, 0.55f * strength, 0.005f, 0.0006f});
+            _sketch->Rush(time, {1700.0f, 2.2f, 0.8f * strength, 0.005f, 0.0006f});
             _sketch->Rush(time + 0.009f, {1350.0f, 1.6f, 0.3f * strength, 0.012f, 0.001f});
         }
     }
@@ -199,9 +199,9 @@ private:
     const Tune& _tune;
     std::unique_ptr<SoundSketch> _sketch;
     size_t _bar = 0;
-    Instrument _wood{{{1.0f, 1.0f, 0.17f}, {3.93f, 0.16f, 0.04f}, {9.6f, 0.04f, 0.012f}}, 0.10f};
-    Instrument _keys{{{1.0f, 1.0f, 0.42f}, {2.0f, 0.22f, 0.25f}, {3.0f, 0.07f, 0.12f}, {7.1f, 0.035f, 0.03f}}, 0.02f};
-    Instrument _bass{{{1.0f, 1.0f, 0.16f}, {2.0f, 0.55f, 0.11f}, {3.0f, 0.22f, 0.06f}, {4.0f, 0.08f, 0.04f}}, 0.05f};
+    Instrument _wood{{{1.0f, 1.0f, 0.17f}, {3.93f, 0.34f, 0.07f}, {9.6f, 0.12f, 0.02f}}, 0.18f};
+    Instrument _keys{{{1.0f, 1.0f, 0.42f}, {2.0f, 0.45f, 0.3f}, {3.0f, 0.22f, 0.2f}, {4.0f, 0.12f, 0.14f}, {7.1f, 0.09f, 0.05f}}, 0.04f};
+    Instrument _bass{{{1.0f, 1.0f, 0.16f}, {2.0f, 0.7f, 0.13f}, {3.0f, 0.42f, 0.09f}, {4.0f, 0.2f, 0.06f}, {6.0f, 0.08f, 0.04f}}, 0.08f};
 };
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "engine/graphics/MeshBuilder.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/runtime/SceneType.h"
+#include "game/scene/graphics/MaterialLOD.h"
 #include "game/scene/stadium/NoisePicture.h"
 
 namespace Orvanne::Kestrune {
@@ -67,6 +68,8 @@ void CourtGround::Build()
     look.outer = Outer.value_or(look.outer);
     std::shared_ptr<Material> material = MakeMaterial(look);
     material->SetVector("_Wall", {HalfWidth, HalfLength, 0.0f, 0.0f});
+    auto plain = std::make_shared<Material>(*material);
+    plain->SetShader("plaincourt");
     auto kept = std::make_shared<RenderTexture>(768, 1536, RenderTexture::Content::Color);
     // In pieces: only where players are near, the shader has to look for their shadows.
     constexpr int columns = 3;
@@ -86,6 +89,7 @@ void CourtGround::Build()
         renderer.SetKept(kept);
         renderer.SetCastsShadows(false);
         renderer.SetFixed(true);
+        renderer.Object().Add<MaterialLOD>().SetLowMaterials({plain});
     }
 }
 

@@ -14,6 +14,7 @@
 #include "game/ui/competitions/PrizeView.h"
 #include "game/ui/look/TextCounterAnimation.h"
 #include "game/ui/meta/RewardWindow.h"
+#include "game/ui/shop/PremiumMembershipTimerView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -83,6 +84,7 @@ void PromotionNotificationWindow::Describe(Fields& fields)
     fields("PromotionText", &Me::_promotionText)("LeagueLevelText", &Me::_leagueLevelText);
     fields("LeagueResetText", &Me::_leagueResetText);
     fields("GoldReward", &Me::_goldReward)("SilverReward", &Me::_silverReward)("BronzeReward", &Me::_bronzeReward);
+    fields("Membership", &Me::_membership);
     fields.FindByName();
 }
 
@@ -96,6 +98,7 @@ void PromotionNotificationWindow::OnSetData()
     _leagueResetText->Object().SetActive(isHighest);
     _leagueResetText->SetText(LocalizationManager::Format("seasonresult.resetrating.shared.format", name,
                                                           LocalizationManager::Number(GameData::Instance().ResetRating)));
+    _membership->Refresh();
     auto league = Leagues().GetLeagueByLevel(level);
     _goldReward->Show(league->GetLeagueEndReward(1));
     _silverReward->Show(league->GetLeagueEndReward(2));

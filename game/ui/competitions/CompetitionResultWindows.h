@@ -12,6 +12,7 @@ struct PointerEvent;
 namespace Orvanne::Kestrune {
 
 class CompetitionRewardView;
+class PremiumMembershipTimerView;
 class PrizeView;
 class TextCounterAnimation;
 
@@ -56,6 +57,7 @@ private:
     Ref<PrizeView> _goldReward;
     Ref<PrizeView> _silverReward;
     Ref<PrizeView> _bronzeReward;
+    Ref<PremiumMembershipTimerView> _membership;
 };
 
 /// The season of the ranking is over. In the highest league everybody's rating goes back to where the next one begins.

@@ -14,6 +14,7 @@
 #include "game/ui/competitions/JoinTournament.h"
 #include "game/ui/competitions/PrizeView.h"
 #include "game/ui/competitions/TournamentLogoView.h"
+#include "game/ui/shop/PremiumMembershipTimerView.h"
 #include "game/ui/shop/ProductHint.h"
 
 namespace Orvanne::Kestrune {
@@ -36,7 +37,7 @@ void TournamentInfoView::Describe(Fields& fields)
     using Me = TournamentInfoView;
     fields("Logo", &Me::_logo)("Name", &Me::_name)("Place", &Me::_place)("Rounds", &Me::_rounds);
     fields("Timer", &Me::_timer)("TimerText", &Me::_timerText)("TimeLeft", &Me::_timeLeft);
-    fields("Gold", &Me::_gold)("Silver", &Me::_silver);
+    fields("Gold", &Me::_gold)("Silver", &Me::_silver)("Membership", &Me::_membership);
     fields("ProductHint", &Me::_productHint)("Join", &Me::_join)("JoinText", &Me::_joinText)("Coin", &Me::_coin);
     fields("Gem", &Me::_gem)("Price", &Me::_price)("Prizes", &Me::_prizes)("Trophy", &Me::_trophy);
     fields("Over", &Me::_over)("OverText", &Me::_overText);
@@ -62,6 +63,7 @@ void TournamentInfoView::Show(std::shared_ptr<const TournamentScheduleRecord> sc
         rounds += (round > 1 ? "  ›  " : "") + RoundName(round, tournament.Rounds);
     }
     _rounds->SetText(rounds);
+    _membership->Refresh();
     _gold->Show(PlayerDataUtility::GetTournamentReward(Player(), tournament, 1), RatingPrize(tournament, 1));
     _silver->Show(PlayerDataUtility::GetTournamentReward(Player(), tournament, 2), RatingPrize(tournament, 2));
     Refresh();

@@ -10,6 +10,7 @@ class Label;
 namespace Orvanne::Kestrune {
 
 class CupView;
+class PremiumMembershipTimerView;
 class PrizeView;
 class ProductHint;
 class TournamentLogoView;
@@ -42,6 +43,7 @@ private:
     Ref<Label> _timeLeft;
     Ref<PrizeView> _gold;
     Ref<PrizeView> _silver;
+    Ref<PremiumMembershipTimerView> _membership;
     Ref<ProductHint> _productHint;
     Ref<SceneObject> _join;
     Ref<Label> _joinText;

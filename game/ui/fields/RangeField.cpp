@@ -26,7 +26,7 @@ std::optional<int32_t> RangeField::Max() const { return WrittenNumber(_maxField-
 void RangeField::Created()
 {
     for (CustomInputField* field : {_minField.Get(), _maxField.Get()}) {
-        field->OnValidateInput = OnlyDigits;
+        field->OnValidateInput = Matching(Digits);
     }
     _minField->OnEndEdit.Add([this](const std::string& value) { OnMinValueChanged(value); }).LetStay();
     _maxField->OnEndEdit.Add([this](const std::string& value) { OnMaxValueChanged(value); }).LetStay();

@@ -34,7 +34,7 @@ void TimestampEditBox::Created()
                                {&_day, &DateParts::day},
                                {&_hour, &DateParts::hour},
                                {&_minute, &DateParts::minute}}) {
-        (*field)->OnValidateInput = OnlyDigits;
+        (*field)->OnValidateInput = Matching(Digits);
         (*field)->OnEndEdit.Add([this, part = part](const std::string& text) { Change(part, text); }).LetStay();
     }
 }

@@ -21,9 +21,4 @@ std::optional<int32_t> WrittenNumber(std::string_view text)
     return characters.empty() ? std::nullopt : std::optional(static_cast<int32_t>(number));
 }
 
-char32_t OnlyDigits(std::u32string_view, size_t, char32_t character)
-{
-    return u_isdigit(static_cast<UChar32>(character)) ? character : 0;
-}
-
 } // namespace Orvanne::Kestrune

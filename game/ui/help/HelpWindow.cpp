@@ -21,7 +21,7 @@ void HelpWindow::Describe(Fields& fields)
     using Me = HelpWindow;
     UIWindow::Describe(fields);
     fields("OnVideosClicked", &Me::OnVideosClicked)("OnFaqClicked", &Me::OnFaqClicked)("OnSupportClicked", &Me::OnSupportClicked);
-    fields("OnControlsClicked", &Me::OnControlsClicked)("OnTipsClicked", &Me::OnTipsClicked)("PlayLesson", &Me::PlayLesson);
+    fields("OnForumClicked", &Me::OnForumClicked)("OnControlsClicked", &Me::OnControlsClicked)("OnTipsClicked", &Me::OnTipsClicked)("PlayLesson", &Me::PlayLesson);
 }
 
 void HelpWindow::OnOpened()
@@ -44,6 +44,12 @@ void HelpWindow::OnFaqClicked()
 {
     AnalyticsHelper::Help("FAQ");
     Browser::Current().Open(GameConfig::TheLinks().OndraluneFaqUrl);
+}
+
+void HelpWindow::OnForumClicked()
+{
+    AnalyticsHelper::Help("Reddit");
+    Browser::Current().Open(GameConfig::TheLinks().ForumUrl);
 }
 
 void HelpWindow::OnSupportClicked()

@@ -18,6 +18,7 @@ public:
 private:
     void OnVideosClicked();
     void OnFaqClicked();
+    void OnForumClicked();
     void OnSupportClicked();
     void OnControlsClicked();
     void OnTipsClicked();

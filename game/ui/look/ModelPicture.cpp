@@ -316,18 +316,14 @@ Picture ModelPicture::Take(const std::vector<std::shared_ptr<const Mesh>>& meshe
             renderer.SetReceivesShadows(false);
             renderer.Overrides().SetColor("_Color1", part.first);
             renderer.Overrides().SetColor("_Color2", part.second);
-            const auto& shapes = renderer.Mesh()->blendShapes;
-            for (size_t i = 0; i < shapes.size(); ++i) {
-                if (shapes[i].name == "slim") {
-                    renderer.SetBlendShapeWeight(static_cast<int>(i), (1.0f - weight) * 100.0f);
-                }
-            }
+            renderer.SetBlendShapeWeight(renderer.Mesh()->FindBlendShape("slim"), (1.0f - weight) * 100.0f);
             return renderer;
         };
         for (size_t i = 0; i < parts.size(); ++i) {
             SkinnedMeshRenderer& renderer = show(parts[i], meshes.at(i));
             if (parts[i].mesh == Head) {
                 renderer.Overrides().SetTexture("_MainTex", FigureMeshes::Face(figure));
+                renderer.SetBlendShapeWeight(renderer.Mesh()->FindBlendShape("smile"), 50.0f);
             }
             Mesh standing;
             renderer.Bake(standing);

@@ -2,9 +2,11 @@
 
 #include "engine/ui/Button.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/testing/StagedMatch.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IChallenges.h"
+#include "game/ui/meta/PvpErrorWindow.h"
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -59,6 +61,18 @@ TEST_F(Challenges, TheOtherOneHearsEveryAnswerOnce)
     Touch("Yes");
     EXPECT_EQ(Other->Said, Words({"ask Ann 7"}));
     EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+}
+
+TEST_F(Challenges, WhoStaysWinsTheMatchOfOneWhoIsGone)
+{
+    StagedMatch match;
+    match.Judge().CurrentOrPreviousMatch()->IsNetworked = true;
+    PvpErrorWindow::Show(ErrorCode::OpponentConnectionTrouble);
+    Backend.World.Advance(19.0f);
+    EXPECT_TRUE(match.Judge().IsMatchPlaying()) << "he may come back";
+    Backend.World.Advance(2.0f);
+    EXPECT_FALSE(match.Judge().IsMatchPlaying());
+    EXPECT_EQ(match.Judge().Score().GetLeadingPlayer(), PlayerCourtSides::BottomPlayer);
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/HintCommands.h"
+#include "game/ui/framework/Spotlight.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MessageBox.h"
 
@@ -16,6 +17,8 @@ struct Hint
 {
     TutorialStepId Step;
     const char* Window;
+    /// What he has to touch there.
+    const char* Next;
     /// Keys; what follows begins a new line, unless the one before ends with a space.
     std::vector<const char*> Texts;
 };
@@ -23,20 +26,23 @@ struct Hint
 const Hint* Find(TutorialStepId step)
 {
     static const Hint hints[] = {
-        {TutorialStepId::AdaptivePlayTutorial, "CoachWindow", {"tutorial.adaptive.playtraining"}},
-        {TutorialStepId::AdaptivePlayChallengeCoach, "CoachWindow", {"tutorial.adaptive.playchallenge"}},
+        {TutorialStepId::AdaptivePlayTutorial, "CoachWindow", "Start", {"tutorial.adaptive.playtraining"}},
+        {TutorialStepId::AdaptivePlayChallengeCoach, "CoachWindow", "ChallengesTab", {"tutorial.adaptive.playchallenge"}},
         {TutorialStepId::AdaptivePlaySliceChallengeSelectCoach,
          "CoachWindow",
+         "ChallengesTab",
          {"tutorial.adaptive.playslicechallenge.selectcoach.1", "controls.sliceshot.desc",
           "tutorial.adaptive.playslicechallenge.selectcoach.2"}},
         {TutorialStepId::AdaptivePlayBoostChallengeSelectCoach,
          "CoachWindow",
+         "ChallengesTab",
          {"tutorial.adaptive.playboostforehandchallenge.selectcoach.1"}},
         {TutorialStepId::AdaptivePlayDropShotChallengeSelectCoach,
          "CoachWindow",
+         "ChallengesTab",
          {"tutorial.adaptive.playboostdropshotchallenge.selectcoach.1"}},
-        {TutorialStepId::AdaptiveLinkFacebook, "FriendsWindow", {"tutorial.adaptive.linkfacebook.openmenu.format"}},
-        {TutorialStepId::WatchAdsForFreeCoins, "ShopWindow", {"tutorial.adaptive.freecoins"}},
+        {TutorialStepId::AdaptiveLinkFacebook, "FriendsWindow", "Link", {"tutorial.adaptive.linkfacebook.openmenu.format"}},
+        {TutorialStepId::WatchAdsForFreeCoins, "ShopWindow", "AdsTab", {"tutorial.adaptive.freecoins"}},
     };
     auto found = std::find_if(std::begin(hints), std::end(hints), [step](const Hint& hint) { return hint.Step == step; });
     return found == std::end(hints) ? nullptr : &*found;
@@ -61,6 +67,9 @@ void Answer(const Hint& hint, bool isWanted)
     }
     if (isWanted) {
         UIManager::OpenWindow(hint.Window, true);
+        if (SceneObject* next = SceneObject::Find(hint.Next)) {
+            Spotlight::On(*next);
+        }
     }
 }
 

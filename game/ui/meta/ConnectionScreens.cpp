@@ -13,7 +13,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr float RetrySeconds = 3.0f;
+constexpr int RetrySeconds = 3;
 
 } // namespace
 
@@ -27,13 +27,11 @@ Task<bool> ConnectionScreens::AskToRetry(ErrorCode, std::string, bool canCancel)
     std::string text = LocalizationManager::GetErrorDescription(ErrorCode::ConnectionError);
     MessageBoxButtons buttons = canCancel ? MessageBoxButtons::Retry | MessageBoxButtons::Cancel : MessageBoxButtons::Retry;
     MessageBox::Show(title, text, buttons, [answer] { *answer = Answer::Retry; }, nullptr, false, nullptr,
-                     [answer] { *answer = Answer::Cancel; });
-    float start = Time::RealtimeSinceStartup();
-    while (*answer == Answer::None && Time::RealtimeSinceStartup() - start < RetrySeconds) {
+                     [answer] { *answer = Answer::Cancel; })
+        .CountDown(RetrySeconds);
+    // When another message has taken its place, nobody else holds the answer.
+    while (*answer == Answer::None && answer.use_count() > 1) {
         co_await NextFrame();
-    }
-    if (*answer == Answer::None) {
-        UIManager::CloseWindow("MessageBox");
     }
     co_return *answer != Answer::Cancel;
 }
@@ -63,12 +61,15 @@ void ConnectionScreens::Watch(ErrorCode code, const std::string& message)
     }
 }
 
-void ConnectionScreens::ShowConnectionLost(int)
+void ConnectionScreens::ShowConnectionLost(int seconds)
 {
-    if (!_pause && Grid::SEC()) {
-        _pause = std::make_unique<SessionController::PauseSection>();
+    if (Grid::SEC()) {
+        if (!_pause) {
+            _pause = std::make_unique<SessionController::PauseSection>();
+        }
         MessageBox::Show(LocalizationManager::Title(ErrorCode::ConnectionFailed),
-                         LocalizationManager::GetErrorDescription(ErrorCode::ConnectionFailed), {});
+                         LocalizationManager::GetErrorDescription(ErrorCode::ConnectionFailed), {})
+            .CountDown(seconds);
     }
 }
 

@@ -9,6 +9,7 @@
 #include "game/backend/IBackend.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
+#include "game/match/adjustment/IAdjustmentExchange.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/graphics/FPSCounter.h"
@@ -41,7 +42,12 @@ std::string TextNow()
     if (!match || match->IsComplete) {
         return Format("{0}  {1:F0}-{2}", BuildVersion::ID(), counter->FPS(), quality);
     }
-    return Format("{0}  {1:F0}({2:F0})-{3}", BuildVersion::ID(), counter->FPS(), counter->QualitySwitchingFpsMeasurement().FPS, quality);
+    std::string text =
+        Format("{0}  {1:F0}({2:F0})-{3}", BuildVersion::ID(), counter->FPS(), counter->QualitySwitchingFpsMeasurement().FPS, quality);
+    if (const auto& opponent = IAdjustmentExchange::Current(); opponent.IsConnected()) {
+        text += Format("  P2P:{0:F0};SRV:{1:F0}", opponent.LastMessageDelay() * 1000.0f, opponent.LatestRtt() * 1000.0f);
+    }
+    return text;
 }
 
 } // namespace
@@ -76,9 +82,18 @@ void UploadIndicator::Frame()
     Object().Get<Box>()->Look.alpha = FileManager::IsDone() ? 0.0f : 1.0f;
 }
 
+void ConnectionIndicator::Enabled() { Listen(IAdjustmentExchange::BadConnection_E, &ConnectionIndicator::OnBadConnection); }
+
+void ConnectionIndicator::OnBadConnection()
+{
+    constexpr float moment = 1.0f;
+    _shownUntil = Time::RealtimeSinceStartup() + moment;
+}
+
 void ConnectionIndicator::Frame()
 {
-    Object().Get<Box>()->Look.alpha = Grid::Backend().BadConnectionStatus() ? 1.0f : 0.0f;
+    bool isBad = Grid::Backend().BadConnectionStatus() || Time::RealtimeSinceStartup() < _shownUntil;
+    Object().Get<Box>()->Look.alpha = isBad ? 1.0f : 0.0f;
 }
 
 } // namespace Orvanne::Kestrune

@@ -10,8 +10,8 @@ class Label;
 namespace Orvanne::Kestrune {
 
 /// For developers, in the label of its own element: the build's revision, how many frames a second the game draws, in matches
-/// also the mean by which it chooses its quality, and that quality: "60(58)-H". Who holds a finger on it hides it, and shows it
-/// again.
+/// also the mean by which it chooses its quality, and that quality: "60(58)-H", and how far away an opponent on another device
+/// is. Who holds a finger on it hides it, and shows it again.
 class ViewFpsUI final : public TouchTarget
 {
 public:
@@ -32,11 +32,17 @@ public:
     void Frame() override;
 };
 
-/// An icon as long as the server is hard to reach.
+/// An icon as long as the server is hard to reach, and for a moment when an opponent's word comes late.
 class ConnectionIndicator final : public Component
 {
 public:
+    void Enabled() override;
     void Frame() override;
+
+private:
+    void OnBadConnection();
+
+    float _shownUntil = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

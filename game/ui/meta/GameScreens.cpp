@@ -6,7 +6,8 @@
 #include "game/core/IBugReportService.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
-#include "game/match/rules/JudgeEventArgs.h"
+#include "game/match/rules/ArcadeGamemodeController.h"
+#include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
 #include "game/player/Purchases.h"
 #include "game/replay/GameRecorder.h"
@@ -17,6 +18,7 @@
 #include "game/ui/match/AfterMatchScreen.h"
 #include "game/ui/match/MatchResultWindow.h"
 #include "game/ui/match/MatchScreen.h"
+#include "game/ui/match/ReplayTypeDialog.h"
 #include "game/ui/meta/CharacterCreationScreen.h"
 #include "game/ui/meta/CoachHints.h"
 #include "game/ui/meta/LoadingScreen.h"
@@ -43,7 +45,11 @@ Routine ReturnAfterTheLastPoint(MatchEndEventArgs result)
 
 Task<RewardData> RewardOf(std::optional<Task<SaveMatchResponse>> saving)
 {
-    co_return saving ? (co_await *saving).Reward : RewardData();
+    if (!saving) {
+        co_return RewardData();
+    }
+    SaveMatchResponse saved = co_await *saving;
+    co_return saved.Reward;
 }
 
 /// Nobody has won a lesson: what counts is what it was good for.
@@ -73,7 +79,9 @@ GameScreens::GameScreens()
           int limit = seconds < 60.0f ? 30 : 60;
           Grid::BugReporter().SendAutoReport("Splash is active more than " + std::to_string(limit) + " seconds", Grid::SEC()->LoadStage());
       })),
-      _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); }))
+      _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); })),
+      _matchBegins(Judge::MatchStarted.Add([](const MatchStartEventArgs& args) { ArcadeGamemodeController().OnMatchEnter(args.Matchtype()); })),
+      _matchEnds(Judge::MatchEnded.Add([](const MatchEndEventArgs&) { ArcadeGamemodeController().OnMatchExit(); }))
 {
     IHintSteps::SetCurrent(std::make_shared<CoachHints>());
 }
@@ -116,6 +124,11 @@ Task<> GameScreens::AskForLanguage()
 Task<> GameScreens::AskForPrivacy()
 {
     return PrivacyPolicyWindow::ShouldShow() ? PrivacyPolicyWindow::ShowAsync() : CompletedTask<void>();
+}
+
+Task<ReplayTypeDialogResult> GameScreens::AskForReplay(std::shared_ptr<Record> record)
+{
+    return ReplayTypeDialog::ShowAsync(CompletedTask<std::shared_ptr<Record>>(std::move(record)));
 }
 
 Task<AccountLinkResult> GameScreens::AskForAccount(std::string cloudName, std::string localName)

@@ -61,6 +61,12 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
                                 .move = Demonstrations::Of(skill->Type)});
         }
     }
+    for (const auto& boost : data.Boosts) {
+        if (isNew(boost->UnlockRequirements)) {
+            unlocked.push_back({.name = boost->LocalizedName(), .paint = "boost", .icon = boost->Icon(),
+                                .about = About(boost->LocalizedDescription(), boost->UnlockRequirements, player)});
+        }
+    }
     for (const GameFeatureInfo* feature : data.AllFeatures()) {
         if (isNew(feature->Requirements)) {
             unlocked.push_back({.name = feature->LocalizedName(), .paint = "premium", .icon = "rating-cup", .about = About(feature->LocalizedDescription(), feature->Requirements, player)});

@@ -1,5 +1,6 @@
 #include "game/ui/meta/MessageBox.h"
 
+#include "engine/runtime/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
 #include "game/localization/LocalizationManager.h"
@@ -57,7 +58,7 @@ void MessageBox::Describe(Fields& fields)
     UIWindow::Describe(fields);
     fields("Title", &MessageBox::_title)("Message", &MessageBox::_message);
     fields("Yes", &MessageBox::_yes)("No", &MessageBox::_no)("Cancel", &MessageBox::_cancel);
-    fields("Support", &MessageBox::_support)("DontDisplayAgain", &MessageBox::_dontDisplayAgain);
+    fields("Support", &MessageBox::_support)("DontDisplayAgain", &MessageBox::_dontDisplayAgain)("Seconds", &MessageBox::_seconds);
     fields("OnYes", &MessageBox::OnYes)("OnNo", &MessageBox::OnNo)("OnCancel", &MessageBox::OnCancel);
     fields("OnSupport", &MessageBox::OnSupport);
     fields.FindByName();
@@ -80,6 +81,7 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
     box._support->SetActive(Has(buttons, MessageBoxButtons::Support));
     box._dontDisplayAgain->Object().SetActive(Has(buttons, MessageBoxButtons::DontDisplayAgain));
     box._dontDisplayAgain->SetOnQuietly(false);
+    box._seconds->Object().SetActive(false);
     SetText(*box._yes, LocalizationManager::Text(Has(buttons, MessageBoxButtons::Yes)     ? "general.yes"
                                                  : Has(buttons, MessageBoxButtons::Retry) ? "general.retry"
                                                                                           : "general.ok"));
@@ -114,6 +116,25 @@ void MessageBox::SetMessage(const std::string& text)
 void MessageBox::SetMessage(const Markup& text)
 {
     _message->SetText(text);
+}
+
+void MessageBox::CountDown(int seconds)
+{
+    _answerTime = Time::RealtimeSinceStartup() + static_cast<float>(seconds);
+    _seconds->Object().SetActive(true);
+    Frame();
+}
+
+void MessageBox::Frame()
+{
+    if (!_seconds->Object().IsActive()) {
+        return;
+    }
+    float left = _answerTime - Time::RealtimeSinceStartup();
+    _seconds->SetText(LocalizationManager::Number(static_cast<int>(std::ceil(std::max(left, 0.0f)))));
+    if (left <= 0.0f && _yes->IsActive()) {
+        OnYes();
+    }
 }
 
 bool MessageBox::IsDontDisplayAgainSet() const

@@ -53,11 +53,14 @@ public:
     /// In place of what it says.
     void SetMessage(const std::string& text);
     void SetMessage(const Markup& text);
+    /// Answers by itself after so many seconds, with the one thing to hit: the player sees them go by.
+    void CountDown(int seconds);
     /// The toggle below the text.
     bool IsDontDisplayAgainSet() const;
 
     /// What nobody has chosen is forgotten, with all that it holds.
     void OnClosed() override { _yesAction = _noAction = _cancelAction = _supportAction = nullptr; }
+    void Frame() override;
     /// It wants an answer.
     void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
 
@@ -75,6 +78,9 @@ private:
     Ref<SceneObject> _cancel;
     Ref<SceneObject> _support;
     Ref<Toggle> _dontDisplayAgain;
+    Ref<Label> _seconds;
+    /// In real time.
+    float _answerTime = 0.0f;
     Action _yesAction;
     Action _noAction;
     Action _cancelAction;

@@ -17,6 +17,7 @@
 #include "game/ui/options/DeleteAccountConfirmationWindow.h"
 #include "game/ui/help/SupportWindow.h"
 #include "services/Browser.h"
+#include "services/IAdsService.h"
 #include "services/IConsentService.h"
 #include "services/ISocialService.h"
 
@@ -27,6 +28,15 @@ namespace {
 const SceneType<OptionsAccountPage> sceneType;
 
 using Texts = LocalizationManager;
+
+/// Somebody else begins on this device.
+Task<> LogOut()
+{
+    int server = BackendManager::CurrentServerId();
+    Task<bool> leaving = Operation("Log out", Grid::SEC()->Logout());
+    co_await leaving;
+    Grid::SEC()->StartWithAutoLogin(server);
+}
 
 } // namespace
 
@@ -75,7 +85,8 @@ void OptionsAccountPage::UpdateLabels()
 
 void OptionsAccountPage::OnTargetedAdsToggled(bool isOn)
 {
-    // Sent when the window closes.
+    IAdsService::Current().SetTargeted(isOn);
+    // The server hears of it when the window closes.
     Grid::PLC()->Hints().TargetedAds = isOn;
     Grid::PLC()->Hints().IsDirty = true;
 }
@@ -90,7 +101,7 @@ void OptionsAccountPage::OnDeleteAccountClicked() { DeleteAccountConfirmationWin
 
 void OptionsAccountPage::OnConsentClicked() { UIManager::OpenWindow("GdprAdsConsentWindow"); }
 void OptionsAccountPage::OnAchievementsClicked() { ISocialService::Current().ShowAchievements(); }
-void OptionsAccountPage::OnLogoutClicked() { Operation("Log out", Grid::SEC()->Logout()); }
+void OptionsAccountPage::OnLogoutClicked() { LogOut(); }
 
 void OptionsAccountPage::OnResetClicked()
 {

@@ -4,6 +4,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/session/SessionController.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MainScreen.h"
@@ -20,7 +21,7 @@ const SceneType<OptionsWindow> sceneType;
 void OptionsWindow::Describe(Fields& fields)
 {
     UIWindow::Describe(fields);
-    fields("Tabs", &OptionsWindow::_tabs)("Panel", &OptionsWindow::_panel);
+    fields("Tabs", &OptionsWindow::_tabs)("AccountTab", &OptionsWindow::_accountTab)("Panel", &OptionsWindow::_panel);
     fields.FindByName();
 }
 
@@ -39,6 +40,8 @@ void OptionsWindow::Enabled()
 void OptionsWindow::OnOpened()
 {
     _tabs->Select(static_cast<int>(Tab::Sound));
+    // Nobody becomes somebody else in the midst of a match.
+    _accountTab->SetActive(!Grid::SEC() || !Grid::SEC()->CurrentMatch());
     // Over a match there is no menu to stand on.
     if (!dynamic_cast<MainScreen*>(UIScreen::CurrentScreen())) {
         BoxPlace place = _panel->Place();

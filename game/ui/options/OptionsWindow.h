@@ -25,6 +25,7 @@ private:
     void KeepLanguage();
 
     Ref<TabPages> _tabs;
+    Ref<SceneObject> _accountTab;
     Ref<Box> _panel;
 };
 

@@ -5,7 +5,7 @@
 
 namespace Orvanne::Kestrune {
 
-Task<> CollectReward(Task<RewardData> collecting)
+Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts)
 {
     FullScreenBlocker blocker("Claim reward");
     std::exception_ptr failure;
@@ -19,7 +19,9 @@ Task<> CollectReward(Task<RewardData> collecting)
     if (failure) {
         UIManager::ShowErrorMessage(failure);
     } else {
-        PurchaseConfirmedMessageBox::Show(RewardPart::AllOf(reward));
+        std::vector<RewardPart> brought = RewardPart::AllOf(reward);
+        parts.insert(parts.end(), brought.begin(), brought.end());
+        PurchaseConfirmedMessageBox::Show(std::move(parts));
     }
 }
 

@@ -2,10 +2,12 @@
 
 #include "engine/runtime/Task.h"
 #include "game/data/tables/RewardData.h"
+#include "game/ui/meta/RewardPart.h"
 
 namespace Orvanne::Kestrune {
 
-/// Waits for it and shows what it has brought. When it fails the player is told, and the reward is still there.
-Task<> CollectReward(Task<RewardData> collecting);
+/// Waits for it and shows what it has brought, behind the `parts` that come with it. When it fails the player is told, and the
+/// reward is still there.
+Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts = {});
 
 } // namespace Orvanne::Kestrune

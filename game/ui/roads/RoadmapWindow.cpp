@@ -1,12 +1,15 @@
 #include "game/ui/roads/RoadmapWindow.h"
 
+#include "engine/runtime/Time.h"
 #include "engine/ui/IconView.h"
+#include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/Bar.h"
 #include "game/ui/look/GearView.h"
@@ -19,6 +22,9 @@ namespace {
 
 const SceneType<RoadmapWindow> windowType;
 const SceneType<RoadmapListItem> itemType;
+
+/// Of each new thing, and until the first one opens.
+constexpr float OpeningSeconds = 0.5f;
 
 PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
 
@@ -41,21 +47,40 @@ void RoadmapListItem::OnSetData()
     _gear->SetActive(part.gear != nullptr);
     _icon->SetActive(!part.gear);
     if (part.gear) {
-        auto* gear = _gear->Get<GearView>();
-        gear->SetItem(*part.gear);
-        gear->IsPale = !isReached;
+        _gear->Get<GearView>()->SetItem(*part.gear);
     } else {
         _icon->Get<IconView>()->SetIcon(part.icon);
     }
     _name->SetText(part.name);
-    _lock->SetActive(!isReached);
+    ShowOpening(isReached ? 1.0f : 0.0f);
+    Frame();
+}
+
+void RoadmapListItem::Frame()
+{
+    if (Data().OpensAt > 0.0f) {
+        ShowOpening(Clamp01((Time::RealtimeSinceStartup() - Data().OpensAt) / OpeningSeconds));
+    }
+}
+
+void RoadmapListItem::ShowOpening(float part)
+{
+    // The lock springs open, and the picture takes its colours with a little jump.
+    _lock->SetActive(part < 1.0f);
+    Box::Appearance& lock = _lock->Get<Box>()->Look;
+    lock.alpha = 1.0f - part;
+    lock.scale = 1.0f + part;
+    bool isPale = part < 0.5f;
+    _gear->Get<GearView>()->IsPale = isPale;
+    _icon->Get<IconView>()->SetPale(isPale);
+    _gear->Parent()->Get<Box>()->Look.scale = 1.0f + 0.35f * std::sin(Pi * part);
 }
 
 void RoadmapWindow::Describe(Fields& fields)
 {
     using Me = RoadmapWindow;
     UIWindow::Describe(fields);
-    fields("MyLevel", &Me::_myLevel)("Progress", &Me::_progress)("Levels", &Me::_levels);
+    fields("MyLevel", &Me::_myLevel)("Emblem", &Me::_emblem)("Progress", &Me::_progress)("Levels", &Me::_levels);
     fields.FindByName();
 }
 
@@ -86,12 +111,30 @@ void RoadmapWindow::OnOpened()
             entries.push_back({level, std::exchange(isFirst, false), std::move(part)});
         }
     }
+    if (player.Hints.LastViewedLevel < player.Level) {
+        // What he has reached last opens one by one.
+        float opensAt = Time::RealtimeSinceStartup();
+        for (RoadmapEntry& entry : entries) {
+            entry.OpensAt = entry.Level == player.Level ? opensAt += OpeningSeconds : 0.0f;
+        }
+        StartRoutine(Celebrate());
+    }
     int needed = data.PlayerLevelProgression.GetLevelUpExp(player.Level);
     _myLevel->SetText(LocalizationManager::Format("general.level.format", player.Level));
     _progress->Value = needed > 0 ? Clamp01(static_cast<float>(player.Currency.ExpPoints) / static_cast<float>(needed)) : 1.0f;
     int last = static_cast<int>(entries.size()) - 1;
     _levels->SetData(std::move(entries));
     _levels->ScrollToItem(std::min(next, last), true);
+}
+
+Routine RoadmapWindow::Celebrate()
+{
+    co_await RealSeconds(OpeningSeconds);
+    if (Grid::SND()) {
+        Grid::SND()->PlayUISound(UISounds::SeasonRewards);
+    }
+    auto beat = [this](float part) { _emblem->Look.scale = 1.0f + 0.8f * std::sin(Pi * part); };
+    co_await Tween(1.0f, Ease::Linear, beat);
 }
 
 /// He has seen what is new there.

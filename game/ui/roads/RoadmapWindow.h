@@ -19,6 +19,8 @@ struct RoadmapEntry
     /// The first one of its level says which it is.
     bool IsFirst = false;
     RewardPart Part;
+    /// In real time: he sees how it opens. 0 for what he has seen before, or has not reached.
+    float OpensAt = 0.0f;
 };
 
 class RoadmapListItem final : public ListItem<RoadmapEntry>
@@ -26,8 +28,12 @@ class RoadmapListItem final : public ListItem<RoadmapEntry>
 public:
     static void Describe(Fields& fields);
 
+    void Frame() override;
+
 private:
     void OnSetData() override;
+    /// `part` 0: locked, 1: his.
+    void ShowOpening(float part);
 
     Ref<SceneObject> _tile;
     Ref<Label> _level;
@@ -50,8 +56,10 @@ public:
 
 private:
     void OnItemClicked(ListItemBase& item);
+    Routine Celebrate();
 
     Ref<Label> _myLevel;
+    Ref<Box> _emblem;
     Ref<Bar> _progress;
     Ref<ListView> _levels;
 };

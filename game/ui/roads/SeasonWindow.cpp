@@ -182,7 +182,9 @@ void SeasonWindow::ShowBank()
     _bank->Object().SetActive(isSeen);
     if (isSeen) {
         Price step{season.ActiveSeason->ActualBonusBankLevelReward(), CurrencyType::Coins};
-        _bank->SetText(Texts::FormatMarkup("bonusbank.desc.format", season.ActiveSeason->SeasonPointsLevelPrice, Markup(step.ToRichText())));
+        Markup text = Texts::FormatMarkup("bonusbank.desc.format", season.ActiveSeason->SeasonPointsLevelPrice, Markup(step.ToRichText()));
+        step.Value *= PlayerDataUtility::CountBonusBankLevels(Player());
+        _bank->SetText(step.Value > 0 ? Markup(text.Source() + "\n+" + step.ToRichText()) : text);
     }
 }
 

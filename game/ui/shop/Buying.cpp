@@ -2,6 +2,8 @@
 
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Offers.h"
+#include "game/data/rules/Shop.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
@@ -41,17 +43,37 @@ Task<> Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
     }
 }
 
+/// It may end while it is looked at.
+bool IsOver(const ShopItem& item)
+{
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    int64_t now = PlayerController::Now();
+    if (!item.Product) {
+        const auto& offers = player.Offers.DailyOffers;
+        return std::none_of(offers.begin(), offers.end(), [&](const DailyOfferInstance& offer) {
+            return offer.Id == item.Id && offer.AvailableCount > 0 && now < offer.ExpirationTime;
+        });
+    }
+    now -= PlayerDataUtility::OfferGrace;
+    const IAPPriceInfo* special = PlayerDataUtility::GetProductPrice(player, *item.Product);
+    return item.Price ? !special || special->ExpirationTime < now
+                      : !PlayerDataUtility::IsProductOnSale(player, *item.Product, GameData::Instance(), now);
+}
+
 } // namespace
 
 void Buy(const ShopItem& item)
 {
     const PlayerData& player = *Grid::PLC()->PlayerData();
-    if (item.IsWatchAd) {
+    if (IsOver(item)) {
+        MessageBox::Message("offer.over");
+        PlayerController::DailyOffersUpdated.Invoke(); // the shop shows what there is now
+    } else if (item.IsWatchAd) {
         WatchForReward(PlayerDataUtility::AdRewardKind::Cards, item.Id);
     } else if (item.Price && !PlayerDataUtility::CanPay(player, *item.Price, GameData::Instance(), PlayerController::Now())) {
         ShowNotEnoughCoins(*item.Price);
     } else if (item.Product) {
-        CollectReward(Purchases::Buy(item.Product));
+        CollectReward(Purchases::Buy(item.Product), item.IsLasting ? std::vector{item.Part} : std::vector<RewardPart>());
     } else {
         BuyOffer(item);
     }

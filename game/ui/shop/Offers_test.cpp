@@ -87,6 +87,7 @@ TEST_F(Offers, OneThatEndsWhileItIsLookedAtCanStillBeTakenForAMoment)
     Backend.World.Advance(1.0f);
     EXPECT_EQ(CallsOf("PurchaseProduct"), 1);
     EXPECT_TRUE(IStoreService::Current().Unfinished().empty());
+    EXPECT_TRUE(UIManager::IsWindowOpened("MessageBox")) << "he is told calmly";
 }
 
 TEST_F(Offers, ThoseOfYesterdayDontComeBackWhenTheServerHasNoNewOnes)

@@ -61,31 +61,45 @@ ProductHint::Kind ProductHint::ForTournament(const PlayerData& player, const Gam
     return isRetry && IsPassWorthIt(player, data, now) ? Kind::SeasonPass : Kind::None;
 }
 
+/// Who waits for adverts more than once would rather not.
+ProductHint::Kind ProductHint::ForQuickMatch(const PlayerData& player, int64_t now)
+{
+    constexpr int manyAdverts = 2;
+    const HintsData& hints = player.Hints;
+    int from = hints.QuickMatchesForUnlimitedGameplay;
+    bool isWanted = from >= 0 && player.Statistics.QuickMatchesPlayed >= from && hints.WatchQuickMatchAdsCount >= manyAdverts;
+    bool isWaiting = Rules::GetRestoredQuickMatchEnergy(player, now) == 0 && !Rules::HasUnlimitedGameplay(player, now);
+    return isWanted && isWaiting ? Kind::UnlimitedQuickMatches : Kind::None;
+}
+
 void ProductHint::Show(Kind kind)
 {
     Object().SetActive(kind != Kind::None);
     if (std::exchange(_kind, kind) == kind || kind == Kind::None) {
         return;
     }
-    _icon->SetIcon(kind == Kind::SeasonPass ? "season-point" : kind == Kind::UnlimitedGameplay ? "energy" : "rating-cup");
-    _text->SetKey(kind == Kind::SeasonPass          ? "offer.seasonpass.hint"
-                  : kind == Kind::UnlimitedGameplay ? "offer.unlimited.hint"
-                                                    : "season.timerhint");
-    _close->SetActive(kind == Kind::UnlimitedGameplay);
+    bool isUnlimited = kind == Kind::UnlimitedGameplay || kind == Kind::UnlimitedQuickMatches;
+    _icon->SetIcon(kind == Kind::SeasonPass ? "season-point" : isUnlimited ? "energy" : "rating-cup");
+    _text->SetKey(kind == Kind::SeasonPass ? "offer.seasonpass.hint" : isUnlimited ? "offer.unlimited.hint" : "season.timerhint");
+    _close->SetActive(isUnlimited);
 }
 
 void ProductHint::OnClicked()
 {
     if (_kind == Kind::SeasonPass) {
         ProductWindow::ShowSeasonPass();
-    } else if (_kind == Kind::UnlimitedGameplay) {
+    } else if (_kind != Kind::SeasonEnds) {
         UIManager::OpenWindow("UnlimitedGameplayOfferWindow");
     }
 }
 
 void ProductHint::OnCloseClicked()
 {
-    Commands::SkipUnlimitedGameplayHint(false);
+    if (_kind == Kind::UnlimitedQuickMatches) {
+        Commands::SkipUnlimitedQuickMatchHint();
+    } else {
+        Commands::SkipUnlimitedGameplayHint(false);
+    }
     Show(Kind::None);
 }
 

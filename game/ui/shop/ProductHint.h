@@ -24,12 +24,16 @@ public:
         None,
         SeasonPass,
         UnlimitedGameplay,
+        /// Of quick matches, which have a ball of their own.
+        UnlimitedQuickMatches,
         /// A strong player should use his rating: it will be lower tomorrow.
         SeasonEnds,
     };
     static Kind ForLeague(const PlayerData& player, const GameData& data, int64_t now);
     /// `isRetry`: he is out, and could join again.
     static Kind ForTournament(const PlayerData& player, const GameData& data, int64_t now, bool isRetry);
+
+    static Kind ForQuickMatch(const PlayerData& player, int64_t now);
 
     void Show(Kind kind);
 

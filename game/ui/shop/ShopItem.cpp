@@ -76,9 +76,13 @@ ShopItem ShopItem::Of(std::shared_ptr<const ProductInfo> product, const PlayerDa
     RewardData reward = product->Aggregate(isPicked ? &*offer->second.DynamicReward : nullptr);
     reward.Coins = coins;
     reward.PremiumCoins = gems;
-    bool isPlain = reward.EquipmentCards.empty() && reward.SkillCards.empty() && coins == 0 && gems == 0;
-    item.Part = isPlain ? PictureOf(*product) : RewardPart::MainOf(reward);
-    item.Parts = isPlain ? std::vector{item.Part} : RewardPart::AllOf(reward);
+    item.Parts = RewardPart::AllOf(reward);
+    item.IsLasting = product->Category != ProductCategory::Consumable && product->Category != ProductCategory::SpecialOffer;
+    bool isPictured = item.IsLasting || item.Parts.empty();
+    item.Part = isPictured ? PictureOf(*product) : RewardPart::MainOf(reward);
+    if (isPictured) {
+        item.Parts.insert(item.Parts.begin(), item.Part);
+    }
     item.Name = product->LocalizedName();
     item.About = product->LocalizedDescription();
     item.Advantage = product->Discount > 0 ? product->Discount : product->SpecialAdvantage;

@@ -23,6 +23,8 @@ struct ShopItem
     /// What its card shows, and all that is in it.
     RewardPart Part;
     std::vector<RewardPart> Parts;
+    /// A membership, a pass: its card shows that, and coins and cards come on top.
+    bool IsLasting = false;
     /// In percent: more for the money than in the smallest pack, or less money than usual.
     int Advantage = 0;
     bool IsNew = false;

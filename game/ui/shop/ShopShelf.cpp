@@ -1,5 +1,6 @@
 #include "game/ui/shop/ShopShelf.h"
 
+#include "engine/ui/Tween.h"
 #include "game/player/HintCommands.h"
 #include "game/ui/shop/Buying.h"
 #include "game/ui/shop/ProductWindow.h"
@@ -20,6 +21,7 @@ void ShopShelf::Describe(Fields& fields)
 
 void ShopShelf::Show(const std::vector<ShopItem>& items)
 {
+    _dealing.Stop();
     _clicks.clear();
     while (!Object().Children().empty()) {
         Object().Children().back()->Destroy();
@@ -29,6 +31,22 @@ void ShopShelf::Show(const std::vector<ShopItem>& items)
         card.SetItem(item);
         _clicks.push_back(card.Clicked.Add([this, item] { OnCardClicked(item); }));
     }
+}
+
+void ShopShelf::DealOut()
+{
+    constexpr float pause = 0.2f;
+    constexpr float flight = 0.3f;
+    float seconds = pause * static_cast<float>(Object().Children().size()) + flight;
+    auto deal = [this, seconds](float part) {
+        float time = part * seconds;
+        for (const auto& card : Object().Children()) {
+            float there = Clamp01((time -= pause) / flight);
+            card->Get<Box>()->Look.alpha = there;
+            card->Get<Box>()->Look.shift.y = 40.0f * (1.0f - Eased(Ease::OutCubic, there));
+        }
+    };
+    _dealing = StartRoutine(Tween(seconds, Ease::Linear, deal));
 }
 
 ShopCard* ShopShelf::Find(const std::string& id) const

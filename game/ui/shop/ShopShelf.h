@@ -16,6 +16,8 @@ public:
     static void Describe(Fields& fields);
 
     void Show(const std::vector<ShopItem>& items);
+    /// They come one after the other: these are new.
+    void DealOut();
     /// None when it isn't here.
     ShopCard* Find(const std::string& id) const;
 
@@ -27,6 +29,7 @@ private:
 
     std::string _card = "ui/rows/ShopCard.json";
     std::vector<Subscription> _clicks;
+    RoutineHandle _dealing;
 };
 
 } // namespace Orvanne::Kestrune

@@ -70,6 +70,9 @@ void BankTab::Frame()
     int64_t left = Player().Offers.DailyOffersExpirationTime - now;
     bool isOver = left < 1;
     _daily->Object().SetActive(!isOver);
+    if (!isOver && std::exchange(_areNew, false)) {
+        _daily->DealOut();
+    }
     _dailyWaiting->SetActive(isOver);
     _dailyTime->Object().Parent()->SetActive(!isOver);
     if (!isOver && std::exchange(_shownSeconds, left / 1000) != left / 1000) {
@@ -90,6 +93,7 @@ Task<> BankTab::RenewOffers()
     try {
         Task<> asking = Commands::GetDailyOffers();
         co_await asking;
+        _areNew = true;
     } catch (const std::exception&) {
     }
     _nextRenewal = PlayerController::Now() + PauseAfterFailure;

@@ -43,6 +43,8 @@ private:
     /// Of the server's clock: not every frame when it can't be reached.
     int64_t _nextRenewal = 0;
     bool _isRenewing = false;
+    /// Today's offers have just come.
+    bool _areNew = false;
 };
 
 /// The shop: what can be bought, and what comes free.

@@ -45,7 +45,7 @@ void ClanFormPage::Fill(const ClanInfo& clan)
 {
     InputOf(_name).SetTextWithoutNotify(clan.Name);
     InputOf(_description).SetTextWithoutNotify(clan.Description);
-    InputOf(_rating).OnValidateInput = OnlyDigits;
+    InputOf(_rating).OnValidateInput = Matching(Digits);
     InputOf(_rating).SetTextWithoutNotify(std::to_string(clan.MinRating));
     _name->SetReason("");
     _description->SetReason("");

@@ -19,6 +19,7 @@
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/MainMenuToggle.h"
 #include "game/ui/social/PlayerComparison.h"
+#include "game/ui/social/QuickMatchView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -107,7 +108,7 @@ void CompareUserInfo::Describe(Fields& fields)
     fields("Title", &Me::_title)("Tabs", &Me::_tabs)("MatchTab", &Me::_matchTab)("Loading", &Me::_loading);
     fields("Records", &Me::_records)("More", &Me::_more);
     fields("Score", &Me::_score)("ScoreText", &Me::_scoreText)("WatchMatch", &Me::_watchButton);
-    fields("Me", &Me::_me)("Him", &Me::_him)("MyGear", &Me::_mine)("HisGear", &Me::_his);
+    fields("Me", &Me::_me)("Him", &Me::_him)("MyGear", &Me::_mine)("HisGear", &Me::_his)("QuickMatch", &Me::_quickMatch);
     fields("ShowPage", &Me::ShowPage)("Watch", &Me::WatchMatch);
     fields.FindByName();
 }
@@ -130,6 +131,7 @@ void CompareUserInfo::Load(const std::string& playerId, std::shared_ptr<LeagueFi
     _other = nullptr;
     _title->SetText("");
     _matchTab->SetActive(_match != nullptr);
+    _quickMatch->Show(nullptr);
     _tabs->Select(tab);
     _loading->Load([playerId] { return Commands::FindPlayer(playerId); },
                    [this](const std::shared_ptr<PlayerData>& found) {
@@ -147,6 +149,7 @@ void CompareUserInfo::ShowPlayers()
     _him->Show(*_other);
     _mine->Show(player);
     _his->Show(*_other);
+    _quickMatch->Show(_other);
     ShowPage();
 }
 

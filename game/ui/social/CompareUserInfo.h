@@ -15,6 +15,7 @@ class FaceView;
 class LeagueFixtures;
 class LoadingPane;
 class PlayerData;
+class QuickMatchView;
 class TabPages;
 
 /// One of the two: who he is.
@@ -91,6 +92,7 @@ private:
     Ref<ComparedPlayer> _him;
     Ref<ComparedGear> _mine;
     Ref<ComparedGear> _his;
+    Ref<QuickMatchView> _quickMatch;
     std::string _playerId;
     std::shared_ptr<PlayerData> _other;
     std::shared_ptr<LeagueFixtures> _match;

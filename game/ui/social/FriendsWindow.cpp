@@ -18,6 +18,8 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FaceView.h"
 #include "game/ui/look/LoadingPane.h"
+#include "game/ui/meta/ChallengeNotificationWindow.h"
+#include "game/ui/meta/IChallenges.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/PersonView.h"
 #include "game/ui/meta/PriceView.h"
@@ -129,6 +131,11 @@ void FriendsWindow::OnPersonClicked(ListItemBase& item)
 
 void FriendsWindow::Play()
 {
+    // Who could be here himself is asked; else he plays as he has taught his agent.
+    if (IChallenges::Current().IsConnected()) {
+        ChallengeNotificationWindow::Ask(Chosen()->Name, Chosen()->ID);
+        return;
+    }
     UIManager::CloseAllWindows();
     Grid::SEC()->StartFriendlyMatch(Chosen()->ID,
                                     Chosen()->FacebookId.empty() ? FriendlyMatchType::Club : FriendlyMatchType::Facebook);

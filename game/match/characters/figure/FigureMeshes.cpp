@@ -3,6 +3,7 @@
 #include "engine/data/JsonForm.h"
 #include "engine/runtime/ProcessState.h"
 #include "engine/storage/Folders.h"
+#include "game/match/characters/figure/FaceModeller.h"
 #include "game/match/characters/figure/FacePaint.h"
 #include "game/match/characters/figure/FigureModeller.h"
 #include "game/match/characters/figure/KeptMesh.h"
@@ -121,7 +122,7 @@ std::shared_ptr<const Mesh> FigureMeshes::Get(const std::string& figure, const s
 
 std::shared_ptr<const Mesh> FigureMeshes::Eyes(const std::string& figure, Color iris)
 {
-    return FigureModeller(*TheWorkshop().Find(figure).plan).ModelEyes(iris);
+    return FaceModeller(TheWorkshop().Find(figure).plan->pieces.at("head"), Bones(figure)).ModelEyes(iris);
 }
 
 std::shared_ptr<const Texture> FigureMeshes::Face(const std::string& figure)

@@ -22,6 +22,7 @@ public:
     /// Waits until it is modelled.
     static std::shared_ptr<const Mesh> Get(const std::string& figure, const std::string& piece);
 
+    /// And what is seen of the mouth when it opens.
     static std::shared_ptr<const Mesh> Eyes(const std::string& figure, Color iris);
     /// What is painted on its head.
     static std::shared_ptr<const Texture> Face(const std::string& figure);

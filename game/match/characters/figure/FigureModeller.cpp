@@ -3,6 +3,7 @@
 #include "engine/data/EnumNames.h"
 #include "engine/sculpt/Reduce.h"
 #include "engine/sculpt/Seam.h"
+#include "game/match/characters/figure/FaceModeller.h"
 #include "game/match/characters/figure/FacePaint.h"
 
 #include <stdexcept>
@@ -43,10 +44,6 @@ constexpr Flesh Carried[] = {
     {HumanBone::RightFoot, {0.0f, -0.03f, 0.12f}, 0.035f},
     {HumanBone::RightToes, {0.0f, 0.0f, 0.07f}, 0.030f},
 };
-
-/// The middle of an eyeball lies that far behind its joint.
-constexpr float EyeDepth = 0.0065f;
-constexpr float EyeRadius = 0.0168f;
 
 float DistanceToBar(Vector3 point, Vector3 from, Vector3 to)
 {
@@ -123,8 +120,13 @@ Sculpture FigureModeller::PutTogether(const std::vector<std::string>& shapes, co
 
 Solid FigureModeller::SolidOf(const FigurePlan::Piece& piece, const FigurePlan::Factors& factors) const
 {
-    return [&piece, sculpture = PutTogether(piece.shapes, factors)](Vector3 point) {
+    return [this, &piece, sculpture = PutTogether(piece.shapes, factors)](Vector3 point) {
         float distance = sculpture.Distance(point) - piece.grow;
+        if (std::fabs(distance) < 0.05f) {
+            for (const FigurePlan::Spot& spot : piece.hidden) {
+                distance += 0.02f * Nearness(spot, point);
+            }
+        }
         if (piece.folds > 0.0f && std::fabs(distance) < 0.05f) {
             // Cloth hangs in slanting waves that run into each other.
             float turns = piece.foldsToMetre * 2.0f * Pi;
@@ -181,6 +183,10 @@ std::shared_ptr<Mesh> FigureModeller::Finish(const Mesh& skin, const FigurePlan:
         Sculpture trim = PutTogether({piece.trim.begin(), piece.trim.begin() + static_cast<ptrdiff_t>(count)});
         whole = std::make_shared<Mesh>(SplitAlong(*whole, [&trim](Vector3 point) { return trim.Distance(point); }));
     }
+    FaceModeller face(piece, _skeleton);
+    if (piece.isFace) {
+        whole = std::make_shared<Mesh>(face.SplitAlongMouth(*whole));
+    }
     Mesh& mesh = *whole;
     Polish(mesh, solid, piece.detail);
     for (size_t i = 0; i < mesh.vertices.size(); ++i) {
@@ -188,7 +194,7 @@ std::shared_ptr<Mesh> FigureModeller::Finish(const Mesh& skin, const FigurePlan:
         // Less light reaches hollows: what is a little off the surface should be as far from all flesh.
         float open = Clamp01(solid(vertex + mesh.normals[i] * 0.05f) / 0.05f);
         Color color = Color::White() * Lerp(piece.isFace ? 0.75f : 0.55f, 1.0f, open); // friendly, not hollow-eyed
-        if (piece.hangsFrom > 0.0f) {
+        if (vertex.y < piece.hangsFrom) {
             color = color * Lerp(1.0f, 0.4f, -mesh.normals[i].y * 3.0f - 1.5f); // one sees into the skirt from below
         }
         for (const FigurePlan::Spot& spot : piece.paint) {
@@ -203,15 +209,15 @@ std::shared_ptr<Mesh> FigureModeller::Finish(const Mesh& skin, const FigurePlan:
         }
     }
     FollowBones(mesh, piece);
-    if (!piece.blink.empty()) {
-        AddBlink(mesh, _plan.shapes.at(piece.blink));
-    }
-    if (!piece.smile.empty()) {
-        AddSmile(mesh, _plan.shapes.at(piece.smile));
+    if (piece.isFace) {
+        face.AddBlink(mesh, _plan.shapes.at(piece.blink));
     }
     AddBuilds(mesh, piece);
     if (piece.hem > 0.0f) {
         Hem(mesh, piece.hem, piece.within.empty());
+    }
+    if (piece.isFace) {
+        face.AddExpressions(mesh);
     }
     if (!piece.trim.empty()) {
         Mark(
@@ -236,101 +242,6 @@ void FigureModeller::AddBuilds(Mesh& mesh, const FigurePlan::Piece& piece) const
     }
 }
 
-void FigureModeller::AddBlink(Mesh& mesh, const FigurePlan::Shape& opening) const
-{
-    constexpr float lid = 0.011f; // skin above the opening that is drawn down with its edge
-    float width = opening.sections.at(0).at(1) * 1.1f;
-    float height = opening.sections.at(0).at(2);
-    Mesh::BlendShape blink{"blink", std::vector<Vector3>(mesh.vertices.size()), {}};
-    for (bool isLeft : {false, true}) {
-        Vector3 middle = Joint(opening.bone, isLeft).position +
-                         Vector3{isLeft ? -opening.start.x : opening.start.x, opening.start.y, 0.0f};
-        Vector3 eye = Joint("Eye", isLeft).position - Vector3::Forward() * EyeDepth;
-        for (size_t i = 0; i < mesh.vertices.size(); ++i) {
-            Vector3 vertex = mesh.vertices[i];
-            float aside = (vertex.x - middle.x) / width;
-            float above = vertex.y - middle.y;
-            if (vertex.z < eye.z || std::fabs(aside) >= 1.0f || above <= -height || above >= height + lid) {
-                continue;
-            }
-            // All of the opening closes downwards; further up the skin follows less and less.
-            float way = above < height ? above + height : 2.0f * height * (1.0f - (above - height) / lid);
-            Vector3 closed = vertex - Vector3::Up() * (way * (1.0f - aside * aside));
-            // The lid slides over the eyeball instead of through it.
-            constexpr float reach = EyeRadius + 0.0032f;
-            Vector3 out = closed - eye;
-            float front = reach * reach - out.x * out.x - out.y * out.y;
-            closed.z = std::max(closed.z, eye.z + std::sqrt(std::max(front, 0.0f)));
-            blink.vertices[i] = closed - vertex;
-        }
-    }
-    mesh.blendShapes.push_back(std::move(blink));
-}
-
-void FigureModeller::AddSmile(Mesh& mesh, const FigurePlan::Shape& mouth) const
-{
-    Mesh::BlendShape smile{"smile", std::vector<Vector3>(mesh.vertices.size()), {}};
-    for (float side : {-1.0f, 1.0f}) {
-        Vector3 corner = Joint(mouth.bone, false).Point(mouth.at + Vector3::Right() * (side * mouth.radii.x));
-        Vector3 cheek = corner + Vector3{side * 0.016f, 0.032f, -0.012f};
-        for (size_t i = 0; i < mesh.vertices.size(); ++i) {
-            auto near = [&](Vector3 place, float reach) {
-                float rest = Clamp01(1.0f - (mesh.vertices[i] - place).SquaredLength() / (reach * reach));
-                return rest * rest;
-            };
-            smile.vertices[i] += Vector3{side * 0.0045f, 0.0075f, -0.002f} * near(corner, 0.022f) +
-                                 Vector3{side * 0.002f, 0.002f, 0.0035f} * near(cheek, 0.024f);
-        }
-    }
-    mesh.blendShapes.push_back(std::move(smile));
-}
-
-std::shared_ptr<Mesh> FigureModeller::ModelEyes(Color iris) const
-{
-    struct Ring
-    {
-        float angle; // from where the eye looks
-        Color color;
-    };
-    const Color white{0.84f, 0.83f, 0.81f};
-    const Color black{0.03f, 0.03f, 0.03f};
-    const Ring rings[] = {{0, black},         {17, black}, {17.5f, iris}, {33, iris * 0.85f},
-                          {40, iris * 0.35f}, {42, white}, {60, white},   {100, white * 0.7f}};
-    constexpr int sides = 14;
-    constexpr int glint = 2;
-    auto mesh = std::make_shared<Mesh>();
-    for (HumanBone bone : {HumanBone::LeftEye, HumanBone::RightEye}) {
-        Vector3 center = _skeleton.BindPose()[static_cast<size_t>(bone)].position - Vector3::Forward() * EyeDepth;
-        auto first = static_cast<uint32_t>(mesh->vertices.size());
-        for (const Ring& ring : rings) {
-            for (int i = 0; i <= sides; ++i) {
-                Vector3 out = Quaternion::AngleAxis(360.0f * static_cast<float>(i) / sides, Vector3::Forward()) *
-                              Quaternion::AngleAxis(ring.angle, Vector3::Up()) * Vector3::Forward();
-                mesh->vertices.push_back(center + out * EyeRadius);
-                mesh->normals.push_back(out);
-                // The upper lid throws a shadow; the sky glints beside the pupil.
-                bool isGlint = &ring == &rings[2] && i == glint;
-                mesh->colors.push_back(isGlint ? white : ring.color * (1.0f - 0.45f * Clamp01(out.y * 2.5f - 0.25f)));
-                mesh->uv.push_back({0.0f, 0.5f}); // they glisten
-                Mesh::BoneWeight whole;
-                whole.bones[0] = static_cast<uint8_t>(bone);
-                mesh->boneWeights.push_back(whole);
-            }
-        }
-        for (uint32_t ring = 0; ring + 1 < std::size(rings); ++ring) {
-            for (uint32_t i = 0; i < sides; ++i) {
-                uint32_t a = first + ring * (sides + 1) + i;
-                uint32_t b = a + sides + 1;
-                mesh->AddTriangle(a, b, a + 1);
-                mesh->AddTriangle(a + 1, b, b + 1);
-            }
-        }
-    }
-    SetBindPoses(*mesh);
-    mesh->Apply();
-    return mesh;
-}
-
 float FigureModeller::Nearness(const FigurePlan::Spot& spot, Vector3 point) const
 {
     float nearest = 1.0f;
@@ -344,16 +255,11 @@ float FigureModeller::Nearness(const FigurePlan::Spot& spot, Vector3 point) cons
     return (1.0f - nearest * nearest) * (1.0f - nearest * nearest);
 }
 
-void FigureModeller::SetBindPoses(Mesh& mesh) const
+void FigureModeller::FollowBones(Mesh& mesh, const FigurePlan::Piece& piece) const
 {
     for (const BonePlace& place : _skeleton.BindPose()) {
         mesh.bindPoses.push_back(Matrix4::Place(place.position, place.rotation).Inverse());
     }
-}
-
-void FigureModeller::FollowBones(Mesh& mesh, const FigurePlan::Piece& piece) const
-{
-    SetBindPoses(mesh);
     if (!piece.bone.empty()) {
         bool hasSides = HasSides(piece.bone);
         for (Vector3 vertex : mesh.vertices) {

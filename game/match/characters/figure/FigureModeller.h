@@ -14,8 +14,6 @@ public:
     explicit FigureModeller(const FigurePlan& plan);
 
     std::shared_ptr<Mesh> Model(const FigurePlan::Piece& piece) const;
-    /// Both eyeballs.
-    std::shared_ptr<Mesh> ModelEyes(Color iris) const;
     const Skeleton& Bones() const { return _skeleton; }
 
 private:
@@ -31,9 +29,6 @@ private:
     /// Gives a skin that was reduced its normals, colours, hems and bones.
     std::shared_ptr<Mesh> Finish(const Mesh& skin, const FigurePlan::Piece& piece, const Solid& solid) const;
     void AddBuilds(Mesh& mesh, const FigurePlan::Piece& piece) const;
-    void AddBlink(Mesh& mesh, const FigurePlan::Shape& opening) const;
-    void AddSmile(Mesh& mesh, const FigurePlan::Shape& mouth) const;
-    void SetBindPoses(Mesh& mesh) const;
     void FollowBones(Mesh& mesh, const FigurePlan::Piece& piece) const;
 
     const FigurePlan& _plan;

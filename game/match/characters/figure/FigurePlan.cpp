@@ -25,12 +25,12 @@ void FigurePlan::Stroke::Describe(Fields& fields)
 
 void FigurePlan::Piece::Describe(Fields& fields)
 {
-    fields("shapes", &Piece::shapes)("grow", &Piece::grow)("within", &Piece::within)("trim", &Piece::trim)(
+    fields("shapes", &Piece::shapes)("grow", &Piece::grow)("hidden", &Piece::hidden)("within", &Piece::within)("trim", &Piece::trim)(
         "openings", &Piece::openings)("hem", &Piece::hem);
     fields("folds", &Piece::folds)("foldsToMetre", &Piece::foldsToMetre)("foldsAcross", &Piece::foldsAcross);
     fields("detail", &Piece::detail)("triangles", &Piece::triangles)("above", &Piece::above)("below", &Piece::below);
     fields("softness", &Piece::softness)("bone", &Piece::bone)("fine", &Piece::fine)("paint", &Piece::paint)(
-        "blink", &Piece::blink)("smile", &Piece::smile)("isFace", &Piece::isFace);
+        "blink", &Piece::blink)("mouth", &Piece::mouth)("isFace", &Piece::isFace);
     fields("shine", &Piece::shine)("creases", &Piece::creases)(
         "hangsFrom", &Piece::hangsFrom)("hidesHair", &Piece::hidesHair);
 }
@@ -66,6 +66,9 @@ void FigurePlan::Resize()
             }
         }
         for (auto& [name, piece] : pieces) {
+            if (bone == "Head") {
+                std::ranges::for_each(piece.mouth, resize);
+            }
             for (auto* spots : {&piece.fine, &piece.paint}) {
                 for (Spot& spot : *spots) {
                     if (spot.bone == bone) {

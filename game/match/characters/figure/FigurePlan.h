@@ -101,6 +101,8 @@ struct FigurePlan
         /// Where triangles shall be small, and where the colour differs.
         std::vector<Spot> fine;
         std::vector<Spot> paint;
+        /// Skin that lies below clothes: it is thinner there, so that it never comes through them.
+        std::vector<Spot> hidden;
         /// Cloth swings freely from this height down, the more the lower: all the way where it is 30 cm below.
         float hangsFrom = -1.0f;
         /// How deep cloth creases, in millimetres. It doesn't shine then.
@@ -111,8 +113,9 @@ struct FigurePlan
         bool hidesHair = false;
         /// The opening for the eyes: the first blend shape draws the lids over it.
         std::string blink;
-        /// The shape of the mouth: a blend shape lifts its corners.
-        std::string smile;
+        /// The line between the lips, from the middle to the corner, beside the head's joint. The face can open it, and
+        /// smile; teeth lie where it has its depth.
+        std::vector<Vector3> mouth;
         /// Only between these heights.
         float above = -1.0f;
         float below = 3.0f;

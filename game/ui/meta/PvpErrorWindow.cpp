@@ -1,0 +1,71 @@
+#include "game/ui/meta/PvpErrorWindow.h"
+
+#include "engine/runtime/Time.h"
+#include "engine/ui/text/Label.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/match/rules/Judge.h"
+#include "game/ui/framework/RaycastFilter.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<PvpErrorWindow> sceneType;
+
+// He has twenty seconds, in slow steps.
+constexpr int CountDown = 10;
+constexpr float CountDownStep = 2.0f;
+
+} // namespace
+
+void PvpErrorWindow::Describe(Fields& fields)
+{
+    using Me = PvpErrorWindow;
+    UIWindow::Describe(fields);
+    fields("Title", &Me::_title)("Message", &Me::_message)("Action", &Me::_action);
+    fields.FindByName();
+}
+
+void PvpErrorWindow::Show(ErrorCode code)
+{
+    FullScreenBlocker::DisposeAll();
+    RaycastFilter::Clear();
+    auto& window = UIManager::Open<PvpErrorWindow>(true);
+    window._code = code;
+    window._showTime = Time::RealtimeSinceStartup();
+    window._shownCount = -1;
+    window._title->SetText(LocalizationManager::Title(code));
+    window._message->SetText(LocalizationManager::GetErrorDescription(code));
+}
+
+void PvpErrorWindow::Frame()
+{
+    if (!IsOpened()) {
+        return;
+    }
+    int count = CountDown - static_cast<int>((Time::RealtimeSinceStartup() - _showTime) / CountDownStep);
+    if (count < 1) {
+        GiveUp();
+    } else if (std::exchange(_shownCount, count) != count) {
+        _action->SetText(LocalizationManager::Format("ErrorCode.ConnectionTroubleGiveUp", count));
+    }
+}
+
+void PvpErrorWindow::GiveUp()
+{
+    Close(nullptr);
+    Judge* judge = Grid::JDG();
+    if (!judge || !judge->IsMatchPlaying()) {
+        return;
+    }
+    judge->CurrentOrPreviousMatch()->IsNetworked = false; // nobody is there to agree
+    switch (_code) {
+    case ErrorCode::OpponentConnectionTrouble: judge->InterruptAndEndMatchWithScore(7, 4, false); return;
+    case ErrorCode::SelfConnectionTrouble: judge->InterruptAndEndMatchWithScore(4, 7, false); return;
+    case ErrorCode::OutOfSync: judge->InterruptAndEndMatchWithScore(0, 0, false); return;
+    default: return;
+    }
+}
+
+} // namespace Orvanne::Kestrune

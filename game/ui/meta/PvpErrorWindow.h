@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/terms/ErrorCode.h"
+#include "game/ui/framework/UIWindow.h"
+
+namespace Orvanne {
+class Label;
+}
+
+namespace Orvanne::Kestrune {
+
+/// A match between two devices has lost one of them. Closed in time, it goes on; else it is decided: for who is still there.
+class PvpErrorWindow final : public UIWindow
+{
+public:
+    static void Describe(Fields& fields);
+
+    static void Show(ErrorCode code);
+
+    void Frame() override;
+    void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
+
+private:
+    void GiveUp();
+
+    ErrorCode _code = ErrorCode::NoError;
+    float _showTime = 0.0f;
+    int _shownCount = -1;
+    Ref<Label> _title;
+    Ref<Label> _message;
+    Ref<Label> _action;
+};
+
+} // namespace Orvanne::Kestrune

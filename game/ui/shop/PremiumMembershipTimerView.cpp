@@ -1,0 +1,41 @@
+#include "game/ui/shop/PremiumMembershipTimerView.h"
+
+#include "engine/ui/text/Label.h"
+#include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Entitlements.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<PremiumMembershipTimerView> sceneType;
+
+} // namespace
+
+void PremiumMembershipTimerView::Describe(Fields& fields)
+{
+    fields("Time", &PremiumMembershipTimerView::_time)("OnClicked", &PremiumMembershipTimerView::OnClicked);
+    fields.FindByName();
+}
+
+void PremiumMembershipTimerView::Refresh()
+{
+    Object().SetActive(Grid::PLC()->IsPremiumMember());
+}
+
+void PremiumMembershipTimerView::Frame()
+{
+    int64_t left = PlayerDataUtility::GetPremiumMembershipDuration(*Grid::PLC()->PlayerData(), PlayerController::Now());
+    if (std::exchange(_shownSeconds, left / 1000) != left / 1000) {
+        _time->Object().SetActive(left > 0); // a member for ever needs no clock
+        _time->SetText(TimeUtility::MillisecondsToString(left));
+        Refresh();
+    }
+}
+
+void PremiumMembershipTimerView::OnClicked() { UIManager::OpenWindow("PremiumMembershipOfferWindow"); }
+
+} // namespace Orvanne::Kestrune

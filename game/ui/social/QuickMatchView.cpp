@@ -1,0 +1,90 @@
+#include "game/ui/social/QuickMatchView.h"
+
+#include "game/data/profile/MatchKind.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/HintCommands.h"
+#include "game/player/PlayerController.h"
+#include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/meta/PriceView.h"
+#include "game/ui/shop/Buying.h"
+#include "game/ui/shop/ProductHint.h"
+#include "services/IAdsService.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<QuickMatchView> sceneType;
+
+Price PriceNow()
+{
+    MatchKind quick;
+    quick.Type = MatchTypes::Quick;
+    return PlayerDataUtility::GetMatchPrice(*Grid::PLC()->PlayerData(), quick, GameData::Instance(), PlayerController::Now());
+}
+
+void Start(std::shared_ptr<PlayerData> opponent, bool forAds)
+{
+    UIManager::CloseAllWindows();
+    Grid::SEC()->StartQuickMatch(std::move(opponent), forAds);
+}
+
+} // namespace
+
+void QuickMatchView::Describe(Fields& fields)
+{
+    using Me = QuickMatchView;
+    fields("QuickPrice", &Me::_price)("WatchQuick", &Me::_watch)("ProductHint", &Me::_hint);
+    fields("OnPlayClicked", &Me::OnPlayClicked)("OnWatchClicked", &Me::OnWatchClicked);
+    fields.FindByName();
+}
+
+void QuickMatchView::Show(std::shared_ptr<PlayerData> opponent)
+{
+    _opponent = std::move(opponent);
+    Object().SetActive(_opponent && _opponent->ID != Grid::PLC()->PlayerData()->ID);
+    Refresh();
+}
+
+void QuickMatchView::Frame()
+{
+    if (PlayerController::Now() / 1000 != _shownSecond) {
+        Refresh();
+    }
+}
+
+void QuickMatchView::Refresh()
+{
+    _shownSecond = PlayerController::Now() / 1000;
+    Price price = PriceNow();
+    _price->SetPrice(price);
+    _watch->SetActive(price.Currency == CurrencyType::PremiumCoins && IAdsService::Current().IsRewardedVideoAvailable());
+    _hint->Show(ProductHint::ForQuickMatch(*Grid::PLC()->PlayerData(), PlayerController::Now()));
+}
+
+void QuickMatchView::OnPlayClicked()
+{
+    Price price = PriceNow();
+    if (!PlayerDataUtility::CanPay(*Grid::PLC()->PlayerData(), price, GameData::Instance(), PlayerController::Now())) {
+        ShowNotEnoughCoins(price);
+    } else if (!Grid::SEC()->IsMatchStarting()) {
+        Start(_opponent, false);
+    }
+}
+
+void QuickMatchView::OnWatchClicked() { Watch(_opponent); }
+
+Task<> QuickMatchView::Watch(std::shared_ptr<PlayerData> opponent)
+{
+    Task<bool> watching = WatchAdvert("shop");
+    if (co_await watching) {
+        Commands::CountQuickMatchAdvert();
+        Start(std::move(opponent), true);
+    }
+}
+
+} // namespace Orvanne::Kestrune
