@@ -14,6 +14,7 @@ struct Point
 
     Point operator-() const { return {-x, -z}; }
     Point Mirrored() const { return {-x, z}; }
+    bool operator==(const Point&) const = default;
 };
 
 enum class ShotKind { None, TopSpin, Slice, Serve, Lob, Drop };

@@ -80,7 +80,7 @@ void Agent::OnSessionEnd()
 
 void Agent::OnNewServe()
 {
-    _lastShot.reset();
+    _intention.reset();
     _lastServe.reset();
 }
 
@@ -142,7 +142,10 @@ bool Agent::Learn(const Frame& frame, Action action, int32_t frameNumber)
     if (_taught.size() < _taught.capacity()) {
         _taught.push_back({moment, index});
     }
-    learned.Add("@ %d %s %d %d\n", frameNumber, MomentNames[static_cast<int>(moment)], answer.x, answer.z);
+    if (learned.Text().empty()) {
+        learned.Add("@\n"); // stands for the match
+    }
+    learned.Add("%d %s %d %d\n", frameNumber, MomentNames[static_cast<int>(moment)], answer.x, answer.z);
     return true;
 }
 
@@ -161,13 +164,16 @@ float Agent::Weigh(const Situation& situation)
     for (const Memories::Near& near : found) {
         youngest = std::max(youngest, memories.At(near.index).born);
     }
+    // What he did three matches ago counts half, however long they are.
+    constexpr uint32_t usualMatch = 130;
+    uint32_t match = _knowledge.matches > 0 ? std::max(_knowledge.taught / _knowledge.matches, usualMatch) : usualMatch;
+    float halvedEvery = 3.0f * static_cast<float>(match);
     constexpr float squareMetre = FeatureSteps * FeatureSteps;
     float farthest = static_cast<float>(found.back().distance) / squareMetre;
     float reach = std::max(farthest * 0.4f, 0.15f) * (habits.explores ? 4.0f : 1.0f);
     float will = habits.playsToWin ? 1.0f : 0.0f;
     float known = 0.0f;
     for (const Memories::Near& near : found) {
-        constexpr float halvedEvery = 400.0f; // decisions: about three matches
         constexpr float half = 0.6931472f;
         const auto& [answer, born, outcome] = memories.At(near.index);
         float distance = static_cast<float>(near.distance) / squareMetre;
@@ -178,11 +184,6 @@ float Agent::Weigh(const Situation& situation)
         }
         if (habits.ageCounts) {
             weight *= Fade(static_cast<float>(youngest - born) * half / halvedEvery);
-        }
-        // Second thoughts: he rarely changes his mind about a ball, but he may.
-        if (IsHalfWay(situation.moment) && _lastShot) {
-            float change = answer.DistanceTo(*_lastShot);
-            weight *= 0.05f + Fade(change * change / 2.0f);
         }
         _candidates.push_back({&answer, near.index, std::sqrt(distance), weight});
     }
@@ -207,24 +208,7 @@ const Agent::Candidate& Agent::Draw()
 
 Action Agent::Repeat(const Situation& situation, const Candidate& chosen) const
 {
-    // A little of how exactly he aims comes from the others that mean the same.
-    constexpr float same = 0.7f;
-    constexpr float pull = 0.5f;
     Action action = chosen.answer->ToAction();
-    float x = 0.0f;
-    float z = 0.0f;
-    float sum = 0.0f;
-    for (const Candidate& candidate : _candidates) {
-        float distance = candidate.answer->DistanceTo(*chosen.answer) / same;
-        float weight = candidate.weight * Fade(distance * distance / 2.0f);
-        x += weight * static_cast<float>(candidate.answer->x) / 100.0f;
-        z += weight * static_cast<float>(candidate.answer->z) / 100.0f;
-        sum += weight;
-    }
-    if (sum > 0.0f) {
-        action.target.x += (x / sum - action.target.x) * pull;
-        action.target.z += (z / sum - action.target.z) * pull;
-    }
     action.isShot = IsHit(situation.moment);
     action.isSecondServe = situation.moment == Moment::SecondServe;
     action.isAtOpponentsServe = situation.moment == Moment::ReceptionAtServe;
@@ -255,16 +239,21 @@ Action Agent::Decide(const Frame& frame, int32_t frameNumber)
     if (situation.moment == Moment::None) {
         return {};
     }
+    // Seldom does he change his mind about a ball, but he may, and when the opponent has come to the net, he has to.
+    constexpr float steadiness = 0.95f;
+    const Point ball = frame.opponent.stroke.target;
+    const bool isAtNet = Situation::IsOpponentAtNet(situation.moment, situation.features);
+    if (IsHalfWay(situation.moment) && _intention && _intention->ball == ball && _intention->isAtNet == isAtNet &&
+        _chance.IsLikely(steadiness)) {
+        _source = Kept;
+        return _intention->shot;
+    }
     constexpr float enough = 1.0f;
-    constexpr float doubt = 0.03f;
+    constexpr float doubt = 0.003f;
     float known = Weigh(situation);
     bool isUnknown = known < enough && _chance.IsLikely(doubt / (known + doubt));
     Action action;
-    if (isUnknown && IsHalfWay(situation.moment) && _lastShot) {
-        action = _lastShot->ToAction();
-        action.isShot = true;
-        _source = Kept;
-    } else if (isUnknown) {
+    if (isUnknown) {
         action = PlaySoundly(frame, situation, _chance);
         _source = Sound;
     } else {
@@ -286,9 +275,7 @@ Action Agent::Decide(const Frame& frame, int32_t frameNumber)
     } else if (action.isShot) {
         action.isPowerShotReady = frame.own.isPowerShotReady;
         action.isPowered = frame.own.isPowerShotReady && DrawPowerShot();
-        _lastShot = Answer(action);
-    } else {
-        _lastShot.reset();
+        _intention = {action, ball, isAtNet};
     }
     decided.Add("%d %s %s %.2f %.2f\n", frameNumber, MomentNames[static_cast<int>(situation.moment)], _source,
                 static_cast<double>(action.target.x), static_cast<double>(action.target.z));

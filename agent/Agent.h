@@ -83,8 +83,14 @@ private:
     std::vector<Candidate> _candidates;
     const char* _source = "Not Found";
     int32_t _rating = 0;
-    /// What it has decided in this rally, and before this serve.
-    std::optional<Answer> _lastShot;
+    /// What it will do with the ball that comes.
+    struct Intention
+    {
+        Action shot;
+        Point ball;
+        bool isAtNet;
+    };
+    std::optional<Intention> _intention;
     std::optional<Action> _lastServe;
 
     // Since the last point.

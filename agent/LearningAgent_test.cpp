@@ -53,6 +53,26 @@ TEST(LearningAgent, NeverMixesTwoShotsIntoOneThatHeDoesNotPlay)
     EXPECT_THAT(toTheRight, AllOf(Ge(60), Le(140)));
 }
 
+/// Asked again when the ball has come half way, it must not fall back to what he does mostly: then it would never miss.
+TEST(LearningAgent, DoesWhatHeRarelyDoesAsOftenAsHe)
+{
+    Pupil agent;
+    Frame later = IncomingBall(0.0f);
+    later.ball.z = -3.0f;
+    for (int i = 0; i < 200; ++i) {
+        Action shot = i % 5 ? ShotTo(3.5f, 10.0f) : ShotTo(-2.0f, -5.0f); // into the net
+        agent.Learn(IncomingBall(0.0f), shot);
+        agent.Learn(later, shot);
+    }
+    int missed = 0;
+    for (int i = 0; i < 500; ++i) {
+        Reset(agent.id);
+        agent.Decide(IncomingBall(0.0f));
+        missed += agent.Decide(later)->target.z < 0.0f;
+    }
+    EXPECT_THAT(missed, AllOf(Ge(65), Le(135)));
+}
+
 TEST(LearningAgent, ServesFromBothSidesAsItSawFromOne)
 {
     Pupil agent;
@@ -79,6 +99,7 @@ TEST(LearningAgent, ServesFromBothSidesAsItSawFromOne)
 TEST(LearningAgent, PlaysSoundTennisWhereItKnowsNothing)
 {
     Pupil agent;
+    int missed = 0;
     for (int i = 0; i < 100; ++i) {
         Action serve = *agent.Decide(ServeStand(i, i % 3 == 0));
         EXPECT_TRUE(serve.IsServe());
@@ -87,8 +108,11 @@ TEST(LearningAgent, PlaysSoundTennisWhereItKnowsNothing)
 
         Action shot = *agent.Decide(IncomingBall(2.0f, -3.0f, i % 2 ? 12.0f : 5.0f));
         EXPECT_LT(std::fabs(shot.target.x), 4.11f);
-        EXPECT_THAT(shot.target.z, AllOf(Ge(5.0f), Le(11.8f)));
+        bool isInNet = shot.target.z < 0.0f;
+        missed += isInNet;
+        EXPECT_TRUE(isInNet || (shot.target.z >= 5.0f && shot.target.z <= 11.8f)) << shot.target.z;
     }
+    EXPECT_LT(missed, 20);
     EXPECT_EQ(agent.Source(), "Auto");
     Frame recovery = IncomingBall(4.0f);
     recovery.own.state = PlayState::Recovers;

@@ -1,6 +1,7 @@
 #include "agent/Memories.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 
 #ifdef __SSE2__
@@ -23,27 +24,39 @@ int16_t ToCentimetres(float metres) { return static_cast<int16_t>(std::clamp(met
 int8_t ToSixths(float metres) { return static_cast<int8_t>(std::nearbyint(std::clamp(metres * 6.0f, -127.0f, 127.0f))); }
 uint8_t ToHundredths(float part) { return static_cast<uint8_t>(std::nearbyint(std::clamp(part, 0.0f, 2.5f) * 100.0f)); }
 
-/// Nine tenths of the time that a decision takes.
-int32_t SquaredDistance(Features a, const Features& b)
+using Distances = std::array<int32_t, 4>;
+
+/// Squared, of four at once. As bits: which of them are below the limit.
+[[gnu::always_inline]] inline uint32_t FindNearer(int32_t limit, const Features& wanted, const Features* four, Distances& distances)
 {
 #ifdef __SSE2__
+    auto load = [](const Features& features) { return _mm_loadu_si128(reinterpret_cast<const __m128i*>(features.data())); };
     const __m128i zero = _mm_setzero_si128();
-    __m128i first = _mm_loadu_si128(reinterpret_cast<const __m128i*>(a.data()));
-    __m128i second = _mm_loadu_si128(reinterpret_cast<const __m128i*>(b.data()));
-    __m128i difference = _mm_or_si128(_mm_subs_epu8(first, second), _mm_subs_epu8(second, first));
-    __m128i low = _mm_unpacklo_epi8(difference, zero);
-    __m128i high = _mm_unpackhi_epi8(difference, zero);
-    __m128i sum = _mm_add_epi32(_mm_madd_epi16(low, low), _mm_madd_epi16(high, high));
-    sum = _mm_add_epi32(sum, _mm_shuffle_epi32(sum, _MM_SHUFFLE(1, 0, 3, 2)));
-    sum = _mm_add_epi32(sum, _mm_shuffle_epi32(sum, _MM_SHUFFLE(2, 3, 0, 1)));
-    return _mm_cvtsi128_si32(sum);
+    const __m128i middle = load(wanted);
+    auto inQuarters = [&](const Features& features) {
+        __m128i other = load(features);
+        __m128i difference = _mm_or_si128(_mm_subs_epu8(middle, other), _mm_subs_epu8(other, middle));
+        __m128i low = _mm_unpacklo_epi8(difference, zero);
+        __m128i high = _mm_unpackhi_epi8(difference, zero);
+        return _mm_add_epi32(_mm_madd_epi16(low, low), _mm_madd_epi16(high, high));
+    };
+    auto addPairs = [](__m128i a, __m128i b) { return _mm_add_epi32(_mm_unpacklo_epi32(a, b), _mm_unpackhi_epi32(a, b)); };
+    __m128i first = addPairs(inQuarters(four[0]), inQuarters(four[2]));
+    __m128i second = addPairs(inQuarters(four[1]), inQuarters(four[3]));
+    __m128i sums = addPairs(first, second);
+    _mm_storeu_si128(reinterpret_cast<__m128i*>(distances.data()), sums);
+    return static_cast<uint32_t>(_mm_movemask_ps(_mm_castsi128_ps(_mm_cmplt_epi32(sums, _mm_set1_epi32(limit)))));
 #else
-    int32_t sum = 0;
-    for (int i = 0; i < FeatureCount; ++i) {
-        int32_t difference = a[i] - b[i];
-        sum += difference * difference;
+    uint32_t nearer = 0;
+    for (int n = 0; n < 4; ++n) {
+        distances[n] = 0;
+        for (int i = 0; i < FeatureCount; ++i) {
+            int32_t difference = wanted[i] - four[n][i];
+            distances[n] += difference * difference;
+        }
+        nearer |= static_cast<uint32_t>(distances[n] < limit) << n;
     }
-    return sum;
+    return nearer;
 #endif
 }
 
@@ -105,7 +118,7 @@ float Answer::DistanceTo(const Answer& other) const
 
 Memories::Memories(Moment moment, size_t capacity) : _moment(moment), _capacity(capacity)
 {
-    _situations.reserve(capacity);
+    _situations.resize(capacity + 3); // four are looked at together
     _memories.reserve(capacity);
 }
 
@@ -113,7 +126,7 @@ uint32_t Memories::Add(const Features& situation, const Memory& memory)
 {
     _atNetCount += Situation::IsOpponentAtNet(_moment, situation);
     if (Count() < _capacity) {
-        _situations.push_back(situation);
+        _situations[Count()] = situation;
         _memories.push_back(memory);
         return static_cast<uint32_t>(Count() - 1);
     }
@@ -134,32 +147,69 @@ uint32_t Memories::Add(const Features& situation, const Memory& memory)
     return repeated;
 }
 
+size_t Memories::Gather(const Features& wanted, int32_t limit, size_t count, std::optional<bool> isAtNet) const
+{
+    const auto first = _found.begin();
+    size_t found = 0;
+    auto keepNearest = [&] {
+        std::nth_element(first, first + count - 1, first + found);
+        found = count;
+        limit = _found[count - 1].distance;
+    };
+    Distances distances;
+    for (uint32_t start = 0, end = static_cast<uint32_t>(Count()); start < end; start += 4) {
+        uint32_t nearer = FindNearer(limit, wanted, &_situations[start], distances);
+        for (; nearer != 0; nearer &= nearer - 1) {
+            auto i = static_cast<uint32_t>(std::countr_zero(nearer));
+            if (start + i >= end || (isAtNet && Situation::IsOpponentAtNet(_moment, _situations[start + i]) != *isAtNet)) {
+                continue;
+            }
+            _found[found++] = {distances[i], start + i};
+            if (found == _found.size()) {
+                keepNearest();
+            }
+        }
+    }
+    if (found > count) {
+        keepNearest();
+    }
+    return found;
+}
+
+int32_t Memories::GuessReach(const Features& wanted, size_t count) const
+{
+    constexpr size_t looks = 64;
+    constexpr size_t margin = 3; // or it has to be done again
+    size_t step = Count() / looks;
+    if (step < 16) {
+        return Everything;
+    }
+    Distances distances;
+    std::array<int32_t, 4 * looks> seen;
+    for (size_t i = 0; i < looks; ++i) {
+        FindNearer(0, wanted, &_situations[i * step], distances);
+        std::copy(distances.begin(), distances.end(), seen.begin() + 4 * i);
+    }
+    auto farthest = seen.begin() + seen.size() * count / Count() + margin;
+    std::nth_element(seen.begin(), farthest, seen.end());
+    return *farthest;
+}
+
 std::span<const Memories::Near> Memories::FindNearest(const Features& situation, size_t count) const
 {
     constexpr size_t enough = 3;
-    bool isAtNet = Situation::IsOpponentAtNet(_moment, situation);
-    bool isSameCaseOnly = (isAtNet ? _atNetCount : Count() - _atNetCount) >= enough && _atNetCount > 0;
-
-    // The farthest of those found stands first, for as long as nearer ones may replace it.
     count = std::min({count, Count(), MostNeighbours});
-    size_t found = 0;
-    int32_t limit = count > 0 ? std::numeric_limits<int32_t>::max() : 0;
-    const auto first = _found.begin();
-    const Features wanted = situation;
-    const Features* all = _situations.data();
-    for (uint32_t i = 0, end = static_cast<uint32_t>(Count()); i < end; ++i) {
-        int32_t distance = SquaredDistance(wanted, all[i]);
-        if (distance >= limit || (isSameCaseOnly && Situation::IsOpponentAtNet(_moment, all[i]) != isAtNet)) {
-            continue;
-        }
-        if (found == count) {
-            std::pop_heap(first, first + found--);
-        }
-        _found[found++] = {distance, i};
-        std::push_heap(first, first + found);
-        limit = found == count ? _found[0].distance : limit;
+    if (count == 0) {
+        return {};
     }
-    std::sort_heap(first, first + found);
+    bool isAtNet = Situation::IsOpponentAtNet(_moment, situation);
+    size_t sameCount = isAtNet ? _atNetCount : Count() - _atNetCount;
+    std::optional<bool> only = sameCount >= enough && _atNetCount > 0 ? std::optional(isAtNet) : std::nullopt;
+    size_t found = Gather(situation, GuessReach(situation, count), count, only);
+    if (found < count) {
+        found = Gather(situation, Everything, count, only);
+    }
+    std::sort(_found.begin(), _found.begin() + found);
     return {_found.data(), found};
 }
 

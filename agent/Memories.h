@@ -3,6 +3,8 @@
 #include "agent/Action.h"
 #include "agent/Situation.h"
 
+#include <limits>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -79,13 +81,20 @@ public:
     std::span<const Near> FindNearest(const Features& situation, size_t count) const;
 
 private:
+    static constexpr int32_t Everything = std::numeric_limits<int32_t>::max();
+
+    /// Into `_found`, in no order: the nearest of those below the limit. Answers with how many.
+    size_t Gather(const Features& wanted, int32_t limit, size_t count, std::optional<bool> isAtNet) const;
+    /// How far the nearest will reach, by a look at a few of all. It saves most of the sorting.
+    int32_t GuessReach(const Features& wanted, size_t count) const;
+
     Moment _moment;
     size_t _capacity;
     size_t _atNetCount = 0;
     /// By themselves, since a search goes through all of them.
     std::vector<Features> _situations;
     std::vector<Memory> _memories;
-    mutable std::array<Near, MostNeighbours> _found;
+    mutable std::array<Near, 4 * MostNeighbours> _found;
 };
 
 } // namespace Orvanne::Learning

@@ -46,6 +46,11 @@ Action Shot(const Frame& frame, Chance& chance)
         shot.target = {open * chance.Range(0.0f, 2.5f), HalfLength - chance.Range(1.2f, 2.2f)};
         return shot;
     }
+    if (chance.IsLikely(0.1f)) {
+        shot.target = {open * 2.0f, -5.0f}; // into the net, as often as others
+        shot.timing = Unknown;
+        return shot;
+    }
     float side = chance.IsLikely(0.75f) ? open : -open;
     float fromSide = isPassing ? chance.Range(0.4f, 0.9f) : isFarOut ? chance.Range(1.2f, 2.5f) : chance.Range(0.5f, 1.3f);
     shot.target = {side * (HalfWidth - fromSide), HalfLength - chance.Range(1.0f, isPassing ? 5.0f : 3.5f)};

@@ -2,6 +2,9 @@
 //
 //     leagueplayer "-CustomArgs:Login=umpire;Pass=…;ServerID=1;Label=tonight" [http://127.0.0.1:8098]
 //
+// "Mode=Replay" plays recordings again instead that people have sent with their reports, of "PlayerForReplayCount" users:
+// does the same come out?
+//
 // The account must be the one that the server was told of (`server --service-account umpire`).
 
 #include "engine/runtime/EngineLog.h"
@@ -40,6 +43,14 @@ ProfileInfo ReadAccount()
     return account;
 }
 
+/// Empty when there is none.
+std::string Optional(const std::string& name)
+{
+    std::string value;
+    CommandLineReader::TryGetCustomArgument(name, value);
+    return value;
+}
+
 template <class T>
 T Finish(Task<T> task)
 {
@@ -57,8 +68,6 @@ T Finish(Task<T> task)
 int main(int count, char** words)
 try {
     ProfileInfo account = ReadAccount();
-    std::string label;
-    CommandLineReader::TryGetCustomArgument("Label", label);
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
     GameServices::Start(count > 2 ? words[2] : "");
@@ -67,7 +76,13 @@ try {
     MatchWorld::Create();
 
     ServerReplayController player;
-    std::printf("%d matches played\n", Finish(player.PlayFixtures(label, Folders::Data() / "simulation_statistics.json")));
+    if (Optional("Mode") == "Replay") {
+        std::string users = Optional("PlayerForReplayCount");
+        auto replays = player.ReplayReports(users.empty() ? 10 : std::stoi(users), Folders::Data() / "replay_statistics.json");
+        std::puts(Finish(replays).ToString().c_str());
+    } else {
+        std::printf("%d matches played\n", Finish(player.PlayFixtures(Optional("Label"), Folders::Data() / "simulation_statistics.json")));
+    }
     GameServices::Stop();
     return EXIT_SUCCESS;
 } catch (const std::exception& error) {

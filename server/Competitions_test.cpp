@@ -201,6 +201,7 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     Until("its recording on the server", [match = row->Data()] { return match->IsRecordingAvailable(); });
     UIManager::ShowScreen("MainScreenDev");
     Touch("LastRecording");
+    Touch("Highlights");
     Until("its replay", [] { return Grid::JDG()->IsMatchPlaying(); });
     EXPECT_TRUE(Grid::JDG()->CurrentOrPreviousMatch()->IsReplay());
 }

@@ -8,6 +8,7 @@
 #include "game/core/Grid.h"
 #include "game/match/MatchWorld.h"
 #include "game/match/rules/IMatchSession.h"
+#include "game/replay/GameRecorder.h"
 #include "game/session/GameServices.h"
 #include "server/LocalConnection.h"
 #include "server/testing/GameFrame.h"
@@ -41,6 +42,7 @@ TEST(LeaguePlayer, PlaysForTwoPeopleWhoAreNotThere)
     GameServices::Start();
     IMatchSession::SetCurrent(std::make_shared<Simulation>());
     MatchWorld::Create();
+    GameRecorder::RecorderFormat() = {RecordFormatMode::Full, true};
     ServerReplayController player;
     std::filesystem::path statistics = server.Settings.Folder / "simulation_statistics.json";
     ProfileInfo account{.ServerId = BackendManager::ProdServerId, .Login = "umpire", .Password = "secret of umpire"};
@@ -60,6 +62,17 @@ TEST(LeaguePlayer, PlaysForTwoPeopleWhoAreNotThere)
     EXPECT_EQ(lena.LogIn()->Statistics.MatchesPlayedAgentVsAgent, 1);
     EXPECT_EQ(boris.LogIn()->Statistics.MatchesPlayedAgentVsAgent, 1);
     EXPECT_EQ(FromJson<ServerSimulationStatistics>(Json::Parse(*Files::ReadText(statistics))).MatchCount, 1);
+
+    // Lena has complained of that match, and of another that nobody can read.
+    for (Bytes recording : {Grid::GMR()->CurrentRecord()->ToBytes(), Bytes{1, 2, 3}}) {
+        CloudAnswer saved = server.Server->Handle({"POST", "files/report", lena.Session, recording});
+        std::string url = ToText(FakeGame::At(Json::Parse(TextOf(saved.body)), "url"));
+        lena.Ask("SaveLogEntry", {{"Type", "Support"}, {"Message", "The ball was in! Recording: " + url}});
+    }
+    Task<RecordReplayStatistics> replaying = player.ReplayReports(5, server.Settings.Folder / "replay_statistics.json");
+    wait(replaying);
+    EXPECT_GT(replaying.Result().TotalReplayedServesCount, 6);
+    EXPECT_EQ(replaying.Result().FailedReplayServesCount, 0) << replaying.Result().ReplayFailLog.front().Log;
     GameServices::Stop();
     world.TakeReports();
 }

@@ -18,6 +18,7 @@
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/player/PlayerController.h"
+#include "game/replay/MatchHighlightController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
@@ -151,6 +152,17 @@ public:
         }
     }
 
+    /// Lets balls go, until somebody tells him what to do better.
+    void LoseUntilAdvised()
+    {
+        bool isAdvised = false;
+        Subscription advice = MatchHighlightController::AdviceShown_E.Add([&](const auto&, const std::string&) { isAdvised = true; });
+        _isLazy = true;
+        Await("the coach's advice", 300.0f, [&] { return isAdvised; });
+        _isLazy = false;
+        Save("advice");
+    }
+
     /// What the club offers by itself, until he is left alone there.
     void LeaveOffers()
     {
@@ -181,7 +193,7 @@ private:
     void Frame()
     {
         bool isPlaying = Grid::JDG() && Grid::JDG()->IsMatchPlaying() && !IsReplay(Grid::JDG()->OngoingMatchType());
-        if (isPlaying && (_finger.IsDown() || !UIManager::IsAnyWindowOpened())) {
+        if (isPlaying && !_isLazy && (_finger.IsDown() || !UIManager::IsAnyWindowOpened())) {
             _finger.Touch(FrameTime);
         }
         Loop::Frame(FrameTime);
@@ -208,6 +220,7 @@ private:
     std::string _folder;
     int _number = 0;
     int _faults = 0;
+    bool _isLazy = false;
 };
 
 // What buttons change.
@@ -285,6 +298,7 @@ void Play(Player& player)
                       PowerShots(),
                       Skips()},
                      false);
+    player.LoseUntilAdvised();
     player.Press("Pause");
     player.Press("LeaveMatch");
     player.Use({"No", "he is back in the club", IsPlaying});

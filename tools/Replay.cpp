@@ -10,6 +10,8 @@
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneDocument.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
 #include "game/data/tables/LocationInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/testing/ScriptedMatches.h"
@@ -64,6 +66,15 @@ bool PlayAgain(std::shared_ptr<Record> record, bool isTold)
     return true;
 }
 
+/// Simulated players have skills, but no clothes.
+void Dress(CharacterParams& look, const std::string& like)
+{
+    if (!look.Top) {
+        GameData& data = GameData::Instance();
+        data.FindPlayerTemplate(like)->CreatePlayer(like, like, data)->PlayerCharacterParams.CopyTo(look);
+    }
+}
+
 void Draw(std::shared_ptr<Record> record, const Tools::Options& options)
 {
     auto [width, height] = options.Size();
@@ -72,6 +83,8 @@ void Draw(std::shared_ptr<Record> record, const Tools::Options& options)
     SceneDocument::Create("scenes/Cameras.json");
     MatchWorld::Create();
     record->PlayFullRecording = true;
+    Dress(record->BottomPlayer.Look, "easyOpponent");
+    Dress(record->TopPlayer.Look, "normalOpponent");
     ReplayMatch::Start(record);
     constexpr double frame = 1.0 / 50.0;
     auto advance = [](double seconds) {

@@ -3,21 +3,12 @@
 #include "engine/animation/NameHash.h"
 
 #include <algorithm>
+#include <bit>
 #include <stdexcept>
 
 namespace Orvanne {
 
 namespace {
-
-int PlaceOf(int hash, const std::vector<int>& hashes)
-{
-    for (size_t i = 0; i < hashes.size(); ++i) {
-        if (hashes[i] == hash) {
-            return static_cast<int>(i);
-        }
-    }
-    return -1;
-}
 
 class Linker
 {
@@ -26,22 +17,24 @@ public:
 
     void Link()
     {
-        _controller.parameterHashes.clear();
+        std::vector<int> hashes;
         for (AnimatorParameter& parameter : _controller.parameters) {
             parameter.nameHash = NameHash(parameter.name);
-            _controller.parameterHashes.push_back(parameter.nameHash);
+            hashes.push_back(parameter.nameHash);
         }
+        _controller.parameterPlaces = NamePlaces(hashes);
         _controller.behaviourCount = 0;
         _controller.writtenParameters.clear();
         for (AnimatorLayer& layer : _controller.layers) {
-            layer.stateHashes.clear();
+            hashes.clear();
             for (AnimatorState& state : layer.states) {
                 state.nameHash = NameHash(state.name);
-                if (layer.IndexOf(state.nameHash) >= 0) {
+                if (std::find(hashes.begin(), hashes.end(), state.nameHash) != hashes.end()) {
                     Fail("two states " + state.name);
                 }
-                layer.stateHashes.push_back(state.nameHash);
+                hashes.push_back(state.nameHash);
             }
+            layer.statePlaces = NamePlaces(hashes);
             for (AnimatorState& state : layer.states) {
                 LinkState(layer, state);
             }
@@ -127,14 +120,15 @@ private:
 
 } // namespace
 
-int AnimatorLayer::IndexOf(int stateHash) const
+NamePlaces::NamePlaces(const std::vector<int>& hashes) : _slots(std::bit_ceil(4 * hashes.size() + 1))
 {
-    return PlaceOf(stateHash, stateHashes);
-}
-
-int AnimatorController::ParameterIndex(int nameHash) const
-{
-    return PlaceOf(nameHash, parameterHashes);
+    for (size_t place = 0; place < hashes.size(); ++place) {
+        size_t at = static_cast<uint32_t>(hashes[place]) & (_slots.size() - 1);
+        while (_slots[at].place >= 0) {
+            at = (at + 1) & (_slots.size() - 1);
+        }
+        _slots[at] = {hashes[place], static_cast<int>(place)};
+    }
 }
 
 void AnimatorController::Link()

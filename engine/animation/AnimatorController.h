@@ -3,6 +3,7 @@
 #include "engine/animation/AnimationClip.h"
 #include "engine/animation/HumanBone.h"
 
+#include <cstdint>
 #include <functional>
 #include <memory>
 #include <string>
@@ -12,6 +13,33 @@
 namespace Orvanne {
 
 class AnimatorBehaviour;
+
+/// Finds the place of a name in a list by its hash: each step asks some dozens of times.
+class NamePlaces
+{
+public:
+    NamePlaces() = default;
+    explicit NamePlaces(const std::vector<int>& hashes);
+    /// -1 when there is none.
+    int Find(int nameHash) const
+    {
+        for (size_t at = static_cast<uint32_t>(nameHash);; ++at) {
+            const Slot& slot = _slots[at & (_slots.size() - 1)];
+            if (slot.hash == nameHash || slot.place < 0) {
+                return slot.place;
+            }
+        }
+    }
+
+private:
+    struct Slot
+    {
+        int hash = 0;
+        int place = -1;
+    };
+    /// A power of two, and most of them free. What is taken already has the next one.
+    std::vector<Slot> _slots = std::vector<Slot>(1);
+};
 
 enum class AnimatorParameterKind
 {
@@ -115,9 +143,9 @@ struct AnimatorLayer
     int sharesStatesOf = -1;
     std::vector<AnimatorTransition> anyTransitions; // out of whatever state it is in, but not into itself
 
-    std::vector<int> stateHashes; // side by side, to be found fast
+    NamePlaces statePlaces;
     /// The state's place; -1 when there is none.
-    int IndexOf(int stateHash) const;
+    int IndexOf(int stateHash) const { return statePlaces.Find(stateHash); }
 };
 
 /// The states a figure can be in and how they play: authored content, shared by all animators that use it.
@@ -127,13 +155,13 @@ struct AnimatorController
     std::vector<AnimatorParameter> parameters;
     std::vector<AnimatorLayer> layers;
 
-    std::vector<int> parameterHashes;
+    NamePlaces parameterPlaces;
     int behaviourCount = 0;
     std::vector<int> writtenParameters; // by the clips' curves; at their start value where no clip has one
 
     /// Finds the numbers behind all names; throws when one means nothing. Call it once after filling the fields.
     void Link();
-    int ParameterIndex(int nameHash) const;
+    int ParameterIndex(int nameHash) const { return parameterPlaces.Find(nameHash); }
 };
 
 } // namespace Orvanne

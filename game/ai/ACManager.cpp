@@ -21,32 +21,21 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const GridReset reset(ResetTurn::AgentData, [] { Grid::ACM().InvalidateAcData(); });
+const GridReset reset(ResetTurn::AgentData, [] {
+    Grid::ACM().InvalidateAcData();
+    Grid::ACLS()->Invalidate();
+    Grid::RefLog()->Invalidate();
+});
 
 constexpr int32_t AgentVersion = 98;
-
-Task<Bytes> Download(std::string url)
-{
-    if (url.empty()) {
-        co_return Bytes();
-    }
-    std::string address = BackendManager::ProxyAgentUrl(url);
-    std::shared_ptr<DownloadDataTask> download = DownloadDataTask::Start(address);
-    co_await download;
-    if (download->ErrorCode() != ErrorCode::NoError) {
-        Grid::BugReporter().SendAutoReport("Failed to download AC data", "\nUrl:" + address + "\n" + download->ErrorMessage());
-        throw BackendException(download->ErrorCode(), download->ErrorMessage());
-    }
-    co_return download->Result();
-}
 
 Task<KnowledgeData> DownloadKnowledge(PlayerAgent agent)
 {
     KnowledgeData knowledge;
-    Task<Bytes> primary = Download(agent.PrimaryAcDataUrl);
+    Task<Bytes> primary = ACManager::Download(agent.PrimaryAcDataUrl);
     knowledge.Primary = co_await primary;
     knowledge.PrimaryCrc = agent.PrimaryAcDataCrc;
-    Task<Bytes> secondary = Download(agent.SecondaryAcDataUrl);
+    Task<Bytes> secondary = ACManager::Download(agent.SecondaryAcDataUrl);
     knowledge.Secondary = co_await secondary;
     knowledge.SecondaryCrc = agent.SecondaryAcDataCrc;
     BackendLog::Send(LogEvent::fileAC, "Load", Format("Knowledge size ({0};{1})", knowledge.Primary.size(), knowledge.Secondary.size()));
@@ -60,36 +49,54 @@ std::shared_ptr<SaveFileTask> Upload(const char* name, const Bytes& data)
     return SaveFileTask::Start(name, data, attempts, timeout);
 }
 
-void CheckEnd(const INetworkTask& task)
+/// None of a log that isn't here: the server keeps its own.
+std::shared_ptr<SaveFileTask> UploadHalf(const char* name, const GrowingLog& log, Bytes KnowledgeData::*half)
 {
-    if (task.ErrorCode() != ErrorCode::NoError) {
-        throw BackendException(task.ErrorCode(), task.ErrorMessage());
-    }
+    return log.IsInUse() && log.Current() ? Upload(name, *log.Current().*half) : nullptr;
 }
 
-/// Two files, and a word to the server that they are his agent's now.
-Task<PlayerAgent> Save(KnowledgeData knowledge)
+/// All files of his agent, and a word to the server that they are his now.
+Task<PlayerAgent> Save(KnowledgeData knowledge, PlayerAgent agent)
 {
-    std::shared_ptr<SaveFileTask> primary = Upload("ac_primary", knowledge.Primary);
-    std::shared_ptr<SaveFileTask> secondary = Upload("ac_secondary", knowledge.Secondary);
-    co_await primary;
-    co_await secondary;
-    CheckEnd(*primary);
-    CheckEnd(*secondary);
-
+    const std::array<std::shared_ptr<SaveFileTask>, 6> files = {
+        Upload("ac_primary", knowledge.Primary),
+        Upload("ac_secondary", knowledge.Secondary),
+        UploadHalf("ref_primary", *Grid::RefLog(), &KnowledgeData::Primary),
+        UploadHalf("ref_secondary", *Grid::RefLog(), &KnowledgeData::Secondary),
+        UploadHalf("acls_primary", *Grid::ACLS(), &KnowledgeData::Primary),
+        UploadHalf("acls_secondary", *Grid::ACLS(), &KnowledgeData::Secondary)};
+    for (const std::shared_ptr<SaveFileTask>& file : files) {
+        if (file) {
+            co_await file;
+        }
+    }
+    auto bind = [&files](size_t i, std::string& address) -> std::optional<FileRef> {
+        if (!files[i]) {
+            return std::nullopt;
+        }
+        if (files[i]->ErrorCode() != ErrorCode::NoError) {
+            throw BackendException(files[i]->ErrorCode(), files[i]->ErrorMessage());
+        }
+        address = files[i]->Result().Url;
+        return files[i]->Result().Ref();
+    };
     SetUserDataFilesRequest request;
-    request.ACData = primary->Result().Ref();
-    request.ACDataSec = secondary->Result().Ref();
+    request.ACData = *bind(0, agent.PrimaryAcDataUrl);
+    request.ACDataSec = bind(1, agent.SecondaryAcDataUrl);
     request.ACDataCRC = knowledge.PrimaryCrc.value_or(0);
     request.ACDataSecCRC = knowledge.SecondaryCrc.value_or(0);
+    request.RefData = bind(2, agent.PrimaryRefUrl);
+    request.RefDataSec = bind(3, agent.SecondaryRefUrl);
+    request.ACLSData = bind(4, agent.PrimaryAclsUrl);
+    request.ACLSDataSec = bind(5, agent.SecondaryAclsUrl);
     auto binding = Grid::Backend().SendRequest(RequestMessage(request), RequestStrategy::Silent);
     co_await binding;
-    CheckEnd(*binding);
-    PlayerAgent agent;
-    agent.PrimaryAcDataUrl = primary->Result().Url;
-    agent.SecondaryAcDataUrl = secondary->Result().Url;
+    if (binding->ErrorCode() != ErrorCode::NoError) {
+        throw BackendException(binding->ErrorCode(), binding->ErrorMessage());
+    }
     agent.PrimaryAcDataCrc = knowledge.PrimaryCrc;
     agent.SecondaryAcDataCrc = knowledge.SecondaryCrc;
+    agent.AcVersion = AgentVersion;
     co_return agent;
 }
 
@@ -116,6 +123,21 @@ KnowledgeData ACManager::BuiltIn(const std::string& name)
         knowledge.Primary = Files::Read(Folders::Content() / "agents" / (name + ".knowledge")).value();
     }
     return knowledge;
+}
+
+Task<Bytes> ACManager::Download(std::string url)
+{
+    if (url.empty()) {
+        co_return Bytes();
+    }
+    std::string address = BackendManager::ProxyAgentUrl(url);
+    std::shared_ptr<DownloadDataTask> download = DownloadDataTask::Start(address);
+    co_await download;
+    if (download->ErrorCode() != ErrorCode::NoError) {
+        Grid::BugReporter().SendAutoReport("Failed to download AC data", "\nUrl:" + address + "\n" + download->ErrorMessage());
+        throw BackendException(download->ErrorCode(), download->ErrorMessage());
+    }
+    co_return download->Result();
 }
 
 Task<KnowledgeData> ACManager::LoadAcDataAsync(PlayerAgent agent, bool isOwn)
@@ -163,17 +185,10 @@ Task<> ACManager::SaveAll()
         KnowledgeData knowledge = std::move(*_unsaved);
         _unsaved.reset();
         try {
-            Task<PlayerAgent> saving = Save(std::move(knowledge));
+            Task<PlayerAgent> saving = Save(std::move(knowledge), Grid::PLC()->PlayerData()->Agent);
             PlayerAgent saved = co_await saving;
             if (_age == age) {
-                Grid::PLC()->Apply([&saved](PlayerData& player) {
-                    PlayerAgent& agent = player.Agent;
-                    agent.PrimaryAcDataUrl = saved.PrimaryAcDataUrl;
-                    agent.SecondaryAcDataUrl = saved.SecondaryAcDataUrl;
-                    agent.PrimaryAcDataCrc = saved.PrimaryAcDataCrc;
-                    agent.SecondaryAcDataCrc = saved.SecondaryAcDataCrc;
-                    agent.AcVersion = AgentVersion;
-                });
+                Grid::PLC()->Apply([&saved](PlayerData& player) { player.Agent = saved; });
                 Log::Write(LogCategory::ACManager, "Data urls successfully updated");
             }
         } catch (const std::exception& error) {

@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/runtime/Task.h"
+#include "game/ai/ACLSManager.h"
 #include "game/ai/KnowledgeData.h"
+#include "game/ai/RefManager.h"
 #include "game/data/profile/PlayerAgent.h"
 
 #include <map>
@@ -27,9 +29,11 @@ public:
     /// Both halves as they lie on the server; empty for a profile that names none. Fails with a `BackendException`.
     /// `isOwn`: of the local player, whose newest knowledge stays here.
     Task<KnowledgeData> LoadAcDataAsync(PlayerAgent agent, bool isOwn);
+    /// One file of an agent; empty without an address.
+    static Task<Bytes> Download(std::string url);
 
-    /// The local player's agent has learned something. It is here at once, and on the server as soon as that takes it: what
-    /// comes meanwhile goes after it. Until then the server keeps what it had.
+    /// The local player's agent has learned something. It is here at once, and on the server as soon as that takes it, with
+    /// the logs that belong to it: what comes meanwhile goes after it. Until then the server keeps what it had.
     void SaveKnowledge(KnowledgeData knowledge);
     bool IsSaving() const { return _saving && !_saving->IsCompleted(); }
     /// The newest of the local player, if it was needed already.
@@ -41,6 +45,8 @@ private:
     KnowledgeData BuiltIn(const std::string& name);
     Task<> SaveAll();
 
+    ACLSManager _watchedSteps;
+    RefManager _learned;
     std::string _iniFile;
     std::map<std::string, KnowledgeData> _builtIn;
     std::optional<KnowledgeData> _current;

@@ -2,7 +2,9 @@
 
 #include "game/backend/BackendException.h"
 #include "game/core/FileZip.h"
+#include "game/match/rules/IMatchSession.h"
 #include "game/player/testing/PlayerTest.h"
+#include "game/replay/GameRecorder.h"
 
 #include <thread>
 
@@ -23,7 +25,8 @@ struct AgentFiles : PlayerTest
         }
         EXPECT_FALSE(Grid::ACM().IsSaving());
     }
-    Bytes OnServerNow() { return FileZip::Decompress(Backend.Server->Files[Player().Agent.PrimaryAcDataUrl.substr(12)]); }
+    Bytes OnServer(const std::string& url) { return FileZip::Decompress(Backend.Server->Files.at(url.substr(12))); }
+    Bytes OnServerNow() { return OnServer(Player().Agent.PrimaryAcDataUrl); }
 };
 
 TEST_F(AgentFiles, KeepTheNewestKnowledgeEvenWhenMatchesFollowQuickly)
@@ -67,6 +70,56 @@ TEST_F(AgentFiles, ThatCanNotBeFetchedAreNoEmptyOnes)
     EXPECT_THROW(loading.Result(), BackendException);
     EXPECT_FALSE(Grid::ACM().CurrentAcData());
     Backend.World.TakeReports();
+}
+
+TEST_F(AgentFiles, GrowByALogOfEveryMatchWhereTheServerAsksForIt)
+{
+    struct Session : IMatchSession
+    {
+        std::shared_ptr<PlayerData> LocalPlayer() const override { return Grid::PLC()->PlayerData(); }
+    };
+    IMatchSession::SetCurrent(std::make_shared<Session>());
+    auto load = [this](GrowingLog& log) {
+        Task<> loading = log.LoadAsync(Player().Agent);
+        Backend.World.Frame();
+        Backend.World.Frame();
+        EXPECT_TRUE(loading.IsCompleted());
+    };
+    auto play = [this, &load](const std::string& recording) {
+        load(*Grid::ACLS());
+        load(*Grid::RefLog());
+        Grid::ACLS()->AddACLSEntry("2 90 ", recording);
+        const std::string_view learned = "@\n7 Shot 3 9\n";
+        Grid::RefLog()->Add(Bytes(learned.begin(), learned.end()), recording);
+        Grid::ACM().SaveKnowledge(Learned(1));
+        FinishSaving();
+    };
+    const PlayerAgent& agent = Player().Agent;
+    Grid::ACM().InvalidateAcData(); // a new player
+    play("League_1");
+    EXPECT_EQ(agent.PrimaryRefUrl + agent.PrimaryAclsUrl, "");
+
+    GameRecorder::RecorderFormat().Mode = RecordFormatMode::Full;
+    Player().Settings.SaveAgentLogs = true;
+    play("League_2");
+    Grid::ACLS()->Invalidate(); // the next evening
+    Grid::RefLog()->Invalidate();
+    play("League_3");
+    EXPECT_EQ(TextOf(OnServer(agent.PrimaryRefUrl)), "League_2\n7 Shot 3 9\nLeague_3\n7 Shot 3 9\n");
+    EXPECT_EQ(TextOf(OnServer(agent.PrimaryAclsUrl)), "::League_2::2 90 ::League_3::2 90 ");
+
+    Grid::ACLS()->CleanupLogs(PluginAgentBase::CleanupResult::Primary);
+    play("League_4");
+    EXPECT_EQ(TextOf(OnServer(agent.PrimaryAclsUrl)), "::League_4::2 90 ");
+    EXPECT_EQ(TextOf(OnServer(agent.SecondaryAclsUrl)), "::League_2::2 90 ::League_3::2 90 ::League_4::2 90 ");
+
+    // One that can't be fetched is not replaced by its last page.
+    std::string kept = agent.PrimaryAclsUrl;
+    Grid::ACLS()->Invalidate();
+    Grid::ACLS()->AddACLSEntry("2 90 ", "League_5");
+    Grid::ACM().SaveKnowledge(Learned(2));
+    FinishSaving();
+    EXPECT_EQ(agent.PrimaryAclsUrl, kept);
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "game/ai/ACManager.h"
 #include "game/ai/OpponentBoosts.h"
 #include "game/ai/PluginAI.h"
+#include "game/analytics/BackendLog.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
@@ -17,6 +18,7 @@
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/replay/SaveRecordingTask.h"
 
 namespace Orvanne::Kestrune {
 
@@ -39,6 +41,16 @@ bool LoadWhatIsGood(PluginAI& agent, const KnowledgeData& knowledge)
     return isPartGood;
 }
 
+Task<> LoadLog(GrowingLog& log, PlayerAgent files)
+{
+    try {
+        Task<> loading = log.LoadAsync(std::move(files));
+        co_await loading;
+    } catch (const std::exception& error) {
+        Log::WriteWarning(LogCategory::ACManager, "A log will lack this match: {0}", error.what());
+    }
+}
+
 Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
 {
     constexpr int attempts = 2; // the second one asks the server anew
@@ -58,6 +70,9 @@ Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
         }
         agent->SetMayLearn(true); // knowledge that nobody can read is no loss
         if (knowledge.IsEmpty() || LoadWhatIsGood(*agent, knowledge)) {
+            auto outgrown = agent->Agent().CleanupKnowledge();
+            Grid::ACLS()->CleanupLogs(outgrown);
+            Grid::RefLog()->CleanupLogs(outgrown);
             co_return;
         }
         Grid::ACM().InvalidateAcData();
@@ -109,6 +124,11 @@ Task<> MatchAgents::Load(std::shared_ptr<const MatchInfo> match)
         }
     }
     if (player && match->PlayerData && match->IsScored()) {
+        Grid::ACM(); // brings the logs
+        Task<> watchedSteps = LoadLog(*Grid::ACLS(), match->PlayerData->Agent);
+        co_await watchedSteps;
+        Task<> learned = LoadLog(*Grid::RefLog(), match->PlayerData->Agent);
+        co_await learned;
         Task<> loading = LoadPlayer(player, match->PlayerData->Agent);
         co_await loading;
     }
@@ -116,7 +136,12 @@ Task<> MatchAgents::Load(std::shared_ptr<const MatchInfo> match)
 
 void MatchAgents::Save(const PluginAI& agent, const MatchEndEventArgs& result)
 {
-    if (!agent.IsLearning() || !IsRatedMatchType(result.MatchInfo->Type) || !IMatchSession::Current().LocalPlayer()) {
+    std::shared_ptr<PlayerData> player = IMatchSession::Current().LocalPlayer();
+    if (!agent.IsLearning() || !player) {
+        return;
+    }
+    BackendLog::Send(LogEvent::AIProfile, agent.Agent().Stats().GetProfilerString());
+    if (!IsRatedMatchType(result.MatchInfo->Type) && !player->Settings.ForceSaveAgentKnowledge) {
         return;
     }
     KnowledgeSize before = agent.StartKnowledgeActionsCount();
@@ -125,6 +150,12 @@ void MatchAgents::Save(const PluginAI& agent, const MatchEndEventArgs& result)
     if (after.Primary < before.Primary) {
         Grid::BugReporter().SendAutoReport("Agent knowledge decreased", Format("{0} {1}", before.Primary, after.Primary));
     } else if (after.Primary > before.Primary && !knowledge.IsEmpty()) {
+        std::string recording = SaveRecordingTask::NameFor(result);
+        if (Grid::ACLS()->IsInUse()) {
+            BackendLog::Send(LogEvent::ACLS, "FULL", agent.WatchedSteps());
+        }
+        Grid::ACLS()->AddACLSEntry(agent.WatchedSteps(), recording);
+        Grid::RefLog()->Add(agent.Agent().GetRefLog(), recording);
         Grid::ACM().SaveKnowledge(std::move(knowledge));
     }
 }

@@ -143,7 +143,7 @@ Routine OpponentBoosts::SelectLater(std::shared_ptr<BoostInstance> boost, int se
 void OpponentBoosts::OnExecutingAction(TennisAction& action)
 {
     if (!_boosts->Boost() || _character->CommanderType() == CommanderTypes::Human ||
-        IsReplay(Grid::JDG()->OngoingMatchType())) {
+        Grid::JDG()->IsReplaying()) {
         return;
     }
     if (action.IsNonServeHitPoint()) {

@@ -1,5 +1,6 @@
 #include "game/ai/PluginAI.h"
 
+#include "engine/data/Format.h"
 #include "engine/runtime/SceneType.h"
 #include "game/ai/ACManager.h"
 #include "game/ai/AgentCrashDiagnostics.h"
@@ -40,6 +41,13 @@ void PluginAI::Enabled()
     Listen(ActionReplayExecutionController::MiddleFixedUpdate, &PluginAI::ActionExecution);
 }
 
+std::optional<CharacterCommander::AgentState> PluginAI::DescribeAgent() const
+{
+    KnowledgeSize size = _agent.GetKnowledgeSize2();
+    return AgentState{IsActing(), IsLearning(), _agent.HasHabit(AIFlags::GraphAge), _agent.HasHabit(AIFlags::RL),
+                      size == KnowledgeSize() ? std::string() : Format("({0};{1})", size.Primary, size.Secondary)};
+}
+
 bool PluginAI::LoadKnowledge(const KnowledgeData& knowledge)
 {
     try {
@@ -58,6 +66,7 @@ void PluginAI::OnMatchStart(const MatchStartEventArgs& args)
     _agent.SetHabits(AIFlags::GraphAge);
     _agent.SetLoggingState(AgentLogs::AreWanted());
     _agent.MatchStart();
+    _watched.clear();
     _countAtStart = _agent.GetKnowledgeActionsCount2();
 }
 
@@ -77,10 +86,26 @@ void PluginAI::FixedStep()
         recorder->CurrentFrameNumber() < fewest) {
         return;
     }
-    _agent.OnNextFrame_Learning(recorder->GetLastRecordedFrame(), recorder->CurrentFrameNumber(), IsLearning());
+    int32_t step = recorder->CurrentFrameNumber();
+    if (IsLearning()) {
+        if (_watched.empty() || _watched.back().second + 1 < step) {
+            _watched.emplace_back(step, step);
+        }
+        _watched.back().second = step;
+    }
+    _agent.OnNextFrame_Learning(recorder->GetLastRecordedFrame(), step, IsLearning());
     if (IsActing() && _character->GameBehaviour().IsAgentCanActing()) {
         Act();
     }
+}
+
+std::string PluginAI::WatchedSteps() const
+{
+    std::string text;
+    for (auto [first, last] : _watched) {
+        text += Format("{0} {1} ", first, last);
+    }
+    return text;
 }
 
 void PluginAI::Act()

@@ -20,6 +20,7 @@ public:
     void SetInCommand(bool isInCommand) override { _isInCommand = isInCommand; }
     void SetAgentRole(AgentRole role) override { _isLearning = role == AgentRole::Learning; }
     void SeedAgent(int32_t seed) override { _agent.SetSeed(seed); }
+    std::optional<AgentState> DescribeAgent() const override;
 
     /// May play from now on, or must not.
     void SetIsPlayingByKnowledge(bool isPlaying) { _isPlayingByKnowledge = isPlaying; }
@@ -37,6 +38,8 @@ public:
     /// At the start and at the end of the last match.
     KnowledgeSize StartKnowledgeActionsCount() const { return _countAtStart; }
     KnowledgeSize EndKnowledgeActionsCount() const { return _countAtEnd; }
+    /// In which steps of the last match it has learned: the first and the last, as often as it began anew.
+    std::string WatchedSteps() const;
     PluginAgent& Agent() { return _agent; }
     const PluginAgent& Agent() const { return _agent; }
 
@@ -63,6 +66,7 @@ private:
     bool _isLearning = false;
     bool _mayLearn = true;
     bool _isPlayingByKnowledge = false;
+    std::vector<std::pair<int32_t, int32_t>> _watched;
     KnowledgeSize _countAtStart;
     KnowledgeSize _countAtEnd;
 };

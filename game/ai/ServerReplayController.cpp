@@ -1,6 +1,7 @@
 #include "game/ai/ServerReplayController.h"
 
 #include "engine/data/Fields.h"
+#include "engine/data/Format.h"
 #include "engine/data/Json.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
@@ -8,6 +9,8 @@
 #include "game/ai/ACManager.h"
 #include "game/ai/PluginAI.h"
 #include "game/analytics/BackendLog.h"
+#include "game/backend/BackendManager.h"
+#include "game/backend/DownloadDataTask.h"
 #include "game/backend/IBackend.h"
 #include "game/backend/MatchRequests.h"
 #include "game/core/Grid.h"
@@ -21,6 +24,8 @@
 #include "game/match/MatchWorld.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/replay/GameRecorder.h"
+#include "game/replay/ReplayMatch.h"
 
 namespace Orvanne::Kestrune {
 
@@ -49,6 +54,23 @@ void CheckAnswer(const ResponseMessage<T>& answer)
     }
 }
 
+/// None when it can't be had or read.
+Task<std::shared_ptr<Record>> Download(std::string link)
+{
+    std::shared_ptr<DownloadDataTask> download = DownloadDataTask::Start(BackendManager::ProxyRecordingUrl(link));
+    co_await download;
+    std::string error = download->ErrorMessage();
+    if (download->ErrorCode() == ErrorCode::NoError) {
+        try {
+            co_return Record::DecompressAndLoadFromBytes(download->Result());
+        } catch (const std::exception& damage) {
+            error = damage.what();
+        }
+    }
+    Log::WriteWarning(LogCategory::Recordings, "Loading record failed: {0}", error);
+    co_return nullptr;
+}
+
 void AddToFile(const std::filesystem::path& path, ServerSimulationStatistics run)
 {
     if (auto text = path.empty() ? std::nullopt : Files::ReadText(path)) {
@@ -74,6 +96,9 @@ ServerReplayController::ServerReplayController() : _contestants(std::make_shared
 
 void ServerReplayController::PrepareAgents(const MatchStartingEventArgs& args)
 {
+    if (args.Match->IsReplay()) {
+        return; // everybody does what he did
+    }
     for (auto& [player, knowledge] : {std::pair(args.BottomCharacter, &_contestants->Bottom), std::pair(args.TopCharacter, &_contestants->Top)}) {
         PluginAI& agent = *player->Object().Get<PluginAI>();
         agent.SetIsPlayingByKnowledge(agent.LoadKnowledge(*knowledge) || agent.LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge()));
@@ -95,12 +120,15 @@ Task<int> ServerReplayController::PlayFixtures(std::string label, std::filesyste
 
     ServerSimulationStatistics statistics;
     for (const std::shared_ptr<LeagueFixtures>& fixture : league ? league->Fixtures : std::vector<std::shared_ptr<LeagueFixtures>>()) {
+        if (fixture->done) {
+            continue;
+        }
         auto match = std::make_shared<MatchInfo>();
         match->Type = MatchTypes::Server;
         match->PlayerData = league->FindPlayerData(fixture->playerID_0);
         match->OpponentData = league->FindPlayerData(fixture->playerID_1);
         match->RngSeed = static_cast<int32_t>(Time::UtcMilliseconds());
-        if (fixture->done || !match->PlayerData || !match->OpponentData) {
+        if (!match->PlayerData || !match->OpponentData) {
             Log::WriteWarning(LogCategory::Match, "Fixture {0} lacks a player", fixture->id);
             continue;
         }
@@ -129,7 +157,78 @@ Task<int> ServerReplayController::PlayFixtures(std::string label, std::filesyste
     co_return static_cast<int>(statistics.MatchCount);
 }
 
+Task<RecordReplayStatistics> ServerReplayController::ReplayReports(int users, std::filesystem::path statisticsFile)
+{
+    using RecordLink = RecordReplayStatistics::RecordLink;
+    JsonDictionary arguments;
+    arguments["NumberOfUsers"] = users;
+    Task<ResponseMessage<std::vector<RecordLink>>> asking =
+        Grid::Backend().SendRequestAsync<std::vector<RecordLink>>(RequestMessage("UserReportRecordings", arguments));
+    ResponseMessage<std::vector<RecordLink>> answer = co_await asking;
+    CheckAnswer(answer);
+
+    RecordReplayStatistics statistics;
+    for (const RecordLink& link : answer.Data) {
+        Task<std::shared_ptr<Record>> loading = Download(link.Link);
+        std::shared_ptr<Record> record = co_await loading;
+        if (!record) {
+            continue;
+        }
+        Log::Write(LogCategory::Recordings, "Simulate replay of {0}: {1}", link.AccountName, link.Link);
+        // Every serve begins as it was recorded, so each is judged by itself.
+        RecordErrorController& errors = Grid::GMR()->RecordErrorController;
+        bool hasServed = false;
+        auto judge = [&] {
+            if (std::exchange(hasServed, true)) {
+                statistics.Add(link, errors);
+            }
+            errors.ClearError();
+        };
+        Subscription serves = Judge::NewServeStarted.Add([&judge](const NewServeEventArgs&) { judge(); });
+        ReplayMatch::Start(record);
+        while (Grid::JDG()->IsMatchPlaying()) {
+            co_await NextFrame();
+        }
+        judge();
+    }
+    Log::Write(LogCategory::Recordings, "{0}", statistics.ToString());
+    Files::WriteText(statisticsFile, ToJson(statistics).Write());
+    co_return statistics;
+}
+
 // Statistics.
+
+void RecordReplayStatistics::Add(const RecordLink& link, const RecordErrorController& errors)
+{
+    if (errors.FirstDifferentFrame()) {
+        ++FailedReplayServesCount;
+        ReplayFailLog.push_back({link, Format("Differs from step {0} on:\n{1}", *errors.FirstDifferentFrame(), errors.FirstDiff().ToString())});
+    } else {
+        ++TotalReplayedServesCount;
+    }
+}
+
+std::string RecordReplayStatistics::ToString() const
+{
+    return Format("Total Serves: {0} Failed Replay Serves: {1}", TotalReplayedServesCount, FailedReplayServesCount);
+}
+
+void RecordReplayStatistics::Describe(Fields& fields)
+{
+    using Me = RecordReplayStatistics;
+    fields("TotalReplayedServesCount", &Me::TotalReplayedServesCount)("FailedReplayServesCount", &Me::FailedReplayServesCount);
+    fields("ReplayFailLog", &Me::ReplayFailLog);
+}
+
+void RecordReplayStatistics::RecordLink::Describe(Fields& fields)
+{
+    fields("AccountName", &RecordLink::AccountName)("Link", &RecordLink::Link);
+}
+
+void RecordReplayStatistics::Failure::Describe(Fields& fields)
+{
+    fields("RecordLink", &Failure::Link)("Log", &Failure::Log);
+}
 
 void ServerSimulationStatistics::Add(const LeagueFixtures& fixture, const MatchStatisticsData& match)
 {

@@ -5,6 +5,8 @@
 
 #include <filesystem>
 #include <limits>
+#include <string>
+#include <vector>
 
 namespace Orvanne {
 class Fields;
@@ -14,6 +16,7 @@ namespace Orvanne::Kestrune {
 
 class LeagueFixtures;
 class MatchStatisticsData;
+class RecordErrorController;
 struct MatchStartingEventArgs;
 
 /// Of all matches that were ever played so on this machine.
@@ -36,6 +39,36 @@ struct ServerSimulationStatistics
     static void Describe(Fields& fields);
 };
 
+/// How truly recordings play again.
+struct RecordReplayStatistics
+{
+    /// A recording that somebody has sent with a report.
+    struct RecordLink
+    {
+        std::string AccountName;
+        std::string Link;
+
+        static void Describe(Fields& fields);
+    };
+    struct Failure
+    {
+        RecordLink Link;
+        std::string Log;
+
+        static void Describe(Fields& fields);
+    };
+
+    /// Serves with all that followed, the same to the last bit; and others, each with what was different first.
+    int32_t TotalReplayedServesCount = 0;
+    int32_t FailedReplayServesCount = 0;
+    std::vector<Failure> ReplayFailLog;
+
+    /// A serve is over.
+    void Add(const RecordLink& link, const RecordErrorController& errors);
+    static void Describe(Fields& fields);
+    std::string ToString() const;
+};
+
 /// Plays matches between people's agents for the server, without a screen and as fast as the loop runs. Whoever uses it has
 /// logged in with an account that may do it: see `app/LeaguePlayer.cpp`.
 class ServerReplayController
@@ -46,6 +79,9 @@ public:
     /// All that wait, one after the other. What comes out of each is on the server before the next begins. Gives how many;
     /// fails when the server can't be reached, or won't have it. `label`: which ones. `statistics`: a file that adds up all runs.
     Task<int> PlayFixtures(std::string label, std::filesystem::path statistics);
+    /// Matches that people have complained of, from their recordings: those of so many users. `statistics`: a file for what
+    /// came out.
+    Task<RecordReplayStatistics> ReplayReports(int users, std::filesystem::path statistics);
 
 private:
     void PrepareAgents(const MatchStartingEventArgs& args);

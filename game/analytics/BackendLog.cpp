@@ -35,6 +35,7 @@ constexpr int defaultPort = 9050;
 struct State
 {
     std::string session;
+    std::string previousSession;
     std::string run;
     int sequence = 0;
     std::string address = defaultAddress;
@@ -212,6 +213,7 @@ void BackendLog::Init()
         return;
     }
     state.exceptionsInSession = 0;
+    state.previousSession = UserPreferences::GetString("sessionID", "");
     state.session = RandomString(25);
     state.sequence = 0;
     UserPreferences::SetString("sessionID", state.session);
@@ -279,6 +281,7 @@ void BackendLog::SetCatchExceptions(bool isOn)
 }
 
 const std::string& BackendLog::SessionID() { return TheState().session; }
+const std::string& BackendLog::SessionID_Old() { return TheState().previousSession; }
 
 std::string BackendLog::InstallationId()
 {

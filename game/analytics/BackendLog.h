@@ -42,6 +42,8 @@ public:
     static void SetCatchExceptions(bool isOn);
 
     static const std::string& SessionID();
+    /// Of the run before this one, on this device.
+    static const std::string& SessionID_Old();
     static std::string InstallationId();
     static std::string RandomString(int length);
     /// Off for this configuration: nothing is sent.

@@ -154,7 +154,7 @@ void CameraController::OnResize()
     RestoreCameraType();
     const Judge* judge = Grid::JDG();
     if (judge && judge->OngoingMatchType() != MatchTypes::None) {
-        SetMatchCamera(judge->OngoingMatchType());
+        SetMatchCamera(judge->CurrentAndLastMatchType());
     } else if (_currentCameraType == CameraTypes::ClubCameraLandscape || _currentCameraType == CameraTypes::ClubCameraPortrait) {
         SetCamera(ClubCamera(), CameraUsingType::None);
     }

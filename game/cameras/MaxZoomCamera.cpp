@@ -192,7 +192,7 @@ void MaxZoomCamera::OnHitBall(const HitBallEventArgs& args)
 const Area& MaxZoomCamera::FocusArea() const
 {
     const Judge& judge = *Grid::JDG();
-    bool isOwnServe = judge.IsServing() && IsBottom(judge.ServeSide()) && !IsReplay(judge.OngoingMatchType());
+    bool isOwnServe = judge.IsServing() && IsBottom(judge.ServeSide()) && !judge.IsReplaying();
     return isOwnServe ? judge.TopServeTargetArea() : CourtAreas::Current()->TopArea;
 }
 
@@ -290,6 +290,10 @@ void MaxZoomCamera::FitRally(Vector3 player, Vector3 opponent, const Ball* ball,
     }
     ZoomOutFit(opponent + OpponentCenter + Vector3{0.0f, 1.5f, 0.0f}, _playerBoundsRadius, view);
     ZoomOutFit(player + Vector3::Up(), _playerBoundsRadius, view);
+    constexpr float farOut = 14.0f;
+    if (ball && judge.IsReplaying() && std::fabs(ball->Position().z) < farOut) {
+        ZoomOutFit(ball->Position(), _playerBoundsRadius, view); // who watches follows the ball
+    }
 }
 
 /// Goes out at once and comes back slowly, so that the picture stays calm.
@@ -346,7 +350,7 @@ void MaxZoomCamera::UpdateView(bool isInstant)
     _availableZoomInDistance = std::numeric_limits<float>::max();
     FitRally(player, opponent, ball, fitted);
     float required = _isZoomedOut ? Distance(fitted.position, view.position) : 0.0f;
-    if (judge->IsServing() && IsTop(judge->ServeSide()) && required > 20.0f) {
+    if ((judge->IsReplaying() || (judge->IsServing() && IsTop(judge->ServeSide()))) && required > 20.0f) {
         required = 0.0f;
     }
     // After the point they may walk out of the picture.

@@ -1,5 +1,6 @@
 #include "game/replay/ActionRecordController.h"
 
+#include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "game/cameras/CameraController.h"
 #include "game/core/Grid.h"
@@ -63,38 +64,39 @@ ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shar
             Add(ActionsType::ActivatePowerShot, args.CourtSide);
         }
     });
+    if (const auto* camera = SceneObject::FindFirst<CameraController>()) {
+        Add(ActionsType::CameraSwitch, PlayerCourtSides::BottomPlayer).ShotType = static_cast<ShotTypes>(camera->CurrentCameraType());
+    }
     follow(CameraController::CameraChanged, [this](const CameraChangedEventArgs& args) {
         Add(ActionsType::CameraSwitch, PlayerCourtSides::BottomPlayer).ShotType = static_cast<ShotTypes>(args.CameraType);
     });
 }
 
-KeyPoint ActionRecordController::TakeKeyPoint() const
+void ActionRecordController::RecordStep(const GameFrame& frame)
 {
-    KeyPoint point;
+    if (!IsFull()) {
+        AddKeyPoint(frame);
+    } else if (const Court* court = Court::Instance()) {
+        court->ForEachTouch([this](int pointer, const SwipeState& finger) {
+            _record->TouchActions.push_back(_recorder.CreateTouch(pointer, finger.SwipeStartScreenPos, finger.IsSwipeStarted));
+        });
+    }
+}
+
+void ActionRecordController::AddKeyPoint(const GameFrame& frame)
+{
+    KeyPoint& point = _record->KeyPoints.emplace_back();
     point.FrameNumber = _recorder.CurrentFrameNumber();
-    point.BottomPlayerPosition = OnCourt(_bottom.RootTransform().Position());
-    point.TopPlayerPosition = OnCourt(_top.RootTransform().Position());
-    point.BottomCharatcerRotation = _bottom.RootTransform().Rotation().EulerAngles();
-    point.TopCharacterRotation = _top.RootTransform().Rotation().EulerAngles();
+    point.BottomPlayerPosition = frame.BottomPlayer.Position;
+    point.TopPlayerPosition = frame.TopPlayer.Position;
+    point.BottomCharatcerRotation.y = frame.BottomPlayer.Orientation; // everybody stands upright
+    point.TopCharacterRotation.y = frame.TopPlayer.Orientation;
     point.BallDisplayState = BallDisplayType::None;
     if (const Ball* ball = Grid::BM()->CurrentBall()) {
         point.BallPosition = OnCourt(ball->GetPositionWithOffset());
         point.BallDisplayState = ball->BallTrailAndStateType();
     }
     point.TimeScaler = Time::TimeScale();
-    return point;
-}
-
-void ActionRecordController::RecordStep()
-{
-    _record->KeyPoints.push_back(TakeKeyPoint());
-    const Court* court = IsFull() ? Court::Instance() : nullptr;
-    if (!court) {
-        return;
-    }
-    court->ForEachTouch([this](int pointer, const SwipeState& finger) {
-        _record->TouchActions.push_back(_recorder.CreateTouch(pointer, finger.SwipeStartScreenPos, finger.IsSwipeStarted));
-    });
 }
 
 // What the players were told to do.
@@ -145,6 +147,21 @@ void ActionRecordController::OnStrikePrepared(const StrikeHitParameters& strike)
     if (planned != _record->TennisActions.rend()) {
         planned->Position = OnCourt(strike.HitInfo->ShotCirclePosition);
     }
+}
+
+void ActionRecordController::AddAssistantHint(const TennisAction& suggestion, int32_t type)
+{
+    if (!IsFull()) {
+        return;
+    }
+    enum { Shot = 1, Recovery, Serve };
+    AssistantHintAction& hint = _record->AssistantActions.emplace_back();
+    hint.ActionType = ActionsType::AssistantHint;
+    hint.FrameNumber = _recorder.CurrentFrameNumber();
+    hint.Suggestion = suggestion;
+    hint.Suggestion.Position = OnCourt(suggestion.Position);
+    hint.HintState = suggestion.ActionType == ActionsType::SetMovePoint ? Recovery : suggestion.ShotType == ShotTypes::Serve ? Serve : Shot;
+    hint.SuggestionType = type;
 }
 
 // Serves.

@@ -14,16 +14,17 @@ struct SetHitPointEventArgs;
 struct SetMovePointCommandEventArgs;
 struct StrikeHitParameters;
 
-/// Writes into a recording what a match needs to be played again: where every serve stood and how it ended, where everybody
-/// was at each step and, in a full recording, what the players were told to do.
+/// Writes into a recording where every serve stood and how it ended, and for each step where everybody was. A full recording,
+/// whose frames tell that already, gets what the players were told to do: from this the match is played again.
 class ActionRecordController
 {
 public:
     /// From now on, and for as long as it lives. Throws without characters.
     ActionRecordController(GameRecorder& recorder, std::shared_ptr<Record> record, Character* bottom, Character* top);
 
-    /// One step.
-    void RecordStep();
+    /// One step, and how the match stands then.
+    void RecordStep(const GameFrame& frame);
+    void AddAssistantHint(const TennisAction& suggestion, int32_t type);
     /// Of the match that has ended regularly, at most three points stay highlights: the best, and of equals the first.
     void SelectHighlights();
     /// A serve began since the last call.
@@ -31,7 +32,7 @@ public:
 
 private:
     bool IsFull() const { return _record->FormatMode == RecordFormatMode::Full; }
-    KeyPoint TakeKeyPoint() const;
+    void AddKeyPoint(const GameFrame& frame);
     TennisAction& Add(ActionsType type, PlayerCourtSides side);
     void OnMoveCommand(const SetMovePointCommandEventArgs& args);
     void OnSetHitPoint(const SetHitPointEventArgs& args);

@@ -307,6 +307,7 @@ void CameraAnimationController::PlayCameraMotionSequence(std::shared_ptr<CameraM
     sequence->Reset();
     sequence->IsRecord = isRecord;
     if (sequence->IsInstantReplay()) {
+        _lastInstantReplayType = sequence->AnimationType;
         _instantReplayPause = 1;
     } else if (sequence->IsCommon) {
         _closeUpPause = 2;
@@ -457,6 +458,7 @@ CameraMotionSequence* CameraAnimationController::TryPlayCameraMotionSequence(Cam
 {
     std::shared_ptr<CameraMotionSequence> sequence = _data.GetCameraMotionOfType(type);
     if (sequence) {
+        StopCameraMotion(false, false);
         PlayCameraMotionSequence(sequence, false);
         sequence->SequenceEndCallback = std::move(endCallback);
     }

@@ -42,6 +42,7 @@ public:
 
     /// None when there is no such shot.
     CameraMotionSequence* TryPlayCameraMotionSequence(CameraAnimationType type, std::function<void()> endCallback);
+    CameraAnimationType LastInstantReplayType() const { return _lastInstantReplayType; }
     /// To a place where the player could have done better.
     void PlayBallCloseToPointMotionSequence(Vector3 target, float seconds);
     /// As it was recorded.
@@ -90,6 +91,7 @@ private:
     int _instantReplayPause = 0;
     int _rivalPause = 0;
     std::vector<MovementState> _shownStrokes;
+    CameraAnimationType _lastInstantReplayType = CameraAnimationType::InstantReplay;
     bool _wasAce = false;
     bool _isInstantReplayBlocked = false;
 

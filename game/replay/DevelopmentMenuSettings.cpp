@@ -5,6 +5,7 @@
 #include "engine/runtime/EngineLog.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/input/CharacterCommander.h"
 
 namespace Orvanne::Kestrune {
 
@@ -12,6 +13,13 @@ CharacterCommanderSettings CharacterCommanderSettings::Of(const Character& chara
 {
     CharacterCommanderSettings settings;
     settings.CommanderType = character.CommanderType();
+    const CharacterCommander* commander = character.GetCharacterCommander(CommanderTypes::PluginAI);
+    if (auto agent = commander ? commander->DescribeAgent() : std::nullopt) {
+        settings.LearnAC = agent->IsLearning;
+        settings.KnowledgeFileStatus = agent->Knowledge.empty() ? "Knowledge NOT loaded" : agent->Knowledge;
+        settings.IsGraphAgeEnabled = agent->IsGraphAgeEnabled;
+        settings.IsRLEnabled = agent->IsRLEnabled;
+    }
     return settings;
 }
 

@@ -17,12 +17,12 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-void Take(ShotPositionedAction& to, const std::shared_ptr<ShotPoint>& point, Vector3 ShotPoint::*position)
+void Take(ShotPositionedAction& to, const std::shared_ptr<ShotPoint>& point, Vector3 ShotPoint::*position, Vector3 centre)
 {
     if (!point) {
         return;
     }
-    to.SetPosition(CourtAreas::Current()->NormalizePosition((*point).*position));
+    to.SetPosition((*point).*position - centre);
     to.Power = point->Power;
     to.OriginalPower = point->OriginalPower;
     to.Precision = point->Precision;
@@ -30,23 +30,23 @@ void Take(ShotPositionedAction& to, const std::shared_ptr<ShotPoint>& point, Vec
     to.ShotTiming = point->ShotPointTiming;
 }
 
-void Take(MovePositionedAction& to, const std::optional<MovePoint>& point)
+void Take(MovePositionedAction& to, const std::optional<MovePoint>& point, Vector3 centre)
 {
     if (point) {
-        to.SetPosition(CourtAreas::Current()->NormalizePosition(point->Position));
+        to.SetPosition(point->Position - centre);
         to.IsFastMotion = point->IsFastMotion;
     }
 }
 
-void TakePoints(ActionPointsFrame& points, Character& character, const ActionPointsFrame* previous)
+void TakePoints(ActionPointsFrame& points, Character& character, const ActionPointsFrame* previous, Vector3 centre)
 {
     const CharacterGameBehaviour& behaviour = character.GameBehaviour();
     AnimatedMovementSystem& movement = character.AnimatedMovementSystem();
-    Take(points.NextHitPoint, behaviour.NextShotPoint(), &ShotPoint::PlannedPosition);
-    Take(points.ExecutedPlannedHitPoint, behaviour.ExecutedShotPoint(), &ShotPoint::PlannedPosition);
-    Take(points.ExecutedActualHitPoint, behaviour.ExecutedShotPoint(), &ShotPoint::ActualPosition);
-    Take(points.ExecutedMovePoint, movement.ExecutedMovePoint());
-    Take(points.NextMovePoint, movement.NextMovePoint());
+    Take(points.NextHitPoint, behaviour.NextShotPoint(), &ShotPoint::PlannedPosition, centre);
+    Take(points.ExecutedPlannedHitPoint, behaviour.ExecutedShotPoint(), &ShotPoint::PlannedPosition, centre);
+    Take(points.ExecutedActualHitPoint, behaviour.ExecutedShotPoint(), &ShotPoint::ActualPosition, centre);
+    Take(points.ExecutedMovePoint, movement.ExecutedMovePoint(), centre);
+    Take(points.NextMovePoint, movement.NextMovePoint(), centre);
     if (!previous) {
         return;
     }
@@ -57,22 +57,22 @@ void TakePoints(ActionPointsFrame& points, Character& character, const ActionPoi
     points.NextMovePoint.CheckForNew(previous->NextMovePoint);
     // Who steers a move by hand ends it where he stands.
     if (previous->ExecutedMovePoint.IsExist && std::exchange(movement.IsContinuesMotionEndedOnCurrentFrame, false)) {
-        points.ExecutedMovePoint.SetPosition(CourtAreas::Current()->NormalizePosition(character.RootTransform().Position()));
+        points.ExecutedMovePoint.SetPosition(character.RootTransform().Position() - centre);
         points.ExecutedMovePoint.IsNew = true;
     }
 }
 
-void TakePlayer(PlayerFrame& frame, Character& character, const PlayerFrame* previous)
+void TakePlayer(PlayerFrame& frame, Character& character, const PlayerFrame* previous, Vector3 centre)
 {
     const CharacterGameBehaviour& behaviour = character.GameBehaviour();
-    frame.Position = CourtAreas::Current()->NormalizePosition(character.RootTransform().Position());
+    frame.Position = character.RootTransform().Position() - centre;
     frame.Orientation = character.AnimatedMovementSystem().GetOrientation();
     frame.Stamina = behaviour.StaminaController().StaminaPercents();
     frame.GameState = behaviour.GameState();
     frame.PowerShotState = behaviour.PowerShotController().State();
     const auto& boost = character.PlayerData().PlayerCharacterParams.Boost;
     frame.BoostType = boost ? boost->BoostType() : BoostType::None;
-    TakePoints(frame.ActionPoints, character, previous ? &previous->ActionPoints : nullptr);
+    TakePoints(frame.ActionPoints, character, previous ? &previous->ActionPoints : nullptr, centre);
 }
 
 } // namespace
@@ -80,13 +80,14 @@ void TakePlayer(PlayerFrame& frame, Character& character, const PlayerFrame* pre
 GameFrame CaptureGameFrame(const GameFrame* previous, float time)
 {
     const Judge& judge = *Grid::JDG();
+    Vector3 centre = CourtAreas::Current()->CourtCenterPoint.Position();
     GameFrame frame;
     frame.Score = {judge.Score().PointBottomPlayerScore, judge.Score().PointTopPlayerScore};
     frame.Time = time;
-    TakePlayer(frame.BottomPlayer, *judge.BottomPlayer(), previous ? &previous->BottomPlayer : nullptr);
-    TakePlayer(frame.TopPlayer, *judge.TopPlayer(), previous ? &previous->TopPlayer : nullptr);
+    TakePlayer(frame.BottomPlayer, *judge.BottomPlayer(), previous ? &previous->BottomPlayer : nullptr, centre);
+    TakePlayer(frame.TopPlayer, *judge.TopPlayer(), previous ? &previous->TopPlayer : nullptr, centre);
     if (const Ball* ball = Grid::BM()->CurrentBall()) {
-        frame.Ball.Position = CourtAreas::Current()->NormalizePosition(ball->Position());
+        frame.Ball.Position = ball->Position() - centre;
     }
     frame.Ball.IsBallOutOfBounds = judge.IsBallOutOfBounds();
     frame.Judge.MatchType = judge.CurrentAndLastMatchType();

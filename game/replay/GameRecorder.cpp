@@ -62,6 +62,10 @@ public:
 
     bool IsPlayingActions() const override { return _recorder && (_recorder->IsPlaying() || IsReplayStarting()); }
     bool IsPlayingAnimations() const override { return _recorder && _recorder->IsAnimationPlaybackAndPlaying(); }
+    bool IsInstantReplayWasInThisServe() const override
+    {
+        return _recorder && _recorder->InstantReplay() && _recorder->InstantReplay()->IsInstantReplayWasInThisServe();
+    }
     void StopPlayback() override
     {
         if (_recorder) {
@@ -172,18 +176,22 @@ void GameRecorder::StartRecording(int32_t seed)
     _isRecording = true;
     _currentFrameNumber = 0;
     _lastFrames = {};
-    _currentRecord = std::make_shared<Record>();
+    _highlights->OnMatchStart();
+    auto last = std::exchange(_currentRecord, std::make_shared<Record>());
+    if (last.use_count() == 1) {
+        _currentRecord->TakeMemoryOf(*last);
+    }
     _currentRecord->FormatMode = RecorderFormat().Mode;
     _currentRecord->RandomSeed = seed;
     _currentRecord->MatchInfoString = MatchInfoSummary::GetData();
     _currentRecord->DevelopmentMenuSettings = DevelopmentMenuSettings::Of(bottom, top).ToString();
-    constexpr size_t usualSteps = 8192;
-    _currentRecord->KeyPoints.reserve(usualSteps);
 
     _actionRecorder = std::make_unique<ActionRecordController>(*this, _currentRecord, &bottom, &top);
     _animationRecorder = nullptr;
     _instantReplay = nullptr;
     if (_currentRecord->FormatMode == RecordFormatMode::Animation) {
+        constexpr size_t usualSteps = 8192;
+        _currentRecord->KeyPoints.reserve(usualSteps);
         _currentRecord->GameAnimationFrames.reserve(usualSteps);
         _animationRecorder = std::make_unique<AnimationRecordController>(*this, _currentRecord, bottom, top);
         _instantReplay = std::make_unique<InstantAnimationReplayController>(*this, bottom, top);
@@ -238,7 +246,14 @@ void GameRecorder::RecordStep()
         return;
     }
     Record& record = *_currentRecord;
-    _actionRecorder->RecordStep();
+    const GameFrame* previous = _currentFrameNumber > 0 ? &_lastFrames[_lastFrame] : nullptr;
+    _lastFrame = 1 - _lastFrame;
+    GameFrame& frame = _lastFrames[_lastFrame];
+    frame = CaptureGameFrame(previous, Time::FixedDeltaTime() * static_cast<float>(_currentFrameNumber + 1));
+    if (!previous) {
+        _lastFrames.fill(frame);
+    }
+    _actionRecorder->RecordStep(frame);
     if (_animationRecorder) {
         _animationRecorder->RecordStep();
     }
@@ -246,11 +261,8 @@ void GameRecorder::RecordStep()
     ++record.RecordedFramesCounter;
     record.Duration += Time::FixedDeltaTime();
 
-    _lastFrames[1] = _lastFrames[0];
-    const GameFrame* previous = _currentFrameNumber > 1 ? &_lastFrames[1] : nullptr;
-    _lastFrames[0] = CaptureGameFrame(previous, Time::FixedDeltaTime() * static_cast<float>(_currentFrameNumber));
     if (record.FormatMode == RecordFormatMode::Full) {
-        record.Frames.push_back(_lastFrames[0]);
+        record.Frames.push_back(frame);
         if (_actionRecorder->TakeIsNewServe()) {
             TrimToCurrentGame();
         }
@@ -334,6 +346,13 @@ TouchAction GameRecorder::CreateTouch(int32_t pointer, Vector2 position, bool is
     touch.PointerId = pointer;
     touch.IsSwipeAffectedGame = isSwipe;
     return touch;
+}
+
+void GameRecorder::AddAssistantHint(const TennisAction& suggestion, int32_t type)
+{
+    if (_isRecording) {
+        _actionRecorder->AddAssistantHint(suggestion, type);
+    }
 }
 
 // Playing back.

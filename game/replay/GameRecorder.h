@@ -43,8 +43,8 @@ public:
     /// Stays after the match, until the next one begins or it is deleted; may be none.
     const std::shared_ptr<Record>& CurrentRecord() const { return _currentRecord; }
     /// The last two steps; empty frames before there were any.
-    const GameFrame& GetLastRecordedFrame() const { return _lastFrames[0]; }
-    const GameFrame& GetBeforeLastOrLastRecordedFrame() const { return _lastFrames[1]; }
+    const GameFrame& GetLastRecordedFrame() const { return _lastFrames[_lastFrame]; }
+    const GameFrame& GetBeforeLastOrLastRecordedFrame() const { return _lastFrames[1 - _lastFrame]; }
     /// To send with a report: the last two serves; none when nothing was recorded.
     std::shared_ptr<Record> CreateBugRecord();
     void DeleteAllRecordings();
@@ -90,6 +90,8 @@ public:
     void ContinueAtEnd() { _currentFrameNumber = _currentRecord->TotalFrameCount(); }
     /// A touch as it is recorded, at the current frame. `position`: in pixels.
     TouchAction CreateTouch(int32_t pointer, Vector2 position, bool isSwipe) const;
+    /// The assistant shows the player what he would do. `type`: how much it matters, as `AssistantHintAction` has it.
+    void AddAssistantHint(const TennisAction& suggestion, int32_t type);
     void ResetState();
 
     void Created() override;
@@ -115,7 +117,9 @@ private:
     int32_t _currentFrameNumber = 0;
     /// A replay's first frame is played as the match begins, outside of a step, as it was.
     int32_t _playedFrame = -1;
+    /// They take turns.
     std::array<GameFrame, 2> _lastFrames;
+    int _lastFrame = 0;
 
     std::unique_ptr<MatchHighlightController> _highlights;
     std::unique_ptr<ActionRecordController> _actionRecorder;

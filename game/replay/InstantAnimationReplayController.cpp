@@ -6,6 +6,7 @@
 #include "game/core/IBugReportService.h"
 #include "game/match/rules/BallHitStatisticsData.h"
 #include "game/match/rules/Judge.h"
+#include "game/replay/CameraAnimationController.h"
 #include "game/replay/GameRecorder.h"
 
 namespace Orvanne::Kestrune {
@@ -19,6 +20,9 @@ InstantAnimationReplayController::InstantAnimationReplayController(GameRecorder&
 InstantAnimationReplayParams
 InstantAnimationReplayController::LastGoalInstantReplayParams(const BallHitStatisticsData& lastHit) const
 {
+    if (_isRepeated) {
+        return _params;
+    }
     InstantAnimationReplayParams params;
     params.StartFrame = lastHit.ShotStartFrameNumber;
     params.EndFrame = _recorder.CurrentFrameNumber() - 1;
@@ -38,7 +42,16 @@ void InstantAnimationReplayController::ReplayFrameRange(const InstantAnimationRe
     _params = params;
     _frame = params.StartFrame;
     _wasInThisServe = true;
+    _isRepeated = false;
     _motion.Begin(record, _frame);
+}
+
+void InstantAnimationReplayController::RepeatLastInstantReplay()
+{
+    if (auto* cameras = CameraAnimationController::Current(); cameras && _wasInThisServe) {
+        _isRepeated = true;
+        cameras->TryPlayCameraMotionSequence(cameras->LastInstantReplayType(), nullptr);
+    }
 }
 
 bool InstantAnimationReplayController::IsThereSlowMoInReplay(int32_t startFrame, int32_t endFrame) const
@@ -84,6 +97,7 @@ void InstantAnimationReplayController::OnBeforeNewServe()
         _motion.End(); // the serve puts the players in their places
     }
     _wasInThisServe = false;
+    _isRepeated = false;
 }
 
 std::string InstantAnimationReplayController::GetLog() const

@@ -35,6 +35,8 @@ public:
     int32_t InstantReplayFrameNumber() const { return _frame; }
     /// Since the serve began.
     bool IsInstantReplayWasInThisServe() const { return _wasInThisServe; }
+    /// For developers. Once the next serve has begun there is none.
+    void RepeatLastInstantReplay();
     /// Time ran slower or faster somewhere in it.
     bool IsThereSlowMoInReplay(int32_t startFrame, int32_t endFrame) const;
 
@@ -55,6 +57,7 @@ private:
     int32_t _frame = 0;
     InstantAnimationReplayParams _params;
     bool _wasInThisServe = false;
+    bool _isRepeated = false;
 };
 
 } // namespace Orvanne::Kestrune

@@ -3,6 +3,7 @@
 #include "engine/runtime/Event.h"
 #include "game/replay/Record.h"
 
+#include <map>
 #include <string>
 
 namespace Orvanne::Kestrune {
@@ -22,6 +23,7 @@ public:
 
     // The judge tells how far the match is.
 
+    void OnMatchStart() { _givenAdvice.clear(); }
     void AnalyzeGoalForMatchReview(const GoalEventArgs& goal);
     void OnBeforeNewServe();
     /// The rating of the local player's best point; none when the recording is not for showing.
@@ -43,6 +45,8 @@ private:
     void CutMatchReview();
 
     int AdviceCount(MatchReviewAdviceType type) const;
+    /// In this match. The record can't tell: it forgets what isn't kept for showing.
+    std::map<MatchReviewAdviceType, int> _givenAdvice;
     bool IsMatchReviewAdviceOfTypeNeeded(MatchReviewAdviceType type) const;
     struct Advice
     {

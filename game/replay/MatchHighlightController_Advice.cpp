@@ -73,9 +73,8 @@ bool IsShotToOpponent(const BallHitStatisticsData& before, const BallHitStatisti
 
 int MatchHighlightController::AdviceCount(Type type) const
 {
-    const std::vector<MatchReviewAction>& given = CurrentRecord().MatchReviewActions;
-    return static_cast<int>(
-        std::count_if(given.begin(), given.end(), [type](const MatchReviewAction& advice) { return advice.MatchAdvice == type; }));
+    auto given = _givenAdvice.find(type);
+    return given == _givenAdvice.end() ? 0 : given->second;
 }
 
 bool MatchHighlightController::IsMatchReviewAdviceOfTypeNeeded(Type type) const
@@ -172,6 +171,7 @@ void MatchHighlightController::InvokeMatchReviewAdvice(Advice advice, const Serv
         })) {
         return;
     }
+    ++_givenAdvice[advice.Type];
     MatchReviewAction action;
     action.FrameNumber = advice.Frame;
     action.MatchAdvice = advice.Type;

@@ -8,6 +8,7 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/match/characters/Character.h"
+#include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 
@@ -25,11 +26,26 @@ std::string MatchInfoSummary::GetData()
                       std::string(topLabel) + valueOf(PlayerCourtSides::TopPlayer, value));
     };
     constexpr std::string_view beside = "{0,-30} | {1,-30}\n";
-    // Of a learning agent: nobody has one yet.
-    auto none = [](const Character&) { return "none"; };
+    // Of his learning agent, also while somebody else commands him.
+    auto ofAgent = [](auto value) {
+        return [value](const Character& character) {
+            const CharacterCommander* commander = character.GetCharacterCommander(CommanderTypes::PluginAI);
+            auto agent = commander ? commander->DescribeAgent() : std::nullopt;
+            std::string text = agent ? value(*agent) : std::string();
+            return text.empty() ? std::string("none") : text;
+        };
+    };
+    using Agent = CharacterCommander::AgentState;
+    auto mode = [](const Agent& agent) {
+        std::string text = agent.IsActing ? "Acting" : "";
+        return agent.IsLearning ? text + (text.empty() ? "" : "&") + "Learning" : text;
+    };
+    auto graph = [](const Agent& agent) { return std::string(agent.IsGraphAgeEnabled ? "GraphAge" : agent.IsRLEnabled ? "RL" : ""); };
+    auto knowledge = [](const Agent& agent) { return agent.Knowledge; };
+    auto file = [](const Agent&) { return std::string(); }; // it comes with the profile
     auto fixture = IMatchSession::Current().CurrentFixture();
 
-    std::string text = "<b>Previous Session ID</b> \n\n<b>Local time</b> ";
+    std::string text = "<b>Previous Session ID</b> " + BackendLog::SessionID_Old() + "\n\n<b>Local time</b> ";
     text += DateTime::FromMilliseconds(Time::UtcMilliseconds()).ToText("yyyy-MM-dd'T'HH:mm:ss.fff") + "0000Z ";
     text += Format("<b>Build ID</b> {0}\n<b>Session ID</b> {1}\n<b>Match type</b> {2} <b>Fixture ID</b> {3}\n\n", BuildVersion::ID(),
                    BackendLog::SessionID(), judge ? judge->CurrentAndLastMatchType() : MatchTypes::None,
@@ -39,12 +55,12 @@ std::string MatchInfoSummary::GetData()
     });
     text += columns(beside, "<b><i>Controller:</i></b> ", "<b><i>Controller:</i></b> ",
                     [](const Character& character) { return EnumName(character.CommanderType()); });
-    for (const char* label : {"<b><i>AC mode:</i></b> ", "<b><i>AC Graph:</i></b> ", "<b><i>AC knowledge:</i></b> "}) {
-        text += columns(beside, label, label, none);
-    }
+    text += columns(beside, "<b><i>AC mode:</i></b> ", "<b><i>AC mode:</i></b> ", ofAgent(mode));
+    text += columns(beside, "<b><i>AC Graph:</i></b> ", "<b><i>AC Graph:</i></b> ", ofAgent(graph));
+    text += columns(beside, "<b><i>AC knowledge:</i></b> ", "<b><i>AC knowledge:</i></b> ", ofAgent(knowledge));
     constexpr std::string_view below = "{0,-30} \n {1,-30}";
-    text += columns(below, "<b><i>AC parent:</i></b> ", "<b><i>AC parent:</i></b> ", none) + "\n";
-    return text + columns(below, "<b><i>AC filename:</i></b> ", "<b><i>AC filename:</i></b> ", none);
+    text += columns(below, "<b><i>AC parent:</i></b> ", "<b><i>AC parent:</i></b> ", ofAgent(file)) + "\n";
+    return text + columns(below, "<b><i>AC filename:</i></b> ", "<b><i>AC filename:</i></b> ", ofAgent(file));
 }
 
 std::string MatchInfoSummary::GetReplayData(const std::string& recorded, const std::string& address)

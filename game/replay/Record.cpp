@@ -72,6 +72,17 @@ int32_t Record::TotalFrameCount() const
     throw std::out_of_range("Unsupported Record Format Mode: " + EnumName(FormatMode));
 }
 
+void Record::TakeMemoryOf(Record& old)
+{
+    auto take = [](auto& mine, auto& its) {
+        mine.swap(its);
+        mine.clear();
+    };
+    take(Frames, old.Frames);
+    take(KeyPoints, old.KeyPoints);
+    take(GameAnimationFrames, old.GameAnimationFrames);
+}
+
 // Files.
 
 /// Behind the version.

@@ -107,6 +107,8 @@ public:
     std::shared_ptr<Record> DeepClone() const;
 
     int32_t TotalFrameCount() const;
+    /// For a new recording: a match fills megabytes, and fresh ones cost more than what is written into them.
+    void TakeMemoryOf(Record& old);
 
     // Files.
 

@@ -8,6 +8,7 @@
 #include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/replay/GameRecorder.h"
+#include "game/replay/RecordReplayLookController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -22,6 +23,7 @@ std::shared_ptr<PlayerData> ReplayMatch::CreatePlayerData(const Record& record, 
     player->PlayerCharacterParams = recorded.Look;
     player->Skills = recorded.Skills;
     player->RecalculateSkills();
+    RecordReplayLookController::Instance().ApplySavedCharacterParamsForPlayerSide(*player, side);
     return player;
 }
 
@@ -37,7 +39,8 @@ std::shared_ptr<MatchInfo> ReplayMatch::CreateMatch(const Record& record)
     match->GamesCount = record.Statistics->GamesCount;
     match->PlayerData = CreatePlayerData(record, PlayerCourtSides::BottomPlayer);
     match->OpponentData = CreatePlayerData(record, PlayerCourtSides::TopPlayer);
-    match->SetLocation(record.Arena);
+    const RecordReplayLookController& look = RecordReplayLookController::Instance();
+    match->SetLocation(look.IsModifyRecordLook && look.Club ? look.Club : record.Arena);
     match->CrowdDensity = record.CrowdDensity;
     if (record.MatchType == MatchTypes::Training && !data.Coaches.empty()) {
         match->SelectedCoach = data.GetCoach(record.CoachId);

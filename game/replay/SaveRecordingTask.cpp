@@ -14,6 +14,8 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/ServerConfigFile.h"
 #include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/JudgeEventArgs.h"
+#include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/replay/Record.h"
 
@@ -80,6 +82,11 @@ SaveRecordingForFixtureRequest RequestFor(const Record& record, const SaveRecord
 }
 
 } // namespace
+
+std::string SaveRecordingTask::NameFor(const MatchEndEventArgs& match)
+{
+    return EnumName(match.MatchType()) + "_" + (match.Fixture ? match.Fixture->id : std::string());
+}
 
 std::shared_ptr<SaveRecordingTask> SaveRecordingTask::Start(std::shared_ptr<const Record> record, Match match)
 {

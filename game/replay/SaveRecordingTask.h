@@ -10,6 +10,7 @@ namespace Orvanne::Kestrune {
 
 class LeagueFixtures;
 class Record;
+struct MatchEndEventArgs;
 enum class SaveRecordMode;
 
 /// Brings the recording of a match to the server, and tells it which match that was: from then on others can watch it. A
@@ -27,6 +28,8 @@ public:
         /// Ended by a developer.
         bool IsDevCompleted = false;
     };
+    /// What the file of a match is called: its kind, and the id of its fixture.
+    static std::string NameFor(const MatchEndEventArgs& match);
     /// Throws without a recording, a name or a fixture.
     static std::shared_ptr<SaveRecordingTask> Start(std::shared_ptr<const Record> record, Match match);
     bool Cancel() override;

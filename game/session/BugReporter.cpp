@@ -5,6 +5,7 @@
 #include "engine/runtime/Routine.h"
 #include "engine/runtime/Time.h"
 #include "game/analytics/AnalyticsSystem.h"
+#include "game/backend/BackendFile.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/EventAggregator.h"
 #include "game/core/Grid.h"
@@ -159,7 +160,11 @@ void BugReporter::SendSupportRequest(const BackendFile* recordFile, std::string_
 {
     LogToAnalytics(subject, BugCategory::ManualBugs);
     std::string fullSubject = AutoBugPrefix() + " " + std::string(subject);
-    File(Header(fullSubject, description), fullSubject, BugCategory::ManualBugs);
+    std::string text = Header(fullSubject, description);
+    if (recordFile) {
+        text += "Last recording: " + recordFile->Url + "  ";
+    }
+    File(text, fullSubject, BugCategory::ManualBugs);
 }
 
 void BugReporter::BeginBugReport()

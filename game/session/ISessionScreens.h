@@ -11,9 +11,11 @@ namespace Orvanne::Kestrune {
 
 enum class ErrorCode : int32_t;
 class MatchInfo;
+class Record;
 struct MatchEndEventArgs;
 
 enum class AccountLinkResult { Keep, Switch, Cancel };
+enum class ReplayTypeDialogResult { Highlights, MatchReview, Cancel };
 
 /// What the player sees while the game loads, around a match, and when something fails. The session says when, the screens
 /// say how. This one has none, and answers as a patient player would.
@@ -57,6 +59,11 @@ public:
 
     // Around a match.
 
+    /// What he wants to see of a match of his own.
+    virtual Task<ReplayTypeDialogResult> AskForReplay(std::shared_ptr<Record> record)
+    {
+        return CompletedTask<ReplayTypeDialogResult>(ReplayTypeDialogResult::Highlights);
+    }
     /// Both players are introduced. The match begins when the task ends; `Judge` and characters are ready.
     virtual Task<> ShowPreMatch(const std::shared_ptr<MatchInfo>& match) { return CompletedTask<void>(); }
     virtual void ShowMatch(const std::shared_ptr<MatchInfo>& match) {}

@@ -103,10 +103,10 @@ public:
     void StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture = nullptr);
 
     /// Of a match that somebody has played: its best points, or what could be done better.
-    void WatchReplay(std::shared_ptr<LeagueFixtures> fixture, bool isMatchReview = false);
     void WatchReplay(std::shared_ptr<Record> record, bool isMatchReview = false);
-    /// Fetched from its address.
-    void WatchReplay(std::string url, bool isMatchReview = false);
+    /// Fetched from its address. Of his own match the player says which of them he wants.
+    void WatchReplay(std::string url);
+    void WatchReplay(std::shared_ptr<LeagueFixtures> fixture);
 
     /// Being started or played; none in the club.
     const std::shared_ptr<MatchInfo>& CurrentMatch() const { return _currentMatch; }
@@ -142,7 +142,7 @@ private:
     void OnPlayerNamed() { AnnounceNextOpponent(); }
     static Task<> AnnounceNextOpponent();
     void OnClanChanged();
-    Routine FetchReplay(std::string url, bool isMatchReview);
+    Routine FetchReplay(std::string url);
     void SaveRecording(const MatchEndEventArgs& args) const;
     static Task<std::shared_ptr<PlayerData>> FindPupil(std::shared_ptr<const CoachInfo> coach);
     void SaveResult(const MatchEndEventArgs& result);

@@ -241,39 +241,51 @@ void SessionController::StartMatch(std::shared_ptr<MatchInfo> match, std::shared
     Begin(std::move(match), std::move(fixture), nullptr);
 }
 
-void SessionController::WatchReplay(std::shared_ptr<LeagueFixtures> fixture, bool isMatchReview)
+void SessionController::WatchReplay(std::shared_ptr<LeagueFixtures> fixture)
 {
     if (!fixture || !fixture->IsRecordingAvailable()) {
         Grid::BugReporter().SendAutoReport("No replay data for this fixture");
         return;
     }
-    WatchReplay(fixture->replayUrl, isMatchReview);
+    WatchReplay(fixture->replayUrl);
 }
 
-void SessionController::WatchReplay(std::string url, bool isMatchReview)
+void SessionController::WatchReplay(std::string url)
 {
-    _matchStart = StartRoutine(FetchReplay(std::move(url), isMatchReview));
+    _matchStart = StartRoutine(FetchReplay(std::move(url)));
 }
 
-Routine SessionController::FetchReplay(std::string url, bool isMatchReview)
+Routine SessionController::FetchReplay(std::string url)
 {
     ISessionScreens::Current().ShowLoading("loading.loadscene");
     auto loading = LoadRecordingTask::Start(std::move(url));
     co_await loading;
     ErrorCode code = loading->ErrorCode();
     std::string problem = loading->ErrorMessage();
+    std::shared_ptr<Record> record;
     if (code == ErrorCode::NoError) {
         try {
-            WatchReplay(Record::DecompressAndLoadFromBytes(loading->Result()), isMatchReview);
-            co_return;
+            record = Record::DecompressAndLoadFromBytes(loading->Result());
         } catch (const std::exception& error) {
             code = ErrorCode::InvalidResponseFormat;
             problem = std::string("Cannot decode recording:") + error.what();
         }
     }
-    ISessionScreens::Current().HideLoading();
-    if (!loading->IsCanceled()) {
-        ISessionScreens::Current().ShowError(code, problem);
+    if (!record) {
+        ISessionScreens::Current().HideLoading();
+        if (!loading->IsCanceled()) {
+            ISessionScreens::Current().ShowError(code, problem);
+        }
+        co_return;
+    }
+    auto wanted = ReplayTypeDialogResult::Highlights;
+    if (record->IsContainingMatchReview() && record->BottomPlayer.Id == Grid::PLC()->PlayerData()->ID) {
+        ISessionScreens::Current().HideLoading();
+        Task<ReplayTypeDialogResult> asking = ISessionScreens::Current().AskForReplay(record);
+        wanted = co_await asking;
+    }
+    if (wanted != ReplayTypeDialogResult::Cancel) {
+        WatchReplay(std::move(record), wanted == ReplayTypeDialogResult::MatchReview);
     }
 }
 
@@ -434,7 +446,7 @@ void SessionController::SaveResult(const MatchEndEventArgs& result)
 void SessionController::SaveRecording(const MatchEndEventArgs& args) const
 {
     if (_currentFixture && args.GameplayRecord && IsKnownToServer(*args.MatchInfo)) {
-        SaveRecordingTask::Match match{_currentFixture, EnumName(args.MatchInfo->Type) + "_" + _currentFixture->id,
+        SaveRecordingTask::Match match{_currentFixture, SaveRecordingTask::NameFor(args),
                                        DateTime::FromMilliseconds(Time::UtcMilliseconds()), args.HighlightScore, args.IsDevCompleted};
         AgentLogs::Save(*args.GameplayRecord, match.FileName, match.CreationTime);
         SaveRecordingTask::Start(args.GameplayRecord, std::move(match));

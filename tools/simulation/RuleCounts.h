@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/EnumNames.h"
 #include "game/core/Grid.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
@@ -9,8 +10,10 @@
 #include "game/match/characters/HitInfo.h"
 #include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/Judge.h"
+#include "game/replay/MatchHighlightController.h"
 
 #include <cstdio>
+#include <map>
 
 namespace Orvanne::Kestrune {
 
@@ -40,6 +43,8 @@ public:
                                point.PointType == FallAfterBounceLob;
                 _lostRuns += point.DisapointmentType == AdjustmentDisapointmentTypes::DisapointmentWithShot;
             }));
+        _subscriptions.push_back(
+            MatchHighlightController::MatchReviewAdvice_E.Add([this](const MatchReviewAction& advice) { ++_advice[advice.MatchAdvice]; }));
         _subscriptions.push_back(Judge::MatchEnded.Add([this](const MatchEndEventArgs&) {
             const auto& uses = Grid::JDG()->GameplayDifficultytunningController().UsesInMatch();
             ++_matches;
@@ -70,6 +75,9 @@ public:
         row("help: opponent hardly recovers", _help.WeakRecoveries);
         row("help: opponent kept in the middle", _help.FaultRecoveries);
         row("help: player can't miss", _help.SafeShots);
+        for (auto [type, count] : _advice) {
+            row(("advice: " + EnumName(type)).c_str(), count);
+        }
     }
 
 private:
@@ -79,6 +87,7 @@ private:
     int _notAsked = 0;
     int _lobReplies = 0;
     int _lostRuns = 0;
+    std::map<MatchReviewAdviceType, int> _advice;
     GameplayDifficultyTunningController::Uses _help;
     std::vector<Subscription> _subscriptions;
 };

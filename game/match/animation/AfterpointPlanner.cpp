@@ -9,6 +9,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/StaminaController.h"
+#include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/match/rules/Occasion.h"
@@ -88,7 +89,8 @@ MovementState AfterpointPlanner::AddAfterpointEmotionAnimation(AnimatedMotion& m
         motion.MotionParts.back().TransitionStartTime = 0.3f;
         return None;
     }
-    if (emotion.State == None || isSprint) {
+    // Who was shown in a replay has had his moment.
+    if (emotion.State == None || isSprint || IMatchRecorder::Current().IsInstantReplayWasInThisServe()) {
         return None;
     }
     bool isWalkingIntoNet = AnimationUtils::IsMotionMovement(move.PreviousMovementState) && _now.DistanceToNet() < 3.0f

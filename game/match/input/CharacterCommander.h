@@ -7,6 +7,9 @@
 #include "game/terms/PlayerCourtSides.h"
 #include "game/terms/ShotTypes.h"
 
+#include <optional>
+#include <string>
+
 namespace Orvanne::Kestrune {
 
 struct SetHitPointEventArgs;
@@ -34,6 +37,17 @@ public:
     /// For a learning agent: what it does in this match, and where its choices begin.
     virtual void SetAgentRole(AgentRole role) {}
     virtual void SeedAgent(int32_t seed) {}
+    /// For reports and recordings.
+    struct AgentState
+    {
+        bool IsActing = false;
+        bool IsLearning = false;
+        bool IsGraphAgeEnabled = false;
+        bool IsRLEnabled = false;
+        /// The bytes of its two halves, "(1200;800)"; empty for an agent that knows nothing.
+        std::string Knowledge;
+    };
+    virtual std::optional<AgentState> DescribeAgent() const { return std::nullopt; }
 
     /// Every match starts without what a lesson has changed.
     virtual void ResetModifiers() {}

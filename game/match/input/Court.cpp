@@ -48,7 +48,7 @@ ProcessState<Ref<Court>> instance;
 
 bool IsReplay()
 {
-    return IsReplay(Grid::JDG()->OngoingMatchType());
+    return Grid::JDG()->IsReplaying();
 }
 
 } // namespace

@@ -36,6 +36,8 @@ public:
     virtual bool IsPlayingAnimations() const { return false; }
     /// A slow-motion replay sets the length of the fixed steps.
     virtual bool IsSettingStepLength() const { return false; }
+    /// The point that has just ended was shown again.
+    virtual bool IsInstantReplayWasInThisServe() const { return false; }
     virtual void StopPlayback() {}
     /// The replay is over: its recording may go.
     virtual void ReleaseSelectedRecord() {}

@@ -109,6 +109,7 @@ void Judge::StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer
     _matchType = _lastMatchType = match->Type;
     _bottomPlayer = bottomPlayer;
     _topPlayer = topPlayer;
+    _players = {bottomPlayer->Object().Get<IMatchPlayer>(), topPlayer->Object().Get<IMatchPlayer>()};
     IMatchPlayer* bottom = GetPlayer(PlayerCourtSides::BottomPlayer);
     IMatchPlayer* top = GetPlayer(PlayerCourtSides::TopPlayer);
     if (!bottom || !top || !CourtAreas::Current()) {
@@ -200,8 +201,7 @@ std::string Judge::LinkToRecording() const
 
 IMatchPlayer* Judge::GetPlayer(PlayerCourtSides side) const
 {
-    const Character* character = GetCharacter(side);
-    return character ? character->Object().Get<IMatchPlayer>() : nullptr;
+    return GetCharacter(side) ? _players[IsTop(side)] : nullptr;
 }
 
 void Judge::RestartAsBasicTraining()

@@ -8,6 +8,7 @@
 #include "game/match/rules/ServePlaces.h"
 #include "game/steps/StepOrder.h"
 
+#include <array>
 #include <memory>
 #include <string>
 #include <vector>
@@ -114,8 +115,9 @@ public:
     // The match that is played, or was played last.
 
     const std::shared_ptr<MatchInfo>& CurrentOrPreviousMatch() const { return _currentOrPreviousMatch; }
-    /// `None` when no match runs.
+    /// `None` when no match runs. From its first serve on a replay has the type of the match that it shows.
     MatchTypes OngoingMatchType() const { return _matchType; }
+    bool IsReplaying() const { return _matchType != MatchTypes::None && Kestrune::IsReplay(_lastMatchType); }
     /// Stays after the match until it is forgotten.
     MatchTypes CurrentAndLastMatchType() const { return _lastMatchType; }
     /// Whose ways of moving hold: a replay has those of the match that it shows.
@@ -255,6 +257,8 @@ private:
     MatchTypes _lastMatchType = MatchTypes::None;
     Ref<Character> _bottomPlayer;
     Ref<Character> _topPlayer;
+    /// Beside them, bottom and top: each step asks for them.
+    std::array<IMatchPlayer*, 2> _players{};
     Kestrune::Score _score;
     std::shared_ptr<MatchStatisticsData> _statistics;
     std::unique_ptr<MatchLogicType> _matchLogic;

@@ -39,7 +39,7 @@ void MatchOffers::SetIsLeaveMatchEnabled(bool isEnabled)
 
 void MatchOffers::SetIsAgentModeEnabled(bool isEnabled)
 {
-    if (isEnabled && !_isAgentModeEnabled && IsReplay(_judge.OngoingMatchType())) {
+    if (isEnabled && !_isAgentModeEnabled && _judge.IsReplaying()) {
         throw std::logic_error("Agent mode can not be enabled in replay");
     }
     Change(_isAgentModeEnabled, isEnabled, AgentModeEnabledChanged);
@@ -47,7 +47,7 @@ void MatchOffers::SetIsAgentModeEnabled(bool isEnabled)
 
 void MatchOffers::SetIsPowerShotEnabled(bool isEnabled)
 {
-    if (isEnabled && IsReplay(_judge.OngoingMatchType())) {
+    if (isEnabled && _judge.IsReplaying()) {
         throw std::logic_error("Power shot mode can not be enabled in replay");
     }
     Change(_isPowerShotEnabled, isEnabled, PowerShotAvailabilityChanged);

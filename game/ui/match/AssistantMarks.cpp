@@ -2,8 +2,11 @@
 
 #include "engine/runtime/SceneType.h"
 #include "game/ai/AssistantAI.h"
+#include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/rules/Judge.h"
+#include "game/replay/ActionReplayController.h"
+#include "game/replay/GameRecorder.h"
 #include "game/ui/match/AssistantControl.h"
 #include "game/ui/match/CourtMark.h"
 #include "game/ui/match/MatchIndicatorsColorPalette.h"
@@ -25,6 +28,7 @@ void AssistantMarks::Created()
 void AssistantMarks::Enabled()
 {
     Listen(AssistantAI::AssistantSuggection_E, &AssistantMarks::OnSuggestion);
+    Listen(ActionReplayController::AssistantHint_E, &AssistantMarks::OnRecorded);
     Listen(CharacterGameBehaviour::HitBall_E, &AssistantMarks::Hide);
     Listen(Judge::NewServeStarted, &AssistantMarks::Hide);
     Listen(Judge::GoalScored, &AssistantMarks::Hide);
@@ -37,12 +41,24 @@ void AssistantMarks::OnSuggestion(const AssistantSuggestionEventArgs& args)
     if (suggestion.SuggestionType == SuggestionDisplayType::None || !AssistantControl::IsAssistantActive()) {
         return;
     }
+    Show(suggestion.Action.ActionType, suggestion.Action.Position);
+    if (GameRecorder* recorder = Grid::GMR()) {
+        recorder->AddAssistantHint(suggestion.Action, static_cast<int32_t>(suggestion.SuggestionType));
+    }
+}
+
+void AssistantMarks::OnRecorded(const AssistantHintAction& hint)
+{
+    Show(hint.Suggestion.ActionType, CourtAreas::Current()->CourtCenterPoint.Position() + hint.Suggestion.Position);
+}
+
+void AssistantMarks::Show(ActionsType type, Vector3 position)
+{
     const MatchIndicatorsColorPalette& palette = MatchIndicatorsColorPalette::Instance();
-    if (suggestion.Action.ActionType == ActionsType::SetMovePoint) {
-        _way->Show(suggestion.Action.Position, {.Shape = CourtMark::Shape::Arrows, .Tint = palette.PerfectTimingColor, .Size = 1.6f});
+    if (type == ActionsType::SetMovePoint) {
+        _way->Show(position, {.Shape = CourtMark::Shape::Arrows, .Tint = palette.PerfectTimingColor, .Size = 1.6f});
     } else {
-        _aim->Show(suggestion.Action.Position,
-                   {.Shape = CourtMark::Shape::Ring, .Tint = palette.PerfectTimingColor, .Size = 2.0f, .Spin = 40.0f});
+        _aim->Show(position, {.Shape = CourtMark::Shape::Ring, .Tint = palette.PerfectTimingColor, .Size = 2.0f, .Spin = 40.0f});
     }
 }
 

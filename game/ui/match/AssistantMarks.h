@@ -1,10 +1,12 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
+#include "game/terms/TennisAction.h"
 
 namespace Orvanne::Kestrune {
 
 class CourtMark;
+struct AssistantHintAction;
 struct AssistantSuggestionEventArgs;
 
 /// Shows on the court what the assistant would do: where to aim, and where to run.
@@ -16,6 +18,8 @@ public:
 
 private:
     void OnSuggestion(const AssistantSuggestionEventArgs& args);
+    void OnRecorded(const AssistantHintAction& hint);
+    void Show(ActionsType type, Vector3 position);
     void Hide();
 
     CourtMark* _aim = nullptr;

@@ -211,7 +211,7 @@ void BoostSelectionMenu::OnServeEnd(const ServeEndEventData& args)
 {
     BoostManager* manager = Manager();
     const Judge& judge = *Grid::JDG();
-    if (!manager || IsReplay(judge.OngoingMatchType())) {
+    if (!manager || judge.IsReplaying()) {
         return;
     }
     CloseMenu();

@@ -54,7 +54,7 @@ void BoostStatusView::Refresh()
 {
     const Judge* judge = Grid::JDG();
     const Character* character = judge ? judge->GetCharacter(_side) : nullptr;
-    if (character && IsReplay(judge->OngoingMatchType())) {
+    if (character && judge->IsReplaying()) {
         return; // the recording tells
     }
     const auto* boosts = character ? character->Object().Get<BoostManager>() : nullptr;

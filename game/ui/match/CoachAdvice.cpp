@@ -47,7 +47,7 @@ void CoachAdvice::OnAdvice(const MatchReviewAction& advice, const std::string& t
 
     const Judge& judge = *Grid::JDG();
     bool isDiagonal = advice.MatchAdvice == MatchReviewAdviceType::DiagonalOffCenterRecovery;
-    if (IsReplay(judge.OngoingMatchType()) && (isDiagonal || advice.MatchAdvice == MatchReviewAdviceType::SidelineOffCenterRecovery)) {
+    if (judge.IsReplaying() && (isDiagonal || advice.MatchAdvice == MatchReviewAdviceType::SidelineOffCenterRecovery)) {
         // Where the shot came from, after one across the court; on the other side after one down the line.
         bool isRight = (judge.BottomPlayer()->RootTransform().Position().x > 0.0f) == isDiagonal;
         Vector3 place = CourtAreas::Current()->BottomSideCenterPoint.Position() + Vector3{isRight ? 1.0f : -1.0f, 0.0f, 0.0f};
@@ -58,7 +58,7 @@ void CoachAdvice::OnAdvice(const MatchReviewAction& advice, const std::string& t
 
 void CoachAdvice::OnGamePaused(bool isPaused)
 {
-    if (isPaused || !Grid::JDG() || !IsReplay(Grid::JDG()->OngoingMatchType())) {
+    if (isPaused || !Grid::JDG() || !Grid::JDG()->IsReplaying()) {
         return;
     }
     _place->Hide();

@@ -3,6 +3,7 @@
 #include "engine/graphics/LineRenderer.h"
 #include "engine/runtime/ProcessState.h"
 #include "engine/runtime/SceneType.h"
+#include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -17,6 +18,7 @@
 #include "game/match/input/SwipeState.h"
 #include "game/match/input/SwipeTarget.h"
 #include "game/match/rules/Judge.h"
+#include "game/replay/AnimationReplayController.h"
 #include "game/ui/match/CourtMark.h"
 #include "game/ui/match/MatchIndicatorsColorPalette.h"
 #include "game/ui/match/ShotCircleUI.h"
@@ -91,6 +93,7 @@ void GizmosController::Enabled()
     Listen(Judge::NewServeStarted, &GizmosController::OnNewServe);
     Listen(Judge::GoalScored, &GizmosController::OnGoal);
     Listen(Judge::MatchEnded, &GizmosController::OnMatchEnd);
+    Listen(AnimationReplayController::Indicator_E, &GizmosController::OnRecordedMark);
     Listen(PlayerInputCharacterCommander::SwipeTimed_E, &GizmosController::OnSwipeTimed);
     Listen(PlayerInputCharacterCommander::SwipeCleared_E, &GizmosController::HideTrace);
 }
@@ -131,7 +134,7 @@ void GizmosController::OnSetHitPoint(SetHitPointEventArgs& args)
             look.Duration = aMoment;
             _bottom.hit->Show(*args.ActualPosition, look);
         }
-    } else if (_isTopShown || (isOut && !IsReplay(judge.OngoingMatchType()))) {
+    } else if (_isTopShown || (isOut && !judge.IsReplaying())) {
         if (args.IsExecuted) {
             _top.hit->Show(*args.ActualPosition, look);
         } else {
@@ -204,21 +207,63 @@ void GizmosController::OnServeGame(const MiniGameUpdateEventArgs& serve)
     }
 }
 
+/// In a review: what the player saw himself, and how his shot was.
+void GizmosController::OnRecordedMark(const IndicatorAction& mark)
+{
+    const MatchIndicatorsColorPalette& palette = MatchIndicatorsColorPalette::Instance();
+    bool isExecuted = mark.IndicatorType == IndicatorActionType::ExecutedShotPoint || mark.IndicatorType == IndicatorActionType::ExecutedMovePoint;
+    if (!mark.IsShotPoint()) {
+        CourtMark& way = isExecuted ? *_bottom.move : *_bottom.nextMove;
+        mark.IsExisted ? way.Show(mark.Position, {.Shape = CourtMark::Shape::Arrows,
+                                                  .Tint = WithAlpha(Color::White(), palette.MovePointIndicatorAlpha),
+                                                  .Spin = mark.IsFastMotion ? 1000.0f : 180.0f})
+                       : way.Hide();
+        return;
+    }
+    if (!mark.IsExisted) {
+        _bottom.hit->Hide();
+        return;
+    }
+    if (isExecuted) {
+        Color color = mark.IsInTargetArea ? palette.CommonShotColor : palette.OutOfCourtShotPointColor;
+        _bottom.hit->Show(mark.Position, {.Tint = WithAlpha(color, palette.ShotPointAlpha), .Size = 0.9f, .Duration = 1.0f});
+    }
+    // Who steers his aim shows where it is only as he strikes.
+    bool isServe = mark.ShotType == ShotTypes::Serve;
+    if (isExecuted == (mark.IsDynamicPosition || isServe)) {
+        _serveAim->SetType(mark.IsAdjustmentSuccessful || isServe, ShotCircleUI::TypeOf(mark.ShotType), mark.TimingState, true);
+        _serveAim->ShowAt(isExecuted && !isServe ? mark.PlannedPosition : mark.Position, mark.Value);
+        _recordedCircleTime = isExecuted ? std::optional(mark.Value + 0.1f) : std::nullopt;
+    }
+}
+
+void GizmosController::OnNewServe()
+{
+    HideMarks();
+    _isOpen = true;
+}
+
 void GizmosController::OnGoal()
 {
     _isOpen = false;
+    HideMarks();
+}
+
+void GizmosController::HideMarks()
+{
     for (const Marks& marks : {_bottom, _top}) {
         for (CourtMark* mark : {marks.hit, marks.nextHit, marks.move, marks.nextMove}) {
             mark->Hide();
         }
     }
+    _serveAim->Hide();
+    _recordedCircleTime.reset();
 }
 
 void GizmosController::OnMatchEnd()
 {
     OnGoal();
     _footprint->Hide();
-    _serveAim->Hide();
     HideTrace();
 }
 
@@ -250,6 +295,10 @@ void GizmosController::Frame()
             _bottom.move->MoveTo(motion->MotionParametrs.TargetPos); // it may be led elsewhere on the way
         }
     }
+    if (_recordedCircleTime && (*_recordedCircleTime -= Time::DeltaTime()) <= 0.0f) {
+        _serveAim->Hide();
+        _recordedCircleTime.reset();
+    }
     ShowPreview();
 }
 
@@ -262,7 +311,7 @@ void GizmosController::ShowPreview()
     bool isServing = judge && judge->IsServing() && IsBottom(judge->ServeSide());
     bool isOwnShot = ball && ball->HitInfo() && IsBottom(ball->HitInfo()->ShotFromCourtSide);
     bool isComing = ball && ball->AdjustmentParameters() && ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful();
-    bool isReplay = judge && IsReplay(judge->OngoingMatchType());
+    bool isReplay = judge && judge->IsReplaying();
     _preview->SetEnabled(_bottomCircle->IsShown() && player && !isReplay && (isServing || isComing || isOwnShot));
     if (!_preview->IsEnabled()) {
         return;

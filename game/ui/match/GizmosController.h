@@ -15,6 +15,7 @@ namespace Orvanne::Kestrune {
 
 class CourtMark;
 class ShotCircleUI;
+struct IndicatorAction;
 struct MiniGameUpdateEventArgs;
 struct SetHitPointEventArgs;
 struct SetMovePointEventArgs;
@@ -52,11 +53,13 @@ private:
     void OnScoreCheck(const BallOnGroundScoreCheckEventArgs& args);
     void OnBallOnGround();
     void OnHitBall();
-    void OnNewServe() { _isOpen = true; }
+    void OnNewServe();
     void OnServeGame(const MiniGameUpdateEventArgs& serve);
     void OnGoal();
     void OnMatchEnd();
     void OnSwipeTimed(const std::shared_ptr<SwipeState>& swipe, TimingState timing);
+    void OnRecordedMark(const IndicatorAction& mark);
+    void HideMarks();
     void HideTrace();
 
     void ShowFootprint(const BallOnGroundScoreCheckEventArgs& bounce);
@@ -78,8 +81,9 @@ private:
     CourtMark* _footprint = nullptr;
     ShotCircleUI* _bottomCircle = nullptr;
     ShotCircleUI* _topCircle = nullptr;
-    /// Where a gamepad aims the serve.
+    /// Where a gamepad aims the serve, and where a recorded shot went.
     ShotCircleUI* _serveAim = nullptr;
+    std::optional<float> _recordedCircleTime;
     LineRenderer* _trace = nullptr;
     LineRenderer* _preview = nullptr;
     std::shared_ptr<SwipeState> _swipe;

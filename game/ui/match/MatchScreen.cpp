@@ -233,6 +233,8 @@ void MatchScreen::OnGamepad(Gamepad::Button button)
         _pause->IsActive() ? OnPauseClicked() : OnLeaveMatchClicked();
     } else if (_skip->IsActive()) {
         OnSkipTransitionClicked();
+    } else if (Match()->IsReplay() && (button == Gamepad::Button::A || button == Gamepad::Button::B)) {
+        Grid::GMR()->SwitchToServe(true);
     } else if (button == Gamepad::Button::B) {
         OnPowerButtonClick();
     }
@@ -242,6 +244,8 @@ void MatchScreen::OnKey(Key key)
 {
     if (key == Key::Space && _skip->IsActive() && !UIManager::IsAnyWindowOpened()) {
         OnSkipTransitionClicked();
+    } else if (key == Key::Space && Match()->IsReplay() && !Grid::SEC()->IsGamePaused()) {
+        Grid::GMR()->SwitchToServe(true);
     }
 }
 

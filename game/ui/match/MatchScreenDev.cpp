@@ -1,8 +1,12 @@
 #include "game/ui/match/MatchScreenDev.h"
 
+#include "engine/data/ContentFile.h"
 #include "engine/storage/Folders.h"
 #include "game/match/rules/FreeHitsMatchModeController.h"
 #include "game/match/rules/Judge.h"
+#include "game/replay/ActionSequencePlayer.h"
+#include "game/replay/GameRecorder.h"
+#include "game/replay/InstantAnimationReplayController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/match/BugReportUI.h"
@@ -34,7 +38,7 @@ void MatchScreenDev::Describe(Fields& fields)
     fields("OnSkipTransitionClicked", &Me::OnSkipTransitionClicked)("OnScoreHeld", &Me::OnScoreHeld);
     fields("OnEndMatchButtonClick", &Me::OnEndMatchButtonClick)("OnWinLoseClicked", &Me::OnWinLoseClicked);
     fields("OnBugReportButtonClick", &Me::OnBugReportButtonClick)("OnRepeatShot", &Me::OnRepeatShot);
-    fields("OnSaveShot", &Me::OnSaveShot)("OnLoadShot", &Me::OnLoadShot);
+    fields("OnDrillClicked", &Me::OnDrillClicked)("OnRepeatReplay", &Me::OnRepeatReplay)("OnSaveShot", &Me::OnSaveShot)("OnLoadShot", &Me::OnLoadShot);
     fields.FindByName();
 }
 
@@ -80,6 +84,21 @@ void MatchScreenDev::OnWinLoseClicked()
 void MatchScreenDev::OnBugReportButtonClick()
 {
     _report->OpenWindow();
+}
+
+void MatchScreenDev::OnDrillClicked()
+{
+    if (!ActionSequencePlayer::StopAll()) {
+        ActionSequencePlayer::PlaySequence(ContentFile("match/drills/Corners.json").Read<PlayActionEntityObject>());
+    }
+}
+
+void MatchScreenDev::OnRepeatReplay()
+{
+    GameRecorder* recorder = Grid::GMR();
+    if (recorder && recorder->InstantReplay()) {
+        recorder->InstantReplay()->RepeatLastInstantReplay();
+    }
 }
 
 void MatchScreenDev::OnRepeatShot()

@@ -28,6 +28,8 @@ private:
     void OnEndMatchButtonClick();
     void OnWinLoseClicked();
     void OnBugReportButtonClick();
+    void OnDrillClicked();
+    void OnRepeatReplay();
     void OnRepeatShot();
     void OnSaveShot();
     void OnLoadShot();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Task.h"
+#include "game/session/ISessionScreens.h"
 #include "game/ui/framework/UIWindow.h"
 
 #include <memory>
@@ -11,15 +12,6 @@ class Label;
 }
 
 namespace Orvanne::Kestrune {
-
-class Record;
-
-enum class ReplayTypeDialogResult
-{
-    Highlights,
-    MatchReview,
-    Cancel
-};
 
 /// Asks what to see of a match while its recording is still on its way: the best points, or what could be done better.
 ///

@@ -23,14 +23,6 @@ namespace {
 constexpr float Height = 0.02f;
 constexpr float TimeToGrow = 0.1f;
 
-ShotCircleGizmoTypes TypeOf(ShotTypes shot)
-{
-    return shot == ShotTypes::Slice   ? ShotCircleGizmoTypes::Slice
-           : shot == ShotTypes::Serve ? ShotCircleGizmoTypes::Serve
-           : shot == ShotTypes::Lob   ? ShotCircleGizmoTypes::Lob
-                                      : ShotCircleGizmoTypes::Common;
-}
-
 bool IsBallReachable()
 {
     const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
@@ -38,6 +30,14 @@ bool IsBallReachable()
 }
 
 } // namespace
+
+ShotCircleGizmoTypes ShotCircleUI::TypeOf(ShotTypes shot)
+{
+    return shot == ShotTypes::Slice   ? ShotCircleGizmoTypes::Slice
+           : shot == ShotTypes::Serve ? ShotCircleGizmoTypes::Serve
+           : shot == ShotTypes::Lob   ? ShotCircleGizmoTypes::Lob
+                                      : ShotCircleGizmoTypes::Common;
+}
 
 bool& ShotCircleUI::UseVisibleShotCircleCorrection()
 {

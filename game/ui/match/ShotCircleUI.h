@@ -33,6 +33,8 @@ public:
     /// `None`: follows nobody and stands where `ShowAt` puts it.
     static ShotCircleUI& Create(SceneObject& parent, PlayerCourtSides side);
 
+    static ShotCircleGizmoTypes TypeOf(ShotTypes shot);
+
     /// Before it appears and before it goes.
     Event<ShotCircleVisibilityEventArgs&> ShotCircleVisibility_E;
 

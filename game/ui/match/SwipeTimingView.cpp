@@ -80,7 +80,7 @@ void SwipeTimingView::OnSwipeTimed(const std::shared_ptr<SwipeState>&, TimingSta
 
 void SwipeTimingView::OnHitBall(const HitBallEventArgs& args)
 {
-    bool isReplay = IsReplay(Grid::JDG()->OngoingMatchType());
+    bool isReplay = Grid::JDG()->IsReplaying();
     if (IsBottom(args.ShotFromSide) && (args.IsServeHit || isReplay) && args.ShotPoint &&
         args.ShotPoint->ShotPointTiming != TimingState::None) {
         DisplayTiming(args.ShotPoint->ShotPointTiming, args.StartPos, 1.0f, args.ShotHandType == ShotHandTypes::Forehand);

@@ -18,6 +18,7 @@
 #include "game/ui/match/AfterMatchScreen.h"
 #include "game/ui/match/MatchResultWindow.h"
 #include "game/ui/match/MatchScreen.h"
+#include "game/ui/match/ReplayTypeDialog.h"
 #include "game/ui/meta/CharacterCreationScreen.h"
 #include "game/ui/meta/CoachHints.h"
 #include "game/ui/meta/LoadingScreen.h"
@@ -123,6 +124,11 @@ Task<> GameScreens::AskForLanguage()
 Task<> GameScreens::AskForPrivacy()
 {
     return PrivacyPolicyWindow::ShouldShow() ? PrivacyPolicyWindow::ShowAsync() : CompletedTask<void>();
+}
+
+Task<ReplayTypeDialogResult> GameScreens::AskForReplay(std::shared_ptr<Record> record)
+{
+    return ReplayTypeDialog::ShowAsync(CompletedTask<std::shared_ptr<Record>>(std::move(record)));
 }
 
 Task<AccountLinkResult> GameScreens::AskForAccount(std::string cloudName, std::string localName)

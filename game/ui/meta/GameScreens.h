@@ -17,6 +17,7 @@ public:
     Task<> TellOfWeakDevice() override;
     Task<> AskForLanguage() override;
     Task<> AskForPrivacy() override;
+    Task<ReplayTypeDialogResult> AskForReplay(std::shared_ptr<Record> record) override;
     Task<AccountLinkResult> AskForAccount(std::string cloudName, std::string localName) override;
     Task<bool> AskToLink(std::string userName) override;
     Task<AccountLinkResult> AskForLinkedAccount(std::string authType, std::string linkedName, std::string currentName) override;

@@ -11,6 +11,7 @@
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/player/PlayerController.h"
+#include "game/replay/RecordReplayLookController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/FullScreenBlocker.h"
 #include "game/ui/framework/UIManager.h"
@@ -37,8 +38,9 @@ bool IsRecording(const FileInfo& file)
 void MainScreenDev::Describe(Fields& fields)
 {
     using Me = MainScreenDev;
-    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch)("OnFly", &Me::OnFly)(
-        "OnLastRecording", &Me::OnLastRecording)("Back", &Me::Back)("InfoTable", &Me::_infoTable)("IgnoreFirstAttempt", &Me::_ignoreFirstAttempt);
+    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch)("OnFly", &Me::OnFly)("Back", &Me::Back);
+    fields("OnLastRecording", &Me::OnLastRecording)("ReplayLook", &Me::_replayLook);
+    fields("InfoTable", &Me::_infoTable)("IgnoreFirstAttempt", &Me::_ignoreFirstAttempt);
     fields.FindByName();
 }
 
@@ -54,6 +56,8 @@ void MainScreenDev::Enabled()
     _infoTable->SetText(InfoTable());
     _ignoreFirstAttempt->SetOnQuietly(BackendManager::IgnoresFirstAttempt());
     Listen(_ignoreFirstAttempt->Changed, &MainScreenDev::OnIgnoreFirstAttemptToggled);
+    _replayLook->SetOnQuietly(RecordReplayLookController::Instance().IsModifyRecordLook);
+    Listen(_replayLook->Changed, &MainScreenDev::OnReplayLookToggled);
 }
 
 std::string MainScreenDev::InfoTable()
@@ -113,6 +117,13 @@ Routine MainScreenDev::LoadLastRecording()
 void MainScreenDev::OnIgnoreFirstAttemptToggled(bool isOn)
 {
     BackendManager::SetIgnoresFirstAttempt(isOn);
+}
+
+void MainScreenDev::OnReplayLookToggled(bool isOn)
+{
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    RecordReplayLookController::Instance() = {
+        .IsModifyRecordLook = isOn, .BottomLook = player.PlayerCharacterParams, .Club = player.ActualArena()};
 }
 
 void MainScreenDev::Back()

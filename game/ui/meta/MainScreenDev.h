@@ -30,11 +30,14 @@ private:
     void OnLastRecording();
     static Routine LoadLastRecording();
     void OnIgnoreFirstAttemptToggled(bool isOn);
+    void OnReplayLookToggled(bool isOn);
     void Back();
 
     Ref<Label> _infoTable;
     /// Each request is sent twice, as if its first answer had been lost.
     Ref<Toggle> _ignoreFirstAttempt;
+    /// Replays show him as he looks now, in his club.
+    Ref<Toggle> _replayLook;
 };
 
 } // namespace Orvanne::Kestrune
