@@ -23,5 +23,33 @@ TEST(Figures, AllPiecesCanBeModelled)
     }
 }
 
+TEST(Figures, LipsPartFromCornerToCorner)
+{
+    FigurePlan plan = FigurePlan::Load("woman");
+    const FigurePlan::Piece& head = plan.pieces.at("head");
+    auto mesh = FigureModeller(plan).Model(head);
+    const Mesh::BlendShape& open = mesh->blendShapes.at(static_cast<size_t>(mesh->FindBlendShape("open")));
+    float widest = 0.0f;
+    const auto& corners = mesh->submeshes.at(0);
+    for (size_t i = 0; i < corners.size(); ++i) {
+        uint32_t from = corners[i];
+        uint32_t to = corners[i % 3 == 2 ? i - 2 : i + 1];
+        widest = std::max(widest, Distance(open.vertices[from], open.vertices[to]));
+    }
+    EXPECT_LT(widest, 0.009f) << "no skin is left between them";
+
+    Vector3 joint = FigureModeller(plan).Bones().BindPose()[static_cast<size_t>(HumanBone::Head)].position;
+    float lowest = 0.0f;
+    float highest = 0.0f;
+    for (size_t i = 0; i < mesh->vertices.size(); ++i) {
+        if (Distance(mesh->vertices[i] - joint, head.mouth.front()) < 0.012f) {
+            lowest = std::min(lowest, open.vertices[i].y);
+            highest = std::max(highest, open.vertices[i].y);
+        }
+    }
+    EXPECT_LT(lowest, -0.01f);
+    EXPECT_GT(highest, 0.0f);
+}
+
 } // namespace
 } // namespace Orvanne::Kestrune
