@@ -42,6 +42,7 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
+#include <ctime>
 #include <optional>
 #include <stdexcept>
 #include <thread>
@@ -209,16 +210,27 @@ void PlayOffScreen(const Options& options)
     }
 }
 
+/// Of this thread: on a busy machine it tells more than the clock does.
+std::chrono::duration<double, std::milli> WorkDone()
+{
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
+}
+
 /// From the start of the process; each line is a stage that is over.
 void MeasureStart(std::chrono::steady_clock::time_point start)
 {
+    using Milliseconds = std::chrono::duration<double, std::milli>;
     std::string stage = "program";
-    auto last = start;
+    Milliseconds last{};
+    Milliseconds lastWork{};
     auto tell = [&] {
-        auto now = std::chrono::steady_clock::now();
-        using Milliseconds = std::chrono::duration<double, std::milli>;
-        std::printf("%6.0f ms, at %6.0f ms: %s\n", Milliseconds(now - last).count(), Milliseconds(now - start).count(), stage.c_str());
+        Milliseconds now = std::chrono::steady_clock::now() - start;
+        Milliseconds work = WorkDone();
+        std::printf("%6.0f ms, %5.0f of them work; at %6.0f: %s\n", (now - last).count(), (work - lastWork).count(), now.count(), stage.c_str());
         last = now;
+        lastWork = work;
     };
     while (!Grid::SEC()->IsGameLoaded()) {
         if (UIManager::IsAnyWindowOpened()) {
@@ -230,10 +242,9 @@ void MeasureStart(std::chrono::steady_clock::time_point start)
         }
         Loop::Frame(1.0 / 60.0);
     }
-    tell();
-    stage = "first picture of " + UIScreen::CurrentScreenId();
-    Loop::Frame(1.0 / 60.0);
+    // The same frame has drawn the first screen.
     Graphics::Screenshot();
+    stage += ", and " + UIScreen::CurrentScreenId() + " is seen";
     tell();
 }
 

@@ -84,15 +84,15 @@ std::filesystem::path FindFile(std::string_view name)
     throw std::runtime_error("There is no font " + std::string(name) + " in content/fonts or /usr/share/fonts");
 }
 
-/// White, and as opaque as the bitmap says; bitmaps begin with their highest row.
-Picture Whitened(const FT_Bitmap& bitmap)
+/// White, and as opaque as the bytes say, which begin with the highest row.
+Picture Whitened(const uint8_t* bytes, int width, int height, int pitch)
 {
-    Picture picture(static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), Color(1.0f, 1.0f, 1.0f, 0.0f));
-    for (int y = 0; y < picture.Height(); ++y) {
-        const uint8_t* from = bitmap.buffer + static_cast<ptrdiff_t>(picture.Height() - 1 - y) * bitmap.pitch;
-        uint8_t* to = picture.Bytes() + static_cast<ptrdiff_t>(y) * picture.Width() * 4;
-        for (int x = 0; x < picture.Width(); ++x) {
-            to[x * 4 + 3] = from[x];
+    Picture picture(width, height);
+    uint8_t* to = picture.Bytes();
+    for (int y = height - 1; y >= 0; --y) {
+        for (int x = 0; x < width; ++x, to += 4) {
+            to[0] = to[1] = to[2] = 255;
+            to[3] = bytes[static_cast<ptrdiff_t>(y) * pitch + x];
         }
     }
     return picture;
@@ -197,6 +197,7 @@ Picture Font::DrawColorSign(std::u32string_view letters)
 }
 
 TypeFace::TypeFace(const std::filesystem::path& file, int number)
+    : _letters(file.stem().string() + "." + std::to_string(number), file.string() + std::to_string(std::filesystem::file_size(file)))
 {
     if (FT_New_Face(Library(), file.c_str(), number, &_face) != 0) {
         throw std::runtime_error("Cannot read the font " + file.string());
@@ -349,20 +350,36 @@ Font::Image TypeFace::GlyphImage(uint32_t glyph) const
     if (!isNew) {
         return image;
     }
+    const KeptLetters::Letter* letter = _letters.Find(glyph);
+    if (!letter) {
+        letter = &_letters.Add(glyph, DrawLetter(glyph));
+    }
+    if (letter->width > 0) {
+        Atlas::Place place = Atlas::Add(Whitened(letter->distances.data(), letter->width, letter->height, letter->width));
+        constexpr float pixel = 1.0f / ImageSize;
+        image = {place.texture,
+                 place.uv,
+                 {static_cast<float>(letter->left) * pixel, static_cast<float>(letter->top - letter->height) * pixel,
+                  static_cast<float>(letter->width) * pixel, static_cast<float>(letter->height) * pixel}};
+    }
+    return image;
+}
+
+KeptLetters::Letter TypeFace::DrawLetter(uint32_t glyph) const
+{
+    KeptLetters::Letter letter;
     FT_Set_Pixel_Sizes(_face, 0, ImageSize);
     if (FT_Load_Glyph(_face, glyph, FT_LOAD_NO_HINTING) == 0 && _face->glyph->outline.n_points > 0 &&
         FT_Render_Glyph(_face->glyph, FT_RENDER_MODE_SDF) == 0) {
         const FT_Bitmap& bitmap = _face->glyph->bitmap;
-        Atlas::Place place = Atlas::Add(Whitened(bitmap));
-        constexpr float pixel = 1.0f / ImageSize;
-        auto width = static_cast<float>(bitmap.width);
-        auto height = static_cast<float>(bitmap.rows);
-        image = {place.texture,
-                 place.uv,
-                 {static_cast<float>(_face->glyph->bitmap_left) * pixel,
-                  (static_cast<float>(_face->glyph->bitmap_top) - height) * pixel, width * pixel, height * pixel}};
+        letter = {_face->glyph->bitmap_left, _face->glyph->bitmap_top, static_cast<int32_t>(bitmap.width),
+                  static_cast<int32_t>(bitmap.rows)};
+        for (int y = 0; y < letter.height; ++y) {
+            const uint8_t* row = bitmap.buffer + static_cast<ptrdiff_t>(y) * bitmap.pitch;
+            letter.distances.insert(letter.distances.end(), row, row + letter.width);
+        }
     }
-    return image;
+    return letter;
 }
 
 Font::Image TypeFace::GlyphImage(uint32_t glyph, Stamp stamp) const
@@ -392,7 +409,9 @@ Font::Image TypeFace::GlyphImage(uint32_t glyph, Stamp stamp) const
     if (FT_Glyph_To_Bitmap(&drawn, FT_RENDER_MODE_NORMAL, &shift, true) == 0) {
         auto made = reinterpret_cast<FT_BitmapGlyph>(drawn);
         if (made->bitmap.width > 0 && made->bitmap.rows > 0) {
-            Atlas::Place place = Atlas::Add(Whitened(made->bitmap));
+            const FT_Bitmap& bitmap = made->bitmap;
+            Atlas::Place place = Atlas::Add(
+                Whitened(bitmap.buffer, static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows), bitmap.pitch));
             auto height = static_cast<float>(made->bitmap.rows);
             image = {place.texture,
                      place.uv,

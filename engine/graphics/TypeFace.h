@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/graphics/Font.h"
+#include "engine/graphics/KeptLetters.h"
 
 #include <filesystem>
 #include <unordered_map>
@@ -31,6 +32,7 @@ private:
 
     std::vector<Run> SplitIntoRuns(std::u32string_view text, size_t start, size_t length) const;
     const TypeFace& FaceFor(char32_t character) const;
+    KeptLetters::Letter DrawLetter(uint32_t glyph) const;
 
     FT_FaceRec_* _face = nullptr;
     hb_font_t* _font = nullptr;
@@ -38,6 +40,7 @@ private:
     float _descent = 0.0f;
     float _lineHeight = 0.0f;
     bool _isBold = false;
+    mutable KeptLetters _letters;
     mutable std::unordered_map<uint32_t, Image> _images;
     mutable std::unordered_map<uint64_t, Image> _stamps;
 };

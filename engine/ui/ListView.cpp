@@ -248,7 +248,9 @@ void ListView::ScrollToItem(int index, bool isImmediate)
     }
     auto row = static_cast<size_t>(index / _columns);
     float middle = (_starts[row] + _starts[row + 1] - _gap) * 0.5f;
-    float position = middle - scroll->Object().Get<Box>()->Size().y * 0.5f;
+    float height = scroll->Object().Get<Box>()->Size().y;
+    // What is seen anyway, when the list begins at its top, needs no other place.
+    float position = _starts[row + 1] - _gap <= height ? 0.0f : middle - height * 0.5f;
     isImmediate ? scroll->SetPosition(position) : scroll->ScrollTo(position);
 }
 

@@ -107,8 +107,9 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     Routine home = session.LoadHome();
     co_await std::move(home);
     Enter(session, "update consent");
-    Task<> asking = AdvertConsent::Ask();
-    co_await WaitForTask<void>(asking);
+    if (Task<> asking = AdvertConsent::Ask(); !asking.IsCompleted()) {
+        co_await WaitForTask<void>(asking);
+    }
 
     Enter(session, "Session load end");
     session._isGameLoaded = true;
@@ -122,7 +123,6 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     }
 }
 
-/// They stay for as long as the program runs.
 void GameLoading::MakeSystemScenes()
 {
     if (Grid::ENV()) {

@@ -10,6 +10,7 @@
 
 #include <algorithm>
 #include <cstdlib>
+#include <dlfcn.h>
 
 namespace Orvanne {
 
@@ -74,11 +75,20 @@ EGLDisplay FindDisplay()
     return display != EGL_NO_DISPLAY && eglInitialize(display, nullptr, nullptr) ? display : EGL_NO_DISPLAY;
 }
 
+/// libepoxy looks for this library whenever a function is called for the first time, and as long as nobody has loaded it reads
+/// its file again: some hundred times until the first picture.
+void KeepLibraryLoaded()
+{
+    static void* library = dlopen("libGL.so.1", RTLD_LAZY);
+    static_cast<void>(library);
+}
+
 } // namespace
 
 void Device::OpenWindow(const std::string& title, int width, int height)
 {
     Close();
+    KeepLibraryLoaded();
     auto connection = std::make_unique<Connection>();
     auto fail = [](const char* what) {
         throw GraphicsError(std::string(what) + " (" + SDL_GetError() +
@@ -122,6 +132,7 @@ void Device::OpenWindow(const std::string& title, int width, int height)
 void Device::OpenOffScreen()
 {
     Close();
+    KeepLibraryLoaded();
     auto connection = std::make_unique<Connection>();
     connection->display = epoxy_has_egl() ? FindDisplay() : EGL_NO_DISPLAY;
     if (connection->display != EGL_NO_DISPLAY && eglBindAPI(EGL_OPENGL_ES_API)) {
