@@ -199,7 +199,10 @@ void SceneObject::DestroyAll()
     while (!Roots().empty()) {
         Roots().back()->Destroy();
     }
-    FreeDestroyed();
+    World& world = TheWorld();
+    do {
+        FreeDestroyed();
+    } while (!world.destroyedObjects.empty() || !world.destroyedComponents.empty());
 }
 
 void SceneObject::End()
@@ -212,12 +215,13 @@ void SceneObject::End()
 
 void SceneObject::FreeDestroyed()
 {
-    RunningRoutine::StopOwnerless();
-    Detail::EndOwnerlessTasks();
     World& world = TheWorld();
     // Components may look at their object to the last: they go first.
     auto objects = std::exchange(world.destroyedObjects, {});
     auto components = std::exchange(world.destroyedComponents, {});
+    // What is destroyed by their clean-up waits for the next time: its own routines still run.
+    RunningRoutine::StopOwnerless();
+    Detail::EndOwnerlessTasks();
 }
 
 } // namespace Orvanne
