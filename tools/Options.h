@@ -20,9 +20,13 @@ public:
     /// `known`: every option with what it is unless said otherwise; "no" makes one that takes no value. Whoever writes
     /// another one is told `usage`.
     Options(int count, char** words, const char* usage, std::map<std::string, std::string> known)
+        : Options(std::vector<std::string>(words + 1, words + count), usage, std::move(known))
+    {
+    }
+    Options(const std::vector<std::string>& words, const char* usage, std::map<std::string, std::string> known)
         : _usage(usage), _values(std::move(known))
     {
-        for (int i = 1; i < count; ++i) {
+        for (size_t i = 0; i < words.size(); ++i) {
             std::string word = words[i];
             if (!word.starts_with("--")) {
                 _words.push_back(std::move(word));
@@ -34,13 +38,16 @@ public:
             }
             if (option->second == "no") {
                 option->second = "yes";
-            } else if (++i < count) {
+            } else if (++i < words.size()) {
                 option->second = words[i];
             } else {
                 Explain();
             }
         }
     }
+
+    /// The same with other words, whose options count before these.
+    Options With(const std::vector<std::string>& words) const { return {words, _usage, _values}; }
 
     const std::string& Text(const char* name) const { return _values.at(name); }
     int Number(const char* name, int min = 0, int max = 1'000'000'000) const

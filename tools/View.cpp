@@ -9,61 +9,39 @@
 // or what waits for the player when he comes into his club, such as the end of his league:
 //     view --screen news --matches 9
 //     view --screen news --message '{"Type": "Text", "Text": "Hello"}'
+// for a player who has more than others, or whose line to the server is slow or cut:
+//     view --screen windows/PlayerUI --prepare 'Debug_SetPlayerLevel {"level": 20}; Dev_SetCoins {"count": 0}'
+//     view --screen windows/ClubWindow --connection Lost
+// in the player's club with all its people, where windows look at them:
+//     view --screen windows/PlayerUI --scene home
+// as a film, so many pictures beside each other with so many seconds between them:
+//     view --screen news --matches 9 --film 8x0.5
+// or many in the same world, each a line of options and the last word its name; `--picture` is their folder then:
+//     view --album tools/viewing/windows.txt --picture pictures --language de --size 960x540
 // What a match shows is in the pictures of `tennis --tour`.
 
 #include "engine/data/EnumNames.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
-#include "engine/input/Gamepad.h"
-#include "engine/runtime/Loop.h"
-#include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneDocument.h"
-#include "engine/runtime/Time.h"
-#include "engine/storage/Folders.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/text/CustomInputField.h"
-#include "engine/ui/text/Label.h"
-#include "game/core/Grid.h"
-#include "game/data/profile/League.h"
-#include "game/data/profile/LeagueFixtures.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
-#include "game/match/rules/MatchInfo.h"
-#include "game/match/rules/MatchStatisticsData.h"
-#include "game/player/CompetitionCommands.h"
-#include "game/player/MatchCommands.h"
-#include "game/player/PlayerController.h"
 #include "game/scene/graphics/GraphicsController.h"
-#include "game/session/GameServices.h"
-#include "game/session/SessionController.h"
-#include "game/ui/framework/UIManager.h"
-#include "game/ui/look/FocusRing.h"
-#include "game/ui/meta/IdleOffer.h"
-#include "server/LocalConnection.h"
-#include "services/LocalStore.h"
-#include "services/cloud/CloudClient.h"
+#include "tools/FilmStrip.h"
 #include "tools/Options.h"
+#include "tools/viewing/Guest.h"
+#include "tools/viewing/Screens.h"
 
 #include <chrono>
 #include <cstdio>
 #include <ctime>
-#include <sstream>
+#include <fstream>
 #include <strings.h>
-#include <unistd.h>
 
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
+using Tools::DrawFrames;
 
 namespace {
-
-void DrawFrames(int count)
-{
-    for (int i = 0; i < count; ++i) {
-        Loop::Frame(1.0 / 30.0);
-    }
-    Graphics::Screenshot(); // waits for the device
-}
 
 /// The best of several runs: others work on the machine too. A software device draws on all cores, so the processor
 /// time says more than the clock.
@@ -82,91 +60,6 @@ void Measure(int frames)
     std::printf("%.1f ms a frame, %.1f ms of all cores together, on %s\n", clock, work, Graphics::DeviceName().c_str());
 }
 
-/// Screens tell about somebody's game: that of a player in the middle of a league, in a world that is gone afterwards. The
-/// player of this machine keeps his own.
-class Guest
-{
-public:
-    /// `matches`: of his league, that he has played.
-    explicit Guest(int matches)
-    {
-        // Before anything reads a setting. What takes long to make is shared.
-        std::filesystem::path kept = Folders::Data() / "cache";
-        std::filesystem::create_directories(kept);
-        std::filesystem::create_directories(_folder);
-        std::filesystem::create_directory_symlink(kept, _folder / "cache");
-        Folders::SetData(_folder);
-        MainThreadDispatcher::Initialize();
-        Time::UseManualClock(1'781'353'200'000); // 13 June 2026, in the midst of the calendar
-        ServerSettings world{.Folder = _folder / "server"};
-        world.AccountRules.TrustsServices = true;
-        world.IsPaid = [](const std::string&, const std::string&) { return true; };
-        IStoreService::SetCurrent(std::make_shared<LocalStore>());
-        world.IsDevelopment = true;
-        CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
-        GameServices::Start();
-        SessionController::Create();
-        Wait(GameServices::LogIn());
-        BecomeSomebody();
-        for (int match = 1; match <= matches; ++match) {
-            match == 2 ? PlayLeagueMatch(5, 7) : PlayLeagueMatch(7, match % 6);
-        }
-    }
-    ~Guest()
-    {
-        GameServices::Stop();
-        SceneObject::DestroyAll();
-        ProcessStateBase::ResetAll();
-        std::error_code kept;
-        std::filesystem::remove_all(_folder, kept);
-    }
-
-private:
-    template <class T>
-    static auto Wait(const Task<T>& task) -> decltype(task.Result())
-    {
-        while (!task.IsCompleted()) {
-            Loop::Frame(1.0 / 30.0);
-            usleep(500);
-        }
-        return task.Result(); // throws what went wrong
-    }
-
-    static void BecomeSomebody()
-    {
-        PlayerController& player = *Grid::PLC();
-        Wait(player.Ask({"SetPlayerName", {{"Name", "Lena Vogel"}, {"Region", "DE"}, {"tutorial", true}}}));
-        Wait(player.Ask({"Dev_SetLeagueLevel", {{"level", 4}}}));
-        Wait(player.Ask({"Debug_SetEloRating", {{"rating", 1284}}}));
-        Wait(player.Ask({"Debug_SetPlayerLevel", {{"level", 7}}}));
-        Wait(player.Ask({"Dev_SetCoins", {{"count", 12'450}}}));
-        Wait(player.Ask({"Dev_SetPremiumCoins", {{"count", 85}}}));
-        Wait(player.Restore());
-        Wait(Commands::ResetLeague());
-    }
-
-    static void PlayLeagueMatch(int own, int other)
-    {
-        const PlayerData& player = *Grid::PLC()->PlayerData();
-        MatchEndEventArgs result;
-        result.MatchInfo = std::make_shared<MatchInfo>();
-        result.MatchInfo->Type = MatchTypes::League;
-        result.MatchInfo->OpponentData = Wait(Commands::FindLeagueOpponent());
-        result.Fixture = player.CurrentLeague->GetNextFixture(player.ID);
-        Wait(Commands::StartMatch(result.MatchInfo, result.Fixture));
-        constexpr int64_t duration = 120'000;
-        Time::SetUtcMilliseconds(Time::UtcMilliseconds() + duration);
-        result.Statistics = std::make_shared<MatchStatisticsData>();
-        result.Statistics->BottomPlayer.Points = own;
-        result.Statistics->TopPlayer.Points = other;
-        result.Statistics->Duration = 60.0f;
-        result.WinnerSide = own > other ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
-        Wait(Commands::SaveMatch(result));
-    }
-
-    std::filesystem::path _folder = std::filesystem::temp_directory_path() / ("tennis-view-" + std::to_string(getpid()));
-};
-
 /// "de" or "DE".
 Language ReadLanguage(std::string code)
 {
@@ -178,114 +71,100 @@ Language ReadLanguage(std::string code)
     throw std::runtime_error("There are no texts in the language " + code);
 }
 
-/// Windows and screens as the game shows them, everything else as its document has it.
-void ShowScreen(const std::string& name)
+template <class T>
+T Choice(const Tools::Options& options, const char* name)
 {
-    std::string file = name.substr(name.find('/') + 1);
-    if (name == "news") {
-        UIManager::ShowScreen("MainScreen");
-    } else if (name.starts_with("windows/")) {
-        UIManager::OpenWindow(file);
-    } else if (name.starts_with("screens/")) {
-        UIManager::ShowScreen(file);
-    } else {
-        SceneObject& screen = SceneDocument::Create("ui/" + name + ".json");
-        if (!screen.Get<Box>()) {
-            screen.Add<Box>();
-        }
-        if (!screen.Get<Canvas>()) {
-            screen.Add<Canvas>();
-        }
+    auto chosen = EnumFromName<T>(options.Text(name));
+    if (!chosen) {
+        throw std::runtime_error(std::string("--") + name + " can't be " + options.Text(name));
     }
+    return *chosen;
 }
 
-/// What was opened is there, with all that comes from the server and the pictures that are made for it.
-void Arrive()
+/// What stands between blanks; those between quotes belong to their word.
+std::vector<std::string> Words(const std::string& line)
 {
-    for (int frame = 0; frame < 60 || (Grid::Backend().HasRunningRequest() && frame < 2000); ++frame) {
-        if (UIScreen::CurrentScreenId() == "MainScreen" && !UIManager::IsAnyWindowOpened()) {
-            IdleOffer::OfferNext();
-        }
-        Loop::Frame(1.0 / 30.0);
-        usleep(5000);
-    }
-}
-
-/// The button of that name, or on which the text stands.
-Button* FindButton(const SceneObject& object, const std::string& name)
-{
-    if (!object.IsActiveInScene()) {
-        return nullptr;
-    }
-    auto* label = object.Get<Label>();
-    if (object.Name() == name || (label && label->Text() == name)) {
-        for (const SceneObject* at = &object; at; at = at->Parent()) {
-            if (auto* button = at->Get<Button>(); button && button->IsActiveAndEnabled()) {
-                return button;
+    std::vector<std::string> words;
+    bool isQuoted = false;
+    bool isNew = true;
+    for (char c : line) {
+        if (c == '\'') {
+            isQuoted = !isQuoted;
+        } else if (c == ' ' && !isQuoted) {
+            isNew = true;
+        } else {
+            if (std::exchange(isNew, false)) {
+                words.emplace_back();
             }
+            words.back() += c;
         }
     }
-    for (const auto& child : object.Children()) {
-        if (Button* found = FindButton(*child, name)) {
-            return found;
-        }
-    }
-    return nullptr;
+    return words;
 }
 
-/// "Input=Ann"
-void WriteInto(const std::string& field, const std::string& text)
+void Save(const Tools::Options& options, const std::filesystem::path& picture)
 {
-    SceneObject* found = SceneObject::Find(field);
-    auto* input = found ? found->Get<CustomInputField>() : nullptr;
-    if (!input) {
-        throw std::runtime_error("There is no field " + field + " to write into");
+    const std::string& film = options.Text("film");
+    if (film.empty()) {
+        DrawFrames(3); // shaders and textures are made in the first ones
+        Graphics::Screenshot().Save(picture);
+        return;
     }
-    input->SetText(text);
+    int count = 0;
+    float seconds = 0.0f;
+    if (std::sscanf(film.c_str(), "%dx%f", &count, &seconds) != 2) {
+        throw std::runtime_error("--film is how many pictures and the seconds between them, such as 8x0.5");
+    }
+    Tools::FilmStrip strip;
+    for (int i = 0; i < count; ++i) {
+        DrawFrames(std::max(static_cast<int>(std::lround(seconds * 30.0f)), 1));
+        strip.Take();
+    }
+    strip.Save(picture);
 }
 
-/// "TournamentsTab,TBEV Stuttgart": one after the other.
-void Touch(const std::string& names)
+void DrawScreen(Tools::Guest& guest, const Tools::Options& options, const std::filesystem::path& picture)
 {
-    std::stringstream list(names);
-    for (std::string name; std::getline(list, name, ',');) {
-        if (size_t equals = name.find('='); equals != name.npos) {
-            WriteInto(name.substr(0, equals), name.substr(equals + 1));
+    guest.Prepare(options.Text("prepare"));
+    LocalizationManager::SetCurrentLanguage(ReadLanguage(options.Text("language")));
+    auto connection = Choice<Tools::Connection>(options, "connection");
+    guest.SetConnection(connection);
+    Tools::AreAnswersComing = connection != Tools::Connection::Slow;
+    if (const std::string& message = options.Text("message"); !message.empty()) {
+        IBackend::MessagesReceived_E.Invoke({*Json::Parse(message).AsDictionary()}, false);
+    }
+    Tools::ShowScreen(options.Text("screen"));
+    if (options.Text("film").empty() || !options.Text("touch").empty()) {
+        Tools::Arrive();
+    }
+    Tools::Touch(options.Text("touch"));
+    Tools::UseGamepad(options.Text("gamepad"));
+    Save(options, picture);
+    guest.SetConnection(Tools::Connection::Good);
+}
+
+void DrawAlbum(Tools::Guest& guest, const Tools::Options& options)
+{
+    std::filesystem::path folder = options.Text("picture");
+    std::filesystem::create_directories(folder);
+    std::ifstream album(options.Text("album"));
+    for (std::string line; std::getline(album, line);) {
+        std::vector<std::string> words = Words(line);
+        if (words.empty() || words.front().starts_with("#")) {
             continue;
         }
-        Button* button = nullptr;
-        for (int second = 0; second < 8 && !button; ++second) { // some come late
-            for (const auto& root : SceneObject::Roots()) {
-                button = button ? button : FindButton(*root, name);
-            }
-            if (!button) {
-                DrawFrames(30);
-            }
+        std::string name = words.back();
+        words.pop_back();
+        if (!options.IsWanted(name)) {
+            continue;
         }
-        if (!button) {
-            throw std::runtime_error("There is no button " + name + " to touch");
+        try {
+            DrawScreen(guest, options.With(words), folder / (name + ".png"));
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "%s: %s\n", name.c_str(), error.what());
         }
-        button->Click();
-        Arrive();
-    }
-}
-
-/// "Down,Down,A": as if somebody used the screen with one.
-void UseGamepad(const std::string& buttons)
-{
-    if (!buttons.empty()) {
-        FocusRing::Begin();
-    }
-    std::stringstream list(buttons);
-    for (std::string name; std::getline(list, name, ',');) {
-        auto button = EnumFromName<Gamepad::Button>(name);
-        if (!button) {
-            throw std::runtime_error("A gamepad has no button " + name);
-        }
-        Gamepad::SetHeld(*button, true);
-        Loop::Frame(1.0 / 30.0);
-        Gamepad::SetHeld(*button, false);
-        Arrive();
+        UIManager::CloseAllWindows();
+        DrawFrames(10);
     }
 }
 
@@ -294,44 +173,41 @@ void Run(const Tools::Options& options)
     auto [width, height] = options.Size();
     Graphics::OpenOffScreen(width, height);
     const std::string& screen = options.Text("screen");
-    std::optional<Guest> guest;
-    if (!screen.empty()) {
+    const std::string& album = options.Text("album");
+    bool isScreen = !screen.empty() || !album.empty();
+    std::optional<Tools::Guest> guest;
+    if (isScreen) {
         guest.emplace(options.Number("matches"));
         LocalizationManager::Init();
-        LocalizationManager::SetCurrentLanguage(ReadLanguage(options.Text("language")));
     }
-    std::string scene = options.Text("scene").empty() && screen.empty() ? "stadiums/Summer" : options.Text("scene");
-    if (!scene.empty()) {
+    std::string scene = options.Text("scene").empty() && !isScreen ? "stadiums/Summer" : options.Text("scene");
+    if (scene == "home") {
+        Tools::GoHome();
+    } else if (!scene.empty()) {
         SceneDocument::Create("scenes/" + scene + ".json");
     }
-    if (!screen.empty()) {
-        if (const std::string& message = options.Text("message"); !message.empty()) {
-            IBackend::MessagesReceived_E.Invoke({*Json::Parse(message).AsDictionary()}, false);
-        }
-        ShowScreen(screen);
-        Arrive();
-        Touch(options.Text("touch"));
-        UseGamepad(options.Text("gamepad"));
+    auto quality = Choice<QualityLevel>(options, "quality");
+    GraphicsController::Show(quality);
+    GraphicsController::QualityLevelChanged.Invoke(quality);
+
+    if (scene != "home") { // there they have their own
+        SceneObject& eye = SceneObject::Create("View");
+        eye.SetTag("MainCamera");
+        eye.Transform().SetPosition(options.Point("from"));
+        eye.Transform().LookAt(options.Point("to"));
+        eye.Add<Camera>().SetFieldOfView(std::stof(options.Text("angle")));
     }
 
-    auto quality = EnumFromName<QualityLevel>(options.Text("quality"));
-    if (!quality) {
-        throw std::runtime_error("--quality is Low, Medium or High");
+    if (!album.empty()) {
+        DrawAlbum(*guest, options);
+    } else if (!screen.empty()) {
+        DrawScreen(*guest, options, options.Text("picture"));
+    } else {
+        Save(options, options.Text("picture"));
     }
-    GraphicsController::Show(*quality);
-    GraphicsController::QualityLevelChanged.Invoke(*quality);
-
-    SceneObject& eye = SceneObject::Create("View");
-    eye.SetTag("MainCamera");
-    eye.Transform().SetPosition(options.Point("from"));
-    eye.Transform().LookAt(options.Point("to"));
-    eye.Add<Camera>().SetFieldOfView(std::stof(options.Text("angle")));
-
-    DrawFrames(3); // shaders and textures are made in the first ones
     if (int frames = options.Number("frames")) {
         Measure(frames);
     }
-    Graphics::Screenshot().Save(options.Text("picture"));
 }
 
 } // namespace
@@ -339,16 +215,21 @@ void Run(const Tools::Options& options)
 int main(int count, char** words)
 try {
     Run({count, words,
-         "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--gamepad BUTTONS] [--matches N] [--language CODE] [--picture FILE] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] "
-         "[--quality Low|Medium|High] [--frames N]",
+         "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--gamepad BUTTONS] [--matches N] [--prepare REQUESTS] "
+         "[--message JSON] [--connection Good|Slow|Lost] [--language CODE] [--album FILE [NAME …]] [--picture FILE] "
+         "[--film 8x0.5] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] [--quality Low|Medium|High] [--frames N]",
          {{"scene", ""},
           {"screen", ""},
           {"touch", ""},
           {"gamepad", ""},
           {"matches", "4"},
+          {"prepare", ""},
           {"message", ""},
+          {"connection", "Good"},
           {"language", "EN"},
+          {"album", ""},
           {"picture", "view.png"},
+          {"film", ""},
           {"size", "540x960"},
           {"from", "0,7,-24"},
           {"to", "0,0,2"},

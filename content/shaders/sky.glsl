@@ -24,7 +24,7 @@ void main()
     vec3 look = normalize(direction);
     float height = max(look.y, 0.0);
     vec3 sky = mix(ToLight(_Horizon.rgb), ToLight(_Top.rgb), pow(height, 0.6));
-    vec2 overhead = look.xz / (height + 0.18) * 0.11 + CameraPosition.w * 0.0006;
+    vec2 overhead = look.xz / (height + 0.18) * 0.11 + CameraPosition.w * 0.0015;
     float cloud = texture(_Noise, overhead).g + texture(_Noise, overhead * 3.1).g * 0.35 + texture(_Noise, overhead * 8.7).r * 0.08;
     cloud = smoothstep(0.72, 1.12, cloud) * smoothstep(0.0, 0.12, height);
     vec3 horizon = ToLight(_Horizon.rgb);

@@ -1,11 +1,19 @@
 #include "engine/data/Digest.h"
 
+#include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
 
 #include <stdexcept>
 
 namespace Orvanne {
+
+namespace {
+
+/// Some write their files when the program ends: sums must work to the last.
+const int withoutCleanup = OPENSSL_init_crypto(OPENSSL_INIT_NO_ATEXIT, nullptr);
+
+} // namespace
 
 std::array<uint8_t, 16> Md5(ByteView data)
 {

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/ScrollArea.h"
+#include "engine/ui/text/AuthoredTexts.h"
 
 namespace Orvanne {
 
@@ -41,7 +42,8 @@ ScrollArea* ListView::Scroll() const
 
 void ListView::Enabled()
 {
-    _isBound = false;
+    Listen(AuthoredTexts::Changed, &ListView::Rebind);
+    Rebind();
 }
 
 void ListView::Show(std::vector<int> kinds, std::function<const void*(size_t)> elementAt)
@@ -229,6 +231,15 @@ void ListView::OnItemClicked(ListItemBase& item)
     ItemClicked.Invoke(item);
 }
 
+float ListView::ScrolledTo() const { return Scroll() ? Scroll()->Position() : 0.0f; }
+
+void ListView::ScrollBackTo(float position)
+{
+    if (ScrollArea* scroll = Scroll()) {
+        scroll->SetPosition(position);
+    }
+}
+
 void ListView::ScrollToItem(int index, bool isImmediate)
 {
     ScrollArea* scroll = Scroll();
@@ -237,7 +248,9 @@ void ListView::ScrollToItem(int index, bool isImmediate)
     }
     auto row = static_cast<size_t>(index / _columns);
     float middle = (_starts[row] + _starts[row + 1] - _gap) * 0.5f;
-    float position = middle - scroll->Object().Get<Box>()->Size().y * 0.5f;
+    float height = scroll->Object().Get<Box>()->Size().y;
+    // What is seen anyway, when the list begins at its top, needs no other place.
+    float position = _starts[row + 1] - _gap <= height ? 0.0f : middle - height * 0.5f;
     isImmediate ? scroll->SetPosition(position) : scroll->ScrollTo(position);
 }
 

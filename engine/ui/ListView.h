@@ -81,6 +81,14 @@ public:
         }
         Show(std::move(kinds), [kept](size_t index) -> const void* { return &(*kept)[index]; });
     }
+    /// The same list with other contents: it stays where it is.
+    template <class T>
+    void UpdateData(std::vector<T> data)
+    {
+        float position = ScrolledTo();
+        SetData(std::move(data));
+        ScrollBackTo(position);
+    }
     int Count() const { return static_cast<int>(_kinds.size()); }
 
     /// -1 for none.
@@ -104,10 +112,14 @@ private:
     ListItemBase& Take(int kind);
     void Bind(ListItemBase& item, int index);
     void Update();
+    /// All entries are filled anew: they may say something else now.
+    void Rebind() { _isBound = false; }
     /// Where an entry begins, from the top.
     float Start(int index) const;
     float HeightOf(int kind);
     ScrollArea* Scroll() const;
+    float ScrolledTo() const;
+    void ScrollBackTo(float position);
 
     std::vector<std::string> _documents;
     int _columns = 1;

@@ -1,5 +1,6 @@
 #include "game/cameras/CameraMotion.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/data/Fields.h"
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/Time.h"
@@ -9,6 +10,8 @@
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterBody.h"
+#include "game/match/characters/CharacterEquipment.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 
@@ -135,6 +138,14 @@ void FollowCameraMotion::Arrange() const
         transition.CourtSide = character == judge.BottomPlayer() ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
         transition.StateNameHash = AnimationUtils::MovementStateToNameHash(state);
         movement.CrossfadeToAnimationState(transition);
+        // Who shakes hands needs the right one.
+        bool isGreeting = state == MovementState::Congratulations_1 || state == MovementState::Congratulation_2;
+        if (auto* equipment = character->Object().Get<CharacterEquipment>()) {
+            equipment->TakeRacquet(true, !isGreeting);
+        }
+        if (character->Body()) {
+            character->Body()->Animator().SetBool("ClosedHand", !isGreeting);
+        }
     }
     Grid::BM()->DestroyCurrentBall(true);
 }

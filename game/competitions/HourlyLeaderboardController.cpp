@@ -214,4 +214,22 @@ void HourlyLeaderboardController::UpdateLastViewedPlace()
     }
 }
 
+void HourlyLeaderboardController::DebugMoveTimer(int minutes)
+{
+    TheHour().Table.Advance(PlayerController::Now() + minutes * TimeUtility::MinuteLength, TheHour().Random);
+    TellChange();
+}
+
+void HourlyLeaderboardController::DebugForceEndHour()
+{
+    EndTable();
+}
+
+void HourlyLeaderboardController::DebugPlayMatch(bool isWin)
+{
+    constexpr int points = 5;
+    TheHour().Table.AddPoints(isWin ? points : -points, "", 0, PlayerController::Now());
+    TellChange();
+}
+
 } // namespace Orvanne::Kestrune

@@ -30,6 +30,11 @@ public:
 
     /// From then on no movement is left to show.
     static void UpdateLastViewedPlace();
+
+    // For developers.
+    static void DebugMoveTimer(int minutes);
+    static void DebugForceEndHour();
+    static void DebugPlayMatch(bool isWin);
 };
 
 } // namespace Orvanne::Kestrune

@@ -52,6 +52,15 @@ void SetPortraitClicked()
     Save(!std::exchange(Grid::PLC()->Hints().IsClickPortraitHintClosed, true));
 }
 
+void SetSkillUnlockShown()
+{
+    int level = Grid::PLC()->PlayerData()->Level;
+    if (std::exchange(Grid::PLC()->Hints().LastLevelSkillCardUnlockAminationPlayed, level) != level) {
+        Save();
+        PlayerController::NewMarkRemoved.Invoke();
+    }
+}
+
 void RemoveTournamentsMark()
 {
     if (std::exchange(Grid::PLC()->Hints().NewTournamentsCount, 0) > 0) {

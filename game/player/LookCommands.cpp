@@ -8,6 +8,7 @@
 #include "game/core/DictionaryReader.h"
 #include "game/core/SystemUtility.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/rules/Account.h"
 #include "game/data/rules/Appearance.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
@@ -152,7 +153,7 @@ Task<std::string> ValidatePlayerName(std::string triedName) { return AskName("Va
 Task<> SetPlayerName(std::string name, bool isTutorial)
 {
     name = Trim(name);
-    if (name.size() < 3) {
+    if (!PlayerDataUtility::IsValidPlayerName(name)) {
         throw BackendException(ErrorCode::PlayerNameTaken, "Name is empty");
     }
     PlayerController& controller = *Grid::PLC();

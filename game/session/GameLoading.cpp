@@ -123,7 +123,6 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     }
 }
 
-/// They stay for as long as the program runs.
 void GameLoading::MakeSystemScenes()
 {
     if (Grid::ENV()) {

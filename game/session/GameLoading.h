@@ -16,11 +16,12 @@ class GameLoading
 public:
     /// `profile`: whom to log in as; otherwise who played here last.
     static Routine Run(SessionController& session, std::optional<ProfileInfo> profile);
+    /// Cameras, the place where the player is, and its court: they stay for as long as the program runs.
+    static void MakeSystemScenes();
 
 private:
     static Routine Stages(SessionController& session, std::optional<ProfileInfo> profile);
     static void Enter(SessionController& session, const char* stage);
-    static void MakeSystemScenes();
 };
 
 } // namespace Orvanne::Kestrune

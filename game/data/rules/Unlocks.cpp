@@ -57,6 +57,14 @@ bool IsCardUnlocked(const PlayerData& player, const BoostInfo& boost)
     return card ? IsCardUnlocked(player, *card) : boost.UnlockRequirements.Check(player);
 }
 
+bool IsJustUnlocked(const PlayerData& player, const Brisquell::SkillCardInstance& skill)
+{
+    int level = skill.Card->UnlockRequirements.PlayerLevel;
+    const HintsData& hints = player.Hints;
+    return level > 1 && level == player.Level && hints.LastViewedLevel != level &&
+           hints.LastLevelSkillCardUnlockAminationPlayed != level && skill.IsStartLevelAndCount();
+}
+
 void AddUnlockedCards(PlayerData& player, const GameData& data)
 {
     for (const auto& item : data.Equipment) {

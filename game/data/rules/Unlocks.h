@@ -2,6 +2,10 @@
 
 #include "game/data/tables/GameplayActionInfo.h"
 
+namespace Orvanne::Brisquell {
+class SkillCardInstance;
+}
+
 namespace Orvanne::Kestrune {
 
 class BoostInfo;
@@ -22,6 +26,8 @@ float GetMaxSmashHeight(const PlayerData& player, float share, const GameData& d
 
 bool IsCardUnlocked(const PlayerData& player, const BoostInstance& boost);
 bool IsCardUnlocked(const PlayerData& player, const BoostInfo& boost);
+/// By the player's level, and he has not been shown yet.
+bool IsJustUnlocked(const PlayerData& player, const Brisquell::SkillCardInstance& skill);
 /// Gives the first cards of everything that has become unlocked.
 void AddUnlockedCards(PlayerData& player, const GameData& data);
 

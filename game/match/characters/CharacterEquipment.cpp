@@ -1,11 +1,13 @@
 #include "game/match/characters/CharacterEquipment.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/SceneType.h"
 #include "game/data/profile/EquipmentCardInstance.h"
 #include "game/data/tables/CharacterSkinInfo.h"
 #include "game/match/characters/BaseCharacter.h"
 #include "game/match/characters/CharacterBody.h"
+#include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
 
@@ -21,6 +23,20 @@ void CharacterEquipment::Init(BaseCharacter& character)
     _newBody = character.NewCharacterBody_E.Add([this](CharacterBody&) { TakeRacquet(true, true); });
     if (character.Body()) {
         TakeRacquet(true, true);
+    }
+}
+
+void CharacterEquipment::Enabled()
+{
+    Listen(Judge::MatchStarted, &CharacterEquipment::OnMatchStart);
+}
+
+/// After the last match hands were shaken.
+void CharacterEquipment::OnMatchStart()
+{
+    if (_character && _character->Body() && !_isRightHand) {
+        TakeRacquet(true, true);
+        _character->Body()->Animator().SetBool("ClosedHand", true);
     }
 }
 

@@ -14,6 +14,7 @@ class CharacterEquipment final : public BaseCharacterComponent
 {
 public:
     void Init(BaseCharacter& character) override;
+    void Enabled() override;
 
     /// Shows or hides it, and changes hands.
     void TakeRacquet(bool isVisible, bool isRightHand);
@@ -22,6 +23,7 @@ public:
     Racket* CurrentRacquet() const { return _currentRacquet.Get(); }
 
 private:
+    void OnMatchStart();
     void PlaceRacket();
 
     Subscription _newBody;

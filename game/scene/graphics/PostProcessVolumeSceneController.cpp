@@ -1,10 +1,16 @@
 #include "game/scene/graphics/PostProcessVolumeSceneController.h"
 
+#include "engine/animation/Animator.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/RenderSettings.h"
 #include "engine/runtime/SceneType.h"
 #include "game/cameras/CameraController.h"
 #include "game/cameras/CameraSettings.h"
+#include "game/core/Grid.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterBody.h"
+#include "game/match/rules/Judge.h"
+#include "game/scene/EnviromentController.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/ClubPerson.h"
 #include "game/scene/graphics/GraphicsController.h"
@@ -25,6 +31,20 @@ float PostProcessVolumeSceneController::FocusFor(float distanceToPlayer, float f
 void PostProcessVolumeSceneController::Enabled()
 {
     Listen(CameraController::CameraSettingsApplyEvent, &PostProcessVolumeSceneController::OnCameraSettings);
+    Listen(EnviromentController::StateChangedToPreMatch, &PostProcessVolumeSceneController::OnPreMatch);
+    Listen(EnviromentController::StateChangedToAfterMatch, &PostProcessVolumeSceneController::OnAfterMatch);
+}
+
+std::optional<Vector3> PostProcessVolumeSceneController::Subject() const
+{
+    if (const ClubPerson* player = ClubPeople::Player()) {
+        return player->PlaceOfName();
+    }
+    const Character* player = _isAfterMatch && Grid::JDG() ? Grid::JDG()->GetCharacter(PlayerCourtSides::BottomPlayer) : nullptr;
+    if (!player || !player->Body()) {
+        return {};
+    }
+    return player->Body()->Animator().ClipPoint(HumanBone::Head, Vector3::Zero());
 }
 
 void PostProcessVolumeSceneController::OnCameraSettings(const CameraSettings& settings)
@@ -38,11 +58,11 @@ void PostProcessVolumeSceneController::LateFrame()
     constexpr float vignette = 0.85f;
     Disabled();
     const Camera* camera = Camera::Main();
-    const ClubPerson* player = ClubPeople::Player(); // none during a match
-    if (camera && player && !_isOff && GraphicsController::CurrentSettings().EnableDepthOfField) {
+    std::optional<Vector3> subject = Subject();
+    if (camera && subject && !_isOff && GraphicsController::CurrentSettings().EnableDepthOfField) {
         RenderSettings& picture = RenderSettings::Current();
         picture.vignette = _hasVignette ? vignette : picture.vignette;
-        picture.focusDistance = FocusFor(Distance(camera->Transform().Position(), player->PlaceOfName()), _depthOfFieldCoeff);
+        picture.focusDistance = FocusFor(Distance(camera->Transform().Position(), *subject), _depthOfFieldCoeff);
     }
 }
 

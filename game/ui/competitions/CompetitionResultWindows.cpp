@@ -1,7 +1,7 @@
 #include "game/ui/competitions/CompetitionResultWindows.h"
 
-#include "engine/input/Input.h"
 #include "engine/runtime/SceneDocument.h"
+#include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Leagues.h"
@@ -12,8 +12,7 @@
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/CompetitionRewardView.h"
 #include "game/ui/competitions/PrizeView.h"
-#include "game/ui/look/TextCounterAnimation.h"
-#include "game/ui/meta/RewardWindow.h"
+#include "game/ui/look/ChalkSpray.h"
 #include "game/ui/shop/PremiumMembershipTimerView.h"
 
 namespace Orvanne::Kestrune {
@@ -23,7 +22,6 @@ namespace {
 const SceneType<LeagueEndedNotificationWindow> leagueType;
 const SceneType<TournamentResultWindow> tournamentType;
 const SceneType<PromotionNotificationWindow> promotionType;
-const SceneType<ChampionSeasonResultWindow> seasonType;
 
 const Balance& Leagues() { return BalanceOf(*Grid::PLC()->PlayerData(), GameData::Instance()); }
 
@@ -82,7 +80,7 @@ void PromotionNotificationWindow::Describe(Fields& fields)
     using Me = PromotionNotificationWindow;
     INotificationWindow::Describe(fields);
     fields("PromotionText", &Me::_promotionText)("LeagueLevelText", &Me::_leagueLevelText);
-    fields("LeagueResetText", &Me::_leagueResetText);
+    fields("LeagueResetText", &Me::_leagueResetText)("Chalk", &Me::_chalk);
     fields("GoldReward", &Me::_goldReward)("SilverReward", &Me::_silverReward)("BronzeReward", &Me::_bronzeReward);
     fields("Membership", &Me::_membership);
     fields.FindByName();
@@ -103,71 +101,20 @@ void PromotionNotificationWindow::OnSetData()
     _goldReward->Show(league->GetLeagueEndReward(1));
     _silverReward->Show(league->GetLeagueEndReward(2));
     _bronzeReward->Show(league->GetLeagueEndReward(3));
+    StartRoutine(Play());
 }
 
-void ChampionSeasonResultWindow::Describe(Fields& fields)
+Routine PromotionNotificationWindow::Play()
 {
-    using Me = ChampionSeasonResultWindow;
-    INotificationWindow::Describe(fields);
-    fields("EloRating", &Me::_eloRating)("LeagueLevel", &Me::_leagueLevel)("ResetText", &Me::_resetText);
-    fields("OkButton", &Me::_okButton);
-    fields.FindByName();
-}
-
-void ChampionSeasonResultWindow::OnSetData()
-{
-    const ChampionSeasonResult& season = Data();
-    _eloRating->SetTargetValue(season.SeasonRating, true);
-    _leagueLevel->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Leagues().GetLeagueLevel(season.SeasonRating)));
-    _resetText->SetText(season.IsRatingReset ? LocalizationManager::Format(
-                                                   "seasonresult.resetrating.shared.format",
-                                                   PlayerDataUtility::GetLocalizedLeagueLevelName(GameConfig::ChampionsLeague),
-                                                   LocalizationManager::Number(season.NewRating))
-                                             : "");
-    _okButton->SetActive(false);
-    _playing = StartRoutine(Play());
-}
-
-Routine ChampionSeasonResultWindow::Play()
-{
-    co_await RealSeconds(1.6f);
-    if (Data().IsRatingReset) {
-        _eloRating->SetTargetValue(Data().NewRating);
-        co_await RealSeconds(1.0f);
-    }
-    ShowEnd();
-}
-
-void ChampionSeasonResultWindow::Enabled()
-{
-    Listen(Input::Pointer_E, &ChampionSeasonResultWindow::OnPointer);
-}
-
-void ChampionSeasonResultWindow::OnOkClicked()
-{
-    RewardData bank = Data().Reward();
-    if (!bank.IsEmpty()) {
-        RewardWindow::Show(LocalizationManager::Text("season.bank.title"), bank); // before this one closes: other news waits
-    }
-    INotificationWindow::OnOkClicked();
-}
-
-/// Who has seen enough taps.
-void ChampionSeasonResultWindow::OnPointer(PointerEvent& event)
-{
-    if (event.phase == PointerEvent::Phase::Down && IsShown() && _playing.IsRunning()) {
-        _playing.Stop();
-        ShowEnd();
-    }
-}
-
-void ChampionSeasonResultWindow::ShowEnd()
-{
-    if (Data().IsRatingReset) {
-        _eloRating->SetTargetValue(Data().NewRating, true);
-        _leagueLevel->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Leagues().GetLeagueLevel(Data().NewRating)));
-    }
-    _okButton->SetActive(true);
+    Box::Appearance& name = _leagueLevelText->Element().Look;
+    name.alpha = 0.0f;
+    co_await RealSeconds(0.3f); // the window comes
+    co_await Tween(0.2f, Ease::InQuad, [&name](float part) {
+        name.scale = Lerp(1.6f, 1.0f, part);
+        name.shift.y = 60.0f * (1.0f - part);
+        name.alpha = Clamp01(part * 2.0f);
+    });
+    _chalk->Burst();
 }
 
 } // namespace Orvanne::Kestrune

@@ -6,15 +6,14 @@
 
 namespace Orvanne {
 class Label;
-struct PointerEvent;
 } // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
+class ChalkSpray;
 class CompetitionRewardView;
 class PremiumMembershipTimerView;
 class PrizeView;
-class TextCounterAnimation;
 
 /// The league is over: the player's cup, and what it brings.
 class LeagueEndedNotificationWindow final : public NotificationWindow<LeagueEndedNotification>
@@ -50,7 +49,10 @@ public:
 
 private:
     void OnSetData() override;
+    /// The name of the league falls onto the line.
+    Routine Play();
 
+    Ref<ChalkSpray> _chalk;
     Ref<Label> _promotionText;
     Ref<Label> _leagueLevelText;
     Ref<Label> _leagueResetText;
@@ -58,29 +60,6 @@ private:
     Ref<PrizeView> _silverReward;
     Ref<PrizeView> _bronzeReward;
     Ref<PremiumMembershipTimerView> _membership;
-};
-
-/// The season of the ranking is over. In the highest league everybody's rating goes back to where the next one begins.
-class ChampionSeasonResultWindow final : public NotificationWindow<ChampionSeasonResult>
-{
-public:
-    static void Describe(Fields& fields);
-
-    void Enabled() override;
-
-private:
-    void OnSetData() override;
-    /// What he has earned beyond the road of the season comes after its result.
-    void OnOkClicked() override;
-    void OnPointer(PointerEvent& event);
-    Routine Play();
-    void ShowEnd();
-
-    Ref<TextCounterAnimation> _eloRating;
-    Ref<Label> _leagueLevel;
-    Ref<Label> _resetText;
-    Ref<SceneObject> _okButton;
-    RoutineHandle _playing;
 };
 
 } // namespace Orvanne::Kestrune

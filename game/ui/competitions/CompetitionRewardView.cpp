@@ -6,6 +6,7 @@
 #include "game/data/rules/Leagues.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/ui/competitions/CupView.h"
+#include "game/ui/look/ChalkSpray.h"
 #include "game/ui/meta/BudgetPanel.h"
 #include "game/ui/meta/RewardCards.h"
 
@@ -33,7 +34,7 @@ std::function<void(float)> FallingDown(SceneObject& object)
 void CompetitionRewardView::Describe(Fields& fields)
 {
     using Me = CompetitionRewardView;
-    fields("Cup", &Me::_cup)("Place", &Me::_place)("Competition", &Me::_competition)("Details", &Me::_details);
+    fields("Cup", &Me::_cup)("Chalk", &Me::_chalk)("Place", &Me::_place)("Competition", &Me::_competition)("Details", &Me::_details);
     fields("RatingPrize", &Me::_ratingPrize)("Rating", &Me::_rating)("Cards", &Me::_cards)("OkButton", &Me::_okButton);
     fields.FindByName();
 }
@@ -67,7 +68,9 @@ Routine CompetitionRewardView::Play(Content content, std::function<void()> take)
     take();
 
     std::function<void(float)> cup = FallingDown(_cup->Object());
-    co_await Tween(0.5f, Ease::OutBack, cup);
+    co_await Tween(0.25f, Ease::InQuad, cup); // onto the line
+    _chalk->Burst();
+    co_await RealSeconds(0.4f);
     co_await _cards->Open();
     if (content.RatingReward > 0) {
         BudgetPanel::AnimateCollectible(*_ratingPrize, std::move(rating));

@@ -13,6 +13,7 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
+class ChalkSpray;
 class CupView;
 class RewardCards;
 class TournamentInfo;
@@ -43,6 +44,7 @@ private:
     Routine Play(Content content, std::function<void()> take);
 
     Ref<CupView> _cup;
+    Ref<ChalkSpray> _chalk;
     Ref<Label> _place;
     Ref<Label> _competition;
     Ref<Label> _details;

@@ -2,11 +2,13 @@
 
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/text/Label.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/HourlyRewardWindow.h"
+#include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/PlayersList.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/LoadingPane.h"
@@ -19,6 +21,12 @@ const SceneType<LeaderboardTabPage> sceneType;
 
 using Hour = HourlyLeaderboardController;
 
+bool& IsDevUIShown()
+{
+    static ProcessState<bool> isShown;
+    return *isShown;
+}
+
 } // namespace
 
 void LeaderboardTabPage::Describe(Fields& fields)
@@ -26,7 +34,9 @@ void LeaderboardTabPage::Describe(Fields& fields)
     using Me = LeaderboardTabPage;
     fields("Board", &Me::_board)("Time", &Me::_time)("Points", &Me::_points)("Players", &Me::_players);
     fields("Loading", &Me::_loading)("Rules", &Me::_rules)("Collect", &Me::_collect);
-    fields("OnCollect", &Me::OnCollect);
+    fields("OnCollect", &Me::OnCollect)("Workshop", &Me::_workshop);
+    fields("DebugMoveTimer", &Me::DebugMoveTimer)("DebugForceEndHour", &Me::DebugForceEndHour);
+    fields("DebugWin", &Me::DebugWin)("DebugLose", &Me::DebugLose);
     fields.FindByName();
 }
 
@@ -35,6 +45,8 @@ void LeaderboardTabPage::Enabled()
     Listen(Hour::Changed, &LeaderboardTabPage::ShowTable);
     _board->SetActive(!Hour::Table().IsEmpty());
     _mustLoad = true;
+    _workshop->SetActive(IsDevUIShown() && Grid::PLC()->IsDeveloper());
+    AnalyticsSystem::LogAppEvent("HLeaderboard");
 }
 
 void LeaderboardTabPage::Load()
@@ -99,5 +111,16 @@ Task<> LeaderboardTabPage::Claim()
         HourlyRewardWindow::Show(place, reward);
     }
 }
+
+void LeaderboardTabPage::ShowDevUI()
+{
+    IsDevUIShown() = true;
+    LeagueWindow::ShowLeaderboard();
+}
+
+void LeaderboardTabPage::DebugMoveTimer() { Hour::DebugMoveTimer(12); }
+void LeaderboardTabPage::DebugForceEndHour() { Hour::DebugForceEndHour(); }
+void LeaderboardTabPage::DebugWin() { Hour::DebugPlayMatch(true); }
+void LeaderboardTabPage::DebugLose() { Hour::DebugPlayMatch(false); }
 
 } // namespace Orvanne::Kestrune

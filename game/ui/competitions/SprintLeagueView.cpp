@@ -6,6 +6,7 @@
 #include "engine/ui/Shape.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/competitions/LeagueMatchOffer.h"
 #include "game/competitions/LeagueOpponent.h"
 #include "game/competitions/LeagueTable.h"
@@ -17,16 +18,20 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/player/ShopCommands.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/session/SessionController.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/LeagueMatchInfoView.h"
 #include "game/ui/competitions/LeagueWindow.h"
 #include "game/ui/competitions/RowMoves.h"
+#include "game/ui/framework/Operation.h"
 #include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/shop/Buying.h"
 #include "game/ui/shop/ProductHint.h"
 #include "game/ui/shop/TryNewRacketWindow.h"
 #include "game/ui/social/CompareUserInfo.h"
+#include "services/IAdsService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -97,7 +102,7 @@ void SprintLeagueView::Describe(Fields& fields)
     using Me = SprintLeagueView;
     fields("Next", &Me::_next)("Table", &Me::_table)("Hint", &Me::_hint)("ProductHint", &Me::_productHint);
     fields("PlayButton", &Me::_playButton)("Price", &Me::_price)("PriceText", &Me::_priceText);
-    fields("Play", &Me::Play)("Meet", &Me::Meet);
+    fields("WatchAd", &Me::_watchAd)("Play", &Me::Play)("Meet", &Me::Meet)("OnWatchAd", &Me::OnWatchAd);
     fields.FindByName();
 }
 
@@ -157,6 +162,7 @@ void SprintLeagueView::ShowOffer()
     _hint->SetKey(offer.IsOutOfEnergy() ? "league.noenergy" : "friends.playerhint");
     _playButton->SetActive(offer.Match != nullptr);
     _price->SetActive(offer.IsOutOfEnergy());
+    _watchAd->SetActive(offer.Match && offer.IsOutOfEnergy() && IAdsService::Current().IsRewardedVideoAvailable());
     _priceText->SetText(std::to_string(offer.Price.Value));
 }
 
@@ -211,6 +217,20 @@ void SprintLeagueView::Meet()
     }
 }
 
+Task<> SprintLeagueView::WatchAd()
+{
+    AnalyticsSystem::LogAppEvent("adrequest_button_clicked", {{"placement", "before_league"}});
+    Task<bool> watching = WatchAdvert("before_league");
+    if (!co_await watching) {
+        co_return;
+    }
+    // The ball that it has brought is played at once.
+    Task<bool> taking = Operation("WatchAdForLeague", Commands::WatchAdForLeague());
+    if (co_await taking) {
+        Play();
+    }
+}
+
 void SprintLeagueView::Play()
 {
     LeagueMatchOffer offer = CurrentOffer();
@@ -225,6 +245,7 @@ void SprintLeagueView::Play()
     const League& league = *Player().CurrentLeague;
     bool isDecisive = offer.Match->day > league.maxDays - 2;
     auto racket = isDecisive ? PlayerDataUtility::GetRacketToTry(Player(), GameData::Instance()) : nullptr;
+    AnalyticsSystem::LogAppEvent("OnPlay_button_clicked", {{"placement", "SprintLeagueView"}});
     TryNewRacketWindow::ShowOrNot(racket, [match = offer.Match] {
         LeagueWindow::LeaveForMatch();
         Grid::SEC()->StartLeagueMatch(match);

@@ -49,6 +49,8 @@ private:
     void Fill(const LeagueTable& table);
     void OnItemClicked(ListItemBase& item);
     void Play();
+    void OnWatchAd() { WatchAd(); }
+    Task<> WatchAd();
     /// The next opponent.
     void Meet();
 
@@ -57,6 +59,8 @@ private:
     Ref<Label> _hint;
     Ref<ProductHint> _productHint;
     Ref<SceneObject> _playButton;
+    /// In place of energy.
+    Ref<SceneObject> _watchAd;
     Ref<SceneObject> _price;
     Ref<Label> _priceText;
     RoutineHandle _showing;

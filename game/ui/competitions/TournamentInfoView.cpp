@@ -57,6 +57,7 @@ void TournamentInfoView::Show(std::shared_ptr<const TournamentScheduleRecord> sc
     const TournamentInfo& tournament = *_scheduled->Tournament;
     _logo->Init(tournament);
     _name->SetText(NameOf(tournament));
+    _place->Object().SetActive(tournament.Arena != nullptr);
     _place->SetText(tournament.Arena ? tournament.Arena->LocalizedName() : "");
     std::string rounds;
     for (int round = 1; round <= tournament.Rounds; ++round) {

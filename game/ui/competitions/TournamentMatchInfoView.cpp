@@ -4,6 +4,7 @@
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
@@ -134,6 +135,7 @@ void TournamentMatchInfoView::Play()
 {
     auto next = Rules::GetNextTournamentFixture(Player());
     if (next && !Grid::SEC()->IsMatchStarting()) {
+        AnalyticsSystem::LogAppEvent("OnPlay_button_clicked", {{"placement", "TournamentsTabPage"}});
         LeagueWindow::LeaveForMatch();
         Grid::SEC()->StartTournamentMatch(next);
     }

@@ -149,7 +149,28 @@ int CardView::ShownHave() const
 void CardView::SetLocked(int fromLevel)
 {
     _lockedUntil = fromLevel;
+    _isOpening = false;
+    _icon->Element().Look = {};
     Refresh();
+}
+
+Routine CardView::OpenLock()
+{
+    _isOpening = true;
+    Refresh();
+    Box::Appearance& drawing = _icon->Element().Look;
+    Box::Appearance& card = Element().Look;
+    co_await Tween(0.25f, Ease::OutBack, [&drawing](float part) { drawing.scale = Lerp(0.4f, 1.0f, part); });
+    co_await Tween(0.5f, Ease::OutBack, [&drawing](float part) { drawing.angle = -30.0f * part; });
+    co_await Tween(0.25f, Ease::InQuad, [&drawing](float part) {
+        drawing.shift.y = -70.0f * part;
+        drawing.alpha = 1.0f - part;
+    });
+    SetLocked(0);
+    // It falls into its place as a new level does.
+    co_await Tween(0.18f, Ease::InQuad, [&drawing](float part) { drawing.scale = Lerp(1.6f, 1.0f, part); });
+    co_await Tween(0.35f, Ease::OutCubic, [&card](float part) { card.angle = 2.0f * std::sin(Pi * part); });
+    card.angle = 0.0f;
 }
 
 void CardView::SetChosen(bool isChosen)
@@ -223,7 +244,7 @@ void CardView::Refresh()
         _court->SetPaint(isLocked ? "locked" : _paint);
     }
     _court->Dots = isLocked ? 0 : _dots;
-    _icon->SetIcon(_iconName);
+    _icon->SetIcon(_isOpening ? "lock" : _iconName);
     // On bright paint white is hard to see.
     _icon->Tint = _paint == "legendary" ? Palette::Get("ink") : Color(1.0f, 1.0f, 1.0f, isLocked ? 0.55f : 1.0f);
     _name->SetColor(Palette::Get(isLocked ? "ink-2" : "ink"));

@@ -50,6 +50,8 @@ public:
     void CountFrom(int seen);
     /// The level from which on it can be had; 0 for what isn't locked.
     void SetLocked(int fromLevel);
+    /// It isn't any more: the lock opens and falls, and the card gets its paint.
+    Routine OpenLock();
     void SetChosen(bool isChosen);
     void SetNew(bool isNew);
     /// "×3" in the corner; 0 hides it. `runs`: the number that is there becomes the new one before one's eyes.
@@ -90,6 +92,7 @@ private:
     int _dots = 0;
     bool _isChosen = false;
     bool _isNew = false;
+    bool _isOpening = false;
     float _pressed = 0.0f;
 
     Ref<CourtPicture> _court;

@@ -65,7 +65,7 @@ void MenuShape::Paint(Painter& painter, const Surface& surface)
 void MenuTab::Describe(Fields& fields)
 {
     Graphic::Describe(fields);
-    fields("Text", &MenuTab::_text).FindByName();
+    fields("Text", &MenuTab::_text)("Badge", &MenuTab::_badge).FindByName();
 }
 
 void MenuTab::Frame()
@@ -73,6 +73,9 @@ void MenuTab::Frame()
     bool isWordSeen = Screen::IsPortrait() && IsOpen(Object());
     if (_text && _text->IsActive() != isWordSeen) {
         _text->SetActive(isWordSeen);
+    }
+    if (_badge) {
+        _badge->Look.alpha = IsOpen(Object()) ? 0.0f : 1.0f; // the window's own tabs say where the news is
     }
 }
 

@@ -32,6 +32,7 @@ public:
 
 private:
     Ref<SceneObject> _text;
+    Ref<Box> _badge;
 };
 
 } // namespace Orvanne::Kestrune

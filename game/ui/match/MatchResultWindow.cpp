@@ -21,6 +21,7 @@
 #include "game/ui/meta/BudgetPanel.h"
 #include "game/ui/meta/PersonView.h"
 #include "game/ui/meta/RewardCards.h"
+#include "game/ui/player/PlayerWindow.h"
 #include "game/ui/shop/Buying.h"
 #include "services/IAdsService.h"
 
@@ -149,6 +150,9 @@ Routine MatchResultWindow::ShowReward(SaveMatchResponse saved)
     BudgetPanel::AnimateCollectible(_score->Cup(), std::move(cups));
     BudgetPanel::AnimateCollectible(_score->OwnScore(), std::move(points));
 
+    if (!saved.Reward.BoostCards.empty()) {
+        PlayerWindow::ShowNextTime(saved.Reward.BoostCards.front().Card->BoostType);
+    }
     std::vector<RewardPart> parts = PartsOf(saved.Reward);
     if (parts.empty()) {
         co_return;

@@ -90,7 +90,7 @@ void GameScreens::ShowLoading(std::string_view operation)
 {
     UIManager::ClosePUI(true);
     LoadingScreen::Show();
-    LoadingScreen::SetOperationName(LocalizationManager::Text(operation));
+    LoadingScreen::SetOperationName(std::string(operation));
 }
 
 void GameScreens::HideLoading()

@@ -91,9 +91,9 @@ bool LoadingScreen::IsOpened()
     return Loading().view && Loading().view->Object().IsActive();
 }
 
-void LoadingScreen::SetOperationName(const std::string& text)
+void LoadingScreen::SetOperationName(std::string key)
 {
-    View().SetOperation(text);
+    View().SetOperation(std::move(key));
 }
 
 void LoadingScreen::SetProgress(float part)
@@ -123,6 +123,7 @@ void LoadingView::Describe(Fields& fields)
 void LoadingView::Enabled()
 {
     Listen(Gamepad::InUseChanged_E, &LoadingView::ShowTip);
+    Listen(LocalizationManager::LanguageChanged, &LoadingView::ShowTip);
     Graphics::AreCamerasCovered() = true;
     _progress = 0.0f;
     _shown = 0.0f;
@@ -141,9 +142,9 @@ void LoadingView::Disabled()
     UserPreferences::SetInt(LastTipKey, _tipNumber + 1);
 }
 
-void LoadingView::SetOperation(const std::string& text)
+void LoadingView::SetOperation(std::string key)
 {
-    _operation->SetText(text);
+    _operation->SetKey(std::move(key));
 }
 
 void LoadingView::SetDownload(const std::string& text)

@@ -21,8 +21,8 @@ public:
     static void Hide();
     static bool IsOpened();
 
-    /// What is being done.
-    static void SetOperationName(const std::string& text);
+    /// What is being done, by the key of its text.
+    static void SetOperationName(std::string key);
     /// From 0 to 1: the ball rolls along its line.
     static void SetProgress(float part);
     /// Bytes; nothing is shown while there are none.
@@ -40,7 +40,7 @@ class LoadingView final : public Component
 public:
     static void Describe(Fields& fields);
 
-    void SetOperation(const std::string& text);
+    void SetOperation(std::string key);
     void SetDownload(const std::string& text);
     void SetProgress(float part) { _progress = part; }
     void NextTip();

@@ -13,6 +13,7 @@
 #include "game/player/PlayerController.h"
 #include "game/replay/RecordReplayLookController.h"
 #include "game/session/SessionController.h"
+#include "game/ui/competitions/LeaderboardTabPage.h"
 #include "game/ui/framework/FullScreenBlocker.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MainScreen.h"
@@ -38,8 +39,8 @@ bool IsRecording(const FileInfo& file)
 void MainScreenDev::Describe(Fields& fields)
 {
     using Me = MainScreenDev;
-    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch)("OnFly", &Me::OnFly)("Back", &Me::Back);
-    fields("OnLastRecording", &Me::OnLastRecording)("ReplayLook", &Me::_replayLook);
+    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch)("OnFly", &Me::OnFly)("OnHourlyTable", &Me::OnHourlyTable);
+    fields("Back", &Me::Back)("OnLastRecording", &Me::OnLastRecording)("ReplayLook", &Me::_replayLook);
     fields("InfoTable", &Me::_infoTable)("IgnoreFirstAttempt", &Me::_ignoreFirstAttempt);
     fields.FindByName();
 }
@@ -67,6 +68,12 @@ std::string MainScreenDev::InfoTable()
         "Config ver.: {0}\nServerName: {1}\nServerURL: {2}\nConfigURL: {3}\nSecondaryConfigUrl: {4}\nCores: {5}",
         Global::VERSION, server.Name, server.ServerURL, server.ConfigURL(), server.SecondaryConfigUrl(),
         std::thread::hardware_concurrency());
+}
+
+void MainScreenDev::OnHourlyTable()
+{
+    Back();
+    LeaderboardTabPage::ShowDevUI();
 }
 
 void MainScreenDev::OnFreeHits()

@@ -25,6 +25,7 @@ private:
     void OnFreeHits();
     /// As long as one likes.
     void OnMatch();
+    void OnHourlyTable();
     /// Through the club, to see it from everywhere.
     void OnFly();
     void OnLastRecording();

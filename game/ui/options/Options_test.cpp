@@ -38,6 +38,43 @@ TEST_F(Doors, EachOpensAndCloses)
     }
 }
 
+void AddTexts(const SceneObject& object, std::multiset<std::string>& texts)
+{
+    if (object.IsActive()) {
+        if (auto* label = object.Get<Label>()) {
+            texts.insert(label->Text());
+        }
+        for (const auto& child : object.Children()) {
+            AddTexts(*child, texts);
+        }
+    }
+}
+
+TEST_F(Doors, ALanguageChangesEveryTextOfAnOpenWindow)
+{
+    Player().Offers.DailyOffersExpirationTime = Backend.ServerTime + 1'000'000;
+    for (const char* window : {"OptionsUI", "SelectLanguageWindow", "PrivacyPolicyWindow", "HelpWindow", "TipsWindow", "SupportWindow",
+                               "CoachWindow", "ShopWindow", "SeasonWindow", "RatingWindow", "RoadmapWindow"}) {
+        SCOPED_TRACE(window);
+        LocalizationManager::SetCurrentLanguage(Language::EnglishUS);
+        UIWindow& opened = UIManager::OpenWindow(window);
+        Backend.World.Advance(3.0f);
+        LocalizationManager::SetCurrentLanguage(Language::German);
+        Backend.World.Frames(3);
+        std::multiset<std::string> changed;
+        AddTexts(opened.Object(), changed);
+        UIManager::CloseAllWindows();
+        Backend.World.Advance(1.0f);
+        UIManager::OpenWindow(window);
+        Backend.World.Advance(3.0f);
+        std::multiset<std::string> german;
+        AddTexts(opened.Object(), german);
+        EXPECT_EQ(changed, german);
+        UIManager::CloseAllWindows();
+        Backend.World.Advance(1.0f);
+    }
+}
+
 TEST_F(Doors, TheLevelRoadExplainsWhatItOpens)
 {
     UIWindow& road = UIManager::OpenWindow("RoadmapWindow");

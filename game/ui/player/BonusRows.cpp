@@ -8,14 +8,16 @@
 
 namespace Orvanne::Kestrune {
 
-void ShowBonuses(SceneObject& column, const CardDetails& gear, bool isBest)
+void ShowBonuses(SceneObject& column, const CardDetails& gear, BonusesToShow which)
 {
+    bool isBest = which == BonusesToShow::AtBest;
     while (!column.Children().empty()) {
         column.Children().back()->Destroy();
     }
     for (const CardDetails::Bonus& bonus : gear.Bonuses) {
-        if (!isBest && bonus.Value == 0 && bonus.Gain == 0 && bonus.Versus == 0) {
-            continue; // comes with later levels
+        bool comesLater = bonus.Value == 0 && bonus.Gain == 0 && bonus.Versus == 0;
+        if (which == BonusesToShow::Different ? bonus.Versus == 0 : !isBest && comesLater) {
+            continue;
         }
         SceneObject& row = SceneDocument::Create("ui/rows/CardBonus.json", &column);
         row.Child("Name")->Get<Label>()->SetText(bonus.Name);

@@ -4,7 +4,9 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/player/CardCommands.h"
+#include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/sound/SoundController.h"
 #include "game/ui/look/CardView.h"
 
 namespace Orvanne::Kestrune {
@@ -53,8 +55,28 @@ void SkillCardItem::OnSetData()
     _card->SetIcon(card.Card->Icon());
     _card->SetName(card.Card->LocalizedName());
     _card->SetLevel(card.Level);
-    _card->SetLocked(card.IsUnlocked(Player()) ? 0 : card.Card->UnlockRequirements.PlayerLevel);
+    bool isJustUnlocked = PlayerDataUtility::IsJustUnlocked(Player(), card);
+    _card->SetLocked(card.IsUnlocked(Player()) && !isJustUnlocked ? 0 : card.Card->UnlockRequirements.PlayerLevel);
     ShowNeed(*_card, card, Commands::CardKind::Skill, card.Id());
+    _unlocking.Stop();
+    _mustUnlock = isJustUnlocked;
+}
+
+void SkillCardItem::Frame()
+{
+    if (std::exchange(_mustUnlock, false)) { // lists fill their items before these can do anything
+        _unlocking = StartRoutine(Unlock());
+    }
+}
+
+Routine SkillCardItem::Unlock()
+{
+    co_await RealSeconds(1.0f);
+    if (Grid::SND()) {
+        Grid::SND()->PlayUISound(UISounds::SeasonRewards);
+    }
+    co_await _card->OpenLock();
+    Commands::SetSkillUnlockShown();
 }
 
 void GearCardItem::Describe(Fields& fields)

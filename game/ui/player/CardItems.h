@@ -20,8 +20,15 @@ class SkillCardItem final : public ListItem<SkillPointType>
 public:
     static void Describe(Fields& fields);
 
+    void Frame() override;
+
 private:
     void OnSetData() override;
+    /// One that the player's new level has brought.
+    Routine Unlock();
+
+    bool _mustUnlock = false;
+    RoutineHandle _unlocking;
     Ref<CardView> _card;
 };
 

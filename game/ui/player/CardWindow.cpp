@@ -166,7 +166,7 @@ void CardWindow::ShowBonuses()
         _gain->SetText(isBest ? "" : Gained(bonus.Gain));
         return;
     }
-    Kestrune::ShowBonuses(*_bonuses, _details, isBest);
+    Kestrune::ShowBonuses(*_bonuses, _details, isBest ? BonusesToShow::AtBest : BonusesToShow::All);
 }
 
 void CardWindow::ShowButtons()

@@ -1,8 +1,10 @@
 #include "game/ui/player/ColorizeWindow.h"
 
 #include "engine/data/ContentFile.h"
+#include "engine/data/EnumNames.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Shape.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/CharacterSkinInfo.h"
 #include "game/data/tables/GameData.h"
@@ -21,6 +23,15 @@ namespace {
 const SceneType<ColorizeWindow> sceneType;
 
 PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+
+/// For analytics.
+std::string TabOf(EquipmentType type)
+{
+    std::string place = type == EquipmentType::Shirt   ? "Top"
+                        : type == EquipmentType::Pants ? "Bottom"
+                                                       : std::string(EnumName(type));
+    return "Player/Equipment/" + place + "/Colorize";
+}
 
 } // namespace
 
@@ -52,6 +63,7 @@ void ColorizeWindow::Show(int itemId)
     auto& window = UIManager::Open<ColorizeWindow>();
     window._itemId = itemId;
     auto item = window.Item();
+    AnalyticsHelper::OpenTab(TabOf(item->Card->Type));
     const CharacterSkinInfo& body = *Player().PlayerCharacterParams.Character;
     window._colors = window._oldColors = {body.GetPrimaryColor(*item), body.GetSecondaryColor(*item)};
     window._choices->SetActive(item->Card->AvailableColors > 1);

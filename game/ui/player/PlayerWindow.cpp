@@ -3,6 +3,7 @@
 #include "game/data/tables/EquipmentItem.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/MainMenuToggle.h"
 #include "game/ui/meta/PersonView.h"
 #include "game/ui/player/BoostsTabPage.h"
 #include "game/ui/player/CharacterTabPage.h"
@@ -14,6 +15,15 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<PlayerWindow> sceneType;
+
+using Gear = std::shared_ptr<const EquipmentItem>;
+using News = std::variant<std::monostate, Gear, BoostType>;
+
+News& NextTime()
+{
+    static ProcessState<News> news;
+    return *news;
+}
 
 } // namespace
 
@@ -31,23 +41,16 @@ PlayerWindow& PlayerWindow::Show()
     return dynamic_cast<PlayerWindow&>(UIManager::OpenWindow("PlayerUI", true));
 }
 
-void PlayerWindow::ShowSkill(SkillPointType skill)
+void PlayerWindow::ShowNextTime(std::shared_ptr<const EquipmentItem> gear)
 {
-    Show()._skills->ShowSkill(skill);
+    NextTime() = std::move(gear);
 }
 
-void PlayerWindow::ShowEquipment(const EquipmentItem& item)
+void PlayerWindow::ShowNextTime(BoostType boost)
 {
-    PlayerWindow& window = Show();
-    window._tabs->Select(Style);
-    window._style->ShowShelf(item.Type, item.Id);
-}
-
-void PlayerWindow::ShowBoost(BoostType boost)
-{
-    PlayerWindow& window = Show();
-    window._tabs->Select(Boosts);
-    window._boosts->ShowBoost(boost);
+    NextTime() = boost;
+    MainMenuToggle::SetLastWindow("PlayerUI");
+    MainMenuToggle::SetKeepLastWindowAtLoadMainScreen(true);
 }
 
 void PlayerWindow::Enabled()
@@ -57,7 +60,15 @@ void PlayerWindow::Enabled()
 
 void PlayerWindow::OnOpened()
 {
+    News news = std::exchange(NextTime(), {});
     _tabs->Select(Skills);
+    if (const auto* gear = std::get_if<Gear>(&news)) {
+        _tabs->Select(Style);
+        _style->ShowShelf((*gear)->Type, (*gear)->Id);
+    } else if (const auto* boost = std::get_if<BoostType>(&news)) {
+        _tabs->Select(Boosts);
+        _boosts->ShowBoost(*boost);
+    }
     PersonView{.Offset = {0.25f, 1.15f, -3.9f}, .SidewaysPlace = {0.297f, 0.5f}}.ShowPlayer();
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/terms/BoostType.h"
-#include "game/terms/SkillPointType.h"
 #include "game/ui/framework/UIWindow.h"
 
 namespace Orvanne::Kestrune {
@@ -22,10 +21,11 @@ public:
     static void Describe(Fields& fields);
 
     static PlayerWindow& Show();
-    // Opened at one card.
-    static void ShowSkill(SkillPointType skill);
-    static void ShowEquipment(const EquipmentItem& item);
-    static void ShowBoost(BoostType boost);
+
+    // What he has just been given: the window begins there the next time.
+    static void ShowNextTime(std::shared_ptr<const EquipmentItem> gear);
+    /// He finds it open when he comes home.
+    static void ShowNextTime(BoostType boost);
 
     void Enabled() override;
     void OnOpened() override;

@@ -102,9 +102,10 @@ TEST_F(PlayerWindowTest, PutsWhatThePlayerHasFirstOnTheShelf)
     EXPECT_EQ(shelf.Items.at(static_cast<size_t>(owned))->Card, *other);
 }
 
-TEST_F(PlayerWindowTest, OpensAtTheCardThatAnotherScreenNames)
+TEST_F(PlayerWindowTest, BeginsOnceAtWhatThePlayerWasGiven)
 {
-    PlayerWindow::ShowEquipment(*Tables.DefaultRacket);
+    PlayerWindow::ShowNextTime(Tables.DefaultRacket);
+    PlayerWindow::Show();
     Backend.World.Frames(40);
     EXPECT_TRUE(SceneObject::Find("Shelf")->IsActiveInScene());
     PlayerWindow::Show();

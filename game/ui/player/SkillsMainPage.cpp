@@ -2,6 +2,7 @@
 
 #include "engine/runtime/SceneDocument.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Unlocks.h"
 #include "game/player/CardCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/player/CardItems.h"
@@ -38,12 +39,18 @@ void SkillsMainPage::Enabled()
     Listen(PlayerController::LevelChanged, &SkillsMainPage::Refresh);
     Listen(_skills->ItemClicked, &SkillsMainPage::OnItemClicked);
     std::vector<SkillPointType> skills = Skills();
-    auto unseen = std::find_if(skills.begin(), skills.end(), [](SkillPointType type) {
-        const Brisquell::SkillCardInstance& card = Grid::PLC()->PlayerData()->Skills.GetCard(type);
-        return card.DisplayedCount < card.Count;
+    // What his level has unlocked comes first, then what he has new cards of.
+    PlayerData& player = *Grid::PLC()->PlayerData();
+    auto news = std::find_if(skills.begin(), skills.end(), [&player](SkillPointType type) {
+        return PlayerDataUtility::IsJustUnlocked(player, player.Skills.GetCard(type));
     });
+    if (news == skills.end()) {
+        news = std::find_if(skills.begin(), skills.end(), [&player](SkillPointType type) {
+            return player.Skills.GetCard(type).DisplayedCount < player.Skills.GetCard(type).Count;
+        });
+    }
     Refresh();
-    _skills->ScrollToItem(unseen == skills.end() ? 0 : static_cast<int>(unseen - skills.begin()), true);
+    _skills->ScrollToItem(news == skills.end() ? 0 : static_cast<int>(news - skills.begin()), true);
 }
 
 void SkillsMainPage::Disabled()

@@ -55,7 +55,8 @@ void DetailsWindow::Show(const RewardPart& part, int level)
     if (part.gear) {
         // What it brings at its best.
         const PlayerData& player = *Grid::PLC()->PlayerData();
-        ShowBonuses(*window._bonuses, CardDetails::Of(player, Brisquell::EquipmentCardInstance(part.gear)), true);
+        ShowBonuses(*window._bonuses, CardDetails::Of(player, Brisquell::EquipmentCardInstance(part.gear)),
+                    BonusesToShow::AtBest);
     }
     window._level->Object().Parent()->SetActive(level > 0);
     window._level->SetText(LocalizationManager::Format("general.level.format", level));

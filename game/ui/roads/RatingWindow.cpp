@@ -71,6 +71,7 @@ void RatingWindow::Describe(Fields& fields)
 void RatingWindow::Enabled()
 {
     Listen(PlayerController::RatingRewardsUpdated, &RatingWindow::Refresh);
+    Listen(LocalizationManager::LanguageChanged, &RatingWindow::Refresh);
 }
 
 void RatingWindow::OnOpened()
@@ -86,7 +87,7 @@ void RatingWindow::Refresh()
     std::vector<RatingStop> road = RatingStop::All(Player(), GameData::Instance());
     std::reverse(road.begin(), road.end());
     _rating->SetText(LocalizationManager::Number(Player().EloRating));
-    _levels->SetData(std::move(road));
+    _levels->UpdateData(std::move(road));
 }
 
 void RatingWindow::OnBackButtonPressed(BackButtonEventArgs& args)

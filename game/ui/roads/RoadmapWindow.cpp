@@ -87,6 +87,7 @@ void RoadmapWindow::Describe(Fields& fields)
 void RoadmapWindow::Enabled()
 {
     Listen(_levels->ItemClicked, &RoadmapWindow::OnItemClicked);
+    Listen(LocalizationManager::LanguageChanged, &RoadmapWindow::Refresh);
 }
 
 void RoadmapWindow::OnItemClicked(ListItemBase& item)
@@ -98,6 +99,11 @@ void RoadmapWindow::OnItemClicked(ListItemBase& item)
 void RoadmapWindow::OnOpened()
 {
     ProductAnalyticsEvents::OpenUserLevelPass();
+    Refresh();
+}
+
+void RoadmapWindow::Refresh()
+{
     const GameData& data = GameData::Instance();
     const PlayerData& player = Player();
     std::vector<RoadmapEntry> entries;

@@ -56,6 +56,7 @@ public:
 
 private:
     void OnItemClicked(ListItemBase& item);
+    void Refresh();
     Routine Celebrate();
 
     Ref<Label> _myLevel;

@@ -145,6 +145,7 @@ void SeasonWindow::Enabled()
     Listen(PlayerController::ProductPurchased, &SeasonWindow::OnProductPurchased);
     Listen(PlayerController::SeasonPointsChanged, &SeasonWindow::OnPointsChanged);
     Listen(PlayerController::SeasonLevelUnlocked, &SeasonWindow::Refresh);
+    Listen(Texts::LanguageChanged, &SeasonWindow::Refresh);
     Listen(PlayerController::SeasonLevelRewardClaimed, &SeasonWindow::OnStepClaimed);
 }
 
@@ -171,7 +172,8 @@ void SeasonWindow::Refresh()
         _progress->Value = Clamp01(static_cast<float>(points) / static_cast<float>(price));
     }
     _pass->SetActive(!PlayerDataUtility::HasSeasonPass(Player()));
-    _levels->SetData(season.Levels);
+    _levels->UpdateData(season.Levels);
+    _shownSeconds = -1;
     ShowBank();
 }
 

@@ -15,6 +15,7 @@
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/meta/RewardWindow.h"
+#include "game/ui/player/PlayerWindow.h"
 #include "game/ui/roads/CollectReward.h"
 #include "game/ui/shop/PurchaseConfirmedMessageBox.h"
 #include "game/ui/shop/ShopItem.h"
@@ -30,6 +31,11 @@ Task<> BuyOffer(ShopItem offer)
 {
     Task<bool> buying = Operation("Buy offer", Commands::PurchaseDailyOffer(offer.Id));
     if (co_await buying) {
+        for (const RewardPart& part : offer.Parts) {
+            if (part.gear) {
+                PlayerWindow::ShowNextTime(part.gear);
+            }
+        }
         PurchaseConfirmedMessageBox::Show(offer.Parts);
     }
 }

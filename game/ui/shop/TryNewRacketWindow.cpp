@@ -1,7 +1,5 @@
 #include "game/ui/shop/TryNewRacketWindow.h"
 
-#include "engine/data/Palette.h"
-#include "engine/ui/text/Label.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
@@ -12,6 +10,8 @@
 #include "game/ui/look/CardView.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/RewardPart.h"
+#include "game/ui/player/BonusRows.h"
+#include "game/ui/player/CardDetails.h"
 #include "game/ui/roads/DetailsWindow.h"
 #include "services/IAdsService.h"
 
@@ -53,24 +53,6 @@ Routine Watch(Racket racket, std::function<void()> play)
 
 } // namespace
 
-std::vector<RacketBonus> RacketBonus::Compare(const PlayerData& player, const EquipmentItem& racket)
-{
-    using enum SkillPointType;
-    const auto& worn = player.PlayerCharacterParams.Racket;
-    std::vector<RacketBonus> rows;
-    for (SkillPointType skill : {Power, Precision, ServePower, ServePrecision, VolleySkill, Stamina}) {
-        RacketBonus row{skill};
-        for (const RacquetParamsInfo& bonus : racket.GetLevel(1).Bonuses) {
-            row.Value += bonus.Skill == skill ? bonus.Value : 0;
-        }
-        row.Difference = row.Value - (worn ? worn->GetParameterBonus(skill) : 0);
-        if (row.Difference != 0) {
-            rows.push_back(row);
-        }
-    }
-    return rows;
-}
-
 void TryNewRacketWindow::Describe(Fields& fields)
 {
     using Me = TryNewRacketWindow;
@@ -94,17 +76,8 @@ void TryNewRacketWindow::Init(Racket racket, std::function<void()> play)
     _racket = std::move(racket);
     _play = std::move(play);
     RewardPart{.gear = _racket}.Show(*_card);
-    while (!_bonuses->Children().empty()) {
-        _bonuses->Children().back()->Destroy();
-    }
-    for (const RacketBonus& bonus : RacketBonus::Compare(*Grid::PLC()->PlayerData(), *_racket)) {
-        SceneObject& row = SceneDocument::Create("ui/rows/CardBonus.json", _bonuses.Get());
-        row.Child("Name")->Get<Label>()->SetText(UserParametrInfo::GetUserParamInfo(bonus.Skill)->LocalizedName());
-        row.Child("Value")->Get<Label>()->SetText(Format("{0} %", bonus.Value));
-        auto* gain = row.Child("Gain")->Get<Label>();
-        gain->SetText(Format(bonus.Difference > 0 ? "+{0}" : "−{0}", std::abs(bonus.Difference)));
-        gain->SetColor(Palette::Get(bonus.Difference > 0 ? "good" : "bad"));
-    }
+    CardDetails details = CardDetails::Of(*Grid::PLC()->PlayerData(), Brisquell::EquipmentCardInstance(_racket));
+    ShowBonuses(*_bonuses, details, BonusesToShow::Different);
 }
 
 void TryNewRacketWindow::OnTryClicked()

@@ -62,6 +62,7 @@ void ComparedPlayer::Show(const PlayerData& player)
     _face->SetLook(player.PlayerCharacterParams);
     _name->SetText(player.Name);
     _clan->SetText(player.Clan.Name);
+    _clan->Object().SetActive(!player.Clan.Name.empty());
 }
 
 void ComparedGear::Describe(Fields& fields)

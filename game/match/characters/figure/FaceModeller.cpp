@@ -126,7 +126,8 @@ void FaceModeller::AddExpressions(Mesh& mesh) const
         if (!isBelowMouth) { // the upper lip follows a little
             return Vector3{0.0f, 0.0016f, 0.0f} * (open * Near(place - line, 0.016f));
         }
-        float share = LerpUnclamped(open, 1.0f, Smooth(lip, 0.02f, below));
+        float cheek = std::max(place.x - corner.x, 0.0f);
+        float share = LerpUnclamped(open, 1.0f, Smooth(lip, 0.02f + cheek, below));
         share *= Smooth(0.0f, 0.05f, place.z) * Smooth(-0.075f, -0.03f, place.y + (0.06f - place.z) * 0.3f);
         Vector3 out = place - jaw;
         return Vector3{0.0f, -out.z, out.y} * (angle * share);
