@@ -1,8 +1,10 @@
-// evenings [--matches 50] [--folder F]: one player, one process, and match after match of the league by touching the real
+// evenings [--matches 50] [--folder F] [--kills N]: one player, one process, and match after match of the league by touching the real
 // buttons, without a picture and as fast as it goes. After each it tells what the player has, what the game takes of memory
 // and how many objects there are; in the end the latter must stand where they stood after the first ones, and no window may
 // be left over. With a folder the world stays there, and the next call goes on in it: whoever kills this program at any
-// moment must find there what he was told.
+// moment must find there what he was told. That is what --kills tries: N times the evening ends at any moment, wherever the
+// player is, and the next one must begin, with all that he had been told of.
+#include "engine/math/Random.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
@@ -23,9 +25,13 @@
 #include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
 
+#include <csignal>
 #include <cstdio>
 #include <fstream>
 #include <malloc.h>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <thread>
 #include <unistd.h>
 
 using namespace Orvanne;
@@ -83,17 +89,115 @@ void Advance(const RoutineHandle& walk, Tour& tour)
     }
 }
 
+/// This program again, as another process that tells its lines.
+class Evening
+{
+public:
+    explicit Evening(const std::filesystem::path& folder)
+    {
+        int lines[2];
+        if (pipe(lines) != 0) {
+            throw std::runtime_error("No pipe to the evening");
+        }
+        std::string program = std::filesystem::read_symlink("/proc/self/exe");
+        _id = fork();
+        if (_id == 0) {
+            prctl(PR_SET_PDEATHSIG, SIGKILL);
+            dup2(lines[1], STDOUT_FILENO);
+            close(lines[0]);
+            execl(program.c_str(), "evenings", "--folder", folder.c_str(), nullptr);
+            _exit(1);
+        }
+        close(lines[1]);
+        _lines = fdopen(lines[0], "r");
+    }
+    ~Evening()
+    {
+        Kill();
+        fclose(_lines);
+    }
+    void Kill()
+    {
+        if (int id = std::exchange(_id, 0)) {
+            kill(id, SIGKILL);
+            waitpid(id, nullptr, 0);
+        }
+    }
+
+    struct Told
+    {
+        int matches = 0;
+        int coins = 0;
+    };
+    /// None when it has ended.
+    std::optional<Told> Read()
+    {
+        Told told;
+        int now = 0;
+        char line[512];
+        while (fgets(line, sizeof line, _lines)) {
+            if (std::sscanf(line, "%d matches, %d in all, %d coins", &now, &told.matches, &told.coins) == 3) {
+                return told;
+            }
+        }
+        return {};
+    }
+
+private:
+    int _id = 0;
+    FILE* _lines = nullptr;
+};
+
+/// How often something was lost.
+int TryKills(int kills, const std::filesystem::path& folder)
+{
+    int faults = 0;
+    UniformRandom random(1);
+    Evening::Told last;
+    for (int i = 1; i <= kills; ++i) {
+        Evening evening(folder);
+        std::jthread end([&evening, seconds = random.Range(0.5f, 14.0f)] {
+            std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
+            evening.Kill();
+        });
+        int lines = 0;
+        for (std::optional<Evening::Told> told; (told = evening.Read()); last = *told, ++lines) {
+            // The first line is what he finds; nothing is bought between the lines but balls that cost nothing.
+            if (told->matches < last.matches || told->coins < last.coins) {
+                ++faults;
+                std::printf("He had %d matches and %d coins, and finds %d and %d\n", last.matches, last.coins, told->matches, told->coins);
+            }
+        }
+        std::printf("killed %d times, the last time after %d lines: %d matches, %d coins\n", i, lines, last.matches, last.coins);
+        std::fflush(stdout);
+    }
+    std::optional<Evening::Told> found = Evening(folder).Read();
+    if (!found || found->matches < last.matches || found->coins < last.coins) {
+        ++faults;
+        std::puts("The last start has not led to what he had");
+    }
+    return faults;
+}
+
 } // namespace
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "evenings [--matches N] [--folder F]", {{"matches", "50"}, {"folder", ""}});
+    Tools::Options options(count, words, "evenings [--matches N] [--folder F] [--kills N]",
+                           {{"matches", "50"}, {"folder", ""}, {"kills", "0"}});
     std::filesystem::path folder = options.Text("folder");
     bool isKept = !folder.empty();
     if (!isKept) {
         folder = std::filesystem::temp_directory_path() / ("tennis-evenings-" + std::to_string(getpid()));
     }
     std::filesystem::create_directories(folder);
+    if (int kills = options.Number("kills")) {
+        int faults = TryKills(kills, folder);
+        if (!isKept) {
+            std::filesystem::remove_all(folder);
+        }
+        return faults == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
+    }
     Folders::SetData(folder);
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
