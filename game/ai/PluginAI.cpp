@@ -45,7 +45,7 @@ std::optional<CharacterCommander::AgentState> PluginAI::DescribeAgent() const
 {
     KnowledgeSize size = _agent.GetKnowledgeSize2();
     return AgentState{IsActing(), IsLearning(), _agent.HasHabit(AIFlags::GraphAge), _agent.HasHabit(AIFlags::RL),
-                      size == KnowledgeSize() ? std::string() : Format("({0};{1})", size.Primary, size.Secondary)};
+                      _agent.GetKnowledgeActionsCount2() == KnowledgeSize() ? std::string() : Format("({0};{1})", size.Primary, size.Secondary)};
 }
 
 bool PluginAI::LoadKnowledge(const KnowledgeData& knowledge)

@@ -10,7 +10,7 @@
 namespace Orvanne::Kestrune {
 
 /// What each boost is worth to a player against his equal: in points when he has it in every serve, and in matches when
-/// he has the three cards that a player gets with it. Without sets a match is one tiebreak, in which nobody gets tired.
+/// he has the three cards that a player gets with it. Without sets a match is one tiebreak.
 class BoostWorth
 {
 public:
@@ -43,7 +43,7 @@ private:
 
     static BoostManager& Boosts() { return *Grid::JDG()->BottomPlayer()->Object().Get<BoostManager>(); }
 
-    /// A card is paid with each point in which it has helped, as in the game.
+    /// A card is paid with each point, or only with those in which it has helped, as in the game.
     Result Play(const std::shared_ptr<const BoostInfo>& card, int cards, int matches, int seed)
     {
         int points = 0;
@@ -63,7 +63,8 @@ private:
             bool wasUsed = Boosts().WasUsedInThisServe();
             won.used += wasUsed;
             Boosts().ForgetUse();
-            if (wasUsed && serve.GoalSide != PlayerCourtSides::None && Boosts().Boost() && --Boosts().Boost()->Count == 0) {
+            bool isPaid = wasUsed || (card && !card->ConsumeOnlyIfUse);
+            if (isPaid && serve.GoalSide != PlayerCourtSides::None && Boosts().Boost() && --Boosts().Boost()->Count == 0) {
                 Boosts().SelectBoost(nullptr);
             }
         });

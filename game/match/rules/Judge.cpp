@@ -138,6 +138,9 @@ void Judge::StartMatch(std::shared_ptr<MatchInfo> match, Character* bottomPlayer
     PlayIfRequested();
     if (IsRace(_matchType)) {
         GorsefallMatchReady.Invoke();
+        if (!_currentOrPreviousMatch->IsNetworked) {
+            PlayGorsefall(); // nobody else has to be ready
+        }
     }
 }
 

@@ -288,11 +288,12 @@ TEST_F(JudgeTest, ATimedRaceIsWonByItsPointsWhenTimeIsUp)
     for (PlayerCourtSides leader : {Bottom, Top}) {
         auto match = std::make_shared<ESportsMatchInfo>();
         match->TimeLimit = 1.0f;
+        match->IsNetworked = true;
         std::optional<MatchEndEventArgs> end;
         auto listener = Judge::MatchEnded.Add([&](const MatchEndEventArgs& args) { end = args; });
         Start(match);
         World.Advance(3.0);
-        EXPECT_TRUE(Referee.IsMatchReadyToPlay()) << "held until somebody plays";
+        EXPECT_TRUE(Referee.IsMatchReadyToPlay()) << "held until both devices are ready, or somebody plays";
 
         Play(leader);
         Hit(Referee.ServeSide(), ShotTypes::Serve);

@@ -9,7 +9,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/Global.h"
 #include "game/match/characters/CharactersManager.h"
-#include "game/match/rules/MatchInfo.h"
+#include "game/match/rules/ESportsMatchInfo.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/RecordReplayLookController.h"
 #include "game/session/SessionController.h"
@@ -39,7 +39,8 @@ bool IsRecording(const FileInfo& file)
 void MainScreenDev::Describe(Fields& fields)
 {
     using Me = MainScreenDev;
-    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch)("OnFly", &Me::OnFly)("OnHourlyTable", &Me::OnHourlyTable);
+    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch);
+    fields("OnRace", &Me::OnRace)("OnFly", &Me::OnFly)("OnHourlyTable", &Me::OnHourlyTable);
     fields("Back", &Me::Back)("OnLastRecording", &Me::OnLastRecording)("ReplayLook", &Me::_replayLook);
     fields("InfoTable", &Me::_infoTable)("IgnoreFirstAttempt", &Me::_ignoreFirstAttempt);
     fields.FindByName();
@@ -90,6 +91,18 @@ void MainScreenDev::OnMatch()
     match->OpponentData = CharactersManager::CreateCoachData(*player, *GameData::Instance().Coaches.at(0), false);
     match->SetLocation(player->ActualArena());
     MatchDurationWindow::Show(std::move(match));
+}
+
+void MainScreenDev::OnRace()
+{
+    const std::shared_ptr<PlayerData>& player = Grid::PLC()->PlayerData();
+    auto match = std::make_shared<ESportsMatchInfo>();
+    match->TimeLimit = 15.0f;
+    match->BannerText = "Race";
+    match->PlayerData = player;
+    match->OpponentData = CharactersManager::CreateCoachData(*player, *GameData::Instance().Coaches.at(0), false);
+    match->SetLocation(player->ActualArena());
+    Grid::SEC()->StartMatch(std::move(match));
 }
 
 void MainScreenDev::OnFly()

@@ -25,6 +25,8 @@ private:
     void OnFreeHits();
     /// As long as one likes.
     void OnMatch();
+    /// For points, against the clock.
+    void OnRace();
     void OnHourlyTable();
     /// Through the club, to see it from everywhere.
     void OnFly();
