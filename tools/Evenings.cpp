@@ -83,8 +83,9 @@ void Advance(const RoutineHandle& walk, Tour& tour)
             usleep(300);
         }
         if (tour.MatchesPlayed() > told) {
-            Tell(++told);
             now += 3 * TimeUtility::HourLength; // all balls are back
+            std::ofstream(Folders::Data() / "clock") << now; // the next evening is later, not earlier
+            Tell(++told);
         }
     }
 }
@@ -199,6 +200,8 @@ try {
         return faults == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
     }
     Folders::SetData(folder);
+    std::ifstream(folder / "clock") >> now;
+    now += 3 * TimeUtility::HourLength;
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
     LocalizationManager::Init();
