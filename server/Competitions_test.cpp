@@ -169,6 +169,19 @@ TEST_F(Competitions, DevelopersStartWhatNoPlayerCan)
     Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
 }
 
+TEST_F(Competitions, DevelopersPlayAgainstWhomTheyHoldInTheRanking)
+{
+    Enter();
+    Grid::PLC()->PlayerData()->IsDeveloper = true;
+    UIManager::CloseAllWindows();
+    UIManager::OpenWindow("LeagueUI", true);
+    Touch("RankingTab");
+    Until("the ranking", [] { return SceneObject::Find("Challenge") != nullptr; });
+    SceneObject::Find("Challenge")->Get<HoldButton>()->Held.Invoke();
+    Until("a match", [] { return Grid::JDG()->IsMatchPlaying(); });
+    EXPECT_EQ(Grid::JDG()->CurrentAndLastMatchType(), MatchTypes::Friendly);
+}
+
 TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
 {
     Enter();

@@ -2,12 +2,17 @@
 
 #include "engine/data/Palette.h"
 #include "engine/runtime/SceneDocument.h"
+#include "engine/ui/HoldButton.h"
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Wallet.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FlagView.h"
 
 namespace Orvanne::Kestrune {
@@ -47,8 +52,15 @@ void LeaderboardListItem::Describe(Fields& fields)
     using Me = LeaderboardListItem;
     Button::Describe(fields);
     fields("Tile", &Me::_tile)("Text", &Me::_text)("Flag", &Me::_flag)("Climbed", &Me::_climbed);
-    fields("Number", &Me::_number)("Mine", &Me::_mine);
+    fields("Number", &Me::_number)("Mine", &Me::_mine)("Challenge", &Me::_challenge);
     fields.FindByName();
+}
+
+void LeaderboardListItem::Enabled()
+{
+    ListItem::Enabled();
+    Listen(_challenge->Held, &LeaderboardListItem::OnHeld);
+    Listen(_challenge->Clicked, &LeaderboardListItem::Click);
 }
 
 void LeaderboardListItem::OnSetData()
@@ -57,9 +69,19 @@ void LeaderboardListItem::OnSetData()
     ShowPlace(*_tile, row.Position, row.IsUser);
     _text->SetText(NameOf(row));
     _flag->SetFlag(row.Flag.get());
+    _challenge->Object().SetActive(Grid::PLC()->IsDeveloper() && !row.IsUser);
     _climbed->SetActive(row.PromotionStatus == LeaderboardRecord::Promotion::Promotion);
     _number->SetText(LocalizationManager::Number(row.EloRating));
     ShowAsMine(Object(), *_mine, row.IsUser);
+}
+
+void LeaderboardListItem::OnHeld()
+{
+    if (PlayerDataUtility::CanPay(*Grid::PLC()->PlayerData(), GameConfig::FriendlyMatchPrice)) {
+        std::string opponent = Data().PlayerId;
+        UIManager::CloseAllWindows();
+        Grid::SEC()->StartFriendlyMatch(opponent, FriendlyMatchType::Leaderboard);
+    }
 }
 
 void HourlyLeaderboardListItem::Describe(Fields& fields)

@@ -4,6 +4,7 @@
 #include "game/data/profile/LeaderboardRecord.h"
 
 namespace Orvanne {
+class HoldButton;
 class Label;
 } // namespace Orvanne
 
@@ -17,8 +18,11 @@ class LeaderboardListItem final : public ListItem<LeaderboardRecord>
 public:
     static void Describe(Fields& fields);
 
+    void Enabled() override;
+
 private:
     void OnSetData() override;
+    void OnHeld();
 
     Ref<SceneObject> _tile;
     Ref<Label> _text;
@@ -26,6 +30,8 @@ private:
     Ref<SceneObject> _climbed;
     Ref<Label> _number;
     Ref<SceneObject> _mine;
+    /// Developers hold the place to play against whoever has it.
+    Ref<HoldButton> _challenge;
 };
 
 /// Somebody in the table of the hour, with what his place would bring the player.
