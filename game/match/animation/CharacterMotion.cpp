@@ -150,6 +150,9 @@ Routine CharacterMotion::ReleaseMove()
     constexpr float interval = 0.05f;
     for (float waited = 0.0f; BreakHit() && !(isForBall && waited > longestWait); waited += interval) {
         co_await FixedWaitForSeconds(interval);
+        if (!_character->Body()) {
+            co_return; // the match has been left
+        }
     }
 
     _isDelayingNextMotion = _queuedMove->IsDelayNextMotion;

@@ -104,15 +104,17 @@ Routine MatchResultWindow::ShowPlayer()
         co_return;
     }
     constexpr float cameraSide = 180.0f;
-    Animator& animator = player->Body()->Animator();
-    Stroll(animator).Put(player->RootTransform().Position(), cameraSide);
+    Ref<Animator> animator = player->Body()->Animator();
+    Stroll(*animator).Put(player->RootTransform().Position(), cameraSide);
     PersonView{.Offset = {0.5f, 1.2f, -4.5f}, .Place = {0.5f, 0.76f}, .SidewaysPlace = {0.27f, 0.5f}}.Show(player->Body()->Object(), 0.0f);
     if (IsBottom(_result->WinnerSide)) {
         constexpr float waving = 3.6f;
-        animator.CrossFade(NameHash("WinMatchHandWaving"), 0.2f);
+        animator->CrossFade(NameHash("WinMatchHandWaving"), 0.2f);
         co_await Seconds(waving);
     }
-    animator.CrossFade(NameHash("Relaxed_4"), 0.4f);
+    if (animator) { // he may have left meanwhile
+        animator->CrossFade(NameHash("Relaxed_4"), 0.4f);
+    }
 }
 
 Routine MatchResultWindow::WaitForReward()

@@ -1,6 +1,7 @@
 #include "game/ui/shop/Buying.h"
 
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/backend/BackendSdkUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Shop.h"
@@ -10,7 +11,6 @@
 #include "game/player/Purchases.h"
 #include "game/player/ShopCommands.h"
 #include "game/ui/framework/BlackScreen.h"
-#include "game/ui/framework/Operation.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/NotEnoughCoins.h"
@@ -27,10 +27,28 @@ namespace {
 
 using Texts = LocalizationManager;
 
+void TellItIsOver()
+{
+    MessageBox::Message("offer.over");
+    PlayerController::DailyOffersUpdated.Invoke(); // the shop shows what there is now
+}
+
 Task<> BuyOffer(ShopItem offer)
 {
-    Task<bool> buying = Operation("Buy offer", Commands::PurchaseDailyOffer(offer.Id));
-    if (co_await buying) {
+    FullScreenBlocker blocker("Buy offer");
+    std::exception_ptr failure;
+    try {
+        Task<> buying = Commands::PurchaseDailyOffer(offer.Id);
+        co_await buying;
+    } catch (...) {
+        failure = std::current_exception();
+    }
+    blocker.Dispose();
+    if (failure && BackendSdkUtility::GetErrorCode(failure) == ErrorCode::UnknownProduct) {
+        TellItIsOver(); // by the server's clock
+    } else if (failure) {
+        UIManager::ShowErrorMessage(failure);
+    } else {
         for (const RewardPart& part : offer.Parts) {
             if (part.gear) {
                 PlayerWindow::ShowNextTime(part.gear);
@@ -72,8 +90,7 @@ void Buy(const ShopItem& item)
 {
     const PlayerData& player = *Grid::PLC()->PlayerData();
     if (IsOver(item)) {
-        MessageBox::Message("offer.over");
-        PlayerController::DailyOffersUpdated.Invoke(); // the shop shows what there is now
+        TellItIsOver();
     } else if (item.IsWatchAd) {
         WatchForReward(PlayerDataUtility::AdRewardKind::Cards, item.Id);
     } else if (item.Price && !PlayerDataUtility::CanPay(player, *item.Price, GameData::Instance(), PlayerController::Now())) {
