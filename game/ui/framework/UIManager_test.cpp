@@ -50,6 +50,15 @@ TEST_F(Screens, AMessageIsAnsweredOnceAndMakesRoomForTheNext)
     EXPECT_EQ(SceneObject::Find("MessageBox"), nullptr) << "it has gone";
 }
 
+TEST_F(Screens, OneThatIsOpenedAgainOnItsWayInCanBeTouched)
+{
+    UIManager::Open<MessageBox>();
+    world.Frames(2);
+    UIManager::Open<MessageBox>();
+    world.Frames(30);
+    EXPECT_FALSE(FullScreenBlocker::IsActive());
+}
+
 TEST_F(Screens, WhoeverWantsAWindowToStayCancelsItsClosing)
 {
     auto& box = UIManager::Open<MessageBox>();

@@ -39,6 +39,7 @@ Box* UIWindow::Panel() const
 void UIWindow::Open()
 {
     _moving.Stop();
+    _blocker.Dispose();
     bool wasOpened = std::exchange(_isOpened, true);
     Object().SetActive(true);
     if (auto* canvas = Object().Get<Canvas>()) {
