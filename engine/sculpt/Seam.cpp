@@ -231,26 +231,12 @@ Mesh CutOff(const Mesh& skin, const Solid& frame)
 
 void Mark(Mesh& finished, const Solid& region, float u)
 {
-    std::map<uint32_t, uint32_t> marked;
-    auto& corners = finished.submeshes.at(0);
-    for (size_t i = 0; i < corners.size(); i += 3) {
-        Vector3 middle =
-            finished.vertices[corners[i]] + finished.vertices[corners[i + 1]] + finished.vertices[corners[i + 2]];
-        if (region(middle / 3.0f) >= 0.0f) {
-            continue;
-        }
-        for (size_t j = i; j < i + 3; ++j) {
-            auto [found, isNew] = marked.try_emplace(corners[j], 0);
-            if (isNew) {
-                found->second = Copy(finished, corners[j]);
-                finished.uv[found->second].x = u;
-            }
-            corners[j] = found->second;
-        }
+    for (size_t i = Part(finished, region); i < finished.vertices.size(); ++i) {
+        finished.uv[i].x = u;
     }
 }
 
-size_t Part(Mesh& finished, const Solid& region, const std::set<uint32_t>& vertices)
+size_t Part(Mesh& finished, const Solid& region, const std::set<uint32_t>& only)
 {
     size_t first = finished.vertices.size();
     std::map<uint32_t, uint32_t> parted;
@@ -262,7 +248,7 @@ size_t Part(Mesh& finished, const Solid& region, const std::set<uint32_t>& verti
             continue;
         }
         for (size_t j = i; j < i + 3; ++j) {
-            if (vertices.contains(corners[j])) {
+            if (only.empty() || only.contains(corners[j])) {
                 auto [found, isNew] = parted.try_emplace(corners[j], 0);
                 if (isNew) {
                     found->second = Copy(finished, corners[j]);
