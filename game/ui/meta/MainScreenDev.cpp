@@ -34,6 +34,14 @@ bool IsRecording(const FileInfo& file)
     return file.FileName.find("_ac_") == file.FileName.npos && file.FileName.find("Player_") == file.FileName.npos;
 }
 
+void InviteCoach(MatchInfo& match)
+{
+    const std::shared_ptr<PlayerData>& player = Grid::PLC()->PlayerData();
+    match.PlayerData = player;
+    match.OpponentData = CharactersManager::CreateCoachData(*player, *GameData::Instance().Coaches.at(0), false);
+    match.SetLocation(player->ActualArena());
+}
+
 } // namespace
 
 void MainScreenDev::Describe(Fields& fields)
@@ -84,24 +92,18 @@ void MainScreenDev::OnFreeHits()
 
 void MainScreenDev::OnMatch()
 {
-    const std::shared_ptr<PlayerData>& player = Grid::PLC()->PlayerData();
     auto match = std::make_shared<MatchInfo>();
     match->Type = MatchTypes::Developer;
-    match->PlayerData = player;
-    match->OpponentData = CharactersManager::CreateCoachData(*player, *GameData::Instance().Coaches.at(0), false);
-    match->SetLocation(player->ActualArena());
+    InviteCoach(*match);
     MatchDurationWindow::Show(std::move(match));
 }
 
 void MainScreenDev::OnRace()
 {
-    const std::shared_ptr<PlayerData>& player = Grid::PLC()->PlayerData();
     auto match = std::make_shared<ESportsMatchInfo>();
     match->TimeLimit = 15.0f;
     match->BannerText = "Race";
-    match->PlayerData = player;
-    match->OpponentData = CharactersManager::CreateCoachData(*player, *GameData::Instance().Coaches.at(0), false);
-    match->SetLocation(player->ActualArena());
+    InviteCoach(*match);
     Grid::SEC()->StartMatch(std::move(match));
 }
 
