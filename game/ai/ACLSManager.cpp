@@ -7,7 +7,6 @@ namespace Orvanne::Kestrune {
 
 ACLSManager::ACLSManager() : GrowingLog(LogCategory::ACLSManager, &PlayerAgent::PrimaryAclsUrl, &PlayerAgent::SecondaryAclsUrl)
 {
-    Grid::Install(*this);
 }
 
 bool ACLSManager::IsInUse() const

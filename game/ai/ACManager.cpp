@@ -23,8 +23,8 @@ namespace {
 
 const GridReset reset(ResetTurn::AgentData, [] {
     Grid::ACM().InvalidateAcData();
-    Grid::ACLS()->Invalidate();
-    Grid::RefLog()->Invalidate();
+    Grid::ACLS().Invalidate();
+    Grid::RefLog().Invalidate();
 });
 
 constexpr int32_t AgentVersion = 98;
@@ -61,10 +61,10 @@ Task<PlayerAgent> Save(KnowledgeData knowledge, PlayerAgent agent)
     const std::array<std::shared_ptr<SaveFileTask>, 6> files = {
         Upload("ac_primary", knowledge.Primary),
         Upload("ac_secondary", knowledge.Secondary),
-        UploadHalf("ref_primary", *Grid::RefLog(), &KnowledgeData::Primary),
-        UploadHalf("ref_secondary", *Grid::RefLog(), &KnowledgeData::Secondary),
-        UploadHalf("acls_primary", *Grid::ACLS(), &KnowledgeData::Primary),
-        UploadHalf("acls_secondary", *Grid::ACLS(), &KnowledgeData::Secondary)};
+        UploadHalf("ref_primary", Grid::RefLog(), &KnowledgeData::Primary),
+        UploadHalf("ref_secondary", Grid::RefLog(), &KnowledgeData::Secondary),
+        UploadHalf("acls_primary", Grid::ACLS(), &KnowledgeData::Primary),
+        UploadHalf("acls_secondary", Grid::ACLS(), &KnowledgeData::Secondary)};
     for (const std::shared_ptr<SaveFileTask>& file : files) {
         if (file) {
             co_await file;
@@ -106,6 +106,16 @@ ACManager& Grid::ACM()
 {
     static ProcessState<ACManager> manager;
     return *manager;
+}
+
+ACLSManager& Grid::ACLS()
+{
+    return ACM().WatchedSteps();
+}
+
+RefManager& Grid::RefLog()
+{
+    return ACM().Learned();
 }
 
 const std::string& ACManager::IniFile()

@@ -41,6 +41,11 @@ public:
     /// Somebody else plays, or the server's is wanted.
     void InvalidateAcData();
 
+    // The logs that lie beside the knowledge.
+
+    ACLSManager& WatchedSteps() { return _watchedSteps; }
+    RefManager& Learned() { return _learned; }
+
 private:
     KnowledgeData BuiltIn(const std::string& name);
     Task<> SaveAll();

@@ -86,11 +86,11 @@ TEST_F(AgentFiles, GrowByALogOfEveryMatchWhereTheServerAsksForIt)
         EXPECT_TRUE(loading.IsCompleted());
     };
     auto play = [this, &load](const std::string& recording) {
-        load(*Grid::ACLS());
-        load(*Grid::RefLog());
-        Grid::ACLS()->AddACLSEntry("2 90 ", recording);
+        load(Grid::ACLS());
+        load(Grid::RefLog());
+        Grid::ACLS().AddACLSEntry("2 90 ", recording);
         const std::string_view learned = "@\n7 Shot 3 9\n";
-        Grid::RefLog()->Add(Bytes(learned.begin(), learned.end()), recording);
+        Grid::RefLog().Add(Bytes(learned.begin(), learned.end()), recording);
         Grid::ACM().SaveKnowledge(Learned(1));
         FinishSaving();
     };
@@ -102,21 +102,21 @@ TEST_F(AgentFiles, GrowByALogOfEveryMatchWhereTheServerAsksForIt)
     GameRecorder::RecorderFormat().Mode = RecordFormatMode::Full;
     Player().Settings.SaveAgentLogs = true;
     play("League_2");
-    Grid::ACLS()->Invalidate(); // the next evening
-    Grid::RefLog()->Invalidate();
+    Grid::ACLS().Invalidate(); // the next evening
+    Grid::RefLog().Invalidate();
     play("League_3");
     EXPECT_EQ(TextOf(OnServer(agent.PrimaryRefUrl)), "League_2\n7 Shot 3 9\nLeague_3\n7 Shot 3 9\n");
     EXPECT_EQ(TextOf(OnServer(agent.PrimaryAclsUrl)), "::League_2::2 90 ::League_3::2 90 ");
 
-    Grid::ACLS()->CleanupLogs(PluginAgentBase::CleanupResult::Primary);
+    Grid::ACLS().CleanupLogs(PluginAgentBase::CleanupResult::Primary);
     play("League_4");
     EXPECT_EQ(TextOf(OnServer(agent.PrimaryAclsUrl)), "::League_4::2 90 ");
     EXPECT_EQ(TextOf(OnServer(agent.SecondaryAclsUrl)), "::League_2::2 90 ::League_3::2 90 ::League_4::2 90 ");
 
     // One that can't be fetched is not replaced by its last page.
     std::string kept = agent.PrimaryAclsUrl;
-    Grid::ACLS()->Invalidate();
-    Grid::ACLS()->AddACLSEntry("2 90 ", "League_5");
+    Grid::ACLS().Invalidate();
+    Grid::ACLS().AddACLSEntry("2 90 ", "League_5");
     Grid::ACM().SaveKnowledge(Learned(2));
     FinishSaving();
     EXPECT_EQ(agent.PrimaryAclsUrl, kept);

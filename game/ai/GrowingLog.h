@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/runtime/Ref.h"
 #include "engine/runtime/Task.h"
 #include "game/ai/PluginAgentBase.h"
 #include "game/core/LogCategory.h"
@@ -9,7 +8,7 @@ namespace Orvanne::Kestrune {
 
 /// Text about the player's agent to which every match adds, for whoever improves agents. It lies beside the agent's
 /// knowledge on the server, in two halves like that: when the agent has outgrown one of its own, the log's goes too.
-class GrowingLog : public Referable
+class GrowingLog
 {
 public:
     using Address = std::string PlayerAgent::*;

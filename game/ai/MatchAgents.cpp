@@ -71,8 +71,8 @@ Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
         agent->SetMayLearn(true); // knowledge that nobody can read is no loss
         if (knowledge.IsEmpty() || LoadWhatIsGood(*agent, knowledge)) {
             auto outgrown = agent->Agent().CleanupKnowledge();
-            Grid::ACLS()->CleanupLogs(outgrown);
-            Grid::RefLog()->CleanupLogs(outgrown);
+            Grid::ACLS().CleanupLogs(outgrown);
+            Grid::RefLog().CleanupLogs(outgrown);
             co_return;
         }
         Grid::ACM().InvalidateAcData();
@@ -124,10 +124,9 @@ Task<> MatchAgents::Load(std::shared_ptr<const MatchInfo> match)
         }
     }
     if (player && match->PlayerData && match->IsScored()) {
-        Grid::ACM(); // brings the logs
-        Task<> watchedSteps = LoadLog(*Grid::ACLS(), match->PlayerData->Agent);
+        Task<> watchedSteps = LoadLog(Grid::ACLS(), match->PlayerData->Agent);
         co_await watchedSteps;
-        Task<> learned = LoadLog(*Grid::RefLog(), match->PlayerData->Agent);
+        Task<> learned = LoadLog(Grid::RefLog(), match->PlayerData->Agent);
         co_await learned;
         Task<> loading = LoadPlayer(player, match->PlayerData->Agent);
         co_await loading;
@@ -151,11 +150,11 @@ void MatchAgents::Save(const PluginAI& agent, const MatchEndEventArgs& result)
         Grid::BugReporter().SendAutoReport("Agent knowledge decreased", Format("{0} {1}", before.Primary, after.Primary));
     } else if (after.Primary > before.Primary && !knowledge.IsEmpty()) {
         std::string recording = SaveRecordingTask::NameFor(result);
-        if (Grid::ACLS()->IsInUse()) {
+        if (Grid::ACLS().IsInUse()) {
             BackendLog::Send(LogEvent::ACLS, "FULL", agent.WatchedSteps());
         }
-        Grid::ACLS()->AddACLSEntry(agent.WatchedSteps(), recording);
-        Grid::RefLog()->Add(agent.Agent().GetRefLog(), recording);
+        Grid::ACLS().AddACLSEntry(agent.WatchedSteps(), recording);
+        Grid::RefLog().Add(agent.Agent().GetRefLog(), recording);
         Grid::ACM().SaveKnowledge(std::move(knowledge));
     }
 }

@@ -8,7 +8,6 @@ namespace Orvanne::Kestrune {
 
 RefManager::RefManager() : GrowingLog(LogCategory::RefManager, &PlayerAgent::PrimaryRefUrl, &PlayerAgent::SecondaryRefUrl)
 {
-    Grid::Install(*this);
 }
 
 bool RefManager::IsInUse() const

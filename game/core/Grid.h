@@ -61,8 +61,6 @@ public:
     static NetplayClient* NCL() { return Installed<NetplayClient>(); }
     static SoundController* SND() { return Installed<SoundController>(); }
     static VFXController* VFX() { return Installed<VFXController>(); }
-    static ACLSManager* ACLS() { return Installed<ACLSManager>(); }
-    static RefManager* RefLog() { return Installed<RefManager>(); }
     static DynamicGameLog* DynamicLog() { return Installed<DynamicGameLog>(); }
     static Kestrune::GraphicsController* GraphicsController() { return Installed<Kestrune::GraphicsController>(); }
     static Kestrune::FixedStepRoutinesHandler* FixedStepRoutinesHandler()
@@ -82,6 +80,8 @@ public:
     // The game's own helpers.
     static ClanController& CC();
     static ACManager& ACM();
+    static ACLSManager& ACLS();
+    static RefManager& RefLog();
     static Kestrune::RankingController* RankingController();
     static Kestrune::BadgeController* BadgeController();
     static RandomGenerator& GameplayRandomGenerator();
