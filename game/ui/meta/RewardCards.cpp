@@ -18,6 +18,11 @@ constexpr float Gap = 13.0f;
 /// To read one card before the next one opens.
 constexpr float Between = 0.25f;
 
+UISounds SoundOf(const RewardPart& part)
+{
+    return part.isMoney ? UISounds::CoinReward : part.gear ? UISounds::NewRacket : UISounds::AbilityReward;
+}
+
 } // namespace
 
 void RewardCards::Describe(Fields& fields)
@@ -71,7 +76,7 @@ Routine RewardCards::Open()
     while (!IsOpen()) {
         CardView& card = *_cards[_next++];
         if (SoundController* sound = Grid::SND()) {
-            sound->PlayUISound(UISounds::AbilityReward);
+            sound->PlayUISound(SoundOf(_parts[_next - 1]));
         }
         co_await card.TurnOver();
         co_await RealSeconds(Between);

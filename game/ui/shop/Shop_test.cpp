@@ -63,6 +63,9 @@ TEST_F(Shop, ASeasonStepOpensInItsTurn)
     SeasonStep waiting = SeasonStep::Of(levels[3], Player(), levels[3].UnlockTime - 1000);
     EXPECT_EQ(waiting.Standard, State::Later);
     EXPECT_EQ(waiting.OpensAt, levels[3].UnlockTime);
+    EXPECT_FALSE(waiting.IsReached);
+    EXPECT_EQ(SeasonStep::Of(levels[4], Player(), levels[3].UnlockTime - 1000).OpensAt, 0) << "one counts down";
+    EXPECT_FALSE(SeasonStep::Of(levels[4], Player(), levels[3].UnlockTime - 1000).IsForSale) << "he would have to wait all the same";
 }
 
 TEST_F(Shop, AChallengeStaysOpenOnceItWasCompleted)
