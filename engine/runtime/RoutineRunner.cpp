@@ -82,11 +82,6 @@ void RoutineRunner::Advance(Wait::Stage stage)
             if (wait && wait->AskedIn() != stage) {
                 continue;
             }
-            if (running.IsOwnerGone()) {
-                running.Stop();
-                anyFinished = true;
-                continue;
-            }
             bool isOver = false;
             running.Run([&] { isOver = !wait || wait->IsOver(); });
             if (isOver && !running.IsFinished()) {

@@ -18,8 +18,6 @@ public:
     /// On the call stack just now.
     bool IsBusy() const { return _isBusy; }
     Wait* CurrentWait() const { return _body.CurrentWait(); }
-    /// What it works on was destroyed in this frame: it must not go on.
-    bool IsOwnerGone() const { return _body.IsOwnerGone(); }
 
     /// Runs the body to its next wait.
     void Advance()
