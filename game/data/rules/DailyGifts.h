@@ -29,7 +29,7 @@ RewardData CollectDailyReward(PlayerData& player, const GameData& data, int64_t 
 
 /// Until the end of the day.
 void DealDailyOffers(PlayerData& player, const GameData& data, int64_t now, UniformRandom& random);
-/// Throws `NotEnoughCurrencyException`. Free coins become an offer of cards for adverts once they are taken.
+/// Throws `NotEnoughCurrencyException`.
 void PurchaseDailyOffer(PlayerData& player, DailyOfferInstance& offer, const GameData& data, int64_t now);
 /// One that asks for an advert. False when it is over, or used up.
 bool UseAdvertOffer(PlayerData& player, std::string_view id, int64_t now);

@@ -3,7 +3,7 @@
 #include "engine/ui/Arrangement.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Tween.h"
-#include "game/core/Grid.h"
+#include "game/player/PlayerController.h"
 #include "game/data/tables/RewardData.h"
 #include "game/scene/sound/SoundController.h"
 #include "game/ui/look/CardView.h"
@@ -32,7 +32,11 @@ void RewardCards::Describe(Fields& fields)
 
 void RewardCards::Show(const RewardData& reward)
 {
-    Show(RewardPart::AllOf(reward));
+    std::vector<RewardPart> parts = RewardPart::AllOf(reward);
+    if (Grid::PLC()) {
+        RewardPart::CountLevelUps(parts, *Grid::PLC()->PlayerData(), true);
+    }
+    Show(std::move(parts));
 }
 
 void RewardCards::Show(std::vector<RewardPart> parts)

@@ -1,6 +1,8 @@
 #include "game/ui/roads/CollectReward.h"
 
+#include "game/data/profile/PlayerData.h"
 #include "game/notifications/NotificationManager.h"
+#include "game/player/PlayerController.h"
 #include "game/player/SeasonExceptions.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/shop/PurchaseConfirmedMessageBox.h"
@@ -39,6 +41,7 @@ Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts)
         UIManager::ShowErrorMessage(failure);
     } else {
         std::vector<RewardPart> brought = RewardPart::AllOf(reward);
+        RewardPart::CountLevelUps(brought, *Grid::PLC()->PlayerData(), true);
         parts.insert(parts.end(), brought.begin(), brought.end());
         PurchaseConfirmedMessageBox::Show(std::move(parts));
     }

@@ -47,7 +47,7 @@ void RewardTile::Show(const RewardPart& part, State state)
 void RewardTile::ShowArrival(float seconds)
 {
     float lit = Clamp01(seconds);
-    float turned = Clamp01((seconds - 0.7f) / 0.8f);
+    float turned = _ready->IsActive() ? Clamp01((seconds - 0.7f) / 0.8f) : 1.0f;
     _ready->Get<Box>()->Look.alpha = lit;
     _icon->Element().Look.turn = 360.0f * Eased(Ease::OutCubic, turned);
     _gear->Element().Look.scale = 1.0f + 0.2f * std::sin(Pi * turned);

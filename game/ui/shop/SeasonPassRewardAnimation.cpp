@@ -5,6 +5,7 @@
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/tables/SeasonInfo.h"
 #include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune {

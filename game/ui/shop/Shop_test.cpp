@@ -27,6 +27,26 @@ TEST_F(Shop, KnowsThePackThatPaysWhatIsMissing)
     EXPECT_EQ(PackFor(5, CurrencyType::Energy), "none");
 }
 
+TEST_F(Shop, SaysHowFarItsCardsBringThePlayer)
+{
+    Brisquell::SkillCardInstance& power = Player().Skills.GetCard(SkillPointType::Power);
+    power.Level = 1;
+    const auto& steps = power.Card->Progression->Upgrades;
+    power.Count = steps[0].Cards - 1;
+    DailyOfferInstance offer;
+    offer.Skill = power.Card;
+    offer.AvailableCount = 1;
+    auto levelUps = [&](int cards) {
+        offer.CardsCount = cards;
+        return ShopItem::Of(offer, Player(), Tables).Parts.at(0).levelUps;
+    };
+    EXPECT_EQ(levelUps(1), 1);
+    EXPECT_EQ(levelUps(steps[1].Cards), 1);
+    EXPECT_EQ(levelUps(1 + steps[1].Cards), 2);
+    power.Level = power.MaxLevel();
+    EXPECT_EQ(levelUps(1), 0);
+}
+
 TEST_F(Shop, SellsNothingThatIsOver)
 {
     DailyOfferInstance offer;
