@@ -130,6 +130,7 @@ void DrawScreen(Tools::Guest& guest, const Tools::Options& options, const std::f
     auto connection = Choice<Tools::Connection>(options, "connection");
     guest.SetConnection(connection);
     Tools::AreAnswersComing = connection != Tools::Connection::Slow;
+    Tools::WaitingFrame = connection == Tools::Connection::Lost ? 0.25 : 1.0 / 30.0;
     if (const std::string& message = options.Text("message"); !message.empty()) {
         IBackend::MessagesReceived_E.Invoke({*Json::Parse(message).AsDictionary()}, false);
     }

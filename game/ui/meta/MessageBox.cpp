@@ -79,7 +79,7 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
     box._no->SetActive(Has(buttons, MessageBoxButtons::No));
     box._cancel->SetActive(Has(buttons, MessageBoxButtons::Cancel));
     box._support->SetActive(Has(buttons, MessageBoxButtons::Support));
-    box._dontDisplayAgain->Object().SetActive(Has(buttons, MessageBoxButtons::DontDisplayAgain));
+    box._dontDisplayAgain->Object().Parent()->SetActive(Has(buttons, MessageBoxButtons::DontDisplayAgain));
     box._dontDisplayAgain->SetOnQuietly(false);
     box._seconds->Object().SetActive(false);
     SetText(*box._yes, LocalizationManager::Text(Has(buttons, MessageBoxButtons::Yes)     ? "general.yes"
