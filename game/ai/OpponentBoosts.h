@@ -25,6 +25,8 @@ public:
     AIBoostParams Params;
     /// For developers: in place of the game's.
     static std::optional<AIBoostParams>& Dev_Params();
+    /// How he came to his last choice, for developers.
+    const std::string& LastInfo() const { return _lastInfo; }
 
     void Enabled() override;
     void Disabled() override { _selection.Stop(); }
@@ -51,6 +53,7 @@ private:
     std::vector<BoostCardWeight> _usableCards;
     float _chanceToUse = 1.0f;
     int _netRushes = 0;
+    std::string _lastInfo;
     OwnedFixedRoutine _selection;
 };
 
