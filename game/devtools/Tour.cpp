@@ -208,6 +208,8 @@ Routine Tour::PlayMatch(bool isShown)
     while (UIScreen::CurrentScreenId() != "MainScreen") {
         if (UIScreen::CurrentScreenId() == "AfterMatchScreen") {
             co_await SeeAgain(unseen);
+        } else if (Grid::SEC()->IsGamePaused() && PlaceToTouch("Skip")) {
+            co_await Touch("Skip"); // the film waits until he has read the advice
         }
         co_await NextFrame();
     }
@@ -229,7 +231,7 @@ Routine Tour::SeeAgain(std::vector<std::string>& unseen)
     co_await Touch(wanted);
     if (wanted != "Home") {
         co_await WaitForScreen("MatchScreen", "way to the replay");
-        co_await Seconds(3.0f);
+        co_await RealSeconds(3.0f);
         co_await See(wanted);
     }
     while (UIScreen::CurrentScreenId() == "AfterMatchScreen") {
