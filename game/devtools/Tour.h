@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace Orvanne::Kestrune {
 
@@ -44,8 +45,8 @@ private:
     Routine TakeOffers();
     /// From the club through a match to its result, and home.
     Routine PlayMatch(bool isShown);
-    /// The match's best points, or home at once.
-    Routine SeeAgain(bool wantsHighlights);
+    /// The match again: its best points, what the coach has to say, then home.
+    Routine SeeAgain(std::vector<std::string>& unseen);
     /// The player's window: a better skill, and the racket that he holds.
     Routine SeeCards();
     /// Each window of the menu.
