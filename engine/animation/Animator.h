@@ -77,6 +77,8 @@ public:
     AnimatorStateInfo CurrentState(int layer = 0) const;
     /// The state being blended to; the current one when there is no cross-fade.
     AnimatorStateInfo NextState(int layer = 0) const;
+    /// Its time alone, which costs nothing.
+    float NextStateTime(int layer = 0) const { return _layers[layer].Latest().time; }
     AnimatorTransitionInfo Transition(int layer = 0) const;
     /// How far the next state's clips have carried the root since it began, seen from there.
     Vector3 NextStateRootMotion() const;

@@ -13,6 +13,17 @@ float PositiveDegrees(float radians)
     return degrees >= 360.0f ? 0.0f : degrees;
 }
 
+float SinePitch(Quaternion q)
+{
+    return 2.0f * (q.x * q.w - q.y * q.z);
+}
+
+/// Straight up or down. Yaw and roll are one turn then: it counts as yaw.
+bool IsVertical(float sinePitch)
+{
+    return std::fabs(sinePitch) > 0.999999f;
+}
+
 } // namespace
 
 Quaternion Quaternion::AngleAxis(float angle, Vector3 axis)
@@ -78,15 +89,20 @@ Quaternion Quaternion::FromToRotation(Vector3 from, Vector3 to)
 
 Vector3 Quaternion::EulerAngles() const
 {
-    float sinePitch = 2.0f * (x * w - y * z);
-    if (std::fabs(sinePitch) > 0.999999f) {
-        // Looking straight up or down, yaw and roll are one turn: call it yaw.
-        float yaw = std::atan2(-2.0f * (x * z - y * w), 1.0f - 2.0f * (y * y + z * z));
-        return {PositiveDegrees(std::copysign(Pi / 2.0f, sinePitch)), PositiveDegrees(yaw), 0.0f};
+    float sinePitch = SinePitch(*this);
+    if (IsVertical(sinePitch)) {
+        return {PositiveDegrees(std::copysign(Pi / 2.0f, sinePitch)), Yaw(), 0.0f};
     }
-    return {PositiveDegrees(std::asin(sinePitch)),
-            PositiveDegrees(std::atan2(2.0f * (x * z + y * w), 1.0f - 2.0f * (x * x + y * y))),
+    return {PositiveDegrees(std::asin(sinePitch)), Yaw(),
             PositiveDegrees(std::atan2(2.0f * (x * y + z * w), 1.0f - 2.0f * (x * x + z * z)))};
+}
+
+float Quaternion::Yaw() const
+{
+    if (IsVertical(SinePitch(*this))) {
+        return PositiveDegrees(std::atan2(-2.0f * (x * z - y * w), 1.0f - 2.0f * (y * y + z * z)));
+    }
+    return PositiveDegrees(std::atan2(2.0f * (x * z + y * w), 1.0f - 2.0f * (x * x + y * y)));
 }
 
 Quaternion Quaternion::Normalized() const

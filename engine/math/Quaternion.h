@@ -23,6 +23,8 @@ struct Quaternion
 
     /// Each angle in [0, 360).
     Vector3 EulerAngles() const;
+    /// The one about the upright axis alone.
+    float Yaw() const;
     Quaternion Normalized() const;
     constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }
 

@@ -246,30 +246,39 @@ Routine Tour::LeaveMatch()
     co_await GoHome(false);
 }
 
-Routine Tour::GoHome(bool wantsHighlights)
+Routine Tour::GoHome(bool seesAll)
 {
     co_await Touch("Continue");
     _station = "way home";
+    std::vector<std::string> unseen;
+    if (seesAll) {
+        unseen = {"Review", "Highlights"};
+    }
     while (UIScreen::CurrentScreenId() != "MainScreen") {
         if (UIScreen::CurrentScreenId() == "AfterMatchScreen") {
-            co_await SeeAgain(std::exchange(wantsHighlights, false));
+            co_await SeeAgain(unseen);
         }
         co_await NextFrame();
     }
 }
 
-Routine Tour::SeeAgain(bool wantsHighlights)
+Routine Tour::SeeAgain(std::vector<std::string>& unseen)
 {
-    if (wantsHighlights) {
+    std::string wanted = "Home";
+    if (!unseen.empty()) {
         co_await See("after-match");
     }
-    if (wantsHighlights && PlaceToTouch("Highlights")) {
-        co_await Touch("Highlights");
-        co_await WaitForScreen("MatchScreen", "way to the highlights");
+    while (!unseen.empty() && wanted == "Home") {
+        if (PlaceToTouch(unseen.back())) {
+            wanted = unseen.back();
+        }
+        unseen.pop_back();
+    }
+    co_await Touch(wanted);
+    if (wanted != "Home") {
+        co_await WaitForScreen("MatchScreen", "way to the replay");
         co_await Seconds(3.0f);
-        co_await See("highlights");
-    } else {
-        co_await Touch("Home");
+        co_await See(wanted);
     }
     while (UIScreen::CurrentScreenId() == "AfterMatchScreen") {
         co_await NextFrame();
@@ -340,7 +349,7 @@ Routine Tour::Arrive()
     _station = "loading";
     GraphicsController::SetDisablePerformanceWarning(true); // the machine may be busy with many tours
     while (!Grid::SEC()->IsGameLoaded()) {
-        for (auto [question, answer] : {std::pair("SelectLanguageWindow", "Ok"), {"PrivacyPolicyWindow", "Yes"}}) {
+        for (auto [question, answer] : {std::pair("SelectLanguageWindow", "Ok"), {"PrivacyPolicyWindow", "Yes"}, {"MessageBox", "Yes"}}) {
             if (UIManager::IsWindowOpened(question)) {
                 co_await See(question);
                 co_await Touch(answer);

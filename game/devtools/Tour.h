@@ -7,6 +7,7 @@
 #include <filesystem>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace Orvanne::Kestrune {
 
@@ -52,9 +53,9 @@ private:
     /// He has no more time for it.
     Routine LeaveMatch();
     /// From the result.
-    Routine GoHome(bool wantsHighlights);
-    /// The match's best points, or home at once.
-    Routine SeeAgain(bool wantsHighlights);
+    Routine GoHome(bool seesAll);
+    /// The match again: its best points, what the coach has to say, then home.
+    Routine SeeAgain(std::vector<std::string>& unseen);
     /// The player's window: a better skill, and the racket that he holds.
     Routine SeeCards();
     /// Each window of the menu.

@@ -229,8 +229,8 @@ void GameRecorder::FixedStep()
         if (_animationReplay) {
             _animationReplay->PlayFrame(_currentFrameNumber);
         } else {
-            RecordErrorController.Compare(CaptureGameFrame(nullptr, 0.0f), _playingRecord->Frames[_currentFrameNumber],
-                                          _currentFrameNumber);
+            RecordErrorController.Compare(CaptureGameFrame(nullptr, 0.0f).Rounded(),
+                                          _playingRecord->Frames[_currentFrameNumber], _currentFrameNumber);
         }
         ++_currentFrameNumber;
     }
@@ -262,7 +262,7 @@ void GameRecorder::RecordStep()
     record.Duration += Time::FixedDeltaTime();
 
     if (record.FormatMode == RecordFormatMode::Full) {
-        record.Frames.push_back(frame);
+        record.Frames.push_back(frame.Rounded());
         if (_actionRecorder->TakeIsNewServe()) {
             TrimToCurrentGame();
         }

@@ -9,24 +9,27 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-enum Recording { None, Animation, Full };
+enum Recording { None, Disabled, Animation, Full };
 
-/// What recording costs beside the match itself, and what a match takes.
+/// What recording costs beside the match itself, and what a match takes. Agents need the last frames also when nothing is
+/// kept: what keeping costs stands against `Disabled`.
 void PlayMatch(benchmark::State& state)
 {
     TestWorld world;
     ScriptedMatches matches;
     Grid::GMR()->SetEnabled(state.range(0) != None);
-    GameRecorder::RecorderFormat().Mode = state.range(0) == Full ? RecordFormatMode::Full : RecordFormatMode::Animation;
+    constexpr RecordFormatMode modes[] = {RecordFormatMode::Disabled, RecordFormatMode::Disabled, RecordFormatMode::Animation,
+                                          RecordFormatMode::Full};
+    GameRecorder::RecorderFormat().Mode = modes[state.range(0)];
     for (auto _ : state) {
         matches.Play(ScriptedMatches::CreateMatch(7));
     }
-    if (state.range(0) != None) {
+    if (state.range(0) >= Animation) {
         state.counters["packed KB"] = static_cast<double>(FileZip::Compress(Grid::GMR()->CurrentRecord()->ToBytes()).size()) / 1024.0;
     }
     world.TakeReports();
 }
-BENCHMARK(PlayMatch)->Arg(None)->Arg(Animation)->Arg(Full)->Unit(benchmark::kMillisecond);
+BENCHMARK(PlayMatch)->Arg(None)->Arg(Disabled)->Arg(Animation)->Arg(Full)->Unit(benchmark::kMillisecond);
 
 /// The same match again and again, until an hour is full.
 std::shared_ptr<Record> HourLongRecord(const Record& match)

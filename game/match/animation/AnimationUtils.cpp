@@ -244,7 +244,7 @@ GameAnimatorState AnimationUtils::GetFullGameAnimatorStateForCharacter(const Ani
     state.CharacterShotSpeedCoeff = animator.Float(Parameters::CharacterShotSpeedCoeff);
     state.ShotSpeedMultiplyCurve = animator.Float(Parameters::ShotSpeedMultiplyCurve);
     state.MovementState = movement.CurrentMovementState();
-    float time = animator.NextState().normalizedTime;
+    float time = animator.NextStateTime();
     state.StateNormalizedTime = time - std::floor(time);
     return state;
 }

@@ -56,7 +56,7 @@ void CharacterIKController::FixedUpdateCallBack()
         constexpr float fadeOutTime = 0.3f;
         _curvePosition += Time::FixedDeltaTime() / fadeOutTime;
     } else if (_character.AnimatedMovementSystem().CurrentMovementState() == _shot) {
-        float time = std::fmin(_character.Body()->Animator().NextState().normalizedTime, 1.0f);
+        float time = std::fmin(_character.Body()->Animator().NextStateTime(), 1.0f);
         float impact = ShotReach::ContactOf(_shot).Time;
         if (time < impact) {
             _aside = CalcAside();

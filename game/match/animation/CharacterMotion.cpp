@@ -342,7 +342,7 @@ void CharacterMotion::ResetCharacterRotation()
 
 float CharacterMotion::GetOrientation() const
 {
-    return _character->RootTransform().Rotation().EulerAngles().y;
+    return _character->RootTransform().Rotation().Yaw();
 }
 
 ShotHandTypes CharacterMotion::GetShotHandType(Vector3 shotTarget) const

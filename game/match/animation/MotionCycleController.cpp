@@ -81,7 +81,7 @@ float MotionCycleController::TurnSprintDurationInDirection(Vector3 targetPos) co
 
 float MotionCycleController::CalculateCharacteNetDirection() const
 {
-    return AnimationUtils::CalcDirectionToNet(_character.RootTransform().Rotation().EulerAngles().y, _system.CourtSide());
+    return AnimationUtils::CalcDirectionToNet(_character.RootTransform().Rotation().Yaw(), _system.CourtSide());
 }
 
 void MotionCycleController::ExecuteMotion(std::shared_ptr<AnimatedMotion> motion, const MoveParams& request)

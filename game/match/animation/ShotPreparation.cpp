@@ -33,7 +33,7 @@ void ShotPreparation::FixedUpdateCallback()
         // Well before the impact the swing has taken the shoulders over.
         const ShotReach::Contact& contact = ShotReach::ContactOf(movement.LastShotMovement());
         left =
-            InverseLerp(0.2f, 0.36f, (contact.Time - movement.Animator().NextState().normalizedTime) * contact.Length);
+            InverseLerp(0.2f, 0.36f, (contact.Time - movement.Animator().NextStateTime()) * contact.Length);
         if (left == 0.0f) {
             _turn = _speed = 0.0f;
         }

@@ -73,7 +73,7 @@ void ShotSpeedController::UpdateShotAnimationSpeed(Animator& animator, MovementS
     if (HasOwnSpeedCurve(current)) {
         speed = animator.Float(CharacterAnimatorParameters::SpeedCurve);
     } else if (PhasesOf(current)) {
-        speed = SpeedAt(current, animator.NextState().normalizedTime);
+        speed = SpeedAt(current, animator.NextStateTime());
     }
     animator.SetFloat(CharacterAnimatorParameters::ShotSpeed, speed);
 }

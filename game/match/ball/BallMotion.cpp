@@ -4,12 +4,14 @@
 #include "engine/runtime/SceneType.h"
 #include "game/core/AutobugAssertation.h"
 #include "game/core/GridController.h"
+#include "game/core/IBugReportService.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/ball/BallFlight.h"
 #include "game/match/ball/BallView.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/ball/IBallMatch.h"
 #include "game/match/characters/HitInfo.h"
+#include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
@@ -130,6 +132,9 @@ void BallMotion::SetBallInstance()
 
 void BallMotion::DestroyCurrentBall(bool isAtOnce)
 {
+    if (_currentBall && IMatchRecorder::Current().IsPlayingAnimations()) {
+        Grid::BugReporter().SendAutoReport("Destroy Ball During Animation Replay", StackTrace());
+    }
     DestoryCurrentFakeBall();
     StopBallMotionCoroutine();
     _currentBall = nullptr;

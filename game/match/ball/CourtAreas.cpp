@@ -29,7 +29,7 @@ struct JsonForm<SceneTransform>
     }
     static Json Write(const SceneTransform& value)
     {
-        return JsonList{value.LocalPosition().x, value.LocalPosition().z, value.LocalRotation().EulerAngles().y};
+        return JsonList{value.LocalPosition().x, value.LocalPosition().z, value.LocalRotation().Yaw()};
     }
 };
 

@@ -45,7 +45,7 @@ void Stroll::Put(Vector3 place, float facing)
 
 float Stroll::Facing() const
 {
-    return _root->Rotation().EulerAngles().y;
+    return _root->Rotation().Yaw();
 }
 
 Vector3 Stroll::WayTo(Vector3 place) const

@@ -3,6 +3,8 @@
 #include "engine/data/Format.h"
 #include "engine/data/Json.h"
 
+#include <cmath>
+
 namespace Orvanne::Kestrune {
 
 namespace {
@@ -68,12 +70,34 @@ Json ToJson(const JudgeFrame& judge)
                           {"socre", ToJson(judge.Score)}}; // spelt so by all who read it
 }
 
+float Round(float value)
+{
+    return std::nearbyint(value * 1024.0f) / 1024.0f;
+}
+
+Vector3 Round(Vector3 value)
+{
+    return {Round(value.x), Round(value.y), Round(value.z)};
+}
+
 } // namespace
 
 void PositionedAction::SetPosition(std::optional<Vector3> position)
 {
     IsExist = position.has_value();
     Positon = position.value_or(Vector3());
+}
+
+GameFrame GameFrame::Rounded() const
+{
+    GameFrame frame = *this;
+    for (PlayerFrame* player : {&frame.BottomPlayer, &frame.TopPlayer}) {
+        player->Position = Round(player->Position);
+        player->Orientation = Round(player->Orientation);
+        player->Stamina = Round(player->Stamina);
+    }
+    frame.Ball.Position = Round(frame.Ball.Position);
+    return frame;
 }
 
 Json GameFrame::ToJson() const

@@ -171,6 +171,8 @@ struct GameFrame
         bytes(it.Score, it.Time, it.BottomPlayer, it.TopPlayer, it.Ball, it.Judge);
     }
 
+    /// To the millimetre, as recordings keep it: what is finer than that would take a third of their length.
+    GameFrame Rounded() const;
     /// For reports of what an agent saw when it failed.
     Json ToJson() const;
 };

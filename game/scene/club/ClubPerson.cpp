@@ -123,7 +123,7 @@ Routine ClubPerson::Live(bool isThere)
 {
     const SceneTransform& place = CourtAreas::Current()->*_activity.Place;
     Vector3 position = place.Position();
-    float facing = place.Rotation().EulerAngles().y;
+    float facing = place.Rotation().Yaw();
     TakeRacket(_activity.HasRacket);
     if (isThere) {
         _stroll->Put(position, facing);
@@ -166,7 +166,7 @@ Routine ClubPerson::Play(const std::string& move, float blend)
 Routine ClubPerson::Wait()
 {
     int state = _animator->NextState().nameHash;
-    while (_animator->NextState().nameHash == state && _animator->NextState().normalizedTime < 0.97f) {
+    while (_animator->NextState().nameHash == state && _animator->NextStateTime() < 0.97f) {
         co_await NextFrame();
     }
     // A serve follows when the ball has been bounced.
