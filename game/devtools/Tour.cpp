@@ -239,7 +239,7 @@ Routine Tour::LeaveMatch()
     co_await Seconds(6.0f);
     co_await Touch("Leave");
     co_await See("wants-to-leave");
-    co_await Touch("Yes");
+    co_await Touch("No");
     co_await WaitForResult("way to the result");
     co_await RealSeconds(4.0f);
     co_await See("left-match");
@@ -257,6 +257,8 @@ Routine Tour::GoHome(bool seesAll)
     while (UIScreen::CurrentScreenId() != "MainScreen") {
         if (UIScreen::CurrentScreenId() == "AfterMatchScreen") {
             co_await SeeAgain(unseen);
+        } else if (PlaceToTouch("Skip")) {
+            co_await Touch("Skip"); // he has read what the coach says
         }
         co_await NextFrame();
     }

@@ -8,12 +8,14 @@
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/match/rules/ESportsMatchInfo.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/PracticeMatch.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/Slider.h"
+#include "game/ui/match/ScoreTextUIController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -64,8 +66,11 @@ void StartScreen::OnOpened()
     _arenaName->SetText(GameData::Instance().PlayableStadiums().at(_arena)->LocalizedName());
 }
 
-void StartScreen::ComeBack(const MatchEndEventArgs&)
+void StartScreen::ComeBack(const MatchEndEventArgs& args)
 {
+    if (ScoreTextUIController* line = ScoreTextUIController::Instance()) {
+        line->ShowBottomHint(Markup(LocalizationManager::Text(IsBottom(args.WinnerSide) ? "match.result.win" : "match.result.loose")));
+    }
     RoutineRunner::StartRoutine(ShowAfterTheLastPoint());
 }
 
