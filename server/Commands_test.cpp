@@ -53,7 +53,7 @@ protected:
     const DailyOfferInstance& Offer()
     {
         const auto& offers = Player().Offers.DailyOffers;
-        return *std::find_if(offers.begin(), offers.end(), [](const auto& offer) { return !offer.IsWatchAd; });
+        return *std::find_if(offers.begin(), offers.end(), [](const auto& offer) { return !offer.Price.IsFree(); });
     }
     std::shared_ptr<const TournamentScheduleRecord> Tournament() const { return Tables.Tournaments.QuickEasy(); }
     int64_t CountBoosts(const BoostInfo& boost)

@@ -212,6 +212,19 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     EXPECT_EQ(row->Object().Get<Box>()->Look.shift.y, 0.0f) << "it has arrived";
 
     Until("its recording on the server", [match = row->Data()] { return match->IsRecordingAvailable(); });
+    row->Click();
+    Touch("WatchMatch");
+    Touch("Highlights");
+    Until("the match again", [] { return Grid::JDG()->IsMatchPlaying(); });
+    Grid::SEC()->LeaveMatch();
+    Until("the window from which he went to watch it", [] {
+        if (SceneObject* home = UIScreen::CurrentScreenId() == "AfterMatchScreen" ? SceneObject::Find("Home") : nullptr) {
+            home->Get<Button>()->Click();
+        }
+        return UIManager::IsWindowOpened("CompareUserInfo");
+    });
+    EXPECT_TRUE(UIManager::IsWindowOpened("LeagueUI")) << "below it";
+
     UIManager::ShowScreen("MainScreenDev");
     Touch("LastRecording");
     Touch("Highlights");

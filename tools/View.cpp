@@ -26,6 +26,7 @@
 #include "engine/runtime/SceneDocument.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/scene/graphics/GraphicsController.h"
+#include "game/ui/meta/ConnectionScreens.h"
 #include "tools/FilmStrip.h"
 #include "tools/Options.h"
 #include "tools/viewing/Guest.h"
@@ -130,6 +131,7 @@ void DrawScreen(Tools::Guest& guest, const Tools::Options& options, const std::f
     auto connection = Choice<Tools::Connection>(options, "connection");
     guest.SetConnection(connection);
     Tools::AreAnswersComing = connection != Tools::Connection::Slow;
+    Tools::WaitingFrame = connection == Tools::Connection::Lost ? 0.25 : 1.0 / 30.0;
     if (const std::string& message = options.Text("message"); !message.empty()) {
         IBackend::MessagesReceived_E.Invoke({*Json::Parse(message).AsDictionary()}, false);
     }
@@ -179,6 +181,7 @@ void Run(const Tools::Options& options)
     if (isScreen) {
         guest.emplace(options.Number("matches"));
         LocalizationManager::Init();
+        IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
     }
     std::string scene = options.Text("scene").empty() && !isScreen ? "stadiums/Summer" : options.Text("scene");
     if (scene == "home") {

@@ -72,6 +72,9 @@ void main()
     // Seated and seen from the side, knees and feet reach forward: there the picture's middle lies ahead of the seat.
     float offset = Uv2.x + (stands ? 0.0 : 0.11 * view * sign(aside));
     float height = Uv2.y * (stands ? _StandingStretch : 1.0) + hop;
+    // Nobody sits quite still, and all lean a little to where they look.
+    float lean = 0.024 * sin(time * (0.6 + own) + own * 80.0) + 0.012 * sin(time * 2.3 + own * 33.0) + 0.02 * (pose < 5.0 ? pose - 2.0 : 0.0);
+    offset += Uv2.y > 0.0 ? lean * (stands ? 1.6 : 1.0) : 0.0;
     vec3 world = Vertex + vec3(right.x, 0.0, right.y) * offset + vec3(0.0, height, 0.0);
     gl_Position = WorldToClip * vec4(world, 1.0);
 

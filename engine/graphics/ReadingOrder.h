@@ -14,7 +14,7 @@ class ReadingOrder
 public:
     explicit ReadingOrder(std::u32string_view paragraph);
 
-    /// The paragraph as a whole: by its first letter.
+    /// The paragraph as a whole: as most of its letters. A name at its beginning doesn't turn a sentence around.
     bool IsRightToLeft() const { return _isRightToLeft; }
     /// How deep a character is nested; odd ones run to the left.
     uint8_t Level(size_t character) const { return _levels.empty() ? 0 : _levels[character]; }

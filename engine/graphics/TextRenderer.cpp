@@ -1,5 +1,6 @@
 #include "engine/graphics/TextRenderer.h"
 
+#include "engine/graphics/Atlas.h"
 #include "engine/graphics/DrawList.h"
 #include "engine/runtime/SceneType.h"
 
@@ -14,7 +15,8 @@ const SceneType<TextRenderer> sceneType;
 void TextRenderer::Describe(Fields& fields)
 {
     fields("text", &TextRenderer::Text)("font", &TextRenderer::FontName)("size", &TextRenderer::Size)(
-        "color", &TextRenderer::Color)("maxWidth", &TextRenderer::MaxWidth);
+        "color", &TextRenderer::Color)("maxWidth", &TextRenderer::MaxWidth)(
+        "underlined", &TextRenderer::IsUnderlined);
 }
 
 void TextRenderer::Created()
@@ -34,21 +36,32 @@ void TextRenderer::Apply()
     _mesh.vertices.clear();
     _mesh.uv.clear();
     _mesh.submeshes.assign(1, {});
+    auto add = [this](const Rect& place, const Rect& uv) {
+        auto first = static_cast<uint32_t>(_mesh.vertices.size());
+        for (Vector2 side : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
+            _mesh.vertices.push_back({place.x + side.x * place.width, place.y + side.y * place.height, 0});
+            _mesh.uv.push_back({uv.x + side.x * uv.width, uv.y + side.y * uv.height});
+        }
+        _mesh.AddTriangle(first, first + 1, first + 2);
+        _mesh.AddTriangle(first, first + 2, first + 3);
+    };
+    std::shared_ptr<const Texture> atlas;
     for (const Font::Glyph& glyph : line.glyphs) {
         Font::Image image = glyph.font->GlyphImage(glyph.index);
         if (!image.atlas) {
             continue;
         }
-        Overrides().SetTexture("_MainTex", image.atlas);
+        atlas = image.atlas;
         Vector2 corner = start + (glyph.position + Vector2{image.place.x, image.place.y}) * size;
-        auto first = static_cast<uint32_t>(_mesh.vertices.size());
-        for (Vector2 side : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
-            _mesh.vertices.push_back(
-                {corner.x + side.x * image.place.width * size, corner.y + side.y * image.place.height * size, 0});
-            _mesh.uv.push_back({image.uv.x + side.x * image.uv.width, image.uv.y + side.y * image.uv.height});
-        }
-        _mesh.AddTriangle(first, first + 1, first + 2);
-        _mesh.AddTriangle(first, first + 2, first + 3);
+        add({corner.x, corner.y, image.place.width * size, image.place.height * size}, image.uv);
+    }
+    if (IsUnderlined && atlas) {
+        Atlas::Place white = Atlas::White(atlas);
+        atlas = white.texture;
+        add({start.x, start.y - 0.24f * size, line.width * size, 0.09f * size}, white.uv);
+    }
+    if (atlas) {
+        Overrides().SetTexture("_MainTex", atlas);
     }
     _mesh.Apply();
 }

@@ -18,6 +18,7 @@ public:
     float Size = 1.0f;
     /// In metres, too: a longer line gets smaller letters. Without one it is as long as it is.
     float MaxWidth = 0.0f;
+    bool IsUnderlined = false;
     Orvanne::Color Color = Orvanne::Color::White();
 
     static void Describe(Fields& fields);

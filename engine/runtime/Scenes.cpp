@@ -10,9 +10,9 @@ namespace {
 /// How long a load may hold a frame up. Clocks that a test sets stand still meanwhile: it then takes one frame.
 constexpr float SecondsInOneFrame = 0.025f;
 
-std::optional<Task<>>& Youngest()
+std::optional<SceneLoad>& Youngest()
 {
-    static ProcessState<std::optional<Task<>>> load;
+    static ProcessState<std::optional<SceneLoad>> load;
     return *load;
 }
 
@@ -29,10 +29,10 @@ void DestroyUnkept()
     }
 }
 
-Routine Run(std::string name, bool isAdditive, std::optional<Task<>> previous, TaskSource<> done,
+Routine Run(std::string name, bool isAdditive, std::optional<SceneLoad> previous, TaskSource<> done,
             std::shared_ptr<float> progress)
 {
-    co_await Until([&] { return !previous || previous->IsCompleted(); });
+    co_await Until([&] { return !previous || previous->Done().IsCompleted(); });
     try {
         SceneDocument document("scenes/" + name + ".json");
         for (float begun = Time::RealtimeSinceStartup(); document.FillNext();) {
@@ -59,9 +59,11 @@ SceneLoad Scenes::Load(std::string name, bool isAdditive)
 {
     TaskSource<> done;
     auto progress = std::make_shared<float>(0.0f);
-    RoutineRunner::StartRoutine(
-        Run(std::move(name), isAdditive, std::exchange(Youngest(), done.Task()), done, progress));
-    return SceneLoad(done.Task(), progress);
+    SceneLoad load(done.Task(), progress);
+    RoutineRunner::StartRoutine(Run(std::move(name), isAdditive, std::exchange(Youngest(), load), done, progress));
+    return load;
 }
+
+float Scenes::Progress() { return Youngest() ? Youngest()->Progress() : 0.0f; }
 
 } // namespace Orvanne

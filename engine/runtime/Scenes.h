@@ -32,6 +32,8 @@ public:
     /// Replaces all objects but those that are kept across scenes, or adds to them. When the document is wrong, the
     /// task fails and the world stays as it was. Loads run one after the other.
     static SceneLoad Load(std::string name, bool isAdditive = false);
+    /// How far the youngest load is, from 0 to 1. 0 when there was none.
+    static float Progress();
 };
 
 } // namespace Orvanne

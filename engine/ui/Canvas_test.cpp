@@ -109,6 +109,39 @@ TEST(Canvas, FingersReachWhatLiesOnTop)
     EXPECT_FALSE(beside.isTaken) << "the court has it";
 }
 
+TEST(Canvas, TheSecondOfTwoQuickClicksNeverHitsWhatHasJustCome)
+{
+    Elements elements;
+    SceneObject& window = SceneObject::Create("Window");
+    window.Add<Canvas>([](Canvas& canvas) { canvas.Layer = 1; }), window.Add<Box>();
+    window.SetActive(false);
+    int bought = 0;
+    window.Add<Button>().Clicked.Add([&] { ++bought; }).LetStay();
+    int opened = 0;
+    auto& door = elements.root.Add<Button>();
+    door.Clicked.Add([&] { ++opened, window.SetActive(true); }).LetStay();
+    auto click = [&] {
+        Point(PointerEvent::Phase::Down, {50, 50});
+        Point(PointerEvent::Phase::Up, {50, 50});
+        elements.world.Frames(1);
+    };
+    click();
+    click();
+    click();
+    EXPECT_EQ(opened, 1);
+    EXPECT_EQ(bought, 0);
+    elements.world.Frames(30);
+    click();
+    click();
+    EXPECT_EQ(bought, 2);
+
+    window.SetActive(false);
+    elements.root.SetActive(false);
+    PointerEvent below{PointerEvent::Phase::Down, 0, {50, 50}};
+    Input::Pointer_E.Invoke(below);
+    EXPECT_TRUE(below.isTaken) << "nor what lay behind the window";
+}
+
 TEST(ScrollArea, GlidesAndComesBackFromBeyondItsEnd)
 {
     Elements elements;

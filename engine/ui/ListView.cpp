@@ -31,7 +31,7 @@ void ListItemBase::SetSelected(bool isSelected)
 void ListView::Describe(Fields& fields)
 {
     fields("items", &ListView::_documents)("columns", &ListView::_columns)("gap", &ListView::_gap);
-    fields("selectable", &ListView::_isSelectable);
+    fields("selectable", &ListView::_isSelectable)("multiple", &ListView::_isMultiple);
     fields("SelectionChanged", &ListView::SelectionChanged);
 }
 
@@ -39,6 +39,8 @@ ScrollArea* ListView::Scroll() const
 {
     return Object().Parent() ? Object().Parent()->Get<ScrollArea>() : nullptr;
 }
+
+bool ListView::IsSideways() const { return Scroll() && Scroll()->IsSideways(); }
 
 void ListView::Enabled()
 {
@@ -50,19 +52,20 @@ void ListView::Show(std::vector<int> kinds, std::function<const void*(size_t)> e
 {
     _kinds = std::move(kinds);
     _elementAt = std::move(elementAt);
-    _selectedIndex = -1;
+    _selection.clear();
+    _awaited = -1;
     _starts.assign(1, 0.0f);
     _columns = std::max(_columns, 1);
     for (size_t first = 0; first < _kinds.size(); first += static_cast<size_t>(_columns)) {
-        float height = 0.0f;
+        float length = 0.0f;
         for (size_t i = first; i < std::min(first + static_cast<size_t>(_columns), _kinds.size()); ++i) {
-            height = std::max(height, HeightOf(_kinds[i]));
+            length = std::max(length, LengthOf(_kinds[i]));
         }
-        _starts.push_back(_starts.back() + height + _gap);
+        _starts.push_back(_starts.back() + length + _gap);
     }
     Box& box = *Object().Get<Box>();
     BoxPlace place = box.Place();
-    place.height = std::max(_starts.back() - (_kinds.empty() ? 0.0f : _gap), 0.0f);
+    (IsSideways() ? place.width : place.height) = std::max(_starts.back() - (_kinds.empty() ? 0.0f : _gap), 0.0f);
     box.SetPlace(place);
     if (ScrollArea* scroll = Scroll()) {
         scroll->SetPosition(0.0f);
@@ -72,25 +75,26 @@ void ListView::Show(std::vector<int> kinds, std::function<const void*(size_t)> e
     SelectionChanged.Invoke(-1);
 }
 
-float ListView::HeightOf(int kind)
+float ListView::LengthOf(int kind)
 {
     auto index = static_cast<size_t>(kind);
     if (index >= _documents.size()) {
         throw std::out_of_range(Object().Name() + " has no document for entries of kind " + std::to_string(kind));
     }
-    _heights.resize(_documents.size(), -1.0f);
+    _lengths.resize(_documents.size(), -1.0f);
     _idle.resize(_documents.size());
-    if (_heights[index] < 0.0f) {
+    if (_lengths[index] < 0.0f) {
         ListItemBase& item = Take(kind);
-        const auto& height = item.Object().Get<Box>()->Place().height;
-        if (!height) {
-            throw std::logic_error(_documents[index] + ": an entry of a list needs a height");
+        const BoxPlace& place = item.Object().Get<Box>()->Place();
+        const auto& length = IsSideways() ? place.width : place.height;
+        if (!length) {
+            throw std::logic_error(_documents[index] + ": an entry of a list needs a " + (IsSideways() ? "width" : "height"));
         }
-        _heights[index] = height->points;
+        _lengths[index] = length->points;
         item.Object().SetActive(false);
         _idle[index].emplace_back(item);
     }
-    return _heights[index];
+    return _lengths[index];
 }
 
 ListItemBase& ListView::Take(int kind)
@@ -118,26 +122,31 @@ void ListView::Bind(ListItemBase& item, int index)
     auto columns = static_cast<float>(_columns);
     float width = (_width - _gap * (columns - 1.0f)) / columns;
     BoxPlace place = item.Object().Get<Box>()->Place();
-    place.left = static_cast<float>(index % _columns) * (width + _gap);
-    place.width = width;
-    place.top = _starts[static_cast<size_t>(index / _columns)];
+    bool isSideways = IsSideways();
+    (isSideways ? place.top : place.left) = static_cast<float>(index % _columns) * (width + _gap);
+    (isSideways ? place.height : place.width) = width;
+    (isSideways ? place.left : place.top) = _starts[static_cast<size_t>(index / _columns)];
     item.Object().Get<Box>()->SetPlace(place);
     item.OnSetData(_elementAt(static_cast<size_t>(index)));
-    item.SetSelected(index == _selectedIndex);
+    item.SetSelected(IsSelected(index));
 }
 
 void ListView::LateFrame()
 {
+    if (_awaited >= 0) {
+        ScrollToItem(std::exchange(_awaited, -1), true);
+    }
     Update();
 }
 
 void ListView::Update()
 {
-    const Box* own = Object().Get<Box>();
     ScrollArea* scroll = Scroll();
     float position = scroll ? scroll->Position() : 0.0f;
-    float width = own->Size().x;
-    float room = scroll ? scroll->Object().Get<Box>()->Size().y : own->Size().y;
+    Vector2 own = Object().Get<Box>()->Size();
+    Vector2 seen = scroll ? scroll->Object().Get<Box>()->Size() : own;
+    float width = IsSideways() ? own.y : own.x;
+    float room = IsSideways() ? seen.x : seen.y;
     if (_isBound && position == _position && width == _width && room == _room) {
         return;
     }
@@ -208,25 +217,43 @@ ListItemBase* ListView::FindItem(int index) const
     return place >= 0 && place < static_cast<int>(_shown.size()) ? _shown[static_cast<size_t>(place)].Get() : nullptr;
 }
 
+bool ListView::IsSelected(int index) const
+{
+    return std::find(_selection.begin(), _selection.end(), index) != _selection.end();
+}
+
+void ListView::Choose(int index, bool isChosen)
+{
+    isChosen ? _selection.push_back(index) : static_cast<void>(std::erase(_selection, index));
+    if (ListItemBase* item = FindItem(index)) {
+        item->SetSelected(isChosen);
+    }
+}
+
 void ListView::SetSelectedIndex(int index)
 {
-    if (index == _selectedIndex || index < -1 || index >= Count()) {
+    bool isAlone = _selection.size() <= 1 && index == SelectedIndex();
+    if (isAlone || index < -1 || index >= Count()) {
         return;
     }
-    if (ListItemBase* former = FindItem(_selectedIndex)) {
-        former->SetSelected(false);
+    for (int former : std::vector<int>(_selection)) {
+        Choose(former, false);
     }
-    _selectedIndex = index;
-    if (ListItemBase* item = FindItem(index)) {
-        item->SetSelected(true);
+    if (index >= 0) {
+        Choose(index, true);
     }
     SelectionChanged.Invoke(index);
 }
 
 void ListView::OnItemClicked(ListItemBase& item)
 {
-    if (_isSelectable) {
-        SetSelectedIndex(item.Index());
+    if (_isSelectable && !_isSelectionLocked) {
+        if (_isMultiple) {
+            Choose(item.Index(), !item.IsSelected());
+            SelectionChanged.Invoke(SelectedIndex());
+        } else {
+            SetSelectedIndex(item.Index());
+        }
     }
     ItemClicked.Invoke(item);
 }
@@ -246,11 +273,16 @@ void ListView::ScrollToItem(int index, bool isImmediate)
     if (!scroll || index < 0 || index >= Count()) {
         return;
     }
+    if (!IsActiveAndEnabled()) {
+        _awaited = index;
+        return;
+    }
     auto row = static_cast<size_t>(index / _columns);
     float middle = (_starts[row] + _starts[row + 1] - _gap) * 0.5f;
-    float height = scroll->Object().Get<Box>()->Size().y;
-    // What is seen anyway, when the list begins at its top, needs no other place.
-    float position = _starts[row + 1] - _gap <= height ? 0.0f : middle - height * 0.5f;
+    Vector2 seen = scroll->Object().Get<Box>()->Size();
+    float room = IsSideways() ? seen.x : seen.y;
+    // What is seen anyway, when the list stands at its beginning, needs no other place.
+    float position = _starts[row + 1] - _gap <= room ? 0.0f : middle - room * 0.5f;
     isImmediate ? scroll->SetPosition(position) : scroll->ScrollTo(position);
 }
 

@@ -57,11 +57,14 @@ private:
 };
 
 /// A list of any length: only the entries that are seen exist, and they are used again while it scrolls. It stands on the
-/// element that a `ScrollArea` moves, and takes its entries from documents, one for each kind:
+/// element that a `ScrollArea` moves, down or sideways, and takes its entries from documents, one for each kind:
 ///
 ///     "ListView": { "items": ["ui/rows/Fixture.json"], "gap": 2 }
 ///
 ///     _list->SetData(std::move(fixtures));
+///
+/// With `"columns": 3` three stand side by side; where it scrolls sideways, one below the other. A click chooses an entry, in
+/// a list that is `"multiple"` any number of them.
 class ListView final : public Component
 {
 public:
@@ -91,13 +94,20 @@ public:
     }
     int Count() const { return static_cast<int>(_kinds.size()); }
 
-    /// -1 for none.
-    int SelectedIndex() const { return _selectedIndex; }
+    /// The one that was chosen last; -1 for none.
+    int SelectedIndex() const { return _selection.empty() ? -1 : _selection.back(); }
+    /// It alone.
     void SetSelectedIndex(int index);
+    /// In the order in which they were chosen.
+    const std::vector<int>& SelectedIndices() const { return _selection; }
+    bool IsSelected(int index) const;
+    /// Clicks are told, but choose nothing.
+    void SetSelectionLocked(bool isLocked) { _isSelectionLocked = isLocked; }
+    /// Tells the selected index.
     Event<int> SelectionChanged;
     Event<ListItemBase&> ItemClicked;
 
-    /// So that it is seen in the middle.
+    /// So that it is seen in the middle. A list that isn't there yet begins with it.
     void ScrollToItem(int index, bool isImmediate = false);
     /// None while it is out of sight.
     ListItemBase* FindItem(int index) const;
@@ -109,15 +119,17 @@ private:
     friend class ListItemBase;
     void Show(std::vector<int> kinds, std::function<const void*(size_t)> elementAt);
     void OnItemClicked(ListItemBase& item);
+    /// Of one among several.
+    void Choose(int index, bool isChosen);
     ListItemBase& Take(int kind);
     void Bind(ListItemBase& item, int index);
     void Update();
     /// All entries are filled anew: they may say something else now.
     void Rebind() { _isBound = false; }
-    /// Where an entry begins, from the top.
-    float Start(int index) const;
-    float HeightOf(int kind);
+    /// How much of the list an entry of that kind takes.
+    float LengthOf(int kind);
     ScrollArea* Scroll() const;
+    bool IsSideways() const;
     float ScrolledTo() const;
     void ScrollBackTo(float position);
 
@@ -125,18 +137,24 @@ private:
     int _columns = 1;
     float _gap = 0.0f;
     bool _isSelectable = true;
+    bool _isMultiple = false;
+    bool _isSelectionLocked = false;
 
     std::vector<int> _kinds;
     std::function<const void*(size_t)> _elementAt;
     /// Of each row, and the end of the last.
     std::vector<float> _starts;
-    std::vector<float> _heights;
+    /// Of the documents' entries; negative until they are measured.
+    std::vector<float> _lengths;
     std::deque<Ref<ListItemBase>> _shown;
     int _firstShown = 0;
     std::vector<std::vector<Ref<ListItemBase>>> _idle;
-    int _selectedIndex = -1;
+    std::vector<int> _selection;
+    /// To be scrolled to as soon as the list is there; -1 for none.
+    int _awaited = -1;
     bool _isBound = false;
     float _position = -1.0f;
+    /// Of the list, across the way in which it scrolls.
     float _width = -1.0f;
     float _room = -1.0f;
 };

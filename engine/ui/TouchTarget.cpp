@@ -133,12 +133,18 @@ private:
     bool Press(int id, Vector2 position)
     {
         Box* box = Canvas::TouchableAt(position);
+        float now = Time::RealtimeSinceStartup();
+        // On a slow device the second click may come up long after it was made.
+        bool isSoon = now - _lastClickTime < DoubleClickSeconds || (_lastClickFrame > 0 && Time::FrameCount() <= _lastClickFrame + 1);
+        bool isAgain = isSoon && Distance(position, _lastClick) < 2.0f * DragDistance;
+        if (isAgain && (!box || box->Root() != _lastCanvas.Get())) {
+            // Clicked too fast: what came under the finger meanwhile, or was below, isn't meant.
+            return true;
+        }
         if (!box) {
             return IsBlocked(position);
         }
-        float now = Time::RealtimeSinceStartup();
-        bool isAgain = now - _lastClickTime < DoubleClickSeconds && Distance(position, _lastClick) < 2.0f * DragDistance;
-        Finger finger{{id, position, {}, position, now, isAgain ? 2 : 1}, &box->Object(), nullptr, nullptr, false};
+        Finger finger{{id, position, {}, position, now, isAgain && _lastClicks == 1 ? 2 : 1}, &box->Object(), nullptr, nullptr, false};
         _fingers.push_back(finger);
         TouchTarget* pressed = Offer(&box->Object(), [&](TouchTarget& target) { return target.Intercept(finger.touch); });
         if (!pressed) {
@@ -192,7 +198,11 @@ private:
             --pressed->_presses;
             if (isClick) {
                 _lastClick = finger.touch.position;
-                _lastClickTime = finger.touch.clicks == 2 ? 0.0f : Time::RealtimeSinceStartup();
+                _lastClicks = finger.touch.clicks;
+                _lastClickTime = Time::RealtimeSinceStartup();
+                _lastClickFrame = Time::FrameCount();
+                Box* box = pressed->Object().Get<Box>();
+                _lastCanvas = box ? box->Root() : nullptr;
             }
             Touch touch = finger.touch;
             pressed->Release(touch, isClick);
@@ -235,7 +245,10 @@ private:
     std::vector<Finger> _fingers;
     Ref<TouchTarget> _hovered;
     Vector2 _lastClick;
+    int _lastClicks = 0;
     float _lastClickTime = -1.0f;
+    int _lastClickFrame = 0;
+    Ref<Canvas> _lastCanvas;
     Subscription _input;
     Subscription _hover;
     Subscription _wheel;

@@ -1,5 +1,6 @@
 #include "game/ai/OpponentBoosts.h"
 
+#include "engine/data/Format.h"
 #include "engine/runtime/SceneType.h"
 #include "game/ai/PlayersSeed.h"
 #include "game/data/profile/PlayerData.h"
@@ -101,7 +102,9 @@ void OpponentBoosts::ChooseBoost(const NewServeEventArgs& args)
     constexpr int hopeless = 5;
     int behind = (args.Score.PointBottomPlayerScore - args.Score.PointTopPlayerScore) * (IsTop(CourtSide()) ? 1 : -1);
     bool isFighting = behind > 0 && behind < hopeless;
-    if (!IsLikely(isFighting ? Params.LosingBoostChance : Params.NotLosingBoostChance)) {
+    float chance = isFighting ? Params.LosingBoostChance : Params.NotLosingBoostChance;
+    _lastInfo = Format("use chance: {0:F2}", chance);
+    if (!IsLikely(chance)) {
         return;
     }
     float stamina = _character->GameBehaviour().StaminaController().StaminaPercents();
@@ -124,6 +127,10 @@ void OpponentBoosts::ChooseBoost(const NewServeEventArgs& args)
     const BoostCardWeight& card = chosen == cards.end() ? cards.front() : *chosen;
     _chanceToUse = card.ChanceToUse;
     int serves = isStamina(card) ? 1 : _random.Range(1, std::max(Params.MAXServeCountUsage, 2));
+    for (const BoostCardWeight& one : cards) {
+        _lastInfo += Format("\n{0}: {1:F2}, {2:F2}", one.Card->Id, one.Weight, one.ChanceToUse);
+    }
+    _lastInfo += Format("\nchosen: {0} for {1}", card.Card->Id, serves);
 
     // The player sees it chosen before the serve.
     float delay = _random.Range(1.5f, 3.0f);

@@ -21,6 +21,8 @@ public:
     /// Takes cards in this match. Who loads the opponent decides it.
     bool UseAiBoost = false;
     AIBoostParams Params;
+    /// How he came to his last choice, for developers.
+    const std::string& LastInfo() const { return _lastInfo; }
 
     void Enabled() override;
     void Disabled() override { _selection.Stop(); }
@@ -47,6 +49,7 @@ private:
     std::vector<BoostCardWeight> _usableCards;
     float _chanceToUse = 1.0f;
     int _netRushes = 0;
+    std::string _lastInfo;
     OwnedFixedRoutine _selection;
 };
 

@@ -78,6 +78,8 @@ inline void GoHome()
 
 /// Whether the server will answer at all.
 inline bool AreAnswersComing = true;
+/// Of a frame while it waits: longer where only the game's patience has to end.
+inline double WaitingFrame = 1.0 / 30.0;
 
 /// What was opened is there, with all that comes from the server and the pictures that are made for it.
 inline void Arrive()
@@ -87,7 +89,7 @@ inline void Arrive()
         if (UIScreen::CurrentScreenId() == "MainScreen" && !UIManager::IsAnyWindowOpened()) {
             IdleOffer::OfferNext();
         }
-        Loop::Frame(1.0 / 30.0);
+        Loop::Frame(WaitingFrame);
         usleep(5000);
     }
     Graphics::IsDrawing() = true;

@@ -3,6 +3,7 @@
 #include "engine/data/Utf8.h"
 #include "engine/input/Input.h"
 #include "engine/runtime/SceneDocument.h"
+#include "engine/runtime/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/text/WrittenText.h"
 
@@ -15,6 +16,10 @@ namespace {
 
 const SceneType<CustomInputField> sceneType;
 
+/// Of a text that moves on below a finger: from letter to letter, and from line to line.
+constexpr float LetterSeconds = 0.05f;
+constexpr float LineSeconds = 0.1f;
+constexpr float HalfLetter = 8.0f;
 constexpr std::string_view Mask = "\u2022";
 
 Ref<CustomInputField>& Writing()
@@ -33,9 +38,10 @@ size_t CountCharacters(std::string_view text)
 void CustomInputField::Describe(Fields& fields)
 {
     fields("content", &CustomInputField::_contentType)("regex", &CustomInputField::_regexValue);
-    fields("lines", &CustomInputField::_lineType);
+    fields("text", &CustomInputField::_textBefore)("lines", &CustomInputField::_lineType);
     fields("limit", &CustomInputField::_characterLimit)("lineLimit", &CustomInputField::_lineLimit);
-    fields("readOnly", &CustomInputField::_isReadOnly);
+    fields("readOnly", &CustomInputField::_isReadOnly)("selectAll", &CustomInputField::_selectsAll);
+    fields("restore", &CustomInputField::_restores);
     fields("ValueChanged", &CustomInputField::OnValueChanged)("Submit", &CustomInputField::OnSubmit);
     fields("EndEdit", &CustomInputField::OnEndEdit);
 }
@@ -46,6 +52,7 @@ void CustomInputField::Created()
     if (!_regexValue.empty()) {
         OnValidateInput = Matching(_regexValue);
     }
+    SetTextWithoutNotify(_textBefore);
 }
 
 void CustomInputField::SetContentType(ContentType type)
@@ -107,9 +114,11 @@ void CustomInputField::SetText(const std::string& text, bool isTold)
         return;
     }
     std::u32string allowed;
+    bool isSubmitted = false;
     for (char32_t character : DecodeUtf8(text).characters) {
         character = character == U'\r' ? U'\n' : character;
         if (character == U'\n' && _lineType != LineType::MultiLineNewline) {
+            isSubmitted = _lineType == LineType::MultiLineSubmit;
             break;
         }
         if (char32_t written = character == 0 ? 0 : Allowed(allowed, allowed.size(), character)) {
@@ -119,6 +128,31 @@ void CustomInputField::SetText(const std::string& text, bool isTold)
     _editor.SetText(EncodeUtf8(allowed));
     if (isTold) {
         OnValueChanged.Invoke(Text());
+    }
+    if (isSubmitted) {
+        OnSubmit.Invoke(Text());
+        DeactivateInputField();
+    }
+}
+
+void CustomInputField::Select(size_t anchor, size_t focus)
+{
+    _editor.Select(anchor, focus);
+    ShowCaret();
+}
+
+void CustomInputField::ShowCaret()
+{
+    View().ShowCaret();
+    TellSelection();
+}
+
+void CustomInputField::TellSelection()
+{
+    std::string selected = _isFocused ? _editor.Selected() : "";
+    if (selected != _toldSelection) {
+        _toldSelection = selected;
+        OnTextSelection.Invoke(selected);
     }
 }
 
@@ -163,7 +197,7 @@ void CustomInputField::Change()
             _editor.SetText(Text().substr(0, end));
         }
     }
-    View().ShowCaret();
+    ShowCaret();
     OnValueChanged.Invoke(Text());
 }
 
@@ -179,16 +213,19 @@ void CustomInputField::ActivateInputField()
     _isFocused = true;
     _wasCanceled = false;
     _textBefore = Text();
-    _editor.SelectAll();
+    if (_selectsAll) {
+        _editor.SelectAll();
+    }
     _writing.push_back(TextInput::Written_E.Add([this](const std::string& text) { Write(text); }));
     _writing.push_back(TextInput::Composing_E.Add([this](const std::string& text) {
         _composition = _isReadOnly ? "" : text;
-        View().ShowCaret();
+        ShowCaret();
     }));
     _writing.push_back(TextInput::Pressed_E.Add([this](TextInput::Stroke stroke) { OnPressed(stroke); }));
     _writing.push_back(Input::Pointer_E.Add([this](PointerEvent& event) { OnPointer(event); }));
     TextInput::Start();
-    View().ShowCaret();
+    OnSelect.Invoke(Text());
+    ShowCaret();
 }
 
 void CustomInputField::DeactivateInputField()
@@ -201,9 +238,10 @@ void CustomInputField::DeactivateInputField()
     _writing.clear();
     Writing() = nullptr;
     TextInput::Stop();
-    if (_wasCanceled) {
+    if (_wasCanceled && _restores) {
         SetText(_textBefore);
     }
+    TellSelection();
     OnEndEdit.Invoke(Text());
 }
 
@@ -255,7 +293,7 @@ void CustomInputField::OnPressed(TextInput::Stroke stroke)
         break;
     }
     if (isMoved) {
-        View().ShowCaret();
+        ShowCaret();
         return;
     }
     bool isChanged = false;
@@ -355,15 +393,19 @@ bool CustomInputField::Press(const Touch& touch)
         } else {
             _editor.MoveTo(place, Input::IsKeyHeld(Key::Shift));
         }
-        View().ShowCaret();
+        ShowCaret();
     }
     return true;
 }
 
-void CustomInputField::Release(const Touch&, bool isClick)
+void CustomInputField::Release(const Touch& touch, bool isClick)
 {
-    if (isClick) {
+    if (isClick && !_isFocused) {
         ActivateInputField();
+        if (_isFocused && !_selectsAll) {
+            size_t place = View().PlaceAt(touch.position);
+            Select(place, place);
+        }
     }
 }
 
@@ -375,8 +417,25 @@ bool CustomInputField::BeginDrag(const Touch&)
 
 void CustomInputField::Drag(const Touch& touch)
 {
-    _editor.MoveTo(View().PlaceAt(touch.position), true);
-    View().ShowCaret();
+    _dragged = touch.position;
+    SelectTo(touch.position, 0.0f);
+}
+
+void CustomInputField::SelectTo(Vector2 point, float beyond)
+{
+    Rect area = Object().Get<Box>()->Area();
+    _editor.MoveTo(View().PlaceAt({Clamp(point.x, area.x - beyond, area.XMax() + beyond), Clamp(point.y, area.y - beyond, area.YMax() + beyond)}),
+                   true);
+    ShowCaret();
+}
+
+void CustomInputField::Frame()
+{
+    // A finger beyond the edge pulls the text along.
+    if (_dragged && _isFocused && Time::UnscaledNow() >= _nextStep && !Object().Get<Box>()->Area().Contains(*_dragged)) {
+        _nextStep = Time::UnscaledNow() + (IsMultiLine() ? LineSeconds : LetterSeconds);
+        SelectTo(*_dragged, HalfLetter);
+    }
 }
 
 bool CustomInputField::Wheel(const Touch&, Vector2 notches)

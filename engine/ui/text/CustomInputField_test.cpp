@@ -110,9 +110,32 @@ TEST_F(CustomInputFieldTest, PutsTheCaretWhereTheFingerIs)
     EXPECT_EQ(field.Text(), "xسلام");
 }
 
+TEST_F(CustomInputFieldTest, AFingerBeyondItsEdgePullsTheTextAlong)
+{
+    field.SetText("A name that is much too long for such a short field");
+    std::string selected;
+    field.OnTextSelection.Add([&](const std::string& text) { selected = text; }).LetStay();
+    field.ActivateInputField();
+    Press(Key::Home);
+    world.Frames(1);
+    auto point = [](PointerEvent::Phase phase, Vector2 place) { Input::Point({phase, 0, place * Canvas::Scale()}); };
+    point(PointerEvent::Phase::Down, {21, 910});
+    point(PointerEvent::Phase::Moved, {400, 910});
+    size_t seen = selected.size();
+    EXPECT_LT(seen, 40u);
+    world.Frames(5);
+    size_t soon = selected.size();
+    EXPECT_LT(soon, seen + 6) << "letter by letter";
+    world.Frames(200);
+    EXPECT_EQ(selected, field.Text()) << "while the finger holds still";
+    point(PointerEvent::Phase::Up, {400, 910});
+    Press(Key::Escape);
+    EXPECT_EQ(selected, "");
+}
+
 TEST_F(CustomInputFieldTest, TakesTheCharactersThatItsRuleMatches)
 {
-    field.OnValidateInput = Matching("[\\p{Cyrillic}0-9-]");
+    field.OnValidateInput = Matching("[\\p{Cyrillic}-]|\\d");
     field.ActivateInputField();
     Type("Mat Матч-7!");
     EXPECT_EQ(field.Text(), "Матч-7");

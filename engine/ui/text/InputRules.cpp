@@ -4,7 +4,7 @@
 #include <memory>
 #include <stdexcept>
 #include <unicode/uchar.h>
-#include <unicode/uniset.h>
+#include <unicode/regex.h>
 
 namespace Orvanne {
 
@@ -80,12 +80,13 @@ char32_t Validate(CharacterValidation validation, std::u32string_view text, size
 CharacterRule Matching(const std::string& expression)
 {
     UErrorCode error = U_ZERO_ERROR;
-    auto allowed = std::make_shared<icu::UnicodeSet>(icu::UnicodeString::fromUTF8(expression), error);
+    auto matcher = std::make_shared<icu::RegexMatcher>(icu::UnicodeString::fromUTF8(expression), 0, error);
     if (U_FAILURE(error)) {
-        throw std::invalid_argument("'" + expression + "' says nothing about a character");
+        throw std::invalid_argument("'" + expression + "' is no regular expression");
     }
-    return [allowed](std::u32string_view, size_t, char32_t character) {
-        return allowed->contains(static_cast<UChar32>(character)) ? character : 0;
+    return [matcher](std::u32string_view, size_t, char32_t character) {
+        icu::UnicodeString letter(static_cast<UChar32>(character));
+        return matcher->reset(letter).find() ? character : 0;
     };
 }
 

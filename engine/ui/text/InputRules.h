@@ -57,7 +57,7 @@ enum class LineType
 char32_t Validate(CharacterValidation validation, std::u32string_view text, size_t place, char32_t character);
 
 using CharacterRule = std::function<char32_t(std::u32string_view text, size_t place, char32_t character)>;
-/// Allows the characters that a regular expression for one of them matches: "[\\p{L}0-9 ]". Throws when it is none.
+/// Allows the characters that a regular expression finds something in: "[\\p{L}0-9 ]", "\\w|-". Throws when it is none.
 CharacterRule Matching(const std::string& expression);
 
 } // namespace Orvanne

@@ -116,8 +116,10 @@ void TextLayout::Place(Range range, const TextRoom& room, bool isCutHere)
         range = _text.Trimmed({range.begin, end});
     }
     float width = (_text.Width(_text.Trimmed(range)) + dots.width) * _scale;
+    // A name stays where names stand, beside its picture; longer texts begin where they are read from.
+    bool isProse = room.wrapping == TextRoom::Wrapping::Always;
     bool isAtRight = room.alignment == TextRoom::Alignment::Right ||
-                     (room.alignment == TextRoom::Alignment::Start && paragraph.isRightToLeft);
+                     (room.alignment == TextRoom::Alignment::Start && isProse && paragraph.isRightToLeft);
     float free = room.width - width;
     float left = isAtRight ? free : room.alignment == TextRoom::Alignment::Center ? free * 0.5f : 0.0f;
 

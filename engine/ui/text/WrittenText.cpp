@@ -109,8 +109,24 @@ Vector2 WrittenText::Corner(Rect area) const
     return {area.x + indent - _scrolled.x, area.YMax() - (area.height - layout.Size().y) * 0.5f};
 }
 
+void WrittenText::FollowCaret(Rect area) const
+{
+    if (!std::exchange(_isCaretWanted, false)) {
+        return;
+    }
+    Caret caret = CaretAt(Field().IsFocused() ? Field().ShownCaret() : 0);
+    if (Field().IsMultiLine()) {
+        const TextLayout::Line& line = Layout().Lines()[caret.line];
+        _scrolled.y = Clamp(_scrolled.y, -line.bottom - area.height, -line.top);
+    } else {
+        float x = Corner(area).x + caret.x - area.x;
+        _scrolled.x += std::max(x + CaretWidth - area.width, 0.0f) + std::min(x, 0.0f);
+    }
+}
+
 size_t WrittenText::PlaceAt(Vector2 point) const
 {
+    FollowCaret(Element().Area());
     Vector2 inside = point - Corner(Element().Area());
     const auto& lines = Layout().Lines();
     size_t line = 0;
@@ -192,16 +208,7 @@ void WrittenText::Paint(Painter& painter, const Surface& surface)
     const CustomInputField& field = Field();
     const TextLayout& layout = Layout();
     Caret caret = CaretAt(field.IsFocused() ? field.ShownCaret() : 0);
-    if (_isCaretWanted) {
-        _isCaretWanted = false;
-        if (field.IsMultiLine()) {
-            const TextLayout::Line& line = layout.Lines()[caret.line];
-            _scrolled.y = Clamp(_scrolled.y, -line.bottom - area.height, -line.top);
-        } else {
-            float x = Corner(area).x + caret.x - area.x;
-            _scrolled.x += std::max(x + CaretWidth - area.width, 0.0f) + std::min(x, 0.0f);
-        }
-    }
+    FollowCaret(area);
 
     std::optional<Rect> clip = painter.Clip();
     Rect seen = painter.CurrentTransform().BoundsOf(surface.area);

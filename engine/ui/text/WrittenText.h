@@ -46,6 +46,7 @@ private:
     size_t PlaceNear(float x, size_t line) const;
     /// Of the text's top left corner in `area`, in points.
     Vector2 Corner(Rect area) const;
+    void FollowCaret(Rect area) const;
     void PaintSelection(Painter& painter, Vector2 corner, float scale) const;
 
     std::string _style = "field";
@@ -56,8 +57,8 @@ private:
     mutable std::string _laidOut;
     mutable float _laidOutWidth = -1.0f;
     /// How far the text has been moved to the left and up.
-    Vector2 _scrolled;
-    bool _isCaretWanted = false;
+    mutable Vector2 _scrolled;
+    mutable bool _isCaretWanted = false;
     float _caretShownAt = 0.0f;
 };
 

@@ -17,6 +17,21 @@ const Wanted<T>* ChooseOne(const std::vector<Wanted<T>>& wanted, UniformRandom& 
     return wanted.empty() ? nullptr : &wanted[static_cast<size_t>(random.Range(0, static_cast<int>(wanted.size())))];
 }
 
+/// Coins that cost nothing don't leave an empty place: from then on there are cards for adverts.
+void ReplaceUsedUp(DailyOfferInstance& offer)
+{
+    bool isMoney = offer.Type == DailyOfferType::Coins || offer.Type == DailyOfferType::PremiumCoins;
+    if (offer.AvailableCount < 1 && (offer.IsWatchAd || (isMoney && offer.Price.IsFree()))) {
+        DailyOfferInstance adverts;
+        adverts.Id = offer.Id;
+        adverts.AvailableCount = 10;
+        adverts.IsHidden = true;
+        adverts.IsWatchAd = true;
+        adverts.ExpirationTime = offer.ExpirationTime;
+        offer = std::move(adverts);
+    }
+}
+
 /// False when there is no card that the player could use.
 bool ChooseCard(DailyOfferInstance& offer, const PlayerData& player, const GameData& data, UniformRandom& random)
 {
@@ -133,6 +148,7 @@ bool UseAdvertOffer(PlayerData& player, std::string_view id, int64_t now)
     for (DailyOfferInstance& offer : player.Offers.DailyOffers) {
         if (offer.Id == id && offer.IsWatchAd && offer.AvailableCount > 0 && now < offer.ExpirationTime) {
             --offer.AvailableCount;
+            ReplaceUsedUp(offer);
             return true;
         }
     }
@@ -165,6 +181,7 @@ void PurchaseDailyOffer(PlayerData& player, DailyOfferInstance& offer, const Gam
         break;
     }
     AcceptReward(player, bought);
+    ReplaceUsedUp(offer);
 }
 
 } // namespace Orvanne::Kestrune::PlayerDataUtility

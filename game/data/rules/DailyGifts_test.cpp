@@ -30,6 +30,34 @@ TEST_F(DailyGiftsTest, EveryDayBringsAGiftAndOffersThatThePlayerCanUse)
     }
 }
 
+TEST_F(DailyGiftsTest, FreeCoinsAndAdvertsLeaveNoEmptyPlace)
+{
+    DailyOfferInstance free;
+    free.Id = "1";
+    free.Type = DailyOfferType::Coins;
+    free.Coins = 3;
+    free.AvailableCount = 1;
+    free.ExpirationTime = Now + 1;
+    DailyOfferInstance gear = free;
+    gear.Id = "2";
+    gear.Type = DailyOfferType::Equipment;
+    gear.Equipment = Tables.DefaultRacket;
+    Player.Offers.DailyOffers = {free, gear};
+    for (DailyOfferInstance& offer : Player.Offers.DailyOffers) {
+        PurchaseDailyOffer(Player, offer, Tables, Now);
+    }
+    EXPECT_EQ(Player.Offers.DailyOffers[1].AvailableCount, 0) << "gear stays sold";
+    DailyOfferInstance& adverts = Player.Offers.DailyOffers[0];
+    EXPECT_TRUE(adverts.IsWatchAd);
+    int first = adverts.AvailableCount;
+    EXPECT_EQ(first, 10);
+    for (int i = 0; i < first; ++i) {
+        EXPECT_TRUE(UseAdvertOffer(Player, "1", Now));
+    }
+    EXPECT_EQ(adverts.AvailableCount, 10);
+    EXPECT_FALSE(UseAdvertOffer(Player, "1", Now + 1)) << "the day is over";
+}
+
 TEST_F(DailyGiftsTest, ADailyRewardWaitsForItsDay)
 {
     Player.Offers.DailyRewardTime = Now;

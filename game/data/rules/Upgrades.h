@@ -17,6 +17,18 @@ namespace PlayerDataUtility {
 
 /// The player has the cards and the coins.
 bool CanUpgrade(const PlayerData& player, const Brisquell::UpgradableCard& card);
+/// The levels for which his cards of it are enough, with so many more: none for what he doesn't have.
+template <class Card>
+int CountLevelUps(Card card, int more)
+{
+    int level = card.Level;
+    card.Count += more;
+    while (level > 0 && card.IsUpgradeAvailable()) {
+        card.Count -= card.CurrentUpgradeInfo().Cards;
+        ++card.Level;
+    }
+    return card.Level - level;
+}
 /// Throws `NotEnoughCurrencyException`.
 void Upgrade(PlayerData& player, Brisquell::UpgradableCard& card, const GameData& data, int64_t now);
 /// All cards are at their first level again, and the player has back what they took. He keeps his experience.

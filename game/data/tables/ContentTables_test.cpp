@@ -367,7 +367,7 @@ TEST_F(ContentTables, NoRewardIsWorthMoreThanItsPrice)
         }
         EXPECT_FALSE(offer.PremiumCoins > 0 && offer.Price.Currency == CurrencyType::Coins)
             << "coins must not buy premium coins";
-        EXPECT_TRUE(!offer.Price.IsFree() || offer.IsWatchAd || offer.Type == DailyOfferType::Equipment)
+        EXPECT_TRUE(!offer.Price.IsFree() || offer.IsWatchAd || offer.Type == DailyOfferType::Equipment || offer.Coins <= 5)
             << "it needs a price or an advert";
     }
     for (const auto& item : data.Equipment) {

@@ -22,6 +22,7 @@ void TournamentInfo::Describe(Fields& fields)
     fields("arena", &Info::Arena);
     fields("unlimited", &Info::IsUnlimited);
     fields("hidden", &Info::IsHidden);
+    fields("courtStampText", &Info::CourtStampTextKey);
 }
 
 } // namespace Orvanne::Kestrune

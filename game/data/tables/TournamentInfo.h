@@ -39,6 +39,8 @@ public:
     /// Always open, and may be won again and again.
     bool IsUnlimited = false;
     bool IsHidden = false;
+    /// What is written on the court; without it there is the emblem.
+    std::string CourtStampTextKey;
 
     std::string NameKey() const { return "tournaments." + Id; }
     /// It has a place in the calendar of every year.

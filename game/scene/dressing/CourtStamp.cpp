@@ -4,11 +4,14 @@
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/graphics/TextRenderer.h"
 #include "engine/runtime/SceneType.h"
+#include "engine/ui/text/TextSpans.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/match/rules/ESportsMatchInfo.h"
 #include "game/match/rules/TrainingMatchInfo.h"
 #include "game/scene/EnviromentController.h"
 #include "game/scene/dressing/TournamentEmblem.h"
+#include "game/scene/stadium/CourtWall.h"
 
 namespace Orvanne::Kestrune {
 
@@ -56,6 +59,7 @@ void CourtStamp::Created()
     text.FontName = "Lato-Black";
     text.Size = TextSize;
     text.Color = Paint;
+    text.MaxWidth = 8.0f; // within the court
     text.SetEnabled(false);
     _text = text;
 }
@@ -74,13 +78,18 @@ void CourtStamp::OnClubState()
     }
 }
 
-void CourtStamp::ShowText(std::string text)
+void CourtStamp::ShowText(std::string text, bool isUnderlined)
 {
-    if (TextSize > 0.0f) {
-        _text->Text = std::move(text);
-        _text->Apply();
-        _text->SetEnabled(true);
-    }
+    _text->Text = std::move(text);
+    _text->IsUnderlined = isUnderlined;
+    _text->Apply();
+    _text->SetEnabled(true);
+}
+
+void CourtStamp::ShowEmblem(std::shared_ptr<const Texture> emblem)
+{
+    _renderer->Materials()[0]->SetTexture("_MainTex", std::move(emblem));
+    _renderer->SetEnabled(true);
 }
 
 void CourtStamp::OnPreMatchState(MatchInfo& match)
@@ -89,13 +98,23 @@ void CourtStamp::OnPreMatchState(MatchInfo& match)
         return;
     }
     OnClubState();
-    if (const auto* event = dynamic_cast<const ESportsMatchInfo*>(&match)) {
-        ShowText(event->CourtStampText);
-    } else if (const auto* training = dynamic_cast<const TrainingMatchInfo*>(&match); training && !training->CourtText.empty()) {
-        ShowText(training->CourtText);
-    } else if (match.Tournament) {
-        _renderer->Materials()[0]->SetTexture("_MainTex", TournamentEmblem::Stamp(*match.Tournament->Tournament));
-        _renderer->SetEnabled(true);
+    bool isOnNet = TextSize <= 0.0f;
+    const TournamentInfo* tournament = match.Tournament ? match.Tournament->Tournament.get() : nullptr;
+    if (tournament && (isOnNet || tournament->CourtStampTextKey.empty())) {
+        ShowEmblem(TournamentEmblem::Stamp(*tournament));
+    } else if (isOnNet) {
+        const CourtWall* wall = SceneObject::FindFirst<CourtWall>();
+        if (wall && !wall->Names.empty()) {
+            ShowEmblem(TournamentEmblem::ClubStamp(wall->Names.front()));
+        }
+    } else if (tournament) {
+        TextStyle upperCase;
+        upperCase.isUpperCase = true;
+        ShowText(TextSpans::Plain(LocalizationManager::Text(tournament->CourtStampTextKey), upperCase).text, false);
+    } else if (const auto* event = dynamic_cast<const ESportsMatchInfo*>(&match)) {
+        ShowText(event->CourtStampText, true);
+    } else if (const auto* training = dynamic_cast<const TrainingMatchInfo*>(&match)) {
+        ShowText(training->CourtText, true);
     }
 }
 

@@ -4,23 +4,26 @@
 #include "engine/runtime/Component.h"
 #include "engine/runtime/Ref.h"
 
+#include <memory>
 #include <string>
 
 namespace Orvanne {
 class Fields;
 class MeshRenderer;
 class TextRenderer;
+class Texture;
 }
 
 namespace Orvanne::Kestrune {
 
 class MatchInfo;
 
-/// The mark of the event on the court or its net: a tournament's emblem, or a line of text.
+/// The mark of the event on the court or its net: a tournament's emblem or a line of text. Otherwise the net has the sign of
+/// the club.
 class CourtStamp final : public Component
 {
 public:
-    /// Edge of the emblem, and height of the letters, in metres. Without a height there is never any text.
+    /// Edge of the emblem, and height of the letters, in metres. Without a height it hangs on the net.
     float Size = 2.0f;
     float TextSize = 1.0f;
     Color Paint{1.0f, 1.0f, 1.0f, 0.4f};
@@ -32,7 +35,8 @@ public:
 private:
     void OnPreMatchState(MatchInfo& match);
     void OnClubState();
-    void ShowText(std::string text);
+    void ShowText(std::string text, bool isUnderlined);
+    void ShowEmblem(std::shared_ptr<const Texture> emblem);
 
     Ref<MeshRenderer> _renderer;
     Ref<TextRenderer> _text;

@@ -17,6 +17,8 @@ constexpr int Size = 512;
 constexpr float Half = Size * 0.5f;
 constexpr Vector2 Centre{Half, Half};
 
+const TournamentEmblem::Colors OnlyLines{Color::Clear(), Color::White(), Color::White()};
+
 class EmblemPainter
 {
 public:
@@ -78,16 +80,17 @@ private:
     Painter _painter;
 };
 
-std::shared_ptr<const Texture> Paint(const TournamentInfo& tournament, const TournamentEmblem::Colors& colors)
+/// `rim`: of an emblem in colours.
+std::shared_ptr<const Texture> Paint(const std::string& name, int stars, const TournamentEmblem::Colors& colors, Color rim = {})
 {
     EmblemPainter painter;
     if (colors.ground.a > 0.0f) {
-        painter.Disc(Half - 2.0f, colors.ink);
+        painter.Disc(Half - 2.0f, rim);
         painter.Disc(Half - 14.0f, colors.ground);
     } else {
         painter.Ring(Half - 16.0f, Half - 2.0f, 0.0f, 360.0f, colors.ink);
     }
-    painter.TextAround(LocalizationManager::Text(tournament.NameKey()), 187.0f, 74.0f, true, colors.ink);
+    painter.TextAround(name, 187.0f, 74.0f, true, colors.ink);
     painter.Ring(124.0f, 130.0f, 0.0f, 360.0f, colors.ink);
 
     // A ball and its seam.
@@ -102,7 +105,6 @@ std::shared_ptr<const Texture> Paint(const TournamentInfo& tournament, const Tou
                      Centre + Vector2{side * 110.0f, 0.0f});
     }
 
-    int stars = std::max(static_cast<int>(tournament.Difficulty), 1) + (tournament.IsPro ? 2 : 0);
     for (int i = 0; i < stars; ++i) {
         float angle = (180.0f + (static_cast<float>(i) - static_cast<float>(stars - 1) * 0.5f) * 17.0f) * DegreesToRadians;
         painter.Star(Centre + Vector2{std::sin(angle), std::cos(angle)} * 187.0f, 24.0f, colors.accent);
@@ -110,6 +112,19 @@ std::shared_ptr<const Texture> Paint(const TournamentInfo& tournament, const Tou
     auto texture = std::make_shared<RenderTexture>(Size, Size, RenderTexture::Content::Color, Texture::Filter::Mipmapped);
     texture->Paint(painter.Done());
     return texture;
+}
+
+int StarsOf(const TournamentInfo& tournament)
+{
+    return std::max(static_cast<int>(tournament.Difficulty), 1) + (tournament.IsPro ? 2 : 0);
+}
+
+/// Those of the calendar are set in metal.
+Color RimOf(const TournamentInfo& tournament, Color ink)
+{
+    constexpr Color gold{0.93f, 0.72f, 0.24f};
+    constexpr Color silver{0.76f, 0.79f, 0.82f};
+    return tournament.IsUnlimited ? ink : tournament.IsPro ? gold : silver;
 }
 
 } // namespace
@@ -126,16 +141,23 @@ TournamentEmblem::Colors TournamentEmblem::ColorsOf(const TournamentInfo& tourna
 std::shared_ptr<const Texture> TournamentEmblem::Get(const TournamentInfo& tournament)
 {
     static ProcessState<std::map<std::string, std::shared_ptr<const Texture>>> painted;
-    auto& texture = (*painted)[tournament.Id + LocalizationManager::Text(tournament.NameKey())];
+    std::string name = LocalizationManager::Text(tournament.NameKey());
+    auto& texture = (*painted)[tournament.Id + name];
     if (!texture) {
-        texture = Paint(tournament, ColorsOf(tournament));
+        Colors colors = ColorsOf(tournament);
+        texture = Paint(name, StarsOf(tournament), colors, RimOf(tournament, colors.ink));
     }
     return texture;
 }
 
 std::shared_ptr<const Texture> TournamentEmblem::Stamp(const TournamentInfo& tournament)
 {
-    return Paint(tournament, {Color::Clear(), Color::White(), Color::White()});
+    return Paint(LocalizationManager::Text(tournament.NameKey()), StarsOf(tournament), OnlyLines);
+}
+
+std::shared_ptr<const Texture> TournamentEmblem::ClubStamp(const std::string& club)
+{
+    return Paint(club, 1, OnlyLines);
 }
 
 } // namespace Orvanne::Kestrune

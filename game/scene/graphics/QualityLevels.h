@@ -19,7 +19,7 @@ struct QualityLevelSettings
     float Sharpness;
     /// Smooth edges and the last touch of colour.
     bool EnablePostProcessing;
-    /// Samples a pixel; 0 smooths the finished picture only.
+    /// Samples a pixel; 0 smooths the finished picture only, which looks the same for half of the work.
     int Antialiasing;
     bool HasShadows;
     /// In the club, what is far behind the player is a little out of focus.
@@ -29,6 +29,6 @@ struct QualityLevelSettings
 inline constexpr QualityLevelSettings QualityLevels[] = {
     {"options.graphics.quality.low", CrowdGlobalRenderMode::BillboardsOnly, CrowdAnimationMode::ApplauseOnly, 0.7f, false, 0, true, false},
     {"options.graphics.quality.medium", CrowdGlobalRenderMode::BillboardsOnly, CrowdAnimationMode::AlwaysAnimate, 1.0f, true, 0, true, false},
-    {"options.graphics.quality.high", CrowdGlobalRenderMode::Mixed, CrowdAnimationMode::AlwaysAnimate, 1.0f, true, 4, true, true}};
+    {"options.graphics.quality.high", CrowdGlobalRenderMode::Mixed, CrowdAnimationMode::AlwaysAnimate, 1.0f, true, 0, true, true}};
 
 } // namespace Orvanne::Kestrune

@@ -2,6 +2,7 @@
 
 #include "engine/math/Random.h"
 #include "engine/runtime/ProcessState.h"
+#include "game/scene/stadium/NoisePicture.h"
 
 namespace Orvanne::Kestrune {
 
@@ -15,6 +16,7 @@ struct Shared
     std::shared_ptr<Material> netting = std::make_shared<Material>("lit", Material::Blend::Transparent);
     std::shared_ptr<Material> leaves = std::make_shared<Material>();
     std::shared_ptr<Material> tiles = std::make_shared<Material>();
+    std::shared_ptr<Material> water = std::make_shared<Material>("water");
 
     Shared()
     {
@@ -27,6 +29,8 @@ struct Shared
                            std::make_shared<Texture>(LeafPicture(), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
         tiles->SetTexture("_MainTex",
                           std::make_shared<Texture>(TilePicture(), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
+        water->SetTexture("_Noise",
+                          std::make_shared<Texture>(NoisePicture(256), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
     }
 
     /// A seat's back: lighter at the top, with dark gaps at both sides.
@@ -147,6 +151,11 @@ const std::shared_ptr<Material>& SceneryMaterials::Leaves()
 const std::shared_ptr<Material>& SceneryMaterials::Tiles()
 {
     return All().tiles;
+}
+
+const std::shared_ptr<Material>& SceneryMaterials::Water()
+{
+    return All().water;
 }
 
 } // namespace Orvanne::Kestrune

@@ -20,6 +20,8 @@ public:
     static const std::shared_ptr<Material>& Leaves();
     /// Rows of roof tiles, 8 of them in each direction.
     static const std::shared_ptr<Material>& Tiles();
+    /// The sea, which is never still.
+    static const std::shared_ptr<Material>& Water();
 };
 
 } // namespace Orvanne::Kestrune

@@ -18,17 +18,20 @@ Vector3 On(float angle, float distance, float height = 0.0f)
     return {std::sin(angle) * distance, height, std::cos(angle) * distance};
 }
 
+constexpr float Horizon = 1000.0f;
+
 /// In rings: haze is reckoned at the corners.
-void AddLand(MeshBuilder& builder)
+void AddLand(MeshBuilder& builder, float from, float to)
 {
-    constexpr std::array<float, 7> rings{0.0f, 60.0f, 120.0f, 200.0f, 320.0f, 550.0f, 1000.0f};
+    constexpr std::array<float, 7> rings{0.0f, 60.0f, 120.0f, 200.0f, 320.0f, 550.0f, Horizon};
     constexpr int pieces = 24;
     for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
-        for (int i = 0; i < pieces; ++i) {
+        float inner = std::max(rings[ring], from);
+        float outer = std::min(rings[ring + 1], to);
+        for (int i = 0; i < pieces && inner < outer; ++i) {
             float left = 2.0f * Pi * static_cast<float>(i) / pieces;
             float right = 2.0f * Pi * static_cast<float>(i + 1) / pieces;
-            builder.Quad(On(left, rings[ring], -0.1f), On(left, rings[ring + 1], -0.1f),
-                         On(right, rings[ring + 1], -0.1f), On(right, rings[ring], -0.1f));
+            builder.Quad(On(left, inner, -0.1f), On(left, outer, -0.1f), On(right, outer, -0.1f), On(right, inner, -0.1f));
         }
     }
 }
@@ -179,15 +182,22 @@ void Skyline::Layer::Describe(Fields& fields)
 void Skyline::Describe(Fields& fields)
 {
     fields("layers", &Skyline::Layers);
-    fields("land", &Skyline::Land);
+    fields("land", &Skyline::Land)("shore", &Skyline::Shore)("sea", &Skyline::Sea);
 }
 
 void Skyline::Build()
 {
     auto mesh = std::make_shared<Mesh>();
     MeshBuilder builder(*mesh);
+    bool hasSea = Shore > 0.0f;
     builder.SetColor(Land);
-    AddLand(builder);
+    AddLand(builder, 0.0f, hasSea ? Shore : Horizon);
+    if (hasSea) {
+        builder.SetSubmesh(2);
+        builder.SetColor(Sea);
+        AddLand(builder, Shore, Horizon);
+        builder.SetSubmesh(0);
+    }
     std::vector<Hills> hills;
     for (const Layer& layer : Layers) {
         builder.SetPlace({});
@@ -210,7 +220,7 @@ void Skyline::Build()
             (layer.Kind == Kind::Houses ? AddHouse : AddTower)(builder, layer, random);
         }
     }
-    Far(Show(std::move(mesh), {SceneryMaterials::Plain(), SceneryMaterials::Shining()}), 4);
+    Far(Show(std::move(mesh), {SceneryMaterials::Plain(), SceneryMaterials::Shining(), SceneryMaterials::Water()}), 4);
 
     if (std::any_of(Layers.begin(), Layers.end(), [](const Layer& layer) { return layer.Trees > 0; })) {
         TreeMesh trees({TreeKind::Broad, TreeKind::Cypress, TreeKind::Broad}, 96, 1);

@@ -44,6 +44,9 @@ public:
     /// Buildings stand on the hills before them in the list.
     std::vector<Layer> Layers;
     Color Land{0.30f, 0.45f, 0.24f};
+    /// From here on the land is sea; never when it is 0.
+    float Shore = 0.0f;
+    Color Sea{0.16f, 0.42f, 0.58f};
 
     static void Describe(Fields& fields);
 

@@ -1,5 +1,8 @@
 #include "game/ui/coach/TrainingTabPage.h"
 
+#include "engine/input/Input.h"
+#include "engine/runtime/Time.h"
+#include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/data/tables/GameData.h"
@@ -81,6 +84,8 @@ void TrainingTabPage::Enabled()
 {
     Listen(_trainingModes->SelectionChanged, &TrainingTabPage::Refresh);
     Listen(PlayerController::CoachHired, &TrainingTabPage::Refresh);
+    Listen(Input::Pointer_E, &TrainingTabPage::OnPointer);
+    _idle = 0.0f;
     const std::vector<TrainingMode>& modes = GameData::Instance().TrainingModes;
     const TrainingMode& last = Commands::LastOrDefaultTrainingMode();
     _trainingModes->SetData(modes);
@@ -98,6 +103,21 @@ void TrainingTabPage::Refresh()
     const TrainingMode& mode = SelectedTrainingMode();
     _message->Object().SetActive(mode.Type == TrainingType::Advanced);
     _start->SetInteractable(OfferOf(mode).IsAvailable);
+}
+
+/// Who looks around for long is shown what to do.
+void TrainingTabPage::Frame()
+{
+    constexpr float patience = 6.0f;
+    _idle += Time::UnscaledDeltaTime();
+    if (_idle >= patience && _start->IsInteractable()) {
+        _idle = 0.0f;
+        Box::Appearance& look = _start->Object().Get<Box>()->Look;
+        StartRoutine(Tween(0.9f, Ease::Linear, [&look](float part) {
+            look.scale = 1.0f + 0.07f * std::sin(Pi * part);
+            look.angle = 2.5f * std::sin(4.0f * Pi * part) * (1.0f - part);
+        }));
+    }
 }
 
 void TrainingTabPage::OnStartTrainingClicked()

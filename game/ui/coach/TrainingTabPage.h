@@ -5,6 +5,7 @@
 
 namespace Orvanne {
 class Label;
+struct PointerEvent;
 } // namespace Orvanne
 
 namespace Orvanne::Kestrune {
@@ -40,15 +41,19 @@ public:
     static void Describe(Fields& fields);
 
     void Enabled() override;
+    void Frame() override;
 
 private:
     const TrainingMode& SelectedTrainingMode() const;
     void Refresh();
     void OnStartTrainingClicked();
+    void OnPointer(PointerEvent& event) { _idle = 0.0f; }
 
     Ref<ListView> _trainingModes;
     Ref<Label> _message;
     Ref<Button> _start;
+    /// Seconds since the player has touched anything.
+    float _idle = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

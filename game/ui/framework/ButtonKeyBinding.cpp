@@ -46,13 +46,14 @@ GamepadKey KeyOf(Gamepad::Button button)
 
 void ButtonKeyBinding::Describe(Fields& fields)
 {
-    fields("key", &ButtonKeyBinding::_key);
+    fields("key", &ButtonKeyBinding::_key)("keyboard", &ButtonKeyBinding::_keyboardKey);
 }
 
 void ButtonKeyBinding::Enabled()
 {
     Graphic::Enabled();
     Listen(Gamepad::Pressing_E, &ButtonKeyBinding::OnGamepad);
+    Listen(Input::KeyPressed_E, &ButtonKeyBinding::OnKey);
 }
 
 bool ButtonKeyBinding::IsReady() const
@@ -69,9 +70,16 @@ void ButtonKeyBinding::OnGamepad(Gamepad::Press& press)
     }
 }
 
+void ButtonKeyBinding::OnKey(Key key)
+{
+    if (key == _keyboardKey && IsReady()) {
+        Object().Get<Button>()->Click();
+    }
+}
+
 void ButtonKeyBinding::Paint(Painter& painter, const Surface& surface)
 {
-    if (!Gamepad::IsInUse() || !IsReady()) {
+    if (!Gamepad::IsInUse() || _key == GamepadKey::None || !IsReady()) {
         return;
     }
     float size = Size * surface.scale;

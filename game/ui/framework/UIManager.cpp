@@ -133,10 +133,12 @@ UIWindow& UIManager::OpenWindow(const std::string& name, bool closeOthers)
     auto& windows = Menus().windows;
     std::erase_if(windows, [&](const Ref<UIWindow>& other) { return !other || other.Get() == window; });
     windows.emplace_back(window);
-    // A canvas finds its layer when it is switched on.
-    int layer = FirstWindowLayer + window->_layer;
-    if (auto* canvas = window->Object().Get<Canvas>(); canvas->Layer != layer || !window->IsOpened()) {
-        canvas->Layer = layer;
+    // A canvas comes on top of its layer when it is switched on: also one that was still seen on its way out.
+    auto* canvas = window->Object().Get<Canvas>();
+    canvas->Layer = FirstWindowLayer + window->_layer;
+    if (canvas->IsActiveAndEnabled()) {
+        canvas->SetEnabled(false);
+        canvas->SetEnabled(true);
     }
     Ref<UIWindow> opened = window;
     window->Open();

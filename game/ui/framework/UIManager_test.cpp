@@ -59,6 +59,17 @@ TEST_F(Screens, OneThatIsOpenedAgainOnItsWayInCanBeTouched)
     EXPECT_FALSE(FullScreenBlocker::IsActive());
 }
 
+TEST_F(Screens, OneThatIsOpenedAgainOnItsWayOutLiesOnTop)
+{
+    auto& first = UIManager::OpenWindow("HelpWindow");
+    world.Frames(30);
+    first.Close();
+    UIManager::OpenWindow("TipsWindow");
+    UIManager::OpenWindow("HelpWindow");
+    world.Frames(30);
+    EXPECT_EQ(&Canvas::All().front()->Object(), &first.Object());
+}
+
 TEST_F(Screens, WhoeverWantsAWindowToStayCancelsItsClosing)
 {
     auto& box = UIManager::Open<MessageBox>();

@@ -1,5 +1,6 @@
 #include "game/ui/framework/UISettings.h"
 
+#include "engine/runtime/ProcessState.h"
 #include "game/core/UserPreferences.h"
 
 namespace Orvanne::Kestrune {
@@ -20,6 +21,13 @@ void Store(const char* key, bool value)
 
 bool UISettings::IsLoadingTipEnabled() { return UserPreferences::GetBool(LoadingTipKey, true); }
 void UISettings::SetIsLoadingTipEnabled(bool isEnabled) { Store(LoadingTipKey, isEnabled); }
+
+bool& UISettings::ForceHideTips()
+{
+    static ProcessState<bool> isHidden;
+    return *isHidden;
+}
+
 bool UISettings::EnableRecordings() { return UserPreferences::GetBool(RecordingsKey, true); }
 void UISettings::SetEnableRecordings(bool isEnabled) { Store(RecordingsKey, isEnabled); }
 

@@ -10,6 +10,8 @@ public:
 
     static bool IsLoadingTipEnabled();
     static void SetIsLoadingTipEnabled(bool isEnabled);
+    /// Nobody reads tips while an advert is on its way.
+    static bool& ForceHideTips();
     static bool EnableRecordings();
     static void SetEnableRecordings(bool isEnabled);
     /// Frames a second; 0 for as many as the device shows.

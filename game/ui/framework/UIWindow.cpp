@@ -65,6 +65,8 @@ Routine UIWindow::Arrive()
     _blocker = FullScreenBlocker("Window opening:" + Name());
     Pace pace = ArrivalOf(_motion);
     co_await Tween(pace.seconds, pace.ease, [this](float part) { Move(part); });
+    // On a slow device clicks may still wait that were made before anybody could see it.
+    co_await NextFrame();
     _blocker.Dispose();
     _isShown = true;
     OnShown();

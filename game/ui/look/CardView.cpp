@@ -117,6 +117,12 @@ void CardView::SetLevel(int level)
     Refresh();
 }
 
+void CardView::SetLevelUps(int levels)
+{
+    _levelUps = levels;
+    Refresh();
+}
+
 void CardView::SetNeed(int have, int needed)
 {
     _hasNeed = true;
@@ -249,12 +255,13 @@ void CardView::Refresh()
     _icon->Tint = _paint == "legendary" ? Palette::Get("ink") : Color(1.0f, 1.0f, 1.0f, isLocked ? 0.55f : 1.0f);
     _name->SetColor(Palette::Get(isLocked ? "ink-2" : "ink"));
 
-    _level->Object().SetActive(_levelNumber > 0);
-    _level->Fill = Palette::Get(IsReady() ? "ball" : "night");
+    bool canGoUp = IsReady() || _levelUps > 0;
+    _level->Object().SetActive(_levelNumber > 0 || _levelUps > 0);
+    _level->Fill = Palette::Get(canGoUp ? "ball" : "night");
     // Grows out of the frame where there is one.
     _level->Corners.radii[0] = _isChosen || IsReady() ? 0.0f : Corner;
-    _levelText->SetText(std::to_string(_levelNumber));
-    _levelText->SetColor(Palette::Get(IsReady() ? "ink" : "white"));
+    _levelText->SetText(_levelUps > 0 ? Format("+{0}", _levelUps) : std::to_string(_levelNumber));
+    _levelText->SetColor(Palette::Get(canGoUp ? "ink" : "white"));
     _new->SetActive(_isNew && !_back->IsActive());
     _gear->IsPale = isLocked;
     ShowNeed();

@@ -43,6 +43,8 @@ public:
     void SetName(std::string_view name);
     /// 0: it has none.
     void SetLevel(int level);
+    /// "+1" in place of its level: it can go up so many.
+    void SetLevelUps(int levels);
     /// How many of the cards that the next level takes are there. None needed: it is complete.
     void SetNeed(int have, int needed);
     void HideNeed();
@@ -80,6 +82,7 @@ private:
     std::string _nameKey;
     int _gearId = 0;
     int _levelNumber = 0;
+    int _levelUps = 0;
     int _have = 0;
     int _needed = 0;
     int _seen = 0;

@@ -15,8 +15,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// Above all windows, below what covers everything.
-constexpr int Layer = 990;
+/// Above all windows, also those that open while the game loads.
+constexpr int Layer = 1990;
 constexpr float Gap = 3.0f;
 constexpr float Width = 4.0f;
 constexpr float Rim = 2.5f;

@@ -3,6 +3,7 @@
 #include "engine/data/ContentFile.h"
 #include "engine/storage/Folders.h"
 #include "game/match/rules/FreeHitsMatchModeController.h"
+#include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/ActionSequencePlayer.h"
 #include "game/replay/GameRecorder.h"
@@ -10,6 +11,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/match/BugReportUI.h"
+#include "game/ui/match/OpponentInfoView.h"
 #include "game/ui/match/WinLoseDialog.h"
 
 namespace Orvanne::Kestrune {
@@ -38,6 +40,7 @@ void MatchScreenDev::Describe(Fields& fields)
     fields("OnSkipTransitionClicked", &Me::OnSkipTransitionClicked)("OnScoreHeld", &Me::OnScoreHeld);
     fields("OnEndMatchButtonClick", &Me::OnEndMatchButtonClick)("OnWinLoseClicked", &Me::OnWinLoseClicked);
     fields("OnBugReportButtonClick", &Me::OnBugReportButtonClick)("OnRepeatShot", &Me::OnRepeatShot);
+    fields("OnOpponentInfoClicked", &Me::OnOpponentInfoClicked);
     fields("OnDrillClicked", &Me::OnDrillClicked)("OnRepeatReplay", &Me::OnRepeatReplay)("OnSaveShot", &Me::OnSaveShot)("OnLoadShot", &Me::OnLoadShot);
     fields.FindByName();
 }
@@ -84,6 +87,13 @@ void MatchScreenDev::OnWinLoseClicked()
 void MatchScreenDev::OnBugReportButtonClick()
 {
     _report->OpenWindow();
+}
+
+void MatchScreenDev::OnOpponentInfoClicked()
+{
+    OpponentInfoView::IsShown() = !OpponentInfoView::IsShown();
+    Grid::JDG()->GameplayDifficultytunningController().IsDevUI = OpponentInfoView::IsShown();
+    OnScoreHeld(); // there it is seen
 }
 
 void MatchScreenDev::OnDrillClicked()

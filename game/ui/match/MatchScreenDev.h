@@ -28,6 +28,7 @@ private:
     void OnEndMatchButtonClick();
     void OnWinLoseClicked();
     void OnBugReportButtonClick();
+    void OnOpponentInfoClicked();
     void OnDrillClicked();
     void OnRepeatReplay();
     void OnRepeatShot();

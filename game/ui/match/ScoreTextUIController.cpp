@@ -1,10 +1,12 @@
 #include "game/ui/match/ScoreTextUIController.h"
 
+#include "engine/input/Input.h"
 #include "engine/runtime/ProcessState.h"
 #include "engine/runtime/Time.h"
 #include "engine/ui/Box.h"
 #include "engine/ui/text/Label.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/replay/GameRecorder.h"
@@ -45,6 +47,7 @@ void ScoreTextUIController::Enabled()
     Listen(CharacterGameBehaviour::SetHitPoint_E, &ScoreTextUIController::OnSetHitPoint);
     Listen(CameraAnimationController::CameraAnimationStart_E, &ScoreTextUIController::HideAtOnce);
     Listen(GameRecorder::PlaybackFrameChanged, &ScoreTextUIController::HideAtOnce);
+    Listen(Input::Pointer_E, &ScoreTextUIController::OnPointer);
     HideAtOnce();
 }
 
@@ -78,6 +81,14 @@ void ScoreTextUIController::OnSetHitPoint(const SetHitPointEventArgs& args)
 {
     if (_stay.IsHideOnPlayerInput && IsBottom(args.ShotSourceCourtSide) && args.Position) {
         Hide();
+    }
+}
+
+/// Who plays on has read it; a beginner takes his time.
+void ScoreTextUIController::OnPointer(const PointerEvent& event)
+{
+    if (event.phase == PointerEvent::Phase::Down && IMatchSession::Current().IsTutorialComplete()) {
+        _stay.DontStopWhenHit = false;
     }
 }
 

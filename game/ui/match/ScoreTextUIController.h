@@ -5,6 +5,7 @@
 
 namespace Orvanne {
 class Label;
+struct PointerEvent;
 }
 
 namespace Orvanne::Kestrune {
@@ -45,6 +46,7 @@ public:
 private:
     void OnHitBall(const HitBallEventArgs& args);
     void OnSetHitPoint(const SetHitPointEventArgs& args);
+    void OnPointer(const PointerEvent& event);
     void Hide() { HideBottomHint(); }
     void HideAtOnce() { HideBottomHint(0.0f); }
 

@@ -90,7 +90,9 @@ void GameScreens::ShowLoading(std::string_view operation)
 {
     UIManager::ClosePUI(true);
     LoadingScreen::Show();
-    LoadingScreen::SetOperationName(std::string(operation));
+    auto match = Grid::SEC()->CurrentMatch();
+    bool isSeeking = match && IsRatedMatchType(match->Type) && !match->IsStarted;
+    LoadingScreen::SetOperationName(isSeeking ? "loading.opponentsearch" : std::string(operation));
 }
 
 void GameScreens::HideLoading()

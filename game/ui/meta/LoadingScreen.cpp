@@ -3,18 +3,26 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Gamepad.h"
 #include "engine/runtime/SceneType.h"
+#include "engine/runtime/Scenes.h"
 #include "engine/runtime/Time.h"
 #include "engine/ui/Box.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/Grid.h"
 #include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/rules/MatchInfo.h"
+#include "game/player/PlayerController.h"
+#include "game/session/SessionController.h"
+#include "game/ui/framework/BlackScreen.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UISettings.h"
+#include "game/ui/look/ColorScheme.h"
 
 namespace Orvanne::Kestrune {
 
@@ -24,11 +32,16 @@ const SceneType<LoadingView> sceneType;
 
 constexpr const char* LastTipKey = "settings.ui.lasttip";
 constexpr const char* FirstDayKey = "session.firstday";
+constexpr const char* LastNameKey = "LastLoginUserName";
 constexpr float FirstReportTime = 30.0f;
 constexpr float SecondReportTime = 60.0f;
 /// The game slept meanwhile.
 constexpr float SkipDeltaTime = 5.0f;
 constexpr int Layer = 1500;
+/// Of the start: what each of its stages adds to the way, until the club itself is built.
+constexpr float StagePart = 0.04f;
+constexpr float StagesPart = 0.7f;
+constexpr float FadeSeconds = 0.5f;
 
 struct State
 {
@@ -55,6 +68,24 @@ bool IsFirstDay()
     return now - first < day;
 }
 
+/// The arena that is being prepared: of the next match, else the player's own.
+std::shared_ptr<const LocationInfo> Goal()
+{
+    auto match = Grid::SEC() ? Grid::SEC()->CurrentMatch() : nullptr;
+    if (match && !match->IsComplete && match->HasLocation()) {
+        return match->Location();
+    }
+    auto player = Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr;
+    return player ? player->ActualArena() : nullptr;
+}
+
+Task<> Wait(RoutineHandle fade)
+{
+    while (fade.IsRunning()) {
+        co_await NextFrame();
+    }
+}
+
 LoadingView& View()
 {
     State& loading = Loading();
@@ -76,11 +107,13 @@ LoadingView& View()
 void LoadingScreen::Show()
 {
     View().Object().SetActive(true);
+    View().ShowGoal(); // it may have changed since
 }
 
 void LoadingScreen::Hide()
 {
     if (IsOpened()) {
+        View().SetBannerSize(0.0f);
         View().Object().SetActive(false);
         Hidden_E.Invoke();
     }
@@ -96,9 +129,9 @@ void LoadingScreen::SetOperationName(std::string key)
     View().SetOperation(std::move(key));
 }
 
-void LoadingScreen::SetProgress(float part)
+void LoadingScreen::SetText(const std::string& text)
 {
-    View().SetProgress(part);
+    View().SetText(text);
 }
 
 void LoadingScreen::SetDownloadProgress(int64_t current, int64_t total)
@@ -112,10 +145,35 @@ void LoadingScreen::SetNextTip()
     View().NextTip();
 }
 
+void LoadingScreen::SetBannerSize(float height)
+{
+    View().SetBannerSize(height / Canvas::Scale());
+}
+
+Task<> LoadingScreen::TurnOnSplash(std::string operationKey)
+{
+    Show();
+    SetOperationName(std::move(operationKey));
+    Task<> fading = Wait(BlackScreen::FadeOut(FadeSeconds));
+    co_await fading;
+}
+
+Task<> LoadingScreen::TurnOffSplash()
+{
+    if (IsOpened()) {
+        Task<> fading = Wait(BlackScreen::FadeIn(FadeSeconds));
+        co_await fading;
+        Hide();
+        BlackScreen::FadeOut(FadeSeconds);
+    }
+}
+
 void LoadingView::Describe(Fields& fields)
 {
     fields("Operation", &LoadingView::_operation)("Download", &LoadingView::_download)("Tip", &LoadingView::_tip);
     fields("Version", &LoadingView::_version)("Ball", &LoadingView::_ball)("Line", &LoadingView::_line);
+    fields("Place", &LoadingView::_place)("Inside", &LoadingView::_inside)("Next", &LoadingView::_next);
+    fields("Message", &LoadingView::_message)("Name", &LoadingView::_name)("Banner", &LoadingView::_banner);
     fields("NextTip", &LoadingView::NextTip);
     fields.FindByName();
 }
@@ -124,15 +182,21 @@ void LoadingView::Enabled()
 {
     Listen(Gamepad::InUseChanged_E, &LoadingView::ShowTip);
     Listen(LocalizationManager::LanguageChanged, &LoadingView::ShowTip);
+    Listen(PlayerController::PlayerDataInitialized, &LoadingView::ShowName);
     Graphics::AreCamerasCovered() = true;
+    _reached = 0.0f;
     _progress = 0.0f;
+    _isSceneLoading = false;
     _shown = 0.0f;
     _activeTime = 0.0f;
     _operation->SetText("");
     _download->SetText("");
+    _message->SetText("");
     _version->SetText(Format("v1.0 #{0}", BuildVersion::ID()));
     _tipNumber = IsFirstDay() ? 0 : UserPreferences::GetInt(LastTipKey, 0);
     ShowTip();
+    ShowName();
+    ShowGoal();
 }
 
 void LoadingView::Disabled()
@@ -152,6 +216,34 @@ void LoadingView::SetDownload(const std::string& text)
     _download->SetText(text);
 }
 
+void LoadingView::SetText(const std::string& text)
+{
+    _message->SetText(text);
+}
+
+void LoadingView::SetBannerSize(float height)
+{
+    _banner->SetPlace({.height = height});
+}
+
+void LoadingView::ShowName()
+{
+    auto player = Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr;
+    if (player && !player->Name.empty()) {
+        UserPreferences::SetString(LastNameKey, player->Name);
+    }
+    _name->SetText(UserPreferences::GetString(LastNameKey).value_or(""));
+}
+
+void LoadingView::ShowGoal()
+{
+    auto arena = Goal();
+    ColorScheme paint = arena ? ColorScheme::Of(*arena) : ColorScheme::Active();
+    Object().Get<Shape>()->Fill = paint.Out;
+    _inside->Fill = paint.Court;
+    arena ? _place->SetKey(arena->NameKey()) : _place->SetText("");
+}
+
 void LoadingView::NextTip()
 {
     ++_tipNumber;
@@ -161,12 +253,29 @@ void LoadingView::NextTip()
 void LoadingView::ShowTip()
 {
     const auto& tips = Grid::Data().Tips;
-    bool isShown = !tips.empty() && UISettings::IsLoadingTipEnabled();
+    bool isShown = !tips.empty() && UISettings::IsLoadingTipEnabled() && !UISettings::ForceHideTips();
     _tip->Object().Parent()->SetActive(isShown);
     if (isShown) {
-        const TipData& tip = tips[static_cast<size_t>(std::max(_tipNumber, 0)) % tips.size()];
-        _tip->SetText(LocalizationManager::FormatMarkup("tips.format", LocalizationManager::TextForInput(tip.TouchscreenKey)));
+        auto number = static_cast<size_t>(std::max(_tipNumber, 0)) % tips.size();
+        for (size_t i = 0; i < tips.size() && Gamepad::IsInUse() && tips[number].DontShowWithGamepad; ++i) {
+            number = (number + 1) % tips.size();
+        }
+        const TipData& tip = tips[number];
+        std::string_view key = LocalizationManager::KeyForInput(tip.TouchscreenKey, tip.KeyboardKey, tip.GamepadKey);
+        _tip->SetText(LocalizationManager::FormatMarkup("tips.format", LocalizationManager::TextForInput(key)));
     }
+}
+
+float LoadingView::Progress()
+{
+    const SessionController* session = Grid::SEC();
+    if (session && !session->IsGameLoaded() && session->LoadStage() != _stage) {
+        _stage = session->LoadStage();
+        _reached = std::min(_reached + StagePart, StagesPart);
+    }
+    float scene = Scenes::Progress();
+    _isSceneLoading = _isSceneLoading || scene < 1.0f;
+    return _reached + (1.0f - _reached) * (_isSceneLoading ? scene : 0.0f);
 }
 
 void LoadingView::Frame()
@@ -180,7 +289,10 @@ void LoadingView::Frame()
             }
         }
     }
+    // Whoever answers a window above hasn't come for tips.
+    _next->SetActive(!UIManager::IsAnyWindowOpened());
     // The ball rolls on a little after what is done.
+    _progress = std::max(_progress, Progress());
     _shown += (_progress - _shown) * Clamp01(seconds * 6.0f);
     Box& line = *_line->Get<Box>();
     Box& ball = *_ball->Get<Box>();

@@ -1,19 +1,22 @@
 #pragma once
 
 #include "engine/runtime/SceneDocument.h"
+#include "engine/runtime/Task.h"
 
 #include <string>
 
 namespace Orvanne {
-class Bar;
+class Box;
 class Label;
+class Shape;
 } // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
 class LoadingView;
 
-/// Covers everything while the game loads or a match is prepared: what is being done, how far it has got, and a tip.
+/// Covers everything while the game loads, a match is prepared or an advert comes: where the player goes, what is being done,
+/// how far it has got, and a tip.
 class LoadingScreen
 {
 public:
@@ -23,11 +26,19 @@ public:
 
     /// What is being done, by the key of its text.
     static void SetOperationName(std::string key);
-    /// From 0 to 1: the ball rolls along its line.
-    static void SetProgress(float part);
+    /// Anything else; empty for nothing.
+    static void SetText(const std::string& text);
     /// Bytes; nothing is shown while there are none.
     static void SetDownloadProgress(int64_t current, int64_t total);
     static void SetNextTip();
+    /// In pixels: so much is kept free at the bottom until it is hidden.
+    static void SetBannerSize(float height);
+
+    // Out of the dark and back into it, for what covers the whole display itself.
+
+    /// `operationKey`: what is being done.
+    static Task<> TurnOnSplash(std::string operationKey);
+    static Task<> TurnOffSplash();
 
     static inline StaticEvent<> Hidden_E;
     /// It has been up for 30 seconds, then for 60, not counting time in which the game slept.
@@ -42,8 +53,11 @@ public:
 
     void SetOperation(std::string key);
     void SetDownload(const std::string& text);
-    void SetProgress(float part) { _progress = part; }
+    void SetText(const std::string& text);
+    void SetBannerSize(float height);
     void NextTip();
+    /// The court and the name of the arena that is being prepared.
+    void ShowGoal();
 
     void Enabled() override;
     void Disabled() override;
@@ -51,14 +65,28 @@ public:
 
 private:
     void ShowTip();
+    void ShowName();
+    /// From 0 to 1.
+    float Progress();
 
+    Ref<Label> _place;
+    Ref<Shape> _inside;
     Ref<Label> _operation;
     Ref<Label> _download;
     Ref<Label> _tip;
+    Ref<SceneObject> _next;
+    Ref<Label> _message;
+    Ref<Label> _name;
     Ref<Label> _version;
+    Ref<Box> _banner;
     Ref<SceneObject> _ball;
     Ref<SceneObject> _line;
     int _tipNumber = 0;
+    /// The stage of the start that runs, and how much is behind it.
+    std::string _stage;
+    float _reached = 0.0f;
+    /// Since it is shown: the one before ended at 1.
+    bool _isSceneLoading = false;
     float _progress = 0.0f;
     float _shown = 0.0f;
     float _activeTime = 0.0f;

@@ -44,6 +44,9 @@ const IdleOffer weakDevice(IdleTurn::LowBattery, [] {
                      MessageBoxButtons::Ok | MessageBoxButtons::DontDisplayAgain, [] {
                          auto& box = dynamic_cast<MessageBox&>(*UIManager::GetWindow("MessageBox"));
                          GraphicsController::SetDisablePerformanceWarning(box.IsDontDisplayAgainSet());
+                         if (auto* graphics = SceneObject::FindFirst<GraphicsController>()) {
+                             graphics->IsDisplayLowBatteryNotification = false; // measured again while he read
+                         }
                      }, nullptr, true);
     return true;
 });

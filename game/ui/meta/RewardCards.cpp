@@ -3,7 +3,7 @@
 #include "engine/ui/Arrangement.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Tween.h"
-#include "game/core/Grid.h"
+#include "game/player/PlayerController.h"
 #include "game/data/tables/RewardData.h"
 #include "game/scene/sound/SoundController.h"
 #include "game/ui/look/CardView.h"
@@ -18,6 +18,11 @@ constexpr float Gap = 13.0f;
 /// To read one card before the next one opens.
 constexpr float Between = 0.25f;
 
+UISounds SoundOf(const RewardPart& part)
+{
+    return part.isMoney ? UISounds::CoinReward : part.gear ? UISounds::NewRacket : UISounds::AbilityReward;
+}
+
 } // namespace
 
 void RewardCards::Describe(Fields& fields)
@@ -27,7 +32,11 @@ void RewardCards::Describe(Fields& fields)
 
 void RewardCards::Show(const RewardData& reward)
 {
-    Show(RewardPart::AllOf(reward));
+    std::vector<RewardPart> parts = RewardPart::AllOf(reward);
+    if (Grid::PLC()) {
+        RewardPart::CountLevelUps(parts, *Grid::PLC()->PlayerData(), true);
+    }
+    Show(std::move(parts));
 }
 
 void RewardCards::Show(std::vector<RewardPart> parts)
@@ -71,7 +80,7 @@ Routine RewardCards::Open()
     while (!IsOpen()) {
         CardView& card = *_cards[_next++];
         if (SoundController* sound = Grid::SND()) {
-            sound->PlayUISound(UISounds::AbilityReward);
+            sound->PlayUISound(SoundOf(_parts[_next - 1]));
         }
         co_await card.TurnOver();
         co_await RealSeconds(Between);

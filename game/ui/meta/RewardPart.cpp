@@ -1,5 +1,7 @@
 #include "game/ui/meta/RewardPart.h"
 
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Upgrades.h"
 #include "game/data/tables/RewardData.h"
 #include "game/data/tables/RewardSet.h"
 #include "game/ui/look/CardView.h"
@@ -16,7 +18,7 @@ RewardPart PartOf(const EquipmentCards& cards)
 RewardPart PartOf(const SkillCards& cards)
 {
     return {.name = cards.Card->LocalizedName(), .count = cards.Count, .paint = "skill", .icon = cards.Card->Icon(),
-            .about = cards.Card->LocalizedDescription()};
+            .skill = cards.Card, .about = cards.Card->LocalizedDescription()};
 }
 
 RewardPart PartOf(const BoostCards& cards)
@@ -93,6 +95,18 @@ RewardPart RewardPart::MainOf(const RewardSet& recipe, const PlayerData& player)
                    .BoostCards = set.GuaranteedBoosts});
 }
 
+void RewardPart::CountLevelUps(std::vector<RewardPart>& parts, const PlayerData& player, bool areHis)
+{
+    for (RewardPart& part : parts) {
+        int more = areHis ? 0 : part.count;
+        if (part.skill) {
+            part.levelUps = PlayerDataUtility::CountLevelUps(player.Skills.GetCard(part.skill->Type), more);
+        } else if (auto card = part.gear ? player.Inventory.FindCard(part.gear->Id) : nullptr) {
+            part.levelUps = PlayerDataUtility::CountLevelUps(*card, more);
+        }
+    }
+}
+
 void RewardPart::Show(CardView& card) const
 {
     if (gear) {
@@ -104,6 +118,7 @@ void RewardPart::Show(CardView& card) const
     }
     card.HideNeed();
     card.SetLevel(0);
+    card.SetLevelUps(levelUps);
     isMoney ? card.SetAmount(count) : card.SetCount(count);
 }
 

@@ -9,6 +9,7 @@ namespace Orvanne::Kestrune {
 class CardView;
 class EquipmentItem;
 class PlayerData;
+class UserParametrInfo;
 struct RewardData;
 struct RewardSet;
 
@@ -24,6 +25,10 @@ struct RewardPart
     /// None for gear, which shows its model.
     std::string icon;
     std::shared_ptr<const EquipmentItem> gear;
+    /// None for what is no skill.
+    std::shared_ptr<const UserParametrInfo> skill;
+    /// That his card can go up with these.
+    int levelUps = 0;
     /// In a sentence or two, for whoever asks.
     std::string about;
     /// How it is done, as a state of the athletes' animations; for what can be shown.
@@ -35,6 +40,9 @@ struct RewardPart
     static RewardPart MainOf(const RewardData& reward);
     /// What a recipe promises: chance may still decide which cards it will be.
     static RewardPart MainOf(const RewardSet& set, const PlayerData& player);
+
+    /// `areHis`: the player's cards are counted with them already.
+    static void CountLevelUps(std::vector<RewardPart>& parts, const PlayerData& player, bool areHis);
 
     /// Fills a card: `content/ui/parts/Card.json`.
     void Show(CardView& card) const;

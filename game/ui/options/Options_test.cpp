@@ -1,12 +1,19 @@
 #include "game/ui/options/OptionsWindow.h"
 
+#include "engine/runtime/Loop.h"
+#include "engine/storage/Folders.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/UserPreferences.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/input/ControlsSettings.h"
 #include "game/player/testing/PlayerTest.h"
+#include "game/replay/GameRecorder.h"
 #include "game/replay/Record.h"
+#include "game/scene/graphics/GraphicsController.h"
+#include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/framework/UISettings.h"
+#include "game/ui/look/Slider.h"
 #include "game/ui/options/GraphicsTabPage.h"
 #include "game/ui/roads/RoadmapWindow.h"
 
@@ -22,6 +29,19 @@ struct Doors : PlayerTest
     }
 };
 
+/// Of two on one element the first takes all touches, and the other is never heard.
+void ExpectOneTargetEach(const SceneObject& object)
+{
+    int targets = 0;
+    for (const auto& component : object.Components()) {
+        targets += dynamic_cast<const TouchTarget*>(component.get()) != nullptr;
+    }
+    EXPECT_LE(targets, 1) << object.Name() << " on " << (object.Parent() ? object.Parent()->Name() : "");
+    for (const auto& child : object.Children()) {
+        ExpectOneTargetEach(*child);
+    }
+}
+
 TEST_F(Doors, EachOpensAndCloses)
 {
     Player().Offers.DailyOffersExpirationTime = Backend.ServerTime + 1'000'000;
@@ -30,8 +50,9 @@ TEST_F(Doors, EachOpensAndCloses)
                                "NotEnoughCoinsWindow", "PurchaseConfirmedMessageBox", "SeasonWindow", "RatingWindow", "RoadmapWindow", "SeasonPassOfferWindow", "SeasonPassPromotionWindow",
                                "PremiumMembershipOfferWindow", "UnlimitedGameplayOfferWindow", "SurveyMessageWindow", "GdprAdsConsentWindow"}) {
         SCOPED_TRACE(window);
-        UIManager::OpenWindow(window);
+        UIWindow& opened = UIManager::OpenWindow(window);
         Backend.World.Frames(3);
+        ExpectOneTargetEach(opened.Object());
         UIManager::CloseAllWindows();
         Backend.World.Frames(3);
         EXPECT_FALSE(UIManager::IsWindowOpened(window));
@@ -75,6 +96,31 @@ TEST_F(Doors, ALanguageChangesEveryTextOfAnOpenWindow)
     }
 }
 
+TEST_F(Doors, ATouchCollectsWhatIsReadyOnARoad)
+{
+    Backend.Answer("Clock", [](const JsonDictionary&) { return Json(); });
+    Controller.Tell("Clock", [](PlayerData&) {});
+    Backend.World.Advance(1.0f);
+    Player().Season.Level = 1;
+    Player().Season.RatingLevels.at(0).IsUnlocked = true;
+    for (auto [window, request] : {std::pair("SeasonWindow", "ClaimSeasonLevelReward"), {"RatingWindow", "ClaimRatingReward"}}) {
+        SCOPED_TRACE(window);
+        Backend.Answer(request, [](const JsonDictionary&) { return JsonDictionary{{"reward", ToJson(RewardData{.Coins = 14})}}; });
+        int before = Player().Currency.GoldCoins;
+        UIManager::OpenWindow(window, true);
+        Backend.World.Advance(1.0f);
+        SceneObject* light = SceneObject::Find("Ready");
+        ASSERT_TRUE(light);
+        light->Parent()->Get<Button>()->Click();
+        Backend.World.Advance(1.0f);
+        EXPECT_EQ(CallsOf(request), 1);
+        EXPECT_TRUE(UIManager::IsWindowOpened("PurchaseConfirmedMessageBox"));
+        EXPECT_EQ(Player().Currency.GoldCoins, before + 14);
+        UIManager::CloseAllWindows();
+        Backend.World.Advance(1.0f);
+    }
+}
+
 TEST_F(Doors, TheLevelRoadExplainsWhatItOpens)
 {
     UIWindow& road = UIManager::OpenWindow("RoadmapWindow");
@@ -110,6 +156,50 @@ TEST_F(Doors, ALanguageChangesEveryOpenTextAndGoesToTheServerOnce)
     OptionsWindow::Show().Close();
     Backend.World.Frames(3);
     EXPECT_EQ(CallsOf("SetHints"), 1) << "nothing was changed";
+}
+
+TEST_F(Doors, OptionsActAtOnceAndSurviveARestart)
+{
+    auto& sound = SceneObject::Create("Sound").Add<SoundController>();
+    Grid::Install(sound);
+    SceneObject& inside = *OptionsWindow::Show().Object().Child("Panel/Inside");
+    auto touch = [&](const char* path) {
+        inside.Child(path)->Get<Button>()->Click();
+        Backend.World.Frames(2);
+    };
+    touch("Body/Sound/Content/Music/Head/Switch");
+    EXPECT_EQ(sound.MusicVolume(), 0.0f);
+    inside.Child("Body/Sound/Content/Sounds/Line/Slider")->Get<Slider>()->SetValue(0.3f);
+    EXPECT_FLOAT_EQ(sound.SoundVolume(), 0.3f);
+    touch("Head/Tabs/ControlsTab");
+    inside.Child("Body/Controls/Content/Swipe/Line/Slider")->Get<Slider>()->SetValue(0.2f);
+    EXPECT_FLOAT_EQ(ControlsSettings::Current().SwipeLength, 0.2f);
+    touch("Head/Tabs/GraphicsTab");
+    touch("Body/Graphics/Content/Quality/Choices/1");
+    EXPECT_EQ(GraphicsController::GetQualityLevel(), QualityLevel::Low);
+    touch("Body/Graphics/Content/Fps/Choices/2");
+    EXPECT_NEAR(UISettings::ShortestFrameSeconds(), 1.0 / 30.0, 0.001);
+    touch("Body/Graphics/Content/RecordingsRow/Switch");
+    EXPECT_EQ(GameRecorder::RecorderFormat().Mode, RecordFormatMode::Disabled);
+    LocalizationManager::SetCurrentLanguage(Language::German);
+
+    // The system ends games that lie in the background without a word.
+    Loop::Paused_E.Invoke(true);
+    std::filesystem::path device = Folders::Data();
+    SceneObject::DestroyAll();
+    ProcessStateBase::ResetAll();
+    Folders::SetData(device);
+    LocalizationManager::Init();
+    EXPECT_EQ(LocalizationManager::CurrentLanguage(), Language::German);
+    auto& restarted = SceneObject::Create("Sound").Add<SoundController>();
+    EXPECT_EQ(restarted.MusicVolume(), 0.0f);
+    EXPECT_FLOAT_EQ(restarted.SoundVolume(), 0.3f);
+    ControlsSettings::Load();
+    EXPECT_FLOAT_EQ(ControlsSettings::Current().SwipeLength, 0.2f);
+    GraphicsController::RestoreSettings();
+    EXPECT_EQ(GraphicsController::GetQualityLevel(), QualityLevel::Low);
+    EXPECT_EQ(UISettings::TargetFrameRate(), 30);
+    EXPECT_FALSE(UISettings::EnableRecordings());
 }
 
 TEST_F(Doors, RecordingsAreWhatPlayerAndServerWant)

@@ -36,7 +36,7 @@ void BoostsTabPage::Disabled()
 
 void BoostsTabPage::Refresh()
 {
-    _boosts->SetData(GameData::Instance().Boosts);
+    _boosts->UpdateData(GameData::Instance().Boosts);
 }
 
 void BoostsTabPage::ShowBoost(BoostType type)

@@ -44,6 +44,10 @@ void ChangeNameWindow::OnOpened()
 {
     _input->SetTextWithoutNotify(Grid::PLC()->PlayerData()->Name);
     _field->SetReason("");
+}
+
+void ChangeNameWindow::OnShown()
+{
     _input->ActivateInputField();
 }
 

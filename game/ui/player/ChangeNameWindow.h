@@ -22,6 +22,7 @@ public:
     static void Show();
 
     void OnOpened() override;
+    void OnShown() override;
     void Frame() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 

@@ -60,7 +60,7 @@ void SkillsMainPage::Disabled()
 
 void SkillsMainPage::Refresh()
 {
-    _skills->SetData(Skills());
+    _skills->UpdateData(Skills());
 }
 
 void SkillsMainPage::ShowSkill(SkillPointType skill)

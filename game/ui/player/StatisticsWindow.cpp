@@ -188,7 +188,7 @@ void StatisticsWindow::ShowAchievements()
     };
     std::stable_sort(achievements.begin(), achievements.end(),
                      [&](const auto& a, const auto& b) { return rank(a) < rank(b); });
-    _achievements->SetData(std::move(achievements));
+    _achievements->UpdateData(std::move(achievements));
 }
 
 void StatisticsWindow::OnAchievement(ListItemBase& item)

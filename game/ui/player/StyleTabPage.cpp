@@ -84,7 +84,7 @@ void StyleTabPage::Refresh()
     }
     _title->SetKey(TitleOf(_type));
     _count->SetText(LocalizationManager::Format("general.count.format", shelf.OwnedCount, shelf.Items.size()));
-    _items->SetData(std::move(ids));
+    _items->UpdateData(std::move(ids));
 }
 
 void StyleTabPage::OnPlaceClicked(EquipmentView& place)

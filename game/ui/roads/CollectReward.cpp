@@ -1,13 +1,33 @@
 #include "game/ui/roads/CollectReward.h"
 
+#include "game/data/profile/PlayerData.h"
+#include "game/notifications/NotificationManager.h"
+#include "game/player/PlayerController.h"
+#include "game/player/SeasonExceptions.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/shop/PurchaseConfirmedMessageBox.h"
 
 namespace Orvanne::Kestrune {
 
+namespace {
+
+bool IsSeasonOver(const std::exception_ptr& failure)
+{
+    try {
+        std::rethrow_exception(failure);
+    } catch (const SeasonExpiredException&) {
+        return true;
+    } catch (...) {
+        return false;
+    }
+}
+
+} // namespace
+
 Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts)
 {
     FullScreenBlocker blocker("Claim reward");
+    auto coins = std::make_unique<IncomingCoins>();
     std::exception_ptr failure;
     RewardData reward;
     try {
@@ -16,12 +36,15 @@ Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts)
         failure = std::current_exception();
     }
     blocker.Dispose();
-    if (failure) {
+    if (failure && IsSeasonOver(failure) && NotificationManager::HasNotification("SeasonResult")) {
+        UIManager::CloseAllWindows(); // its end is told instead
+    } else if (failure) {
         UIManager::ShowErrorMessage(failure);
     } else {
         std::vector<RewardPart> brought = RewardPart::AllOf(reward);
+        RewardPart::CountLevelUps(brought, *Grid::PLC()->PlayerData(), true);
         parts.insert(parts.end(), brought.begin(), brought.end());
-        PurchaseConfirmedMessageBox::Show(std::move(parts));
+        PurchaseConfirmedMessageBox::Show(std::move(parts), std::move(coins));
     }
 }
 

@@ -1,5 +1,8 @@
 #include "game/ui/roads/SeasonWindow.h"
 
+#include "engine/data/Palette.h"
+#include "engine/runtime/Time.h"
+#include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/core/TimeUtility.h"
@@ -10,6 +13,7 @@
 #include "game/player/PlayerController.h"
 #include "game/player/RewardCommands.h"
 #include "game/player/ShopCommands.h"
+#include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/Operation.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/Bar.h"
@@ -41,6 +45,14 @@ RewardPart PartOf(const RewardSet& set, const std::optional<RewardData>& taken)
     return taken ? RewardPart::MainOf(*taken) : RewardPart::MainOf(set, Player());
 }
 
+Task<> BuyLevel()
+{
+    Task<bool> buying = Operation("Season level", Commands::PurchaseSeasonLevel());
+    if (co_await buying && Grid::SND()) {
+        Grid::SND()->PlayUISound(UISounds::NewRacket);
+    }
+}
+
 } // namespace
 
 SeasonStep SeasonStep::Of(const SeasonLevel& level, const PlayerData& player, int64_t now)
@@ -52,15 +64,18 @@ SeasonStep SeasonStep::Of(const SeasonLevel& level, const PlayerData& player, in
                : PlayerDataUtility::CanCollectSeasonReward(player, level, isForPass, now) ? State::Ready
                                                                                              : State::Later;
     };
-    SeasonStep step;
+    SeasonStep step{.Level = level};
     step.Standard = stateOf(false, level.IsStandardRewardClaimed());
     step.SeasonPass = stateOf(true, level.IsSeasonPassRewardClaimed());
-    bool isPaid = level.IsUnlocked(player.Season, player.Currency.SeasonPoints);
-    step.IsForSale = !isPaid && level.Level >= 2 &&
-                     player.Season.Levels.at(static_cast<size_t>(level.Level) - 2).IsUnlocked(player.Season, player.Currency.SeasonPoints);
-    if (isPaid && !hasPass && !level.IsStandardRewardClaimed() && now < level.UnlockTime) {
-        step.OpensAt = level.UnlockTime;
-    }
+    const PlayerSeason& season = player.Season;
+    int points = player.Currency.SeasonPoints;
+    const SeasonLevel* before = level.Level >= 2 ? &season.Levels.at(static_cast<size_t>(level.Level) - 2) : nullptr;
+    bool isPaid = level.IsUnlocked(season, points);
+    bool isNext = before && before->IsUnlocked(season, points);
+    bool isClosed = !hasPass && now < level.UnlockTime;
+    step.IsReached = isPaid && !isClosed;
+    step.IsForSale = !isPaid && !isClosed && isNext;
+    step.OpensAt = isClosed && isNext && now >= before->UnlockTime ? level.UnlockTime : 0;
     return step;
 }
 
@@ -68,7 +83,7 @@ void SeasonLevelListItem::Describe(Fields& fields)
 {
     using Me = SeasonLevelListItem;
     Button::Describe(fields);
-    fields("Level", &Me::_level)("Standard", &Me::_standard)("Pass", &Me::_seasonPass)("Buy", &Me::_buy)("Clock", &Me::_clock)("Time", &Me::_time);
+    fields("Tile", &Me::_tile)("Level", &Me::_level)("Standard", &Me::_standard)("Pass", &Me::_seasonPass)("Buy", &Me::_buy)("Clock", &Me::_clock)("Time", &Me::_time);
     fields("OnStandardRewardClicked", &Me::OnStandardRewardClicked)("OnSeasonPassRewardClicked", &Me::OnSeasonPassRewardClicked);
     fields("OnPurchaseSeasonLevelClicked", &Me::OnPurchaseSeasonLevelClicked);
     fields.FindByName();
@@ -76,40 +91,58 @@ void SeasonLevelListItem::Describe(Fields& fields)
 
 void SeasonLevelListItem::OnSetData()
 {
-    SeasonStep step = SeasonStep::Of(Data(), Player(), Grid::PLC()->CalendarTime());
-    _level->SetText(std::to_string(Data().Level));
-    _standard->Show(PartOf(Data().StandardRewardSet, Data().StandardReward), step.Standard);
-    _seasonPass->Show(PartOf(Data().SeasonPassRewardSet, Data().SeasonPassReward), step.SeasonPass);
+    const SeasonStep& step = Data();
+    const SeasonLevel& level = step.Level;
+    _level->SetText(std::to_string(level.Level));
+    _standard->Show(PartOf(level.StandardRewardSet, level.StandardReward), step.Standard);
+    _seasonPass->Show(PartOf(level.SeasonPassRewardSet, level.SeasonPassReward), step.SeasonPass);
     _buy->Object().SetActive(step.IsForSale);
     _buy->SetPrice(GameData::Instance().PurchaseLevelPrice);
-    _opensAt = step.OpensAt;
-    _clock->SetActive(_opensAt != 0);
+    _clock->SetActive(step.OpensAt != 0);
     _shownSeconds = -1;
+    ShowArrival();
 }
 
 void SeasonLevelListItem::Frame()
 {
-    if (_opensAt == 0) {
-        return;
+    if (_isArriving) {
+        ShowArrival();
     }
-    int64_t left = (_opensAt - Grid::PLC()->CalendarTime()) / 1000;
+    if (Data().OpensAt != 0) {
+        ShowTime();
+    }
+}
+
+/// The number of a step that is reached gets its paint and nods; then its rewards light up.
+void SeasonLevelListItem::ShowArrival()
+{
+    float age = Time::RealtimeSinceStartup() - Data().LitAt;
+    _isArriving = age < 3.0f;
+    float painted = Data().IsReached ? Clamp01(age) : 0.0f;
+    _tile->Fill = Lerp(Palette::Get("linen-3"), Palette::Get("night"), painted);
+    _level->SetColor(Palette::Get(painted > 0.5f ? "white" : "ink-2"));
+    _tile->Element().Look.scale = 1.0f + 0.2f * std::sin(Pi * Clamp01((age - 0.4f) / 0.8f));
+    _standard->ShowArrival(age - 0.8f);
+    _seasonPass->ShowArrival(age - 0.8f);
+}
+
+void SeasonLevelListItem::ShowTime()
+{
+    int64_t left = (Data().OpensAt - Grid::PLC()->CalendarTime()) / 1000;
     if (std::exchange(_shownSeconds, left) != left) {
         _time->SetText(TimeText(left));
-        if (left < 0) {
-            OnSetData();
-        }
     }
 }
 
 void SeasonLevelListItem::OnStandardRewardClicked()
 {
-    CollectReward(Commands::CollectSeasonLevelReward(Data().Level, false));
+    _standard->ShowTaking(CollectReward(Commands::CollectSeasonLevelReward(Data().Level.Level, false)));
 }
 
 void SeasonLevelListItem::OnSeasonPassRewardClicked()
 {
     if (PlayerDataUtility::HasSeasonPass(Player())) {
-        CollectReward(Commands::CollectSeasonLevelReward(Data().Level, true));
+        _seasonPass->ShowTaking(CollectReward(Commands::CollectSeasonLevelReward(Data().Level.Level, true)));
     } else {
         ProductWindow::ShowSeasonPass();
     }
@@ -122,7 +155,7 @@ void SeasonLevelListItem::OnPurchaseSeasonLevelClicked()
         ShowNotEnoughCoins(price);
         return;
     }
-    MessageBox::Question("season.purchase", [] { Operation("Season level", Commands::PurchaseSeasonLevel()); })
+    MessageBox::Question("season.purchase", [] { BuyLevel(); })
         .SetMessage(Texts::FormatMarkup("season.purchase.message.format", Markup(price.ToRichText())));
 }
 
@@ -152,6 +185,7 @@ void SeasonWindow::Enabled()
 void SeasonWindow::OnOpened()
 {
     ProductAnalyticsEvents::OpenBattlePass();
+    _lit.clear();
     Refresh();
     const std::vector<SeasonLevel>& levels = Player().Season.Levels;
     bool hasPass = PlayerDataUtility::HasSeasonPass(Player());
@@ -172,9 +206,25 @@ void SeasonWindow::Refresh()
         _progress->Value = Clamp01(static_cast<float>(points) / static_cast<float>(price));
     }
     _pass->SetActive(!PlayerDataUtility::HasSeasonPass(Player()));
-    _levels->UpdateData(season.Levels);
+    _levels->UpdateData(Steps());
     _shownSeconds = -1;
     ShowBank();
+}
+
+std::vector<SeasonStep> SeasonWindow::Steps()
+{
+    std::vector<SeasonStep> steps;
+    _nextStep = std::numeric_limits<int64_t>::max();
+    for (const SeasonLevel& level : Player().Season.Levels) {
+        SeasonStep& step = steps.emplace_back(SeasonStep::Of(level, Player(), Grid::PLC()->CalendarTime()));
+        if (step.OpensAt != 0) {
+            _nextStep = std::min(_nextStep, step.OpensAt);
+        }
+        if (step.IsReached && !level.IsStandardRewardClaimed() && !level.IsSeasonPassRewardClaimed()) {
+            step.LitAt = _lit.try_emplace(level.Level, Time::RealtimeSinceStartup()).first->second;
+        }
+    }
+    return steps;
 }
 
 void SeasonWindow::ShowBank()
@@ -192,6 +242,9 @@ void SeasonWindow::ShowBank()
 
 void SeasonWindow::Frame()
 {
+    if (Grid::PLC()->CalendarTime() >= _nextStep) {
+        Refresh();
+    }
     int64_t left = std::max<int64_t>((Player().Season.EndTime - Grid::PLC()->CalendarTime()) / 1000, 0);
     if (std::exchange(_shownSeconds, left) != left) {
         _endTime->SetText(TimeText(left));

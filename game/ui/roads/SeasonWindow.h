@@ -7,8 +7,8 @@
 #include "game/ui/roads/RewardTile.h"
 
 namespace Orvanne {
-class Bar;
 class Label;
+class Shape;
 } // namespace Orvanne
 
 namespace Orvanne::Kestrune {
@@ -17,21 +17,26 @@ class Bar;
 class PriceView;
 class ProductInfo;
 
-/// Where a player stands with a step of the season road.
+/// A step of the season road, and where a player stands with it.
 struct SeasonStep
 {
+    SeasonLevel Level;
+    /// He has come so far, and it has opened.
+    bool IsReached = false;
     RewardTile::State Standard = RewardTile::State::Later;
     RewardTile::State SeasonPass = RewardTile::State::Later;
-    /// The one before is open, and this one can be bought.
+    /// The one before is reached, and this one can be bought.
     bool IsForSale = false;
-    /// Paid, but for everybody without the pass it opens only then; 0 when it doesn't wait.
+    /// The next one to open for everybody without the pass: then. 0 for all others.
     int64_t OpensAt = 0;
+    /// When it was shown that he is there, in real time; long ago by itself.
+    float LitAt = -100.0f;
 
     /// `now`: with the player's time shift.
     static SeasonStep Of(const SeasonLevel& level, const PlayerData& player, int64_t now);
 };
 
-class SeasonLevelListItem final : public ListItem<SeasonLevel>
+class SeasonLevelListItem final : public ListItem<SeasonStep>
 {
 public:
     static void Describe(Fields& fields);
@@ -43,14 +48,17 @@ private:
     void OnStandardRewardClicked();
     void OnSeasonPassRewardClicked();
     void OnPurchaseSeasonLevelClicked();
+    void ShowArrival();
+    void ShowTime();
 
+    Ref<Shape> _tile;
     Ref<Label> _level;
     Ref<RewardTile> _standard;
     Ref<RewardTile> _seasonPass;
     Ref<PriceView> _buy;
     Ref<SceneObject> _clock;
     Ref<Label> _time;
-    int64_t _opensAt = 0;
+    bool _isArriving = false;
     int64_t _shownSeconds = -1;
 };
 
@@ -74,6 +82,7 @@ private:
     void OnProductPurchased(const ProductInfo& product) { Refresh(); }
     void OnSeasonPassClicked();
     void ShowBank();
+    std::vector<SeasonStep> Steps();
 
     Ref<Label> _title;
     Ref<Label> _points;
@@ -82,6 +91,10 @@ private:
     Ref<ListView> _levels;
     Ref<SceneObject> _pass;
     Ref<Label> _bank;
+    /// Steps, and when they were lit since the window was opened.
+    std::map<int, float> _lit;
+    /// When the next step opens.
+    int64_t _nextStep = 0;
     int64_t _shownSeconds = -1;
 };
 

@@ -27,7 +27,7 @@ using Texts = LocalizationManager;
 void OfferView::Describe(Fields& fields)
 {
     using Me = OfferView;
-    fields("Title", &Me::_title)("Message", &Me::_message)("Cards", &Me::_cards)("Cups", &Me::_cups);
+    fields("Title", &Me::_title)("Message", &Me::_message)("Cards", &Me::_cards)("Cups", &Me::_cups)("Pass", &Me::_pass);
     fields("Terms", &Me::_terms)("Clock", &Me::_clock)("Time", &Me::_time);
     fields("Before", &Me::_before)("OldPrice", &Me::_oldPrice)("AdvantageText", &Me::_advantage);
     fields("Currency", &Me::_currency)("Price", &Me::_price);
@@ -45,12 +45,12 @@ void OfferView::Show(ShopItem item, bool isSurprise)
     _title->SetText(_item.Name);
     _message->SetText(_item.About);
     _message->Object().SetActive(!_item.About.empty());
+    ShowCups();
     ShowCards();
-    if (isSurprise) {
+    if (isSurprise && _cards->Object().IsActive()) {
         _cards->Show(_item.Parts);
         StartRoutine(_cards->Open());
     }
-    ShowCups();
 
     bool isCheaper = _item.OldDollars > 0.0f || _item.Advantage > 0;
     _isOwned = _item.OwnedUntil == -1 || _item.OwnedUntil > PlayerController::Now();
@@ -96,7 +96,10 @@ void OfferView::ShowCups()
     }
     bool hasCups = _item.Product && (_item.Product->AllTournaments || _item.Product->TournamentMonth);
     _cups->SetActive(hasCups);
-    _cards->Object().SetActive(!hasCups);
+    // It drops into its place anew each time.
+    _pass->SetActive(false);
+    _pass->SetActive(_item.Product && _item.Product->SeasonPass);
+    _cards->Object().SetActive(!hasCups && !_pass->IsActive());
     if (!hasCups) {
         return;
     }

@@ -42,6 +42,7 @@ private:
     Ref<Label> _message;
     Ref<RewardCards> _cards;
     Ref<SceneObject> _cups;
+    Ref<SceneObject> _pass;
     Ref<SceneObject> _terms;
     Ref<SceneObject> _clock;
     Ref<Label> _time;

@@ -56,6 +56,8 @@ ShopItem ShopItem::Of(const DailyOfferInstance& offer, const PlayerData& player,
     item.Part = offer.IsWatchAd ? RewardPart::MainOf(data.AdsRewardsCardsData.GetRewardForRank(player.LeagueLevel), player)
                                 : RewardPart::MainOf(reward);
     item.Parts = {item.Part};
+    RewardPart::CountLevelUps(item.Parts, player, false);
+    item.Part = item.Parts.front();
     item.Name = item.Part.name;
     item.About = item.Part.about;
     item.Price = offer.Price;
@@ -77,6 +79,7 @@ ShopItem ShopItem::Of(std::shared_ptr<const ProductInfo> product, const PlayerDa
     reward.Coins = coins;
     reward.PremiumCoins = gems;
     item.Parts = RewardPart::AllOf(reward);
+    RewardPart::CountLevelUps(item.Parts, player, false);
     item.IsLasting = product->Category != ProductCategory::Consumable && product->Category != ProductCategory::SpecialOffer;
     bool isPictured = item.IsLasting || item.Parts.empty();
     item.Part = isPictured ? PictureOf(*product) : RewardPart::MainOf(reward);

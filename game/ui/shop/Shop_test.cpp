@@ -27,6 +27,26 @@ TEST_F(Shop, KnowsThePackThatPaysWhatIsMissing)
     EXPECT_EQ(PackFor(5, CurrencyType::Energy), "none");
 }
 
+TEST_F(Shop, SaysHowFarItsCardsBringThePlayer)
+{
+    Brisquell::SkillCardInstance& power = Player().Skills.GetCard(SkillPointType::Power);
+    power.Level = 1;
+    const auto& steps = power.Card->Progression->Upgrades;
+    power.Count = steps[0].Cards - 1;
+    DailyOfferInstance offer;
+    offer.Skill = power.Card;
+    offer.AvailableCount = 1;
+    auto levelUps = [&](int cards) {
+        offer.CardsCount = cards;
+        return ShopItem::Of(offer, Player(), Tables).Parts.at(0).levelUps;
+    };
+    EXPECT_EQ(levelUps(1), 1);
+    EXPECT_EQ(levelUps(steps[1].Cards), 1);
+    EXPECT_EQ(levelUps(1 + steps[1].Cards), 2);
+    power.Level = power.MaxLevel();
+    EXPECT_EQ(levelUps(1), 0);
+}
+
 TEST_F(Shop, SellsNothingThatIsOver)
 {
     DailyOfferInstance offer;
@@ -63,6 +83,9 @@ TEST_F(Shop, ASeasonStepOpensInItsTurn)
     SeasonStep waiting = SeasonStep::Of(levels[3], Player(), levels[3].UnlockTime - 1000);
     EXPECT_EQ(waiting.Standard, State::Later);
     EXPECT_EQ(waiting.OpensAt, levels[3].UnlockTime);
+    EXPECT_FALSE(waiting.IsReached);
+    EXPECT_EQ(SeasonStep::Of(levels[4], Player(), levels[3].UnlockTime - 1000).OpensAt, 0) << "one counts down";
+    EXPECT_FALSE(SeasonStep::Of(levels[4], Player(), levels[3].UnlockTime - 1000).IsForSale) << "he would have to wait all the same";
 }
 
 TEST_F(Shop, AChallengeStaysOpenOnceItWasCompleted)
