@@ -37,8 +37,12 @@ int SecondsOf(const std::string& text)
     }
 }
 
-Routine ShowAfterTheLastPoint()
+Routine ShowAfterTheLastPoint(bool isWon)
 {
+    co_await Seconds(0.3f); // the end has wiped the line
+    if (ScoreTextUIController* line = ScoreTextUIController::Instance()) {
+        line->ShowBottomHint(Markup(LocalizationManager::Text(isWon ? "match.result.win" : "match.result.loose")));
+    }
     co_await Seconds(3.0f);
     UIManager::Show<StartScreen>();
 }
@@ -68,10 +72,7 @@ void StartScreen::OnOpened()
 
 void StartScreen::ComeBack(const MatchEndEventArgs& args)
 {
-    if (ScoreTextUIController* line = ScoreTextUIController::Instance()) {
-        line->ShowBottomHint(Markup(LocalizationManager::Text(IsBottom(args.WinnerSide) ? "match.result.win" : "match.result.loose")));
-    }
-    RoutineRunner::StartRoutine(ShowAfterTheLastPoint());
+    RoutineRunner::StartRoutine(ShowAfterTheLastPoint(IsBottom(args.WinnerSide)));
 }
 
 void StartScreen::OnArenaClicked()
