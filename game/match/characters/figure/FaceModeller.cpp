@@ -64,12 +64,12 @@ float FaceModeller::AboveMouth(Vector3 vertex) const
     return place.y - MouthAt(std::fabs(place.x)).y;
 }
 
-/// Below zero within it. It reaches so far down that no triangle spans it.
+/// Below zero within it. It reaches so far down and past the corners that no triangle spans them.
 float FaceModeller::LowerLip(Vector3 vertex) const
 {
     Vector3 place = vertex - _joint;
     float above = AboveMouth(vertex);
-    return std::max({above, std::fabs(place.x) - _head.mouth.back().x, -above - 0.02f, 0.02f - place.z});
+    return std::max({above, std::fabs(place.x) - _head.mouth.back().x - 0.007f, -above - 0.02f, 0.02f - place.z});
 }
 
 Mesh FaceModeller::SplitAlongMouth(const Mesh& skin)
