@@ -50,7 +50,8 @@ struct Action
     // Of a shot.
 
     ShotKind shot = ShotKind::None;
-    int32_t timing = 0;
+    enum Timing : int32_t { Untimed, Early, Good, Perfect, LateGood, Late };
+    int32_t timing = Untimed;
     float power = 0.0f;
     float precision = 0.0f;
     bool isPowered = false;

@@ -227,6 +227,23 @@ bool Agent::DrawPowerShot()
     return ready > 0.0f && _chance.IsLikely(played / ready);
 }
 
+bool Agent::IsMishap(Moment moment, const Answer& answer)
+{
+    constexpr float often = 8.0f;
+    auto seen = static_cast<float>(_knowledge.Of(moment).Count());
+    bool isIntoNet = IsHit(moment) && answer.z < 0;
+    return isIntoNet && _chance.IsLikely(often / (often + seen));
+}
+
+void Agent::Time(Action& shot)
+{
+    constexpr float lateAtFirst = 0.6f;
+    constexpr float halvedAfter = 250.0f; // decisions: two matches
+    if (_chance.IsLikely(lateAtFirst * halvedAfter / (halvedAfter + static_cast<float>(_knowledge.taught)))) {
+        shot.timing = Action::Late;
+    }
+}
+
 Action Agent::Decide(const Frame& frame, int32_t frameNumber)
 {
     _source = "Not Found";
@@ -252,18 +269,18 @@ Action Agent::Decide(const Frame& frame, int32_t frameNumber)
     constexpr float doubt = 0.003f;
     float known = Weigh(situation);
     bool isUnknown = known < enough && _chance.IsLikely(doubt / (known + doubt));
+    const Candidate* chosen = isUnknown ? nullptr : &Draw();
     Action action;
-    if (isUnknown) {
+    if (!chosen || IsMishap(situation.moment, *chosen->answer)) {
         action = PlaySoundly(frame, situation, _chance);
         _source = Sound;
     } else {
-        const Candidate& chosen = Draw();
-        const Outcome& outcome = _knowledge.Of(situation.moment).At(chosen.index).outcome;
-        action = Repeat(situation, chosen);
+        const Outcome& outcome = _knowledge.Of(situation.moment).At(chosen->index).outcome;
+        action = Repeat(situation, *chosen);
         _rating = outcome.his + outcome.own;
-        _source = SourceName(chosen.distance, known, IsHalfWay(situation.moment));
+        _source = SourceName(chosen->distance, known, IsHalfWay(situation.moment));
         if (habits.notesOwnOutcomes && _used.size() < _used.capacity()) {
-            _used.push_back({situation.moment, chosen.index});
+            _used.push_back({situation.moment, chosen->index});
         }
     }
     if (situation.isMirrored) {
@@ -273,6 +290,7 @@ Action Agent::Decide(const Frame& frame, int32_t frameNumber)
         action.delays[0] = static_cast<uint8_t>(_chance.Range(30.0f, 60.0f));
         _lastServe = action;
     } else if (action.isShot) {
+        Time(action);
         action.isPowerShotReady = frame.own.isPowerShotReady;
         action.isPowered = frame.own.isPowerShotReady && DrawPowerShot();
         _intention = {action, ball, isAtNet};

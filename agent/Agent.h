@@ -73,6 +73,11 @@ private:
     const Candidate& Draw();
     Action Repeat(const Situation& situation, const Candidate& chosen) const;
     bool DrawPowerShot();
+    /// Into the net is no habit of his before many shots have been seen. Else whose only second serve went there would never
+    /// serve in.
+    bool IsMishap(Moment moment, const Answer& answer);
+    /// Who has watched little is often late to the ball. So it grows with every match.
+    void Time(Action& shot);
     void Judge(bool isWon);
 
     bool _isTopPlayer;

@@ -73,6 +73,41 @@ TEST(LearningAgent, DoesWhatHeRarelyDoesAsOftenAsHe)
     EXPECT_THAT(missed, AllOf(Ge(65), Le(135)));
 }
 
+TEST(LearningAgent, HasSeenHimMissOnceAndServesInAllTheSame)
+{
+    Pupil agent;
+    Action serve = ShotTo(-1.7f, -5.0f, ShotKind::Serve);
+    serve.isSecondServe = true;
+    agent.Learn(ServeStand(0, true), serve);
+    int missed = 0;
+    for (int i = 0; i < 200; ++i) {
+        Reset(agent.id);
+        missed += agent.Decide(ServeStand(0, true))->target.z < 0.0f;
+    }
+    EXPECT_LT(missed, 50);
+}
+
+TEST(LearningAgent, IsSeldomLateOnceItHasWatchedMuch)
+{
+    auto lateAfter = [](int lessons) {
+        Pupil agent;
+        Action shot = ShotTo(3.0f, 10.0f);
+        shot.timing = Action::Perfect;
+        for (int i = 0; i < lessons; ++i) {
+            agent.Learn(IncomingBall(0.0f), shot);
+        }
+        int late = 0;
+        for (int i = 0; i < 500; ++i) {
+            Reset(agent.id);
+            late += agent.Decide(IncomingBall(1.0f))->timing == Action::Late;
+        }
+        return late;
+    };
+    int atFirst = lateAfter(20);
+    EXPECT_GT(atFirst, 100);
+    EXPECT_LT(lateAfter(4000), atFirst / 3);
+}
+
 TEST(LearningAgent, ServesFromBothSidesAsItSawFromOne)
 {
     Pupil agent;

@@ -11,8 +11,6 @@ constexpr float HalfWidth = 4.11f;
 constexpr float HalfLength = 11.89f;
 constexpr float ServiceLine = 6.4f;
 
-enum Timing { Unknown, Early, Good, Perfect, LateGood, Late };
-
 /// From the right, so into the box on the left: wide, or down the middle.
 Action Serve(bool isSecond, Chance& chance)
 {
@@ -24,7 +22,7 @@ Action Serve(bool isSecond, Chance& chance)
     serve.target = {chance.IsLikely(0.5f) ? fromSide - HalfWidth : -fromSide, ServiceLine - fromLine};
     serve.from = {0.9f, -HalfLength - 0.2f};
     serve.power = 1.0f;
-    serve.timing = isSecond ? Late : Perfect;
+    serve.timing = isSecond ? Action::Late : Action::Perfect;
     serve.precision = isSecond ? 0.9f : 0.4f;
     serve.isSecondServe = isSecond;
     return serve;
@@ -40,7 +38,7 @@ Action Shot(const Frame& frame, Chance& chance)
     float open = frame.opponent.position.x > 0.0f ? -1.0f : 1.0f;
     Action shot;
     shot.isShot = true;
-    shot.timing = chance.IsLikely(0.85f) ? Perfect : Good;
+    shot.timing = chance.IsLikely(0.85f) ? Action::Perfect : Action::Good;
     if (isPassing && chance.IsLikely(0.3f)) {
         shot.shot = ShotKind::Lob;
         shot.target = {open * chance.Range(0.0f, 2.5f), HalfLength - chance.Range(1.2f, 2.2f)};
@@ -48,7 +46,7 @@ Action Shot(const Frame& frame, Chance& chance)
     }
     if (chance.IsLikely(0.1f)) {
         shot.target = {open * 2.0f, -5.0f}; // into the net, as often as others
-        shot.timing = Unknown;
+        shot.timing = Action::Untimed;
         return shot;
     }
     float side = chance.IsLikely(0.75f) ? open : -open;

@@ -5,6 +5,9 @@
 // "Mode=Replay" plays recordings again instead that people have sent with their reports, of "PlayerForReplayCount" users:
 // does the same come out?
 //
+// Each match is recorded as what the players did. With "RecordMode=1" it is what was seen, and the players can watch it in
+// their clubs; with 2 nothing is kept.
+//
 // The account must be the one that the server was told of (`server --service-account umpire`).
 
 #include "engine/runtime/EngineLog.h"
@@ -13,11 +16,12 @@
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
 #include "game/ai/ServerReplayController.h"
-#include "game/backend/IBackend.h"
 #include "game/core/CommandLineReader.h"
 #include "game/core/Grid.h"
 #include "game/match/MatchWorld.h"
 #include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/Judge.h"
+#include "game/replay/GameRecorder.h"
 #include "game/session/GameServices.h"
 
 #include <chrono>
@@ -51,13 +55,25 @@ std::string Optional(const std::string& name)
     return value;
 }
 
+GameRecorder::Format ReadRecordFormat()
+{
+    std::string mode = Optional("RecordMode");
+    return {mode == "1"   ? RecordFormatMode::Animation
+            : mode == "2" ? RecordFormatMode::Disabled
+                          : RecordFormatMode::Full,
+            true};
+}
+
 template <class T>
 T Finish(Task<T> task)
 {
+    constexpr std::chrono::milliseconds moment(1);
     while (!task.IsCompleted()) {
-        Loop::Frame(Time::FixedDeltaTime());
-        if (Grid::Backend().HasRunningRequest()) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        // Time flies while they play. The server answers in real time.
+        bool isPlaying = Grid::JDG() && Grid::JDG()->IsMatchPlaying();
+        Loop::Frame(isPlaying ? Time::FixedDeltaTime() : std::chrono::duration<float>(moment).count());
+        if (!isPlaying) {
+            std::this_thread::sleep_for(moment);
         }
     }
     return task.Result();
@@ -72,6 +88,7 @@ try {
     Time::UseManualClock();
     GameServices::Start(count > 2 ? words[2] : "");
     Finish(GameServices::LogIn(account));
+    GameRecorder::RecorderFormat() = ReadRecordFormat();
     IMatchSession::SetCurrent(std::make_shared<Simulation>());
     MatchWorld::Create();
 

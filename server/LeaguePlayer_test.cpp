@@ -2,16 +2,19 @@
 
 #include "engine/data/JsonForm.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 #include "game/ai/ServerReplayController.h"
 #include "game/backend/BackendManager.h"
 #include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "game/match/MatchWorld.h"
 #include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchStatisticsData.h"
 #include "game/replay/GameRecorder.h"
 #include "game/session/GameServices.h"
 #include "server/LocalConnection.h"
-#include "server/testing/GameFrame.h"
+#include "server/testing/TestPlayer.h"
 #include "services/cloud/CloudClient.h"
 
 #include <thread>
@@ -36,7 +39,19 @@ TEST(LeaguePlayer, PlaysForTwoPeopleWhoAreNotThere)
     TestPlayer umpire(server, "umpire");
     lena.LogIn();
     boris.LogIn();
-    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("GenerateFixturesForGroupListWithLabel", {{"Limit", 1}, {"Label", "tonight"}})), 0);
+    for (const char* label : {"tonight", "to watch"}) {
+        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("GenerateFixturesForGroupListWithLabel", {{"Limit", 1}, {"Label", label}})), 0);
+    }
+    // Both agents know something, and shall note what comes of it.
+    for (TestPlayer* player : {&lena, &boris}) {
+        Bytes knowledge = Files::Read(Folders::Content() / "agents/CoachData.knowledge").value();
+        CloudAnswer saved = server.Server->Handle({"POST", "files/ac_primary", player->Session, knowledge});
+        EXPECT_EQ(FakeGame::StatusOf(player->Ask("SetUserDataFiles", {{"ACData", Json::Parse(TextOf(saved.body))}})), 0);
+    }
+    constexpr int noting = static_cast<int>(AIFlags::SaveKnowledge) + static_cast<int>(AIFlags::UpdateRLWeights);
+    Database tables(server.Settings.Folder / "world.db");
+    tables.Run("UPDATE players SET document = REPLACE(document, '\"ACFlags\":0', '\"ACFlags\":' || ?)", noting);
+    std::array before = {lena.LogIn()->Agent, boris.LogIn()->Agent};
 
     CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(server.Settings));
     GameServices::Start();
@@ -48,7 +63,13 @@ TEST(LeaguePlayer, PlaysForTwoPeopleWhoAreNotThere)
     ProfileInfo account{.ServerId = BackendManager::ProdServerId, .Login = "umpire", .Password = "secret of umpire"};
     auto wait = [&](auto& task) {
         for (int frame = 0; frame < 60'000 && !task.IsCompleted(); ++frame) {
-            GameFrame(world, server);
+            // Files come and go in real time.
+            int milliseconds = Grid::JDG()->IsMatchPlaying() ? 20 : 1;
+            if (milliseconds == 1) {
+                std::this_thread::sleep_for(std::chrono::microseconds(300));
+            }
+            world.Frame(0.001 * milliseconds);
+            server.Now += milliseconds;
         }
         ASSERT_TRUE(task.IsCompleted());
     };
@@ -63,8 +84,24 @@ TEST(LeaguePlayer, PlaysForTwoPeopleWhoAreNotThere)
     EXPECT_EQ(boris.LogIn()->Statistics.MatchesPlayedAgentVsAgent, 1);
     EXPECT_EQ(FromJson<ServerSimulationStatistics>(Json::Parse(*Files::ReadText(statistics))).MatchCount, 1);
 
+    std::array after = {lena.LogIn()->Agent, boris.LogIn()->Agent};
+    int changed = (before[0].PrimaryAcDataUrl != after[0].PrimaryAcDataUrl) + (before[1].PrimaryAcDataUrl != after[1].PrimaryAcDataUrl);
+    EXPECT_EQ(changed, 1) << "Only the first player's agent keeps its notes";
+    Bytes match = Grid::GMR()->CurrentRecord()->ToBytes();
+
+    // What was recorded as it was seen, the second player can watch. Nobody else may bring a recording of it.
+    GameRecorder::RecorderFormat().Mode = RecordFormatMode::Animation;
+    Task<int> playing = player.PlayFixtures("to watch", statistics);
+    wait(playing);
+    bool wasClose = Grid::JDG()->MatchStatistics()->TopPlayer.Points >= 3; // else he needn't see it
+    EXPECT_EQ(lena.LogIn()->AgentHighlights.size() + boris.LogIn()->AgentHighlights.size(), wasClose ? 1u : 0u);
+    EXPECT_EQ(tables.Find<int>("SELECT COUNT(*) FROM files WHERE bound_to = 'fixture'"), 2);
+    auto fixture = tables.Find<std::string>("SELECT id FROM simulated_fixtures WHERE label = 'to watch'");
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SaveRecordingForFixture", {{"FixtureID", *fixture}})), 5);
+    GameRecorder::RecorderFormat().Mode = RecordFormatMode::Full;
+
     // Lena has complained of that match, and of another that nobody can read.
-    for (Bytes recording : {Grid::GMR()->CurrentRecord()->ToBytes(), Bytes{1, 2, 3}}) {
+    for (Bytes recording : {match, Bytes{1, 2, 3}}) {
         CloudAnswer saved = server.Server->Handle({"POST", "files/report", lena.Session, recording});
         std::string url = ToText(FakeGame::At(Json::Parse(TextOf(saved.body)), "url"));
         lena.Ask("SaveLogEntry", {{"Type", "Support"}, {"Message", "The ball was in! Recording: " + url}});

@@ -2,6 +2,7 @@
 // some tiebreaks; then an agent plays as each of them:
 //
 //     learn [--matches N] [--seed S]     the tables: whose manner is it, how strong is it
+//     learn --strength N                 points against his teacher in N tiebreaks, with how far chance may have moved them
 //     learn --styles N                   how every manner of the world does in N tiebreaks against a plain player
 //     learn --make content/agents        what the game's own agents know: after changes of how matches are played
 
@@ -94,6 +95,45 @@ public:
         return isEachLikeHisOwn;
     }
 
+    /// Grows as he watches more. Who had luck with his lessons doesn't count for much: others take his place.
+    void PrintStrength()
+    {
+        const std::array<int, 3> lessons = {1, 5, 30};
+        std::printf("%-14s%22s%22s%22s\n", "", "after 1 match", "5", "30");
+        std::array<float, 3> shares{};
+        std::array<float, 3> squares{};
+        auto print = [](float share, float error) { std::printf("%14.1f%% +- %.1f", share, error); };
+        for (const std::string& teacher : Teachers) {
+            std::printf("%-14s", teacher.c_str());
+            for (size_t i = 0; i < lessons.size(); ++i) {
+                _world.Forget();
+                std::array<int, 2> points{};
+                for (int played = 0; played < _matches;) {
+                    Contestant agent{{}, Teach(teacher, lessons[i])};
+                    _world.Forget();
+                    for (int match = 0; match < std::max(5, 2 * lessons[i]) && played < _matches; ++match, ++played) {
+                        _world.Play(NextSeed(), agent, {teacher});
+                    }
+                    points[0] += _world.Points[0];
+                    points[1] += _world.Points[1];
+                }
+                float count = static_cast<float>(points[0] + points[1]);
+                float share = static_cast<float>(points[0]) / count;
+                float error = std::sqrt(share * (1.0f - share) / count);
+                print(100.0f * share, 100.0f * error);
+                std::fflush(stdout);
+                shares[i] += share / Teachers.size();
+                squares[i] += error * error;
+            }
+            std::puts("");
+        }
+        std::printf("%-14s", "mean");
+        for (size_t i = 0; i < lessons.size(); ++i) {
+            print(100.0f * shares[i], 100.0f * std::sqrt(squares[i]) / Teachers.size());
+        }
+        std::puts("");
+    }
+
     void WatchTeachers()
     {
         float itself = 0.0f;
@@ -160,11 +200,15 @@ void PrintStyles(School& school)
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "learn [--matches N] [--seed S]\nlearn --styles N\nlearn --make FOLDER",
-                           {{"matches", "24"}, {"seed", "1"}, {"styles", "0"}, {"make", ""}});
+    Tools::Options options(count, words, "learn [--matches N] [--seed S]\nlearn --strength N\nlearn --styles N\nlearn --make FOLDER",
+                           {{"matches", "24"}, {"seed", "1"}, {"strength", "0"}, {"styles", "0"}, {"make", ""}});
     EngineLog::SetPrintedFrom(LogType::Warning);
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
+    if (int matches = options.Number("strength"); matches > 0) {
+        School(matches, options.Number("seed")).PrintStrength();
+        return 0;
+    }
     if (int matches = options.Number("styles"); matches > 0) {
         School school(matches, options.Number("seed"));
         PrintStyles(school);

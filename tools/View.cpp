@@ -26,6 +26,7 @@
 #include "engine/runtime/SceneDocument.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/scene/graphics/GraphicsController.h"
+#include "game/ui/meta/ConnectionScreens.h"
 #include "tools/FilmStrip.h"
 #include "tools/Options.h"
 #include "tools/viewing/Guest.h"
@@ -180,6 +181,7 @@ void Run(const Tools::Options& options)
     if (isScreen) {
         guest.emplace(options.Number("matches"));
         LocalizationManager::Init();
+        IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
     }
     std::string scene = options.Text("scene").empty() && !isScreen ? "stadiums/Summer" : options.Text("scene");
     if (scene == "home") {

@@ -134,17 +134,17 @@ TEST_F(Routines, MayBeStoppedByTheirOwnBodyTheirWaitTheirOwnerOrEachOther)
 
 struct Fader : Component
 {
-    int steps = 0;
+    int* steps = nullptr;
     Routine Fade()
     {
         struct Restore
         {
             Fader& fader;
-            ~Restore() { fader.steps = -1; }
+            ~Restore() { fader.steps = nullptr; }
         } restore{*this};
         while (true) {
             co_await NextFrame();
-            ++steps;
+            ++*steps;
         }
     }
 };
@@ -156,16 +156,18 @@ TEST_F(Routines, EndWithTheComponentWhoseFunctionTheyAre)
         CleanUp cleanUp{heard, "outer"};
         co_await fader.Fade();
     };
-    Fader& fader = SceneObject::Create("Curtain").Add<Fader>();
+    int steps = 0;
+    Fader& fader = SceneObject::Create("Curtain").Add<Fader>([&](Fader& added) { added.steps = &steps; });
     RoutineHandle direct = RoutineRunner::StartRoutine(fader.Fade());
     RoutineHandle nested = RoutineRunner::StartRoutine(awaits(fader));
     world.Frame();
-    EXPECT_EQ(fader.steps, 2);
+    EXPECT_EQ(steps, 2);
     fader.Object().Destroy();
     EXPECT_TRUE(direct.IsRunning());
     world.Frame();
     EXPECT_FALSE(direct.IsRunning());
     EXPECT_FALSE(nested.IsRunning());
+    EXPECT_EQ(steps, 2) << "not once more: what it points at has gone already";
     EXPECT_EQ(Heard(), "outer-cleaned ");
 }
 

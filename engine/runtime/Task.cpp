@@ -215,7 +215,8 @@ void ResumeTaskAfter(Wait& wait, std::coroutine_handle<> task, const CoroutineOw
         Over(Wait& wait, std::shared_ptr<SuspendedFrame> task) : Wait(wait.AskedIn()), wait(wait), task(std::move(task))
         {
         }
-        bool IsOver() override { return !task->frame || wait.IsOver(); } // a task that has ended took the wait with it
+        // A task that has ended took the wait with it.
+        bool IsOver() override { return !task->frame || task->owner.IsOwnerGone() || wait.IsOver(); }
         Wait& wait;
         std::shared_ptr<SuspendedFrame> task;
     };

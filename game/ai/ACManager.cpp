@@ -55,16 +55,18 @@ std::shared_ptr<SaveFileTask> UploadHalf(const char* name, const GrowingLog& log
     return log.IsInUse() && log.Current() ? Upload(name, *log.Current().*half) : nullptr;
 }
 
-/// All files of his agent, and a word to the server that they are his now.
-Task<PlayerAgent> Save(KnowledgeData knowledge, PlayerAgent agent)
+/// All files of an agent, and a word to the server whose they are now. `playerId`: empty for the local player, whose logs
+/// go with them.
+Task<PlayerAgent> Save(KnowledgeData knowledge, PlayerAgent agent, std::string playerId)
 {
-    const std::array<std::shared_ptr<SaveFileTask>, 6> files = {
-        Upload("ac_primary", knowledge.Primary),
-        Upload("ac_secondary", knowledge.Secondary),
-        UploadHalf("ref_primary", Grid::RefLog(), &KnowledgeData::Primary),
-        UploadHalf("ref_secondary", Grid::RefLog(), &KnowledgeData::Secondary),
-        UploadHalf("acls_primary", Grid::ACLS(), &KnowledgeData::Primary),
-        UploadHalf("acls_secondary", Grid::ACLS(), &KnowledgeData::Secondary)};
+    std::array<std::shared_ptr<SaveFileTask>, 6> files = {Upload("ac_primary", knowledge.Primary),
+                                                          Upload("ac_secondary", knowledge.Secondary)};
+    if (playerId.empty()) {
+        files[2] = UploadHalf("ref_primary", Grid::RefLog(), &KnowledgeData::Primary);
+        files[3] = UploadHalf("ref_secondary", Grid::RefLog(), &KnowledgeData::Secondary);
+        files[4] = UploadHalf("acls_primary", Grid::ACLS(), &KnowledgeData::Primary);
+        files[5] = UploadHalf("acls_secondary", Grid::ACLS(), &KnowledgeData::Secondary);
+    }
     for (const std::shared_ptr<SaveFileTask>& file : files) {
         if (file) {
             co_await file;
@@ -81,6 +83,7 @@ Task<PlayerAgent> Save(KnowledgeData knowledge, PlayerAgent agent)
         return files[i]->Result().Ref();
     };
     SetUserDataFilesRequest request;
+    request.PlayerId = playerId;
     request.ACData = *bind(0, agent.PrimaryAcDataUrl);
     request.ACDataSec = bind(1, agent.SecondaryAcDataUrl);
     request.ACDataCRC = knowledge.PrimaryCrc.value_or(0);
@@ -188,6 +191,11 @@ void ACManager::SaveKnowledge(KnowledgeData knowledge)
     }
 }
 
+Task<PlayerAgent> ACManager::SaveKnowledgeOf(std::string playerId, PlayerAgent agent, KnowledgeData knowledge)
+{
+    return Save(std::move(knowledge), std::move(agent), std::move(playerId));
+}
+
 Task<> ACManager::SaveAll()
 {
     int age = _age;
@@ -195,7 +203,7 @@ Task<> ACManager::SaveAll()
         KnowledgeData knowledge = std::move(*_unsaved);
         _unsaved.reset();
         try {
-            Task<PlayerAgent> saving = Save(std::move(knowledge), Grid::PLC()->PlayerData()->Agent);
+            Task<PlayerAgent> saving = Save(std::move(knowledge), Grid::PLC()->PlayerData()->Agent, {});
             PlayerAgent saved = co_await saving;
             if (_age == age) {
                 Grid::PLC()->Apply([&saved](PlayerData& player) { player.Agent = saved; });

@@ -1,5 +1,6 @@
 #include "game/ai/AssistantAI.h"
 
+#include "engine/runtime/ProcessState.h"
 #include "engine/runtime/SceneType.h"
 #include "game/ai/ACManager.h"
 #include "game/core/FileZip.h"
@@ -23,6 +24,12 @@ namespace {
 const SceneType<AssistantAI> sceneType;
 
 } // namespace
+
+bool& AssistantAI::AlwaysSuggestLob()
+{
+    static ProcessState<bool> isOn;
+    return *isOn;
+}
 
 void AssistantAI::Enabled()
 {
@@ -182,6 +189,9 @@ void AssistantAI::Suggest(TennisAction action)
         if (!isServe && (!isGood || std::fabs(action.Position.x) < 1.0f || std::fabs(action.Position.z) < serviceLine)) {
             // Short balls down the middle are no advice either.
             action.Position = (opponent.x > 0.0f ? court.TopLeftShotPoint : court.TopRightShotPoint).Position();
+        }
+        if (AlwaysSuggestLob() && !isServe) {
+            action.ShotType = ShotTypes::Lob;
         }
         suggestion.SuggestionType = SuggestionDisplayType::Blocker;
     }

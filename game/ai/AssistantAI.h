@@ -36,6 +36,9 @@ class AssistantAI final : public CharacterComponent
 public:
     static inline StaticEvent<const AssistantSuggestionEventArgs&> AssistantSuggection_E;
 
+    /// Lessons about lobs have it advise nothing else.
+    static bool& AlwaysSuggestLob();
+
     // What it thinks he should do now; none when it has nothing to say.
 
     const std::optional<SuggestedTennisAction>& SuggestedMoveAction() const { return _move; }

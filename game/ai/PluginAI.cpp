@@ -63,7 +63,7 @@ void PluginAI::OnMatchStart(const MatchStartEventArgs& args)
 {
     _actionToExecute.reset();
     AgentCrashDiagnostics::OnMatchStarted(args.MatchInfo);
-    _agent.SetHabits(AIFlags::GraphAge);
+    _agent.SetHabits(Habits);
     _agent.SetLoggingState(AgentLogs::AreWanted());
     _agent.MatchStart();
     _watched.clear();

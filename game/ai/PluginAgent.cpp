@@ -1,6 +1,7 @@
 #include "game/ai/PluginAgent.h"
 
 #include "agent/LearningAgent.h"
+#include "engine/data/Format.h"
 #include "game/ai/PlayersSeed.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
@@ -297,6 +298,10 @@ TennisActionExt PluginAgent::MakeServe(const PlayerFrame& own, bool isSecondServ
     serve.Power = Clamp(hit.OriginalPower, 0.0f, 1.2f);
     serve.Precision = Clamp01(hit.Precision);
     serve.ShotTiming = hit.ShotTiming;
+    if (_isBottom && !(Approximately(serve.Power, hit.OriginalPower) && Approximately(serve.Precision, hit.Precision))) {
+        Grid::BugReporter().SendAutoReport(
+            Format("serve power {0:F2} or precision {1:F2} got clamped!", hit.OriginalPower, hit.Precision));
+    }
     return TennisActionExt::Serve(serve, _moveTarget.Positon, isSecondServe, _way.WithoutLastElement(), own.BoostType);
 }
 

@@ -7,11 +7,6 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-bool Has(AIFlags flags, AIFlags flag)
-{
-    return (static_cast<uint32_t>(flags) & static_cast<uint32_t>(flag)) != 0;
-}
-
 /// The library gives two numbers as one.
 KnowledgeSize Split(uint64_t pair)
 {

@@ -8,6 +8,9 @@
 
 namespace Orvanne::Kestrune {
 
+constexpr AIFlags operator|(AIFlags a, AIFlags b) { return static_cast<AIFlags>(static_cast<uint32_t>(a) | static_cast<uint32_t>(b)); }
+constexpr bool Has(AIFlags flags, AIFlags flag) { return (static_cast<uint32_t>(flags) & static_cast<uint32_t>(flag)) != 0; }
+
 /// One agent of the learning library (`agent/LearningAgent.h`) and all that can be asked of it: what it knows, how it
 /// thinks, its logs. Without an agent it answers with nothing.
 class PluginAgentBase

@@ -26,31 +26,68 @@
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/ReplayMatch.h"
+#include "game/replay/SaveRecordingTask.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
-
-/// What an agent plays by; that of nobody in particular when his own can't be had.
-Task<KnowledgeData> KnowledgeOf(PlayerAgent agent)
-{
-    try {
-        Task<KnowledgeData> loading = Grid::ACM().LoadAcDataAsync(std::move(agent), false);
-        KnowledgeData knowledge = co_await loading;
-        if (!knowledge.IsEmpty()) {
-            co_return knowledge;
-        }
-    } catch (const std::exception& error) {
-        Log::Write(LogCategory::ACManager, "Loading knowledge failed: {0}", error.what());
-    }
-    co_return Grid::ACM().DefaultPlayerKnowledge();
-}
 
 template <class T>
 void CheckAnswer(const ResponseMessage<T>& answer)
 {
     if (!answer.IsOk()) {
         throw BackendException(answer.Status, answer.ErrorMessage);
+    }
+}
+
+/// What an agent plays by; nothing when that can't be had.
+Task<KnowledgeData> KnowledgeOf(PlayerAgent agent)
+{
+    try {
+        Task<KnowledgeData> loading = Grid::ACM().LoadAcDataAsync(std::move(agent), false);
+        KnowledgeData knowledge = co_await loading;
+        co_return knowledge;
+    } catch (const std::exception& error) {
+        Log::Write(LogCategory::ACManager, "Loading knowledge failed: {0}", error.what());
+    }
+    co_return KnowledgeData();
+}
+
+/// Where the server has a player's agent now.
+Task<PlayerAgent> FindAgent(std::string playerId)
+{
+    RequestMessage request("GetCustomUserData_Brief", {{"UserID_or_Email", playerId}});
+    Task<ResponseMessage<Json>> asking = Grid::Backend().SendRequestAsync(std::move(request), RequestStrategy::Silent);
+    ResponseMessage<Json> answer = co_await asking;
+    CheckAnswer(answer);
+    co_return PlayerData::Parse(answer.Data, false, false, Grid::Data())->Agent;
+}
+
+/// Players whose server wants it have what their agents noted: how its own choices ended.
+Task<> SaveKnowledge(std::shared_ptr<PlayerData> player, KnowledgeData knowledge)
+{
+    try {
+        Task<PlayerAgent> finding = FindAgent(player->ID);
+        PlayerAgent now = co_await finding;
+        if (now.PrimaryAcDataUrl != player->Agent.PrimaryAcDataUrl) {
+            co_return; // he has taught it himself meanwhile
+        }
+        Task<PlayerAgent> saving = ACManager::SaveKnowledgeOf(player->ID, player->Agent, std::move(knowledge));
+        player->Agent = co_await saving;
+    } catch (const std::exception& error) {
+        Log::WriteWarning(LogCategory::ACManager, "The agent of {0} stays as it was: {1}", player->ID, error.what());
+    }
+}
+
+/// Ends when it is on the server, or can't be.
+Task<> SaveRecording(MatchEndEventArgs match, std::shared_ptr<LeagueFixtures> fixture)
+{
+    SaveRecordingTask::Match names{fixture, "Server_replay_" + fixture->id, DateTime::FromMilliseconds(Time::UtcMilliseconds()),
+                                   match.HighlightScore, match.IsDevCompleted};
+    std::shared_ptr<SaveRecordingTask> saving = SaveRecordingTask::Start(match.GameplayRecord, std::move(names));
+    co_await saving;
+    if (saving->ErrorCode() != ErrorCode::NoError) {
+        Log::WriteWarning(LogCategory::Recordings, "No recording of {0}: {1}", fixture->id, saving->ErrorMessage());
     }
 }
 
@@ -85,13 +122,16 @@ void AddToFile(const std::filesystem::path& path, ServerSimulationStatistics run
 
 struct ServerReplayController::Contestants
 {
+    /// Empty for who has none of his own.
     KnowledgeData Bottom;
     KnowledgeData Top;
+    MatchEndEventArgs Result;
 };
 
 ServerReplayController::ServerReplayController() : _contestants(std::make_shared<Contestants>())
 {
     _starts = Judge::MatchStarting.Add([this](const MatchStartingEventArgs& args) { PrepareAgents(args); });
+    _ends = Judge::MatchEnded.Add([this](const MatchEndEventArgs& args) { _contestants->Result = args; });
 }
 
 void ServerReplayController::PrepareAgents(const MatchStartingEventArgs& args)
@@ -101,7 +141,12 @@ void ServerReplayController::PrepareAgents(const MatchStartingEventArgs& args)
     }
     for (auto& [player, knowledge] : {std::pair(args.BottomCharacter, &_contestants->Bottom), std::pair(args.TopCharacter, &_contestants->Top)}) {
         PluginAI& agent = *player->Object().Get<PluginAI>();
-        agent.SetIsPlayingByKnowledge(agent.LoadKnowledge(*knowledge) || agent.LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge()));
+        if (knowledge->IsEmpty() || !agent.LoadKnowledge(*knowledge)) {
+            *knowledge = {};
+            agent.LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge());
+        }
+        agent.SetIsPlayingByKnowledge(true);
+        agent.Habits = player->PlayerData().Agent.AcFlags | AIFlags::GraphAge;
         player->SetCommander(CommanderTypes::PluginAI);
     }
 }
@@ -132,15 +177,20 @@ Task<int> ServerReplayController::PlayFixtures(std::string label, std::filesyste
             Log::WriteWarning(LogCategory::Match, "Fixture {0} lacks a player", fixture->id);
             continue;
         }
+        match->SetLocation(match->OpponentData->ActualArena());
         Task<KnowledgeData> bottom = KnowledgeOf(match->PlayerData->Agent);
         _contestants->Bottom = co_await bottom;
         Task<KnowledgeData> top = KnowledgeOf(match->OpponentData->Agent);
         _contestants->Top = co_await top;
 
         Log::Write(LogCategory::Match, "Start simulation of fixture {0}, seed {1}", fixture->id, match->RngSeed);
+        BackendLog::Send(LogEvent::server, "Game", "Start " + fixture->id);
         MatchWorld::Play(match);
         while (Grid::JDG()->IsMatchPlaying()) {
             co_await NextFrame();
+        }
+        if (_contestants->Result.IsMatchTimeLimitReached) {
+            Grid::BugReporter().SendAutoReport("Match Time Limit Reached");
         }
         const MatchStatisticsData& result = *Grid::JDG()->MatchStatistics();
         fixture->score_0 = result.BottomPlayer.Points;
@@ -149,7 +199,15 @@ Task<int> ServerReplayController::PlayFixtures(std::string label, std::filesyste
             RequestMessage(SavePlayedFixtureRequest(*match->PlayerData, *fixture, result)));
         ResponseMessage<SaveMatchResponse> saved = co_await saving;
         CheckAnswer(saved);
+        BackendLog::Send(LogEvent::server, "EndMatch", Format("{0} : {1}", fixture->score_0, fixture->score_1));
         fixture->done = true;
+        Task<> recording = SaveRecording(_contestants->Result, fixture);
+        co_await recording;
+        if (Has(match->PlayerData->Agent.AcFlags, AIFlags::SaveKnowledge) && !_contestants->Bottom.IsEmpty()) {
+            const PluginAI& agent = *_contestants->Result.BottomCharacter->Object().Get<PluginAI>();
+            Task<> knowledge = SaveKnowledge(match->PlayerData, agent.GetKnowledgeData());
+            co_await knowledge;
+        }
         statistics.Add(*fixture, result);
         BackendLog::Send(LogEvent::server, "Game", "End " + fixture->id);
     }
@@ -202,6 +260,8 @@ void RecordReplayStatistics::Add(const RecordLink& link, const RecordErrorContro
 {
     if (errors.FirstDifferentFrame()) {
         ++FailedReplayServesCount;
+        // The ball still flew as it had, but somebody ran to it in another way.
+        FailedAdjustmentCount += errors.FirstDiff().BallPositionError == 0.0f;
         ReplayFailLog.push_back({link, Format("Differs from step {0} on:\n{1}", *errors.FirstDifferentFrame(), errors.FirstDiff().ToString())});
     } else {
         ++TotalReplayedServesCount;
@@ -217,7 +277,7 @@ void RecordReplayStatistics::Describe(Fields& fields)
 {
     using Me = RecordReplayStatistics;
     fields("TotalReplayedServesCount", &Me::TotalReplayedServesCount)("FailedReplayServesCount", &Me::FailedReplayServesCount);
-    fields("ReplayFailLog", &Me::ReplayFailLog);
+    fields("FailedAdjustmentCount", &Me::FailedAdjustmentCount)("ReplayFailLog", &Me::ReplayFailLog);
 }
 
 void RecordReplayStatistics::RecordLink::Describe(Fields& fields)

@@ -61,6 +61,8 @@ struct RecordReplayStatistics
     /// Serves with all that followed, the same to the last bit; and others, each with what was different first.
     int32_t TotalReplayedServesCount = 0;
     int32_t FailedReplayServesCount = 0;
+    /// Of those: where a player first went another way to the ball.
+    int32_t FailedAdjustmentCount = 0;
     std::vector<Failure> ReplayFailLog;
 
     /// A serve is over.
@@ -76,7 +78,8 @@ class ServerReplayController
 public:
     ServerReplayController();
 
-    /// All that wait, one after the other. What comes out of each is on the server before the next begins. Gives how many;
+    /// All that wait, one after the other. What comes out of each is on the server before the next begins, with its recording
+    /// in the recorder's format and what the first player's agent has noted, if he wants that. Gives how many;
     /// fails when the server can't be reached, or won't have it. `label`: which ones. `statistics`: a file that adds up all runs.
     Task<int> PlayFixtures(std::string label, std::filesystem::path statistics);
     /// Matches that people have complained of, from their recordings: those of so many users. `statistics`: a file for what
@@ -89,6 +92,7 @@ private:
     struct Contestants;
     std::shared_ptr<Contestants> _contestants;
     Subscription _starts;
+    Subscription _ends;
 };
 
 } // namespace Orvanne::Kestrune

@@ -105,6 +105,11 @@ void StoredFiles::Bind(const std::string& key, std::string_view purpose)
     _database.Open()->Run("UPDATE files SET bound_to = ?, last_use = ? WHERE key = ?", purpose, _clock(), key);
 }
 
+void StoredFiles::Give(const std::string& key, const std::string& ownerId)
+{
+    _database.Open()->Run("UPDATE files SET owner_id = ? WHERE key = ?", ownerId, key);
+}
+
 void StoredFiles::Release(const std::string& address)
 {
     _database.Open()->Run("UPDATE files SET bound_to = '' WHERE key = ?", KeyIn(address));

@@ -27,6 +27,8 @@ public:
     std::string FindOwn(const std::string& ownerId, const Json& reference);
     /// It stays for as long as it is used. `purpose`: "profile", "fixture", "report".
     void Bind(const std::string& key, std::string_view purpose);
+    /// It was brought for somebody else, and is his from now on.
+    void Give(const std::string& key, const std::string& ownerId);
     /// Nothing needs it any more.
     void Release(const std::string& address);
     std::string AddressOf(const std::string& key) const { return _address + key; }

@@ -10,6 +10,7 @@
 #include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/SimulatedFixtures.h"
 
 namespace Orvanne::Kestrune {
 
@@ -37,10 +38,9 @@ std::shared_ptr<LeagueFixtures> FindPlayedFixture(Call& call, const std::string&
 }
 
 /// His agent has played it: he may want to watch.
-void ShowToOpponent(Call& call, const LeagueFixtures& fixture)
+void ShowToOpponent(Call& call, const PlayerData& player, const LeagueFixtures& fixture)
 {
     constexpr size_t shown = 10;
-    const PlayerData& player = call.Player();
     MatchHighlightInfo match;
     match.Opponent.Id = player.ID;
     match.Opponent.Name = player.Name;
@@ -60,20 +60,20 @@ void ShowToOpponent(Call& call, const LeagueFixtures& fixture)
 }
 
 /// For everybody, when the game thinks highly of it.
-void AddHighlight(Call& call, const std::string& file, const LeagueFixtures& fixture)
+void AddHighlight(Call& call, const std::string& file, const PlayerData& player, const LeagueFixtures& fixture)
 {
     auto opponent = call.FindPlayer(fixture.playerID_1);
     int rating = call.Asked<int32_t>("HR");
     JsonDictionary data{{"BottomScore", fixture.score_0},
                         {"TopScore", fixture.score_1},
                         {"GameVersion", fixture.GameVersion.value_or(0)},
-                        {"BottomName", call.Player().Name},
+                        {"BottomName", player.Name},
                         {"TopName", opponent ? opponent->Name : std::string()}};
-    Json highlight = JsonDictionary{{"BottomElo", call.Player().EloRating},
+    Json highlight = JsonDictionary{{"BottomElo", player.EloRating},
                                     {"TopElo", fixture.PlayerRating.value_or(0)},
                                     {"Rating", rating},
                                     {"RecordUrl", fixture.replayUrl},
-                                    {"BottomPlayerId", call.UserId},
+                                    {"BottomPlayerId", player.ID},
                                     {"TopPlayerId", fixture.playerID_1},
                                     {"Timestamp", call.Now},
                                     {"Data", data}};
@@ -85,7 +85,15 @@ Json SaveRecordingForFixture(Call& call)
 {
     constexpr int watchable = 1;
     constexpr int version = 98;
-    std::shared_ptr<LeagueFixtures> fixture = FindPlayedFixture(call, call.Asked<std::string>("FixtureID"));
+    auto id = call.Asked<std::string>("FixtureID");
+    // Of his own, or played for two others, of whom the first takes his place.
+    std::shared_ptr<LeagueFixtures> fixture = FindPlayedSimulation(call, id);
+    std::shared_ptr<PlayerData> absent = fixture ? call.FindPlayer(fixture->playerID_0) : nullptr;
+    if (!fixture) {
+        fixture = FindPlayedFixture(call, id);
+    } else if (!absent) {
+        fixture.reset();
+    }
     if (!fixture) {
         throw Refusal(ResponseStatus::FixtureNotFound, "No such fixture");
     }
@@ -94,18 +102,26 @@ Json SaveRecordingForFixture(Call& call)
         throw Refusal(ResponseStatus::ParamsNotDefined, "The recording is no file of the player's");
     }
     call.Server.Files.Bind(file, "fixture");
+    if (absent) {
+        call.Server.Files.Give(file, absent->ID);
+        fixture->score_0 = call.Asked<int32_t>("score_0", 0);
+        fixture->score_1 = call.Asked<int32_t>("score_1", 0);
+    }
     if (call.Asked<int32_t>("Format", 0) != watchable) {
         return {};
     }
     fixture->GameFileID = file;
     fixture->replayUrl = call.Server.Files.AddressOf(file);
     fixture->GameVersion = version;
-    PlayerDataUtility::RegisterLastMatch(call.Player(), fixture);
+    if (!absent) {
+        PlayerDataUtility::RegisterLastMatch(call.Player(), fixture);
+    }
+    const PlayerData& player = absent ? *absent : call.Player();
     if (!call.Asked<bool>("NOOP", false)) {
-        ShowToOpponent(call, *fixture);
+        ShowToOpponent(call, player, *fixture);
     }
     if (call.Asked<int32_t>("HR", 0) > 0) {
-        AddHighlight(call, file, *fixture);
+        AddHighlight(call, file, player, *fixture);
     }
     return {};
 }
@@ -160,7 +176,7 @@ Json GetUserGameFiles(Call& call)
 // Agents.
 
 /// The file that an argument names takes the place of the last one. False when it names none.
-bool Replace(Call& call, std::string& address, std::string_view key)
+bool Replace(Call& call, const std::string& ownerId, std::string& address, std::string_view key)
 {
     std::string file = FindFile(call, key);
     if (file.empty()) {
@@ -168,6 +184,7 @@ bool Replace(Call& call, std::string& address, std::string_view key)
     }
     call.Server.Files.Release(address);
     call.Server.Files.Bind(file, "profile");
+    call.Server.Files.Give(file, ownerId);
     address = call.Server.Files.AddressOf(file);
     return true;
 }
@@ -178,21 +195,23 @@ std::optional<uint32_t> Checksum(Call& call, std::string_view key)
     return crc == 0 ? std::nullopt : std::optional(crc);
 }
 
-void ReplaceAgent(Call& call, PlayerAgent& agent)
+void ReplaceAgent(Call& call, PlayerData& player)
 {
-    if (!Replace(call, agent.PrimaryAcDataUrl, "ACData")) {
+    PlayerAgent& agent = player.Agent;
+    auto replace = [&](std::string& address, std::string_view key) { return Replace(call, player.ID, address, key); };
+    if (!replace(agent.PrimaryAcDataUrl, "ACData")) {
         throw Refusal(ResponseStatus::SavingUserDataFilesFailed, "The agent's knowledge is no file of the player's");
     }
     agent.PrimaryAcDataCrc = Checksum(call, "ACDataCRC");
-    if (!Replace(call, agent.SecondaryAcDataUrl, "ACDataSec")) {
+    if (!replace(agent.SecondaryAcDataUrl, "ACDataSec")) {
         agent.SecondaryAcDataUrl.clear(); // halves of two ages don't fit
     }
     agent.SecondaryAcDataCrc = Checksum(call, "ACDataSecCRC");
     agent.AcVersion = call.Asked<int32_t>("agentVersion", 0);
-    Replace(call, agent.PrimaryAclsUrl, "ACLSData");
-    Replace(call, agent.SecondaryAclsUrl, "ACLSDataSec");
-    Replace(call, agent.PrimaryRefUrl, "RefData");
-    Replace(call, agent.SecondaryRefUrl, "RefDataSec");
+    replace(agent.PrimaryAclsUrl, "ACLSData");
+    replace(agent.SecondaryAclsUrl, "ACLSDataSec");
+    replace(agent.PrimaryRefUrl, "RefData");
+    replace(agent.SecondaryRefUrl, "RefDataSec");
 }
 
 Json SetUserDataFiles(Call& call)
@@ -202,7 +221,7 @@ Json SetUserDataFiles(Call& call)
     if (id != call.UserId && !call.IsServiceAccount()) {
         throw Refusal(ResponseStatus::NoPermission, "The agent is somebody else's");
     }
-    if (!call.ChangePlayer(id, "Agent", [&call](PlayerData& player) { ReplaceAgent(call, player.Agent); })) {
+    if (!call.ChangePlayer(id, "Agent", [&call](PlayerData& player) { ReplaceAgent(call, player); })) {
         throw Refusal(ResponseStatus::UserDataNotFound, "No such player");
     }
     return {};

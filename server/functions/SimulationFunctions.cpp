@@ -83,6 +83,22 @@ void SaveSimulatedResult(Call& call, const std::string& id, bool isFirstWinner)
     }
 }
 
+std::shared_ptr<LeagueFixtures> FindPlayedSimulation(Call& call, const std::string& id)
+{
+    if (!id.starts_with("simulated.") || !call.IsServiceAccount()) {
+        return nullptr;
+    }
+    auto players = call.Store().Find<std::string, std::string>(
+        "SELECT player_0, player_1 FROM simulated_fixtures WHERE id = ? AND is_played = 1", id);
+    if (!players) {
+        return nullptr;
+    }
+    auto& [first, second] = *players;
+    auto fixture = std::make_shared<LeagueFixtures>(first, second, MatchTypes::Server);
+    fixture->id = id;
+    return fixture;
+}
+
 void AddSimulationFunctions(FunctionTable& table)
 {
     table.Add("GenerateFixturesForGroupListWithLabel", GenerateFixtures, Caller::Developer);

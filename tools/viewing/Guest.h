@@ -80,7 +80,11 @@ public:
                 PlayLeagueMatch(own, other);
                 continue;
             }
-            Wait(Grid::PLC()->Ask({name, *Json::Parse(arguments).AsDictionary()}));
+            try {
+                Wait(Grid::PLC()->Ask({name, *Json::Parse(arguments).AsDictionary()}));
+            } catch (const std::exception& refusal) {
+                std::fprintf(stderr, "%s: %s\n", name.c_str(), refusal.what()); // it may be so already
+            }
             Wait(Grid::PLC()->Restore());
         }
     }

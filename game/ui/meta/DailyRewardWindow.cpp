@@ -14,6 +14,7 @@
 #include "game/ui/look/CardView.h"
 #include "game/ui/look/PaperShape.h"
 #include "game/ui/meta/IdleOffer.h"
+#include "game/ui/meta/IncomingCoins.h"
 #include "game/ui/meta/RewardPart.h"
 
 namespace Orvanne::Kestrune {
@@ -103,6 +104,7 @@ Task<> DailyRewardWindow::Collect()
 {
     _collect->Object().Get<ButtonShape>()->SetWorking(true);
     std::exception_ptr failure;
+    IncomingCoins coins;
     try {
         Task<> collecting = Commands::CollectDailyReward();
         co_await collecting;
@@ -118,6 +120,7 @@ Task<> DailyRewardWindow::Collect()
     if (Grid::SND()) {
         Grid::SND()->PlayUISound(UISounds::Rewards);
     }
+    coins.FlyFrom(_today->Object());
     _collect->Object().SetActive(false);
     _taken->SetActive(true);
     StartRoutine(CloseSoon());

@@ -76,8 +76,13 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
     box._cancelAction = std::move(cancel);
     // "OK", "Yes" and "Try again" are the same button: the one thing to hit.
     box._yes->SetActive(Has(buttons, MessageBoxButtons::Ok | MessageBoxButtons::Yes | MessageBoxButtons::Retry));
-    box._no->SetActive(Has(buttons, MessageBoxButtons::No));
-    box._cancel->SetActive(Has(buttons, MessageBoxButtons::Cancel));
+    bool hasNo = Has(buttons, MessageBoxButtons::No);
+    bool hasCancel = Has(buttons, MessageBoxButtons::Cancel);
+    if (hasCancel && !hasNo) {
+        box._noAction = std::move(box._cancelAction); // then it stands where "No" does
+    }
+    box._no->SetActive(hasNo || hasCancel);
+    box._cancel->SetActive(hasNo && hasCancel);
     box._support->SetActive(Has(buttons, MessageBoxButtons::Support));
     box._dontDisplayAgain->Object().Parent()->SetActive(Has(buttons, MessageBoxButtons::DontDisplayAgain));
     box._dontDisplayAgain->SetOnQuietly(false);
@@ -85,7 +90,7 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
     SetText(*box._yes, LocalizationManager::Text(Has(buttons, MessageBoxButtons::Yes)     ? "general.yes"
                                                  : Has(buttons, MessageBoxButtons::Retry) ? "general.retry"
                                                                                           : "general.ok"));
-    SetText(*box._no, LocalizationManager::Text("general.no"));
+    SetText(*box._no, LocalizationManager::Text(hasNo ? "general.no" : "general.cancel"));
     return box;
 }
 

@@ -42,6 +42,7 @@ RewardWindow& RewardWindow::Show(const std::string& title, const RewardData& rew
     window._cards->Show(reward);
     window._ok->SetActive(false);
     window._waiting->SetActive(false);
+    window._coins.reset();
     window._opening.Stop();
     window._opening = window.StartRoutine(window.Open());
     return window;
@@ -51,6 +52,7 @@ RewardWindow& RewardWindow::Claim(const std::string& title, Task<RewardData> cla
 {
     RewardWindow& window = Show(title, {}, message);
     window._waiting->SetActive(true);
+    window._coins = std::make_unique<IncomingCoins>();
     window._opening.Stop();
     window._opening = window.StartRoutine(window.Await(std::move(claim)));
     return window;
@@ -78,6 +80,13 @@ Routine RewardWindow::Open()
     co_await RealSeconds(0.5f);
     co_await _cards->Open();
     _ok->SetActive(true);
+}
+
+void RewardWindow::OnClosed()
+{
+    if (auto coins = std::move(_coins)) {
+        coins->FlyFrom(_cards->Object());
+    }
 }
 
 void RewardWindow::OnTouched()

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Task.h"
 #include "game/ui/framework/UIWindow.h"
+#include "game/ui/meta/IncomingCoins.h"
 
 namespace Orvanne {
 class Label;
@@ -27,6 +28,7 @@ public:
     ///     RewardWindow::Claim(title, Commands::ClaimHourlyLeaderboardReward(place));
     static RewardWindow& Claim(const std::string& title, Task<RewardData> claim, const std::string& message = {});
 
+    void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
 
 private:
@@ -41,6 +43,8 @@ private:
     Ref<SceneObject> _ok;
     Ref<SceneObject> _waiting;
     RoutineHandle _opening;
+    /// They fly to the header when he goes on.
+    std::unique_ptr<IncomingCoins> _coins;
 };
 
 } // namespace Orvanne::Kestrune

@@ -29,6 +29,19 @@ struct Doors : PlayerTest
     }
 };
 
+/// Of two on one element the first takes all touches, and the other is never heard.
+void ExpectOneTargetEach(const SceneObject& object)
+{
+    int targets = 0;
+    for (const auto& component : object.Components()) {
+        targets += dynamic_cast<const TouchTarget*>(component.get()) != nullptr;
+    }
+    EXPECT_LE(targets, 1) << object.Name() << " on " << (object.Parent() ? object.Parent()->Name() : "");
+    for (const auto& child : object.Children()) {
+        ExpectOneTargetEach(*child);
+    }
+}
+
 TEST_F(Doors, EachOpensAndCloses)
 {
     Player().Offers.DailyOffersExpirationTime = Backend.ServerTime + 1'000'000;
@@ -37,8 +50,9 @@ TEST_F(Doors, EachOpensAndCloses)
                                "NotEnoughCoinsWindow", "PurchaseConfirmedMessageBox", "SeasonWindow", "RatingWindow", "RoadmapWindow", "SeasonPassOfferWindow", "SeasonPassPromotionWindow",
                                "PremiumMembershipOfferWindow", "UnlimitedGameplayOfferWindow", "SurveyMessageWindow", "GdprAdsConsentWindow"}) {
         SCOPED_TRACE(window);
-        UIManager::OpenWindow(window);
+        UIWindow& opened = UIManager::OpenWindow(window);
         Backend.World.Frames(3);
+        ExpectOneTargetEach(opened.Object());
         UIManager::CloseAllWindows();
         Backend.World.Frames(3);
         EXPECT_FALSE(UIManager::IsWindowOpened(window));
@@ -77,6 +91,31 @@ TEST_F(Doors, ALanguageChangesEveryTextOfAnOpenWindow)
         std::multiset<std::string> german;
         AddTexts(opened.Object(), german);
         EXPECT_EQ(changed, german);
+        UIManager::CloseAllWindows();
+        Backend.World.Advance(1.0f);
+    }
+}
+
+TEST_F(Doors, ATouchCollectsWhatIsReadyOnARoad)
+{
+    Backend.Answer("Clock", [](const JsonDictionary&) { return Json(); });
+    Controller.Tell("Clock", [](PlayerData&) {});
+    Backend.World.Advance(1.0f);
+    Player().Season.Level = 1;
+    Player().Season.RatingLevels.at(0).IsUnlocked = true;
+    for (auto [window, request] : {std::pair("SeasonWindow", "ClaimSeasonLevelReward"), {"RatingWindow", "ClaimRatingReward"}}) {
+        SCOPED_TRACE(window);
+        Backend.Answer(request, [](const JsonDictionary&) { return JsonDictionary{{"reward", ToJson(RewardData{.Coins = 14})}}; });
+        int before = Player().Currency.GoldCoins;
+        UIManager::OpenWindow(window, true);
+        Backend.World.Advance(1.0f);
+        SceneObject* light = SceneObject::Find("Ready");
+        ASSERT_TRUE(light);
+        light->Parent()->Get<Button>()->Click();
+        Backend.World.Advance(1.0f);
+        EXPECT_EQ(CallsOf(request), 1);
+        EXPECT_TRUE(UIManager::IsWindowOpened("PurchaseConfirmedMessageBox"));
+        EXPECT_EQ(Player().Currency.GoldCoins, before + 14);
         UIManager::CloseAllWindows();
         Backend.World.Advance(1.0f);
     }

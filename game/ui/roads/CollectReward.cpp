@@ -27,6 +27,7 @@ bool IsSeasonOver(const std::exception_ptr& failure)
 Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts)
 {
     FullScreenBlocker blocker("Claim reward");
+    auto coins = std::make_unique<IncomingCoins>();
     std::exception_ptr failure;
     RewardData reward;
     try {
@@ -43,7 +44,7 @@ Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts)
         std::vector<RewardPart> brought = RewardPart::AllOf(reward);
         RewardPart::CountLevelUps(brought, *Grid::PLC()->PlayerData(), true);
         parts.insert(parts.end(), brought.begin(), brought.end());
-        PurchaseConfirmedMessageBox::Show(std::move(parts));
+        PurchaseConfirmedMessageBox::Show(std::move(parts), std::move(coins));
     }
 }
 

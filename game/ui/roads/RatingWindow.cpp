@@ -58,7 +58,7 @@ void RatingLevelListItem::OnSetData()
 
 void RatingLevelListItem::OnClaimRewardClicked()
 {
-    CollectReward(Commands::CollectRatingReward(Data().Level.Level));
+    _reward->ShowTaking(CollectReward(Commands::CollectRatingReward(Data().Level.Level)));
 }
 
 void RatingWindow::Describe(Fields& fields)

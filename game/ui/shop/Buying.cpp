@@ -36,6 +36,7 @@ void TellItIsOver()
 Task<> BuyOffer(ShopItem offer)
 {
     FullScreenBlocker blocker("Buy offer");
+    auto coins = std::make_unique<IncomingCoins>();
     std::exception_ptr failure;
     try {
         Task<> buying = Commands::PurchaseDailyOffer(offer.Id);
@@ -54,7 +55,7 @@ Task<> BuyOffer(ShopItem offer)
                 PlayerWindow::ShowNextTime(part.gear);
             }
         }
-        PurchaseConfirmedMessageBox::Show(offer.Parts);
+        PurchaseConfirmedMessageBox::Show(offer.Parts, std::move(coins));
     }
 }
 

@@ -19,9 +19,10 @@ void PurchaseConfirmedMessageBox::Describe(Fields& fields)
     fields.FindByName();
 }
 
-void PurchaseConfirmedMessageBox::Show(std::vector<RewardPart> parts)
+void PurchaseConfirmedMessageBox::Show(std::vector<RewardPart> parts, std::unique_ptr<IncomingCoins> coins)
 {
     auto& window = UIManager::Open<PurchaseConfirmedMessageBox>();
+    window._coins = std::move(coins);
     bool hasCards = !parts.empty();
     window._cards->Object().SetActive(hasCards);
     // Time and open doors have no card.
@@ -33,6 +34,13 @@ void PurchaseConfirmedMessageBox::OnShown()
 {
     if (_cards->Object().IsActiveInScene() && !_cards->IsOpen()) {
         _cards->StartRoutine(_cards->Open());
+    }
+}
+
+void PurchaseConfirmedMessageBox::OnClosed()
+{
+    if (auto coins = std::move(_coins)) {
+        coins->FlyFrom(_cards->Object());
     }
 }
 

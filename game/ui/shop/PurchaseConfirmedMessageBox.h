@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/ui/framework/UIWindow.h"
+#include "game/ui/meta/IncomingCoins.h"
 #include "game/ui/meta/RewardPart.h"
 
 namespace Orvanne::Kestrune {
@@ -13,9 +14,11 @@ class PurchaseConfirmedMessageBox final : public UIWindow
 public:
     static void Describe(Fields& fields);
 
-    static void Show(std::vector<RewardPart> parts);
+    /// `coins`: they fly to the header when the player goes on.
+    static void Show(std::vector<RewardPart> parts, std::unique_ptr<IncomingCoins> coins);
 
     void OnShown() override;
+    void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
 
 private:
@@ -23,6 +26,7 @@ private:
 
     Ref<RewardCards> _cards;
     Ref<SceneObject> _message;
+    std::unique_ptr<IncomingCoins> _coins;
 };
 
 } // namespace Orvanne::Kestrune
