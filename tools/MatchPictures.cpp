@@ -231,6 +231,7 @@ void Moments::SaveAll()
     if (_options.IsWanted("race")) {
         auto race = NewMatch<ESportsMatchInfo>(MatchTypes::ESports, false);
         race->TimeLimit = 90.0f;
+        race->CourtStampText = "HARBOUR RACE";
         Play(race, true);
         Grid::JDG()->PlayGorsefall();
         Until([] { return Grid::JDG()->Score().TotalScore() > 0; });

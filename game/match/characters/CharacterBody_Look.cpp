@@ -13,6 +13,7 @@
 #include "game/match/characters/CharacterEquipment.h"
 #include "game/match/characters/ClothingItem.h"
 #include "game/match/characters/figure/BodyPiece.h"
+#include "game/match/characters/figure/FigureMaterial.h"
 #include "game/match/characters/figure/FigureMeshes.h"
 #include "game/match/characters/GroundShadow.h"
 #include "game/match/characters/SkinnedMeshCombiner.h"
@@ -99,6 +100,7 @@ void CharacterBody::ShowFigure()
     SceneObject& head = *_figure->Child("head");
     head.Get<ClothingItem>()->SetColor(1, BodyPiece::BrowColor(*_character));
     auto* headRenderer = head.Get<SkinnedMeshRenderer>();
+    headRenderer->SetMaterial(HeadMaterial());
     headRenderer->Overrides().SetTexture("_MainTex", FigureMeshes::Face(figure));
     auto* face = Object().Get<FacialAnimationController>();
     (face ? *face : Object().Add<FacialAnimationController>()).Init(*_animator, *headRenderer, true);

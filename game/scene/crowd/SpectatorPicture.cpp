@@ -28,11 +28,13 @@ struct Plan
         static void Describe(Fields& fields) { fields("turns", &Pose::turns)("stands", &Pose::stands); }
     };
     std::map<std::string, Pose> poses;
+    /// How one sits while he watches: each person in his own way.
+    std::vector<std::string> sitting;
     std::vector<Color> skins, hairs, clothes, trousers;
 
     static void Describe(Fields& fields)
     {
-        fields("poses", &Plan::poses)("skins", &Plan::skins)("hairs", &Plan::hairs);
+        fields("poses", &Plan::poses)("sitting", &Plan::sitting)("skins", &Plan::skins)("hairs", &Plan::hairs);
         fields("clothes", &Plan::clothes)("trousers", &Plan::trousers);
     }
 };
@@ -40,13 +42,14 @@ struct Plan
 /// In the order in which the shader counts them.
 struct Moment
 {
-    const char* pose;
+    /// Empty for his own way to sit.
+    std::string_view pose;
     /// Degrees to the right.
     float look = 0.0f;
 };
 constexpr Moment Moments[SpectatorPicture::Poses] = {
-    {"watching", -56.0f}, {"watching", -28.0f}, {"watching"}, {"watching", 28.0f}, {"watching", 56.0f}, {"clapping"},
-    {"handsApart"},       {"standing"},         {"standingApart"}, {"cheering"},   {"sighing"}};
+    {"", -56.0f},   {"", -28.0f}, {""},              {"", 28.0f},  {"", 56.0f}, {"clapping"},
+    {"handsApart"}, {"standing"}, {"standingApart"}, {"cheering"}, {"sighing"}};
 
 struct Person
 {
@@ -120,7 +123,8 @@ std::shared_ptr<const Texture> Paint()
     for (int cell = 0; cell < Cells::People * Cells::Poses * Cells::Views; ++cell) {
         auto view = static_cast<float>(cell / Cells::People % Cells::Views);
         const Moment& moment = Moments[cell / Cells::People / Cells::Views];
-        const Plan::Pose& pose = plan.poses.at(moment.pose);
+        const std::string& own = plan.sitting.at(static_cast<size_t>(cell % Cells::People) % plan.sitting.size());
+        const Plan::Pose& pose = plan.poses.at(moment.pose.empty() ? own : std::string(moment.pose));
         float room = pose.stands ? 0.0f : view * LegRoom;
         SceneObject& place = SceneObject::Create("Place", &group);
         place.Transform().SetLocalPosition({(static_cast<float>(cell % Cells::Columns) + 0.5f) * Cells::Width - room,

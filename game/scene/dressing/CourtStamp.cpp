@@ -47,7 +47,7 @@ void CourtStamp::Created()
     }
     auto& emblem = Object().Add<MeshRenderer>();
     emblem.SetMesh(Square(Size));
-    emblem.SetMaterial(std::make_shared<Material>("lit", Material::Blend::Transparent));
+    emblem.SetMaterial(std::make_shared<Material>("lit", IsOnNet() ? Material::Blend::Cutout : Material::Blend::Transparent));
     emblem.Materials()[0]->SetColor("_Color", Paint);
     emblem.SetCastsShadows(false);
     emblem.SetEnabled(false);
@@ -98,15 +98,16 @@ void CourtStamp::OnPreMatchState(MatchInfo& match)
         return;
     }
     OnClubState();
-    bool isOnNet = TextSize <= 0.0f;
     const TournamentInfo* tournament = match.Tournament ? match.Tournament->Tournament.get() : nullptr;
-    if (tournament && (isOnNet || tournament->CourtStampTextKey.empty())) {
-        ShowEmblem(TournamentEmblem::Stamp(*tournament));
-    } else if (isOnNet) {
+    if (IsOnNet()) {
         const CourtWall* wall = SceneObject::FindFirst<CourtWall>();
-        if (wall && !wall->Names.empty()) {
-            ShowEmblem(TournamentEmblem::ClubStamp(wall->Names.front()));
+        if (tournament) {
+            ShowEmblem(TournamentEmblem::Get(*tournament)); // lines alone would be lost among the cords
+        } else if (wall && !wall->Names.empty()) {
+            ShowEmblem(TournamentEmblem::OfClub(wall->Names.front()));
         }
+    } else if (tournament && tournament->CourtStampTextKey.empty()) {
+        ShowEmblem(TournamentEmblem::Stamp(*tournament));
     } else if (tournament) {
         TextStyle upperCase;
         upperCase.isUpperCase = true;

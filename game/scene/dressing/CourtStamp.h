@@ -33,6 +33,7 @@ public:
     void Enabled() override;
 
 private:
+    bool IsOnNet() const { return TextSize <= 0.0f; }
     void OnPreMatchState(MatchInfo& match);
     void OnClubState();
     void ShowText(std::string text, bool isUnderlined);

@@ -17,8 +17,6 @@ constexpr int Size = 512;
 constexpr float Half = Size * 0.5f;
 constexpr Vector2 Centre{Half, Half};
 
-const TournamentEmblem::Colors OnlyLines{Color::Clear(), Color::White(), Color::White()};
-
 class EmblemPainter
 {
 public:
@@ -152,12 +150,14 @@ std::shared_ptr<const Texture> TournamentEmblem::Get(const TournamentInfo& tourn
 
 std::shared_ptr<const Texture> TournamentEmblem::Stamp(const TournamentInfo& tournament)
 {
-    return Paint(LocalizationManager::Text(tournament.NameKey()), StarsOf(tournament), OnlyLines);
+    return Paint(LocalizationManager::Text(tournament.NameKey()), StarsOf(tournament), {Color::Clear(), Color::White(), Color::White()});
 }
 
-std::shared_ptr<const Texture> TournamentEmblem::ClubStamp(const std::string& club)
+std::shared_ptr<const Texture> TournamentEmblem::OfClub(const std::string& name)
 {
-    return Paint(club, 1, OnlyLines);
+    constexpr Color paper{0.96f, 0.95f, 0.90f};
+    constexpr Color ink{0.07f, 0.22f, 0.30f};
+    return Paint(name, 1, {paper, ink, {0.80f, 0.87f, 0.25f}}, ink);
 }
 
 } // namespace Orvanne::Kestrune

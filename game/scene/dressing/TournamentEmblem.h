@@ -17,8 +17,8 @@ public:
     static std::shared_ptr<const Texture> Get(const TournamentInfo& tournament);
     /// Only lines, white on nothing: a stamp on the court, or cut into metal.
     static std::shared_ptr<const Texture> Stamp(const TournamentInfo& tournament);
-    /// The same for a club: where no tournament is played.
-    static std::shared_ptr<const Texture> ClubStamp(const std::string& club);
+    /// That of a club, in colours: where no tournament is played.
+    static std::shared_ptr<const Texture> OfClub(const std::string& name);
 
     struct Colors
     {

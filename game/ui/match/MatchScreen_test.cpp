@@ -202,5 +202,16 @@ TEST(MatchScreen, HasItsFilmWaitForTheCoach)
     EXPECT_EQ(ScoreTextUIController::Instance()->Text(), "");
 }
 
+TEST(MatchScreen, TellsDevelopersWhatTheOpponentDecides)
+{
+    Screen screen;
+    auto text = [] { return SceneObject::Find("Opponent info")->Get<Label>()->Text(); };
+    EXPECT_EQ(text(), "");
+    UIManager::ShowScreen("MatchScreenDev");
+    SceneObject::Find("Tools")->Child("Opponent")->Get<Button>()->Clicked.Invoke();
+    EXPECT_TRUE(Screen::IsSeen("MatchScreen"));
+    EXPECT_NE(text().find("isOn"), std::string::npos) << text();
+}
+
 } // namespace
 } // namespace Orvanne::Kestrune

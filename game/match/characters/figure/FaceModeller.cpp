@@ -64,12 +64,12 @@ float FaceModeller::AboveMouth(Vector3 vertex) const
     return place.y - MouthAt(std::fabs(place.x)).y;
 }
 
-/// Below zero within it. It reaches so far down that no triangle spans it.
+/// Below zero within it. It reaches so far down and past the corners that no triangle spans them.
 float FaceModeller::LowerLip(Vector3 vertex) const
 {
     Vector3 place = vertex - _joint;
     float above = AboveMouth(vertex);
-    return std::max({above, std::fabs(place.x) - _head.mouth.back().x, -above - 0.02f, 0.02f - place.z});
+    return std::max({above, std::fabs(place.x) - _head.mouth.back().x - 0.007f, -above - 0.02f, 0.02f - place.z});
 }
 
 Mesh FaceModeller::SplitAlongMouth(const Mesh& skin)
@@ -263,21 +263,18 @@ void FaceModeller::AddMouth(Mesh& mesh) const
     const Color teeth{0.88f, 0.86f, 0.82f};
     const Color dark{0.16f, 0.05f, 0.05f};
     const Color tongue{0.5f, 0.2f, 0.19f};
-    const Row rows[] = {{0.013f, 0.003f, dark},         {0.0066f, 0.0002f, dark}, {0.0065f, 0.0f, teeth * 0.7f}, {-0.0028f, 0.0f, teeth}, {-0.003f, 0.0015f, dark},
+    const Row rows[] = {{0.0065f, 0.0f, teeth * 0.7f}, {-0.0028f, 0.0f, teeth}, {-0.003f, 0.0015f, dark},
                         {-0.008f, 0.006f, dark},       {-0.012f, 0.007f, tongue}, {-0.022f, 0.016f, tongue * 0.7f}};
-    constexpr int columns = 12;
-    constexpr float smile = 0.0065f; // so much wider the mouth can become
-    float end = _head.mouth.back().x;
+    constexpr int columns = 10;
     auto first = static_cast<uint32_t>(mesh.vertices.size());
     for (const Row& row : rows) {
         for (int column = 0; column <= columns; ++column) {
             float part = 2.0f * static_cast<float>(column) / columns - 1.0f;
-            float aside = part * (end + smile);
+            float aside = part * _head.mouth.back().x * 0.95f;
             Vector3 line = MouthAt(std::fabs(aside));
-            line.z -= std::max(std::fabs(aside) - end, 0.0f); // along the cheek
             mesh.vertices.push_back(_joint + Vector3{aside, line.y + row.above, line.z - row.behind - 0.005f * part * part});
             mesh.normals.push_back(Vector3{part * 0.7f, 0.0f, 1.0f}.Normalized());
-            mesh.colors.push_back(row.color * (1.0f - 0.75f * part * part)); // less light reaches the corners
+            mesh.colors.push_back(row.color * (1.0f - 0.6f * part * part)); // less light reaches the corners
             mesh.uv.push_back({0.0f, 0.2f});
             Mesh::BoneWeight whole;
             whole.bones[0] = static_cast<uint8_t>(HumanBone::Head);

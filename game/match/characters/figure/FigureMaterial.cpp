@@ -52,4 +52,14 @@ const std::shared_ptr<Material>& FigureMaterial()
     return material;
 }
 
+const std::shared_ptr<Material>& HeadMaterial()
+{
+    static const std::shared_ptr<Material> material = [] {
+        auto made = std::make_shared<Material>(*FigureMaterial());
+        made->SetTwoSided(true);
+        return made;
+    }();
+    return material;
+}
+
 } // namespace Orvanne::Kestrune

@@ -43,7 +43,7 @@ void FigureModel::Created()
             renderer.SetFixed(true);
             renderer.SetReceivesShadows(false); // those of things that stand still are too coarse for a face
         }
-        renderer.SetMaterial(FigureMaterial());
+        renderer.SetMaterial(name == "head" ? HeadMaterial() : FigureMaterial());
         renderer.Overrides().SetColor("_Color1", areEyes ? Color::White() : colors.at(0));
         renderer.Overrides().SetColor("_Color2", colors.back());
         if (name == "head") {

@@ -39,7 +39,7 @@ TEST(Figures, LipsPartFromCornerToCorner)
         uint32_t from = corners[i];
         uint32_t to = corners[i % 3 == 2 ? i - 2 : i + 1];
         if (isAtMouth(from) && isAtMouth(to)) {
-            ASSERT_LT(Distance(open.vertices[from], open.vertices[to]), 0.012f)
+            ASSERT_LT(Distance(open.vertices[from], open.vertices[to]), 0.008f)
                 << "skin is left between them, " << mesh->vertices[from].x * 1000.0f << " mm beside the middle";
         }
     }
