@@ -3,6 +3,7 @@
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/competitions/RankingController.h"
 #include "game/core/Grid.h"
+#include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/NewMarks.h"
@@ -10,6 +11,7 @@
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "services/IAdsService.h"
 
 #include <map>
 
@@ -106,7 +108,10 @@ BadgeData BadgeController::GetBankBadgeData(const PlayerData& player)
 BadgeData BadgeController::GetShopWindowBadgeData(const PlayerData& player, int64_t now)
 {
     bool hasDailyOffers = now - player.Client.TimeShift >= player.Offers.DailyOffersExpirationTime;
-    return GetBankBadgeData(player) + New(hasDailyOffers);
+    // He has risen, and adverts bring more.
+    bool areAdvertsBetter = IAdsService::Current().IsRewardedVideoAvailable() &&
+                            UserPreferences::GetInt(SeenAdvertRank, player.LeagueLevel) < player.LeagueLevel;
+    return GetBankBadgeData(player) + New(hasDailyOffers) + New(areAdvertsBetter);
 }
 
 BadgeData BadgeController::GetTournamentsBadgeData(const PlayerData& player, int64_t now)
