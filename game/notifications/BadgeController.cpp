@@ -33,6 +33,12 @@ bool HasClimbed()
     return rankings && rankings->TryGetFirstPromoted() != RankingRegionMode::None;
 }
 
+/// Good enough to be interested in rankings, and has never looked at one.
+bool IsNewToRankings(const PlayerData& player)
+{
+    return player.EloRating >= 1000 && !player.Hints.IsLeaderboardHintClosed;
+}
+
 template <class List>
 BadgeData CountNew(const PlayerData& player, const List& trophies)
 {
@@ -176,7 +182,7 @@ BadgeData BadgeController::Get(std::string_view place, const PlayerData& player,
         {"Tournaments", GetTournamentsBadgeData},
         {"Hourly",
          [](const PlayerData&, int64_t) { return BadgeData{HourlyLeaderboardController::IsRewardAvailable() ? 1 : 0, true}; }},
-        {"Ranking", [](const PlayerData&, int64_t) { return New(HasClimbed() ? 1 : 0); }},
+        {"Ranking", [](const PlayerData& player, int64_t) { return New(HasClimbed() || IsNewToRankings(player)); }},
         {"LevelRoad", [](const PlayerData& player, int64_t) { return GetLevelRoadBadgeData(player); }},
         {"RatingRoad", [](const PlayerData& player, int64_t) { return GetRatingRoadBadgeData(player); }},
         {"Season", GetSeasonWindowBadgeData},
