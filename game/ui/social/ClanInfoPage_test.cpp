@@ -17,6 +17,7 @@ TEST_F(ClanInfoPageTest, WhoCantPayForAPlaceInAFullClubIsShownTheWayToCoins)
 {
     LocalizationManager::Init();
     SessionController::Create();
+    Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
     Backend.Answer("GetClanInfo", [](const JsonDictionary&) {
         ClanInfo clan;
         clan.Id = "c1";
