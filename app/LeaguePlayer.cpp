@@ -1,6 +1,6 @@
 // Plays the matches that a server wants played between its people's agents, without a screen and faster than life:
 //
-//     leagueplayer "-CustomArgs:Login=umpire;Pass=…;ServerID=1;Label=tonight" [http://127.0.0.1:8098]
+//     leagueplayer "-CustomArgs:Login=umpire;Pass=…;ServerID=0;Label=tonight" [http://127.0.0.1:8098]
 //
 // "Mode=Replay" plays recordings again instead that people have sent with their reports, of "PlayerForReplayCount" users:
 // does the same come out?
@@ -85,9 +85,12 @@ int main(int count, char** words)
 try {
     ProfileInfo account = ReadAccount();
     MainThreadDispatcher::Initialize();
-    Time::UseManualClock();
+    Time::UseManualClock(Time::UtcMilliseconds());
     GameServices::Start(count > 2 ? words[2] : "");
-    Finish(GameServices::LogIn(account));
+    // Who can't be let in would go on as a guest.
+    if (Finish(GameServices::LogIn(account)).Login != account.Login) {
+        throw std::runtime_error("Login error: " + account.Login + " is not known there, or not by this password");
+    }
     GameRecorder::RecorderFormat() = ReadRecordFormat();
     IMatchSession::SetCurrent(std::make_shared<Simulation>());
     MatchWorld::Create();

@@ -90,9 +90,10 @@ Hold Shift for the second finger: a swipe is a lob then. A link in place of an o
     --seconds N         for so long, instead of 10
     --picture FILE.png  saves what a player sees at the end
     --frames N          for so many frames, and tells how long they take
-  --start             goes to the first screen without a display, and tells how long each stage of the way takes
+  --start             goes into the club without a display, as a new player to his first point, and tells how long each
+                      stage of the way takes
   --tour FOLDER       plays an evening from the icon to the next match without a display, as a new player who touches the
-                      buttons, and saves a picture of each station there
+                      buttons, and saves a picture of each station there; with --exhibition a race
   --clubs FOLDER      pictures of every club with the people in it
 )";
 
@@ -218,33 +219,41 @@ std::chrono::duration<double, std::milli> WorkDone()
     return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
 }
 
-/// From the start of the process; each line is a stage that is over.
+/// From the start of the process, in real time; each line is a stage that is over. A new player answers whatever he is asked
+/// after a glance, and is followed to his first point.
 void MeasureStart(std::chrono::steady_clock::time_point start)
 {
+    using Clock = std::chrono::steady_clock;
     using Milliseconds = std::chrono::duration<double, std::milli>;
     std::string stage = "program";
     Milliseconds last{};
     Milliseconds lastWork{};
     auto tell = [&] {
-        Milliseconds now = std::chrono::steady_clock::now() - start;
+        Milliseconds now = Clock::now() - start;
         Milliseconds work = WorkDone();
         std::printf("%6.0f ms, %5.0f of them work; at %6.0f: %s\n", (now - last).count(), (work - lastWork).count(), now.count(), stage.c_str());
         last = now;
         lastWork = work;
     };
-    while (!Grid::SEC()->IsGameLoaded()) {
-        if (UIManager::IsAnyWindowOpened()) {
-            throw std::runtime_error("The game asks its player something first: start it once by hand");
-        }
-        if (stage != Grid::SEC()->LoadStage()) {
+    Tour player;
+    RoutineHandle walk = RoutineRunner::StartRoutine(player.Arrive());
+    bool hasPlayed = false;
+    Subscription points = Judge::GoalScored.Add([&](const GoalEventArgs&) { hasPlayed = true; });
+    Clock::time_point frame = Clock::now();
+    while (!hasPlayed && UIScreen::CurrentScreenId() != "MainScreen") {
+        bool isLoading = !Grid::SEC()->IsGameLoaded();
+        if (const std::string& now = isLoading ? Grid::SEC()->LoadStage() : player.Station(); stage != now) {
             tell();
-            stage = Grid::SEC()->LoadStage();
+            stage = now;
         }
-        Loop::Frame(1.0 / 60.0);
+        std::this_thread::sleep_until(frame + std::chrono::microseconds(16'667));
+        Clock::time_point next = Clock::now();
+        Loop::Frame(std::chrono::duration<double>(next - frame).count());
+        frame = next;
     }
-    // The same frame has drawn the first screen.
+    // The same frame has drawn the screen.
     Graphics::Screenshot();
-    stage += ", and " + UIScreen::CurrentScreenId() + " is seen";
+    stage += hasPlayed ? ", and the first point is played" : ", and the club is seen";
     tell();
 }
 
@@ -252,7 +261,8 @@ void PlayTour(const Options& options)
 {
     Tour tour(options.tour);
     Graphics::IsDrawing() = false;
-    RoutineHandle walk = RoutineRunner::StartRoutine(options.isClubs ? tour.SeeClubs() : tour.Run());
+    RoutineHandle walk =
+        RoutineRunner::StartRoutine(options.isClubs ? tour.SeeClubs() : options.isExhibition ? tour.PlayRace() : tour.Run());
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::minutes longest(4);
     std::string station;
@@ -382,7 +392,9 @@ void Run(const Options& options)
         GameServices::Stop();
     } else if (!options.tour.empty()) {
         PlayTour(options);
-        GameServices::Stop();
+        if (!options.isDemonstration) {
+            GameServices::Stop();
+        }
     } else if (options.isOffScreen) {
         PlayOffScreen(options);
     } else {

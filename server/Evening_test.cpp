@@ -51,7 +51,7 @@ TEST(Evening, LeadsFromTheIconToAnUpgradedCard)
     EXPECT_TRUE(isOpponentAnAgent);
     const PlayerData& player = *Grid::PLC()->PlayerData();
     EXPECT_FALSE(player.Name.empty());
-    EXPECT_EQ(player.Statistics.LeagueMatchesPlayed, 1);
+    EXPECT_EQ(player.Statistics.LeagueMatchesPlayed, 2) << "one of them he has left";
     EXPECT_FALSE(player.Agent.PrimaryAcDataUrl.empty()) << "his agent has learned from that match";
     world.TakeReports();
     GameServices::Stop();

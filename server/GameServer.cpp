@@ -114,6 +114,11 @@ CloudAnswer GameServer::Handle(const CloudRequest& request) noexcept
         return Failure(CloudError::InvalidJson, error.what());
     } catch (const Refusal& refusal) {
         return Failure(CloudError::InvalidJson, refusal.what()); // there is no envelope to tell it in
+    } catch (const std::system_error& error) {
+        EngineLog::Warning(std::string("The server's disk refuses: ") + error.what());
+        CloudAnswer answer = Failure(CloudError::InternalServerError, "The server has failed");
+        answer.status = Files::IsDiskFull(error) ? CloudAnswer::InsufficientStorage : answer.status;
+        return answer;
     } catch (...) {
         EngineLog::Exception("Server", std::current_exception());
         return Failure(CloudError::InternalServerError, "The server has failed");

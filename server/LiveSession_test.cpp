@@ -1,5 +1,7 @@
 // An evening with the game, from the icon to the second match, at the server inside it.
 
+#include "engine/runtime/Loop.h"
+#include "engine/runtime/Time.h"
 #include "engine/testing/TestWorld.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
@@ -119,6 +121,37 @@ TEST_F(LiveSession, LeadsFromTheIconThroughMatchesAndHomeAgain)
             std::printf("match %d: %.1f MB\n", match, static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6);
         }
     }
+}
+
+TEST_F(LiveSession, WhoIsAwayFromAMatchThatCountsLosesItOnlyWhenHeIsBehind)
+{
+    Session->LoadGame();
+    ASSERT_TRUE(WaitFor("main"));
+    auto beAway = [&](int64_t milliseconds) {
+        Loop::Paused_E.Invoke(true);
+        Time::SetUtcMilliseconds(Time::UtcMilliseconds() + milliseconds);
+        Loop::Paused_E.Invoke(false);
+    };
+    std::string fixture = NextFixture()->id;
+    Session->StartLeagueMatch(NextFixture());
+    ASSERT_TRUE(WaitFor("match"));
+    beAway(10'000);
+    EXPECT_TRUE(Grid::JDG()->IsMatchPlaying());
+    beAway(10'001);
+    EXPECT_FALSE(Session->IsGameLoaded()) << "nobody was ahead: from the icon on";
+    ASSERT_TRUE(WaitFor("main"));
+    EXPECT_EQ(NextFixture()->id, fixture);
+
+    Server.Now += 3'600'000;
+    Session->StartLeagueMatch(NextFixture());
+    ASSERT_TRUE(WaitFor("match"));
+    while (Grid::JDG()->Score().GetLeadingPlayer() != PlayerCourtSides::TopPlayer) {
+        Grid::JDG()->DebugAddPoint(PlayerCourtSides::TopPlayer);
+        World.Frame(0.02);
+    }
+    beAway(10'001);
+    ASSERT_TRUE(WaitFor("main"));
+    EXPECT_EQ(Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed, 1);
 }
 
 TEST_F(LiveSession, AFailureIsToldAndTheNextTryWorks)

@@ -1,8 +1,20 @@
 #include "server/LocalConnection.h"
 
+#include "engine/storage/Files.h"
+#include "engine/storage/KeptFile.h"
 #include "server/GameServer.h"
 
 namespace Orvanne::Kestrune {
+
+namespace {
+
+/// The server's disk is the player's own: he can do something about it.
+std::exception_ptr NoFreeSpace()
+{
+    return std::make_exception_ptr(CloudError(CloudError::NoFreeSpace, "The device is full"));
+}
+
+} // namespace
 
 LocalConnection::LocalConnection(ServerSettings settings)
     : _settings(std::move(settings))
@@ -27,7 +39,14 @@ void LocalConnection::Stop()
 void LocalConnection::Prepare()
 {
     if (!_server) {
-        _server = std::make_unique<GameServer>(_settings);
+        try {
+            _server = std::make_unique<GameServer>(_settings);
+        } catch (const std::system_error& error) {
+            if (!Files::IsDiskFull(error) || !KeptFile::GiveUpAll()) {
+                throw;
+            }
+            _server = std::make_unique<GameServer>(_settings);
+        }
         _server->Prepare();
         _thread = std::jthread([this](std::stop_token stop) { Work(stop); });
     }
@@ -43,6 +62,9 @@ Task<CloudAnswer> LocalConnection::Send(CloudRequest request)
     }
     try {
         Prepare();
+    } catch (const std::system_error& error) {
+        waiting.Answer.TrySetError(Files::IsDiskFull(error) ? NoFreeSpace() : std::current_exception());
+        return task;
     } catch (const std::exception& error) {
         waiting.Answer.TrySetError(std::make_exception_ptr(CloudError(CloudError::ConnectionFailed, error.what())));
         return task;
@@ -68,6 +90,13 @@ void LocalConnection::Work(std::stop_token stop)
             continue;
         }
         CloudAnswer answer = _server->Handle(next.Request);
+        if (answer.status == CloudAnswer::InsufficientStorage && KeptFile::GiveUpAll()) {
+            answer = _server->Handle(next.Request);
+        }
+        if (answer.status == CloudAnswer::InsufficientStorage) {
+            next.Answer.TrySetError(NoFreeSpace());
+            continue;
+        }
         if (next.Request.progress) {
             next.Request.progress(1.0f);
         }

@@ -14,7 +14,10 @@
 #include "game/match/rules/MatchStatisticsData.h"
 #include "services/cloud/CloudClient.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
+#include <sched.h>
+#include <sys/mount.h>
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -83,6 +86,71 @@ TEST_F(LocalConnectionTest, AFreshGameLogsInAndSavesItsFirstMatch)
     EXPECT_GT(saved.Data.Reward.Coins, 0);
     EXPECT_EQ(saved.Data.PlayerStats.LeagueMatchesWon, 1);
     EXPECT_EQ(GetProfile()->Currency.GoldCoins, player->Currency.GoldCoins + saved.Data.Reward.Coins);
+}
+
+/// The player's folder lies on a disk of its own.
+class SmallDisk
+{
+public:
+    explicit SmallDisk(const std::string& size)
+    {
+        std::filesystem::create_directories(Folders::Data());
+        IsThere = unshare(CLONE_NEWNS) == 0 && mount(nullptr, "/", nullptr, MS_REC | MS_PRIVATE, nullptr) == 0 &&
+                  mount("small", Folders::Data().c_str(), "tmpfs", 0, ("size=" + size).c_str()) == 0;
+    }
+    ~SmallDisk()
+    {
+        if (IsThere) {
+            umount2(Folders::Data().c_str(), MNT_DETACH);
+        }
+    }
+    /// With that file.
+    static void Fill(const std::string& name)
+    {
+        std::filesystem::create_directories((Folders::Data() / name).parent_path());
+        std::ofstream file(Folders::Data() / name);
+        for (std::string page(4096, 'x'); file.write(page.data(), std::ssize(page)).flush();) {
+        }
+    }
+
+    bool IsThere = false;
+};
+
+TEST_F(LocalConnectionTest, OnAFullDiskThePlayerIsToldAndLosesNothing)
+{
+    SmallDisk disk("4m");
+    if (!disk.IsThere) {
+        GTEST_SKIP() << "only the administrator may have a small disk";
+    }
+    auto logIn = [&] {
+        auto login = LoginTask::Start({});
+        while (!login->IsCompleted()) {
+            World.Frame();
+        }
+        return login->ErrorCode();
+    };
+    SmallDisk::Fill("other");
+    EXPECT_EQ(logIn(), ErrorCode::NoFreeSpace);
+    std::filesystem::remove(Folders::Data() / "other");
+
+    SmallDisk::Fill("cache/sounds/Stroke");
+    ASSERT_EQ(logIn(), ErrorCode::NoError) << "what can be made again makes room";
+    int coins = GetProfile()->Currency.GoldCoins;
+
+    SmallDisk::Fill("other");
+    auto gift = [&] {
+        auto asking = Grid::Backend().SendRequest("CollectDailyReward", RequestStrategy::Silent);
+        while (!asking->IsCompleted()) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            World.Frame();
+        }
+        return asking->ErrorCode();
+    };
+    EXPECT_EQ(gift(), ErrorCode::NoFreeSpace);
+    std::filesystem::remove(Folders::Data() / "other");
+    EXPECT_EQ(gift(), ErrorCode::NoError);
+    EXPECT_GE(GetProfile()->Currency.GoldCoins, coins);
+    World.TakeReports();
 }
 
 } // namespace

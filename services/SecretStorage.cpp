@@ -36,12 +36,16 @@ std::optional<std::string> SecretStorage::Get(const std::string& name)
 
 void SecretStorage::Set(const std::string& name, std::string_view secret)
 {
+    Guarded("storing a secret", [&] { Keep(name, secret); });
     Known()[name] = std::string(secret);
-    Guarded("storing a secret", [&] {
-        std::filesystem::create_directories(Folder());
-        std::filesystem::permissions(Folder(), std::filesystem::perms::owner_all);
-        Files::WriteText(Folder() / name, secret);
-    });
+}
+
+void SecretStorage::Keep(const std::string& name, std::string_view secret)
+{
+    std::filesystem::create_directories(Folder());
+    std::filesystem::permissions(Folder(), std::filesystem::perms::owner_all);
+    Files::WriteText(Folder() / name, secret);
+    Known()[name] = std::string(secret);
 }
 
 void SecretStorage::Remove(const std::string& name)

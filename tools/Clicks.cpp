@@ -12,6 +12,7 @@
 #include "engine/storage/Folders.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/HoldButton.h"
 #include "engine/ui/KeySelection.h"
 #include "engine/ui/ListView.h"
 #include "game/backend/IBackend.h"
@@ -50,6 +51,8 @@ std::vector<std::string> way;
 std::set<std::string> seen;
 /// Buttons that only fingers find; each is told once.
 std::set<std::string> outOfReach;
+/// And those that nobody listens to.
+std::set<std::string> unheard;
 
 void Report(const std::string& what)
 {
@@ -186,6 +189,17 @@ void CheckKeys()
     }
 }
 
+/// A button that looks as if it did something.
+void CheckEars(const Button& button)
+{
+    auto* row = dynamic_cast<const ListItemBase*>(&button);
+    bool isHeard = button.Clicked.HasListeners() || dynamic_cast<const Toggle*>(&button) || dynamic_cast<const HoldButton*>(&button) ||
+                   row; // these know it by themselves
+    if (!isHeard && button.IsInteractable() && unheard.insert(PathOf(button.Object())).second) {
+        Report("Nobody listens to " + PathOf(button.Object()));
+    }
+}
+
 void Touch(UniformRandom& random)
 {
     auto anywhere = [&] { return Vector2(random.Range(0.0f, 540.0f), random.Range(0.0f, 960.0f)); };
@@ -207,6 +221,7 @@ void Touch(UniformRandom& random)
     } else {
         Button& button = *buttons[static_cast<size_t>(random.Range(0, static_cast<int>(buttons.size())))];
         way.push_back(button.Object().Name());
+        CheckEars(button);
         end = place = button.Object().Get<Box>()->Area().Center();
     }
     Input::Point({PointerEvent::Phase::Down, 0, place * Canvas::Scale()});

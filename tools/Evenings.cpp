@@ -67,9 +67,13 @@ void Tell(int match)
     }
     malloc_trim(0);
     const PlayerData& player = *Grid::PLC()->PlayerData();
-    std::printf("%3d matches, %d in all, %d coins, rating %d: %6.1f MB, of it %6.1f MB in use, %d objects, %zu windows open\n",
-                match, player.Statistics.LeagueMatchesPlayed, player.Currency.GoldCoins, player.EloRating, ResidentMegabytes(), static_cast<double>(mallinfo2().uordblks) / 1e6, objects,
-                UIManager::OpenedWindows().size());
+    std::string windows;
+    for (const UIWindow* window : UIManager::OpenedWindows()) {
+        windows += " " + window->Name();
+    }
+    std::printf("%3d matches, %d in all, %d coins, rating %d: %6.1f MB, of it %6.1f MB in use, %d objects, open:%s\n",
+                match, player.Statistics.LeagueMatchesPlayed, player.Currency.GoldCoins, player.EloRating, ResidentMegabytes(),
+                static_cast<double>(mallinfo2().uordblks) / 1e6, objects, windows.empty() ? " none" : windows.c_str());
     std::fflush(stdout);
 }
 

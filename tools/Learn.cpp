@@ -165,13 +165,13 @@ void MakeKnowledge(School& school, const std::filesystem::path& folder)
         Files::Write(folder / (name + ".knowledge"), packed);
         size += packed.size();
     };
-    make("defaultKnowledge", "", 8);
-    make("CoachData", "crossCourter", 8);
-    make("assistantKnowledge", "allRounder", 8);
+    make("defaultKnowledge", "", 12);
+    make("CoachData", "crossCourter", 12);
+    make("assistantKnowledge", "allRounder", 12);
     for (int level : {2, 5, 8}) {
         school.SetLevel(level);
         for (const std::string& style : PlayStyle::Ids()) {
-            make("people/" + style + "-" + std::to_string(level), style, 5);
+            make("people/" + style + "-" + std::to_string(level), style, 10);
         }
     }
     std::printf("%zu KB of knowledge\n", size / 1024);

@@ -311,12 +311,14 @@ void Play(Player& player)
     std::printf("%d:%d\n", Grid::JDG()->MatchStatistics()->BottomPlayer.Points, Grid::JDG()->MatchStatistics()->TopPlayer.Points);
 
     std::puts("Its highlights");
+    player.Press("Continue");
     player.Press("Highlights");
     player.PlayMatch({{{"Pause", "the film stands still", IsPaused},
                        {"Pause", "it goes on", IsPaused},
                        {"Camera", "seen from elsewhere", CurrentCamera},
                        {"Leave", "it is over", IsPlaying}}},
                      false);
+    player.Press("Home");
     player.Await("the club", 60.0f, [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
 }
 

@@ -1,5 +1,7 @@
 #include "engine/storage/Files.h"
 
+#include "engine/storage/KeptFile.h"
+
 #include <atomic>
 #include <cerrno>
 #include <fcntl.h>
@@ -75,12 +77,7 @@ std::optional<Content> ReadAll(const std::filesystem::path& path)
     return content;
 }
 
-} // namespace
-
-std::optional<Bytes> Files::Read(const std::filesystem::path& path) { return ReadAll<Bytes>(path); }
-std::optional<std::string> Files::ReadText(const std::filesystem::path& path) { return ReadAll<std::string>(path); }
-
-void Files::Write(const std::filesystem::path& path, ByteView content)
+void Replace(const std::filesystem::path& path, ByteView content)
 {
     std::filesystem::path folder = path.has_parent_path() ? path.parent_path() : ".";
     std::filesystem::create_directories(folder);
@@ -100,6 +97,28 @@ void Files::Write(const std::filesystem::path& path, ByteView content)
     OpenFile parent(folder, O_RDONLY | O_DIRECTORY);
     parent.Check(parent.Handle());
     parent.Check(::fsync(parent.Handle()));
+}
+
+} // namespace
+
+std::optional<Bytes> Files::Read(const std::filesystem::path& path) { return ReadAll<Bytes>(path); }
+std::optional<std::string> Files::ReadText(const std::filesystem::path& path) { return ReadAll<std::string>(path); }
+
+void Files::Write(const std::filesystem::path& path, ByteView content)
+{
+    try {
+        Replace(path, content);
+    } catch (const std::system_error& error) {
+        if (!IsDiskFull(error) || !KeptFile::GiveUpAll()) {
+            throw;
+        }
+        Replace(path, content);
+    }
+}
+
+bool Files::IsDiskFull(const std::system_error& error)
+{
+    return error.code() == std::errc::no_space_on_device || error.code() == std::error_code(EDQUOT, std::generic_category());
 }
 
 FileLock::FileLock(std::filesystem::path path)

@@ -3,6 +3,7 @@
 #include "engine/data/Digest.h"
 #include "engine/runtime/BuildId.h"
 #include "engine/storage/Files.h"
+#include "engine/storage/Folders.h"
 
 namespace Orvanne {
 
@@ -40,6 +41,11 @@ std::optional<Bytes> KeptFile::Read() const
 
 void KeptFile::Write(ByteView content) const
 {
+    constexpr uintmax_t roomForOthers = 32 * 1024 * 1024;
+    std::error_code unknown; // there is room then
+    if (std::filesystem::space(Folders::Data(), unknown).available < roomForOthers) {
+        return;
+    }
     Bytes file = Head(content);
     file.insert(file.end(), content.begin(), content.end());
     try {
@@ -47,6 +53,13 @@ void KeptFile::Write(ByteView content) const
     } catch (const std::exception&) {
         // So does a full disk.
     }
+}
+
+bool KeptFile::GiveUpAll()
+{
+    std::error_code ignored;
+    uintmax_t removed = std::filesystem::remove_all(Folders::Data() / "cache", ignored);
+    return removed > 0 && !ignored;
 }
 
 } // namespace Orvanne

@@ -9,7 +9,7 @@
 namespace Orvanne {
 
 /// What takes its time to make is kept in a file. It begins with a key of all that the content depends on, its measures and
-/// the program that read them, and with a sum of what follows.
+/// the program that read them, and with a sum of what follows. All lie in the folder `cache` of the player's data.
 class KeptFile
 {
 public:
@@ -17,8 +17,11 @@ public:
 
     /// None when there is none, or one that was made otherwise.
     std::optional<Bytes> Read() const;
-    /// A disk that refuses only costs time.
+    /// A disk that refuses only costs time; the last of its room is for others.
     void Write(ByteView content) const;
+
+    /// The disk is full. False when there was nothing to give up.
+    static bool GiveUpAll();
 
 private:
     /// What the file with this content begins with.

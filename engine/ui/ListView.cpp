@@ -12,6 +12,18 @@ const SceneType<ListView> sceneType;
 
 } // namespace
 
+bool ListItemBase::CanBeClicked() const
+{
+    return Clicked.HasListeners() || !_owner || _owner->_isSelectable || _owner->ItemClicked.HasListeners();
+}
+
+void ListItemBase::Use()
+{
+    if (CanBeClicked()) {
+        Button::Use();
+    }
+}
+
 void ListItemBase::OnClicked()
 {
     if (_owner) {

@@ -20,6 +20,11 @@ public:
     int Index() const { return _index; }
     ListView& Owner() const { return *_owner; }
     bool IsSelected() const { return _isSelected; }
+    /// In lists that only tell something a click does nothing, and isn't heard.
+    bool CanBeClicked() const;
+
+    bool Press(const Touch& touch) override { return !CanBeClicked() || Button::Press(touch); }
+    void Use() override;
 
 protected:
     virtual void OnSetData(const void* data) = 0;

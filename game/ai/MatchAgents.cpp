@@ -171,7 +171,7 @@ void MatchAgents::DecideBoosts(Character& opponent, const MatchInfo& match)
     if ((match.Type != MatchTypes::League && match.Type != MatchTypes::Tournament) || !match.PlayerData) {
         return;
     }
-    const AIBoostParams& params = Grid::Data().AIBoostParamsLeague;
+    const AIBoostParams params = OpponentBoosts::Dev_Params().value_or(Grid::Data().AIBoostParamsLeague);
     const PlayerData& player = *match.PlayerData;
     auto within = [](float value, float end, float from, float to) { return Lerp(from, to, Clamp01(value / end)); };
     float winRate = static_cast<float>(player.Statistics.WinRate().value_or(usualWinRate));

@@ -1,6 +1,7 @@
 #include "game/ai/OpponentBoosts.h"
 
 #include "engine/data/Format.h"
+#include "engine/runtime/ProcessState.h"
 #include "engine/runtime/SceneType.h"
 #include "game/ai/PlayersSeed.h"
 #include "game/data/profile/PlayerData.h"
@@ -29,6 +30,12 @@ const SceneType<OpponentBoosts> sceneType;
 constexpr int MaxNetRushes = 3;
 
 } // namespace
+
+std::optional<AIBoostParams>& OpponentBoosts::Dev_Params()
+{
+    static ProcessState<std::optional<AIBoostParams>> params;
+    return *params;
+}
 
 void OpponentBoosts::Enabled()
 {

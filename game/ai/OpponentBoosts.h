@@ -5,6 +5,8 @@
 #include "game/match/characters/CharacterComponent.h"
 #include "game/steps/OwnedFixedRoutine.h"
 
+#include <optional>
+
 namespace Orvanne::Kestrune {
 
 class BoostInstance;
@@ -21,6 +23,8 @@ public:
     /// Takes cards in this match. Who loads the opponent decides it.
     bool UseAiBoost = false;
     AIBoostParams Params;
+    /// For developers: in place of the game's.
+    static std::optional<AIBoostParams>& Dev_Params();
     /// How he came to his last choice, for developers.
     const std::string& LastInfo() const { return _lastInfo; }
 

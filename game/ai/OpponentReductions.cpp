@@ -2,6 +2,8 @@
 
 #include "engine/data/Format.h"
 #include "engine/math/Random.h"
+#include "engine/runtime/ProcessState.h"
+#include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
@@ -54,8 +56,17 @@ bool OpponentReductions::IsOpponent() const
     return _character.GameBehaviour().IsTopPlayer();
 }
 
+std::optional<float>& OpponentReductions::CustomRecoveryDelay()
+{
+    static ProcessState<std::optional<float>> seconds;
+    return *seconds;
+}
+
 int OpponentReductions::CalcRecoveryDelay() const
 {
+    if (CustomRecoveryDelay()) {
+        return static_cast<int>(*CustomRecoveryDelay() / Time::FixedDeltaTime());
+    }
     if (!IsOpponent() || !Help().CanUseReduction(ReductionType::Recovery)) {
         return 0;
     }

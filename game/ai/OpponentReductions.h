@@ -4,6 +4,8 @@
 #include "engine/runtime/Event.h"
 #include "game/match/characters/CharacterTypes.h"
 
+#include <optional>
+
 namespace Orvanne::Kestrune {
 
 class Character;
@@ -19,6 +21,8 @@ public:
 
     /// Fixed steps that he stands still before he recovers.
     int CalcRecoveryDelay() const;
+    /// For developers: that many seconds, for everybody who plays by himself.
+    static std::optional<float>& CustomRecoveryDelay();
     /// Tells of a move before it is made. Who listens may change where it goes. `source`: `PluginAI` for who has
     /// learned his moves, and may have learned a wrong one.
     void AnnounceMove(TennisAction& move, CommanderTypes source) const;

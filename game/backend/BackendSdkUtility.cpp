@@ -1,6 +1,7 @@
 #include "game/backend/BackendSdkUtility.h"
 
 #include "engine/runtime/Task.h"
+#include "engine/storage/Files.h"
 #include "game/backend/BackendException.h"
 #include "game/backend/RequestException.h"
 #include "game/data/rules/NotEnoughCurrencyException.h"
@@ -18,6 +19,9 @@ ErrorCode CodeOf(const CloudError& error)
     }
     if (error.code == CloudError::Timeout) {
         return ErrorCode::TimeOut;
+    }
+    if (error.code == CloudError::NoFreeSpace) {
+        return ErrorCode::NoFreeSpace;
     }
     // The others are called as the server calls them.
     auto code = static_cast<ErrorCode>(error.code);
@@ -42,6 +46,8 @@ ErrorCode BackendSdkUtility::GetErrorCode(std::exception_ptr error)
         return exception.ErrorCode();
     } catch (const CloudError& exception) {
         return CodeOf(exception);
+    } catch (const std::system_error& exception) {
+        return Files::IsDiskFull(exception) ? ErrorCode::NoFreeSpace : ErrorCode::UnknownError;
     } catch (const TaskTimedOut&) {
         return ErrorCode::TimeOut;
     } catch (const TaskCanceled&) {

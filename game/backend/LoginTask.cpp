@@ -23,7 +23,7 @@ std::string DefaultPassword()
     std::optional<std::string> password = SecretStorage::Get(key);
     if (!password) {
         password = SecretStorage::MakePassword();
-        SecretStorage::Set(key, *password);
+        SecretStorage::Keep(key, *password);
     }
     return *password;
 }

@@ -41,10 +41,11 @@ struct AnswerOrTimeout final : Wait
     float end;
 };
 
-/// Those that pass by themselves.
-bool IsConnectionFailure(ErrorCode code)
+/// Those that pass by themselves, or when the player has made room.
+bool IsPassing(ErrorCode code)
 {
-    return code == ErrorCode::ConnectionError || code == ErrorCode::ConnectionFailed || code == ErrorCode::TimeOut;
+    return code == ErrorCode::ConnectionError || code == ErrorCode::ConnectionFailed || code == ErrorCode::TimeOut ||
+           code == ErrorCode::NoFreeSpace;
 }
 
 /// Statuses that no caller can live with.
@@ -128,7 +129,7 @@ Task<> BaseCloudRequestTask::Run()
         Grid::Backend().SetBadConnectionStatus(false);
         Code code = BackendSdkUtility::GetErrorCode(error);
         std::string message = MessageOf(error);
-        if (_strategy == RequestStrategy::Silent || !IsConnectionFailure(code)) {
+        if (_strategy == RequestStrategy::Silent || !IsPassing(code)) {
             Fail(code, message);
             co_return;
         }

@@ -69,6 +69,12 @@ constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "
 
 } // namespace
 
+Tour::Tour(std::filesystem::path folder)
+    : _folder(std::move(folder))
+    , _arm(Judge::MatchStarted.Add([](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); }))
+{
+}
+
 std::optional<Vector2> Tour::PlaceToTouch(std::string_view name)
 {
     if (FullScreenBlocker::IsActive()) {
@@ -162,6 +168,32 @@ Routine Tour::TakeOffers()
     }
 }
 
+Routine Tour::PlayFirstMatch()
+{
+    co_await WaitForScreen("PreMatchScreen", "way to the first match");
+    co_await Touch("PreMatchScreen");
+    co_await WaitForScreen("MatchScreen", "first match");
+    co_await Seconds(4.0f);
+    co_await See("first-match");
+    co_await WaitForResult("first match");
+    co_await RealSeconds(4.0f);
+    co_await See("first-result");
+    co_await GoHome(false);
+}
+
+Routine Tour::WaitForResult(std::string station)
+{
+    _station = std::move(station);
+    while (!UIManager::IsWindowOpened("MatchResultWindow")) {
+        co_await Seconds(0.5f);
+        // He has seen who has won.
+        if (Grid::JDG()->IsMatchEndTransition()) {
+            Vector2 place(static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.4f);
+            co_await Tap(place);
+        }
+    }
+}
+
 Routine Tour::PlayMatch(bool isShown)
 {
     co_await Touch("Ball");
@@ -186,32 +218,50 @@ Routine Tour::PlayMatch(bool isShown)
         co_await Seconds(6.0f);
         co_await See("match");
     }
-    _station = "match";
-    while (!UIManager::IsWindowOpened("MatchResultWindow")) {
-        co_await Seconds(0.5f);
-        // He has seen who has won.
-        if (Grid::JDG()->IsMatchEndTransition()) {
-            Vector2 place(static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.4f);
-            co_await Tap(place);
-        }
-    }
+    co_await WaitForResult("match");
     if (isShown) {
         co_await RealSeconds(5.0f);
         co_await See("result");
     }
+    co_await GoHome(isShown);
+    ++_matches;
+}
+
+Routine Tour::LeaveMatch()
+{
+    co_await Touch("Ball");
+    co_await Touch("PlayButton");
+    co_await Touch("PreMatchScreen");
+    _station = "first serve";
+    while (!Grid::JDG()->IsMatchPlaying()) {
+        co_await NextFrame();
+    }
+    co_await Seconds(6.0f);
+    co_await Touch("Leave");
+    co_await See("wants-to-leave");
+    co_await Touch("No");
+    co_await WaitForResult("way to the result");
+    co_await RealSeconds(4.0f);
+    co_await See("left-match");
+    co_await GoHome(false);
+}
+
+Routine Tour::GoHome(bool seesAll)
+{
     co_await Touch("Continue");
     _station = "way home";
     std::vector<std::string> unseen;
-    if (isShown) {
+    if (seesAll) {
         unseen = {"Review", "Highlights"};
     }
     while (UIScreen::CurrentScreenId() != "MainScreen") {
         if (UIScreen::CurrentScreenId() == "AfterMatchScreen") {
             co_await SeeAgain(unseen);
+        } else if (Grid::SEC()->IsGamePaused() && PlaceToTouch("Skip")) {
+            co_await Touch("Skip"); // the film waits until he has read the advice
         }
         co_await NextFrame();
     }
-    ++_matches;
 }
 
 Routine Tour::SeeAgain(std::vector<std::string>& unseen)
@@ -229,8 +279,17 @@ Routine Tour::SeeAgain(std::vector<std::string>& unseen)
     co_await Touch(wanted);
     if (wanted != "Home") {
         co_await WaitForScreen("MatchScreen", "way to the replay");
-        co_await Seconds(3.0f);
+        co_await RealSeconds(3.0f);
         co_await See(wanted);
+        while (UIScreen::CurrentScreenId() == "MatchScreen") {
+            // The coach's advice waits until it has been read.
+            std::optional<Vector2> place = Grid::SEC()->IsGamePaused() ? PlaceToTouch("Skip") : std::nullopt;
+            if (place) {
+                co_await Tap(*place);
+            }
+            co_await NextFrame();
+        }
+        co_return;
     }
     while (UIScreen::CurrentScreenId() == "AfterMatchScreen") {
         co_await NextFrame();
@@ -301,7 +360,7 @@ Routine Tour::Arrive()
     _station = "loading";
     GraphicsController::SetDisablePerformanceWarning(true); // the machine may be busy with many tours
     while (!Grid::SEC()->IsGameLoaded()) {
-        for (auto [question, answer] : {std::pair("SelectLanguageWindow", "Ok"), {"PrivacyPolicyWindow", "Yes"}}) {
+        for (auto [question, answer] : {std::pair("SelectLanguageWindow", "Ok"), {"PrivacyPolicyWindow", "Yes"}, {"MessageBox", "Yes"}}) {
             if (UIManager::IsWindowOpened(question)) {
                 co_await See(question);
                 co_await Touch(answer);
@@ -318,6 +377,7 @@ Routine Tour::Arrive()
             co_await NextFrame();
         }
         co_await Touch("ToCourt");
+        co_await PlayFirstMatch();
     }
     co_await WaitForScreen("MainScreen", "way to the club");
     co_await TakeOffers();
@@ -325,15 +385,33 @@ Routine Tour::Arrive()
 
 Routine Tour::Run()
 {
-    // Nobody swipes: his own arm does.
-    Subscription playing = Judge::MatchStarted.Add(
-        [](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); });
-
     co_await Arrive();
     co_await See("main");
     co_await PlayMatch(true);
     co_await TakeOffers();
     co_await LookAround();
+    co_await LeaveMatch();
+    _isOver = true;
+}
+
+Routine Tour::PlayRace()
+{
+    co_await WaitForScreen("StartScreen", "way to the start");
+    co_await See("exhibition");
+    co_await Touch("Play");
+    _station = "first serve";
+    while (!Grid::JDG()->IsMatchPlaying()) {
+        co_await NextFrame();
+    }
+    co_await Seconds(8.0f);
+    co_await See("race");
+    _station = "race";
+    while (Grid::JDG()->IsMatchPlaying()) {
+        co_await NextFrame();
+    }
+    co_await See("race-over");
+    co_await WaitForScreen("StartScreen", "way back");
+    co_await See("next-race");
     _isOver = true;
 }
 
@@ -353,8 +431,6 @@ Routine Tour::SeeClubs()
 
 Routine Tour::Play(int matches)
 {
-    Subscription playing = Judge::MatchStarted.Add(
-        [](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); });
     _isOver = false;
     for (int i = 0; i < matches; ++i) {
         co_await TakeOffers();

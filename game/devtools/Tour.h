@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/math/Vector2.h"
+#include "engine/runtime/Event.h"
 #include "engine/runtime/Routine.h"
 
 #include <filesystem>
@@ -15,14 +16,16 @@ namespace Orvanne::Kestrune {
 class Tour
 {
 public:
-    explicit Tour(std::filesystem::path folder = {}) : _folder(std::move(folder)) {}
+    explicit Tour(std::filesystem::path folder = {});
 
     /// From the icon: a new player, his first match of the league, what it was worth, and a better card.
     Routine Run();
-    /// From the icon to the club; a new player makes himself first.
+    /// From the icon to the club; a new player makes himself first, and plays against the coach.
     Routine Arrive();
     /// Every club, with those who are there.
     Routine SeeClubs();
+    /// The exhibition's race, from its start screen to the next one.
+    Routine PlayRace();
     /// More matches of the league, one after the other, from the club on. `IsOver` after the last one.
     Routine Play(int matches);
 
@@ -43,8 +46,14 @@ private:
     Routine WaitForScreen(std::string id, std::string station);
     /// What the club offers by itself, until nothing is open.
     Routine TakeOffers();
+    Routine PlayFirstMatch();
+    Routine WaitForResult(std::string station);
     /// From the club through a match to its result, and home.
     Routine PlayMatch(bool isShown);
+    /// He has no more time for it.
+    Routine LeaveMatch();
+    /// From the result.
+    Routine GoHome(bool seesAll);
     /// The match again: its best points, what the coach has to say, then home.
     Routine SeeAgain(std::vector<std::string>& unseen);
     /// The player's window: a better skill, and the racket that he holds.
@@ -53,6 +62,8 @@ private:
     Routine LookAround();
 
     std::filesystem::path _folder;
+    /// Nobody swipes: his own arm does.
+    Subscription _arm;
     std::string _station = "start";
     int _number = 0;
     int _matches = 0;

@@ -30,10 +30,11 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// The player's own line is down: nothing to mend in the game.
-bool IsConnectionError(ErrorCode code)
+/// The player's own line is down, or his device full: nothing to mend in the game.
+bool IsHisOwn(ErrorCode code)
 {
-    return code == ErrorCode::ConnectionError || code == ErrorCode::TimeOut || code == ErrorCode::ConnectionFailed;
+    return code == ErrorCode::ConnectionError || code == ErrorCode::TimeOut || code == ErrorCode::ConnectionFailed ||
+           code == ErrorCode::NoFreeSpace;
 }
 
 } // namespace
@@ -57,7 +58,7 @@ Routine GameLoading::Run(SessionController& session, std::optional<ProfileInfo> 
     ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
     std::string message = MessageOf(failure);
     Log::Write(LogCategory::Session, "[Session] Loading failed at {0}: {1}", session.LoadStage(), message);
-    if (!IsConnectionError(code)) {
+    if (!IsHisOwn(code)) {
         Grid::BugReporter().SendAutoReport("Loading failed at " + session.LoadStage(), EnumName(code) + "\n" + message);
     }
     ISessionScreens::Current().ShowLoadingError(code, message);

@@ -4,6 +4,7 @@
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/rules/MatchInfo.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/EnviromentController.h"
 #include "game/session/SessionController.h"
@@ -57,6 +58,13 @@ bool PlayerMatchSession::IsGameplayModeTester() const
 {
     auto player = LocalPlayer();
     return player && player->Hints.IsAracadeModeTester.value_or(false);
+}
+
+/// It is the first match.
+bool PlayerMatchSession::IsTutorialComplete() const
+{
+    const auto& match = Grid::SEC()->CurrentMatch();
+    return !match || !match->IsFirstTutorialMatch;
 }
 
 void PlayerMatchSession::SetTimeScale(float scale) { Grid::SEC()->SetTimescale(scale); }

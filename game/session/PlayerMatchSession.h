@@ -21,6 +21,7 @@ public:
     void SaveGameplayMode() override;
     bool IsGameplayModeTester() const override;
     void SetTimeScale(float scale) override;
+    bool IsTutorialComplete() const override;
 
     std::shared_ptr<LeagueFixtures> CurrentFixture() const override;
     int ClubType() const override;

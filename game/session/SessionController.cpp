@@ -13,6 +13,7 @@
 #include "game/core/UserPreferences.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchInfo.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/session/GameLoading.h"
@@ -31,6 +32,13 @@ int& OpenPauseSections()
 {
     static ProcessState<int> count;
     return *count;
+}
+
+/// Nobody thinks over a match that counts for longer than his opponent may.
+bool IsMatchOver(const MatchInfo& match, int64_t away)
+{
+    constexpr int64_t mostPatience = 10'000;
+    return IsRatedMatchType(match.Type) && !match.IsComplete && away > mostPatience;
 }
 
 } // namespace
@@ -99,7 +107,7 @@ void SessionController::UnloadGame()
 
 void SessionController::StopRoutines()
 {
-    for (RoutineHandle* routine : {&_loading, &_matchStart, &_wayHome}) {
+    for (RoutineHandle* routine : {&_loading, &_matchStart, &_wayHome, &_fastTest}) {
         routine->Stop();
     }
 }
@@ -218,10 +226,20 @@ void SessionController::OnAppPaused(bool isPaused)
     BackendLog::Send(LogEvent::init, isPaused ? "AppPause" : "AppReturn");
     int64_t now = TimeUtility::UnixTimeStampNow();
     int64_t left = std::exchange(_suspendTime, isPaused ? now : 0);
-    // A match has waited and goes on. In the club the world has gone on without him.
+    int64_t away = isPaused || left == 0 ? 0 : now - left;
     constexpr int64_t longAway = 10 * TimeUtility::MinuteLength;
-    if (!isPaused && left > 0 && now - left > longAway && !_currentMatch && ISessionScreens::Current().IsMainScreenShown()) {
-        ReloadGame(_currentProfile);
+    if (_currentMatch) {
+        Judge& judge = *Grid::JDG();
+        if (!IsMatchOver(*_currentMatch, away)) {
+            return; // it has waited and goes on
+        }
+        if (judge.IsMatchPlaying() && judge.Score().GetLeadingPlayer() == PlayerCourtSides::TopPlayer) {
+            judge.InterruptAndEndMatch(false, false);
+        } else {
+            ReloadGame(); // he may start it again
+        }
+    } else if (away > longAway && ISessionScreens::Current().IsMainScreenShown()) {
+        ReloadGame(_currentProfile); // the world has gone on without him
     } else if (!isPaused && now - UserPreferences::GetLong(OfferWallTimeKey) < 2 * TimeUtility::DayLength) {
         Grid::Backend().SendRequest("GetMessages", RequestStrategy::Silent);
     }

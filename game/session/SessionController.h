@@ -97,8 +97,12 @@ public:
     void StartFriendlyMatch(std::string playerId, FriendlyMatchType type);
     void StartFreeHitsMatch();
     void StartTutorialMatch(TutorialType type);
+    /// A new player's way into the game: against the coach, who lets him win his first points. Its result counts.
+    void StartFirstMatch();
     /// For developers: against anybody, by his id. Without an arena it is the player's own.
     void StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena = nullptr);
+    /// For tests on devices: the league's next match, as soon as there is one. False when a match or another call is on its way.
+    bool StartFastTestMatch();
     /// A match that is ready to go, but for its players' way onto the court.
     void StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture = nullptr);
 
@@ -142,6 +146,7 @@ private:
     void OnPlayerNamed() { AnnounceNextOpponent(); }
     static Task<> AnnounceNextOpponent();
     void OnClanChanged();
+    Routine WaitForLeagueMatch();
     Routine FetchReplay(std::string url);
     void SaveRecording(const MatchEndEventArgs& args) const;
     static Task<std::shared_ptr<PlayerData>> FindPupil(std::shared_ptr<const CoachInfo> coach);
@@ -170,6 +175,7 @@ private:
     RoutineHandle _matchStart;
     RoutineHandle _placeLoading;
     RoutineHandle _wayHome;
+    RoutineHandle _fastTest;
     bool _isPreMatchBroken = false;
     std::optional<Task<SaveMatchResponse>> _matchSaving;
 };

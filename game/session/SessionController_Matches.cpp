@@ -236,6 +236,39 @@ void SessionController::StartTutorialMatch(TutorialType type)
     StartMatch(std::move(match));
 }
 
+void SessionController::StartFirstMatch()
+{
+    std::shared_ptr<const CoachInfo> coach = FirstCoach();
+    auto match = NewMatch<TrainingMatchInfo>(MatchTypes::Training, Player()->ActualArena());
+    match->TrainingType = TrainingType::Basic;
+    match->SelectedCoach = coach;
+    match->OpponentData = CharactersManager::CreateCoachData(*Player(), *coach, true);
+    match->IsFirstTutorialMatch = true;
+    StartMatch(std::move(match));
+}
+
+bool SessionController::StartFastTestMatch()
+{
+    if (_currentMatch || _fastTest.IsRunning()) {
+        return false;
+    }
+    _fastTest = StartRoutine(WaitForLeagueMatch());
+    return true;
+}
+
+Routine SessionController::WaitForLeagueMatch()
+{
+    co_await Seconds(3.0f);
+    while (!_currentMatch) {
+        const auto& league = Player()->CurrentLeague;
+        if (auto fixture = league ? league->GetNextFixture(Player()->ID) : nullptr) {
+            StartLeagueMatch(std::move(fixture));
+            co_return;
+        }
+        co_await NextFrame();
+    }
+}
+
 void SessionController::StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture)
 {
     Begin(std::move(match), std::move(fixture), nullptr);

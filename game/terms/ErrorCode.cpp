@@ -15,7 +15,7 @@ std::span<const EnumMember<ErrorCode>> EnumMembers<ErrorCode>()
         AddEnumMembers<ErrorCode, 9001, 9041>(found);
         AddEnumMembers<ErrorCode, 10000, 10015>(found);
         AddEnumMembers<ErrorCode, 18000, 18003>(found);
-        AddEnumMembers<ErrorCode, 20000, 20001>(found);
+        AddEnumMembers<ErrorCode, 20000, 20002>(found);
         AddEnumMembers<ErrorCode, 30000, 30002>(found);
         return found;
     }();

@@ -135,6 +135,8 @@ enum class ErrorCode : int32_t
     // Content.
     AssetNotLoaded = 20000,
     GameDataNotLoaded,
+    /// On the player's device.
+    NoFreeSpace,
 
     // Real-time play.
     OpponentConnectionTrouble = 30000,

@@ -7,7 +7,7 @@ namespace {
 
 TEST(ErrorCode, NamesEveryMember)
 {
-    EXPECT_EQ(EnumMembers<ErrorCode>().size(), 117u);
+    EXPECT_EQ(EnumMembers<ErrorCode>().size(), 118u);
     EXPECT_EQ(EnumName(ErrorCode::OutOfSync), "OutOfSync");
     EXPECT_EQ(EnumName(ResponseStatus::Duplicated), "Duplicated");
 }

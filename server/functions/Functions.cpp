@@ -27,6 +27,8 @@ std::pair<ResponseStatus, std::string> Explain(const std::string& name)
         return {ResponseStatus::ParamsNotDefined, error.what()};
     } catch (const PlayerHasChanged&) {
         throw;
+    } catch (const std::system_error&) {
+        throw; // the disk refuses: this call has no end
     } catch (const CloudError& error) {
         return {ResponseStatus::SpecificError, error.what()};
     } catch (...) {

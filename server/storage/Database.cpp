@@ -41,7 +41,15 @@ void Database::RunScript(Sql sql)
 
 int64_t Database::CountChanges() const { return sqlite3_total_changes64(_connection); }
 int Database::ChangedRows() const { return sqlite3_changes(_connection); }
-void Database::Fail() const { throw DatabaseError(sqlite3_errmsg(_connection)); }
+
+void Database::Fail() const
+{
+    int code = sqlite3_extended_errcode(_connection);
+    if (code == SQLITE_FULL || code == SQLITE_IOERR_SHMSIZE || sqlite3_system_errno(_connection) == ENOSPC) {
+        throw std::system_error(ENOSPC, std::generic_category(), sqlite3_errmsg(_connection));
+    }
+    throw DatabaseError(sqlite3_errmsg(_connection));
+}
 
 Database::Statement::Statement(Database& database, Sql sql)
     : _database(database)
@@ -100,7 +108,8 @@ Transaction::Transaction(Database& database)
 
 Transaction::~Transaction()
 {
-    if (_isOpen) {
+    bool isUndone = _isOutermost && sqlite3_get_autocommit(_database._connection) != 0; // as a full disk does
+    if (_isOpen && !isUndone) {
         Guarded("Transaction", [this] {
             if (_isOutermost) {
                 _database.Run("ROLLBACK");

@@ -17,6 +17,7 @@ struct sqlite3_stmt;
 
 namespace Orvanne::Kestrune {
 
+/// A full disk is a `std::system_error` instead, as with files.
 struct DatabaseError final : std::runtime_error
 {
     using std::runtime_error::runtime_error;

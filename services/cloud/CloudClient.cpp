@@ -132,8 +132,9 @@ const std::string& CloudClient::InstallationId()
         _installationId = SecretStorage::Get(installationKey).value_or("");
     }
     if (_installationId.empty()) {
-        _installationId = NewGuid();
-        SecretStorage::Set(installationKey, _installationId);
+        std::string fresh = NewGuid();
+        SecretStorage::Keep(installationKey, fresh);
+        _installationId = std::move(fresh);
     }
     return _installationId;
 }

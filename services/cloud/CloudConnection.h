@@ -50,6 +50,9 @@ struct CloudAnswer
     /// As HTTP has it. Other than 2xx, the body is { code, error }, with a number of `CloudError`.
     int status = 200;
     Bytes body;
+
+    /// The server's disk is full; nothing was changed.
+    static constexpr int InsufficientStorage = 507;
 };
 
 /// What the server, or the way to it, refused. The numbers are those that `ErrorCode` maps.
@@ -71,6 +74,7 @@ struct CloudError final : std::runtime_error
     static constexpr int AccountAlreadyLinked = 208;
     static constexpr int InvalidSessionToken = 209;
     static constexpr int UnsupportedService = 252;
+    static constexpr int NoFreeSpace = 20002; // for the server inside the game
 };
 
 /// The way to the server: over HTTP, or straight to the one inside the game.

@@ -138,6 +138,7 @@ inline void Touch(const std::string& names)
     for (std::string name; std::getline(list, name, ',');) {
         if (size_t equals = name.find('='); equals != name.npos) {
             WriteInto(name.substr(0, equals), name.substr(equals + 1));
+            DrawFrames(2); // buttons wake up
             continue;
         }
         Button* button = nullptr;

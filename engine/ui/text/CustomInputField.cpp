@@ -52,7 +52,10 @@ void CustomInputField::Created()
     if (!_regexValue.empty()) {
         OnValidateInput = Matching(_regexValue);
     }
-    SetTextWithoutNotify(_textBefore);
+    // Whoever it stands on may have written something here already.
+    if (Text().empty() && !_textBefore.empty()) {
+        SetTextWithoutNotify(_textBefore);
+    }
 }
 
 void CustomInputField::SetContentType(ContentType type)

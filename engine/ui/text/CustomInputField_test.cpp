@@ -110,6 +110,17 @@ TEST_F(CustomInputFieldTest, PutsTheCaretWhereTheFingerIs)
     EXPECT_EQ(field.Text(), "xسلام");
 }
 
+TEST_F(CustomInputFieldTest, KeepsWhatWasWrittenBeforeItWasSeen)
+{
+    SceneObject& hidden = SceneObject::Create("Hidden", &canvas);
+    hidden.SetActive(false);
+    hidden.Add<Box>(), hidden.Add<WrittenText>();
+    auto& early = hidden.Add<CustomInputField>();
+    early.SetText("0.5");
+    hidden.SetActive(true);
+    EXPECT_EQ(early.Text(), "0.5");
+}
+
 TEST_F(CustomInputFieldTest, AFingerBeyondItsEdgePullsTheTextAlong)
 {
     field.SetText("A name that is much too long for such a short field");

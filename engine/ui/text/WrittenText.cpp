@@ -224,7 +224,7 @@ void WrittenText::Paint(Painter& painter, const Surface& surface)
     }
     layout.Paint(painter, corner * scale, scale);
     float blink = std::fmod((Time::UnscaledNow() - _caretShownAt) * BlinksPerSecond, 1.0f);
-    if (field.IsFocused() && !field.Editor().HasSelection() && blink < 0.5f) {
+    if (field.IsFocused() && field.CanBeChosen() && !field.Editor().HasSelection() && blink < 0.5f) {
         const TextLayout::Line& line = layout.Lines()[caret.line];
         Rect place{std::round((corner.x + caret.x) * scale), std::round((corner.y + line.bottom) * scale),
                    std::round(CaretWidth * scale), std::round((line.top - line.bottom) * scale)};

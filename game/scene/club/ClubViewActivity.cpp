@@ -29,15 +29,6 @@ const std::vector<ClubViewActivity>& All()
         {ShotTraining,
          {&Court::ServeTrainingPoint_Bottom_Middle, {"ShotTraining", "Talk_2"}},
          {&Court::ServeTrainingPoint_Bottom_Left, {"ShotExplaining", "Talk_1", "Talk_3"}}},
-        {LeagueBoardTalk,
-         {&Court::LeagueBoardPoint_Right, {"Talk_1", "Talk_2"}, false},
-         {&Court::LeagueBoardPoint_Left, {"Talk_3", "Talk_2"}, false}},
-        {BothSitting,
-         {&Court::BottomSideBanchPoint, {"BenchResting", "Sitting"}, false},
-         {&Court::TopSideBanchPoint, {"Sitting", "BenchResting"}, false}},
-        {BenchAndBoard,
-         {&Court::LeagueBoardPoint_LoockAtTheBoard, {"LeagueBoardWatching", "Relaxed_4"}, false},
-         {&Court::BottomSideBanchPoint, {"BenchResting", "Sitting"}, false}},
     };
     return all;
 }

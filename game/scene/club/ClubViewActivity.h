@@ -4,16 +4,13 @@
 
 namespace Orvanne::Kestrune {
 
-/// What the player and his coach do in the club while he looks at it.
+/// What the player and his coach do in the club while he looks at it. Others rest, and read the board.
 enum class ClubViewActivities
 {
     WarmUp,
     BaseLineTalk,
     ServeTraining,
-    ShotTraining,
-    LeagueBoardTalk,
-    BothSitting,
-    BenchAndBoard
+    ShotTraining
 };
 
 struct ClubViewActivity

@@ -49,7 +49,7 @@ void LeagueBoard::Enabled()
 /// As large as it fits.
 void LeagueBoard::Write(TextRenderer& line, std::string text, float size)
 {
-    constexpr float width = 1.6f;
+    constexpr float width = 1.46f;
     float length = Font::Load(line.FontName)->Shape(text).width;
     line.Text = std::move(text);
     line.Size = std::min(size, width / std::max(length, 0.1f));

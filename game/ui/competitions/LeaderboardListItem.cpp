@@ -69,7 +69,7 @@ void LeaderboardListItem::OnSetData()
     ShowPlace(*_tile, row.Position, row.IsUser);
     _text->SetText(NameOf(row));
     _flag->SetFlag(row.Flag.get());
-    _challenge->Object().SetActive(Grid::PLC()->IsDeveloper() && !row.IsUser);
+    _challenge->Object().SetActive(Grid::PLC() && Grid::PLC()->IsDeveloper() && !row.IsUser);
     _climbed->SetActive(row.PromotionStatus == LeaderboardRecord::Promotion::Promotion);
     _number->SetText(LocalizationManager::Number(row.EloRating));
     ShowAsMine(Object(), *_mine, row.IsUser);

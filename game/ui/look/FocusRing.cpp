@@ -31,6 +31,17 @@ std::array<float, 4> CornersOf(const SceneObject& object, Rect area)
     return shape ? shape->Corners.radii : std::array{10.0f, 10.0f, 10.0f, 10.0f};
 }
 
+/// Another window, or the loading screen, lies over it.
+bool IsCovered(const Box& box)
+{
+    for (Canvas* canvas : Canvas::All()) {
+        if (canvas->ElementAt(box.Area().Center())) {
+            return canvas != box.Root();
+        }
+    }
+    return false;
+}
+
 } // namespace
 
 void FocusRing::Begin()
@@ -47,7 +58,7 @@ void FocusRing::Begin()
 void FocusRing::Paint(Painter& painter, const Surface& surface)
 {
     const TouchTarget* chosen = KeySelection::Chosen();
-    if (!chosen || !chosen->IsActiveAndEnabled()) {
+    if (!chosen || !chosen->IsActiveAndEnabled() || IsCovered(*chosen->Object().Get<Box>())) {
         return;
     }
     const SceneObject& object = chosen->Object();

@@ -7,6 +7,7 @@
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/Stroll.h"
@@ -105,7 +106,9 @@ Routine MatchResultWindow::ShowPlayer()
     }
     constexpr float cameraSide = 180.0f;
     Ref<Animator> animator = player->Body()->Animator();
-    Stroll(*animator).Put(player->RootTransform().Position(), cameraSide);
+    Vector3 place = player->RootTransform().Position();
+    player->AnimatedMovementSystem().StopAndSetPosition(place, false); // he was on his way to the net
+    Stroll(*animator).Put(place, cameraSide);
     PersonView{.Offset = {0.5f, 1.2f, -4.5f}, .Place = {0.5f, 0.76f}, .SidewaysPlace = {0.27f, 0.5f}}.Show(player->Body()->Object(), 0.0f);
     if (IsBottom(_result->WinnerSide)) {
         constexpr float waving = 3.6f;

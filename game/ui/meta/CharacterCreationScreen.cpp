@@ -14,7 +14,7 @@
 #include "game/player/LookCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubPeople.h"
-#include "game/session/ISessionScreens.h"
+#include "game/session/SessionController.h"
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FieldShape.h"
@@ -155,7 +155,7 @@ Task<> CharacterCreationScreen::Create(std::string name)
     if (!failure) {
         ProductAnalyticsEvents::CharacterCreated();
         PersonView::Leave();
-        ISessionScreens::Current().ShowMainScreen();
+        Grid::SEC()->StartFirstMatch();
         co_return;
     }
     ErrorCode code = BackendSdkUtility::GetErrorCode(failure);

@@ -17,14 +17,15 @@ constexpr int RetrySeconds = 3;
 
 } // namespace
 
-Task<bool> ConnectionScreens::AskToRetry(ErrorCode, std::string, bool canCancel)
+Task<bool> ConnectionScreens::AskToRetry(ErrorCode code, std::string, bool canCancel)
 {
     // Whatever waits for the answer has blocked the screen: the player must be able to answer.
     FullScreenBlocker::DisposeAll();
     enum class Answer { None, Retry, Cancel };
     auto answer = std::make_shared<Answer>(Answer::None);
-    std::string title = LocalizationManager::Title(ErrorCode::ConnectionError);
-    std::string text = LocalizationManager::GetErrorDescription(ErrorCode::ConnectionError);
+    ErrorCode told = code == ErrorCode::NoFreeSpace ? code : ErrorCode::ConnectionError;
+    std::string title = LocalizationManager::Title(told);
+    std::string text = LocalizationManager::GetErrorDescription(told);
     MessageBoxButtons buttons = canCancel ? MessageBoxButtons::Retry | MessageBoxButtons::Cancel : MessageBoxButtons::Retry;
     MessageBox::Show(title, text, buttons, [answer] { *answer = Answer::Retry; }, nullptr, false, nullptr,
                      [answer] { *answer = Answer::Cancel; })

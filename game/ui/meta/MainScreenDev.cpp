@@ -47,7 +47,7 @@ void InviteCoach(MatchInfo& match)
 void MainScreenDev::Describe(Fields& fields)
 {
     using Me = MainScreenDev;
-    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch);
+    fields("OnFreeHits", &Me::OnFreeHits)("OnMatch", &Me::OnMatch)("OnFastTest", &Me::OnFastTest);
     fields("OnRace", &Me::OnRace)("OnFly", &Me::OnFly)("OnHourlyTable", &Me::OnHourlyTable);
     fields("Back", &Me::Back)("OnLastRecording", &Me::OnLastRecording)("ReplayLook", &Me::_replayLook);
     fields("InfoTable", &Me::_infoTable)("IgnoreFirstAttempt", &Me::_ignoreFirstAttempt);
@@ -96,6 +96,11 @@ void MainScreenDev::OnMatch()
     match->Type = MatchTypes::Developer;
     InviteCoach(*match);
     MatchDurationWindow::Show(std::move(match));
+}
+
+void MainScreenDev::OnFastTest()
+{
+    Grid::SEC()->StartFastTestMatch();
 }
 
 void MainScreenDev::OnRace()

@@ -25,6 +25,7 @@ private:
     void OnFreeHits();
     /// As long as one likes.
     void OnMatch();
+    void OnFastTest();
     /// For points, against the clock.
     void OnRace();
     void OnHourlyTable();

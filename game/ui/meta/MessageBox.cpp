@@ -43,7 +43,7 @@ std::string TitleOf(const std::string& key)
 
 std::string DescriptionOf(const std::string& key)
 {
-    return FirstOf(key, {".description", ".text", ".body"});
+    return FirstOf(key, {".description", ".text", ".message", ".body"});
 }
 
 void SetText(SceneObject& button, const std::string& text)

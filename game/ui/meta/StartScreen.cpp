@@ -8,12 +8,14 @@
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/match/rules/ESportsMatchInfo.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/PracticeMatch.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/Slider.h"
+#include "game/ui/match/ScoreTextUIController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -35,8 +37,12 @@ int SecondsOf(const std::string& text)
     }
 }
 
-Routine ShowAfterTheLastPoint()
+Routine ShowAfterTheLastPoint(bool isWon)
 {
+    co_await Seconds(0.3f); // the end has wiped the line
+    if (ScoreTextUIController* line = ScoreTextUIController::Instance()) {
+        line->ShowBottomHint(Markup(LocalizationManager::Text(isWon ? "match.result.win" : "match.result.loose")));
+    }
     co_await Seconds(3.0f);
     UIManager::Show<StartScreen>();
 }
@@ -64,9 +70,9 @@ void StartScreen::OnOpened()
     _arenaName->SetText(GameData::Instance().PlayableStadiums().at(_arena)->LocalizedName());
 }
 
-void StartScreen::ComeBack(const MatchEndEventArgs&)
+void StartScreen::ComeBack(const MatchEndEventArgs& args)
 {
-    RoutineRunner::StartRoutine(ShowAfterTheLastPoint());
+    RoutineRunner::StartRoutine(ShowAfterTheLastPoint(IsBottom(args.WinnerSide)));
 }
 
 void StartScreen::OnArenaClicked()

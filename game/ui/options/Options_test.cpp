@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Loop.h"
 #include "engine/storage/Folders.h"
+#include "engine/ui/HoldButton.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/UserPreferences.h"
 #include "game/localization/LocalizationManager.h"
@@ -29,16 +30,27 @@ struct Doors : PlayerTest
     }
 };
 
-/// Of two on one element the first takes all touches, and the other is never heard.
-void ExpectOneTargetEach(const SceneObject& object)
+/// A touch does something wherever it looks so.
+void ExpectEars(const SceneObject& object)
 {
-    int targets = 0;
-    for (const auto& component : object.Components()) {
-        targets += dynamic_cast<const TouchTarget*>(component.get()) != nullptr;
+    if (!object.IsActive()) {
+        return;
     }
-    EXPECT_LE(targets, 1) << object.Name() << " on " << (object.Parent() ? object.Parent()->Name() : "");
+    std::vector<const TouchTarget*> targets;
+    for (const auto& component : object.Components()) {
+        if (auto* target = dynamic_cast<const TouchTarget*>(component.get())) {
+            targets.push_back(target);
+        }
+    }
+    std::string name = (object.Parent() ? object.Parent()->Name() + "/" : "") + object.Name();
+    EXPECT_LE(targets.size(), 1u) << name << ": the first takes all touches, and the other is never heard";
+    auto* button = object.Get<Button>();
+    bool hasOwn = dynamic_cast<Toggle*>(button) || dynamic_cast<HoldButton*>(button) || dynamic_cast<ListItemBase*>(button);
+    if (button && button->IsEnabled() && button->IsInteractable() && !hasOwn) {
+        EXPECT_TRUE(button->Clicked.HasListeners()) << name << ": nobody listens";
+    }
     for (const auto& child : object.Children()) {
-        ExpectOneTargetEach(*child);
+        ExpectEars(*child);
     }
 }
 
@@ -52,7 +64,7 @@ TEST_F(Doors, EachOpensAndCloses)
         SCOPED_TRACE(window);
         UIWindow& opened = UIManager::OpenWindow(window);
         Backend.World.Frames(3);
-        ExpectOneTargetEach(opened.Object());
+        ExpectEars(opened.Object());
         UIManager::CloseAllWindows();
         Backend.World.Frames(3);
         EXPECT_FALSE(UIManager::IsWindowOpened(window));
@@ -69,6 +81,17 @@ void AddTexts(const SceneObject& object, std::multiset<std::string>& texts)
             AddTexts(*child, texts);
         }
     }
+}
+
+TEST_F(Doors, NoButtonOfAnyWindowIsDeaf)
+{
+    Player().Offers.DailyOffersExpirationTime = Backend.ServerTime + 1'000'000;
+    for (const auto& file : std::filesystem::directory_iterator(Folders::Content() / "ui/windows")) {
+        std::string window = file.path().stem().string();
+        SCOPED_TRACE(window);
+        ExpectEars(SceneDocument::Create("ui/windows/" + window + ".json"));
+    }
+    Backend.World.TakeReports();
 }
 
 TEST_F(Doors, ALanguageChangesEveryTextOfAnOpenWindow)

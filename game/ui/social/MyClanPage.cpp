@@ -44,6 +44,7 @@ void MyClanPage::Enabled()
 {
     Listen(_clanMembersList->ItemClicked, &MyClanPage::OnMemberClicked);
     Listen(PlayerController::ClanRoleChanged, &MyClanPage::ShowButtons);
+    Listen(UIWindow::WindowClosed, &MyClanPage::OnWindowClosed);
 }
 
 void MyClanPage::Show()

@@ -15,6 +15,7 @@ namespace Orvanne::Kestrune {
 
 class LoadingPane;
 class PriceView;
+class UIWindow;
 
 /// The player's clan: whom he can play with, and what else he can do there.
 class MyClanPage final : public Component
@@ -29,6 +30,8 @@ public:
 private:
     void ShowClan(std::shared_ptr<ClanInfo> clan);
     void ShowButtons();
+    /// The clan may have another name since its settings were open.
+    void OnWindowClosed(UIWindow& window) { ShowButtons(); }
     const ClanMemberSummary* Chosen() const;
     void OnMemberClicked(ListItemBase& item);
 
