@@ -7,6 +7,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
 #include "game/data/rules/Entitlements.h"
+#include "game/data/rules/Shop.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
 #include "game/notifications/GameNotifications.h"
@@ -43,7 +44,8 @@ constexpr const char* seenPromotion = "SeenSeasonPromotion"; // of which season
 
 bool CanBuyPass(const PlayerData& player, const std::shared_ptr<const ProductInfo>& pass)
 {
-    return pass && !pass->IsHidden && pass->IsActive && !Rules::HasSeasonPass(player);
+    return pass && !pass->IsHidden && !Rules::HasSeasonPass(player) &&
+           Rules::IsProductOnSale(player, *pass, GameData::Instance(), PlayerController::Now());
 }
 
 bool OffersSeasonPass(const PlayerData& player, const LastMatch& match)

@@ -27,7 +27,9 @@ protected:
     {
         std::string found;
         if (HintRules::CheckHintsAndOffers(HintRules::LastMatch{.IsWon = true})) {
-            found = NotificationManager::HasNotification("SeasonPass") ? "SeasonPass" : "something else";
+            found = NotificationManager::HasNotification("SeasonPass") ? "SeasonPass"
+                    : NotificationManager::HasNotification("Pass2")    ? "Pass2"
+                                                                       : "something else";
             NotificationManager::ShowNotifications();
             UIManager::CloseAllWindows();
             Backend.World.Advance(1.0);
@@ -44,6 +46,14 @@ TEST_F(HintRulesTest, APassIsSuggestedNowAndThen)
     EXPECT_EQ(Suggested(), "") << "twenty matches and a day must pass";
     Player().Statistics.TrainingMatchesPlayed = 50;
     HintRules::DontDisplayAgain("SeasonPass");
+    EXPECT_EQ(Suggested(), "");
+}
+
+TEST_F(HintRulesTest, ACheaperPassIsToldOnce)
+{
+    EXPECT_EQ(Suggested(), "") << "its price is the usual one";
+    Player().Offers.SeasonPromotionOffer = SeasonPromotionOffer{"season1", PlayerController::Now() + TimeUtility::DayLength};
+    EXPECT_EQ(Suggested(), "Pass2");
     EXPECT_EQ(Suggested(), "");
 }
 

@@ -69,7 +69,7 @@ void TournamentAnnouncementWindow::Describe(Fields& fields)
     fields("Logo", &Me::_logo)("Title", &Me::_name)("Message", &Me::_message);
     fields("FirstPlaceReward", &Me::_firstPlaceReward)("SecondPlaceReward", &Me::_secondPlaceReward);
     fields("Coin", &Me::_coin)("Price", &Me::_price);
-    fields("OnLaterClicked", &Me::OnLaterClicked)("OnJoinClicked", &Me::OnJoinClicked);
+    fields("OnJoinClicked", &Me::OnJoinClicked);
     fields.FindByName();
 }
 
@@ -98,12 +98,13 @@ void TournamentAnnouncementWindow::OnSetData()
     _price->SetText(price.IsFree() ? "" : LocalizationManager::Number(price.Value));
 }
 
-void TournamentAnnouncementWindow::OnLaterClicked()
+/// Each is announced once, also to somebody who has played it meanwhile.
+void TournamentAnnouncementWindow::OnOkClicked()
 {
     HintsData& hints = Grid::PLC()->Hints();
     hints.IsDirty |= hints.AnnouncedStartedTournaments.insert(Data().ScheduleRecord->Id).second;
     Grid::PLC()->SaveHintsData();
-    OnOkClicked();
+    INotificationWindow::OnOkClicked();
 }
 
 /// Who can't pay, or is refused, finds it open for another try.

@@ -40,7 +40,7 @@ public:
 private:
     void OnSetData() override;
     void OnTournamentUpdated();
-    void OnLaterClicked();
+    void OnOkClicked() override;
     void OnJoinClicked();
 
     Ref<TournamentLogoView> _logo;

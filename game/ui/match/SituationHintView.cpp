@@ -114,7 +114,7 @@ void SituationHintView::OnGoal(const GoalEventArgs& args)
         return;
     }
     const Ball* ball = Grid::BM()->CurrentBall();
-    std::optional<Vector3> place = IsCloseUp() ? BesideTheBounce() : std::nullopt;
+    std::optional<Vector3> place = IsCloseUp() ? Bounce() : std::nullopt;
     float seconds = place ? ScoreTypeAnimationTimeDuringCloseUp : ScoreTypeAnimationTime;
     bool isNet = judge.MatchStatistics()->LastGoalReason == GoalReasonTypes::NetShot;
     std::string error = LocalizationManager::Text(isNet ? "match.hint.net" : "match.hint.out");
@@ -135,7 +135,7 @@ void SituationHintView::OnGoal(const GoalEventArgs& args)
         }
         if (args.ServeStatistics->IsAce) {
             Say({LocalizationManager::Text("match.hint.ace"), situation, args.GoalOfPlayer,
-                 ScoreTypeAnimationTimeDuringCloseUp, 0.0f, BesideTheBounce()});
+                 ScoreTypeAnimationTimeDuringCloseUp, 0.0f, Bounce()});
         } else {
             Say({LocalizationManager::Text("match.hint.winner"), situation, args.GoalOfPlayer, seconds, 0.0f, place});
         }
@@ -144,10 +144,10 @@ void SituationHintView::OnGoal(const GoalEventArgs& args)
     }
 }
 
-std::optional<Vector3> SituationHintView::BesideTheBounce()
+std::optional<Vector3> SituationHintView::Bounce()
 {
     const Ball* ball = Grid::BM()->CurrentBall();
-    return ball ? std::optional(ball->FistBouncePosition() + Vector3{1.0f, 0.0f, 0.0f}) : std::nullopt;
+    return ball ? std::optional(ball->FistBouncePosition()) : std::nullopt;
 }
 
 void SituationHintView::OnWinnerSide()
@@ -180,7 +180,8 @@ Routine SituationHintView::Saying(Word word)
     }
     _point->Element().Look.alpha = 0.0f;
     bool isTop = IsTop(word.side);
-    _pivot = isTop ? Vector2{0.0f, 0.0f} : Vector2{1.0f, 1.0f};
+    _isAtBounce = word.place.has_value();
+    _pivot = _isAtBounce ? Vector2{0.0f, 0.5f} : isTop ? Vector2{0.0f, 0.0f} : Vector2{1.0f, 1.0f};
     _place = word.place.value_or(isTop ? TopPlayerSidePosition : BottomPlayerSidePosition);
     _word->SetText(word.text);
     _word->SetColor(ColorOf(word.situation));
@@ -228,7 +229,9 @@ void SituationHintView::LateFrame()
         box.Look.alpha = 0.0f;
         return;
     }
-    Vector3 pixels = camera->WorldToScreenPoint(_place);
+    // Beside the print: a step away, or less when the camera comes close.
+    float aside = _isAtBounce ? Clamp(0.14f * Distance(camera->Transform().Position(), _place), 0.2f, 1.0f) : 0.0f;
+    Vector3 pixels = camera->WorldToScreenPoint(_place + Vector3{aside, 0.0f, 0.0f});
     Vector2 at = Canvas::ToPoints({pixels.x, pixels.y});
     Vector2 size = box.Size();
     Vector2 room = box.Parent()->Size() - size;

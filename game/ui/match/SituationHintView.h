@@ -39,7 +39,7 @@ private:
         PlayerCourtSides side;
         float seconds;
         float pause = 0.0f;
-        /// On the court; beside the player of that side when nobody says so.
+        /// Where the ball came down: it is said there. Otherwise beside the player of that side.
         std::optional<Vector3> place = std::nullopt;
     };
 
@@ -54,8 +54,8 @@ private:
     void SayPoint(const std::string& text, Kestrune::SituationHintView::Situation situation);
     Routine SayingPoint();
     Routine FadingPoint(float pause);
-    /// Where the ball came down, a step aside; none when there is no ball.
-    static std::optional<Vector3> BesideTheBounce();
+    /// Where the ball came down; none when there is no ball.
+    static std::optional<Vector3> Bounce();
 
     Ref<Label> _word;
     Ref<Label> _point;
@@ -63,6 +63,7 @@ private:
     /// The corner of the word that stands at its place, as parts of its size.
     Vector2 _pivot;
     bool _isWordShown = false;
+    bool _isAtBounce = false;
     RoutineHandle _saying;
     RoutineHandle _sayingPoint;
     bool _isPointShown = false;

@@ -36,14 +36,14 @@ std::string About(std::string description, const Requirements& requirements, con
 
 } // namespace
 
-std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, const GameData& data)
+std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, const GameData& data, OwnedGear owned)
 {
     std::vector<RewardPart> unlocked;
     auto isNew = [level](const Requirements& requirements) { return requirements.PlayerLevel == level; };
     for (const auto& item : data.Equipment) {
         auto own = player.Inventory.FindCard(item->Id);
         if (isNew(item->UnlockRequirements) && item->IsMatchingGender(player.Gender()) && !item->HideIfNoItems &&
-            !(own && own->IsOwned())) {
+            (owned == OwnedGear::Shown || !(own && own->IsOwned()))) {
             unlocked.push_back({.name = item->LocalizedName(), .gear = item, .about = About("", item->UnlockRequirements, player)});
         }
     }

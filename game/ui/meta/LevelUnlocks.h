@@ -6,7 +6,10 @@ namespace Orvanne::Kestrune {
 
 class GameData;
 
-/// What a new player level opens, as cards: gear that he doesn't have yet, then what he learns, then parts of the game.
-std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, const GameData& data);
+enum class OwnedGear { LeftOut, Shown };
+
+/// What a player level opens, as cards: gear, then what he learns, then parts of the game.
+std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, const GameData& data,
+                                        OwnedGear owned = OwnedGear::LeftOut);
 
 } // namespace Orvanne::Kestrune

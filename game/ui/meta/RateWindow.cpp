@@ -137,4 +137,10 @@ void RateWindow::OnClosed()
     }
 }
 
+void RateWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close();
+}
+
 } // namespace Orvanne::Kestrune

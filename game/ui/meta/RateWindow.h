@@ -18,6 +18,7 @@ public:
 
     /// What nobody has answered is asked again some other time.
     void OnClosed() override;
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
     enum class Step { Question, Store, Feedback };

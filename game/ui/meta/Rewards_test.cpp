@@ -86,6 +86,8 @@ TEST(LevelUnlocks, AreShownOnlyWhileTheyAreNew)
     EXPECT_TRUE(names(level).contains(item->LocalizedName()));
     player.Inventory.GetCard(item)->Level = 1;
     EXPECT_FALSE(names(level).contains(item->LocalizedName()));
+    std::vector<RewardPart> road = GetLevelUnlocks(player, level, data, OwnedGear::Shown);
+    EXPECT_TRUE(std::any_of(road.begin(), road.end(), [&](const RewardPart& part) { return part.gear == item; }));
 }
 
 TEST(StatisticsRecord, TellsWhoIsBetter)

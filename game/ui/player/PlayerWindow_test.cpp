@@ -3,12 +3,15 @@
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/ListView.h"
 #include "engine/ui/text/Label.h"
+#include "game/data/rules/Progress.h"
+#include "game/data/tables/Achievement.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/player/CardDetails.h"
 #include "game/ui/player/CardWindow.h"
 #include "game/ui/player/GearShelf.h"
+#include "game/ui/player/StatisticsWindow.h"
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -100,6 +103,20 @@ TEST_F(PlayerWindowTest, PutsWhatThePlayerHasFirstOnTheShelf)
     shelf = GearShelf::Of(Player(), EquipmentType::Racket);
     EXPECT_EQ(shelf.OwnedCount, owned + 1);
     EXPECT_EQ(shelf.Items.at(static_cast<size_t>(owned))->Card, *other);
+}
+
+TEST_F(PlayerWindowTest, ShowsTheCardsOfAnAchievement)
+{
+    Backend.Answer("ClaimAchievement", [](const JsonDictionary&) { return Json(); });
+    auto goal = *std::find_if(Tables.Achievements.begin(), Tables.Achievements.end(),
+                              [](const auto& achievement) { return !achievement->Reward.SkillCards.empty(); });
+    PlayerDataUtility::GetAchievementState(Player(), *goal).Progress = goal->TargetProgress;
+    StatisticsWindow::Show();
+    Backend.World.Frames(40);
+    SceneObject::FindFirst<AchievementListItem>()->Click();
+    Backend.World.Frames(40);
+    EXPECT_TRUE(PlayerDataUtility::IsAchievementRewardClaimed(Player(), *goal));
+    EXPECT_TRUE(UIManager::IsWindowOpened("PurchaseConfirmedMessageBox"));
 }
 
 TEST_F(PlayerWindowTest, BeginsOnceAtWhatThePlayerWasGiven)

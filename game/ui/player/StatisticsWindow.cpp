@@ -24,6 +24,7 @@
 #include "game/ui/meta/RewardPart.h"
 #include "game/ui/player/CupListItem.h"
 #include "game/ui/player/StatisticRecordsHelper.h"
+#include "game/ui/shop/PurchaseConfirmedMessageBox.h"
 
 namespace Orvanne::Kestrune {
 
@@ -195,8 +196,12 @@ void StatisticsWindow::OnAchievement(ListItemBase& item)
 {
     std::shared_ptr<const Achievement> achievement = static_cast<AchievementListItem&>(item).Data();
     if (PlayerDataUtility::IsAchievementReady(Player(), *achievement)) {
-        auto coins = BudgetPanel::PrepareAnimation(BudgetItem::PremiumCoins, achievement->Reward.PremiumCoins);
-        BudgetPanel::AnimateCollectible(*item.Object().Child("Reward"), std::move(coins));
+        const SceneObject& reward = *item.Object().Child("Reward");
+        auto fly = [&reward](BudgetItem where, int amount) {
+            BudgetPanel::AnimateCollectible(reward, BudgetPanel::PrepareAnimation(where, amount));
+        };
+        fly(BudgetItem::GoldCoins, achievement->Reward.Coins);
+        fly(BudgetItem::PremiumCoins, achievement->Reward.PremiumCoins);
         Collect(achievement);
     }
 }
@@ -217,6 +222,19 @@ Task<> StatisticsWindow::Collect(std::shared_ptr<const Achievement> achievement)
     if (failure) {
         ShowAchievements();
         UIManager::ShowErrorMessage(failure);
+    } else {
+        ShowCards(achievement->Reward);
+    }
+}
+
+/// Money has flown to the rest of it already.
+void StatisticsWindow::ShowCards(const RewardData& reward)
+{
+    std::vector<RewardPart> cards = RewardPart::AllOf(reward);
+    std::erase_if(cards, [](const RewardPart& part) { return part.isMoney; });
+    if (!cards.empty()) {
+        RewardPart::CountLevelUps(cards, Player(), true);
+        PurchaseConfirmedMessageBox::Show(std::move(cards), nullptr);
     }
 }
 

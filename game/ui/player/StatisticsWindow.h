@@ -17,6 +17,7 @@ class FaceView;
 class FlagView;
 class PriceView;
 class TabPages;
+struct RewardData;
 
 /// A goal, how far the player is, and its reward, which he takes by a touch.
 class AchievementListItem final : public ListItem<std::shared_ptr<const Achievement>>
@@ -58,6 +59,7 @@ private:
     void OnAchievement(ListItemBase& item);
     void OnCup(ListItemBase& item);
     Task<> Collect(std::shared_ptr<const Achievement> achievement);
+    void ShowCards(const RewardData& reward);
 
     Ref<TabPages> _tabs;
     Ref<FaceView> _face;

@@ -41,7 +41,7 @@ void RoadmapListItem::Describe(Fields& fields)
 void RoadmapListItem::OnSetData()
 {
     const RewardPart& part = Data().Part;
-    bool isReached = Data().Level <= Player().Level;
+    bool isReached = Data().Level <= Player().Level || Data().IsOwned;
     _tile->SetActive(Data().IsFirst);
     _level->SetText(std::to_string(Data().Level));
     _gear->SetActive(part.gear != nullptr);
@@ -113,15 +113,16 @@ void RoadmapWindow::Refresh()
             next = static_cast<int>(entries.size());
         }
         bool isFirst = true;
-        for (RewardPart& part : GetLevelUnlocks(player, level, data)) {
-            entries.push_back({level, std::exchange(isFirst, false), std::move(part)});
+        for (RewardPart& part : GetLevelUnlocks(player, level, data, OwnedGear::Shown)) {
+            auto own = part.gear ? player.Inventory.FindCard(part.gear->Id) : nullptr;
+            entries.push_back({level, std::exchange(isFirst, false), std::move(part), own && own->IsOwned()});
         }
     }
     if (player.Hints.LastViewedLevel < player.Level) {
         // What he has reached last opens one by one.
         float opensAt = Time::RealtimeSinceStartup();
         for (RoadmapEntry& entry : entries) {
-            entry.OpensAt = entry.Level == player.Level ? opensAt += OpeningSeconds : 0.0f;
+            entry.OpensAt = entry.Level == player.Level && !entry.IsOwned ? opensAt += OpeningSeconds : 0.0f;
         }
         StartRoutine(Celebrate());
     }

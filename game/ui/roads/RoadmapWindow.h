@@ -19,6 +19,8 @@ struct RoadmapEntry
     /// The first one of its level says which it is.
     bool IsFirst = false;
     RewardPart Part;
+    /// He has it, whatever his level.
+    bool IsOwned = false;
     /// In real time: he sees how it opens. 0 for what he has seen before, or has not reached.
     float OpensAt = 0.0f;
 };

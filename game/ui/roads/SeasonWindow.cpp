@@ -204,6 +204,8 @@ void SeasonWindow::Refresh()
         _title->SetText(season.ActiveSeason->LocalizedName());
         _points->SetText(std::to_string(points) + "/" + std::to_string(price));
         _progress->Value = Clamp01(static_cast<float>(points) / static_cast<float>(price));
+    } else {
+        _points->SetText(std::to_string(points));
     }
     _pass->SetActive(!PlayerDataUtility::HasSeasonPass(Player()));
     _levels->UpdateData(Steps());

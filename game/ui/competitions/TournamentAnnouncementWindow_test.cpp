@@ -1,0 +1,47 @@
+#include "game/ui/competitions/TournamentAnnouncementWindow.h"
+
+#include "game/data/rules/Tournaments.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/testing/PlayerTest.h"
+#include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+struct TournamentNews : PlayerTest
+{
+    TournamentNews()
+    {
+        LocalizationManager::Init();
+        SessionController::Create();
+        Player().Level = 10;
+        Backend.Answer("SetHints", [this](const JsonDictionary&) {
+            Told.insert(Player().Hints.AnnouncedStartedTournaments.begin(), Player().Hints.AnnouncedStartedTournaments.end());
+            return Json();
+        });
+        Backend.Answer("Clock", [](const JsonDictionary&) { return Json(); });
+        Controller.Tell("Clock", [](PlayerData&) {}); // each answer tells the time
+        Backend.World.Advance(1.0f);
+    }
+    /// What the server has heard of.
+    std::set<std::string> Told;
+};
+
+TEST_F(TournamentNews, AreToldOnceAlsoToWhoJoins)
+{
+    auto news = TournamentAnnouncementNotification::FindNext();
+    ASSERT_TRUE(news);
+    ASSERT_TRUE(news->ShowWindow());
+    Controller.Apply([&](PlayerData& player) {
+        PlayerDataUtility::JoinTournament(player, *news->ScheduleRecord, Tables, Backend.ServerTime);
+    });
+    PlayerController::TournamentUpdated.Invoke();
+    EXPECT_FALSE(UIManager::IsWindowOpened("TournamentAnnouncementWindow"));
+    EXPECT_TRUE(Told.contains(news->ScheduleRecord->Id));
+    UIManager::CloseAllWindows();
+    Backend.World.TakeReports(); // it knows no opponents
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune
