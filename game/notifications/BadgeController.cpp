@@ -3,6 +3,7 @@
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/competitions/RankingController.h"
 #include "game/core/Grid.h"
+#include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/NewMarks.h"
@@ -10,6 +11,7 @@
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "services/IAdsService.h"
 
 #include <map>
 
@@ -29,6 +31,12 @@ bool HasClimbed()
 {
     RankingController* rankings = Grid::RankingController();
     return rankings && rankings->TryGetFirstPromoted() != RankingRegionMode::None;
+}
+
+/// Good enough to be interested in rankings, and has never looked at one.
+bool IsNewToRankings(const PlayerData& player)
+{
+    return player.EloRating >= 1000 && !player.Hints.IsLeaderboardHintClosed;
 }
 
 template <class List>
@@ -106,7 +114,10 @@ BadgeData BadgeController::GetBankBadgeData(const PlayerData& player)
 BadgeData BadgeController::GetShopWindowBadgeData(const PlayerData& player, int64_t now)
 {
     bool hasDailyOffers = now - player.Client.TimeShift >= player.Offers.DailyOffersExpirationTime;
-    return GetBankBadgeData(player) + New(hasDailyOffers);
+    // He has risen, and adverts bring more.
+    bool areAdvertsBetter = IAdsService::Current().IsRewardedVideoAvailable() &&
+                            UserPreferences::GetInt(SeenAdvertRank, player.LeagueLevel) < player.LeagueLevel;
+    return GetBankBadgeData(player) + New(hasDailyOffers) + New(areAdvertsBetter);
 }
 
 BadgeData BadgeController::GetTournamentsBadgeData(const PlayerData& player, int64_t now)
@@ -171,7 +182,7 @@ BadgeData BadgeController::Get(std::string_view place, const PlayerData& player,
         {"Tournaments", GetTournamentsBadgeData},
         {"Hourly",
          [](const PlayerData&, int64_t) { return BadgeData{HourlyLeaderboardController::IsRewardAvailable() ? 1 : 0, true}; }},
-        {"Ranking", [](const PlayerData&, int64_t) { return New(HasClimbed() ? 1 : 0); }},
+        {"Ranking", [](const PlayerData& player, int64_t) { return New(HasClimbed() || IsNewToRankings(player)); }},
         {"LevelRoad", [](const PlayerData& player, int64_t) { return GetLevelRoadBadgeData(player); }},
         {"RatingRoad", [](const PlayerData& player, int64_t) { return GetRatingRoadBadgeData(player); }},
         {"Season", GetSeasonWindowBadgeData},

@@ -33,6 +33,8 @@ public:
     static BadgeData GetTournamentTrophiesBadgeData(const PlayerData& player);
     static BadgeData GetTrophiesBadgeData(const PlayerData& player);
     static BadgeData GetPlayerWindowBadgeData(const PlayerData& player);
+    /// The preference that keeps his league level when he last saw what watched adverts bring.
+    static constexpr const char* SeenAdvertRank = "AdsRewardRank";
     /// Products, discounts and special prices.
     static BadgeData GetBankBadgeData(const PlayerData& player);
     static BadgeData GetShopWindowBadgeData(const PlayerData& player, int64_t now);

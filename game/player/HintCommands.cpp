@@ -52,6 +52,14 @@ void SetPortraitClicked()
     Save(!std::exchange(Grid::PLC()->Hints().IsClickPortraitHintClosed, true));
 }
 
+void SetLeaderboardSeen()
+{
+    if (!std::exchange(Grid::PLC()->Hints().IsLeaderboardHintClosed, true)) {
+        Save();
+        PlayerController::NewMarkRemoved.Invoke();
+    }
+}
+
 void SetSkillUnlockShown()
 {
     int level = Grid::PLC()->PlayerData()->Level;

@@ -18,6 +18,9 @@ void EnableTutorialStep(TutorialStepId step);
 /// He has found the way to his player.
 void SetPortraitClicked();
 
+/// He has found the way to the rankings.
+void SetLeaderboardSeen();
+
 /// He has seen which skills his level has unlocked.
 void SetSkillUnlockShown();
 

@@ -3,6 +3,7 @@
 #include "engine/runtime/EngineLog.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/AnalyticsSystem.h"
+#include "game/backend/IFacebookService.h"
 #include "game/core/DictionaryReader.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
@@ -32,14 +33,19 @@ void EndLeague(PlayerController& controller, const Message& message)
 {
     auto result = Read<LeagueResult>(message, "Stats");
     int level = Read<int>(message, "newLevel");
+    bool isOther = false;
     controller.Apply([&](PlayerData& player) {
         const GameData& data = GameData::Instance();
         Rules::RegisterLastLeague(player, result, data);
-        player.LeagueLevel = level;
+        isOther = std::exchange(player.LeagueLevel, level) != level;
         player.CurrentArena = player.LeagueArena(data);
     });
     PlayerController::LeagueComplete.Invoke(result, level);
     AnalyticsHelper::LeagueEnd(result.Place, result.Level, level > result.Level);
+    if (isOther) {
+        AnalyticsSystem::LogAppEvent("league_level_achieved", {{"level", level}});
+        Grid::Facebook().LogAppEvent("league_level_achieved", static_cast<float>(level));
+    }
 }
 
 void EndTournament(PlayerController& controller, const Message& message)

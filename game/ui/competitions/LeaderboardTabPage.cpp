@@ -5,6 +5,7 @@
 #include "game/analytics/AnalyticsSystem.h"
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/HourlyRewardWindow.h"
@@ -42,6 +43,7 @@ void LeaderboardTabPage::Describe(Fields& fields)
 
 void LeaderboardTabPage::Enabled()
 {
+    Commands::SetLeaderboardSeen();
     Listen(Hour::Changed, &LeaderboardTabPage::ShowTable);
     _board->SetActive(!Hour::Table().IsEmpty());
     _mustLoad = true;

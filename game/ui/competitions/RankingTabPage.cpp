@@ -7,6 +7,7 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/LeagueInfo.h"
+#include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/PlayersList.h"
 #include "game/ui/look/LoadingPane.h"
@@ -36,6 +37,7 @@ void RankingTabPage::Describe(Fields& fields)
 
 void RankingTabPage::Enabled()
 {
+    Commands::SetLeaderboardSeen();
     _leagueName->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Grid::PLC()->PlayerData()->LeagueLevel));
     bool isUnlocked = Ranking(RankingRegionMode::Global).IsUnlocked();
     _country->Object().SetActive(isUnlocked);

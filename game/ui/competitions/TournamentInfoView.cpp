@@ -97,7 +97,10 @@ void TournamentInfoView::Refresh()
     _price->SetText(isFree ? "" : LocalizationManager::Number(offer.JoinPrice.Value));
 
     _over->SetActive(offer.Phase == TournamentPhase::Over || offer.Phase == TournamentPhase::Won);
-    _overText->SetText(LocalizationManager::Text("league.tournament.ended"));
+    // Who has won it can come back next season.
+    const auto& season = Player().Season.ActiveSeason;
+    std::string won = offer.Phase == TournamentPhase::Won && season ? season->LocalizedShortName() + " " : "";
+    _overText->SetText(won + LocalizationManager::Text("league.tournament.ended"));
     ShowTrophy(offer.Phase == TournamentPhase::Won);
 }
 

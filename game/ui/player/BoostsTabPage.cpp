@@ -26,7 +26,17 @@ void BoostsTabPage::Enabled()
 {
     Listen(PlayerController::BoostCardsAdded, &BoostsTabPage::Refresh);
     Listen(_boosts->ItemClicked, &BoostsTabPage::OnItemClicked);
+    // What he has new cards of comes into sight: asked before the rows show them, for then they are seen.
+    const auto& boosts = GameData::Instance().Boosts;
+    PlayerInventory& inventory = Grid::PLC()->PlayerData()->Inventory;
+    auto news = std::find_if(boosts.begin(), boosts.end(), [&inventory](const auto& boost) {
+        const auto& own = inventory.GetBoost(boost);
+        return own->DisplayedCount < own->Count;
+    });
     Refresh();
+    if (news != boosts.end()) {
+        _boosts->ScrollToItem(static_cast<int>(news - boosts.begin()), true);
+    }
 }
 
 void BoostsTabPage::Disabled()

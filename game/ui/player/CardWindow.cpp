@@ -5,6 +5,7 @@
 #include "engine/ui/IconView.h"
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/CardCommands.h"
@@ -192,6 +193,7 @@ void CardWindow::Demonstrate()
         return;
     }
     auto item = Player().Inventory.FindCard(std::get<int>(_card));
+    AnalyticsHelper::ViewItemDetails(*item->Card);
     TryOn(item);
     if (item->IsMarkedAsNew) {
         Commands::RemoveEquipmentMarker(item->Id());

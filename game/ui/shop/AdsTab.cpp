@@ -5,6 +5,7 @@
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/notifications/BadgeController.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/look/TextCounterAnimation.h"
@@ -20,7 +21,7 @@ namespace {
 
 const SceneType<AdsTab> sceneType;
 
-constexpr const char* seenRank = "AdsRewardRank";
+constexpr const char* seenRank = BadgeController::SeenAdvertRank;
 
 } // namespace
 

@@ -10,6 +10,7 @@
 #include "game/ui/framework/Operation.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/LoadingPane.h"
+#include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/meta/PriceView.h"
 #include "game/ui/social/CompareUserInfo.h"
 
@@ -95,6 +96,10 @@ void ClanInfoPage::Join()
 
 void ClanInfoPage::ExpandAndJoin()
 {
+    if (!_expandPrice->CanPay()) {
+        ShowNotEnoughCoins(_expandPrice->Price());
+        return;
+    }
     Operation("Expand and join", Grid::CC().ExpandAndJoinClanAsync(_clanInfo));
 }
 

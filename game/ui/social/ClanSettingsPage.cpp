@@ -16,6 +16,7 @@
 #include "game/ui/fields/WrittenNumber.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FieldShape.h"
+#include "game/ui/meta/NotEnoughCoins.h"
 #include "game/ui/meta/PriceView.h"
 
 namespace Orvanne::Kestrune {
@@ -113,13 +114,12 @@ void CreateClanPage::OnOpened()
     _priceView->SetPrice(GameConfig::CreateClanPrice);
 }
 
-bool CreateClanPage::MayApply() const
-{
-    return _priceView->CanPay();
-}
-
 void CreateClanPage::Create()
 {
+    if (!_priceView->CanPay()) {
+        ShowNotEnoughCoins(_priceView->Price());
+        return;
+    }
     Send(RunCreate(InputOf(_name).Text(), InputOf(_description).Text(), MinRating()));
 }
 

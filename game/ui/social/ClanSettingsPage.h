@@ -49,7 +49,6 @@ public:
     void OnOpened() override;
 
 private:
-    bool MayApply() const override;
     void Create();
     static Task<> RunCreate(std::string name, std::string description, int minRating);
 
