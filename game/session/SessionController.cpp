@@ -14,6 +14,7 @@
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
+#include "game/player/AchievementController.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/session/GameLoading.h"
@@ -170,6 +171,7 @@ Task<> SessionController::ResetAccount()
     // Only what the server has forgotten is forgotten here.
     Task<ResponseMessage<>> asking = Grid::PLC()->Ask("ResetUser");
     co_await asking;
+    Grid::PLC()->Achievements().ForgetProgress();
     ReloadGame();
 }
 
