@@ -3,9 +3,12 @@
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/Time.h"
 #include "engine/testing/TestWorld.h"
+#include "game/cameras/CameraController.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Progress.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
@@ -175,6 +178,23 @@ TEST_F(LiveSession, AFailureIsToldAndTheNextTryWorks)
     EXPECT_EQ(Shown->Errors, 1);
     EXPECT_EQ(Session->CurrentMatch(), nullptr);
     EXPECT_FALSE(Grid::JDG()->IsMatchPlaying());
+}
+
+/// What the device had counted once came back with the next load.
+TEST_F(LiveSession, AResetAccountHasAchievedNothing)
+{
+    Session->LoadGame();
+    ASSERT_TRUE(WaitFor("main"));
+    auto achieved = [] {
+        const Achievement& director = *FindById(GameData::Instance().Achievements, std::string_view("director"));
+        return PlayerDataUtility::GetAchievementProgress(*Grid::PLC()->PlayerData(), director);
+    };
+    CameraController::CameraChanged.Invoke({CameraTypes::CentreCourtCamera});
+    EXPECT_EQ(achieved(), 1);
+    Task<> resetting = Session->ResetAccount();
+    Shown->Now = "resetting";
+    ASSERT_TRUE(WaitFor("main"));
+    EXPECT_EQ(achieved(), 0);
 }
 
 } // namespace

@@ -180,6 +180,16 @@ void AchievementController::ResetState()
     _untold.clear();
 }
 
+void AchievementController::ForgetProgress()
+{
+    for (const auto& achievement : GameData::Instance().Achievements) {
+        for (const char* what : {"progress", "session", "mask"}) {
+            UserPreferences::DeleteKey(KeyOf(*achievement, what));
+        }
+    }
+    UserPreferences::Save();
+}
+
 // Seen in matches.
 
 void AchievementController::OnMatchEnded(const MatchEndEventArgs& args)

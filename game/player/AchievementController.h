@@ -28,6 +28,8 @@ public:
     /// Once after each load: what did not reach the server or the platform is told again.
     Task<> UpdatePlatformAchievements();
     void ResetState();
+    /// The player begins anew: what this device has counted for him would come back with the next load.
+    void ForgetProgress();
 
     /// For developers.
     std::string GetAchievementsLog() const;

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Time.h"
 #include "game/analytics/AnalyticsSystem.h"
+#include "game/backend/BackendException.h"
 #include "game/backend/IBackend.h"
 #include "game/backend/ProfileRequests.h"
 #include "game/core/Grid.h"
@@ -37,7 +38,11 @@ Task<Code> Link(ProfileInfo& profile)
     std::string socialId = Grid::Social().UserId();
     FindLinkedPlayerRequest question{AccountLinks::Platform, socialId};
     Task<ResponseMessage<FindLinkedPlayerResponse>> asking = backend.SendRequestAsync(question);
-    FindLinkedPlayerResponse players = (co_await asking).Data;
+    ResponseMessage<FindLinkedPlayerResponse> answer = co_await asking;
+    if (!answer.IsOk()) {
+        throw BackendException(answer.Status, answer.ErrorMessage); // he could lose a player that nobody told of
+    }
+    FindLinkedPlayerResponse players = answer.Data;
 
     if (backend.IsSocialChanged(AccountLinks::Platform, socialId) && players.CurrentName.empty()) {
         if (!LoginProfiles::NeedToCheckSocial(profile, socialId)) {

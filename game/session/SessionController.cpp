@@ -11,9 +11,11 @@
 #include "game/core/Log.h"
 #include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
+#include "game/data/profile/SkillCardInstance.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
+#include "game/player/AchievementController.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/session/GameLoading.h"
@@ -32,6 +34,19 @@ int& OpenPauseSections()
 {
     static ProcessState<int> count;
     return *count;
+}
+
+SkillCategory CategoryOf(SkillPointType skill)
+{
+    switch (skill) {
+    case SkillPointType::ServePower:
+    case SkillPointType::ServePrecision:
+    case SkillPointType::ServeHeight: return SkillCategory::Serve;
+    case SkillPointType::Speed:
+    case SkillPointType::TurnSpeed:
+    case SkillPointType::Stamina: return SkillCategory::Stamina;
+    default: return SkillCategory::Shot;
+    }
 }
 
 /// Nobody thinks over a match that counts for longer than his opponent may.
@@ -63,6 +78,7 @@ void SessionController::Enabled()
 {
     Listen(PlayerController::PlayerNameChanged, &SessionController::OnPlayerNamed);
     Listen(PlayerController::ClanChanged, &SessionController::OnClanChanged);
+    Listen(PlayerController::SkillUpgraded, &SessionController::OnSkillUpgraded);
     Listen(Loop::Paused_E, &SessionController::OnAppPaused);
     Listen(CharactersManager::Assembling_E, &SessionController::OnAssembling);
     Listen(Judge::MatchStarting, &SessionController::OnMatchStarting);
@@ -75,6 +91,12 @@ void SessionController::OnClanChanged()
     if (ClubPeople::Player()) {
         ClubPeople::ShowMembers(Grid::CC().CachedMembers());
     }
+}
+
+/// He trains it when his club is shown next.
+void SessionController::OnSkillUpgraded(const Brisquell::SkillCardInstance& card)
+{
+    CharactersManager::SetLastUpgradedSkillCategory(CategoryOf(card.Card->Type));
 }
 
 // Loading.
@@ -170,6 +192,7 @@ Task<> SessionController::ResetAccount()
     // Only what the server has forgotten is forgotten here.
     Task<ResponseMessage<>> asking = Grid::PLC()->Ask("ResetUser");
     co_await asking;
+    Grid::PLC()->Achievements().ForgetProgress();
     ReloadGame();
 }
 

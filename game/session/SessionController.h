@@ -12,6 +12,10 @@
 
 #include <optional>
 
+namespace Orvanne::Brisquell {
+class SkillCardInstance;
+}
+
 namespace Orvanne::Kestrune {
 
 class CoachInfo;
@@ -146,6 +150,7 @@ private:
     void OnPlayerNamed() { AnnounceNextOpponent(); }
     static Task<> AnnounceNextOpponent();
     void OnClanChanged();
+    void OnSkillUpgraded(const Brisquell::SkillCardInstance& card);
     Routine WaitForLeagueMatch();
     Routine FetchReplay(std::string url);
     void SaveRecording(const MatchEndEventArgs& args) const;

@@ -2,6 +2,7 @@
 
 #include "game/data/tables/CoachInfo.h"
 #include "game/match/characters/PowerShotController.h"
+#include "game/match/input/Court.h"
 #include "game/match/testing/TestMatch.h"
 #include "game/terms/TennisAction.h"
 
@@ -67,6 +68,14 @@ TEST(Character, HasOneCommanderAtATime)
     EXPECT_EQ(told.NewCommanderType, CommanderTypes::WallAI);
     EXPECT_EQ(told.OldCommanderType, CommanderTypes::Human);
     EXPECT_EQ(told.CourtSide, PlayerCourtSides::BottomPlayer);
+
+    // Whose agent plays takes over with a touch.
+    player.SetCommander(CommanderTypes::PluginAI);
+    match.Opponent().SetCommander(CommanderTypes::PluginAI);
+    CourtTouchingEventArgs touch;
+    Court::CourtTouching.Invoke(touch);
+    EXPECT_EQ(player.CommanderType(), CommanderTypes::Human);
+    EXPECT_EQ(match.Opponent().CommanderType(), CommanderTypes::PluginAI);
 }
 
 TEST(CharactersManager, CoachesAreAsStrongAsTheirPupils)
@@ -75,9 +84,11 @@ TEST(CharactersManager, CoachesAreAsStrongAsTheirPupils)
     for (int level : {1, 50, 100}) {
         PlayerData pupil;
         pupil.Skills.IncAll(level - 10);
+        pupil.Agent.PrimaryAcDataUrl = "http://files/agent";
         CoachInfo trainer;
         trainer.Id = "bill";
         auto coach = CharactersManager::CreateCoachData(pupil, trainer, true);
+        EXPECT_EQ(coach->Agent.PrimaryAcDataUrl, "") << "nobody trains against himself";
         float precision = pupil.Skills.GetPhysicalValue(SkillPointType::Precision);
         float speed = pupil.Skills.GetPhysicalValue(SkillPointType::Speed);
         EXPECT_NEAR(coach->FinalSkills.GetPhysicalValue(SkillPointType::Precision), Clamp(precision * 1.3f, 5.0f, 12.0f), 0.1f);

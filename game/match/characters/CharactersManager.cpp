@@ -91,6 +91,7 @@ std::shared_ptr<PlayerData> CharactersManager::CreateCoachData(const PlayerData&
     data->PlayerCharacterParams.Character = coach.Character;
     data->PlayerCharacterParams.Flag = nullptr;
     if (isAdjusted) {
+        data->Agent = {};
         auto adjust = [&](SkillPointType type, float value, float atLeast) {
             float best = data->Skills.GetCard(type).Card->MaxPhysicalValue;
             data->Skills.SetPhysicalValue(type, std::min(std::max(value, atLeast), best));

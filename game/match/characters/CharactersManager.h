@@ -31,7 +31,8 @@ public:
     /// Ends both.
     void Reset();
 
-    /// A coach as an opponent: as strong as his pupil. An adjusted one is a little slower and never wild.
+    /// A coach as an opponent: as strong as his pupil. An adjusted one is a little slower, never wild, and plays as coaches do
+    /// instead of as the pupil's agent.
     static std::shared_ptr<PlayerData> CreateCoachData(const PlayerData& player, const CoachInfo& coach, bool isAdjusted);
 
     /// The club shows the player at what he has got better in. Kept on the device.

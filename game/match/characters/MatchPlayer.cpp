@@ -13,7 +13,10 @@
 #include "game/match/characters/ServeGame.h"
 #include "game/match/characters/StaminaController.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/match/input/Court.h"
 #include "game/match/rules/BallHitStatisticsData.h"
+#include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
 
@@ -22,6 +25,20 @@ namespace {
 const SceneType<MatchPlayer> sceneType;
 
 } // namespace
+
+void MatchPlayer::Enabled()
+{
+    Listen(Court::CourtTouching, &MatchPlayer::OnCourtTouching);
+}
+
+/// Who touches the court while his agent plays for him takes over, and it learns from him again.
+void MatchPlayer::OnCourtTouching()
+{
+    if (IsBottom(CourtSide()) && CommanderType() == CommanderTypes::PluginAI && !IMatchSession::Current().IsBotAccount()) {
+        bool isScored = Grid::JDG()->CurrentOrPreviousMatch()->IsScored();
+        SetCommander(CommanderTypes::Human, isScored ? AgentRole::Learning : AgentRole::Idle);
+    }
+}
 
 // How it stands.
 

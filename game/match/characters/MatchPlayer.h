@@ -37,7 +37,10 @@ public:
     void ResetModifiers() override;
     void OnMatchEnd() override;
 
+    void Enabled() override;
+
 private:
+    void OnCourtTouching();
     void MeetBallsByHimself();
 };
 

@@ -100,7 +100,7 @@ Task<> AccountLinkView::Link(std::string authType)
     JsonDictionary account = backend.GetLastAuthData(authType);
     const Json* id = account.Find("id");
     FindLinkedPlayerRequest question{authType, id ? ToText(*id) : ""};
-    Task<ResponseMessage<FindLinkedPlayerResponse>> asking = backend.SendRequestAsync(question);
+    Task<ResponseMessage<FindLinkedPlayerResponse>> asking = Grid::PLC()->Ask(question);
     FindLinkedPlayerResponse players = (co_await asking).Data;
     blocker.Dispose();
     Task<AccountLinkResult> choosing =
