@@ -92,11 +92,10 @@ std::shared_ptr<MatchInfo> CreateMatch(const Tools::Options& options, int seed)
 Subscription SaveRecordings(const Tools::Options& options)
 {
     const std::string& folder = options.Text("save");
-    if (folder.empty() && !options.IsSet("replay")) {
-        return {};
-    }
-    auto format = EnumFromName<RecordFormatMode>(options.Text("format"));
-    GameRecorder::RecorderFormat() = {format ? *format : (options.Explain(), RecordFormatMode()), true};
+    bool isWanted = !folder.empty() || options.IsSet("replay");
+    const std::string& name = options.Text("format");
+    auto format = EnumFromName<RecordFormatMode>(!name.empty() ? name : isWanted ? "Full" : "Animation");
+    GameRecorder::RecorderFormat() = {format ? *format : (options.Explain(), RecordFormatMode()), isWanted};
     if (folder.empty()) {
         return {};
     }
@@ -290,7 +289,7 @@ try {
                             {"type", "Server"},
                             {"replay", "no"},
                             {"save", ""},
-                            {"format", "Full"},
+                            {"format", ""},
                             {"follow", "no"},
                             {"table", "no"},
                             {"rules", "no"},
