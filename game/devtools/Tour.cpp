@@ -281,15 +281,6 @@ Routine Tour::SeeAgain(std::vector<std::string>& unseen)
         co_await WaitForScreen("MatchScreen", "way to the replay");
         co_await RealSeconds(3.0f);
         co_await See(wanted);
-        while (UIScreen::CurrentScreenId() == "MatchScreen") {
-            // The coach's advice waits until it has been read.
-            std::optional<Vector2> place = Grid::SEC()->IsGamePaused() ? PlaceToTouch("Skip") : std::nullopt;
-            if (place) {
-                co_await Tap(*place);
-            }
-            co_await NextFrame();
-        }
-        co_return;
     }
     while (UIScreen::CurrentScreenId() == "AfterMatchScreen") {
         co_await NextFrame();
