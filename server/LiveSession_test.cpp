@@ -85,6 +85,14 @@ protected:
         }
         return Shown->Now == screen;
     }
+    /// The server has answered to the last match.
+    void WaitForSaving()
+    {
+        for (int i = 0; i < 2000 && !Session->MatchSaving()->IsCompleted(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            World.Frame(0.02);
+        }
+    }
     std::shared_ptr<LeagueFixtures> NextFixture()
     {
         const PlayerData& player = *Grid::PLC()->PlayerData();
@@ -115,10 +123,7 @@ TEST_F(LiveSession, LeadsFromTheIconThroughMatchesAndHomeAgain)
         Grid::JDG()->InterruptAndEndMatchWithScore(7, 2, false);
         ASSERT_TRUE(WaitFor("main"));
         EXPECT_EQ(Session->CurrentMatch(), nullptr);
-        for (int i = 0; i < 2000 && !Session->MatchSaving()->IsCompleted(); ++i) {
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));
-            World.Frame(0.02);
-        }
+        WaitForSaving();
         EXPECT_EQ(Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed, match);
         if (wanted) {
             std::printf("match %d: %.1f MB\n", match, static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6);
@@ -154,6 +159,7 @@ TEST_F(LiveSession, WhoIsAwayFromAMatchThatCountsLosesItOnlyWhenHeIsBehind)
     }
     beAway(10'001);
     ASSERT_TRUE(WaitFor("main"));
+    WaitForSaving();
     EXPECT_EQ(Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed, 1);
 }
 
