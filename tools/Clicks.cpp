@@ -307,6 +307,8 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
                 now += random.Range(0, 12) * TimeUtility::HourLength;
             }
         }
+    } else {
+        Report("The way to the club ended at: " + tour.Station());
     }
     reports.End();
     GameServices::Stop();

@@ -48,6 +48,8 @@ public:
     // Parameters, by name or by `NameHash`. One that the controller doesn't have reads 0 and is not written.
 
     float Float(int hash) const;
+    /// By `AnimatorController::ParameterIndex`, for who reads many at each step.
+    float FloatAt(int parameterIndex) const { return _parameters[parameterIndex]; }
     int Int(int hash) const { return static_cast<int>(Float(hash)); }
     bool Bool(int hash) const { return Float(hash) != 0.0f; }
     void SetFloat(int hash, float value);

@@ -354,7 +354,13 @@ Routine Tour::Arrive()
         for (auto [question, answer] : {std::pair("SelectLanguageWindow", "Ok"), {"PrivacyPolicyWindow", "Yes"}, {"MessageBox", "Yes"}}) {
             if (UIManager::IsWindowOpened(question)) {
                 co_await See(question);
-                co_await Touch(answer);
+                // A message that counts down answers itself.
+                while (UIManager::IsWindowOpened(question) && !PlaceToTouch(answer)) {
+                    co_await NextFrame();
+                }
+                if (UIManager::IsWindowOpened(question)) {
+                    co_await Touch(answer);
+                }
             }
         }
         co_await NextFrame();

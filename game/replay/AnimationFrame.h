@@ -9,9 +9,15 @@
 
 namespace Orvanne::Kestrune {
 
+class AnimatedMovementSystem;
+
 /// What both characters' animations did in one step, and what else was seen and heard in it.
 struct AnimationFrame
 {
+    AnimationFrame() = default;
+    /// As both are now.
+    AnimationFrame(const AnimatedMovementSystem& bottom, const AnimatedMovementSystem& top);
+
     GameAnimatorState BottomCharacterAnimationState;
     GameAnimatorState TopCharacterAnimationState;
     CharacterIKController::CharacterIKState BottomCharacterIKState;

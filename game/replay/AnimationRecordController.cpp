@@ -66,13 +66,7 @@ Action& AnimationRecordController::Add(std::vector<Action>& actions, ActionsType
 
 void AnimationRecordController::RecordStep()
 {
-    AnimationFrame& frame = _record->GameAnimationFrames.emplace_back();
-    const AnimatedMovementSystem& bottom = _bottom.AnimatedMovementSystem();
-    const AnimatedMovementSystem& top = _top.AnimatedMovementSystem();
-    frame.BottomCharacterAnimationState = AnimationUtils::GetFullGameAnimatorStateForCharacter(bottom);
-    frame.TopCharacterAnimationState = AnimationUtils::GetFullGameAnimatorStateForCharacter(top);
-    frame.BottomCharacterIKState = bottom.CharacterIK().WriteCharacterIKState();
-    frame.TopCharacterIKState = top.CharacterIK().WriteCharacterIKState();
+    _record->GameAnimationFrames.emplace_back(_bottom.AnimatedMovementSystem(), _top.AnimatedMovementSystem());
 }
 
 // What belongs to the last step.

@@ -283,4 +283,20 @@ TEST_F(AnimatedMovementSystemTest, WhatIsRecordedMakesAnotherBodyMoveTheSame)
     }
 }
 
+TEST_F(AnimatedMovementSystemTest, EveryRecordedParameterComesBackByItsName)
+{
+    AnimatedMovementSystem& movement = MakeTestAthlete(PlayerCourtSides::BottomPlayer);
+    Animator& replayed = SceneObject::Create("Replay").Add<Animator>();
+    replayed.SetController(AthleteAnimations::Controller());
+    constexpr int recorded = 12;
+    const auto& parameters = AthleteAnimations::Controller()->parameters;
+    for (int i = 0; i < recorded; ++i) {
+        movement.Animator().SetInt(parameters[i].nameHash, i + 2);
+    }
+    AnimationUtils::ApplyFullAnimationState(replayed, AnimationUtils::GetFullGameAnimatorStateForCharacter(movement));
+    for (int i = 0; i < recorded; ++i) {
+        EXPECT_EQ(replayed.Int(parameters[i].nameHash), i + 2) << parameters[i].name;
+    }
+}
+
 } // namespace Orvanne::Kestrune

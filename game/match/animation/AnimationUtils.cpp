@@ -9,6 +9,7 @@
 
 #include <array>
 #include <stdexcept>
+#include <tuple>
 
 namespace Orvanne::Kestrune {
 
@@ -226,43 +227,44 @@ int AnimationUtils::GetAdjustmentShotSelectorParametrs(MovementState state)
     return ShotAnimation::Of(state).Style.Selector;
 }
 
+namespace {
+
+using Parameters = CharacterAnimatorParameters;
+
+/// What the animations are told, and where a recording keeps it. Read at each step, so by its place and not by its name:
+/// `AthleteAnimations` begins with these, in this order.
+constexpr std::tuple RecordedParameters = {
+    std::pair(Parameters::Speed, &GameAnimatorState::Speed),
+    std::pair(Parameters::Direction, &GameAnimatorState::Direction),
+    std::pair(Parameters::Ready, &GameAnimatorState::Ready),
+    std::pair(Parameters::AdjustmentShotSelector, &GameAnimatorState::AdjustmentShotSelector),
+    std::pair(Parameters::ServeShotSelector, &GameAnimatorState::ServeShotSelector),
+    std::pair(Parameters::DirectionDiscrete, &GameAnimatorState::DirectionDiscrete),
+    std::pair(Parameters::DirectionDisapointment, &GameAnimatorState::DirectionDisapointment),
+    std::pair(Parameters::ShotSpeed, &GameAnimatorState::ShotSpeed),
+    std::pair(Parameters::LoopingDirection, &GameAnimatorState::LoopingDirection),
+    std::pair(Parameters::SliceShotSelector, &GameAnimatorState::SliceShotSelector),
+    std::pair(Parameters::CharacterShotSpeedCoeff, &GameAnimatorState::CharacterShotSpeedCoeff),
+    std::pair(Parameters::ShotSpeedMultiplyCurve, &GameAnimatorState::ShotSpeedMultiplyCurve),
+};
+
+} // namespace
+
 GameAnimatorState AnimationUtils::GetFullGameAnimatorStateForCharacter(const AnimatedMovementSystem& movement)
 {
-    using Parameters = CharacterAnimatorParameters;
     const Animator& animator = movement.Animator();
     GameAnimatorState state;
-    state.Speed = animator.Float(Parameters::Speed);
-    state.Direction = animator.Float(Parameters::Direction);
-    state.Ready = animator.Float(Parameters::Ready);
-    state.AdjustmentShotSelector = animator.Int(Parameters::AdjustmentShotSelector);
-    state.ServeShotSelector = animator.Int(Parameters::ServeShotSelector);
-    state.DirectionDiscrete = animator.Float(Parameters::DirectionDiscrete);
-    state.DirectionDisapointment = animator.Float(Parameters::DirectionDisapointment);
-    state.ShotSpeed = animator.Float(Parameters::ShotSpeed);
-    state.LoopingDirection = animator.Float(Parameters::LoopingDirection);
-    state.SliceShotSelector = animator.Int(Parameters::SliceShotSelector);
-    state.CharacterShotSpeedCoeff = animator.Float(Parameters::CharacterShotSpeedCoeff);
-    state.ShotSpeedMultiplyCurve = animator.Float(Parameters::ShotSpeedMultiplyCurve);
+    int place = 0;
+    std::apply([&](auto... to) { ((state.*to.second = animator.FloatAt(place++)), ...); }, RecordedParameters);
     state.MovementState = movement.CurrentMovementState();
-    float time = animator.NextStateTime();
-    state.StateNormalizedTime = time - std::floor(time);
+    float time = animator.NextStateTime(); // none runs backwards
+    state.StateNormalizedTime = time - static_cast<float>(static_cast<int>(time));
     return state;
 }
 
 void AnimationUtils::ApplyFullAnimationState(Animator& animator, const GameAnimatorState& state)
 {
-    using Parameters = CharacterAnimatorParameters;
-    animator.SetFloat(Parameters::Speed, state.Speed);
-    animator.SetFloat(Parameters::Direction, state.Direction);
-    animator.SetFloat(Parameters::Ready, state.Ready);
-    animator.SetInt(Parameters::AdjustmentShotSelector, state.AdjustmentShotSelector);
-    animator.SetInt(Parameters::ServeShotSelector, state.ServeShotSelector);
-    animator.SetFloat(Parameters::DirectionDiscrete, state.DirectionDiscrete);
-    animator.SetFloat(Parameters::DirectionDisapointment, state.DirectionDisapointment);
-    animator.SetFloat(Parameters::ShotSpeed, state.ShotSpeed);
-    animator.SetFloat(Parameters::LoopingDirection, state.LoopingDirection);
-    animator.SetInt(Parameters::SliceShotSelector, state.SliceShotSelector);
-    animator.SetFloat(Parameters::CharacterShotSpeedCoeff, state.CharacterShotSpeedCoeff);
+    std::apply([&](auto... from) { (animator.SetFloat(from.first, state.*from.second), ...); }, RecordedParameters);
 }
 
 } // namespace Orvanne::Kestrune

@@ -76,20 +76,28 @@ private:
 
     void Parameters()
     {
-        using Kind = AnimatorParameterKind;
-        for (const char* name :
-             {"speed", "ShotSpeed", "CharacterShotSpeedCoeff", "StopFromSprintCoef", "LoopingDirection", "SpeedCurve",
-              "ShotSpeedMultiplyCurve", "AddShotSpeedMultiplyCurve"}) {
-            _controller.parameters.push_back({name, Kind::Float, 1.0f});
-        }
-        for (const char* name :
-             {"direction", "ready", "direction_discrete", "direction_disapointment", "AdditionalRootmotion"}) {
-            _controller.parameters.push_back({name, Kind::Float, 0.0f});
-        }
-        for (const char* name : {"adjustment_shot_selector", "serve_shot_selector", "SliceShotSelector"}) {
-            _controller.parameters.push_back({name, Kind::Int, 0.0f});
-        }
-        _controller.parameters.push_back({"ClosedHand", Kind::Bool, 1.0f});
+        using enum AnimatorParameterKind;
+        _controller.parameters = {
+            // Recorded at each step, by their places.
+            {"speed", Float, 1.0f},
+            {"direction", Float, 0.0f},
+            {"ready", Float, 0.0f},
+            {"adjustment_shot_selector", Int, 0.0f},
+            {"serve_shot_selector", Int, 0.0f},
+            {"direction_discrete", Float, 0.0f},
+            {"direction_disapointment", Float, 0.0f},
+            {"ShotSpeed", Float, 1.0f},
+            {"LoopingDirection", Float, 1.0f},
+            {"SliceShotSelector", Int, 0.0f},
+            {"CharacterShotSpeedCoeff", Float, 1.0f},
+            {"ShotSpeedMultiplyCurve", Float, 1.0f},
+            // The others.
+            {"StopFromSprintCoef", Float, 1.0f},
+            {"SpeedCurve", Float, 1.0f},
+            {"AddShotSpeedMultiplyCurve", Float, 1.0f},
+            {"AdditionalRootmotion", Float, 0.0f},
+            {"ClosedHand", Bool, 1.0f},
+        };
     }
 
     void Stances()
