@@ -95,7 +95,11 @@ Subscription SaveRecordings(const Tools::Options& options)
     bool isWanted = !folder.empty() || options.IsSet("replay");
     const std::string& name = options.Text("format");
     auto format = EnumFromName<RecordFormatMode>(!name.empty() ? name : isWanted ? "Full" : "Animation");
-    GameRecorder::RecorderFormat() = {format ? *format : (options.Explain(), RecordFormatMode()), isWanted};
+    // What was only recorded as it looked can't be played again.
+    if (!format || (options.IsSet("replay") && format != RecordFormatMode::Full)) {
+        options.Explain();
+    }
+    GameRecorder::RecorderFormat() = {*format, isWanted};
     if (folder.empty()) {
         return {};
     }
