@@ -7,6 +7,7 @@
 #include "engine/ui/ListView.h"
 #include "game/backend/BackendManager.h"
 #include "game/competitions/LeagueTable.h"
+#include "game/competitions/RankingController.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
@@ -180,6 +181,27 @@ TEST_F(Competitions, DevelopersPlayAgainstWhomTheyHoldInTheRanking)
     SceneObject::Find("Challenge")->Get<HoldButton>()->Held.Invoke();
     Until("a match", [] { return Grid::JDG()->IsMatchPlaying(); });
     EXPECT_EQ(Grid::JDG()->CurrentAndLastMatchType(), MatchTypes::Friendly);
+}
+
+TEST_F(Competitions, TheRankingOfAHigherLeagueIsAnnouncedOnce)
+{
+    Enter();
+    PlayerData& player = *Grid::PLC()->PlayerData();
+    RankingController::SetSelectedRegion(RankingRegionMode::Local);
+    auto isAnnounced = [this] {
+        UIManager::CloseAllWindows();
+        World.Advance(1.0);
+        UIManager::OpenWindow("LeagueUI", true);
+        World.Advance(1.0);
+        Touch("RankingTab");
+        World.Advance(1.0);
+        return SceneObject::Find("Promotion") != nullptr;
+    };
+    EXPECT_FALSE(isAnnounced()) << "his first league";
+    player.LeagueLevel += 1;
+    EXPECT_TRUE(isAnnounced());
+    Until("the ranking", [] { return SceneObject::Find("Players") && !SceneObject::Find("Promotion"); });
+    EXPECT_FALSE(isAnnounced());
 }
 
 TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)

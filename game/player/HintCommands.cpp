@@ -60,6 +60,14 @@ void SetLeaderboardSeen()
     }
 }
 
+bool SetLeagueRankingSeen()
+{
+    int32_t level = Grid::PLC()->PlayerData()->LeagueLevel;
+    auto before = std::exchange(Grid::PLC()->Hints().LeaderboardLevel, level);
+    Save(before != level);
+    return before && *before < level;
+}
+
 void SetSkillUnlockShown()
 {
     int level = Grid::PLC()->PlayerData()->Level;

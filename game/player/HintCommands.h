@@ -20,6 +20,8 @@ void SetPortraitClicked();
 
 /// He has found the way to the rankings.
 void SetLeaderboardSeen();
+/// He looks at the ranking of his league. True when he has come up since he last did.
+bool SetLeagueRankingSeen();
 
 /// He has seen which skills his level has unlocked.
 void SetSkillUnlockShown();

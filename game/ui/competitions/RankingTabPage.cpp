@@ -2,6 +2,7 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/runtime/SceneDocument.h"
+#include "engine/runtime/Time.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
 #include "game/analytics/AnalyticsHelper.h"
@@ -32,13 +33,16 @@ void RankingTabPage::Describe(Fields& fields)
     fields("Players", &Me::_players)("Loading", &Me::_loading)("Maintenance", &Me::_maintenance);
     fields("OnCountry", &Me::OnCountry)("OnWorld", &Me::OnWorld)("OnLeague", &Me::OnLeague)("OnClans", &Me::OnClans);
     fields("Platform", &Me::_platform)("OnPlatform", &Me::OnPlatform);
+    fields("Promotion", &Me::_promotion)("PromotionLeague", &Me::_promotionLeague)("OnSkipPromotion", &Me::OnSkipPromotion);
     fields.FindByName();
 }
 
 void RankingTabPage::Enabled()
 {
     Commands::SetLeaderboardSeen();
-    _leagueName->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(Grid::PLC()->PlayerData()->LeagueLevel));
+    std::string league = PlayerDataUtility::GetLocalizedLeagueLevelName(Grid::PLC()->PlayerData()->LeagueLevel);
+    _leagueName->SetText(league);
+    _promotionLeague->SetText(league);
     bool isUnlocked = Ranking(RankingRegionMode::Global).IsUnlocked();
     _country->Object().SetActive(isUnlocked);
     _world->Object().SetActive(isUnlocked);
@@ -59,7 +63,7 @@ void RankingTabPage::Choose(RankingRegionMode mode)
     _league->SetOnQuietly(mode == RankingRegionMode::Local);
     _clans->SetOnQuietly(false);
     _topClans->Object().SetActive(false);
-    _table->SetActive(true);
+    ShowPromotion(false);
     _platform->SetActive(Grid::Social().IsAuthenticated());
     _mustLoad = true;
     AnalyticsHelper::OpenLeaderboard(EnumName(mode), "tab", !Grid::PLC()->PlayerData()->RegionForLeaderboard.empty());
@@ -72,6 +76,8 @@ void RankingTabPage::OnClans()
     }
     _clans->SetOnQuietly(true);
     _maintenance->SetActive(false);
+    _promotion->SetActive(false);
+    _mustLoad = false;
     _table->SetActive(false);
     _platform->SetActive(false);
     _topClans->Object().SetActive(true);
@@ -86,9 +92,21 @@ void RankingTabPage::OnPlatform()
 
 void RankingTabPage::Frame()
 {
-    if (std::exchange(_mustLoad, false)) {
+    if (_mustLoad && _mode == RankingRegionMode::Local && Commands::SetLeagueRankingSeen()) {
+        ShowPromotion(true);
+    }
+    _promotionSeconds -= Time::UnscaledDeltaTime();
+    if (_promotionSeconds <= 0.0f && std::exchange(_mustLoad, false)) {
+        ShowPromotion(false);
         Load();
     }
+}
+
+void RankingTabPage::ShowPromotion(bool isShown)
+{
+    _promotionSeconds = isShown ? 2.0f : 0.0f;
+    _promotion->SetActive(isShown);
+    _table->SetActive(!isShown);
 }
 
 void RankingTabPage::Load()

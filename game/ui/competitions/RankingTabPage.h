@@ -30,7 +30,10 @@ private:
     void OnLeague() { Choose(RankingRegionMode::Local); }
     void OnClans();
     void OnPlatform();
+    void OnSkipPromotion() { _promotionSeconds = 0.0f; }
     void Choose(RankingRegionMode mode);
+    /// In place of the table.
+    void ShowPromotion(bool isShown);
     void Load();
     void ShowList();
 
@@ -46,6 +49,10 @@ private:
     Ref<SceneObject> _maintenance;
     /// The phone's own ranking, where it has one.
     Ref<SceneObject> _platform;
+    /// Seen for a moment before the ranking of a league that is new to him.
+    Ref<SceneObject> _promotion;
+    Ref<Label> _promotionLeague;
+    float _promotionSeconds = 0.0f;
     RankingRegionMode _mode = RankingRegionMode::Local;
     /// In the next frame everything on the page is there.
     bool _mustLoad = false;

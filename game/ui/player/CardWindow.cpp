@@ -6,6 +6,7 @@
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/CardCommands.h"
@@ -80,6 +81,9 @@ void CardWindow::Show(const CardName& card, const Box* from)
     window._best->SetOnQuietly(false);
     window.Fill();
     window.Demonstrate();
+    if (window._details.IsGear) {
+        AnalyticsSystem::LogAppEvent("equipment_info");
+    }
     Play(UISounds::CardRotation);
     window._moving = window.StartRoutine(TurnUp(*window._sheet, place));
 }
@@ -279,6 +283,7 @@ Task<> CardWindow::Wear()
 void CardWindow::OnColors()
 {
     int item = std::get<int>(_card);
+    AnalyticsSystem::LogAppEvent("equipment_colorize");
     Close(nullptr);
     ColorizeWindow::Show(item);
 }

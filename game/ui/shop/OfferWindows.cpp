@@ -1,7 +1,6 @@
 #include "game/ui/shop/OfferWindows.h"
 
 #include "engine/ui/Button.h"
-#include "game/analytics/AnalyticsHelper.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/notifications/HintRules.h"
@@ -74,6 +73,7 @@ void SpecialOfferNotificationWindow::Describe(Fields& fields)
     using Me = SpecialOfferNotificationWindow;
     INotificationWindow::Describe(fields);
     fields("Panel", &Me::_offer)("OnBuyClicked", &Me::OnBuyClicked)("OnLaterClicked", &Me::OnLaterClicked);
+    fields("OnVisitShopClicked", &Me::OnVisitShopClicked);
     fields.FindByName();
 }
 
@@ -94,6 +94,14 @@ void SpecialOfferNotificationWindow::OnLaterClicked()
 {
     AnalyticsHelper::SpecialOffer(Data().ProductId, "basic_trigger", Answer::Skip);
     OnOkClicked();
+}
+
+void SpecialOfferNotificationWindow::OnVisitShopClicked()
+{
+    std::shared_ptr<const ProductInfo> product = GameData::Instance().FindProduct(Data().ProductId);
+    AnalyticsHelper::SpecialOffer(Data().ProductId, "basic_trigger", Answer::VisitShop);
+    OnOkClicked();
+    ShopWindow::Show(product.get());
 }
 
 void IAPOfferWindow::Describe(Fields& fields)
@@ -148,10 +156,12 @@ void MembershipOfferWindow::OnOpened()
     }
     _cards->Show(items);
     _dontShowAgain->SetOnQuietly(false);
+    _answer = Answer::Skip;
 }
 
 void MembershipOfferWindow::OnClosed()
 {
+    AnalyticsHelper::SpecialOffer(_category == ProductCategory::PremiumStatus ? "PremiumMembership" : "UnlimitedGameplay", "basic_trigger", _answer);
     if (_category == ProductCategory::PremiumStatus) {
         Commands::SkipPremiumMembershipOffer(_dontShowAgain->IsOn());
     } else {
@@ -160,8 +170,15 @@ void MembershipOfferWindow::OnClosed()
     }
 }
 
+void MembershipOfferWindow::OnChosen(const ShopItem&)
+{
+    _answer = Answer::Purchase;
+    Close(nullptr);
+}
+
 void MembershipOfferWindow::OnVisitShopClicked()
 {
+    _answer = Answer::VisitShop;
     std::shared_ptr<const ProductInfo> first;
     for (const auto& product : GameData::Instance().Products) {
         if (product->Category == _category && !first) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/data/tables/ProductInfo.h"
 #include "game/notifications/GameNotifications.h"
 #include "game/notifications/NotificationWindow.h"
@@ -45,6 +46,7 @@ private:
     void OnSetData() override;
     void OnBuyClicked();
     void OnLaterClicked();
+    void OnVisitShopClicked();
 
     Ref<OfferView> _offer;
 };
@@ -77,10 +79,12 @@ public:
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
-    void OnChosen(const ShopItem& item) { Close(nullptr); }
+    void OnChosen(const ShopItem& item);
     void OnVisitShopClicked();
 
     ProductCategory _category = ProductCategory::PremiumStatus;
+    /// For the figures.
+    AnalyticsHelper::OfferAnswer _answer{};
     Ref<ShopShelf> _cards;
     Ref<Toggle> _dontShowAgain;
 };
