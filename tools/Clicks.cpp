@@ -192,9 +192,8 @@ void CheckKeys()
 /// A button that looks as if it did something.
 void CheckEars(const Button& button)
 {
-    auto* row = dynamic_cast<const ListItemBase*>(&button);
     bool isHeard = button.Clicked.HasListeners() || dynamic_cast<const Toggle*>(&button) || dynamic_cast<const HoldButton*>(&button) ||
-                   row; // these know it by themselves
+                   dynamic_cast<const ListItemBase*>(&button); // these know it by themselves
     if (!isHeard && button.IsInteractable() && unheard.insert(PathOf(button.Object())).second) {
         Report("Nobody listens to " + PathOf(button.Object()));
     }

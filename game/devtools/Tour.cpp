@@ -181,6 +181,14 @@ Routine Tour::PlayFirstMatch()
     co_await GoHome(false);
 }
 
+Routine Tour::WaitForMatch()
+{
+    _station = "first serve";
+    while (!Grid::JDG()->IsMatchPlaying()) {
+        co_await NextFrame();
+    }
+}
+
 Routine Tour::WaitForResult(std::string station)
 {
     _station = std::move(station);
@@ -210,10 +218,7 @@ Routine Tour::PlayMatch(bool isShown)
     } else {
         co_await Touch("PreMatchScreen");
     }
-    _station = "first serve";
-    while (!Grid::JDG()->IsMatchPlaying()) {
-        co_await NextFrame();
-    }
+    co_await WaitForMatch();
     if (isShown) {
         co_await Seconds(6.0f);
         co_await See("match");
@@ -232,10 +237,7 @@ Routine Tour::LeaveMatch()
     co_await Touch("Ball");
     co_await Touch("PlayButton");
     co_await Touch("PreMatchScreen");
-    _station = "first serve";
-    while (!Grid::JDG()->IsMatchPlaying()) {
-        co_await NextFrame();
-    }
+    co_await WaitForMatch();
     co_await Seconds(6.0f);
     co_await Touch("Leave");
     co_await See("wants-to-leave");
@@ -396,10 +398,7 @@ Routine Tour::PlayRace()
     co_await WaitForScreen("StartScreen", "way to the start");
     co_await See("exhibition");
     co_await Touch("Play");
-    _station = "first serve";
-    while (!Grid::JDG()->IsMatchPlaying()) {
-        co_await NextFrame();
-    }
+    co_await WaitForMatch();
     co_await Seconds(8.0f);
     co_await See("race");
     _station = "race";

@@ -47,6 +47,7 @@ private:
     /// What the club offers by itself, until nothing is open.
     Routine TakeOffers();
     Routine PlayFirstMatch();
+    Routine WaitForMatch();
     Routine WaitForResult(std::string station);
     /// From the club through a match to its result, and home.
     Routine PlayMatch(bool isShown);

@@ -92,7 +92,7 @@ void RankingTabPage::OnPlatform()
 
 void RankingTabPage::Frame()
 {
-    if (_mustLoad && _mode == RankingRegionMode::Local && Commands::SetLeagueRankingSeen()) {
+    if (_mustLoad && !_promotion->IsActive() && _mode == RankingRegionMode::Local && Commands::SetLeagueRankingSeen()) {
         ShowPromotion(true);
     }
     _promotionSeconds -= Time::UnscaledDeltaTime();

@@ -24,6 +24,9 @@ const SceneType<MembershipOfferWindow> membershipType;
 
 using Answer = AnalyticsHelper::OfferAnswer;
 
+/// Nothing else than the time for it brings an offer up.
+void Count(std::string_view offer, Answer answer) { AnalyticsHelper::SpecialOffer(offer, "basic_trigger", answer); }
+
 ShopItem ItemOf(std::shared_ptr<const ProductInfo> product) { return ShopItem::Of(std::move(product), *Grid::PLC()->PlayerData()); }
 
 } // namespace
@@ -85,21 +88,21 @@ void SpecialOfferNotificationWindow::OnSetData()
 void SpecialOfferNotificationWindow::OnBuyClicked()
 {
     ShopItem item = _offer->Item();
-    AnalyticsHelper::SpecialOffer(item.Id, "basic_trigger", Answer::Purchase);
+    Count(item.Id, Answer::Purchase);
     OnOkClicked();
     Buy(item);
 }
 
 void SpecialOfferNotificationWindow::OnLaterClicked()
 {
-    AnalyticsHelper::SpecialOffer(Data().ProductId, "basic_trigger", Answer::Skip);
+    Count(Data().ProductId, Answer::Skip);
     OnOkClicked();
 }
 
 void SpecialOfferNotificationWindow::OnVisitShopClicked()
 {
     std::shared_ptr<const ProductInfo> product = GameData::Instance().FindProduct(Data().ProductId);
-    AnalyticsHelper::SpecialOffer(Data().ProductId, "basic_trigger", Answer::VisitShop);
+    Count(Data().ProductId, Answer::VisitShop);
     OnOkClicked();
     ShopWindow::Show(product.get());
 }
@@ -161,7 +164,7 @@ void MembershipOfferWindow::OnOpened()
 
 void MembershipOfferWindow::OnClosed()
 {
-    AnalyticsHelper::SpecialOffer(_category == ProductCategory::PremiumStatus ? "PremiumMembership" : "UnlimitedGameplay", "basic_trigger", _answer);
+    Count(_category == ProductCategory::PremiumStatus ? "PremiumMembership" : "UnlimitedGameplay", _answer);
     if (_category == ProductCategory::PremiumStatus) {
         Commands::SkipPremiumMembershipOffer(_dontShowAgain->IsOn());
     } else {
