@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/HoldButton.h"
 #include "engine/ui/ListView.h"
+#include "engine/ui/text/Label.h"
 #include "game/backend/BackendManager.h"
 #include "game/competitions/LeagueTable.h"
 #include "game/competitions/RankingController.h"
@@ -12,6 +13,9 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Tournaments.h"
+#include "game/devtools/DeveloperMenu.h"
+#include "game/devtools/DeveloperPanel.h"
+#include "game/devtools/PanelRowView.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
@@ -81,6 +85,21 @@ struct Competitions : testing::Test
         if (Button* button = find()) {
             button->Click();
         }
+    }
+
+    /// Of the developer menu.
+    void TouchRow(std::string_view beginning)
+    {
+        World.Advance(0.5);
+        const auto& rows = *SceneObject::Find("Rows")->Get<ListView>();
+        for (int i = 0; i < rows.Count(); ++i) {
+            auto* row = static_cast<PanelRowView*>(rows.FindItem(i));
+            if (row && row->Data()->Name.starts_with(beginning)) {
+                row->Click();
+                return;
+            }
+        }
+        FAIL() << "There is no row " << beginning;
     }
 
     /// From the result to his club.
@@ -155,8 +174,23 @@ TEST_F(Competitions, DevelopersStartWhatNoPlayerCan)
     Touch("Yes");
     Until("a match", [] { return Grid::JDG()->IsMatchPlaying(); });
     EXPECT_FALSE(Grid::JDG()->CurrentOrPreviousMatch()->IsTieBreakOnly);
+    for (const DeveloperPanelTypeBase* panel : DeveloperPanelTypeBase::All()) {
+        const SceneObject& menu = DeveloperMenu::Show(panel->Name()).Object();
+        World.Advance(0.5);
+        EXPECT_EQ(menu.Child("Panel/Inside/Body/Status")->Get<Label>()->Text(), "") << panel->Name();
+    }
+    UIManager::CloseAllWindows();
     Grid::SEC()->LeaveMatch();
     ComeHome();
+
+    DeveloperMenu::Show("Files");
+    TouchRow("Keep the last match");
+    TouchRow("2027-"); // its date
+    Until("what was kept", [] { return Grid::JDG()->IsMatchPlaying(); });
+    EXPECT_TRUE(Grid::JDG()->CurrentOrPreviousMatch()->IsReplay());
+    EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+    Grid::SEC()->LeaveMatch();
+    Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
 
     UIManager::ShowScreen("MainScreenDev");
     Touch("IgnoreFirstAttempt");
@@ -272,9 +306,9 @@ TEST_F(Competitions, WhoeverTouchesEverythingBreaksNothing)
     Enter();
     World.TakeReports();
     UniformRandom random(11);
-    for (int touch = 0; touch < 400; ++touch) {
+    for (int touch = 0; touch < 800; ++touch) {
         if (!UIManager::IsAnyWindowOpened()) {
-            UIManager::OpenWindow("LeagueUI", true);
+            UIManager::OpenWindow(touch < 400 ? "LeagueUI" : "DeveloperMenu", true);
         }
         std::vector<Ref<Button>> buttons;
         FindButtons(UIManager::OpenedWindows().back()->Object(), buttons);

@@ -17,6 +17,12 @@ std::atomic<LogType> printedFrom = LogType::Warning;
 /// Listeners may log too, and fail: that must come to an end.
 void Tell(const LogEntry& entry)
 {
+    constexpr size_t longest = 1000;
+    std::deque<LogEntry>& recent = EngineLog::Recent();
+    recent.push_back(entry);
+    if (recent.size() > longest) {
+        recent.pop_front();
+    }
     static int depth = 0;
     if (depth < 4) {
         ++depth;
@@ -30,6 +36,12 @@ void Tell(const LogEntry& entry)
 Event<const LogEntry&>& EngineLog::Written_E()
 {
     return written;
+}
+
+std::deque<LogEntry>& EngineLog::Recent()
+{
+    static ProcessState<std::deque<LogEntry>> recent;
+    return *recent;
 }
 
 void EngineLog::SetPrintedFrom(LogType type)

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Event.h"
 
+#include <deque>
 #include <exception>
 #include <string>
 #include <string_view>
@@ -31,6 +32,8 @@ public:
     static void Write(LogEntry entry);
 
     static Event<const LogEntry&>& Written_E();
+    /// The last thousand that listeners have heard of, the oldest first: for who comes too late to listen.
+    static std::deque<LogEntry>& Recent();
     /// Entries below this level are heard by listeners only; a test or a tool turns the printing down.
     static void SetPrintedFrom(LogType type);
 };

@@ -28,9 +28,37 @@ struct Elements
     SceneObject& root = SceneObject::Create("Canvas");
 };
 
+/// Listens while it is switched on.
+struct Listener final : Button
+{
+    void Enabled() override
+    {
+        Button::Enabled();
+        Listen(*Told, &Listener::Hear);
+    }
+    void Hear() { ++Heard; }
+
+    const std::unique_ptr<Event<>> Told = std::make_unique<Event<>>();
+    int Heard = 0;
+};
+
 void Point(PointerEvent::Phase phase, Vector2 position)
 {
     Input::Point({phase, 0, position});
+}
+
+TEST(TouchTarget, ListensOnceHoweverOftenItIsSwitchedOn)
+{
+    Elements elements;
+    auto& listener = Elements::Add(elements.root, {}).Object().Add<Listener>();
+    for (int i = 0; i < 3; ++i) {
+        listener.Object().SetActive(false);
+        listener.Told->Invoke();
+        listener.Object().SetActive(true);
+    }
+    EXPECT_EQ(listener.Heard, 0) << "while it was off";
+    listener.Told->Invoke();
+    EXPECT_EQ(listener.Heard, 1);
 }
 
 TEST(Canvas, PlacesElementsByTheirSides)

@@ -28,7 +28,7 @@ void Graphic::Enabled()
 
 void Graphic::Disabled()
 {
-    Enabled();
+    Graphic::Enabled();
 }
 
 } // namespace Orvanne

@@ -91,10 +91,10 @@ public:
     }
     /// The same list with other contents: it stays where it is.
     template <class T>
-    void UpdateData(std::vector<T> data)
+    void UpdateData(std::vector<T> data, const std::function<int(const T&)>& kindOf = nullptr)
     {
         float position = ScrolledTo();
-        SetData(std::move(data));
+        SetData(std::move(data), kindOf);
         ScrollBackTo(position);
     }
     int Count() const { return static_cast<int>(_kinds.size()); }

@@ -265,7 +265,7 @@ void TouchTarget::Enabled()
 void TouchTarget::Disabled()
 {
     TouchRouter::Instance().Forget(*this);
-    Enabled();
+    TouchTarget::Enabled(); // not that of whoever derives from it: he would listen again
 }
 
 std::function<bool(const SceneObject*)>& TouchTarget::Filter()

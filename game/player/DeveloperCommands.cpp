@@ -56,6 +56,7 @@ Task<> PlayDay(std::shared_ptr<LeagueFixtures> fixture, bool isWon)
 
 Task<> DebugSetCoins(int count) { return Change("Dev_SetCoins", {{"count", count}}); }
 Task<> DebugSetPremiumCoins(int count) { return Change("Dev_SetPremiumCoins", {{"count", count}}); }
+Task<> DebugSetEnergy(int balls) { return Change("Dev_SetEnergy", {{"energy", balls}}); }
 Task<> DebugSetSeasonPoints(int count) { return Change("Debug_SetSeasonPoints", {{"seasonPoints", count}}); }
 Task<> DebugSetEloRating(int rating) { return Change("Debug_SetEloRating", {{"rating", rating}}); }
 
@@ -67,6 +68,7 @@ Task<> DebugSetPlayerLevel(int level)
     return Change("Debug_SetPlayerLevel", {{"level", level}});
 }
 
+Task<> DebugSetLeagueLevel(int level) { return Change("Dev_SetLeagueLevel", {{"level", level}}); }
 Task<> DebugSetPlayerWinRate(float rate) { return Change("Dev_SetUserWinRate", {{"winrate", rate}}); }
 
 Task<> DebugAddEquipmentCards(const EquipmentItem& item, int count)
@@ -88,7 +90,9 @@ Task<> DebugAddBoostCards(const BoostInfo* boost, int count)
     return Change("Dev_AddBoostCards", std::move(arguments));
 }
 
+Task<> DebugSetSkillsLevel(int level) { return Change("Dev_SetSkillsLevel", {{"level", level}}); }
 Task<> DebugResetUpgrades() { return Change("Debug_ResetUpgrades"); }
+Task<> DebugResetInventory() { return Change("Dev_ResetInventory"); }
 Task<> DebugExpireDailyOffers() { return Change("Debug_ExpireDailyOffers"); }
 Task<> DebugResetDailyOffers() { return Change("Debug_ResetDailyOffers"); }
 Task<> DebugResetDailyRewards() { return Change("Dev_ResetDailyRewards"); }

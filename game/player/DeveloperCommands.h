@@ -18,9 +18,11 @@ namespace Commands {
 
 Task<> DebugSetCoins(int count);
 Task<> DebugSetPremiumCoins(int count);
+Task<> DebugSetEnergy(int balls);
 Task<> DebugSetSeasonPoints(int count);
 Task<> DebugSetEloRating(int rating);
 Task<> DebugSetPlayerLevel(int level);
+Task<> DebugSetLeagueLevel(int level);
 /// 0 to 1.
 Task<> DebugSetPlayerWinRate(float rate);
 
@@ -28,7 +30,10 @@ Task<> DebugAddEquipmentCards(const EquipmentItem& item, int count);
 Task<> DebugAddSkillCards(const UserParametrInfo& skill, int count);
 /// `boost`: none for each of them.
 Task<> DebugAddBoostCards(const BoostInfo* boost, int count);
+/// All that can be upgraded.
+Task<> DebugSetSkillsLevel(int level);
 Task<> DebugResetUpgrades();
+Task<> DebugResetInventory();
 
 Task<> DebugExpireDailyOffers();
 Task<> DebugResetDailyOffers();

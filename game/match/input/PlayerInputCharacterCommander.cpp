@@ -30,11 +30,8 @@ namespace {
 
 const SceneType<PlayerInputCharacterCommander> sceneType;
 
-// Seconds before the hit at which the finger should go down, and how far off is still good.
+/// Seconds before the hit at which the finger should go down.
 constexpr float OptimalSwipeStartTime = 0.6f;
-constexpr float BeforePerfectSwipeTimeSpan = 0.65f;
-constexpr float AfterPerfectSwipeTimeSpan = 0.275f;
-constexpr float LateSwipeTimeSpan = 0.075f;
 constexpr float SlicePowerCoeff = 0.8f;
 /// So near to the net any touch is a volley.
 constexpr float VolleyDepth = -5.0f;
@@ -187,18 +184,19 @@ TimingState PlayerInputCharacterCommander::CalcSwipeTiming(float swipeStartTime,
     if (behaviour.ExecutedShotPoint() || !MeetingPoint()) {
         return TimingState::Early;
     }
+    const SwipeTuning& tuning = SwipeTuning::Current();
     float early = swipeStartTime - OptimalSwipeStartTime;
-    if (swipeStartTime == SwipeState::TooEarlyToTell || early > BeforePerfectSwipeTimeSpan) {
+    if (swipeStartTime == SwipeState::TooEarlyToTell || early > tuning.BeforePerfectSwipeTimeSpan) {
         bool isSwinging = !isBallReturnTime && _character->AnimatedMovementSystem().IsHitAnimation();
         return isSwinging ? TimingState::Good : TimingState::Early;
     }
-    if (-early <= AfterPerfectSwipeTimeSpan) {
+    if (-early <= tuning.AfterPerfectSwipeTimeSpan) {
         return TimingState::Perfect;
     }
     if (_isTooLate) {
         return TimingState::TooLate;
     }
-    return -early > AfterPerfectSwipeTimeSpan + LateSwipeTimeSpan ? TimingState::Late : TimingState::LateGood;
+    return -early > tuning.AfterPerfectSwipeTimeSpan + tuning.LateSwipeTimeSpan ? TimingState::Late : TimingState::LateGood;
 }
 
 void PlayerInputCharacterCommander::OnSwipeStarted(const std::shared_ptr<SwipeState>& swipe)

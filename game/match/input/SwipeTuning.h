@@ -12,6 +12,11 @@ struct SwipeTuning
     float PerfectSwipeShotPowerCoeff = 1.2f;
     float LateSwipeShotPowerCoeff = 0.7f;
 
+    // Seconds around the moment at which the finger should go down: perfect from there to there, good for a little longer.
+    float BeforePerfectSwipeTimeSpan = 0.65f;
+    float AfterPerfectSwipeTimeSpan = 0.275f;
+    float LateSwipeTimeSpan = 0.075f;
+
     static SwipeTuning& Current();
 
     /// The factor of a shot's power; 1 without a timing.

@@ -28,6 +28,13 @@ void Slider::SetValue(float value)
     }
 }
 
+void Slider::SetRange(float min, float max)
+{
+    _min = min;
+    _max = max;
+    SetValueQuietly(_value);
+}
+
 bool Slider::Press(const Touch& touch)
 {
     Drag(touch);

@@ -18,6 +18,7 @@ public:
     float Part() const { return InverseLerp(_min, _max, _value); }
     void SetValue(float value);
     void SetValueQuietly(float value) { _value = Clamp(value, _min, _max); }
+    void SetRange(float min, float max);
 
     bool Press(const Touch& touch) override;
     bool BeginDrag(const Touch& touch) override;

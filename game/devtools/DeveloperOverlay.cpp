@@ -1,0 +1,81 @@
+#include "game/devtools/DeveloperOverlay.h"
+
+#include "engine/runtime/Time.h"
+#include "engine/ui/text/Label.h"
+#include "game/devtools/DeveloperPanel.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<DeveloperOverlay> sceneType;
+
+struct State
+{
+    const DeveloperPanelTypeBase* panel = nullptr;
+    Ref<SceneObject> object;
+};
+
+State& Current()
+{
+    static ProcessState<State> state;
+    return *state;
+}
+
+std::string TextOf(const DeveloperPanelTypeBase& panel)
+{
+    constexpr int mostLines = 30;
+    PanelRows rows({});
+    std::string text;
+    int lines = 0;
+    try {
+        panel.Panel().List(rows);
+    } catch (const std::exception& error) {
+        return error.what();
+    }
+    for (const PanelRow& row : rows.All()) {
+        if ((row.Kind == PanelRow::Kinds::Line || row.Kind == PanelRow::Kinds::Value) && ++lines <= mostLines) {
+            text += (text.empty() ? "" : "\n") + row.Name + (row.Value.empty() ? "" : ": " + row.Value);
+        }
+    }
+    return text;
+}
+
+} // namespace
+
+void DeveloperOverlay::Describe(Fields& fields)
+{
+    fields("Text", &DeveloperOverlay::_text).FindByName();
+}
+
+const DeveloperPanelTypeBase* DeveloperOverlay::Pinned()
+{
+    return Current().panel;
+}
+
+void DeveloperOverlay::Pin(const DeveloperPanelTypeBase* panel)
+{
+    State& state = Current();
+    state.panel = panel;
+    if (!state.object) {
+        state.object = SceneDocument::Create("ui/DeveloperOverlay.json");
+        state.object->KeepAcrossScenes();
+    }
+    state.object->SetActive(panel);
+}
+
+void DeveloperOverlay::Frame()
+{
+    constexpr float refreshSeconds = 0.1f;
+    if (Time::RealtimeSinceStartup() < _nextRefresh) {
+        return;
+    }
+    _nextRefresh = Time::RealtimeSinceStartup() + refreshSeconds;
+    std::string text = TextOf(*Pinned());
+    if (text != _shown) {
+        _shown = text;
+        _text->SetText(text);
+    }
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/runtime/SceneDocument.h"
+
+namespace Orvanne {
+class Label;
+}
+
+namespace Orvanne::Kestrune {
+
+class DeveloperPanelTypeBase;
+
+/// What can be read on one panel, over whatever the game shows. Fingers go through it.
+class DeveloperOverlay final : public Component
+{
+public:
+    static void Describe(Fields& fields);
+
+    /// None takes it away.
+    static void Pin(const DeveloperPanelTypeBase* panel);
+    static const DeveloperPanelTypeBase* Pinned();
+
+    void Frame() override;
+
+private:
+    Ref<Label> _text;
+    std::string _shown;
+    float _nextRefresh = 0.0f;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,73 @@
+#include "engine/data/DateTime.h"
+#include "game/backend/MatchRequests.h"
+#include "game/core/Grid.h"
+#include "game/core/SaveUtils.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/devtools/DeveloperPanel.h"
+#include "game/player/PlayerController.h"
+#include "game/replay/GameRecorder.h"
+#include "game/replay/Record.h"
+#include "game/session/SessionController.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+constexpr const char* DateForm = "{0:yyyy-MM-dd HH:mm}";
+
+/// Recorded matches, of this device and of any player on the server. A touch plays them.
+class RecordingsPanel final : public DeveloperPanel
+{
+    void Opened() override
+    {
+        _kept = SaveUtils::GetFileNames("/Records/", "rec");
+        _player = _player.empty() ? Grid::PLC()->PlayerData()->Name : _player;
+    }
+
+    void List(PanelRows& rows) override
+    {
+        if (!Grid::SEC() || Grid::SEC()->CurrentMatch()) {
+            rows.Lines("Only in the club.");
+            return;
+        }
+        rows.Group("On this device");
+        auto last = Grid::GMR() ? Grid::GMR()->CurrentRecord() : nullptr;
+        if (last && rows.Button("Keep the last match")) {
+            std::string name = Format("{0:yyyy-MM-dd HH.mm.ss}.rec", DateTime::FromMilliseconds(PlayerController::Now()));
+            last->SaveToFile(std::filesystem::path(SaveUtils::PathToRecords()) / name);
+            Opened();
+        }
+        for (const std::string& file : _kept) {
+            if (rows.Entry(std::filesystem::path(file).stem().string())) {
+                Grid::SEC()->WatchReplay(Record::DecompressAndLoadFromBytes(SaveUtils::GetBytes(file, false)));
+            }
+        }
+        rows.Group("On the server");
+        rows.Text("Player", _player);
+        rows.Button("Look for his files", [this] { return Find(); });
+        for (const FileInfo& file : _found) {
+            if (rows.Entry(file.FileName, Format(DateForm, DateTime::FromMilliseconds(file.Timestamp)))) {
+                Grid::SEC()->WatchReplay(file.Url);
+            }
+        }
+    }
+
+    Task<> Find()
+    {
+        GetGameFilesRequest question;
+        question.Name = _player;
+        question.Limit = 300;
+        _found.clear();
+        Task<ResponseMessage<std::vector<FileInfo>>> asking = Grid::PLC()->Ask(question);
+        ResponseMessage<std::vector<FileInfo>> answer = co_await asking;
+        _found = std::move(answer.Data);
+    }
+
+    std::vector<std::string> _kept;
+    std::string _player;
+    std::vector<FileInfo> _found;
+};
+
+const DeveloperPanelType<RecordingsPanel> panelType("Recordings", "Files");
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,58 @@
+#include "game/ai/OpponentReductions.h"
+#include "game/core/Grid.h"
+#include "game/devtools/DeveloperPanel.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/animation/MotionPlanner.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/ball/PhysicConsts.h"
+#include "game/match/characters/StaminaController.h"
+#include "game/match/rules/GameplayDifficultyTunningController.h"
+#include "game/match/rules/GlobalParametrsModifier.h"
+#include "game/match/rules/Judge.h"
+#include "game/ui/match/GizmosController.h"
+#include "game/ui/match/ScreenTouchDisplayer.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// What matches do otherwise than for players, and what they show of it.
+class RulesPanel final : public DeveloperPanel
+{
+    void List(PanelRows& rows) override
+    {
+        rows.Group("Players");
+        rows.Switch("Every run is a sprint", MotionPlanner::DeveloperForceSprint);
+        rows.Switch("Slices blend into other strokes", AnimatedMovementSystem::IsBlendSliceShots);
+        rows.Switch("They tire, from the next match on", StaminaController::IsUseStamina(), StaminaController::SetIsUseStamina);
+        float delay = OpponentReductions::CustomRecoveryDelay().value_or(0.0f);
+        rows.Number("Seconds until agents run back", delay, [](float seconds) {
+            OpponentReductions::CustomRecoveryDelay() = seconds > 0.0f ? std::optional(seconds) : std::nullopt;
+        });
+        if (const Judge* judge = Grid::JDG()) {
+            rows.Switch("Opponents always recover badly", judge->GameplayDifficultytunningController().IsConstantWeakRecovery);
+            GlobalParametrsModifier& skills = judge->ParametrsModifier();
+            rows.Group("Other skills, from the next match on");
+            rows.Switch("On", skills.IsModifyParametrs);
+            rows.Switch("Not beyond the highest level", skills.UseSkillCap);
+            rows.Number("More for the player", skills.BottomCharacterModificationAmount);
+            rows.Number("More for the opponent", skills.TopCharacterModificationAmount);
+        }
+        rows.Group("Ball");
+        rows.Switch("Spin on every ball", PhysicConsts::Tuned().IsAllwaysUSeSpin);
+        rows.Slider("Its print on the ground", BallMotion::Size().FootprintCoeff, 0.0f, 4.0f);
+        if (BallMotion* ball = Grid::BM()) {
+            rows.Slider("Size", BallMotion::Size().Coeff, 0.2f, 4.0f, [&](float size) { ball->SetBallSize(size); });
+        }
+        GizmosController::Switches& marks = GizmosController::Developer();
+        rows.Group("Marks");
+        rows.Switch("Prints keep clear of the lines", marks.UseBallFootprintAdjustmentNearLines);
+        rows.Number("By so many metres", marks.OutOfCourtBallFootprintShift);
+        rows.Switch("Every step of a run", marks.IsDisplayMovePointsForContinuesMotions);
+        rows.Switch("Fingers on the screen", ScreenTouchDisplayer::IsShown(), ScreenTouchDisplayer::SetIsShown);
+    }
+};
+
+const DeveloperPanelType<RulesPanel> panelType("Match", "Rules and marks");
+
+} // namespace
+} // namespace Orvanne::Kestrune
