@@ -83,6 +83,8 @@ public:
     void PlayUISound(UISounds sound);
     /// What was tapped can't be had now.
     void PlayRefusal() { PlayOnScreen("Refusal"); }
+    /// Any of `SoundLibrary`.
+    void PlayOnScreen(const std::string& name);
 
     // The player's settings, 0 to 1; they are kept on the device.
     float SoundVolume() const { return _soundVolume; }
@@ -108,7 +110,6 @@ private:
     std::shared_ptr<const AudioClip> PickFrom(const std::string& name);
     void PlayAt(AudioSource& source, const std::shared_ptr<const AudioClip>& clip, std::optional<Vector3> position,
                 float volume = 1.0f, float pitch = 1.0f);
-    void PlayOnScreen(const std::string& name);
     void PlayGasp();
     void FollowShoes(PlayerCourtSides side, float volume);
     void Cheer(MatchSoundType type, const std::shared_ptr<const AudioClip>& clip);

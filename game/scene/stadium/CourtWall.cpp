@@ -15,6 +15,15 @@ const SceneType<CourtWall> sceneType;
 /// Of the wall, painted on one texture again and again.
 constexpr float PaintedLength = 24.0f;
 
+void PaintOver(Picture& picture, const Picture& other, int left)
+{
+    for (int y = 0; y < std::min(picture.Height(), other.Height()); ++y) {
+        for (int x = 0; x < other.Width() && left + x < picture.Width(); ++x) {
+            picture.SetPixel(left + x, y, other.Pixel(x, y));
+        }
+    }
+}
+
 void PaintOver(Picture& picture, const Picture& other, float left, float bottom, float size)
 {
     for (int y = 0; y < static_cast<int>(size); ++y) {
@@ -46,10 +55,17 @@ Picture CourtWall::PaintNames(const std::vector<std::string>& names, const Pictu
     Picture picture(width, static_cast<int>(Height * metre), Paint);
     auto font = Font::Load("Lato-Black");
     float emblemSize = emblem ? 0.86f * Height * metre : 0.0f;
+    size_t boards = std::min(_boards, names.size());
+    float place = width / static_cast<float>(names.size() + boards);
+    float next = 0.0f;
     for (size_t i = 0; i < names.size(); ++i) {
+        if (i < boards) {
+            PaintOver(picture, _paintBoard(i, static_cast<int>(place), picture.Height()), static_cast<int>(next));
+            next += place;
+        }
         Font::Line line = font->Shape(names[i]);
-        float place = width / static_cast<float>(names.size());
-        float left = static_cast<float>(i) * place + emblemSize * 0.5f;
+        float left = next + emblemSize * 0.5f;
+        next += place;
         float size = std::min(0.62f * Height * metre, 0.85f * (place - emblemSize) / std::max(line.width, 0.01f));
         Font::Write(picture, line, {left + (place - line.width * size) * 0.5f, (Height * metre - 0.7f * size) * 0.5f}, size,
                     Letters);
@@ -65,6 +81,12 @@ void CourtWall::Dress(const std::vector<std::string>& names, const Picture* embl
     if (_painted) {
         _painted->SetPixels(PaintNames(names.empty() ? Names : names, emblem));
     }
+}
+
+void CourtWall::Hang(size_t boards, BoardPainter paint)
+{
+    _boards = boards;
+    _paintBoard = std::move(paint);
 }
 
 void CourtWall::Build()

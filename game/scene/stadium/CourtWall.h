@@ -3,6 +3,7 @@
 #include "engine/graphics/Texture.h"
 #include "game/scene/stadium/RingScenery.h"
 
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -26,10 +27,17 @@ public:
     /// Other names for a while, with an emblem between them; none shows its own again.
     void Dress(const std::vector<std::string>& names, const Picture* emblem = nullptr);
 
+    /// Paints a board of so many pixels.
+    using BoardPainter = std::function<Picture(size_t board, int width, int height)>;
+    /// So many boards hang between the names when it is dressed next, but no more than there are names.
+    void Hang(size_t boards, BoardPainter paint);
+
 private:
     void Build() override;
     Picture PaintNames(const std::vector<std::string>& names, const Picture* emblem) const;
 
+    size_t _boards = 0;
+    BoardPainter _paintBoard;
     std::shared_ptr<Texture> _painted;
     /// Of the wall, to one painting.
     float _paintedLength = 24.0f;

@@ -112,12 +112,12 @@ Task<bool> WatchAdvert(std::string placement)
 {
     FullScreenBlocker blocker("Show advertisement");
     co_await BlackScreen::FadeIn();
+    blocker.Dispose(); // the advert has a way out
     Task<> advert = IAdsService::Current().ShowAdsAsync(std::move(placement));
     while (!advert.IsCompleted()) {
         co_await NextFrame();
     }
     co_await BlackScreen::FadeOut();
-    blocker.Dispose();
     if (advert.Status() != TaskStatus::Done) {
         const char* reason = advert.IsFaulted() ? "advertisement.failed" : "advertisement.skipped";
         MessageBox::Show(Texts::Text("ads.video"), Texts::Text(reason), MessageBoxButtons::Ok);

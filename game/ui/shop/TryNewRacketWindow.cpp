@@ -36,12 +36,10 @@ void Lend(const Racket& racket)
 /// The window has gone meanwhile.
 Routine Watch(Racket racket, std::function<void()> play)
 {
-    FullScreenBlocker blocker("Watch ads for racket");
     Task<> advert = IAdsService::Current().ShowAdsAsync("try_racket");
     while (!advert.IsCompleted()) {
         co_await NextFrame();
     }
-    blocker.Dispose();
     if (advert.Status() != TaskStatus::Done) {
         MessageBox::Message(advert.IsFaulted() ? "tryracket.failed" : "tryracket.skipped", play);
         co_return;
