@@ -23,7 +23,9 @@ constexpr const char* Help = R"(server [OPTION …]     one world for several ga
   --address URL           what games know the server by, when that is something else
   --data FOLDER           the world: its tables (world.db), players' files, and in `config` what games ask for
                           before they log in
-  --threads N             4
+  --database URL          postgresql://…: its tables are there, and any number of servers share them, and the folder;
+                          give all of them the same --address. Without a password in it: ~/.pgpass has that
+  --threads N             4; 16 with --database, where most of them wait
   --service-account NAME  the user who may play matches for others
   --offer-wall-key FILE   holds what an offer wall proves itself with (POST offers)
   --tell TEXT             leaves a message for every player, and ends; a server that runs on the same folder hands it on
@@ -57,6 +59,7 @@ Options Read(int count, char** words)
                                        {"listen", required_argument, nullptr, 'l'},
                                        {"address", required_argument, nullptr, 'a'},
                                        {"data", required_argument, nullptr, 'd'},
+                                       {"database", required_argument, nullptr, 'b'},
                                        {"threads", required_argument, nullptr, 't'},
                                        {"service-account", required_argument, nullptr, 's'},
                                        {"certificate", required_argument, nullptr, 'c'},
@@ -68,13 +71,15 @@ Options Read(int count, char** words)
                                        {}};
     Options options;
     options.Game.Folder = Folders::Data() / "server";
+    int threads = 0;
     for (int found; (found = getopt_long(count, words, "", known, nullptr)) != -1;) {
         switch (found) {
         case 'p': options.Http.Port = static_cast<uint16_t>(std::atoi(optarg)); break;
         case 'l': options.Http.Address = optarg; break;
         case 'a': options.Address = optarg; break;
         case 'd': options.Game.Folder = optarg; break;
-        case 't': options.Http.Threads = std::max(std::atoi(optarg), 1); break;
+        case 'b': options.Game.Database = optarg; break;
+        case 't': threads = std::max(std::atoi(optarg), 1); break;
         case 's': options.Game.ServiceAccount = optarg; break;
         case 'c': options.Http.Certificate = optarg; break;
         case 'k': options.Http.Key = optarg; break;
@@ -84,12 +89,15 @@ Options Read(int count, char** words)
         default: std::fputs(Help, found == 'h' ? stdout : stderr); std::exit(found == 'h' ? 0 : 2);
         }
     }
+    options.Http.Threads = threads > 0 ? threads : options.Game.Database.empty() ? 4 : 16;
     if (options.Address.empty()) {
         options.Address = (options.Http.Certificate.empty() ? "http://" : "https://") + options.Http.Address + ":" + std::to_string(options.Http.Port);
     }
     options.Game.FileAddress = options.Address + "/files/";
-    // Nothing proves who somebody is at another service: only this machine's own players are believed.
-    options.Game.AccountRules.TrustsServices = options.Http.Address.starts_with("127.");
+    // Nothing proves who somebody is at another service: only this machine's own players are believed. Through a proxy on
+    // this machine comes anybody, and then games know another address.
+    options.Game.AccountRules.TrustsServices = options.Http.Address.starts_with("127.") && options.Game.Database.empty() &&
+                                               options.Address.find("//127.") != options.Address.npos;
     return options;
 }
 

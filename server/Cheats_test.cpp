@@ -92,6 +92,22 @@ TEST_F(ServerCheatTest, NoRewardComesTwice)
     EXPECT_EQ(FakeGame::StatusOf(lena.Ask("WatchAdForLeague")), 36);
 }
 
+TEST_F(ServerCheatTest, TheHoursPrizeIsOne)
+{
+    TestPlayer lena(Server);
+    std::string fixture = lena.LogIn()->CurrentLeague->Fixtures.front()->id;
+    lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}});
+    Server.Now += 120'000;
+    lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(7, 0), "FixtureID", fixture));
+    auto claim = [&] { return FakeGame::StatusOf(lena.Ask("ClaimHourlyLeaderboardReward", {{"place", 1}})); };
+    EXPECT_EQ(claim(), 0);
+    EXPECT_EQ(claim(), 36);
+    Server.Now += TimeUtility::HourLength;
+    EXPECT_EQ(claim(), 0) << "its last points count in the next hour too";
+    Server.Now += TimeUtility::HourLength;
+    EXPECT_EQ(claim(), 36);
+}
+
 TEST_F(ServerCheatTest, AMatchInNoTimeIsLost)
 {
     TestPlayer lena(Server);

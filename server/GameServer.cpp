@@ -43,6 +43,17 @@ std::string Field(const Json& body, std::string_view key)
     return DictionaryReader::ReadString(ExpectDictionary(body), key);
 }
 
+/// Once for each form that they have had: it locks them, and other servers may be at work.
+void PrepareTables(Database& database)
+{
+    std::string form = Secrets::HashOfToken(MakeTables.Text());
+    database.RunScript("CREATE TABLE IF NOT EXISTS forms (hash TEXT PRIMARY KEY)");
+    if (!database.Find<int>("SELECT 1 FROM forms WHERE hash = ?", form)) {
+        database.RunScript(MakeTables);
+        database.Run("INSERT INTO forms (hash) VALUES (?)", form);
+    }
+}
+
 [[noreturn]] void ThrowUnknownPath()
 {
     throw CloudError(CloudError::ObjectNotFound, "There is nothing under this path");
@@ -52,14 +63,15 @@ std::string Field(const Json& body, std::string_view key)
 
 GameServer::GameServer(ServerSettings settings)
     : _settings(std::move(settings))
-    , _database(_settings.Folder / "world.db")
+    , _database(_settings.DatabaseAddress())
     , _accounts(_database, _settings.AccountRules, _settings.Clock)
     , _files(_database, _settings.Folder / "files", _settings.FileAddress, _settings.Clock)
     , _world(GameData::Instance(), _database, _files.AddressOf({}))
     , _parts{_settings, _database, _accounts, _files, _world, GameData::Instance()}
     , _functions(_parts)
 {
-    _database.Open()->RunScript(MakeTables);
+    std::filesystem::create_directories(_settings.Folder);
+    Persist([this] { PrepareTables(*_database.Open()); });
     // Nobody may change the tables once they are shared: the calendar reaches further than any run of the program.
     constexpr int yearsAhead = 3;
     GameData::Instance().Tournaments.GenerateTournamentsIfNecessary(
@@ -79,7 +91,9 @@ int GameServer::TellEverybody(const std::string& text)
 {
     auto players = _database.Open()->List<std::string>("SELECT id FROM players");
     for (const std::string& player : players) {
-        _functions.Change(player, "Text", [&](Call& call) { call.TellOther(player, "Text", {{"Text", text}}); });
+        Persist([&] {
+            _functions.Change(player, "Text", [&](Call& call) { call.TellOther(player, "Text", {{"Text", text}}); });
+        });
     }
     return static_cast<int>(players.size());
 }
@@ -87,27 +101,12 @@ int GameServer::TellEverybody(const std::string& text)
 CloudAnswer GameServer::Handle(const CloudRequest& request) noexcept
 {
     try {
-        CleanUp();
-        size_t slash = request.path.find('/');
-        std::string what = request.path.substr(0, slash);
-        std::string which = slash == request.path.npos ? std::string() : request.path.substr(slash + 1);
-        if (request.method == "GET" && what == "files") {
-            auto content = _files.Read(which);
-            if (!content) {
-                content = PeopleKnowledge::Read(which);
-            }
-            return content ? CloudAnswer{200, std::move(*content)} : Failure(CloudError::ObjectNotFound, "No such file");
-        }
-        if (request.method == "GET" && what == "config") {
-            return {200, ReadConfiguration(which)};
-        }
-        if (request.method == "POST" && what == "functions") {
-            Json arguments = Json::Parse(TextOf(request.body));
-            std::string answer =
-                _functions.Answer(which, request.session, _accounts.FindUser(request.session), arguments);
-            return {200, Text("{\"result\":" + answer + "}")};
-        }
-        return {200, Text(Answer(request, what, which).Write())};
+        return Persist([&] { return AnswerOnce(request); });
+    } catch (const TryAgain& error) {
+        EngineLog::Warning(std::string("The server's database refuses: ") + error.what());
+        CloudAnswer answer = Failure(CloudError::InternalServerError, "The server is busy");
+        answer.status = CloudAnswer::Unavailable;
+        return answer;
     } catch (const CloudError& error) {
         return Failure(error.code, error.what());
     } catch (const JsonError& error) {
@@ -123,6 +122,31 @@ CloudAnswer GameServer::Handle(const CloudRequest& request) noexcept
         EngineLog::Exception("Server", std::current_exception());
         return Failure(CloudError::InternalServerError, "The server has failed");
     }
+}
+
+CloudAnswer GameServer::AnswerOnce(const CloudRequest& request)
+{
+    CleanUp();
+    _world.Update(_settings.Clock());
+    size_t slash = request.path.find('/');
+    std::string what = request.path.substr(0, slash);
+    std::string which = slash == request.path.npos ? std::string() : request.path.substr(slash + 1);
+    if (request.method == "GET" && what == "files") {
+        auto content = _files.Read(which);
+        if (!content) {
+            content = PeopleKnowledge::Read(which);
+        }
+        return content ? CloudAnswer{200, std::move(*content)} : Failure(CloudError::ObjectNotFound, "No such file");
+    }
+    if (request.method == "GET" && what == "config") {
+        return {200, ReadConfiguration(which)};
+    }
+    if (request.method == "POST" && what == "functions") {
+        Json arguments = Json::Parse(TextOf(request.body));
+        std::string answer = _functions.Answer(which, request.session, _accounts.FindUser(request.session), arguments);
+        return {200, Text("{\"result\":" + answer + "}")};
+    }
+    return {200, Text(Answer(request, what, which).Write())};
 }
 
 Json GameServer::Answer(const CloudRequest& request, const std::string& what, const std::string& which)

@@ -29,6 +29,8 @@ public:
     int TellEverybody(const std::string& text);
 
 private:
+    /// Throws `TryAgain` when another server comes between.
+    CloudAnswer AnswerOnce(const CloudRequest& request);
     Json Answer(const CloudRequest& request, const std::string& what, const std::string& which);
     Json AnswerUser(const CloudRequest& request, const std::string& which, const std::string& userId);
     /// Somebody has done what the offer wall asked for. It reports until it hears that we know.

@@ -49,7 +49,7 @@ TEST(LeaguePlayer, PlaysForTwoPeopleWhoAreNotThere)
         EXPECT_EQ(FakeGame::StatusOf(player->Ask("SetUserDataFiles", {{"ACData", Json::Parse(TextOf(saved.body))}})), 0);
     }
     constexpr int noting = static_cast<int>(AIFlags::SaveKnowledge) + static_cast<int>(AIFlags::UpdateRLWeights);
-    Database tables(server.Settings.Folder / "world.db");
+    Database tables(server.Settings.DatabaseAddress());
     tables.Run("UPDATE players SET document = REPLACE(document, '\"ACFlags\":0', '\"ACFlags\":' || ?)", noting);
     std::array before = {lena.LogIn()->Agent, boris.LogIn()->Agent};
 

@@ -11,8 +11,11 @@ namespace Orvanne::Kestrune {
 
 struct ServerSettings
 {
-    /// Where everything is kept. Made when it is missing.
+    /// Where everything is kept. Made when it is missing. Servers that share a database share this folder too.
     std::filesystem::path Folder;
+    /// "postgresql://…", for several servers with one world. Empty: a file in the folder, for one server.
+    std::string Database;
+    std::string DatabaseAddress() const { return Database.empty() ? (Folder / "world.db").string() : Database; }
     /// What stands before a file's key in the addresses that games get.
     std::string FileAddress = "app://files/";
     /// Everybody may call the developers' functions.

@@ -1,19 +1,18 @@
 // Whether the server keeps its promises when it is killed at any moment, while players win matches and spend coins:
 //
 //     serverkills [--kills 200] [--clients 20] [--port 8196]
+//     serverkills --database postgresql://… [--servers 3]
 //
-// It starts the program `server` beside it with a new world. Each player counts what he was told, and asks again when no
-// answer comes. In the end, and after each of his matches, the server must have just that: nothing lost, nothing twice,
-// and each wallet the sum of its entries.
+// It starts the program `server` beside it with a new world, or several that share one: then their ways to the database
+// break too. Each player counts what he was told, and asks again when no answer comes. In the end, and after each of his
+// matches, the server must have just that: nothing lost, nothing twice, and each wallet the sum of its entries.
 
 #include "engine/math/Random.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
-#include "server/storage/Database.h"
-#include "tools/Options.h"
-#include "tools/server/ServerProcess.h"
+#include "tools/server/ServerGroup.h"
 #include "tools/server/WebGame.h"
 
 #include <atomic>
@@ -39,7 +38,11 @@ void Expect(const std::string& player, const char* what, int64_t told, int64_t f
 class Player
 {
 public:
-    Player(int number, int port) : _game(port), _random(number) { _game.SignUp("player " + std::to_string(number)); }
+    Player(int number, const Tools::ServerGroup& servers)
+        : _game(servers.Port(), servers.Count(), number), _random(number)
+    {
+        _game.SignUp("player " + std::to_string(number));
+    }
 
     void Play(const std::atomic<bool>& isOver)
     {
@@ -96,9 +99,9 @@ private:
     int _played = 0;
 };
 
-void CompareEntries(const std::filesystem::path& folder)
+void CompareEntries(const std::string& address)
 {
-    Database database(folder / "world.db");
+    Database database(address);
     for (auto& [id, text, coins, premium] : database.List<std::string, std::string, int64_t, int64_t>(
              "SELECT players.id, players.document, SUM(coins), SUM(premium) FROM players "
              "JOIN entries ON entries.player_id = players.id GROUP BY players.id")) {
@@ -108,19 +111,25 @@ void CompareEntries(const std::filesystem::path& folder)
     }
 }
 
+/// From all servers to the database.
+void BreakWays(const std::string& address)
+{
+    Database(address).Find<int>("SELECT COUNT(pg_terminate_backend(pid)) FROM pg_stat_activity "
+                                "WHERE pid <> pg_backend_pid() AND usename = current_user AND datname = current_database()");
+}
+
 } // namespace
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "serverkills [--kills N] [--clients N] [--port N]",
-                           {{"kills", "200"}, {"clients", "20"}, {"port", "8196"}});
+    Tools::Options options(count, words, "serverkills [--kills N] [--clients N] [--port N] [--database URL] [--servers N]",
+                           {{"kills", "200"}, {"clients", "20"}, {"port", "8196"}, {"database", ""}, {"servers", "1"}});
     GameData::Instance();
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("serverkills-" + std::to_string(getpid()));
+    Tools::ServerGroup servers("serverkills", options);
     {
-        Tools::ServerProcess server(folder, options.Number("port"));
         std::vector<std::unique_ptr<Player>> players;
         for (int i = 0; i < options.Number("clients"); ++i) {
-            players.push_back(std::make_unique<Player>(i, server.Port()));
+            players.push_back(std::make_unique<Player>(i, servers));
         }
         std::atomic<bool> isOver = false;
         std::vector<std::jthread> threads;
@@ -130,8 +139,13 @@ try {
         UniformRandom random(1);
         for (int kill = 1; kill <= options.Number("kills"); ++kill) {
             std::this_thread::sleep_for(std::chrono::milliseconds(random.Range(50, 600)));
-            server.End(SIGKILL);
-            server.Start();
+            if (!options.Text("database").empty() && random.Range(0, 2) == 0) {
+                BreakWays(servers.DatabaseAddress());
+            } else {
+                Tools::ServerProcess& server = servers[random.Range(0, servers.Count())];
+                server.End(SIGKILL);
+                server.Start();
+            }
             if (kill % 20 == 0) {
                 std::printf("killed %d times, %d matches, %d faults\n", kill, matches.load(), faults.load());
                 std::fflush(stdout);
@@ -140,8 +154,7 @@ try {
         isOver = true;
         threads.clear();
     }
-    CompareEntries(folder);
-    std::filesystem::remove_all(folder);
+    CompareEntries(servers.DatabaseAddress());
     std::printf("%d matches saved, %d requests asked again, %d faults\n", matches.load(), repeats.load(), faults.load());
     return faults == 0 ? 0 : 1;
 } catch (const std::exception& error) {

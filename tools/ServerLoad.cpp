@@ -1,12 +1,13 @@
 // How many requests the server answers when many games ask at once:
 //
 //     serverload [--clients 100] [--seconds 10] [--function GetUserData_v2] [--port 8197]
+//     serverload --database postgresql://… [--servers 4]
 //
-// It starts the program `server` beside it with a new world. One line a second: answers, the slowest ones, what
-// they cost, and the server's memory, which must stay level.
+// It starts the program `server` beside it with a new world, or several that share one. One line a second: answers, the
+// slowest ones, what they cost, and the first server's memory, which must stay level.
 
 #include "tools/Options.h"
-#include "tools/server/ServerProcess.h"
+#include "tools/server/ServerGroup.h"
 #include "tools/server/WebGame.h"
 
 #include <atomic>
@@ -37,10 +38,11 @@ private:
     std::vector<double> _delays;
 };
 
-void Play(int number, int port, const std::string& function, Delays& delays, const std::atomic<bool>& isOver)
+void Play(int number, const Tools::ServerGroup& servers, const std::string& function, Delays& delays,
+          const std::atomic<bool>& isOver)
 {
     using Clock = std::chrono::steady_clock;
-    Tools::WebGame game(port);
+    Tools::WebGame game(servers.Port(), servers.Count(), number);
     game.SignUp("load " + std::to_string(number));
     while (!isOver) {
         auto start = Clock::now();
@@ -53,7 +55,7 @@ void Play(int number, int port, const std::string& function, Delays& delays, con
     }
 }
 
-/// `work`: the processor time that the server has taken in this second.
+/// `work`: the processor time that the servers have taken in this second.
 void PrintSecond(int second, std::vector<double> delays, double work, int memory)
 {
     std::sort(delays.begin(), delays.end());
@@ -71,26 +73,24 @@ void PrintSecond(int second, std::vector<double> delays, double work, int memory
 int main(int count, char** words)
 try {
     Tools::Options options(
-        count, words, "serverload [--clients N] [--seconds N] [--function NAME] [--port N]",
-        {{"clients", "100"}, {"seconds", "10"}, {"function", "GetUserData_v2"}, {"port", "8197"}});
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("serverload-" + std::to_string(getpid()));
+        count, words, "serverload [--clients N] [--seconds N] [--function NAME] [--port N] [--database URL] [--servers N]",
+        {{"clients", "100"}, {"seconds", "10"}, {"function", "GetUserData_v2"}, {"port", "8197"}, {"database", ""}, {"servers", "1"}});
     {
-        Tools::ServerProcess server(folder, options.Number("port"));
+        Tools::ServerGroup servers("serverload", options);
         Delays delays;
         std::atomic<bool> isOver = false;
         std::vector<std::jthread> clients;
         for (int i = 0; i < options.Number("clients"); ++i) {
-            clients.emplace_back([&, i] { Play(i, server.Port(), options.Text("function"), delays, isOver); });
+            clients.emplace_back([&, i] { Play(i, servers, options.Text("function"), delays, isOver); });
         }
-        double work = server.ProcessorTime();
+        double work = servers.ProcessorTime();
         for (int second = 1; second <= options.Number("seconds"); ++second) {
             std::this_thread::sleep_for(std::chrono::seconds(1));
-            double before = std::exchange(work, server.ProcessorTime());
-            PrintSecond(second, delays.Take(), work - before, server.Memory());
+            double before = std::exchange(work, servers.ProcessorTime());
+            PrintSecond(second, delays.Take(), work - before, servers[0].Memory());
         }
         isOver = true;
     }
-    std::filesystem::remove_all(folder);
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

@@ -24,7 +24,7 @@ protected:
     std::string Join(int64_t end)
     {
         EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("JoinTournament", {{"tournamentId", "qtnormal"}})), 0);
-        Database(Server.Settings.Folder / "world.db")
+        Database(Server.Settings.DatabaseAddress())
             .Run("UPDATE players SET document = REPLACE(document, '\"EndTS\":-1', '\"EndTS\":' || ?)", end);
         return "qtnormal";
     }

@@ -104,9 +104,13 @@ void Call::LoadPlayer()
         auto database = Server.Database.Open();
         row = PlayerRecord::Read(*database, UserId);
         isKnown = row || database->Find<int>("SELECT 1 FROM users WHERE id = ?", UserId);
-        for (auto& [id, type, message, isSent] : database->List<int, std::string, std::string, bool>(
-                 "SELECT id, type, message, is_sent FROM messages WHERE player_id = ? AND is_read = 0 ORDER BY id",
+        for (auto& [id, type, message, isSent, version] : database->List<int, std::string, std::string, bool, int64_t>(
+                 "SELECT id, type, message, is_sent, (SELECT version FROM players WHERE players.id = player_id) "
+                 "FROM messages WHERE player_id = ? AND is_read = 0 ORDER BY id",
                  UserId)) {
+            if (row && version != row->Version) {
+                throw PlayerHasChanged(); // the message may tell of a reward that the row hasn't
+            }
             _messages.push_back({id, type, *Json::Parse(message).AsDictionary(), isSent});
         }
     }
@@ -181,7 +185,7 @@ std::vector<PlayerMessage> Call::TakeUnsentMessages()
         }
     }
     if (!unsent.empty()) {
-        Store().Run("UPDATE messages SET is_sent = 1 WHERE player_id = ?", UserId);
+        Store().Run("UPDATE messages SET is_sent = 1 WHERE player_id = ? AND id <= ?", UserId, unsent.back().Id);
     }
     return unsent;
 }

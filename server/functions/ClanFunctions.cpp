@@ -11,6 +11,8 @@
 #include "server/functions/FunctionTable.h"
 #include "server/world/ClanBook.h"
 
+#include <unicode/uchar.h>
+
 namespace Orvanne::Kestrune {
 
 namespace {
@@ -55,7 +57,12 @@ void ReadSettings(Call& call, ClanBook& book, ClanInfo& clan)
     clan.Description = call.Asked<std::string>("ClanDesc", {});
     clan.MinRating = Clamp(call.Asked<int>("MinRating", 0), 0, highest);
     const ForbiddenNames& forbidden = call.Server.World.People().Forbidden();
-    auto isPlain = [](const std::string& text) { return text.find_first_of("<>\n\r\t") == text.npos; };
+    // No styles, and no letters that nobody sees or that turn others around.
+    auto isPlain = [](const std::string& text) {
+        std::u32string letters = DecodeText(text);
+        return std::all_of(letters.begin(), letters.end(),
+                           [](char32_t c) { return c != U'<' && c != U'>' && u_isprint(static_cast<UChar32>(c)); });
+    };
     if (!PlayerDataUtility::IsValidClanName(clan.Name) || DecodeText(clan.Name).size() > longestName || !isPlain(clan.Name) ||
         forbidden.IsRude(clan.Name)) {
         throw Refusal(ResponseStatus::BadClanName, "No clan may be called so");
@@ -110,9 +117,12 @@ Json DeleteClan(Call& call)
 template <class Suits>
 Json FindRows(Call& call, size_t most, Suits suits)
 {
-    std::vector<ClanSummary> rows = OpenBook(call).List();
-    std::erase_if(rows, [&](const ClanSummary& row) { return !suits(row); });
-    rows.resize(std::min(rows.size(), most));
+    std::vector<ClanSummary> rows;
+    for (const ClanInfo& clan : OpenBook(call).List()) {
+        if (ClanSummary row = ClanBook::Summarize(clan); rows.size() < most && suits(row, clan.MinRating)) {
+            rows.push_back(std::move(row));
+        }
+    }
     return ToJson(rows);
 }
 
@@ -126,34 +136,35 @@ Json FindClans(Call& call)
         int most = call.Asked<int>(highest, -1);
         return value >= call.Asked<int>(lowest, -1) && (most < 0 || value <= most);
     };
-    ClanBook book = OpenBook(call);
-    return FindRows(call, 50, [&](const ClanSummary& row) {
+    return FindRows(call, 50, [&](const ClanSummary& row, int minRating) {
         return FoldName(row.Name).find(name) != name.npos && (location < 0 || row.Location == location) &&
                isBetween(row.Rating, "MinRating", "MaxRating") && isBetween(row.MembersCount, "MinMembers", "MaxMembers") &&
-               (!isOpenOnly || (row.MembersCount < row.MaxMembersCount && FindClan(book, row.Id).MinRating <= rating));
+               (!isOpenOnly || (row.MembersCount < row.MaxMembersCount && minRating <= rating));
     });
 }
 
 Json GetTopClans(Call& call)
 {
-    return FindRows(call, 100, [](const ClanSummary&) { return true; });
+    return FindRows(call, 100, [](const ClanSummary&, int) { return true; });
 }
 
 /// Those whose members are about as good as he is: first what he can join, then what he can play for.
 Json GetRecommendedClans(Call& call)
 {
     constexpr size_t most = 10;
-    ClanBook book = OpenBook(call);
     int rating = call.Player().EloRating;
-    std::vector<ClanSummary> rows = book.List();
+    std::vector<std::pair<ClanSummary, int>> rows;
+    for (const ClanInfo& clan : OpenBook(call).List()) {
+        rows.emplace_back(ClanBook::Summarize(clan), clan.MinRating);
+    }
     std::stable_sort(rows.begin(), rows.end(), [rating](const auto& a, const auto& b) {
-        return std::abs(a.Rating - rating) < std::abs(b.Rating - rating);
+        return std::abs(a.first.Rating - rating) < std::abs(b.first.Rating - rating);
     });
     std::vector<ClanSummary> recommended;
     std::vector<ClanSummary> later;
-    for (const ClanSummary& row : rows) {
+    for (const auto& [row, minRating] : rows) {
         if (recommended.size() < most && row.MembersCount < row.MaxMembersCount) {
-            (FindClan(book, row.Id).MinRating <= rating ? recommended : later).push_back(row);
+            (minRating <= rating ? recommended : later).push_back(row);
         }
     }
     later.resize(std::min(later.size(), most - recommended.size()));
@@ -233,7 +244,7 @@ Json SetClanSettings(Call& call)
     return {};
 }
 
-/// Somebody else may have been faster: the price is that of the place that the player saw.
+/// Others may have been a little faster: the price is that of the place that the player saw.
 Json ExpandClan(Call& call)
 {
     ClanBook book = OpenBook(call);
@@ -242,9 +253,10 @@ Json ExpandClan(Call& call)
     if (!PlayerDataUtility::CanExpandClan(clan)) {
         throw Refusal(ResponseStatus::NoPermission, "The clan can't have more places");
     }
+    constexpr int mostFaster = 2;
     ClanInfo seen = clan;
-    seen.MaxMembersCount =
-        Clamp(call.Asked<int>("Place", clan.MaxMembersCount + 1) - 1, GameConfig::DefaultClanCapacity, clan.MaxMembersCount);
+    seen.MaxMembersCount = Clamp(call.Asked<int>("Place", clan.MaxMembersCount + 1) - 1,
+                                 std::max(clan.MaxMembersCount - mostFaster, GameConfig::DefaultClanCapacity), clan.MaxMembersCount);
     PlayerDataUtility::Pay(call.Player(), PlayerDataUtility::GetExpandClanPrice(seen), call.Tables, call.Now);
     book.AddPlace(clan, call.UserId);
     UpdateMembership(call);

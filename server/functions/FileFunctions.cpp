@@ -110,6 +110,7 @@ Json SaveRecordingForFixture(Call& call)
     if (call.Asked<int32_t>("Format", 0) != watchable) {
         return {};
     }
+    bool isFirst = fixture->replayUrl.empty(); // nobody is shown the same match again and again
     fixture->GameFileID = file;
     fixture->replayUrl = call.Server.Files.AddressOf(file);
     fixture->GameVersion = version;
@@ -117,10 +118,10 @@ Json SaveRecordingForFixture(Call& call)
         PlayerDataUtility::RegisterLastMatch(call.Player(), fixture);
     }
     const PlayerData& player = absent ? *absent : call.Player();
-    if (!call.Asked<bool>("NOOP", false)) {
+    if (isFirst && !call.Asked<bool>("NOOP", false)) {
         ShowToOpponent(call, player, *fixture);
     }
-    if (call.Asked<int32_t>("HR", 0) > 0) {
+    if (isFirst && call.Asked<int32_t>("HR", 0) > 0) {
         AddHighlight(call, file, player, *fixture);
     }
     return {};

@@ -25,7 +25,7 @@ std::pair<ResponseStatus, std::string> Explain(const std::string& name)
         return {ResponseStatus::SpecificError, error.what()}; // a rule has refused
     } catch (const JsonError& error) {
         return {ResponseStatus::ParamsNotDefined, error.what()};
-    } catch (const PlayerHasChanged&) {
+    } catch (const TryAgain&) {
         throw;
     } catch (const std::system_error&) {
         throw; // the disk refuses: this call has no end
@@ -47,22 +47,10 @@ void CheckCaller(const FunctionTable::Function& function, Call& call)
 
 } // namespace
 
-template <class Work>
-auto Functions::InTurn(const std::string& userId, const Work& work)
+std::unique_lock<std::mutex> Functions::WaitForTurn(const std::string& userId)
 {
-    std::unique_lock turn(_turns[std::hash<std::string>()(userId) % _turns.size()], std::defer_lock);
-    if (!userId.empty()) {
-        turn.lock();
-    }
-    // Only another server on the same tables can come between.
-    constexpr int mostAttempts = 10;
-    for (int attempt = 1; attempt < mostAttempts; ++attempt) {
-        try {
-            return work();
-        } catch (const PlayerHasChanged&) {
-        }
-    }
-    return work();
+    std::mutex& turn = _turns[std::hash<std::string>()(userId) % _turns.size()];
+    return userId.empty() ? std::unique_lock<std::mutex>() : std::unique_lock(turn);
 }
 
 std::string Functions::Answer(const std::string& name, const std::string& session, const std::string& userId,
@@ -78,21 +66,19 @@ std::string Functions::Answer(const std::string& name, const std::string& sessio
     if (userId.empty() && function->Caller != Caller::Anybody) {
         throw CloudError(CloudError::InvalidSessionToken, "The session is over");
     }
-    return InTurn(userId, [&] {
-        Call call(_server, session, userId);
-        call.Arguments = *arguments.AsDictionary();
-        return AnswerOnce(name, *function, call);
-    });
+    auto turn = WaitForTurn(userId);
+    Call call(_server, session, userId);
+    call.Arguments = *arguments.AsDictionary();
+    return AnswerOnce(name, *function, call);
 }
 
 void Functions::Change(const std::string& userId, std::string_view reason, const std::function<void(Call&)>& change)
 {
-    InTurn(userId, [&] {
-        Call call(_server, {}, userId);
-        change(call);
-        call.KeepStep(reason);
-        call.Commit();
-    });
+    auto turn = WaitForTurn(userId);
+    Call call(_server, {}, userId);
+    change(call);
+    call.KeepStep(reason);
+    call.Commit();
 }
 
 std::string Functions::AnswerOnce(const std::string& name, const FunctionTable::Function& function, Call& call)

@@ -10,7 +10,7 @@
 namespace Orvanne::Kestrune {
 
 /// Runs functions: those of one player one after the other, each whole or not at all. A request that comes again, because
-/// its answer was lost, gets the first answer.
+/// its answer was lost, gets the first answer. Throws `TryAgain` when another server was faster.
 class Functions
 {
 public:
@@ -24,9 +24,7 @@ public:
     void Change(const std::string& userId, std::string_view reason, const std::function<void(Call&)>& change);
 
 private:
-    /// Calls it with the player's turn, again when somebody else has changed him meanwhile.
-    template <class Work>
-    auto InTurn(const std::string& userId, const Work& work);
+    std::unique_lock<std::mutex> WaitForTurn(const std::string& userId);
     std::string AnswerOnce(const std::string& name, const FunctionTable::Function& function, Call& call);
     /// In the envelope's form, but for its number.
     JsonDictionary Run(const std::string& name, const FunctionTable::Function& function, Call& call);

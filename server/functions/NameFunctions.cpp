@@ -63,6 +63,7 @@ Json GenerateName(Call& call)
 {
     constexpr int64_t reserved = 10 * TimeUtility::MinuteLength;
     call.Arguments.Remove("triedName"); // he wants another one
+    call.Store(); // what is free stays free
     std::string name = Suggest(call);
     Take(call, name, call.Now + reserved);
     return JsonDictionary{{"name", name}};
@@ -83,6 +84,7 @@ Json SetName(Call& call)
         if (!IsClean(call, name)) {
             throw Refusal(ResponseStatus::BadPlayerName, "No player may be called so");
         }
+        call.Store(); // what is free stays free
         if (!IsFree(call, FoldName(name))) {
             throw Refusal(ResponseStatus::PlayerNameTaken, "Somebody else is called so");
         }

@@ -167,6 +167,7 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
 
     EXPECT_EQ(Status("CreateClan", {{"ClanName", open[1].Name}, {"ClanDesc", ""}, {"MinRating", 0}}), 23);
     EXPECT_EQ(Status("CreateClan", {{"ClanName", "xx"}, {"ClanDesc", ""}, {"MinRating", 0}}), 31);
+    EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours\u200b"}, {"ClanDesc", ""}, {"MinRating", 0}}), 31) << "nobody sees the end";
     EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", "<b>"}, {"MinRating", 0}}), 32);
     auto own = FromJson<ClanInfo>(Data(Lena.Ask("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", "hi"}, {"MinRating", 1500}})));
     EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, 10);

@@ -109,13 +109,18 @@ Json SendHourlyTable(Call& call)
     return {};
 }
 
-/// A match must lie between two claims. Points of an hour's last minutes count in the next one too.
+/// One in an hour, and a match must lie between two. Points of an hour's last minutes count in the next one too.
 Json ClaimHourlyReward(Call& call)
 {
     PlayerNotes& notes = call.Notes();
     if (notes.LastRatedPointTime == 0 ||
         notes.LastRatedPointTime < notes.LastHourlyClaim - 2 * TimeUtility::MinuteLength) {
         throw Refusal(NotAvailable, "No match was played in this hour");
+    }
+    // The game's clock may be a little ahead.
+    auto hourOf = [](int64_t time) { return (time + TimeUtility::MinuteLength) / TimeUtility::HourLength; };
+    if (hourOf(call.Now) == hourOf(notes.LastHourlyClaim)) {
+        throw Refusal(NotAvailable, "The hour's prize is claimed");
     }
     notes.LastHourlyClaim = call.Now;
     return OrRefuse(NotAvailable, [&] {

@@ -31,6 +31,7 @@ const char* ReasonOf(int status)
     case 404: return "Not Found";
     case 409: return "Conflict";
     case 413: return "Content Too Large";
+    case 503: return "Service Unavailable";
     default: return status < 500 ? "Refused" : "Internal Server Error";
     }
 }

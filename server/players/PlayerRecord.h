@@ -10,9 +10,9 @@
 namespace Orvanne::Kestrune {
 
 /// Somebody else has changed the player since he was read: the request must start again.
-struct PlayerHasChanged final : std::runtime_error
+struct PlayerHasChanged final : TryAgain
 {
-    PlayerHasChanged() : std::runtime_error("The player has changed meanwhile") {}
+    PlayerHasChanged() : TryAgain("The player has changed meanwhile") {}
 };
 
 /// A player as the server keeps him. Nobody is held up while rules work on one: only `Save` notices when two did so at

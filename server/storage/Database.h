@@ -1,19 +1,11 @@
 #pragma once
 
-#include "engine/data/Bytes.h"
+#include "server/storage/DatabaseConnection.h"
+#include "server/storage/TryAgain.h"
 
-#include <cstdint>
-#include <filesystem>
 #include <optional>
-#include <stdexcept>
-#include <string>
-#include <string_view>
 #include <tuple>
-#include <unordered_map>
 #include <vector>
-
-struct sqlite3;
-struct sqlite3_stmt;
 
 namespace Orvanne::Kestrune {
 
@@ -37,7 +29,8 @@ private:
     std::string_view _text;
 };
 
-/// One connection to a file of tables, for one thread at a time. A larger database would take the same statements.
+/// One connection to tables, for one thread at a time. They lie in a file (SQLite), or on a server that many programs share
+/// (PostgreSQL): both take the same statements.
 ///
 ///     database.Run("UPDATE players SET document = ? WHERE id = ?", document, id);
 ///     auto document = database.Find<std::string>("SELECT document FROM players WHERE id = ?", id);
@@ -45,36 +38,35 @@ private:
 class Database
 {
 public:
-    /// Makes the file when it is missing. What was committed outlives the program, however that ends.
-    explicit Database(const std::filesystem::path& file);
-    ~Database();
-    Database(const Database&) = delete;
-    Database& operator=(const Database&) = delete;
+    /// `address`: "postgresql://…", or a file, which is made when it is missing. What was committed outlives the program,
+    /// however that ends.
+    explicit Database(const std::string& address);
+    static bool IsOnServer(std::string_view address) { return address.starts_with("postgresql://"); }
 
     /// Gives the number of rows that it has changed.
     template <class... Values>
     int Run(Sql sql, const Values&... values)
     {
-        Statement statement(*this, sql);
-        statement.Bind(values...);
-        statement.Finish();
-        return ChangedRows();
+        Statement statement(*this, sql, {ValueOf(values)...});
+        while (statement.Next()) {
+        }
+        int changed = _connection->ChangedRows();
+        _changes += changed;
+        return changed;
     }
 
     /// The first row; none when there is none. One column comes as it is, several as a tuple.
     template <class First, class... Columns, class... Values>
     auto Find(Sql sql, const Values&... values)
     {
-        Statement statement(*this, sql);
-        statement.Bind(values...);
+        Statement statement(*this, sql, {ValueOf(values)...});
         return statement.Next() ? std::optional(statement.Row<First, Columns...>()) : std::nullopt;
     }
 
     template <class First, class... Columns, class... Values>
     auto List(Sql sql, const Values&... values)
     {
-        Statement statement(*this, sql);
-        statement.Bind(values...);
+        Statement statement(*this, sql, {ValueOf(values)...});
         std::vector<decltype(statement.Row<First, Columns...>())> rows;
         while (statement.Next()) {
             rows.push_back(statement.Row<First, Columns...>());
@@ -85,30 +77,20 @@ public:
     /// Several statements at once that take no values: the tables.
     void RunScript(Sql sql);
     /// Rows that were changed since the connection was opened.
-    int64_t CountChanges() const;
+    int64_t CountChanges() const { return _changes; }
 
 private:
     friend class Transaction;
+    using Value = DatabaseConnection::Value;
 
     class Statement
     {
     public:
-        Statement(Database& database, Sql sql);
-        ~Statement();
+        Statement(Database& database, Sql sql, std::initializer_list<Value> values);
+        ~Statement() { _connection.Finish(); }
         Statement(const Statement&) = delete;
 
-        template <class... Values>
-        void Bind(const Values&... values)
-        {
-            int place = 0;
-            (BindAt(++place, values), ...);
-        }
-        bool Next();
-        void Finish()
-        {
-            while (Next()) {
-            }
-        }
+        bool Next() { return _connection.Next(); }
         template <class First, class... Columns>
         auto Row() const
         {
@@ -125,49 +107,44 @@ private:
         {
             return {Column<Columns>(static_cast<int>(place))...};
         }
-
-        void BindAt(int place, int64_t value);
-        void BindAt(int place, int value) { BindAt(place, static_cast<int64_t>(value)); }
-        void BindAt(int place, bool value) { BindAt(place, static_cast<int64_t>(value)); }
-        void BindAt(int place, double value);
-        void BindAt(int place, std::string_view value);
-        void BindAt(int place, const std::string& value) { BindAt(place, std::string_view(value)); }
-        void BindAt(int place, const char* value) { BindAt(place, std::string_view(value)); }
-        void BindAt(int place, std::nullopt_t);
-        template <class T>
-        void BindAt(int place, const std::optional<T>& value)
-        {
-            value ? BindAt(place, *value) : BindAt(place, std::nullopt);
-        }
-
-        int64_t IntegerAt(int place) const;
-        double DoubleAt(int place) const;
-        std::string TextAt(int place) const;
-        bool IsNullAt(int place) const;
         template <class T>
         T Column(int place) const
         {
             if constexpr (std::is_same_v<T, std::string>) {
-                return TextAt(place);
+                return _connection.TextAt(place);
             } else if constexpr (std::is_floating_point_v<T>) {
-                return static_cast<T>(DoubleAt(place));
+                return static_cast<T>(_connection.DoubleAt(place));
             } else if constexpr (std::is_arithmetic_v<T>) {
-                return static_cast<T>(IntegerAt(place));
+                return static_cast<T>(_connection.IntegerAt(place));
             } else {
-                return IsNullAt(place) ? T() : T(Column<typename T::value_type>(place));
+                return _connection.IsNullAt(place) ? T() : T(Column<typename T::value_type>(place));
             }
         }
 
-        Database& _database;
-        sqlite3_stmt* _statement;
+        DatabaseConnection& _connection;
     };
 
-    int ChangedRows() const;
-    [[noreturn]] void Fail() const;
+    template <class T>
+    static Value ValueOf(const T& value)
+    {
+        if constexpr (std::is_floating_point_v<T>) {
+            return static_cast<double>(value);
+        } else if constexpr (std::is_arithmetic_v<T>) {
+            return static_cast<int64_t>(value);
+        } else {
+            return std::string_view(value);
+        }
+    }
+    static Value ValueOf(std::nullopt_t) { return {}; }
+    template <class T>
+    static Value ValueOf(const std::optional<T>& value)
+    {
+        return value ? ValueOf(*value) : Value();
+    }
 
-    sqlite3* _connection = nullptr;
-    /// Prepared once, by their text.
-    std::unordered_map<std::string_view, sqlite3_stmt*> _statements;
+    std::unique_ptr<DatabaseConnection> _connection;
+    int64_t _changes = 0;
+    int _openTransactions = 0;
 };
 
 /// All of its statements count, or none: who leaves without `Commit` takes them back. One inside another may go alone.

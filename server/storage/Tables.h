@@ -73,14 +73,15 @@ CREATE TABLE IF NOT EXISTS names (
     since BIGINT NOT NULL
 );
 CREATE INDEX IF NOT EXISTS names_of_player ON names (player_id);
+CREATE INDEX IF NOT EXISTS names_by_time ON names (since);
 -- What each request has added to a wallet or taken from it.
 CREATE TABLE IF NOT EXISTS entries (
     player_id TEXT NOT NULL,
     -- Of the player, when it was made.
     version BIGINT NOT NULL,
     reason TEXT NOT NULL,
-    coins INTEGER NOT NULL,
-    premium INTEGER NOT NULL,
+    coins BIGINT NOT NULL,
+    premium BIGINT NOT NULL,
     time BIGINT NOT NULL,
     PRIMARY KEY (player_id, version)
 );
@@ -123,7 +124,8 @@ CREATE TABLE IF NOT EXISTS people (
     rating INTEGER NOT NULL,
     time BIGINT NOT NULL
 );
--- Those that players have founded. One of the world has a row only when it has more places than at first.
+CREATE INDEX IF NOT EXISTS people_by_time ON people (time);
+-- Those that players have founded, and those of the world that players have joined.
 CREATE TABLE IF NOT EXISTS clans (
     id TEXT PRIMARY KEY,
     name TEXT NOT NULL,

@@ -16,6 +16,8 @@ inline void GameFrame(TestWorld& world, TestServer& server)
     if (Grid::Backend().HasRunningRequest() || !CloudClient::Current().CurrentUser()) {
         std::this_thread::sleep_for(std::chrono::microseconds(300));
         milliseconds = 1;
+    } else if (!server.Settings.Database.empty()) {
+        std::this_thread::sleep_for(std::chrono::microseconds(100)); // files are nobody's request, and take longer then
     }
     world.Frame(0.001 * milliseconds);
     server.Now += milliseconds;

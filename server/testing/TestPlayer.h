@@ -6,18 +6,21 @@
 #include "server/GameServer.h"
 #include "server/accounts/Secrets.h"
 #include "server/testing/FakeGame.h"
+#include "server/testing/OwnTables.h"
 
 #include <gtest/gtest.h>
 
 namespace Orvanne::Kestrune {
 
-/// A server in a folder of its own, whose clock moves as the test says.
+/// A server in a folder of its own, whose clock moves as the test says. With TEST_DATABASE=postgresql://… its tables are
+/// there, each test's apart from the others'.
 class TestServer
 {
 public:
     TestServer()
     {
-        Settings.Folder = std::filesystem::temp_directory_path() / ("tennis-server-" + Secrets::NewToken().substr(0, 12));
+        Settings.Folder = std::filesystem::temp_directory_path() / _name;
+        Settings.Database = _tables.Address;
         Settings.Clock = [this] { return Now; };
         Settings.AccountRules = {.PasswordCost = 16, .TrustsServices = true};
         Start();
@@ -37,6 +40,16 @@ public:
     ServerSettings Settings;
     int64_t Now = DateTime(2027, 3, 1, 12).Milliseconds();
     std::unique_ptr<GameServer> Server;
+
+private:
+    static std::string DatabaseServer()
+    {
+        const char* address = std::getenv("TEST_DATABASE");
+        return address ? address : std::string();
+    }
+
+    const std::string _name = "tennis-server-" + Secrets::NewToken().substr(0, 12);
+    const OwnTables _tables{DatabaseServer(), _name};
 };
 
 class TestPlayer : public FakeGame

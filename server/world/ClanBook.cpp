@@ -1,11 +1,12 @@
 #include "server/world/ClanBook.h"
 
+#include "game/core/DictionaryReader.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/tables/GameConfig.h"
 #include "server/accounts/Secrets.h"
 
 #include <charconv>
-#include <set>
+#include <unordered_map>
 
 namespace Orvanne::Kestrune {
 
@@ -17,6 +18,16 @@ std::string IconOf(const std::string& name)
 {
     constexpr int icons = 3;
     return "clan" + std::to_string(1 + static_cast<int>(Fate(name)("icon") * icons));
+}
+
+/// The character's id, as a player's document has it.
+int LookIn(const std::string& document)
+{
+    using Reader = DictionaryReader;
+    Json parsed = Json::Parse(document);
+    const JsonDictionary* user = Reader::ReadDictionary(*parsed.AsDictionary(), "UserData");
+    const JsonDictionary* look = user ? Reader::ReadDictionary(*user, "PlayerCharacterParams") : nullptr;
+    return look ? Reader::ReadInt(*look, "CharacterID") : 0;
 }
 
 void SortByRating(ClanInfo& clan)
@@ -137,23 +148,33 @@ ClanInfo ClanBook::FromWorld(int number)
     return clan;
 }
 
+/// None when he has left the game.
+std::optional<Person> ClanBook::FindPerson(const std::string& id)
+{
+    std::optional<Person> person = _world.People().Find(id, Today().Day);
+    return person && Today().All[static_cast<size_t>(person->Place)].Id == id ? person : std::nullopt;
+}
+
 /// Those who have joined since.
 void ClanBook::AddMembers(ClanInfo& clan)
 {
-    for (auto& [id, role, isSponsor] : _database.List<std::string, int, bool>(
-             "SELECT player_id, role, is_sponsor FROM clan_members WHERE clan_id = ? ORDER BY joined", clan.Id)) {
+    for (auto& [id, role, isSponsor, name, rating, level, document] :
+         _database.List<std::string, int, bool, std::string, int, int, std::string>(
+             "SELECT player_id, role, is_sponsor, players.name, players.rating, players.level, players.document "
+             "FROM clan_members LEFT JOIN players ON players.id = player_id WHERE clan_id = ? ORDER BY joined", clan.Id)) {
         ClanMemberSummary member;
         if (World::IsPerson(id)) {
-            std::optional<Person> person = _world.People().Find(id, Today().Day);
-            if (!person || Today().All[static_cast<size_t>(person->Place)].Id != id) {
-                continue; // he has left the game
+            std::optional<Person> person = FindPerson(id);
+            if (!person) {
+                continue;
             }
             member = MemberOf(*person);
-        } else if (auto player = _database.Find<std::string, int, int, int>(
-                       "SELECT name, rating, level, COALESCE(json_extract(document, "
-                       "'$.UserData.CharacterParams.CharacterID'), 0) FROM players WHERE id = ?", id)) {
+        } else if (!document.empty()) {
             member.PlayerId = id;
-            std::tie(member.Name, member.EloRating, member.Level, member.CharacterId) = *player;
+            member.Name = name;
+            member.EloRating = rating;
+            member.Level = level;
+            member.CharacterId = LookIn(document);
         } else {
             continue;
         }
@@ -212,21 +233,50 @@ ClanSummary ClanBook::Summarize(const ClanInfo& clan)
     return row;
 }
 
-std::vector<ClanSummary> ClanBook::List()
+std::vector<ClanInfo> ClanBook::List()
 {
-    std::vector<ClanSummary> clans;
-    // Few of the world's have players in them, or more places than at first.
-    auto changed = _database.List<std::string>("SELECT clan_id FROM clan_members UNION SELECT id FROM clans");
-    std::set<std::string> isChanged(changed.begin(), changed.end());
+    std::vector<ClanInfo> clans;
+    std::unordered_map<std::string, size_t> places;
     for (int number = 0; number < std::ssize(_world.People().ClanNames()); ++number) {
-        std::string id = std::string(WorldClanId) + std::to_string(number);
-        clans.push_back(Summarize(isChanged.contains(id) ? *Find(id) : FromWorld(number)));
+        clans.push_back(FromWorld(number));
+        places[clans.back().Id] = clans.size() - 1;
     }
-    for (const std::string& id : _database.List<std::string>("SELECT id FROM clans WHERE leader_id <> ''")) {
-        clans.push_back(Summarize(*Find(id)));
+    for (auto& [id, name, minRating, maxMembers, location] : _database.List<std::string, std::string, int, int, int>(
+             "SELECT id, name, min_rating, max_members, location FROM clans")) {
+        auto [place, isNew] = places.emplace(id, clans.size());
+        if (isNew) {
+            ClanInfo& clan = clans.emplace_back();
+            clan.Id = id;
+            clan.Name = name;
+            clan.Icon = IconOf(name);
+            clan.MinRating = minRating;
+            clan.Location = location;
+        }
+        ClanInfo& clan = clans[place->second];
+        clan.MaxMembersCount = std::max(clan.MaxMembersCount, maxMembers);
     }
-    std::stable_sort(clans.begin(), clans.end(), [](const auto& a, const auto& b) { return a.Rating > b.Rating; });
-    return clans;
+    // All at once: there may be many.
+    for (auto& [clan, id, rating] : _database.List<std::string, std::string, std::optional<int>>(
+             "SELECT clan_id, player_id, players.rating FROM clan_members LEFT JOIN players ON players.id = player_id")) {
+        std::optional<Person> person = World::IsPerson(id) ? FindPerson(id) : std::nullopt;
+        auto place = places.find(clan);
+        if (place != places.end() && (person || rating)) {
+            ClanMemberSummary& member = clans[place->second].Members.emplace_back();
+            member.PlayerId = id;
+            member.EloRating = person ? _world.RatingOf(*person, _now) : *rating;
+        }
+    }
+    std::vector<std::pair<int, size_t>> order;
+    for (ClanInfo& clan : clans) {
+        SortByRating(clan);
+        order.emplace_back(-RatingOf(clan), order.size());
+    }
+    std::sort(order.begin(), order.end());
+    std::vector<ClanInfo> sorted;
+    for (auto [rating, place] : order) {
+        sorted.push_back(std::move(clans[place]));
+    }
+    return sorted;
 }
 
 bool ClanBook::IsNameTaken(const std::string& name, const std::string& exceptClan)
@@ -256,18 +306,29 @@ void ClanBook::Change(const ClanInfo& clan)
 
 void ClanBook::Join(const std::string& clanId, const std::string& playerId)
 {
+    // Two who join at two servers see the same free place. As both change the clan's row, one must look again.
+    if (std::optional<int> known = WorldClan(clanId)) {
+        AddRow(clanId, _world.People().ClanNames()[static_cast<size_t>(*known)]);
+    }
+    _database.Run("UPDATE clans SET max_members = max_members WHERE id = ?", clanId);
     _database.Run("INSERT INTO clan_members (player_id, clan_id, role, is_sponsor, joined) VALUES (?, ?, 0, 0, ?) "
                   "ON CONFLICT (player_id) DO UPDATE SET clan_id = excluded.clan_id, role = 0, is_sponsor = 0, "
                   "joined = excluded.joined",
                   playerId, clanId, _now);
 }
 
+/// One of the world has none at first.
+void ClanBook::AddRow(const std::string& id, const std::string& name)
+{
+    _database.Run("INSERT INTO clans (id, name, folded, description, leader_id, min_rating, max_members, location, founded) "
+                  "VALUES (?, ?, ?, '', '', 0, 0, 0, ?) ON CONFLICT DO NOTHING",
+                  id, name, FoldName(name), _now);
+}
+
 void ClanBook::AddPlace(const ClanInfo& clan, const std::string& sponsorId)
 {
-    // One of the world has a row only for its places.
-    _database.Run("INSERT INTO clans (id, name, folded, description, leader_id, min_rating, max_members, location, founded) "
-                  "VALUES (?, ?, ?, '', '', 0, ?, 0, ?) ON CONFLICT (id) DO UPDATE SET max_members = excluded.max_members",
-                  clan.Id, clan.Name, FoldName(clan.Name), clan.MaxMembersCount + 1, _now);
+    AddRow(clan.Id, clan.Name);
+    _database.Run("UPDATE clans SET max_members = ? WHERE id = ?", clan.MaxMembersCount + 1, clan.Id);
     _database.Run("UPDATE clan_members SET is_sponsor = 1 WHERE player_id = ? AND clan_id = ?", sponsorId, clan.Id);
 }
 

@@ -19,8 +19,9 @@ public:
     std::optional<ClanInfo> Find(const std::string& id);
     /// Which clan the player is in, and as what.
     ClanData FindMembership(const std::string& playerId);
-    /// The best first.
-    std::vector<ClanSummary> List();
+    /// All of them, the best first. Of their members it has the ids and ratings alone.
+    std::vector<ClanInfo> List();
+    static ClanSummary Summarize(const ClanInfo& clan);
     bool IsNameTaken(const std::string& name, const std::string& exceptClan = {});
 
     // They check nothing: rules do.
@@ -50,9 +51,11 @@ private:
 
     const PeopleOfDay& Today();
     std::optional<Row> FindRow(const std::string& id);
+    void AddRow(const std::string& id, const std::string& name);
     std::optional<int> WorldClan(std::string_view id) const;
     ClanInfo FromWorld(int clan);
     void AddMembers(ClanInfo& clan);
+    std::optional<Person> FindPerson(const std::string& id);
     ClanMemberSummary MemberOf(const Person& person);
     /// Whoever likes the clan comes by himself, one in a day or so.
     void Recruit(const Row& clan);
@@ -61,7 +64,6 @@ private:
     /// Somebody must lead: the best one, when the leader is gone.
     void EnsureLeader(ClanInfo& clan);
     static int RatingOf(const ClanInfo& clan);
-    static ClanSummary Summarize(const ClanInfo& clan);
 
     World& _world;
     Database& _database;

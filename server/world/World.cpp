@@ -34,13 +34,12 @@ void World::Prepare(std::optional<int64_t> now)
     }
     // Who asks may hold the database already, so everybody takes it first; and the other thread must not wait for it.
     auto database = _database.Open();
+    std::lock_guard lock(_mutex);
     if (_isStarted) {
         return;
     }
-    for (auto& [id, points, time] :
-         database->List<std::string, int, int64_t>("SELECT id, rating, time FROM people WHERE rating <> 0")) {
-        _changes[id] = {points, time};
-    }
+    _nextUpdate = now.value_or(0);
+    ReadRatings(*database, 0);
     auto names = database->List<std::string, int64_t>("SELECT folded, since FROM names");
     _ready = std::async(std::launch::async, [this, names = std::move(names), now] {
         auto ready = std::make_shared<Ready>(_data, _agentAddress);
@@ -53,6 +52,34 @@ void World::Prepare(std::optional<int64_t> now)
         return ready;
     });
     _isStarted = true;
+}
+
+void World::Update(int64_t now)
+{
+    if (!_isStarted || now < _nextUpdate) {
+        return;
+    }
+    auto database = _database.Open();
+    std::lock_guard lock(_mutex);
+    if (now < _nextUpdate) {
+        return;
+    }
+    // Servers' clocks differ a little, and some changes were still on their way the last time.
+    int64_t since = _nextUpdate - 5 * TimeUtility::MinuteLength;
+    ReadRatings(*database, since);
+    for (const auto& [name, time] :
+         database->List<std::string, int64_t>("SELECT folded, since FROM names WHERE since > ?", since)) {
+        People().TakeName(name, People::DayOf(time));
+    }
+    _nextUpdate = std::min(now + TimeUtility::MinuteLength, People::TimeOf(People::DayOf(now) + 1));
+}
+
+void World::ReadRatings(Database& database, int64_t since)
+{
+    for (auto& [id, points, time] :
+         database.List<std::string, int, int64_t>("SELECT id, rating, time FROM people WHERE time > ?", since)) {
+        _changes[id] = {points, time};
+    }
 }
 
 World::Ready& World::GetReady()

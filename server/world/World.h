@@ -16,6 +16,9 @@ public:
     /// It takes a moment to make the people. Who doesn't want to wait calls this before: they are made on another thread.
     /// `now`: and those of that day.
     void Prepare(std::optional<int64_t> now = {});
+    /// What players have changed about people at other servers with the same tables. Looks once in a minute, and before
+    /// the people of a new day come.
+    void Update(int64_t now);
     Kestrune::People& People();
 
     /// Where enough people live they have a ranking of their own.
@@ -48,6 +51,8 @@ private:
     };
 
     Ready& GetReady();
+    /// Those that players have changed since then.
+    void ReadRatings(Database& database, int64_t since);
 
     const GameData& _data;
     SharedDatabase& _database;
@@ -55,6 +60,8 @@ private:
     std::unordered_set<std::string> _rankedFlags;
     std::atomic<bool> _isStarted = false;
     std::shared_future<std::shared_ptr<Ready>> _ready;
+    std::atomic<int64_t> _nextUpdate = 0;
+    /// Locked after the database, never before it.
     std::mutex _mutex;
     std::unordered_map<std::string, Change> _changes;
 };

@@ -51,6 +51,8 @@ struct CloudAnswer
     int status = 200;
     Bytes body;
 
+    /// The server can't reach its tables now; who asks again may get an answer.
+    static constexpr int Unavailable = 503;
     /// The server's disk is full; nothing was changed.
     static constexpr int InsufficientStorage = 507;
 };

@@ -14,11 +14,15 @@
 
 namespace Orvanne::Tools {
 
-/// The program `server` that stands beside this one, with a world of its own.
+/// The program `server` that stands beside this one, with a world of its own, or one that it shares through a database.
 class ServerProcess
 {
 public:
-    ServerProcess(std::filesystem::path folder, int port) : _folder(std::move(folder)), _port(port) { Start(); }
+    ServerProcess(std::filesystem::path folder, int port, std::string database = {})
+        : _folder(std::move(folder)), _database(std::move(database)), _port(port)
+    {
+        Start();
+    }
     ~ServerProcess() { End(SIGTERM); }
     ServerProcess(const ServerProcess&) = delete;
 
@@ -36,7 +40,8 @@ public:
             prctl(PR_SET_PDEATHSIG, SIGKILL);
             dup2(lines[1], STDOUT_FILENO);
             close(lines[0]);
-            execl(program.c_str(), "server", "--port", port.c_str(), "--data", _folder.c_str(), "--development", nullptr);
+            execl(program.c_str(), "server", "--port", port.c_str(), "--data", _folder.c_str(), "--database", _database.c_str(),
+                  "--development", nullptr);
             std::perror(program.c_str());
             _exit(1);
         }
@@ -87,6 +92,7 @@ public:
 
 private:
     std::filesystem::path _folder;
+    std::string _database;
     int _port;
     pid_t _id = 0;
 };

@@ -10,14 +10,17 @@
 namespace Orvanne::Tools {
 
 /// A game that asks over HTTP, one request after the other over one connection. Who gets no answer asks again, like the
-/// game: so it outlives the server's end.
+/// game: so it outlives the server's end. Where several servers share a world it then asks the next one.
 class WebGame final : public Kestrune::FakeGame
 {
 public:
-    explicit WebGame(int port)
+    /// `servers`: at this port and the next ones. `first`: which of them it asks first.
+    explicit WebGame(int port, int servers = 1, int first = 0)
         : FakeGame([this](const Kestrune::CloudRequest& request) { return Exchange(request); },
                    &Kestrune::TimeUtility::UnixTimeStampNow)
         , _port(port)
+        , _servers(servers)
+        , _next(first)
     {
     }
 
@@ -29,17 +32,21 @@ private:
         while (true) {
             try {
                 if (!_socket.is_open()) {
-                    _socket.connect({asio::ip::address_v4::loopback(), static_cast<uint16_t>(_port)});
+                    auto port = static_cast<uint16_t>(_port + _next++ % _servers);
+                    _socket.connect({asio::ip::address_v4::loopback(), port});
                     _socket.set_option(asio::ip::tcp::no_delay(true));
                     _received.clear();
                 }
-                return TryExchange(request);
+                Kestrune::CloudAnswer answer = TryExchange(request);
+                if (answer.status != Kestrune::CloudAnswer::Unavailable) {
+                    return answer;
+                }
             } catch (const std::system_error&) {
-                std::error_code ignored;
-                _socket.close(ignored);
-                ++_repeats;
-                std::this_thread::sleep_for(std::chrono::milliseconds(20));
             }
+            std::error_code ignored;
+            _socket.close(ignored);
+            ++_repeats;
+            std::this_thread::sleep_for(std::chrono::milliseconds(20));
         }
     }
 
@@ -63,6 +70,8 @@ private:
     }
 
     int _port;
+    int _servers;
+    int _next;
     int _repeats = 0;
     asio::io_context _context;
     asio::ip::tcp::socket _socket{_context};
