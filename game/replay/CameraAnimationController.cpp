@@ -25,6 +25,7 @@
 #include "game/replay/GameRecorder.h"
 #include "game/replay/InstantAnimationReplayController.h"
 #include "game/replay/MatchHighlightController.h"
+#include "game/steps/FixedStepRoutinesHandler.h"
 
 namespace Orvanne::Kestrune {
 
@@ -408,7 +409,10 @@ void CameraAnimationController::EndSequence(bool isCutShort)
     CameraAnimationEnd_E.Invoke({*ended});
     Judge& judge = *Grid::JDG();
     if (judge.CurrentAndLastMatchType() != MatchTypes::Tutorial && judge.IsServeWaitAfterScore() && !judge.IsMatchEndTransition()) {
-        judge.InterruptTransition(isCutShort ? 0.5f : 0.0f);
+        // Serves begin in steps: else no replay could begin them so.
+        Grid::FixedStepRoutinesHandler()->InteruptTransitionActionToExecute = [isCutShort] {
+            Grid::JDG()->InterruptTransition(isCutShort ? 0.5f : 0.0f);
+        };
     }
     if (auto delayed = std::exchange(_delayed, nullptr)) {
         PlayCameraMotionSequence(std::move(delayed), true);

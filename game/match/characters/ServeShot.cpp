@@ -16,6 +16,8 @@
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchStatisticsData.h"
+#include "game/match/rules/ServeStatisticsData.h"
 #include "game/steps/ActionReplayExecutionController.h"
 #include "game/steps/FixedYieldInstruction.h"
 
@@ -33,6 +35,14 @@ constexpr float ReturnAnimationDelay = 0.6f;
 
 /// How often the computer player bounces the ball before it serves.
 constexpr float BounceChance = 0.8f;
+
+/// It turns grey between points, and a serve begins under it. How long exactly depends on what was shown; a match mustn't.
+bool IsPictureGrey()
+{
+    constexpr float rest = 0.75f;
+    const auto& serve = Grid::JDG()->MatchStatistics()->CurrentServeStatistics;
+    return serve && serve->ServeDuration < rest;
+}
 
 // What a well timed serve of the computer player has of its power.
 constexpr float OPPONENT_SERVE_MODIFIER_MIN = 0.8f;
@@ -86,7 +96,7 @@ float ServeShot::PlayAnimation(const ShotPoint& point)
     }
     RandomGenerator& random = Grid::GameplayRandomGenerator();
     bool isBounced =
-        _behaviour.IsTopPlayer() && (random.GetRandomValue() < BounceChance || Grid::JDG()->IsMatchFadeTransition());
+        _behaviour.IsTopPlayer() && (random.GetRandomValue() < BounceChance || IsPictureGrey());
     bool isShortBounce = isBounced && !isTossed && random.GetRandomBool();
     bool isOverhead = isTossed && point.ShotPointTiming == TimingState::Late;
     movement.PlayServeShotAnimation(isBounced, isTossed, isOverhead, isShortBounce);

@@ -281,12 +281,14 @@ TEST_F(PlayerInput, TwoFingersLobAndADownwardSwipeSlices)
     });
     for (const Case& c : {Case{true, {0.0f, 150.0f}, ShotTypes::Lob}, {false, {60.0f, -120.0f}, ShotTypes::Slice}}) {
         SCOPED_TRACE(EnumName(c.type));
-        hit.reset();
-        ASSERT_TRUE(FramesUntil([] { return IsBallDue(); }, 20000));
-        Input::SetKey(Key::Shift, c.isTwoFingers);
-        Swipe(c.way);
-        Input::SetKey(Key::Shift, false);
-        ASSERT_TRUE(FramesUntil([&] { return hit.has_value(); }, 200));
+        do {
+            hit.reset();
+            ASSERT_TRUE(FramesUntil([] { return IsBallDue(); }, 20000));
+            Input::SetKey(Key::Shift, c.isTwoFingers);
+            Swipe(c.way);
+            Input::SetKey(Key::Shift, false);
+            ASSERT_TRUE(FramesUntil([&] { return hit.has_value(); }, 200));
+        } while (hit->ShotType >= ShotTypes::Difficult); // who comes late is glad to hit it at all
         EXPECT_EQ(hit->ShotType, c.type);
         EXPECT_GT(hit->TargetPos.z, 2.0f);
     }

@@ -265,6 +265,7 @@ void Judge::RestartAsBasicTraining()
 void Judge::NewServeMatch(const JudgeFrameFullScore& judgeState, const ServeCharactersState& charactersState)
 {
     ApplyJudgeFrameFullScore(judgeState);
+    _staminaAfterPoint.reset();
     if (IMatchPlayer* bottom = GetPlayer(PlayerCourtSides::BottomPlayer)) {
         bottom->SetStamina(charactersState.BottomCharacterStamina);
         bottom->SetIsNeverMiss(charactersState.IsNeverMiss_BottomCharacter);
@@ -290,6 +291,7 @@ void Judge::NewServeMatch()
     IMatchRecorder& recorder = IMatchRecorder::Current();
     recorder.OnBeforeNewServe();
     _transition.StopNewServe();
+    ForgetPause();
 
     NewServeEventArgs args;
     args.BeforeNewServeJudgeState = GetJudgeFrameFullScore();
@@ -329,6 +331,25 @@ void Judge::NewServeMatch()
                _score.TopPlayerScore(), IsTop(ServeSide()) ? "Top" : "Bottom");
 }
 
+/// What happens between two points, and how long it takes, depends on what is shown. The next one must not: it begins with
+/// its own part of the match's random numbers, and nobody has rested meanwhile.
+void Judge::ForgetPause()
+{
+    constexpr int mostDraws = 1000; // in one point
+    if (!_staminaAfterPoint) {
+        return;
+    }
+    auto [bottom, top] = *std::exchange(_staminaAfterPoint, std::nullopt);
+    GetPlayer(PlayerCourtSides::BottomPlayer)->SetStamina(bottom);
+    GetPlayer(PlayerCourtSides::TopPlayer)->SetStamina(top);
+    int32_t seed = _currentOrPreviousMatch->RngSeed;
+    Grid::SetGameplayRandomGenerator(RandomGenerator(seed, mostDraws * _statistics->TotalServeCount));
+    UniformRandom::Shared().SetSeed(Grid::GameplayRandomGenerator().Branch().Seed());
+    for (PlayerCourtSides side : BothSides) {
+        GetPlayer(side)->SeedAgent(UniformRandom::Shared().Seed());
+    }
+}
+
 void Judge::InterruptServe(float delay)
 {
     if (!_referee.IsServeJudged()) {
@@ -341,6 +362,11 @@ void Judge::EndServe(PlayerCourtSides goalSide, bool isMatchEnd, float tutorialD
 {
     ServeEndEventData data{ServeSide(), goalSide};
     _referee.EndPoint();
+    const IMatchPlayer* bottomPlayer = GetPlayer(PlayerCourtSides::BottomPlayer);
+    const IMatchPlayer* topPlayer = GetPlayer(PlayerCourtSides::TopPlayer);
+    if (bottomPlayer && topPlayer && IsScored(_matchType)) {
+        _staminaAfterPoint = {bottomPlayer->Stamina(), topPlayer->Stamina()};
+    }
     AdvanceToNextServe();
     _isServeWaitAfterScore = true;
     StartAfterServeCharacterMotion(isMatchEnd);
@@ -504,6 +530,7 @@ void Judge::Reset()
     _statistics = nullptr;
     _matchLogic = std::make_unique<TiebreakMatchLogic>(PlayerCourtSides::BottomPlayer);
     _referee = {};
+    _staminaAfterPoint.reset();
     _isStartRequested = false;
     _isMatchPlaying = false;
     _isServing = false;

@@ -240,6 +240,7 @@ private:
     void GoOnAfterGoal(PlayerCourtSides side);
     void EndServe(PlayerCourtSides goalSide, bool isMatchEnd, float tutorialDelay = 1.0f);
     void AdvanceToNextServe();
+    void ForgetPause();
     void RaiseUpdate(PlayerCourtSides lastHitSide);
     JudgeFrameFullScore GetJudgeFrameFullScore() const;
     void ApplyJudgeFrameFullScore(const JudgeFrameFullScore& frame);
@@ -253,6 +254,8 @@ private:
     void DebugEnd(bool isBottomWinning, const std::function<void(PlayerCourtSides)>& end);
 
     std::shared_ptr<MatchInfo> _currentOrPreviousMatch;
+    /// The bottom player's first, as the last point has left them.
+    std::optional<std::array<float, 2>> _staminaAfterPoint;
     MatchTypes _matchType = MatchTypes::None;
     MatchTypes _lastMatchType = MatchTypes::None;
     Ref<Character> _bottomPlayer;
