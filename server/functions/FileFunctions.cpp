@@ -63,7 +63,8 @@ void ShowToOpponent(Call& call, const PlayerData& player, const LeagueFixtures& 
 void AddHighlight(Call& call, const std::string& file, const PlayerData& player, const LeagueFixtures& fixture)
 {
     auto opponent = call.FindPlayer(fixture.playerID_1);
-    int rating = call.Asked<int32_t>("HR");
+    constexpr int best = 1000; // that a game has ever thought of
+    int rating = std::min(call.Asked<int32_t>("HR"), best);
     JsonDictionary data{{"BottomScore", fixture.score_0},
                         {"TopScore", fixture.score_1},
                         {"GameVersion", fixture.GameVersion.value_or(0)},

@@ -34,8 +34,8 @@ void LimitCounts(MatchSideData& side, int points)
 bool IsPossible(Call& call, const StartedMatch& match, const StoredMatchStatistics& result)
 {
     constexpr int mostPoints = 1000;
-    constexpr float shortestPoint = 0.7f;
-    constexpr int64_t shortestMatch = 10'000;
+    constexpr float shortestRally = 0.7f;
+    constexpr float shortestPoint = 3.5f; // from serve to serve; the fastest players take 9 seconds
     int64_t own = result.BottomPlayer.Points;
     int64_t other = result.TopPlayer.Points;
     if (own < 0 || other < 0 || own + other > mostPoints) {
@@ -48,8 +48,8 @@ bool IsPossible(Call& call, const StartedMatch& match, const StoredMatchStatisti
         return true; // matches may run faster than life
     }
     float passed = static_cast<float>(call.Now - match.Time) / 1000.0f;
-    return call.Now >= match.Time + shortestMatch && result.Duration <= passed &&
-           result.Duration >= shortestPoint * static_cast<float>(own + other);
+    auto points = static_cast<float>(own + other);
+    return passed >= shortestPoint * points && result.Duration <= passed && result.Duration >= shortestRally * points;
 }
 
 MatchKind KindOf(MatchTypes type, TrainingType training)

@@ -97,6 +97,10 @@ std::pair<int, int> GetProvenProgress(const PlayerData& player, const Achievemen
         return competition->TargetCompetitionType == Type::League ? ProveLeague(*competition, player)
                                                                   : ProveTournament(*competition, player, data);
     }
+    if (dynamic_cast<const ScoreShotTypeAchievement*>(&achievement) || dynamic_cast<const CompleteMatchConditionAchievement*>(&achievement)) {
+        constexpr int mostShots = 50; // that score in one match
+        return {0, mostShots * player.Statistics.MatchesPlayed()};
+    }
     return {0, INT_MAX};
 }
 
