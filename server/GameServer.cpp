@@ -277,6 +277,7 @@ void GameServer::CleanUp()
         database->Run("DELETE FROM answers WHERE time < ?", now - month);
         database->Run("DELETE FROM messages WHERE time < ?", now - 2 * month);
         database->Run("DELETE FROM sessions WHERE last_use < ?", now - Accounts::SessionLength);
+        database->Run("DELETE FROM reported_matches WHERE time < ?", now - month);
         database->Run("DELETE FROM log WHERE time < ?", now - 12 * month);
     }
     _files.RemoveOld();

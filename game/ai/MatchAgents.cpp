@@ -79,7 +79,7 @@ Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
     }
 }
 
-Task<> LoadOpponent(Ref<PluginAI> agent, std::shared_ptr<const MatchInfo> match)
+Task<> LoadKnowledge(Ref<PluginAI> agent, std::shared_ptr<const MatchInfo> match)
 {
     const PlayerAgent& files = match->OpponentData->Agent;
     bool isCoach = match->Type == MatchTypes::Training && match->TrainingType == TrainingType::Basic;
@@ -94,6 +94,9 @@ Task<> LoadOpponent(Ref<PluginAI> agent, std::shared_ptr<const MatchInfo> match)
             Task<KnowledgeData> loading = Grid::ACM().LoadAcDataAsync(files, false);
             knowledge = co_await loading;
         } catch (const std::exception&) {
+            if (agent) {
+                agent->IsStandIn = true;
+            }
             if (!files.Style.empty()) {
                 co_return; // the scripted player has his manner too
             }
@@ -112,17 +115,11 @@ Task<> MatchAgents::Load(std::shared_ptr<const MatchInfo> match)
 {
     const CharactersManager& characters = *Grid::CHM();
     Ref<PluginAI> player = AgentOf(characters.PlayerCharacter());
-    Ref<PluginAI> opponent = AgentOf(characters.OpponentCharacter());
     if (match->IsReplay() || match->IsLesson()) {
         co_return;
     }
-    if (opponent && match->OpponentData) {
-        DecideBoosts(*characters.OpponentCharacter(), *match);
-        if (!match->IsFreePractice()) {
-            Task<> loading = LoadOpponent(opponent, match);
-            co_await loading;
-        }
-    }
+    Task<> loadingOpponent = LoadOpponent(match);
+    co_await loadingOpponent;
     if (player && match->PlayerData && match->IsScored()) {
         Task<> watchedSteps = LoadLog(Grid::ACLS(), match->PlayerData->Agent);
         co_await watchedSteps;
@@ -130,6 +127,19 @@ Task<> MatchAgents::Load(std::shared_ptr<const MatchInfo> match)
         co_await learned;
         Task<> loading = LoadPlayer(player, match->PlayerData->Agent);
         co_await loading;
+    }
+}
+
+Task<> MatchAgents::LoadOpponent(std::shared_ptr<const MatchInfo> match)
+{
+    Character* character = Grid::CHM()->OpponentCharacter();
+    Ref<PluginAI> opponent = AgentOf(character);
+    if (opponent && match->OpponentData) {
+        DecideBoosts(*character, *match);
+        if (!match->IsFreePractice()) {
+            Task<> loading = LoadKnowledge(opponent, match);
+            co_await loading;
+        }
     }
 }
 

@@ -83,7 +83,7 @@ void PluginAI::FixedStep()
     constexpr int32_t fewest = 2;
     const GameRecorder* recorder = Grid::GMR();
     if ((!IsActing() && !IsLearning()) || !recorder || !recorder->IsRecording() ||
-        recorder->CurrentFrameNumber() < fewest) {
+        recorder->MatchStep() < fewest) {
         return;
     }
     int32_t step = recorder->CurrentFrameNumber();
@@ -93,7 +93,7 @@ void PluginAI::FixedStep()
         }
         _watched.back().second = step;
     }
-    _agent.OnNextFrame_Learning(recorder->GetLastRecordedFrame(), step, IsLearning());
+    _agent.OnNextFrame_Learning(recorder->GetLastRecordedFrame(), recorder->MatchStep(), IsLearning());
     if (IsActing() && _character->GameBehaviour().IsAgentCanActing()) {
         Act();
     }
@@ -112,7 +112,7 @@ void PluginAI::Act()
 {
     const GameRecorder& recorder = *Grid::GMR();
     std::optional<TennisAction> action =
-        _agent.OnNextFrame_Acting(recorder.GetLastRecordedFrame(), recorder.CurrentFrameNumber(), *_reductions);
+        _agent.OnNextFrame_Acting(recorder.GetLastRecordedFrame(), recorder.MatchStep(), *_reductions);
     if (!action) {
         return;
     }

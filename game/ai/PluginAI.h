@@ -28,6 +28,8 @@ public:
     bool IsActing() const { return _isInCommand && _isPlayingByKnowledge; }
     /// From whoever plays the character.
     bool IsLearning() const { return _isLearning && _mayLearn && !IsActing(); }
+    /// What it knows couldn't be had: it plays as somebody else.
+    bool IsStandIn = false;
     /// How it thinks in the matches to come.
     AIFlags Habits = AIFlags::GraphAge;
     /// Not before it knows what it has learned so far.

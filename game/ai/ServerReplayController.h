@@ -85,6 +85,8 @@ public:
     /// Matches that people have complained of, from their recordings: those of so many users. `statistics`: a file for what
     /// came out.
     Task<RecordReplayStatistics> ReplayReports(int users, std::filesystem::path statistics);
+    /// Rated matches that players have reported and the server wants played again, until none waits. Gives how many.
+    Task<int> JudgeReportedMatches();
 
 private:
     void PrepareAgents(const MatchStartingEventArgs& args);

@@ -33,6 +33,7 @@ public:
 
     const std::string& Type() const { return _function; }
     const JsonDictionary& Arguments() const { return _arguments; }
+    void SetArgument(std::string_view name, Json value) { _arguments[name] = std::move(value); }
 
     bool IsStamped() const { return Timestamp != 0; }
     /// Does nothing when it has one. Times are Unix milliseconds.

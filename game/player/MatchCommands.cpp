@@ -1,5 +1,9 @@
 #include "game/player/MatchCommands.h"
 
+#include "engine/input/Gamepad.h"
+#include "engine/runtime/SceneObject.h"
+#include "game/ai/OpponentBoosts.h"
+#include "game/ai/PluginAI.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/AppsAnalyticsSystem.h"
 #include "game/core/DictionaryReader.h"
@@ -13,6 +17,8 @@
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
+#include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchLog.h"
 #include "game/match/rules/MatchStatisticsData.h"
@@ -20,6 +26,8 @@
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/player/UnsavedMatch.h"
+#include "game/replay/GameRecorder.h"
+#include "game/replay/MatchDeeds.h"
 
 namespace Orvanne::Kestrune::Commands {
 
@@ -62,6 +70,20 @@ RequestMessage SaveRequest(const PlayerData& player, const MatchEndEventArgs& re
         [[fallthrough]];
     default: return SavePlayedTrainingRequest(EnumName(match.TrainingType), *result.Statistics);
     }
+}
+
+/// What the player did, so that a referee can play the match again.
+Json DeedsOf(const MatchEndEventArgs& result)
+{
+    MatchDeeds deeds;
+    deeds.Take(*Grid::GMR()->Deeds());
+    deeds.Arena = result.MatchInfo->HasLocation() ? result.MatchInfo->Location()->Type : 0;
+    deeds.IsUnclear |= Gamepad::IsConnected() || (result.MatchInfo->PlayerData && result.MatchInfo->PlayerData->PlayerCharacterParams.OverrideRacket);
+    const auto* agent = result.TopCharacter ? result.TopCharacter->Object().Get<PluginAI>() : nullptr;
+    deeds.IsUnclear |= agent && agent->IsStandIn;
+    const auto* boosts = result.TopCharacter ? result.TopCharacter->Object().Get<OpponentBoosts>() : nullptr;
+    deeds.HasOpponentBoosts = boosts && boosts->UseAiBoost;
+    return ToJson(deeds);
 }
 
 /// Both sides count with the same rules; where they differ, the server's wallet holds.
@@ -174,6 +196,9 @@ Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result)
 {
     PlayerController& controller = *Grid::PLC();
     RequestMessage request = SaveRequest(*controller.PlayerData(), result);
+    if (IsRatedMatchType(result.MatchType()) && Grid::GMR() && Grid::GMR()->Deeds()) {
+        request.SetArgument("Deeds", DeedsOf(result));
+    }
     bool isRepeated = UnsavedMatch::IsKept(request);
     request = UnsavedMatch::Keep(std::move(request));
     NoteMatchState({}, Score());

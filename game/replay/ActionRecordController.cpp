@@ -5,11 +5,14 @@
 #include "game/cameras/CameraController.h"
 #include "game/core/Grid.h"
 #include "game/core/RandomGenerator.h"
+#include "game/data/profile/BoostInstance.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/BoostManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/PowerShotController.h"
+#include "game/match/characters/ServeGame.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/input/Court.h"
@@ -41,8 +44,8 @@ Vector3 OnCourt(Vector3 position)
 } // namespace
 
 ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shared_ptr<Record> record, Character* bottom,
-                                               Character* top)
-    : _recorder(recorder), _record(std::move(record)), _bottom(Existing(bottom)), _top(Existing(top))
+                                               Character* top, const int32_t& frame)
+    : _recorder(recorder), _record(std::move(record)), _bottom(Existing(bottom)), _top(Existing(top)), _frame(frame)
 {
     auto follow = [this](auto& event, auto handler) { _subscriptions.push_back(event.Add(std::move(handler))); };
     follow(CharacterGameBehaviour::HitBall_E, [this](const auto& args) { OnHitBall(args); });
@@ -64,6 +67,28 @@ ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shar
             Add(ActionsType::ActivatePowerShot, args.CourtSide);
         }
     });
+    // The opponent knows by it that a serve comes, in the next step: so what happens between two belongs to the one before.
+    auto noteServeGame = [this] { Add(ActionsType::ServeGame, PlayerCourtSides::BottomPlayer).FrameNumber -= !Time::IsInFixedStep(); };
+    follow(ServeGame::MiniGameStarted, noteServeGame);
+    follow(CharacterGameBehaviour::AutoServeIterator, [noteServeGame](int seconds) {
+        if (seconds == 1) {
+            noteServeGame();
+        }
+    });
+    auto noteCommander = [this](PlayerCourtSides side, CommanderTypes commander) {
+        if (IsBottom(side) && commander != CommanderTypes::Human) {
+            Add(ActionsType::None, side); // somebody plays for him
+        }
+    };
+    noteCommander(PlayerCourtSides::BottomPlayer, _bottom.CommanderType());
+    follow(Character::CommanderSet_E, [noteCommander](const auto& args) { noteCommander(args.CourtSide, args.NewCommanderType); });
+    BoostManager& boosts = *_bottom.Object().Get<BoostManager>();
+    auto noteBoost = [this](const std::shared_ptr<BoostInstance>& boost) {
+        BoostType type = boost ? boost->BoostType() : BoostType::None;
+        Add(ActionsType::SelectBoost, PlayerCourtSides::BottomPlayer).ShotType = static_cast<ShotTypes>(type);
+    };
+    noteBoost(boosts.Boost());
+    follow(boosts.BoostSelected, noteBoost);
     if (const auto* camera = SceneObject::FindFirst<CameraController>()) {
         Add(ActionsType::CameraSwitch, PlayerCourtSides::BottomPlayer).ShotType = static_cast<ShotTypes>(camera->CurrentCameraType());
     }
@@ -86,7 +111,7 @@ void ActionRecordController::RecordStep(const GameFrame& frame)
 void ActionRecordController::AddKeyPoint(const GameFrame& frame)
 {
     KeyPoint& point = _record->KeyPoints.emplace_back();
-    point.FrameNumber = _recorder.CurrentFrameNumber();
+    point.FrameNumber = _frame;
     point.BottomPlayerPosition = frame.BottomPlayer.Position;
     point.TopPlayerPosition = frame.TopPlayer.Position;
     point.BottomCharatcerRotation.y = frame.BottomPlayer.Orientation; // everybody stands upright
@@ -105,7 +130,7 @@ TennisAction& ActionRecordController::Add(ActionsType type, PlayerCourtSides sid
 {
     TennisAction& action = _record->TennisActions.emplace_back();
     action.ActionType = type;
-    action.FrameNumber = _recorder.CurrentFrameNumber();
+    action.FrameNumber = _frame;
     action.IsBottomPlayer = IsBottom(side);
     return action;
 }
@@ -157,7 +182,7 @@ void ActionRecordController::AddAssistantHint(const TennisAction& suggestion, in
     enum { Shot = 1, Recovery, Serve };
     AssistantHintAction& hint = _record->AssistantActions.emplace_back();
     hint.ActionType = ActionsType::AssistantHint;
-    hint.FrameNumber = _recorder.CurrentFrameNumber();
+    hint.FrameNumber = _frame;
     hint.Suggestion = suggestion;
     hint.Suggestion.Position = OnCourt(suggestion.Position);
     hint.HintState = suggestion.ActionType == ActionsType::SetMovePoint ? Recovery : suggestion.ShotType == ShotTypes::Serve ? Serve : Shot;
@@ -183,7 +208,7 @@ void ActionRecordController::OnNewServe(const NewServeEventArgs& args)
     const RandomGenerator& random = Grid::GameplayRandomGenerator();
     JudgeTennisAction& serve = _record->JudgeTennisActions.emplace_back();
     serve.ActionType = ActionsType::NewServe;
-    serve.FrameNumber = _recorder.CurrentFrameNumber();
+    serve.FrameNumber = _frame;
     serve.BeforeNewServeJudgeState = args.BeforeNewServeJudgeState;
     serve.BeforeNewServeCharactersState = args.BeforeNewServeCharactersState;
     serve.Seed = random.Seed();
@@ -195,7 +220,7 @@ void ActionRecordController::OnNewServe(const NewServeEventArgs& args)
 
 void ActionRecordController::OnGoal(const GoalEventArgs& args)
 {
-    _lastGoalFrame = _recorder.CurrentFrameNumber();
+    _lastGoalFrame = _frame;
     if (!_record->JudgeTennisActions.empty()) {
         JudgeTennisAction& serve = _record->JudgeTennisActions.back();
         serve.ServeFinalGoalFrame = _lastGoalFrame;

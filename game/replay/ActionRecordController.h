@@ -19,8 +19,9 @@ struct StrikeHitParameters;
 class ActionRecordController
 {
 public:
-    /// From now on, and for as long as it lives. Throws without characters.
-    ActionRecordController(GameRecorder& recorder, std::shared_ptr<Record> record, Character* bottom, Character* top);
+    /// From now on, and for as long as it lives. `frame`: the number of the next one. Throws without characters.
+    ActionRecordController(GameRecorder& recorder, std::shared_ptr<Record> record, Character* bottom, Character* top,
+                           const int32_t& frame);
 
     /// One step, and how the match stands then.
     void RecordStep(const GameFrame& frame);
@@ -45,6 +46,7 @@ private:
     std::shared_ptr<Record> _record;
     Character& _bottom;
     Character& _top;
+    const int32_t& _frame;
     int32_t _lastGoalFrame = 0;
     bool _isNewServe = false;
     std::vector<Subscription> _subscriptions;

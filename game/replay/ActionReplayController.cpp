@@ -7,9 +7,12 @@
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/RandomGenerator.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/BoostManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/HitInfo.h"
@@ -174,6 +177,14 @@ void ActionReplayController::ApplyCharacterAction(const TennisAction& action, Co
             camera->SetCamera(static_cast<CameraTypes>(action.ShotType), CameraUsingType::None);
         }
         break;
+    case ActionsType::SelectBoost: {
+        auto type = static_cast<BoostType>(action.ShotType);
+        auto boost = type == BoostType::None ? nullptr : character.PlayerData().Inventory.GetBoost(type, GameData::Instance());
+        character.Object().Get<BoostManager>()->SelectBoost(std::move(boost));
+        break;
+    }
+    case ActionsType::ServeGame:
+    case ActionsType::None: break; // what only referees need
     default: throw std::invalid_argument("Unsupported Judge Action Type: " + EnumName(action.ActionType));
     }
 }

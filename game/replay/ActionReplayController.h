@@ -32,6 +32,8 @@ public:
     static void ApplyJudgeAction(const JudgeTennisAction& serve, bool withFakeBall);
     /// `commander`: who gave that command. Throws for what is no command.
     static void ApplyCharacterAction(const TennisAction& action, CommanderTypes commander);
+    /// After all who have waited longer. For serves.
+    static Routine ApplyInTurn(TennisAction action, CommanderTypes commander);
 
     /// The `ShotType` of a move that a routine asked for, so later in the step than the others.
     static constexpr ShotTypes MoveFromRoutine = ShotTypes::TopSpin;
@@ -43,7 +45,6 @@ public:
     static inline StaticEvent<const TouchAction&> Touch_E;
 
 private:
-    static Routine ApplyInTurn(TennisAction action, CommanderTypes commander);
     Routine ApplyNextMove(PlayerCourtSides side);
     CommanderTypes CommanderOf(const TennisAction& action) const;
     static void AskForHelpAgain(std::initializer_list<ReductionType> kinds);

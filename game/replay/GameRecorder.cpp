@@ -186,7 +186,12 @@ void GameRecorder::StartRecording(int32_t seed)
     _currentRecord->MatchInfoString = MatchInfoSummary::GetData();
     _currentRecord->DevelopmentMenuSettings = DevelopmentMenuSettings::Of(bottom, top).ToString();
 
-    _actionRecorder = std::make_unique<ActionRecordController>(*this, _currentRecord, &bottom, &top);
+    _actionRecorder = std::make_unique<ActionRecordController>(*this, _currentRecord, &bottom, &top, _currentFrameNumber);
+    _deeds = std::make_shared<Record>();
+    _deeds->FormatMode = RecordFormatMode::Full;
+    _deeds->RandomSeed = seed;
+    _matchStep = 0;
+    _deedsRecorder = std::make_unique<ActionRecordController>(*this, _deeds, &bottom, &top, _matchStep);
     _animationRecorder = nullptr;
     _instantReplay = nullptr;
     if (_currentRecord->FormatMode == RecordFormatMode::Animation) {
@@ -214,6 +219,7 @@ void GameRecorder::EndRecording()
     _instantReplay = nullptr;
     _animationRecorder = nullptr;
     _actionRecorder = nullptr;
+    _deedsRecorder = nullptr;
 }
 
 void GameRecorder::FixedStep()
@@ -236,6 +242,7 @@ void GameRecorder::FixedStep()
     }
     if (_isRecording) {
         RecordStep();
+        ++_matchStep;
     }
 }
 

@@ -42,6 +42,11 @@ public:
     bool IsRecording() const { return _isRecording; }
     /// Stays after the match, until the next one begins or it is deleted; may be none.
     const std::shared_ptr<Record>& CurrentRecord() const { return _currentRecord; }
+    /// What the players did in the last match, and when serves began: a full recording without frames, from which a referee
+    /// plays the match again. Its frames are all steps of the match.
+    const std::shared_ptr<Record>& Deeds() const { return _deeds; }
+    /// Steps of the match, whatever was cut from the recording.
+    int32_t MatchStep() const { return _matchStep; }
     /// The last two steps; empty frames before there were any.
     const GameFrame& GetLastRecordedFrame() const { return _lastFrames[_lastFrame]; }
     const GameFrame& GetBeforeLastOrLastRecordedFrame() const { return _lastFrames[1 - _lastFrame]; }
@@ -127,6 +132,10 @@ private:
     std::unique_ptr<InstantAnimationReplayController> _instantReplay;
     std::unique_ptr<ActionReplayController> _actionReplay;
     std::unique_ptr<AnimationReplayController> _animationReplay;
+
+    std::shared_ptr<Record> _deeds;
+    std::unique_ptr<ActionRecordController> _deedsRecorder;
+    int32_t _matchStep = 0;
 };
 
 } // namespace Orvanne::Kestrune

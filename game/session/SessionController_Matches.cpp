@@ -31,6 +31,7 @@
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/GameRecorder.h"
+#include "game/replay/MatchDeeds.h"
 #include "game/replay/ReplayMatch.h"
 #include "game/replay/SaveRecordingTask.h"
 #include "game/scene/ceremony/WinCupScenarioController.h"
@@ -404,7 +405,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     }
 
     if (!match->IsReplay()) {
-        match->RngSeed = NewSeed();
+        match->RngSeed = IsRatedMatchType(match->Type) ? MatchDeeds::SeedOf(_currentFixture->id) : NewSeed();
     }
     Judge& judge = *Grid::JDG();
     judge.InitializeMatch(match);

@@ -11,7 +11,7 @@ namespace Orvanne::Kestrune {
 enum class ActionsType
 {
     SetMovePoint, SetHitPoint, SetServeHitPoint, DoNothing, ActionNotFound, ForceTransitionToEnd, NewServe, None,
-    ActivatePowerShot, AssistantHint, Touch, ServeToss, CameraSwitch,
+    ActivatePowerShot, AssistantHint, Touch, ServeToss, CameraSwitch, SelectBoost, ServeGame,
 };
 
 /// What a character does at a frame: chosen by an agent, sent by the opponent's device or read from a recording.

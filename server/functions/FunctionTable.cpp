@@ -15,6 +15,7 @@ FunctionTable::FunctionTable()
     AddNameFunctions(*this);
     AddOpponentFunctions(*this);
     AddRankingFunctions(*this);
+    AddRefereeFunctions(*this);
     AddRewardFunctions(*this);
     AddSessionFunctions(*this);
     AddShopFunctions(*this);

@@ -76,6 +76,7 @@ void AddMatchFunctions(FunctionTable& table);
 void AddNameFunctions(FunctionTable& table);
 void AddOpponentFunctions(FunctionTable& table);
 void AddRankingFunctions(FunctionTable& table);
+void AddRefereeFunctions(FunctionTable& table);
 void AddRewardFunctions(FunctionTable& table);
 void AddSessionFunctions(FunctionTable& table);
 void AddShopFunctions(FunctionTable& table);

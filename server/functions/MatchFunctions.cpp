@@ -11,6 +11,7 @@
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
 #include "server/functions/PublicDocuments.h"
+#include "server/functions/ReportedMatches.h"
 #include "server/functions/SimulatedFixtures.h"
 #include "server/functions/StartedMatches.h"
 
@@ -123,7 +124,9 @@ StartedMatch FindStarted(Call& call, MatchTypes type, const std::string& fixture
 JsonDictionary Save(Call& call, const StartedMatch& match)
 {
     StoredMatchStatistics result = ReadResult(call, match);
+    Json report = ReportMatch(call, match, result);
     CountedMatch counted = CountMatch(call, match, result);
+    KeepReport(call, match, report, counted);
     JsonDictionary answer = counted.Write(call.Player());
     if (counted.IsLeagueOver) {
         answer["nextLeague"] = WithPlayers(call, call.Player().CurrentLeague->Write());

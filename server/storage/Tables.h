@@ -182,6 +182,22 @@ CREATE TABLE IF NOT EXISTS simulated_fixtures (
     time BIGINT NOT NULL
 );
 
+-- Rated matches, for a referee who plays them again.
+CREATE TABLE IF NOT EXISTS reported_matches (
+    player_id TEXT NOT NULL,
+    match_id TEXT NOT NULL,
+    -- All that he must know; empty once he has judged.
+    report TEXT NOT NULL,
+    -- "waiting", "playing", then "confirmed", "refuted" or "unclear".
+    verdict TEXT NOT NULL,
+    -- What the match has brought.
+    rating INTEGER NOT NULL,
+    coins BIGINT NOT NULL,
+    time BIGINT NOT NULL,
+    PRIMARY KEY (player_id, match_id)
+);
+CREATE INDEX IF NOT EXISTS reported_matches_by_verdict ON reported_matches (verdict, time);
+
 -- What the operator should know, and what players write to him.
 CREATE TABLE IF NOT EXISTS log (
     player_id TEXT NOT NULL,
