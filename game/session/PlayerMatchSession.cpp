@@ -68,6 +68,7 @@ bool PlayerMatchSession::IsTutorialComplete() const
 }
 
 void PlayerMatchSession::SetTimeScale(float scale) { Grid::SEC()->SetTimescale(scale); }
+void PlayerMatchSession::SetIsHeld(bool isHeld) { Grid::SEC()->SetIsHeld(isHeld); }
 
 std::shared_ptr<LeagueFixtures> PlayerMatchSession::CurrentFixture() const { return Grid::SEC()->CurrentFixture(); }
 int PlayerMatchSession::ClubType() const { return Grid::ENV()->CurrentClubType(); }

@@ -200,7 +200,7 @@ Task<> SessionController::ResetAccount()
 
 void SessionController::ApplyTimeScale()
 {
-    Time::SetTimeScale(_isGamePaused || _isOverlayActive ? 0.0f : _timeScale);
+    Time::SetTimeScale(_isGamePaused || _isOverlayActive || _isHeld ? 0.0f : _timeScale);
 }
 
 void SessionController::SetIsGamePaused(bool isPaused)
@@ -215,6 +215,12 @@ void SessionController::SetIsGamePaused(bool isPaused)
 void SessionController::SetIsOverlayActive(bool isActive)
 {
     _isOverlayActive = isActive;
+    ApplyTimeScale();
+}
+
+void SessionController::SetIsHeld(bool isHeld)
+{
+    _isHeld = isHeld;
     ApplyTimeScale();
 }
 

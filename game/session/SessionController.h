@@ -64,13 +64,14 @@ public:
     /// Fails when the server keeps it.
     Task<> ResetAccount();
 
-    // Time. It stands still while the game is paused or an overlay lies over it.
+    // Time. It stands still while the game is paused, an overlay lies over it or the opponent's device is awaited.
 
     bool IsGamePaused() const { return _isGamePaused; }
     void SetIsGamePaused(bool isPaused);
     static inline StaticEvent<bool> GamePaused;
     bool IsOverlayActive() const { return _isOverlayActive; }
     void SetIsOverlayActive(bool isActive);
+    void SetIsHeld(bool isHeld);
     float TimeScale() const { return _timeScale; }
     void SetTimescale(float scale);
     static inline StaticEvent<float> TimeScaleEvent;
@@ -171,6 +172,7 @@ private:
 
     bool _isGamePaused = false;
     bool _isOverlayActive = false;
+    bool _isHeld = false;
     float _timeScale = 1.0f;
     /// Unix milliseconds; 0 while the player is here.
     int64_t _suspendTime = 0;

@@ -399,6 +399,34 @@ void CharacterGameBehaviour::CreateFakeBall(FakeBall::FakeBallBehaviourType beha
     Grid::BM()->CreateFakeBall(body.HandPivotLeft().Transform().Position(), body, behaviour);
 }
 
+// Played on another device.
+
+void CharacterGameBehaviour::PlanRemoteShot(const StrikeHitParameters& strike)
+{
+    const Kestrune::HitInfo& hit = *strike.HitInfo;
+    auto point = std::make_shared<ShotPoint>(hit.ShotCirclePosition, hit.ShotType, hit.Power);
+    point->ShotPointTiming = hit.ShotTiming;
+    point->InputType = hit.InputType;
+    SetNextShotPoint(std::move(point));
+}
+
+void CharacterGameBehaviour::StartRemoteServe(bool isOverhead, float delay)
+{
+    _serveShot->StartRemote(isOverhead, delay);
+}
+
+void CharacterGameBehaviour::FollowRemoteServe(std::shared_ptr<StrikeHitParameters> strike, float delay)
+{
+    PlanRemoteShot(*strike);
+    _serveShot->FollowRemote(std::move(strike), delay);
+}
+
+void CharacterGameBehaviour::FollowRemoteHit(std::shared_ptr<StrikeHitParameters> strike)
+{
+    PlanRemoteShot(*strike);
+    _returnShot->FollowRemote(std::move(strike));
+}
+
 // Striking.
 
 const std::shared_ptr<StrikeHitParameters>& CharacterGameBehaviour::StrikeHitParams() const

@@ -58,6 +58,8 @@ bool MatchPlayer::HasGivenUpBall() const
     return ball && ball->AdjustmentParameters() && !ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful();
 }
 
+bool MatchPlayer::IsRemote() const { return _character->AnimatedMovementSystem().IsNetAgent(); }
+
 void MatchPlayer::DescribeHit(BallHitStatisticsData& hit) const
 {
     const AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();

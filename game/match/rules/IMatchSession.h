@@ -59,6 +59,8 @@ public:
     /// He was chosen to try the modes.
     virtual bool IsGameplayModeTester() const { return false; }
     virtual void SetTimeScale(float scale) { Time::SetTimeScale(scale); }
+    /// The opponent's device is awaited; the player has paused nothing.
+    virtual void SetIsHeld(bool isHeld) { Time::SetTimeScale(isHeld ? 0.0f : 1.0f); }
 
     // The tutorial.
 
