@@ -23,6 +23,7 @@ public:
 
 private:
     void OnSetData() override;
+    void OnClosed() override;
 
     Ref<Label> _title;
     Ref<CompetitionRewardView> _result;
@@ -36,6 +37,7 @@ public:
 
 private:
     void OnSetData() override;
+    void OnClosed() override;
 
     Ref<Label> _title;
     Ref<CompetitionRewardView> _result;
@@ -49,6 +51,7 @@ public:
 
 private:
     void OnSetData() override;
+    void OnClosed() override;
     /// The name of the league falls onto the line.
     Routine Play();
 
