@@ -363,7 +363,7 @@ void Judge::EndMatch(PlayerCourtSides winner, bool isForceStop, bool isTimeLimit
     if (!_matchEndEventArgs) {
         SaveMatchResult(winner, isForceStop, isTimeLimitInterruption, isDevCompleted);
     }
-    if (auto* routines = Grid::FixedStepRoutinesHandler()) {
+    if (auto routines = Grid::FixedStepRoutinesHandler()) {
         routines->InteruptTransitionActionToExecute = nullptr;
     }
     _isMatchPlaying = false;
