@@ -11,6 +11,7 @@
 #include "game/core/Range.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TournamentInfo.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
@@ -171,7 +172,9 @@ void MatchAgents::DecideBoosts(Character& opponent, const MatchInfo& match)
     if ((match.Type != MatchTypes::League && match.Type != MatchTypes::Tournament) || !match.PlayerData) {
         return;
     }
-    const AIBoostParams params = OpponentBoosts::Dev_Params().value_or(Grid::Data().AIBoostParamsLeague);
+    AIBoostParams params = Grid::Data().AIBoostParamsLeague;
+    static_cast<AIBoostChances&>(params) = GameConfig::Downloaded().AIBoosts.value_or(params);
+    params = OpponentBoosts::Dev_Params().value_or(params);
     const PlayerData& player = *match.PlayerData;
     auto within = [](float value, float end, float from, float to) { return Lerp(from, to, Clamp01(value / end)); };
     float winRate = static_cast<float>(player.Statistics.WinRate().value_or(usualWinRate));
