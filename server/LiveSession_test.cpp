@@ -184,6 +184,11 @@ TEST_F(LiveSession, AFailureIsToldAndTheNextTryWorks)
     EXPECT_EQ(Shown->Errors, 1);
     EXPECT_EQ(Session->CurrentMatch(), nullptr);
     EXPECT_FALSE(Grid::JDG()->IsMatchPlaying());
+
+    Session->WatchReplay("http://127.0.0.1:1/nothing");
+    EXPECT_TRUE(WaitFor("loading"));
+    EXPECT_TRUE(WaitFor("main"));
+    EXPECT_EQ(Shown->Errors, 2);
 }
 
 /// What the device had counted once came back with the next load.

@@ -38,6 +38,7 @@ struct State
     float tutorialStepStart = 0.0f;
     std::string replaySource;
     float replayStart = 0.0f;
+    bool isReview = false;
     std::string comparisonSource;
     float comparisonStart = 0.0f;
 };
@@ -185,7 +186,7 @@ void AnalyticsHelper::EndMatch(const MatchEndEventArgs& args)
 {
     std::string source = std::exchange(TheState().replaySource, {});
     if (args.IsReplay() && !source.empty()) {
-        Log("WatchReplay", {{"Source", source}, {"Type", "Highlights"}, {"Duration", Now() - TheState().replayStart}});
+        Log("WatchReplay", {{"Source", source}, {"Type", TheState().isReview ? "Review" : "Highlights"}, {"Duration", Now() - TheState().replayStart}});
     }
     for (const auto& [character, name] : {std::pair(args.BottomCharacter, "PlayerUseBoost"), {args.TopCharacter, "OpponentUseBoost"}}) {
         constexpr int few = 3;
@@ -210,8 +211,9 @@ void AnalyticsHelper::SavePlayedMatch(const MatchEndEventArgs& args, const Playe
     ProductAnalyticsEvents::LevelFinish(args);
 }
 
-void AnalyticsHelper::WatchHighlight(std::string_view location)
+void AnalyticsHelper::WatchHighlight(std::string_view location, bool isReview)
 {
+    TheState().isReview = isReview;
     BackendLog::Send(LogEvent::watchHighlight, location);
     Log("WatchHighlight", {{"Location", location}});
     InitiateWatchReplayFromHere();
