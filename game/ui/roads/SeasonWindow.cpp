@@ -4,7 +4,6 @@
 #include "engine/runtime/Time.h"
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
-#include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
@@ -184,7 +183,6 @@ void SeasonWindow::Enabled()
 
 void SeasonWindow::OnOpened()
 {
-    ProductAnalyticsEvents::OpenBattlePass();
     _lit.clear();
     Refresh();
     const std::vector<SeasonLevel>& levels = Player().Season.Levels;
