@@ -99,6 +99,8 @@ struct Competitions : testing::Test
     void Enter()
     {
         auto entering = GameServices::LogIn();
+        Touch("Ok"); // his language
+        Touch("Yes"); // the terms
         Until("the log-in", [&] { return entering.IsCompleted(); });
         Ask({"SetPlayerName", {{"Name", "Vogelsang"}, {"Region", "DE"}, {"tutorial", true}}});
         Ask({"Debug_SetPlayerLevel", {{"level", 7}}});
@@ -106,8 +108,6 @@ struct Competitions : testing::Test
         Ask({"Dev_SetCoins", {{"count", 100}}});
         Grid::PLC()->ResetState();
         SessionController::Create().LoadGame();
-        Touch("Ok"); // his language
-        Touch("Yes"); // the terms
         Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
     }
 
