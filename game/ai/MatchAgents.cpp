@@ -147,9 +147,10 @@ void MatchAgents::Save(const PluginAI& agent, const MatchEndEventArgs& result)
     KnowledgeSize before = agent.StartKnowledgeActionsCount();
     KnowledgeSize after = agent.EndKnowledgeActionsCount();
     KnowledgeData knowledge = agent.GetKnowledgeData();
-    if (after.Primary < before.Primary) {
-        Grid::BugReporter().SendAutoReport("Agent knowledge decreased", Format("{0} {1}", before.Primary, after.Primary));
-    } else if (after.Primary > before.Primary && !knowledge.IsEmpty()) {
+    if (after.Primary < before.Primary || after.Secondary < before.Secondary) {
+        Grid::BugReporter().SendAutoReport("Agent knowledge decreased", Format("{0} {1}, {2} {3}", before.Primary, after.Primary,
+                                                                               before.Secondary, after.Secondary));
+    } else if (!knowledge.IsEmpty()) {
         std::string recording = SaveRecordingTask::NameFor(result);
         if (Grid::ACLS().IsInUse()) {
             BackendLog::Send(LogEvent::ACLS, "FULL", agent.WatchedSteps());

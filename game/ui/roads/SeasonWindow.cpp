@@ -177,6 +177,7 @@ void SeasonWindow::Enabled()
     Listen(PlayerController::ProductPurchased, &SeasonWindow::OnProductPurchased);
     Listen(PlayerController::SeasonPointsChanged, &SeasonWindow::OnPointsChanged);
     Listen(PlayerController::SeasonLevelUnlocked, &SeasonWindow::Refresh);
+    Listen(PlayerController::PlayerDataInitialized, &SeasonWindow::Refresh);
     Listen(Texts::LanguageChanged, &SeasonWindow::Refresh);
     Listen(PlayerController::SeasonLevelRewardClaimed, &SeasonWindow::OnStepClaimed);
 }
@@ -248,6 +249,20 @@ void SeasonWindow::Frame()
     int64_t left = std::max<int64_t>((Player().Season.EndTime - Grid::PLC()->CalendarTime()) / 1000, 0);
     if (std::exchange(_shownSeconds, left) != left) {
         _endTime->SetText(TimeText(left));
+        if (left == 0 && Player().Season.ActiveSeason) {
+            EndSeason();
+        }
+    }
+}
+
+/// With its result comes the next one.
+Task<> SeasonWindow::EndSeason()
+{
+    try {
+        Task<> ending = Commands::CompleteExpiredSeason();
+        co_await ending;
+    } catch (const std::exception&) {
+        // The next look at the window tries again.
     }
 }
 
