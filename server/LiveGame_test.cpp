@@ -4,6 +4,7 @@
 #include "engine/storage/Folders.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/notifications/NotificationManager.h"
 #include "game/player/AccountCommands.h"
 #include "game/replay/Record.h"
 #include "game/replay/SaveRecordingTask.h"
@@ -137,6 +138,21 @@ TEST_P(LiveGameTest, CountsAMatchOnceWhenTheGameIsKilledBeforeItsAnswer)
         EXPECT_EQ(Player().Statistics.LeagueMatchesPlayed, ++played);
         EXPECT_EQ(Player().Statistics.LeagueMatchesWon, played);
         ExpectAgreement("after the next match");
+    }
+}
+
+TEST_P(LiveGameTest, TellsOnceOfAMatchThatWasLostByEndingTheGame)
+{
+    MatchEndEventArgs left = StartLeagueMatch();
+    Commands::NoteMatchState(left.Fixture->id, Score(0, 1));
+    for (bool isTold : {true, false}) {
+        Leave();
+        Enter();
+        EXPECT_EQ(Player().Statistics.LeagueMatchesPlayed, 1);
+        EXPECT_EQ(NotificationManager::HasNotification("Text"), isTold);
+        if (isTold) {
+            NotificationManager::RemoveNotification(NotificationManager::Waiting().front());
+        }
     }
 }
 

@@ -143,9 +143,6 @@ void DownloadConfigFile::Apply(ServerInfo& server, ServerConfigFile config)
     switches.ArkadeModeTestingProbability = config.ArcadeModeTesterProbability;
     switches.MatchPlayedReduceThreshold_1 = config.MatchPlayedReduceThreshold_1;
     switches.MatchPlayedReduceThreshold_2 = config.MatchPlayedReduceThreshold_2;
-    switches.IsCrashReportsEnabled = config.IsCrashReportsEnabled;
-    switches.IsBackendLogsDisabled = config.IsBackendLogDisabled;
-    switches.CatchEngineExceptions = config.IsCatchEngineExceptions;
 
     ICrashReporterService::Current().SetEnabled(config.IsCrashReportsEnabled);
     BackendLog::SetDisabled(config.IsBackendLogDisabled);

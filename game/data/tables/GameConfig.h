@@ -78,10 +78,6 @@ public:
         int MatchPlayedReduceThreshold_2 = 25;
         /// In place of those in the game's own table.
         std::optional<AIBoostChances> AIBoosts;
-        // What is logged.
-        bool IsCrashReportsEnabled = true;
-        bool IsBackendLogsDisabled = false;
-        bool CatchEngineExceptions = true;
     };
     static Switches& Downloaded();
 };
