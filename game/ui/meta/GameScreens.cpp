@@ -203,8 +203,7 @@ void GameScreens::ShowLoadingError(ErrorCode code, const std::string& message)
 void GameScreens::ShowRecordingError(ErrorCode code, const std::string& message)
 {
     EngineLog::Warning("[Session] " + EnumName(code) + ": " + message);
-    MessageBox::Show(LocalizationManager::Text("recording.error.title"), LocalizationManager::Text("recording.error.message"),
-                     MessageBoxButtons::Ok);
+    MessageBox::Message("recording.error");
 }
 
 Task<> GameScreens::ShowPreMatch(const std::shared_ptr<MatchInfo>& match)
