@@ -236,6 +236,9 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     Until("its recording on the server", [match = row->Data()] { return match->IsRecordingAvailable(); });
     row->Click();
     Touch("WatchMatch");
+    Touch("No");
+    Until("the same window, from which he watches it after all", [] { return UIManager::IsWindowOpened("CompareUserInfo"); });
+    Touch("WatchMatch");
     Touch("Highlights");
     Until("the match again", [] { return Grid::JDG()->IsMatchPlaying(); });
     Grid::SEC()->LeaveMatch();

@@ -27,6 +27,7 @@
 #include "game/match/rules/JudgeEventArgs.h"
 #include "game/terms/ErrorCode.h"
 #include "services/IConsentService.h"
+#include "services/ICrashReporterService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -112,6 +113,7 @@ void AnalyticsHelper::CheckMemoryUsage()
                                {"FreeMemoryMB", std::to_string(memory.FreeMemory)}};
         Log("FreeMemLessThan100MB", figures);
         BackendLog::Send(LogEvent::ads, "FreeMemLessThan100MB", figures);
+        ICrashReporterService::Current().Log(Format("Little memory: {0} of {1} MB are free", memory.FreeMemory, memory.TotalMemory));
     }
 }
 

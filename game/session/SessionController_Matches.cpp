@@ -531,8 +531,8 @@ Routine SessionController::LoadHome()
     if (Grid::CC().CachedMembers().empty()) {
         Grid::CC().LoadClanPlayers(); // two of them come as soon as they are known
     }
-    Grid::RankingController()->UpdateRankings();
     AnnounceNextOpponent();
+    Grid::RankingController()->UpdateRankings();
     Grid::ENV()->SwitchToClubView();
     screens.HideLoading();
     if (_isGameLoaded) {
