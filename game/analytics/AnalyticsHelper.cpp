@@ -188,7 +188,9 @@ void AnalyticsHelper::EndMatch(const MatchEndEventArgs& args)
 {
     std::string source = std::exchange(TheState().replaySource, {});
     if (args.IsReplay() && !source.empty()) {
-        Log("WatchReplay", {{"Source", source}, {"Type", TheState().isReview ? "Review" : "Highlights"}, {"Duration", Now() - TheState().replayStart}});
+        Log("WatchReplay", {{"Source", source},
+                            {"Type", TheState().isReview ? "Review" : "Highlights"},
+                            {"Duration", Now() - TheState().replayStart}});
     }
     for (const auto& [character, name] : {std::pair(args.BottomCharacter, "PlayerUseBoost"), {args.TopCharacter, "OpponentUseBoost"}}) {
         constexpr int few = 3;

@@ -113,7 +113,8 @@ void TakeLanguage(HintsData& hints)
 void TellOfLostMatch(const MatchState& left, const PlayerData& player)
 {
     const auto& matches = player.Statistics.LastMatches;
-    if (left.IsLosing && std::any_of(matches.begin(), matches.end(), [&](const auto& match) { return match->id == left.FixtureId; })) {
+    auto isLeft = [&left](const auto& match) { return match->id == left.FixtureId; };
+    if (left.IsLosing && std::any_of(matches.begin(), matches.end(), isLeft)) {
         auto news = std::make_shared<TextMessageNotification>();
         news->Text = LocalizationManager::Text("match.cutoff");
         NotificationManager::AddCustomNotificaton(std::move(news));
