@@ -204,6 +204,17 @@ TEST_F(Competitions, TheRankingOfAHigherLeagueIsAnnouncedOnce)
     EXPECT_FALSE(isAnnounced());
 }
 
+TEST_F(Competitions, ASeasonEndsBeforeTheEyesOfThePlayer)
+{
+    Enter();
+    PlayerSeason& season = Grid::PLC()->PlayerData()->Season;
+    int64_t end = season.EndTime;
+    Ask({"Debug_ExpireSeason", {}});
+    season.EndTime = Grid::PLC()->CalendarTime() + 500;
+    UIManager::OpenWindow("SeasonWindow", true);
+    Until("the next season", [&] { return season.EndTime >= end; });
+}
+
 TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
 {
     Enter();
@@ -224,6 +235,18 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     World.Advance(2.0);
 
     const PlayerData& player = *Grid::PLC()->PlayerData();
+    auto countCards = [&player] {
+        int cards = 0;
+        for (int type = 0; type < SkillCount; ++type) {
+            cards += player.Skills.GetCard(static_cast<SkillPointType>(type)).Count;
+        }
+        return cards;
+    };
+    int cards = countCards();
+    EXPECT_GT(cards, 0);
+    auto loading = Grid::PLC()->Restore();
+    Until("the profile as the server has it", [&] { return loading.IsCompleted(); });
+    EXPECT_EQ(countCards(), cards) << "what a match brings is there at once";
     LeagueTable table(*player.CurrentLeague, player.ID);
     auto* rows = SceneObject::Find("Table")->Get<ListView>();
     ASSERT_EQ(rows->Count(), 10);
