@@ -176,6 +176,9 @@ Options Read(int count, char** words)
             throw std::invalid_argument(word + " is no option. --help lists them all.");
         }
     }
+    if (options.isStart || !options.tour.empty()) {
+        options.isDemonstration = options.isExhibition; // with --offscreen too: somebody comes to play
+    }
     return options;
 }
 

@@ -112,7 +112,8 @@ public:
     void StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture = nullptr);
 
     /// Of a match that somebody has played: its best points, or what could be done better.
-    void WatchReplay(std::shared_ptr<Record> record, bool isMatchReview = false);
+    /// `url`: where it came from, for reports.
+    void WatchReplay(std::shared_ptr<Record> record, bool isMatchReview = false, std::string url = {});
     /// Fetched from its address. Of his own match the player says which of them he wants.
     void WatchReplay(std::string url);
     void WatchReplay(std::shared_ptr<LeagueFixtures> fixture);

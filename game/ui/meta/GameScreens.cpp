@@ -189,11 +189,21 @@ void GameScreens::ShowError(ErrorCode code, const std::string& message)
 
 void GameScreens::ShowLoadingError(ErrorCode code, const std::string& message)
 {
+    LoadingScreen::Hide();
+    if (code == ErrorCode::UpdateRequired) {
+        ShowError(code, message); // this version would come as far again
+        return;
+    }
     EngineLog::Warning("[Session] " + EnumName(code) + ": " + message);
     FullScreenBlocker::DisposeAll();
-    LoadingScreen::Hide();
     MessageBox::Show(LocalizationManager::Text(code), LocalizationManager::GetErrorDescription(code),
                      MessageBoxButtons::Retry, [] { Grid::SEC()->ReloadGame(); });
+}
+
+void GameScreens::ShowRecordingError(ErrorCode code, const std::string& message)
+{
+    EngineLog::Warning("[Session] " + EnumName(code) + ": " + message);
+    MessageBox::Message("recording.error");
 }
 
 Task<> GameScreens::ShowPreMatch(const std::shared_ptr<MatchInfo>& match)

@@ -22,7 +22,6 @@ constexpr Told opened[] = {
     {"RatingWindow", [] { ProductAnalyticsEvents::OpenRatingPath(Grid::PLC()->PlayerData()->Season.RatingLevel); }},
     {"RoadmapWindow", ProductAnalyticsEvents::OpenUserLevelPass},
     {"SeasonWindow", ProductAnalyticsEvents::OpenBattlePass},
-    {"SeasonPassPromotionWindow", AnalyticsHelper::LogSeasonPromotionShowed},
     // These show much at once.
     {"LeagueUI", AnalyticsHelper::CheckMemoryUsage},
     {"MatchResultWindow", AnalyticsHelper::CheckMemoryUsage},

@@ -4,7 +4,6 @@
 #include "engine/runtime/Time.h"
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
-#include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
@@ -178,13 +177,13 @@ void SeasonWindow::Enabled()
     Listen(PlayerController::ProductPurchased, &SeasonWindow::OnProductPurchased);
     Listen(PlayerController::SeasonPointsChanged, &SeasonWindow::OnPointsChanged);
     Listen(PlayerController::SeasonLevelUnlocked, &SeasonWindow::Refresh);
+    Listen(PlayerController::PlayerDataInitialized, &SeasonWindow::Refresh);
     Listen(Texts::LanguageChanged, &SeasonWindow::Refresh);
     Listen(PlayerController::SeasonLevelRewardClaimed, &SeasonWindow::OnStepClaimed);
 }
 
 void SeasonWindow::OnOpened()
 {
-    ProductAnalyticsEvents::OpenBattlePass();
     _lit.clear();
     Refresh();
     const std::vector<SeasonLevel>& levels = Player().Season.Levels;
@@ -250,6 +249,20 @@ void SeasonWindow::Frame()
     int64_t left = std::max<int64_t>((Player().Season.EndTime - Grid::PLC()->CalendarTime()) / 1000, 0);
     if (std::exchange(_shownSeconds, left) != left) {
         _endTime->SetText(TimeText(left));
+        if (left == 0 && Player().Season.ActiveSeason) {
+            EndSeason();
+        }
+    }
+}
+
+/// With its result comes the next one.
+Task<> SeasonWindow::EndSeason()
+{
+    try {
+        Task<> ending = Commands::CompleteExpiredSeason();
+        co_await ending;
+    } catch (const std::exception&) {
+        // The next look at the window tries again.
     }
 }
 

@@ -81,6 +81,7 @@ private:
     void OnPointsChanged(int points) { Refresh(); }
     void OnProductPurchased(const ProductInfo& product) { Refresh(); }
     void OnSeasonPassClicked();
+    Task<> EndSeason();
     void ShowBank();
     std::vector<SeasonStep> Steps();
 

@@ -214,6 +214,7 @@ TEST_F(Offers, GemsOfPartnersAreTakenOnceAndARefusalIsToldOnce)
     Backend.World.Advance(2.0f);
     EXPECT_EQ(Player().Currency.PremiumCoins, before + 25);
     EXPECT_TRUE(Player().CompletedOffers.empty());
+    EXPECT_EQ(Backend.World.TakeReports().size(), 1u);
 }
 
 } // namespace

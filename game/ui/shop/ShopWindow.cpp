@@ -2,7 +2,6 @@
 
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/text/Label.h"
-#include "game/analytics/AnalyticsHelper.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Offers.h"
@@ -127,7 +126,6 @@ ShopWindow& ShopWindow::Show(const ProductInfo* product)
 
 void ShopWindow::OnOpened()
 {
-    AnalyticsHelper::CheckMemoryUsage();
     _tabs->Select(0);
     Grid::PLC()->SaveHintsData();
 }
