@@ -86,10 +86,6 @@ void GameplayDifficultyTunningController::OnGoal(const GoalEventArgs& args)
     } else if (IsBottom(args.GoalOfPlayer)) {
         _lostPointsInRow = 0;
     }
-    if (IMatchPlayer* bottom = _judge.GetPlayer(PlayerCourtSides::BottomPlayer)) {
-        bool isFirstMatch = args.MatchInfo && args.MatchInfo->IsFirstTutorialMatch;
-        bottom->SetIsNeverMiss(isFirstMatch && !args.Score.IsCharacterLeadingWithPoints(PlayerCourtSides::BottomPlayer, 2));
-    }
 }
 
 void GameplayDifficultyTunningController::UpdateMatchScore(PlayerCourtSides side)
@@ -141,7 +137,10 @@ void GameplayDifficultyTunningController::WasUsage(ReductionType type, const std
 
 bool GameplayDifficultyTunningController::CanBottomNeverMiss()
 {
-    _canBottomNeverMiss = IsOn() && _wasOnceOut && UniformRandom::Shared().Value() <= 0.4f;
+    const MatchInfo* match = _judge.CurrentOrPreviousMatch().get();
+    bool isHelpedInFirstMatch = match && match->IsFirstTutorialMatch &&
+                                !_judge.Score().IsCharacterLeadingWithPoints(PlayerCourtSides::BottomPlayer, 2);
+    _canBottomNeverMiss = isHelpedInFirstMatch || (IsOn() && _wasOnceOut && UniformRandom::Shared().Value() <= 0.4f);
     _uses.SafeShots += _canBottomNeverMiss;
     return _canBottomNeverMiss;
 }
