@@ -200,7 +200,7 @@ Task<> SessionController::ResetAccount()
 
 void SessionController::ApplyTimeScale()
 {
-    Time::SetTimeScale(_isGamePaused || _isOverlayActive ? 0.0f : _timeScale);
+    Time::SetTimeScale(_isGamePaused || _isOverlayActive ? 0.0f : _timeScale * _matchSpeed);
 }
 
 void SessionController::SetIsGamePaused(bool isPaused)
@@ -224,6 +224,12 @@ void SessionController::SetTimescale(float scale)
         ApplyTimeScale();
         TimeScaleEvent.Invoke(scale);
     }
+}
+
+void SessionController::SetMatchSpeed(float speed)
+{
+    _matchSpeed = speed;
+    ApplyTimeScale();
 }
 
 SessionController::PauseSection::PauseSection()

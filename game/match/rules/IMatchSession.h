@@ -59,6 +59,8 @@ public:
     /// He was chosen to try the modes.
     virtual bool IsGameplayModeTester() const { return false; }
     virtual void SetTimeScale(float scale) { Time::SetTimeScale(scale); }
+    /// How fast the match goes at time scale 1.
+    virtual void SetMatchSpeed(float speed) {}
 
     // The tutorial.
 
