@@ -93,10 +93,10 @@ void SessionController::OnClanChanged()
     }
 }
 
-/// He trains it when his club is shown next.
 void SessionController::OnSkillUpgraded(const Brisquell::SkillCardInstance& card)
 {
     CharactersManager::SetLastUpgradedSkillCategory(CategoryOf(card.Card->Type));
+    ClubPeople::Train(false);
 }
 
 // Loading.
