@@ -74,7 +74,7 @@ struct Options
 
 constexpr const char* Help = R"(tennis [OPTION …]     opens a window; the mouse is your finger
 
-Tap to toss the ball, swipe to serve. Swipe when the ball comes; tap your half to run there.
+Tap in front to toss the ball, swipe to serve. Swipe when the ball comes; tap your half to run there.
 Drag with the right mouse button, or hold Shift, to lob. A link in place of an option is an invitation.
 
   --demo              the game plays by itself
