@@ -34,6 +34,7 @@ void GameplayDifficultyTunningController::SubscribeAndInit(MatchTypes type)
     _canHaveWeakRecovery = false;
     _canFixFaultRecovery = false;
     OnNewServe();
+    HelpInFirstMatch(_judge.Score());
     // Matches of the league that are played without the players are nobody's to help.
     if (IsLesson(type) || type == MatchTypes::Server) {
         return;
@@ -86,6 +87,16 @@ void GameplayDifficultyTunningController::OnGoal(const GoalEventArgs& args)
     } else if (IsBottom(args.GoalOfPlayer)) {
         _lostPointsInRow = 0;
     }
+    HelpInFirstMatch(args.Score);
+}
+
+/// His shots stay in until he leads by two points.
+void GameplayDifficultyTunningController::HelpInFirstMatch(const Score& score)
+{
+    const MatchInfo* match = _judge.CurrentOrPreviousMatch().get();
+    if (IMatchPlayer* bottom = _judge.GetPlayer(PlayerCourtSides::BottomPlayer)) {
+        bottom->SetIsNeverMiss(match && match->IsFirstTutorialMatch && !score.IsCharacterLeadingWithPoints(PlayerCourtSides::BottomPlayer, 2));
+    }
 }
 
 void GameplayDifficultyTunningController::UpdateMatchScore(PlayerCourtSides side)
@@ -137,10 +148,7 @@ void GameplayDifficultyTunningController::WasUsage(ReductionType type, const std
 
 bool GameplayDifficultyTunningController::CanBottomNeverMiss()
 {
-    const MatchInfo* match = _judge.CurrentOrPreviousMatch().get();
-    bool isHelpedInFirstMatch = match && match->IsFirstTutorialMatch &&
-                                !_judge.Score().IsCharacterLeadingWithPoints(PlayerCourtSides::BottomPlayer, 2);
-    _canBottomNeverMiss = isHelpedInFirstMatch || (IsOn() && _wasOnceOut && UniformRandom::Shared().Value() <= 0.4f);
+    _canBottomNeverMiss = IsOn() && _wasOnceOut && UniformRandom::Shared().Value() <= 0.4f;
     _uses.SafeShots += _canBottomNeverMiss;
     return _canBottomNeverMiss;
 }
