@@ -5,6 +5,7 @@
 #include "game/ai/OpponentBoosts.h"
 #include "game/ai/PluginAI.h"
 #include "game/analytics/BackendLog.h"
+#include "game/core/DebugUtility.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
@@ -30,7 +31,11 @@ PluginAI* AgentOf(Character* character) { return character ? character->Object()
 /// Both halves, or one that is still good.
 bool LoadWhatIsGood(PluginAI& agent, const KnowledgeData& knowledge)
 {
-    if (agent.LoadKnowledge(knowledge)) {
+    const std::string& player = agent.Object().Get<Character>()->PlayerData().ID;
+    DebugUtility::StartAgentDiagnostics(player);
+    bool isGood = agent.LoadKnowledge(knowledge);
+    DebugUtility::EndAgentDiagnostics(player);
+    if (isGood) {
         return true;
     }
     KnowledgeData primary;

@@ -29,7 +29,7 @@ void PrepareCalendar(const JsonDictionary& document, int64_t serverTime)
 {
     const JsonDictionary* user = DictionaryReader::ReadDictionary(document, "UserData");
     const JsonDictionary* client = DictionaryReader::ReadDictionary(user ? *user : document, "Client");
-    int64_t shift = client ? DictionaryReader::ReadLong(*client, "TimeShift") : 0;
+    int64_t shift = client ? DictionaryReader::ReadLong(*client, "timeShift") : 0;
     int year = DateTime::FromMilliseconds(serverTime + shift).Year();
     GameData::Instance().Tournaments.GenerateTournamentsIfNecessary(year + 1);
 }

@@ -22,6 +22,7 @@ public:
     bool IsGameplayModeTester() const override;
     void SetTimeScale(float scale) override;
     void SetIsHeld(bool isHeld) override;
+    void SetMatchSpeed(float speed) override;
     bool IsTutorialComplete() const override;
 
     std::shared_ptr<LeagueFixtures> CurrentFixture() const override;

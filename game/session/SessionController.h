@@ -74,6 +74,8 @@ public:
     void SetIsHeld(bool isHeld);
     float TimeScale() const { return _timeScale; }
     void SetTimescale(float scale);
+    /// At time scale 1: close-ups and pauses come back to it.
+    void SetMatchSpeed(float speed);
     static inline StaticEvent<float> TimeScaleEvent;
 
     /// He looks at partners' offers. What they pay comes some time later: for two days the game asks whenever he is back.
@@ -175,6 +177,7 @@ private:
     bool _isOverlayActive = false;
     bool _isHeld = false;
     float _timeScale = 1.0f;
+    float _matchSpeed = 1.0f;
     /// Unix milliseconds; 0 while the player is here.
     int64_t _suspendTime = 0;
 

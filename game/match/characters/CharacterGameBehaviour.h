@@ -146,6 +146,8 @@ public:
     bool IsUseShotCircle = true;
     /// The next shot is kept inside the court.
     bool IsNeverMiss = false;
+    /// All the others too.
+    bool AreAllShotsSafe = false;
     bool IsDropShotBoost = false;
     bool IsMissingShotPointAtBallReturn = false;
     /// Practice: serves may be planned anew, and the shot circle stands at once.

@@ -169,8 +169,8 @@ void Judge::OnCourtInput(CourtTouch touch)
         return;
     }
     switch (touch) {
+    case CourtTouch::TapForShot: ++_statistics->TapForShotCount; [[fallthrough]];
     case CourtTouch::Tap: ++_statistics->TapCount; break;
-    case CourtTouch::TapForShot: ++_statistics->TapForShotCount; break;
     case CourtTouch::Swipe:
         ++_statistics->SwipeCount;
         _statistics->LastSwipeTime = Time::Now();

@@ -60,7 +60,9 @@ void AfterMatchScreen::Show(const MatchEndEventArgs& result)
 void AfterMatchScreen::Init(const MatchEndEventArgs& result)
 {
     _result = result;
-    _title->SetText(LocalizationManager::Text(IsBottom(result.WinnerSide) ? "match.result.win" : "match.result.loose"));
+    _title->SetText(LocalizationManager::Text(result.IsReplay()             ? "aftermatch.replay.over"
+                                              : IsBottom(result.WinnerSide) ? "match.result.win"
+                                                                            : "match.result.loose"));
     _score->Show(result);
     _score->HideRating();
     _highlights->SetActive(result.GameplayRecord->IsContainingMatchHighlights());

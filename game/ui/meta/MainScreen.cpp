@@ -8,12 +8,10 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
-#include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/ClubPerson.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
-#include "game/social/ClanController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/LoadingScreen.h"
@@ -111,7 +109,6 @@ void MainScreen::Enabled()
 {
     Listen(ClubPerson::Clicked, &MainScreen::OnPersonClicked);
     Listen(LeagueBoard::LeagueBoardClicked, &MainScreen::OnBall);
-    Listen(PlayerController::ClanChanged, &MainScreen::OnClanChanged);
     Listen(Gamepad::Pressing_E, &MainScreen::OnGamepad);
     _workshop->SetActive(Grid::PLC() && Grid::PLC()->PlayerData() && Grid::PLC()->IsDeveloper());
 }
@@ -133,11 +130,6 @@ void MainScreen::OnGamepad(Gamepad::Press& press)
     auto count = static_cast<int>(entries.size());
     auto next = (static_cast<int>(open - entries.begin()) + way + count) % count;
     entries[static_cast<size_t>(next)]->OpenAssociatedWindow();
-}
-
-void MainScreen::OnClanChanged(const ClanInfo*)
-{
-    ClubPeople::ShowMembers(Grid::CC().CachedMembers());
 }
 
 void MainScreen::OnBall()

@@ -7,7 +7,6 @@
 
 namespace Orvanne::Kestrune {
 
-struct ClanInfo;
 class ClubPerson;
 class MainMenuToggle;
 
@@ -36,7 +35,6 @@ private:
     /// What it opens only developers have.
     void OnMenuHeld();
     void OnPersonClicked(ClubPerson& person);
-    void OnClanChanged(const ClanInfo* clan);
     static bool IsIdle();
     void Glow();
 
