@@ -272,20 +272,16 @@ void MatchScreen::OnLeaveMatchClicked()
     }
 }
 
-void MatchScreen::AskToLeave(std::function<void()> leave, std::function<void()> stay)
+MessageBox& MatchScreen::AskToLeave(std::function<void()> leave)
 {
     const MatchInfo& match = *Match();
     // Goes with the question, whatever closes it.
     auto pause = Grid::JDG()->Offers().IsPauseMatchEnabled() ? std::make_shared<SessionController::PauseSection>() : nullptr;
-    MessageBox& box = MessageBox::Question(
-        "leavematch", std::move(leave), [pause, stay = std::move(stay)] {
-            if (stay) {
-                stay();
-            }
-        });
+    MessageBox& box = MessageBox::Question("leavematch", std::move(leave), [pause] {});
     if (match.Type == MatchTypes::League) {
         box.SetMessage(LocalizationManager::Text("leavematch.text.league"));
     }
+    return box;
 }
 
 void MatchScreen::OnBackButtonPressed(BackButtonEventArgs& args)
