@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
 #include "game/notifications/HintRules.h"
 #include "game/player/HintCommands.h"
@@ -153,7 +154,7 @@ void MembershipOfferWindow::OnOpened()
 {
     std::vector<ShopItem> items;
     for (const auto& product : GameData::Instance().Products) {
-        if (product->Category == _category) {
+        if (product->Category == _category && !PlayerDataUtility::IsProductSoldOut(*Grid::PLC()->PlayerData(), *product, PlayerController::Now())) {
             items.push_back(ItemOf(product));
         }
     }
