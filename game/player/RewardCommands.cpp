@@ -55,7 +55,7 @@ Task<RewardData> CollectRatingReward(int level)
     RewardData reward = (co_await asked).Data.Reward;
     Grid::PLC()->Apply(
         [&](PlayerData& player) { Rules::TakeRatingReward(player, Find(player.Season.RatingLevels, level), reward); });
-    LogCoins(reward, "Rating", "rating" + std::to_string(level));
+    LogCoins(reward, "Rating", "rating" + std::to_string(Find(Grid::PLC()->PlayerData()->Season.RatingLevels, level).Rating));
     ProductAnalyticsEvents::RatingPathRewarded(level, reward);
     PlayerController::RatingRewardsUpdated.Invoke();
     PlayerController::NewMarkRemoved.Invoke();

@@ -2,7 +2,6 @@
 
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/text/Label.h"
-#include "game/analytics/AnalyticsHelper.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Offers.h"
@@ -42,6 +41,7 @@ void BankTab::Enabled()
     Listen(PlayerController::DailyOfferPurchased, &BankTab::OnDailyOffersUpdated);
     Listen(PlayerController::PremiumCoinsCountChanged, &BankTab::OnDailyOffersUpdated);
     Listen(LocalizationManager::LanguageChanged, &BankTab::OnDailyOffersUpdated);
+    _page->SetPosition(0.0f);
     Refresh();
 }
 
@@ -127,7 +127,6 @@ ShopWindow& ShopWindow::Show(const ProductInfo* product)
 
 void ShopWindow::OnOpened()
 {
-    AnalyticsHelper::CheckMemoryUsage();
     _tabs->Select(0);
     Grid::PLC()->SaveHintsData();
 }
