@@ -38,6 +38,7 @@ private:
     void OnPersonClicked(ClubPerson& person);
     void OnClanChanged(const ClanInfo* clan);
     static bool IsIdle();
+    static bool IsMenuOnTop();
     void Glow();
 
     Ref<SceneObject> _menu;
