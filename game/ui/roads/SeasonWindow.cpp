@@ -239,7 +239,7 @@ void SeasonWindow::ShowBank()
         step.Value *= PlayerDataUtility::CountBonusBankLevels(Player());
         bool isLocked = !PlayerDataUtility::HasSeasonPass(Player());
         _bankLock->SetActive(isLocked);
-        _bank->SetText(isLocked         ? Markup(text.Source() + "\n" + Texts::Text("season.pass"))
+        _bank->SetText(isLocked         ? Markup(Texts::Text("season.pass") + "\n" + text.Source())
                        : step.Value > 0 ? Markup(text.Source() + "\n+" + step.ToRichText())
                                         : text);
     }
