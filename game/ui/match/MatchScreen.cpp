@@ -169,7 +169,8 @@ void MatchScreen::ShowReplayLabel()
 void MatchScreen::OnAdvice(const MatchReviewAction&, const std::string& textKey)
 {
     if (!textKey.empty() && Match()->IsReplay()) {
-        _replay->Object().Parent()->SetActive(false);
+        _replay->Object().Parent()->SetActive(true);
+        _replay->SetText(LocalizationManager::Text("general.continue"));
         _skip->SetActive(true);
         Grid::SEC()->SetIsGamePaused(true);
     }
@@ -182,6 +183,7 @@ void MatchScreen::OnGamePaused(bool isPaused)
     _pause->Child("Icon")->Get<IconView>()->SetIcon(isFilm && isPaused ? "play" : "pause");
     if (isFilm && !isPaused) {
         _skip->SetActive(false);
+        ShowReplayLabel();
     }
 }
 
