@@ -78,7 +78,8 @@ void PauseWindow::OnLeaveMatchClicked()
     }
     _content->SetActive(false);
     // Another message may take the question's place and be closed instead.
-    _questionClosed = MatchScreen::AskToLeave([this] { DoLeaveMatch(); }).Closed.Add([this](UIWindow&) { _content->SetActive(true); });
+    MessageBox& question = MatchScreen::AskToLeave([this] { DoLeaveMatch(); });
+    _questionClosed = question.Closed.Add([this](UIWindow&) { _content->SetActive(true); });
 }
 
 void PauseWindow::DoLeaveMatch()

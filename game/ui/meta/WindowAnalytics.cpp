@@ -20,7 +20,10 @@ struct Told
 
 constexpr Told opened[] = {
     {"CompareUserInfo", AnalyticsHelper::StartCompareUsers},
-    {"RatingWindow", [] { ProductAnalyticsEvents::OpenRatingPath(GameData::Instance().Rating.RatingToLevel(Grid::PLC()->PlayerData()->EloRating)); }},
+    {"RatingWindow", [] {
+         int rating = Grid::PLC()->PlayerData()->EloRating;
+         ProductAnalyticsEvents::OpenRatingPath(GameData::Instance().Rating.RatingToLevel(rating));
+     }},
     {"RoadmapWindow", ProductAnalyticsEvents::OpenUserLevelPass},
     {"SeasonWindow", ProductAnalyticsEvents::OpenBattlePass},
     // These show much at once.

@@ -142,7 +142,8 @@ void SeasonLevelListItem::OnStandardRewardClicked()
 void SeasonLevelListItem::OnSeasonPassRewardClicked()
 {
     if (PlayerDataUtility::HasSeasonPass(Player())) {
-        _seasonPass->ShowTaking(CollectReward(Commands::CollectSeasonLevelReward(Data().Level.Level, true), {}, _seasonPass->Object()));
+        Task<RewardData> collecting = Commands::CollectSeasonLevelReward(Data().Level.Level, true);
+        _seasonPass->ShowTaking(CollectReward(std::move(collecting), {}, _seasonPass->Object()));
     } else {
         ProductWindow::ShowSeasonPass();
     }
@@ -164,7 +165,8 @@ void SeasonWindow::Describe(Fields& fields)
     using Me = SeasonWindow;
     UIWindow::Describe(fields);
     fields("Title", &Me::_title)("Points", &Me::_points)("Progress", &Me::_progress)("EndTime", &Me::_endTime);
-    fields("Levels", &Me::_levels)("GetPass", &Me::_pass)("Bank", &Me::_bank)("BankLock", &Me::_bankLock)("OnSeasonPassClicked", &Me::OnSeasonPassClicked);
+    fields("Levels", &Me::_levels)("GetPass", &Me::_pass)("Bank", &Me::_bank)("BankLock", &Me::_bankLock);
+    fields("OnSeasonPassClicked", &Me::OnSeasonPassClicked);
     fields.FindByName();
 }
 

@@ -152,9 +152,10 @@ void MembershipOfferWindow::Enabled()
 
 void MembershipOfferWindow::OnOpened()
 {
+    const PlayerData& player = *Grid::PLC()->PlayerData();
     std::vector<ShopItem> items;
     for (const auto& product : GameData::Instance().Products) {
-        if (product->Category == _category && !PlayerDataUtility::IsProductSoldOut(*Grid::PLC()->PlayerData(), *product, PlayerController::Now())) {
+        if (product->Category == _category && !PlayerDataUtility::IsProductSoldOut(player, *product, PlayerController::Now())) {
             items.push_back(ItemOf(product));
         }
     }
