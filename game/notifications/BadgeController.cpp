@@ -12,6 +12,7 @@
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/match/rules/IMatchSession.h"
 #include "game/replay/Record.h"
 #include "services/IAdsService.h"
 
@@ -169,9 +170,10 @@ BadgeData BadgeController::GetSeasonWindowBadgeData(const PlayerData& player, in
     }));
 }
 
-void BadgeController::SetReviewed(const Record& record, const PlayerData& player)
+void BadgeController::SetReviewed(const Record& record)
 {
-    AdviceCount() = record.GetUnviewedMatchReviewActionCount(player.Hints.ViewedMatchReviewAdvices);
+    std::shared_ptr<PlayerData> player = IMatchSession::Current().LocalPlayer();
+    AdviceCount() = player ? record.GetUnviewedMatchReviewActionCount(player->Hints.ViewedMatchReviewAdvices) : 0;
 }
 
 BadgeData BadgeController::Get(std::string_view place, const PlayerData& player, int64_t now)

@@ -48,7 +48,7 @@ public:
     static BadgeData GetSeasonWindowBadgeData(const PlayerData& player, int64_t now);
 
     /// The match whose review is offered now: "Review" counts its advice that the player has not seen yet.
-    static void SetReviewed(const Record& record, const PlayerData& player);
+    static void SetReviewed(const Record& record);
 
     /// The one for a place on the screens, as documents name it: "Player", "Rackets", "Tournaments". Throws for another name.
     static BadgeData Get(std::string_view place, const PlayerData& player, int64_t now);

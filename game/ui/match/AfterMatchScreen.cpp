@@ -65,7 +65,7 @@ void AfterMatchScreen::Init(const MatchEndEventArgs& result)
     _score->Show(result);
     _score->HideRating();
     _highlights->SetActive(result.GameplayRecord->IsContainingMatchHighlights());
-    BadgeController::SetReviewed(*result.GameplayRecord, *Grid::PLC()->PlayerData());
+    BadgeController::SetReviewed(*result.GameplayRecord);
     _review->SetActive(result.GameplayRecord->IsContainingMatchReview());
     BlackScreen::Show(0.0f);
     BlackScreen::Hide(0.5f);
