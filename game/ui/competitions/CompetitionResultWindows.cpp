@@ -100,6 +100,7 @@ void PromotionNotificationWindow::Describe(Fields& fields)
     fields("PromotionText", &Me::_promotionText)("LeagueLevelText", &Me::_leagueLevelText);
     fields("LeagueResetText", &Me::_leagueResetText)("Chalk", &Me::_chalk);
     fields("GoldReward", &Me::_goldReward)("SilverReward", &Me::_silverReward)("BronzeReward", &Me::_bronzeReward);
+    fields("WinReward", &Me::_winReward)("LoseReward", &Me::_loseReward);
     fields("Membership", &Me::_membership);
     fields.FindByName();
 }
@@ -119,6 +120,8 @@ void PromotionNotificationWindow::OnSetData()
     _goldReward->Show(league->GetLeagueEndReward(1));
     _silverReward->Show(league->GetLeagueEndReward(2));
     _bronzeReward->Show(league->GetLeagueEndReward(3));
+    _winReward->Show(league->WinMatchReward);
+    _loseReward->Show(league->LoseMatchReward);
     StartRoutine(Play());
     ShowPlayer(true);
 }

@@ -62,6 +62,9 @@ private:
     Ref<PrizeView> _goldReward;
     Ref<PrizeView> _silverReward;
     Ref<PrizeView> _bronzeReward;
+    // Of each match.
+    Ref<PrizeView> _winReward;
+    Ref<PrizeView> _loseReward;
     Ref<PremiumMembershipTimerView> _membership;
 };
 

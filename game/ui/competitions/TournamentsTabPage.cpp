@@ -105,6 +105,7 @@ void TournamentsTabPage::Enabled()
     Listen(_tournaments->ItemClicked, &TournamentsTabPage::OnItemClicked);
     Commands::RemoveTournamentsMark();
     UpdatePage();
+    Commands::RemoveTournamentsMark();
 }
 
 void TournamentsTabPage::ShowOnly(const Ref<SceneObject>& page)

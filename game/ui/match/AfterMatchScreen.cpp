@@ -12,6 +12,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/Stroll.h"
+#include "game/notifications/BadgeController.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/Record.h"
 #include "game/session/SessionController.h"
@@ -66,6 +67,7 @@ void AfterMatchScreen::Init(const MatchEndEventArgs& result)
     _score->Show(result);
     _score->HideRating();
     _highlights->SetActive(result.GameplayRecord->IsContainingMatchHighlights());
+    BadgeController::SetReviewed(*result.GameplayRecord);
     _review->SetActive(result.GameplayRecord->IsContainingMatchReview());
     BlackScreen::Show(0.0f);
     BlackScreen::Hide(0.5f);

@@ -162,9 +162,7 @@ Routine MatchResultWindow::ShowReward(SaveMatchResponse saved)
     BudgetPanel::AnimateCollectible(_score->Cup(), std::move(cups));
     BudgetPanel::AnimateCollectible(_score->OwnScore(), std::move(points));
 
-    if (!saved.Reward.BoostCards.empty()) {
-        PlayerWindow::ShowNextTime(saved.Reward.BoostCards.front().Card->BoostType);
-    }
+    PlayerWindow::ShowNextTime(saved.Reward.BoostCards);
     std::vector<RewardPart> parts = PartsOf(saved.Reward);
     if (parts.empty()) {
         co_return;

@@ -14,6 +14,7 @@
 #include "game/player/LookCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubPeople.h"
+#include "game/scene/club/ClubPerson.h"
 #include "game/session/SessionController.h"
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
@@ -60,6 +61,9 @@ void CharacterCreationScreen::OnOpened()
     }
     _name->SetText(_tried->Name.empty() ? Grid::Social().UserName() : _tried->Name);
     TakeName(Commands::ValidatePlayerName);
+    if (ClubPerson* coach = ClubPeople::Coach()) {
+        coach->Object().SetActive(false); // he would stand right behind whom the player looks at
+    }
 }
 
 void CharacterCreationScreen::Frame()

@@ -30,6 +30,7 @@
 #include "game/ui/options/GraphicsTabPage.h"
 #include "game/ui/options/PrivacyPolicyWindow.h"
 #include "game/ui/options/SelectLanguageWindow.h"
+#include "game/ui/player/PlayerWindow.h"
 #include "services/Browser.h"
 
 namespace Orvanne::Kestrune {
@@ -49,6 +50,7 @@ Task<RewardData> RewardOf(std::optional<Task<SaveMatchResponse>> saving)
         co_return RewardData();
     }
     SaveMatchResponse saved = co_await *saving;
+    PlayerWindow::ShowNextTime(saved.Reward.BoostCards);
     co_return saved.Reward;
 }
 

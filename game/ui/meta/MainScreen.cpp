@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/KeySelection.h"
 #include "game/core/Grid.h"
+#include "game/core/SystemUtility.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
@@ -35,7 +36,9 @@ const IdleOffer news(IdleTurn::Notifications, [] {
 
 const IdleOffer weakDevice(IdleTurn::LowBattery, [] {
     auto* graphics = SceneObject::FindFirst<GraphicsController>();
-    if (!graphics || !std::exchange(graphics->IsDisplayLowBatteryNotification, false)) {
+    constexpr int low = 30;
+    if (!graphics || !std::exchange(graphics->IsDisplayLowBatteryNotification, false) ||
+        SystemUtility::BatteryLeft().value_or(100) > low) {
         return false;
     }
     MessageBox::Show(LocalizationManager::Text("window.performance.weakdevicetitle"), LocalizationManager::Text("window.perfomance.battery"),
@@ -155,7 +158,14 @@ bool MainScreen::IsIdle()
 {
     const SessionController* session = Grid::SEC();
     return session && session->IsGameLoaded() && !session->CurrentMatch() && !Loop::IsQuitting() && !LoadingScreen::IsOpened() &&
-           !FullScreenBlocker::IsActive() && !UIManager::IsAnyWindowOpened();
+           !FullScreenBlocker::IsActive();
+}
+
+/// Nothing more than a window of the menu is open.
+bool MainScreen::IsMenuOnTop()
+{
+    std::vector<UIWindow*> opened = UIManager::OpenedWindows();
+    return !opened.empty() && (opened.back() == MainMenuToggle::ActiveWindow() || opened.back()->Name() == "RoadmapWindow");
 }
 
 void MainScreen::Frame()
@@ -164,7 +174,11 @@ void MainScreen::Frame()
     _ball->SetActive(!UIManager::IsAnyWindowOpened());
     Glow();
     if (IsIdle()) {
-        IdleOffer::OfferNext();
+        if (!UIManager::IsAnyWindowOpened()) {
+            IdleOffer::OfferNext();
+        } else if (IsMenuOnTop()) {
+            IdleOffer::OfferNext(IdleTurn::CompletedOffers); // he comes back from the offer wall into the shop
+        }
     }
 }
 

@@ -36,6 +36,7 @@ private:
     void OnMenuHeld();
     void OnPersonClicked(ClubPerson& person);
     static bool IsIdle();
+    static bool IsMenuOnTop();
     void Glow();
 
     Ref<SceneObject> _menu;

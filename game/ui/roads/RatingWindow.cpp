@@ -57,7 +57,7 @@ void RatingLevelListItem::OnSetData()
 
 void RatingLevelListItem::OnClaimRewardClicked()
 {
-    _reward->ShowTaking(CollectReward(Commands::CollectRatingReward(Data().Level.Level)));
+    _reward->ShowTaking(CollectReward(Commands::CollectRatingReward(Data().Level.Level), {}, _reward->Object()));
 }
 
 void RatingWindow::Describe(Fields& fields)

@@ -7,6 +7,7 @@
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
+#include "game/data/rules/Rewards.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
@@ -41,7 +42,7 @@ std::string TimeText(int64_t seconds)
 
 RewardPart PartOf(const RewardSet& set, const std::optional<RewardData>& taken)
 {
-    return taken ? RewardPart::MainOf(*taken) : RewardPart::MainOf(set, Player());
+    return taken ? RewardPart::MainOf(*taken) : RewardPart::MainOf(PlayerDataUtility::GetSeasonReward(Player(), set), Player());
 }
 
 Task<> BuyLevel()
@@ -135,13 +136,14 @@ void SeasonLevelListItem::ShowTime()
 
 void SeasonLevelListItem::OnStandardRewardClicked()
 {
-    _standard->ShowTaking(CollectReward(Commands::CollectSeasonLevelReward(Data().Level.Level, false)));
+    _standard->ShowTaking(CollectReward(Commands::CollectSeasonLevelReward(Data().Level.Level, false), {}, _standard->Object()));
 }
 
 void SeasonLevelListItem::OnSeasonPassRewardClicked()
 {
     if (PlayerDataUtility::HasSeasonPass(Player())) {
-        _seasonPass->ShowTaking(CollectReward(Commands::CollectSeasonLevelReward(Data().Level.Level, true)));
+        Task<RewardData> collecting = Commands::CollectSeasonLevelReward(Data().Level.Level, true);
+        _seasonPass->ShowTaking(CollectReward(std::move(collecting), {}, _seasonPass->Object()));
     } else {
         ProductWindow::ShowSeasonPass();
     }
@@ -163,7 +165,8 @@ void SeasonWindow::Describe(Fields& fields)
     using Me = SeasonWindow;
     UIWindow::Describe(fields);
     fields("Title", &Me::_title)("Points", &Me::_points)("Progress", &Me::_progress)("EndTime", &Me::_endTime);
-    fields("Levels", &Me::_levels)("GetPass", &Me::_pass)("Bank", &Me::_bank)("OnSeasonPassClicked", &Me::OnSeasonPassClicked);
+    fields("Levels", &Me::_levels)("GetPass", &Me::_pass)("Bank", &Me::_bank)("BankLock", &Me::_bankLock);
+    fields("OnSeasonPassClicked", &Me::OnSeasonPassClicked);
     fields.FindByName();
 }
 
@@ -232,12 +235,16 @@ void SeasonWindow::ShowBank()
 {
     const PlayerSeason& season = Player().Season;
     bool isSeen = season.ActiveSeason && season.IsMaxLevelReached();
-    _bank->Object().SetActive(isSeen);
+    _bank->Object().Parent()->SetActive(isSeen);
     if (isSeen) {
         Price step{season.ActiveSeason->ActualBonusBankLevelReward(), CurrencyType::Coins};
         Markup text = Texts::FormatMarkup("bonusbank.desc.format", season.ActiveSeason->SeasonPointsLevelPrice, Markup(step.ToRichText()));
         step.Value *= PlayerDataUtility::CountBonusBankLevels(Player());
-        _bank->SetText(step.Value > 0 ? Markup(text.Source() + "\n+" + step.ToRichText()) : text);
+        bool isLocked = !PlayerDataUtility::HasSeasonPass(Player());
+        _bankLock->SetActive(isLocked);
+        _bank->SetText(isLocked         ? Markup(Texts::Text("season.pass") + "\n" + text.Source())
+                       : step.Value > 0 ? Markup(text.Source() + "\n+" + step.ToRichText())
+                                        : text);
     }
 }
 

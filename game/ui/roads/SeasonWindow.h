@@ -92,6 +92,7 @@ private:
     Ref<ListView> _levels;
     Ref<SceneObject> _pass;
     Ref<Label> _bank;
+    Ref<SceneObject> _bankLock;
     /// Steps, and when they were lit since the window was opened.
     std::map<int, float> _lit;
     /// When the next step opens.

@@ -41,6 +41,7 @@ void BankTab::Enabled()
     Listen(PlayerController::DailyOfferPurchased, &BankTab::OnDailyOffersUpdated);
     Listen(PlayerController::PremiumCoinsCountChanged, &BankTab::OnDailyOffersUpdated);
     Listen(LocalizationManager::LanguageChanged, &BankTab::OnDailyOffersUpdated);
+    _page->SetPosition(0.0f);
     Refresh();
 }
 
@@ -99,10 +100,10 @@ Task<> BankTab::RenewOffers()
     _isRenewing = false;
 }
 
-void BankTab::ScrollTo(const ProductInfo& product)
+void BankTab::ScrollTo(const std::string& product)
 {
     for (const Ref<ShopShelf>& shelf : {_coins, _items, _offers}) {
-        if (ShopCard* card = shelf->Find(product.Id)) {
+        if (ShopCard* card = shelf->Find(product)) {
             _page->Show(*card->Object().Get<Box>());
         }
     }
@@ -118,10 +119,17 @@ void ShopWindow::Describe(Fields& fields)
 ShopWindow& ShopWindow::Show(const ProductInfo* product)
 {
     auto& window = UIManager::Open<ShopWindow>(true);
-    if (product) {
-        window._bank->ScrollTo(*product);
+    window._product = product ? product->Id : "";
+    if (window.IsShown()) {
+        window.OnShown();
     }
     return window;
+}
+
+/// Not before its cards have their places.
+void ShopWindow::OnShown()
+{
+    _bank->ScrollTo(std::exchange(_product, {}));
 }
 
 void ShopWindow::OnOpened()
