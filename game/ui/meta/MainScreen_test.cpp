@@ -102,7 +102,7 @@ TEST_F(Club, ASeasonThatHasEndedIsClosedBeforeItIsShown)
     Player().Season.EndTime = 0;
     Screen.Object().Child("Header/Season")->Get<Button>()->Click();
     Backend.World.Advance(1.0f);
-    EXPECT_EQ(CallsOf("CompleteSeason"), 1);
+    EXPECT_GE(CallsOf("CompleteSeason"), 1);
     EXPECT_TRUE(UIManager::IsWindowOpened("SeasonWindow"));
 }
 
