@@ -237,7 +237,7 @@ bool Agent::IsMishap(Moment moment, const Answer& answer)
 
 void Agent::Time(Action& shot)
 {
-    constexpr float lateAtFirst = 0.6f;
+    constexpr float lateAtFirst = 0.2f;
     constexpr float halvedAfter = 250.0f; // decisions: two matches
     if (_chance.IsLikely(lateAtFirst * halvedAfter / (halvedAfter + static_cast<float>(_knowledge.taught)))) {
         shot.timing = Action::Late;

@@ -104,7 +104,7 @@ TEST(LearningAgent, IsSeldomLateOnceItHasWatchedMuch)
         return late;
     };
     int atFirst = lateAfter(20);
-    EXPECT_GT(atFirst, 100);
+    EXPECT_GT(atFirst, 50);
     EXPECT_LT(lateAfter(4000), atFirst / 3);
 }
 

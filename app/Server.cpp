@@ -1,6 +1,7 @@
 // The game's server on its own, so that several games share one world. Games reach it when their server table has its
 // address. `server --help` lists the options.
 
+#include "engine/data/JsonForm.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
@@ -53,6 +54,15 @@ std::string ReadKey(const char* file)
     return key;
 }
 
+int Number(const char* option, const char* value, int min, int max)
+{
+    try {
+        return static_cast<int>(ToInteger(Json(value), min, max));
+    } catch (const JsonError& error) {
+        throw std::invalid_argument(std::string(option) + ": " + error.what());
+    }
+}
+
 Options Read(int count, char** words)
 {
     static constexpr option known[] = {{"port", required_argument, nullptr, 'p'},
@@ -74,12 +84,12 @@ Options Read(int count, char** words)
     int threads = 0;
     for (int found; (found = getopt_long(count, words, "", known, nullptr)) != -1;) {
         switch (found) {
-        case 'p': options.Http.Port = static_cast<uint16_t>(std::atoi(optarg)); break;
+        case 'p': options.Http.Port = static_cast<uint16_t>(Number("--port", optarg, 0, UINT16_MAX)); break;
         case 'l': options.Http.Address = optarg; break;
         case 'a': options.Address = optarg; break;
         case 'd': options.Game.Folder = optarg; break;
         case 'b': options.Game.Database = optarg; break;
-        case 't': threads = std::max(std::atoi(optarg), 1); break;
+        case 't': threads = Number("--threads", optarg, 1, 1000); break;
         case 's': options.Game.ServiceAccount = optarg; break;
         case 'c': options.Http.Certificate = optarg; break;
         case 'k': options.Http.Key = optarg; break;

@@ -75,8 +75,8 @@ struct Options
 
 constexpr const char* Help = R"(tennis [OPTION …]     opens a window; the mouse is your finger
 
-Tap to toss the ball, swipe to serve. Swipe when the ball comes; tap your half to run there.
-Hold Shift for the second finger: a swipe is a lob then. A link in place of an option is an invitation.
+Tap in front to toss the ball, swipe to serve. Swipe when the ball comes; tap your half to run there.
+Drag with the right mouse button, or hold Shift, to lob. A link in place of an option is an invitation.
 
   --demo              the game plays by itself
   --exhibition        a race for points without an account: against whom, where and for how long you like
@@ -175,6 +175,9 @@ Options Read(int count, char** words)
         } else {
             throw std::invalid_argument(word + " is no option. --help lists them all.");
         }
+    }
+    if (options.isStart || !options.tour.empty()) {
+        options.isDemonstration = options.isExhibition; // with --offscreen too: somebody comes to play
     }
     return options;
 }

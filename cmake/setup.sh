@@ -6,7 +6,7 @@ packages=(
     libfreetype-dev libharfbuzz-dev libfribidi-dev libicu-dev
     fonts-lato fonts-dejavu-core fonts-noto-core fonts-noto-cjk fonts-noto-color-emoji
     libopenal-dev libstb-dev nlohmann-json3-dev libpugixml-dev
-    libcurl4-openssl-dev libssl-dev libsqlite3-dev libpq-dev zlib1g-dev libasio-dev
+    libcurl4-openssl-dev libssl-dev libsqlite3-dev libpq-dev libdw-dev zlib1g-dev libasio-dev
     libgtest-dev libgmock-dev libbenchmark-dev libgl1-mesa-dri
 )
 

@@ -118,6 +118,8 @@ struct Competitions : testing::Test
     void Enter()
     {
         auto entering = GameServices::LogIn();
+        Touch("Ok"); // his language
+        Touch("Yes"); // the terms
         Until("the log-in", [&] { return entering.IsCompleted(); });
         Ask({"SetPlayerName", {{"Name", "Vogelsang"}, {"Region", "DE"}, {"tutorial", true}}});
         Ask({"Debug_SetPlayerLevel", {{"level", 7}}});
@@ -125,8 +127,6 @@ struct Competitions : testing::Test
         Ask({"Dev_SetCoins", {{"count", 100}}});
         Grid::PLC()->ResetState();
         SessionController::Create().LoadGame();
-        Touch("Ok"); // his language
-        Touch("Yes"); // the terms
         Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
     }
 
@@ -238,6 +238,17 @@ TEST_F(Competitions, TheRankingOfAHigherLeagueIsAnnouncedOnce)
     EXPECT_FALSE(isAnnounced());
 }
 
+TEST_F(Competitions, ASeasonEndsBeforeTheEyesOfThePlayer)
+{
+    Enter();
+    PlayerSeason& season = Grid::PLC()->PlayerData()->Season;
+    int64_t end = season.EndTime;
+    Ask({"Debug_ExpireSeason", {}});
+    season.EndTime = Grid::PLC()->CalendarTime() + 500;
+    UIManager::OpenWindow("SeasonWindow", true);
+    Until("the next season", [&] { return season.EndTime >= end; });
+}
+
 TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
 {
     Enter();
@@ -258,6 +269,18 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     World.Advance(2.0);
 
     const PlayerData& player = *Grid::PLC()->PlayerData();
+    auto countCards = [&player] {
+        int cards = 0;
+        for (int type = 0; type < SkillCount; ++type) {
+            cards += player.Skills.GetCard(static_cast<SkillPointType>(type)).Count;
+        }
+        return cards;
+    };
+    int cards = countCards();
+    EXPECT_GT(cards, 0);
+    auto loading = Grid::PLC()->Restore();
+    Until("the profile as the server has it", [&] { return loading.IsCompleted(); });
+    EXPECT_EQ(countCards(), cards) << "what a match brings is there at once";
     LeagueTable table(*player.CurrentLeague, player.ID);
     auto* rows = SceneObject::Find("Table")->Get<ListView>();
     ASSERT_EQ(rows->Count(), 10);
@@ -269,6 +292,9 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
 
     Until("its recording on the server", [match = row->Data()] { return match->IsRecordingAvailable(); });
     row->Click();
+    Touch("WatchMatch");
+    Touch("No");
+    Until("the same window, from which he watches it after all", [] { return UIManager::IsWindowOpened("CompareUserInfo"); });
     Touch("WatchMatch");
     Touch("Highlights");
     Until("the match again", [] { return Grid::JDG()->IsMatchPlaying(); });

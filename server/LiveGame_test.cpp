@@ -3,7 +3,12 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "game/data/tables/GameConfig.h"
+#include "game/data/tables/GameData.h"
+#include "game/notifications/NotificationManager.h"
 #include "game/player/AccountCommands.h"
+#include "game/replay/Record.h"
+#include "game/replay/SaveRecordingTask.h"
+#include "game/session/PlayerMatchSession.h"
 #include "game/social/FriendsController.h"
 #include "server/http/HttpServer.h"
 #include "server/testing/LiveGame.h"
@@ -63,6 +68,28 @@ TEST_P(LiveGameTest, PlaysALeagueAndAgreesWithTheServerAfterEachMatch)
     EXPECT_NE(Player().CurrentLeague->ID, league);
 }
 
+/// Lists of matches look in different places for it.
+TEST_P(LiveGameTest, CanWatchAMatchAtOnceAndAfterTheNextLoad)
+{
+    IMatchSession::SetCurrent(std::make_shared<PlayerMatchSession>());
+    MatchEndEventArgs result = StartLeagueMatch();
+    Finish(result, 7, 5);
+    Get(Commands::SaveMatch(result));
+    auto record = std::make_shared<Record>();
+    record->FormatMode = RecordFormatMode::Animation;
+    record->Statistics = result.Statistics;
+    record->Arena = GameData::Instance().DefaultArena;
+    record->BottomPlayer.Look = record->TopPlayer.Look = Player().PlayerCharacterParams;
+    auto saving = SaveRecordingTask::Start(record, {result.Fixture, "match", DateTime::FromMilliseconds(Server.Now), {}, false});
+    Get(saving->WaitAsync());
+    for (const char* when : {"at once", "after a load"}) {
+        auto fixture = Player().CurrentLeague->FindFixture(result.Fixture->id);
+        EXPECT_TRUE(fixture && fixture->IsRecordingAvailable()) << when;
+        EXPECT_TRUE(Player().Statistics.LastMatches.front()->IsRecordingAvailable()) << when;
+        Get(Grid::PLC()->Restore());
+    }
+}
+
 TEST_P(LiveGameTest, CountsAMatchOnceWhateverHappensToItsAnswers)
 {
     using Fate = RoughWay::Fate;
@@ -111,6 +138,21 @@ TEST_P(LiveGameTest, CountsAMatchOnceWhenTheGameIsKilledBeforeItsAnswer)
         EXPECT_EQ(Player().Statistics.LeagueMatchesPlayed, ++played);
         EXPECT_EQ(Player().Statistics.LeagueMatchesWon, played);
         ExpectAgreement("after the next match");
+    }
+}
+
+TEST_P(LiveGameTest, TellsOnceOfAMatchThatWasLostByEndingTheGame)
+{
+    MatchEndEventArgs left = StartLeagueMatch();
+    Commands::NoteMatchState(left.Fixture->id, Score(0, 1));
+    for (bool isTold : {true, false}) {
+        Leave();
+        Enter();
+        EXPECT_EQ(Player().Statistics.LeagueMatchesPlayed, 1);
+        EXPECT_EQ(NotificationManager::HasNotification("Text"), isTold);
+        if (isTold) {
+            NotificationManager::RemoveNotification(NotificationManager::Waiting().front());
+        }
     }
 }
 

@@ -1,13 +1,16 @@
 // An evening with the game, from the icon to the second match, at the server inside it.
 
+#include "engine/net/Http.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/Time.h"
 #include "engine/testing/TestWorld.h"
+#include "game/backend/BackendManager.h"
 #include "game/cameras/CameraController.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Progress.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
@@ -52,7 +55,13 @@ struct Screens final : ISessionScreens
 {
     std::string Now;
     int Errors = 0;
+    int PolicyAskedFor = 0;
     void ShowLoading(std::string_view) override { Now = "loading"; }
+    Task<> AskForPrivacy() override
+    {
+        PolicyAskedFor = GameConfig::Downloaded().PrivacyPolicyVersion;
+        return CompletedTask<void>();
+    }
     void ShowMainScreen() override { Now = "main"; }
     void ShowMatch(const std::shared_ptr<MatchInfo>&) override { Now = "match"; }
     void ShowError(ErrorCode, const std::string&) override { ++Errors; }
@@ -184,6 +193,23 @@ TEST_F(LiveSession, AFailureIsToldAndTheNextTryWorks)
     EXPECT_EQ(Shown->Errors, 1);
     EXPECT_EQ(Session->CurrentMatch(), nullptr);
     EXPECT_FALSE(Grid::JDG()->IsMatchPlaying());
+
+    Session->WatchReplay("http://127.0.0.1:1/nothing");
+    EXPECT_TRUE(WaitFor("loading"));
+    EXPECT_TRUE(WaitFor("main"));
+    EXPECT_EQ(Shown->Errors, 2);
+}
+
+TEST_F(LiveSession, AsksAboutThePolicyThatTheServerNames)
+{
+    Http::Route("http://config", [](const HttpRequest&) {
+        constexpr std::string_view config = R"({"BU": ["app://"], "Stats": [{"Addr": "127.0.0.1"}], "PrivacyPolicy_Ver": 7})";
+        return CompletedTask<HttpAnswer>(HttpAnswer{200, Bytes(config.begin(), config.end())});
+    });
+    BackendManager::GetServerInfo(BackendManager::ProdServerId)->ConfigUrlFormat = "http://config";
+    Session->LoadGame();
+    ASSERT_TRUE(WaitFor("main"));
+    EXPECT_EQ(Shown->PolicyAskedFor, 7);
 }
 
 /// What the device had counted once came back with the next load.

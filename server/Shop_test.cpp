@@ -87,6 +87,9 @@ TEST_P(LiveShop, SaysWhatTheServerSays)
     there = OnServer();
     EXPECT_EQ(there.Currency.GoldCoins, 1000 - offer.Price.Value);
     EXPECT_EQ(there.Skills.GetCard(offer.Skill->Type).Count, cards + offer.CardsCount);
+    UIManager::GetOpenedWindow("PurchaseConfirmedMessageBox")->Close();
+    Settle();
+    EXPECT_TRUE(UIManager::IsWindowOpened("PlayerUI")) << "there he can use them";
     ExpectAgreement("after the purchase");
 }
 

@@ -22,6 +22,8 @@ public:
     virtual ~IStoreService() = default;
 
     virtual bool IsAvailable() const { return false; }
+    /// It gives everything and takes no money.
+    virtual bool IsFree() const { return false; }
     /// As it stands on the button: "$0.99".
     virtual std::string PriceText(const std::string& productId, float dollars) const;
     /// Takes the money. Canceled when the player changes his mind.

@@ -10,6 +10,7 @@ class LocalStore final : public IStoreService
 {
 public:
     bool IsAvailable() const override { return true; }
+    bool IsFree() const override { return true; }
     Task<Purchase> BuyAsync(std::string productId, float dollars) override;
     std::vector<Purchase> Unfinished() const override;
     void Finish(const Purchase& purchase) override;

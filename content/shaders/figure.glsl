@@ -97,6 +97,10 @@ void main()
         vec2 slope = (fold.rg - 0.5) * (uv.y * -0.13);
         outwards = Raised(outwards, vec2(dot(slope, dFdx(cloth)), dot(slope, dFdy(cloth))));
         open = 0.84 + 0.36 * fold.b;
+        surface *= 1.0 - 0.2 * surface; // white cloth keeps its folds in the sun
+    } else { // what light has gone a little way through, such as skin, comes out warmer
+        float grey = dot(surface, vec3(0.4, 0.4, 0.2));
+        surface *= 1.0 - 0.12 * grey + vec3(0.5, 0.5, 0.3) * (surface - grey);
     }
     vec3 eye = normalize(toCamera);
 
@@ -108,6 +112,7 @@ void main()
     vec3 light = sun + surface * Ambient(outwards) * (open + 0.3 * facing);
 
     float edge = 1.0 - max(dot(outwards, eye), 0.0);
+    light += surface * AmbientSky.rgb * (0.2 - 0.2 * edge); // the court throws light back: who is looked at is no silhouette
     light += AmbientSky.rgb * (edge * edge * edge * 0.30 * (0.6 + 0.4 * outwards.y)) * tint;
     float glint = max(dot(outwards, normalize(eye + SunDirection.xyz)), 0.0);
     glint *= glint * glint * glint;

@@ -21,6 +21,7 @@ struct State
     std::array<bool, static_cast<size_t>(Key::Count)> held{};
     float dotsPerInch = 0.0f;
     bool isMinimized = false;
+    bool isMouseInUse = false;
     /// The device's own numbers of the fingers that are down, each at the place that is its id here.
     std::vector<std::optional<SDL_FingerID>> fingers;
     Subscription window;
@@ -65,6 +66,7 @@ Vector2 PixelsOf(float x, float y, int windowWidth, int windowHeight)
 
 void OnMouse(const SDL_Event& event)
 {
+    Device().isMouseInUse = true;
     int width = 1;
     int height = 1;
     if (SDL_Window* window = SDL_GetWindowFromID(event.button.windowID)) {
@@ -100,6 +102,7 @@ void OnWheel(const SDL_MouseWheelEvent& event)
 
 void OnFinger(const SDL_Event& event)
 {
+    Device().isMouseInUse = false;
     auto& fingers = Device().fingers;
     auto finger = std::find(fingers.begin(), fingers.end(), event.tfinger.fingerId);
     if (event.type == SDL_FINGERDOWN && finger == fingers.end()) {
@@ -168,6 +171,8 @@ bool Input::IsKeyHeld(Key key)
 {
     return Device().held[static_cast<size_t>(key)];
 }
+
+bool Input::IsMouseInUse() { return Device().isMouseInUse; }
 
 void Input::SetKey(Key key, bool isHeld)
 {

@@ -39,6 +39,8 @@ public:
     static inline StaticEvent<Vector2, Vector2> Wheel_E;
     static inline StaticEvent<Key> KeyPressed_E;
     static bool IsKeyHeld(Key key);
+    /// The player has last pointed with a mouse, not with a finger.
+    static bool IsMouseInUse();
 
     /// Of the screen; 0 when the device does not tell.
     static float DotsPerInch();

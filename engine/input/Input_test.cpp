@@ -49,6 +49,10 @@ TEST(Input, FingersHaveTheLowestFreeNumbers)
     touch(SDL_FINGERMOTION, 99);
     world.Frame();
     EXPECT_EQ(told, "d0 d1 u0 d0 m1 ");
+    EXPECT_FALSE(Input::IsMouseInUse());
+    touch(SDL_MOUSEMOTION, 0);
+    world.Frame();
+    EXPECT_TRUE(Input::IsMouseInUse());
     SDL_QuitSubSystem(SDL_INIT_EVENTS);
 }
 

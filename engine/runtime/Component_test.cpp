@@ -258,5 +258,31 @@ TEST_F(Components, ListenWhileTheyAreEnabledAndOnlyOnce)
     EXPECT_FALSE(event.HasListeners());
 }
 
+struct Shelf final : Component
+{
+    int count = 3;
+};
+
+struct ShopRow final : Component
+{
+    void Frame() override { seen = shelf->count; }
+    Ref<Shelf> shelf;
+    int seen = 0;
+};
+
+TEST_F(Components, WhoUsesWhatIsGoneEndsHisHookAndNotTheGame)
+{
+    auto& row = SceneObject::Create("Row").Add<ShopRow>();
+    auto& shelf = SceneObject::Create("Shelf");
+    row.shelf = shelf.Add<Shelf>();
+    world.Frame();
+    EXPECT_EQ(row.seen, 3);
+    shelf.Destroy();
+    world.Frame();
+    std::vector<std::string> reports = world.TakeReports();
+    ASSERT_EQ(reports.size(), 1u);
+    EXPECT_NE(reports[0].find("Shelf (Frame)"), std::string::npos) << reports[0];
+}
+
 } // namespace
 } // namespace Orvanne

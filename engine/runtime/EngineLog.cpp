@@ -1,11 +1,9 @@
 #include "engine/runtime/EngineLog.h"
 
 #include "engine/runtime/MainThreadDispatcher.h"
+#include "engine/runtime/StackTrace.h"
 
 #include <cstdio>
-#include <cxxabi.h>
-#include <execinfo.h>
-#include <memory>
 
 namespace Orvanne {
 
@@ -62,7 +60,7 @@ void EngineLog::Write(LogEntry entry)
 
 void EngineLog::Exception(std::string_view where, std::exception_ptr error)
 {
-    Write({LogType::Exception, MessageOf(error) + " (" + std::string(where) + ")", {}});
+    Write({LogType::Exception, MessageOf(error) + " (" + std::string(where) + ")", StackOf(error)});
 }
 
 std::string MessageOf(std::exception_ptr error)
@@ -79,40 +77,9 @@ std::string MessageOf(std::exception_ptr error)
     }
 }
 
-namespace {
-
-std::string Demangled(const char* name)
-{
-    int status = 0;
-    std::unique_ptr<char, void (*)(void*)> plain(abi::__cxa_demangle(name, nullptr, nullptr, &status), std::free);
-    return plain ? plain.get() : name;
-}
-
-} // namespace
-
 std::string NameOf(const std::type_info& type)
 {
     return Demangled(type.name());
-}
-
-std::string StackTrace()
-{
-    void* calls[64];
-    int count = backtrace(calls, 64);
-    std::unique_ptr<char*, void (*)(void*)> lines(backtrace_symbols(calls, count), std::free);
-    std::string text;
-    for (int i = 1; i < count && lines; ++i) {
-        std::string_view line = lines.get()[i];
-        size_t from = line.find('(');
-        size_t to = line.find('+', from);
-        if (from != line.npos && to != line.npos && to > from + 1) {
-            text += Demangled(std::string(line.substr(from + 1, to - from - 1)).c_str());
-        } else {
-            text += line;
-        }
-        text += '\n';
-    }
-    return text;
 }
 
 } // namespace Orvanne

@@ -14,6 +14,18 @@ struct RefAnchor
     bool isAlive = true;
 };
 
+/// `asker`: a function of a template whose `T` tells what is missing.
+[[noreturn]] void ThrowMissing(const char* asker);
+
+template <class T>
+T& Existing(T* target, const char* asker)
+{
+    if (!target) [[unlikely]] {
+        ThrowMissing(asker);
+    }
+    return *target;
+}
+
 } // namespace Detail
 
 /// Base of what a `Ref` can point at. Main thread only.
@@ -105,8 +117,9 @@ public:
     }
 
     T* Get() const { return _anchor && _anchor->isAlive ? _target : nullptr; }
-    T* operator->() const { return Get(); }
-    T& operator*() const { return *Get(); }
+    T* operator->() const { return &**this; }
+    /// To use what isn't there is an error like any other: it ends the hook or handler, not the game.
+    T& operator*() const { return Detail::Existing(Get(), __PRETTY_FUNCTION__); }
     explicit operator bool() const { return Get() != nullptr; }
     /// It pointed at something that was destroyed.
     bool IsGone() const { return _anchor && !_anchor->isAlive; }

@@ -1,6 +1,7 @@
 #include "engine/ui/Graphic.h"
 
 #include "engine/data/Fields.h"
+#include "engine/runtime/EngineLog.h"
 
 #include <stdexcept>
 
@@ -23,12 +24,16 @@ void Graphic::Enabled()
 {
     if (Box* box = Object().Get<Box>()) {
         box->Enabled();
+    } else {
+        EngineLog::Error(Object().Name() + " has no Box, so it is never seen");
     }
 }
 
 void Graphic::Disabled()
 {
-    Graphic::Enabled();
+    if (Box* box = Object().Get<Box>()) {
+        box->Enabled();
+    }
 }
 
 } // namespace Orvanne

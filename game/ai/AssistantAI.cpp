@@ -127,11 +127,12 @@ void AssistantAI::OnHitBall(HitBallEventArgs& args)
 
 void AssistantAI::OnRecoveryStatus(const RecoveryStatusEventArgs& args)
 {
-    if (args.CharacterSide != CourtSide() || !_move) {
+    if (args.CharacterSide != CourtSide()) {
         return;
     }
-    bool& hasMissed = _move->IsMoveToNetSuggestion ? _hasMissedNet : _hasMissedWayBack;
-    hasMissed = _move->IsMoveToNetSuggestion ? !args.IsRecoveryPointSet : args.IsMissingRecovery;
+    bool isToNet = _move && _move->IsMoveToNetSuggestion;
+    bool& hasMissed = isToNet ? _hasMissedNet : _hasMissedWayBack;
+    hasMissed = isToNet ? !args.IsRecoveryPointSet : args.IsMissingRecovery;
     _isSayingMoves |= hasMissed;
 }
 

@@ -5,12 +5,14 @@
 #include "game/ai/OpponentBoosts.h"
 #include "game/ai/PluginAI.h"
 #include "game/analytics/BackendLog.h"
+#include "game/core/DebugUtility.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
 #include "game/core/Range.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TournamentInfo.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
@@ -29,7 +31,11 @@ PluginAI* AgentOf(Character* character) { return character ? character->Object()
 /// Both halves, or one that is still good.
 bool LoadWhatIsGood(PluginAI& agent, const KnowledgeData& knowledge)
 {
-    if (agent.LoadKnowledge(knowledge)) {
+    const std::string& player = agent.Object().Get<Character>()->PlayerData().ID;
+    DebugUtility::StartAgentDiagnostics(player);
+    bool isGood = agent.LoadKnowledge(knowledge);
+    DebugUtility::EndAgentDiagnostics(player);
+    if (isGood) {
         return true;
     }
     KnowledgeData primary;
@@ -156,9 +162,10 @@ void MatchAgents::Save(const PluginAI& agent, const MatchEndEventArgs& result)
     KnowledgeSize before = agent.StartKnowledgeActionsCount();
     KnowledgeSize after = agent.EndKnowledgeActionsCount();
     KnowledgeData knowledge = agent.GetKnowledgeData();
-    if (after.Primary < before.Primary) {
-        Grid::BugReporter().SendAutoReport("Agent knowledge decreased", Format("{0} {1}", before.Primary, after.Primary));
-    } else if (after.Primary > before.Primary && !knowledge.IsEmpty()) {
+    if (after.Primary < before.Primary || after.Secondary < before.Secondary) {
+        Grid::BugReporter().SendAutoReport("Agent knowledge decreased", Format("{0} {1}, {2} {3}", before.Primary, after.Primary,
+                                                                               before.Secondary, after.Secondary));
+    } else if (!knowledge.IsEmpty()) {
         std::string recording = SaveRecordingTask::NameFor(result);
         if (Grid::ACLS().IsInUse()) {
             BackendLog::Send(LogEvent::ACLS, "FULL", agent.WatchedSteps());
@@ -181,7 +188,9 @@ void MatchAgents::DecideBoosts(Character& opponent, const MatchInfo& match)
     if ((match.Type != MatchTypes::League && match.Type != MatchTypes::Tournament) || !match.PlayerData) {
         return;
     }
-    const AIBoostParams params = OpponentBoosts::Dev_Params().value_or(Grid::Data().AIBoostParamsLeague);
+    AIBoostParams params = Grid::Data().AIBoostParamsLeague;
+    static_cast<AIBoostChances&>(params) = GameConfig::Downloaded().AIBoosts.value_or(params);
+    params = OpponentBoosts::Dev_Params().value_or(params);
     const PlayerData& player = *match.PlayerData;
     auto within = [](float value, float end, float from, float to) { return Lerp(from, to, Clamp01(value / end)); };
     float winRate = static_cast<float>(player.Statistics.WinRate().value_or(usualWinRate));

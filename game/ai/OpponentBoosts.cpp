@@ -14,6 +14,7 @@
 #include "game/match/characters/HitInfo.h"
 #include "game/match/characters/StaminaController.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/Occasion.h"
 #include "game/steps/FixedYieldInstruction.h"
 #include "game/terms/TennisAction.h"
 
@@ -50,6 +51,7 @@ void OpponentBoosts::OnMatchStart(const MatchStartEventArgs& args)
     _random.SetSeed(PlayersSeed(args.Seed(), true));
     _usableCards.clear();
     _chanceToUse = 1.0f;
+    _isMuchAtStake = Occasion::IsFinalOrSemifinal(*args.MatchInfo);
     if (!UseAiBoost) {
         return;
     }
@@ -108,7 +110,7 @@ void OpponentBoosts::ChooseBoost(const NewServeEventArgs& args)
 {
     constexpr int hopeless = 5;
     int behind = (args.Score.PointBottomPlayerScore - args.Score.PointTopPlayerScore) * (IsTop(CourtSide()) ? 1 : -1);
-    bool isFighting = behind > 0 && behind < hopeless;
+    bool isFighting = behind > 0 && (behind < hopeless || _isMuchAtStake);
     float chance = isFighting ? Params.LosingBoostChance : Params.NotLosingBoostChance;
     _lastInfo = Format("use chance: {0:F2}", chance);
     if (!IsLikely(chance)) {

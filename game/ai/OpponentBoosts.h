@@ -52,6 +52,8 @@ private:
     BoostManager* _boosts = nullptr;
     std::vector<BoostCardWeight> _usableCards;
     float _chanceToUse = 1.0f;
+    /// He never gives up.
+    bool _isMuchAtStake = false;
     int _netRushes = 0;
     std::string _lastInfo;
     OwnedFixedRoutine _selection;

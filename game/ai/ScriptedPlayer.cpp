@@ -90,9 +90,9 @@ Routine ScriptedPlayer::Serve()
     const Area& box = judge.GetTargetShotArea(CourtSide(), true);
     bool isSafe = isSecond || (_style.Risk < 1.0f && !IsLikely(_style.Risk));
 
-    // The first one hard and at the lines, wide or down the middle; the second one safe.
-    float fromSide = isSafe ? _random.Range(1.2f, 2.0f) : _random.Range(0.1f, 1.4f);
-    float fromLine = isSafe ? 1.2f : _random.Range(-0.05f, 0.55f);
+    // The first one hard and at the lines, wide or down the middle; the second one safe, and a good deal slower.
+    float fromSide = isSafe ? _random.Range(0.95f, 1.9f) : _random.Range(0.1f, 1.4f);
+    float fromLine = isSafe ? 0.9f : _random.Range(0.0f, 0.57f);
     bool isWideLeft = box.GetAreaBoxCenterPoint().x < 0.0f;
     bool isLow = IsLikely(isSafe ? 0.03f : 0.14f);
     TennisAction action;
@@ -102,10 +102,10 @@ Routine ScriptedPlayer::Serve()
                        Forward() * (isLow ? ShortOfNet : box.Size().y - fromLine)};
     // Only what is not perfect can end in the net.
     action.ShotTiming = isLow            ? TimingState::Good
-                        : isSafe         ? TimingState::Late
+                        : isSafe         ? TimingState::None // its power counts then
                         : IsLikely(0.1f) ? TimingState::PerfectServe
                                          : TimingState::Perfect;
-    action.Power = 1.0f;
+    action.Power = isSafe ? 0.25f : 1.0f;
     action.Precision = isSafe ? 0.9f : 0.3f;
     _character->ExecuteAction(action);
 }
@@ -161,7 +161,7 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
     bool isDifficult = meeting.TimeSpanType == AdjustmentTimeSpanTypes::Barely;
     bool isServeReturn = Grid::BM()->CurrentBall()->HitInfo()->ShotType == ShotTypes::Serve;
     bool isLow = isDifficult ? isServeReturn && IsLikely(0.25f)
-                             : IsLikely(Lerp(0.14f, 0.06f, Mastery()) * (isLate ? 1.8f : isEasy ? 0.6f : IsSteady ? 1.4f : 1.0f));
+                             : IsLikely(Lerp(0.12f, 0.055f, Mastery()) * (isLate ? 1.8f : isEasy ? 0.6f : IsSteady ? 1.4f : 1.0f));
 
     // An attack goes close to the side line, mostly away from the opponent; who is late is glad to get the ball back:
     // the best still deep, others short.

@@ -76,5 +76,29 @@ TEST(ScriptedPlayer, GoesEasyOnBeginnersOnly)
     EXPECT_EQ(play(100), 0);
 }
 
+TEST(ScriptedPlayer, KeepsTheBallInPlayInItsFirstMatchUntilItLeadsByTwo)
+{
+    TestWorld world;
+    ScriptedMatches matches;
+    PlayerCourtSides hitter = PlayerCourtSides::None;
+    Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) { hitter = args.ShotFromSide; });
+    bool isLeading = false;
+    int outs[2] = {};
+    for (bool isFirst : {false, true}) {
+        Subscription goals = Judge::GoalScored.Add([&](const GoalEventArgs& args) {
+            outs[isFirst] += IsBottom(hitter) && !isLeading && args.GoalReason == GoalReasonTypes::BounceOutOfCourt;
+            isLeading = args.Score.IsCharacterLeadingWithPoints(PlayerCourtSides::BottomPlayer, 2);
+        });
+        for (int seed = 1; seed <= 10; ++seed) {
+            auto match = ScriptedMatches::CreateMatch(seed, 3);
+            match->IsFirstTutorialMatch = isFirst;
+            isLeading = false;
+            EXPECT_TRUE(matches.Play(match));
+        }
+    }
+    EXPECT_GT(outs[0], 10);
+    EXPECT_EQ(outs[1], 0);
+}
+
 } // namespace
 } // namespace Orvanne::Kestrune

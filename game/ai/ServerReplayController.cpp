@@ -71,6 +71,13 @@ Task<PlayerAgent> FindAgent(std::string playerId)
     co_return PlayerData::Parse(answer.Data, false, false, Grid::Data())->Agent;
 }
 
+/// All play on the same grass: nobody is at home.
+std::shared_ptr<const LocationInfo> Lawn()
+{
+    const auto& arenas = Grid::Data().Arenas;
+    return *std::find_if(arenas.begin(), arenas.end(), [](const auto& arena) { return arena->Surface_Type == SurfaceType::Grass; });
+}
+
 /// Players whose server wants it have what their agents noted: how its own choices ended.
 Task<> SaveKnowledge(std::shared_ptr<PlayerData> player, KnowledgeData knowledge)
 {
@@ -201,12 +208,13 @@ Task<Verdict> JudgeMatch(const JsonDictionary& report)
 
 void AddToFile(const std::filesystem::path& path, ServerSimulationStatistics run)
 {
-    if (auto text = path.empty() ? std::nullopt : Files::ReadText(path)) {
+    if (path.empty() || run.MatchCount == 0) {
+        return;
+    }
+    if (auto text = Files::ReadText(path)) {
         run.Add(FromJson<ServerSimulationStatistics>(Json::Parse(*text)));
     }
-    if (!path.empty()) {
-        Files::WriteText(path, ToJson(run).Write());
-    }
+    Files::WriteText(path, ToJson(run).Write());
 }
 
 } // namespace
@@ -268,7 +276,7 @@ Task<int> ServerReplayController::PlayFixtures(std::string label, std::filesyste
             Log::WriteWarning(LogCategory::Match, "Fixture {0} lacks a player", fixture->id);
             continue;
         }
-        match->SetLocation(match->OpponentData->ActualArena());
+        match->SetLocation(Lawn());
         Task<KnowledgeData> bottom = KnowledgeOf(match->PlayerData->Agent);
         _contestants->Bottom = co_await bottom;
         Task<KnowledgeData> top = KnowledgeOf(match->OpponentData->Agent);

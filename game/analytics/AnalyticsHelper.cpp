@@ -27,6 +27,7 @@
 #include "game/match/rules/JudgeEventArgs.h"
 #include "game/terms/ErrorCode.h"
 #include "services/IConsentService.h"
+#include "services/ICrashReporterService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -38,6 +39,7 @@ struct State
     float tutorialStepStart = 0.0f;
     std::string replaySource;
     float replayStart = 0.0f;
+    bool isReview = false;
     std::string comparisonSource;
     float comparisonStart = 0.0f;
 };
@@ -111,6 +113,7 @@ void AnalyticsHelper::CheckMemoryUsage()
                                {"FreeMemoryMB", std::to_string(memory.FreeMemory)}};
         Log("FreeMemLessThan100MB", figures);
         BackendLog::Send(LogEvent::ads, "FreeMemLessThan100MB", figures);
+        ICrashReporterService::Current().Log(Format("Little memory: {0} of {1} MB are free", memory.FreeMemory, memory.TotalMemory));
     }
 }
 
@@ -185,7 +188,9 @@ void AnalyticsHelper::EndMatch(const MatchEndEventArgs& args)
 {
     std::string source = std::exchange(TheState().replaySource, {});
     if (args.IsReplay() && !source.empty()) {
-        Log("WatchReplay", {{"Source", source}, {"Type", "Highlights"}, {"Duration", Now() - TheState().replayStart}});
+        Log("WatchReplay", {{"Source", source},
+                            {"Type", TheState().isReview ? "Review" : "Highlights"},
+                            {"Duration", Now() - TheState().replayStart}});
     }
     for (const auto& [character, name] : {std::pair(args.BottomCharacter, "PlayerUseBoost"), {args.TopCharacter, "OpponentUseBoost"}}) {
         constexpr int few = 3;
@@ -210,8 +215,9 @@ void AnalyticsHelper::SavePlayedMatch(const MatchEndEventArgs& args, const Playe
     ProductAnalyticsEvents::LevelFinish(args);
 }
 
-void AnalyticsHelper::WatchHighlight(std::string_view location)
+void AnalyticsHelper::WatchHighlight(std::string_view location, bool isReview)
 {
+    TheState().isReview = isReview;
     BackendLog::Send(LogEvent::watchHighlight, location);
     Log("WatchHighlight", {{"Location", location}});
     InitiateWatchReplayFromHere();

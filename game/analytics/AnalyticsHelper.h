@@ -61,7 +61,7 @@ public:
     static void EndMatch(const MatchEndEventArgs& args);
     static void GoalScored(const GoalEventArgs& args);
     static void SavePlayedMatch(const MatchEndEventArgs& args, const PlayerStatistics& statistics, bool isFirstTimeChallenge);
-    static void WatchHighlight(std::string_view location);
+    static void WatchHighlight(std::string_view location, bool isReview);
     static void InitiateWatchReplayFromHere();
     static void StartCompareUsers();
     static void EndCompareUsers();

@@ -152,8 +152,8 @@ void AnalyticsHelper::LevelUp(int level)
 
 void AnalyticsHelper::BuyBoost(std::string_view boost, int premiumCoins)
 {
-    constexpr int premiumCoinsOfOne = 40;
-    ProductAnalyticsEvents::BuyBoost(boost, premiumCoins / premiumCoinsOfOne);
+    constexpr float premiumCoinsOfOne = 40.0f;
+    ProductAnalyticsEvents::BuyBoost(boost, static_cast<float>(premiumCoins) / premiumCoinsOfOne);
 }
 void AnalyticsHelper::ConsumeBoost(std::string_view boost, int type, int count)
 {

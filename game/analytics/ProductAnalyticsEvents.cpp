@@ -2,6 +2,7 @@
 
 #include "engine/data/DateTime.h"
 #include "engine/data/Format.h"
+#include "engine/graphics/Screen.h"
 #include "game/core/Grid.h"
 #include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
@@ -39,7 +40,7 @@ void Report(std::string_view event, JsonDictionary parameters)
     int64_t now = TimeUtility::UnixTimeStampNow();
     parameters["client_time"] = TimeUtility::UnixTimestampToLocal(now).ToText("yy-MM-dd hh:mm:ss");
     parameters["client_uxtimestamp"] = now;
-    parameters["screen_orientation"] = "vertical";
+    parameters["screen_orientation"] = Screen::IsPortrait() ? "vertical" : "horizontal";
     if (auto player = Player()) {
         parameters["is_premium"] = player->Currency.SeasonPass > 0;
         parameters["battle_pass_level"] = player->Season.AvailableLevelWithBonusBank;
@@ -285,9 +286,9 @@ void ProductAnalyticsEvents::Upgrade(std::string_view card, int level, int cards
                        {"cards", cards},
                        {"reason", price.ToAnalyticsString()}});
 }
-void ProductAnalyticsEvents::BuyBoost(std::string_view boost, int count)
+void ProductAnalyticsEvents::BuyBoost(std::string_view boost, float count)
 {
-    Report("BoostPurchase", {{"boostName", boost}, {"value", std::to_string(count)}});
+    Report("BoostPurchase", {{"boostName", boost}, {"value", Format("{0}", count)}});
 }
 void ProductAnalyticsEvents::ConsumeBoost(std::string_view boost, int count)
 {

@@ -39,7 +39,7 @@ public:
     static void SpendCurrency(const Price& price, std::string_view category, std::string_view id);
     static void EarnCurrency(CurrencyType currency, int value, std::string_view category, std::string_view id);
     static void Upgrade(std::string_view card, int level, int cards, const Price& price);
-    static void BuyBoost(std::string_view boost, int count);
+    static void BuyBoost(std::string_view boost, float count);
     static void ConsumeBoost(std::string_view boost, int count);
     static void ChangeOutlook(const EquipmentItem& item);
     static void ChangeOutlook(const CharacterSkinInfo& skin, std::string_view reason);

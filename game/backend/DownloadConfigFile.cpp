@@ -9,6 +9,8 @@
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
 #include "game/data/tables/GameConfig.h"
+#include "game/data/tables/GameData.h"
+#include "services/ICrashReporterService.h"
 
 #include <strings.h>
 
@@ -22,7 +24,9 @@ constexpr std::string_view apiMountPath = "/api/";
 
 ServerConfigFile Read(const std::string& text)
 {
-    auto config = FromJson<ServerConfigFile>(Json::Parse(text));
+    ServerConfigFile config;
+    static_cast<AIBoostChances&>(config) = Grid::Data().AIBoostParamsLeague; // hold where the file names none
+    JsonForm<ServerConfigFile>::Read(Json::Parse(text), config);
     bool isStopped = config.Stopped && Time::UtcMilliseconds() < config.Stopped->TillTimestamp * 1000;
     if (!isStopped && (config.BackendUrls.empty() || config.StatisticsUrls.empty())) {
         throw JsonError("It names no servers");
@@ -83,6 +87,9 @@ Task<> DownloadConfigFile::Run(ServerInfo& server)
         SetStatus(Kestrune::ErrorCode::ServerStopped, "Server stopped");
         co_return;
     }
+    if (isThere) {
+        GameConfig::Downloaded().AIBoosts = config;
+    }
     Apply(server, isThere ? std::move(config) : server.DefaultConfig());
     if (isThere) {
         BackendLog::Send(LogEvent::config, "success");
@@ -136,10 +143,8 @@ void DownloadConfigFile::Apply(ServerInfo& server, ServerConfigFile config)
     switches.ArkadeModeTestingProbability = config.ArcadeModeTesterProbability;
     switches.MatchPlayedReduceThreshold_1 = config.MatchPlayedReduceThreshold_1;
     switches.MatchPlayedReduceThreshold_2 = config.MatchPlayedReduceThreshold_2;
-    switches.IsCrashReportsEnabled = config.IsCrashReportsEnabled;
-    switches.IsBackendLogsDisabled = config.IsBackendLogDisabled;
-    switches.CatchEngineExceptions = config.IsCatchEngineExceptions;
 
+    ICrashReporterService::Current().SetEnabled(config.IsCrashReportsEnabled);
     BackendLog::SetDisabled(config.IsBackendLogDisabled);
     BackendLog::SetFilterFPS(config.IsFilterAnalyticsFPS == 1);
     BackendLog::SetCatchExceptions(config.IsCatchEngineExceptions);

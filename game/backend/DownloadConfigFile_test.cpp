@@ -4,6 +4,7 @@
 #include "game/backend/testing/BackendTest.h"
 #include "game/core/Grid.h"
 #include "game/data/tables/GameConfig.h"
+#include "game/data/tables/GameData.h"
 
 #include <gtest/gtest.h>
 
@@ -11,7 +12,7 @@ namespace Orvanne::Kestrune {
 namespace {
 
 constexpr const char* good = R"({"BU": ["http://a/api/", "http://b/API/"], "Stats": [{"Addr": "127.0.0.1"}], "PT": 500,
-    "RecProxyMode": 1, "RecProxyList": ["http://proxy"], "RecProxyOnlyRegions": ["us"], "TermsOfService_Ver": 7})";
+    "RecProxyMode": 1, "RecProxyList": ["http://proxy"], "RecProxyOnlyRegions": ["us"], "TermsOfService_Ver": 7, "BM_UR": 0.7})";
 
 struct ConfigTest : testing::Test
 {
@@ -35,6 +36,8 @@ TEST_F(ConfigTest, TakesTheFirstOneThatCanBeRead)
     ASSERT_EQ(download->ErrorCode(), ErrorCode::NoError);
     EXPECT_EQ(BackendManager::Config().PingTimeout, 500);
     EXPECT_EQ(GameConfig::Downloaded().TermsOfServiceVersion, 7);
+    EXPECT_EQ(GameConfig::Downloaded().AIBoosts->BoostBaseUseRate, 0.7f);
+    EXPECT_EQ(GameConfig::Downloaded().AIBoosts->MAXServeCountUsage, Grid::Data().AIBoostParamsLeague.MAXServeCountUsage);
     std::string name = server.ServerURL.substr(0, 8);
     EXPECT_TRUE(name == "http://a" || name == "http://b");
     EXPECT_EQ(BackendManager::Config().PrimaryPingUrlMain, name);

@@ -3,13 +3,13 @@
 #include "engine/graphics/Camera.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
+#include "game/cameras/CameraController.h"
 #include "game/core/Grid.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/HitInfo.h"
-#include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
@@ -54,23 +54,12 @@ void ActionCamera::Describe(Fields& fields)
 
 void ActionCamera::Enabled()
 {
-    Listen(CharacterCommander::SetMovePointCommand_E, &ActionCamera::OnMoveCommand);
     Listen(Judge::NewServeStarted, &ActionCamera::OnNewServe);
 }
 
 void ActionCamera::OnNewServe()
 {
-    _movementPosition.reset();
     _shouldZoomOutForPlayer = _shouldZoomOutForOpponent = false;
-}
-
-void ActionCamera::OnMoveCommand(const SetMovePointCommandEventArgs& args)
-{
-    const Character* player = Grid::JDG() ? Grid::JDG()->BottomPlayer() : nullptr;
-    if (player && IsBottom(args.CourtSide) && args.CommandSource == CommanderTypes::Human) {
-        bool isBackToTheBaseline = args.Position.z < player->RootTransform().Position().z && args.Position.z > -12.0f;
-        _movementPosition = {args.Position.x, args.Position.y, isBackToTheBaseline ? -13.0f : args.Position.z - 1.0f};
-    }
 }
 
 Vector3 ActionCamera::PlaceFor(Vector3 player, float& pitch) const
@@ -122,8 +111,8 @@ void ActionCamera::FitHeight(const Rally& rally, Quaternion rotation, Vector2 ha
     _shouldZoomOutForOpponent |= IsNearEdge(upper.Distance(opponent), _opponentBoundsRadius, _shouldZoomOutForOpponent);
     float below = std::max(_shouldZoomOutForPlayer ? _playerBoundsRadius - lower.Distance(rally.player) : 0.0f,
                            _hitPointBoundsRadius - lower.Distance(rally.hitPoint));
-    if (_movementPosition) {
-        below = std::max(below, _movementBoundsRadius - lower.Distance(*_movementPosition));
+    if (const auto& target = Object().Parent()->Get<CameraController>()->MovementPosition()) {
+        below = std::max(below, _movementBoundsRadius - lower.Distance(*target));
     }
     float above = std::max(_shouldZoomOutForOpponent ? _opponentBoundsRadius - upper.Distance(opponent) : 0.0f,
                            _hitPointBoundsRadius - upper.Distance(rally.hitPoint));

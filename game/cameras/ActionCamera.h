@@ -4,11 +4,7 @@
 #include "engine/math/Vector2.h"
 #include "game/cameras/CameraPointController.h"
 
-#include <optional>
-
 namespace Orvanne::Kestrune {
-
-struct SetMovePointCommandEventArgs;
 
 /// Travels with the local player, close behind him: lower at the net, higher and further back at the baseline. It pulls back
 /// and aside just as far as it must to keep the rally in view.
@@ -34,7 +30,6 @@ private:
     /// Moves the place until all is in view; notes who nearly wasn't.
     void FitSides(const Rally& rally, Quaternion rotation, Vector2 halfTan, Vector3& place);
     void FitHeight(const Rally& rally, Quaternion rotation, Vector2 halfTan, Vector3& place);
-    void OnMoveCommand(const SetMovePointCommandEventArgs& args);
     void OnNewServe();
 
     // Seen from the player; x of the rotation is the pitch.
@@ -50,7 +45,6 @@ private:
     float _hitPointBoundsRadius = 1.0f;
     float _movementBoundsRadius = 0.0f;
 
-    std::optional<Vector3> _movementPosition;
     /// Came near the edge of the view, and has to go well inside before the camera comes closer again.
     bool _shouldZoomOutForPlayer = false;
     bool _shouldZoomOutForOpponent = false;

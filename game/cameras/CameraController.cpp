@@ -9,7 +9,9 @@
 #include "game/core/AutobugAssertation.h"
 #include "game/core/Grid.h"
 #include "game/core/UserPreferences.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/IMatchPresentation.h"
@@ -65,6 +67,7 @@ void CameraController::Enabled()
     Listen(Judge::MatchEnded, &CameraController::RestoreCameraType); // a choice is for one match
     Listen(Judge::GorsefallMatchReady, &CameraController::InitCameraPosition);
     Listen(CharacterCommander::SetMovePointCommand_E, &CameraController::OnMoveCommand);
+    Listen(CharacterGameBehaviour::HitBall_E, &CameraController::OnHitBall);
 }
 
 void CameraController::Started()
@@ -178,6 +181,15 @@ void CameraController::OnMoveCommand(const SetMovePointCommandEventArgs& args)
     }
     bool isBackToTheBaseline = args.Position.z < judge->BottomPlayer()->RootTransform().Position().z && args.Position.z > -12.0f;
     _movementPosition = {args.Position.x, args.Position.y, isBackToTheBaseline ? -13.0f : args.Position.z - 1.0f};
+}
+
+void CameraController::OnHitBall(const HitBallEventArgs& args)
+{
+    const Judge* judge = Grid::JDG();
+    if (IsBottom(args.ShotFromSide) && judge && judge->BottomPlayer() &&
+        !judge->BottomPlayer()->AnimatedMovementSystem().IsSentToRecover()) {
+        _movementPosition.reset();
+    }
 }
 
 // Moves.
@@ -423,9 +435,6 @@ void CameraController::ApplyCurrentCameraSettings(bool isZeroDuration)
     if (isPortrait) {
         offset = settings->LookAtOffsetPortrait + settings->LookAtCorrectionPortrait * Clamp01((aspect - 0.5625f) / 0.1875f);
         place.z += aspect < 0.49f ? settings->TallPhoneZCorrection : 0.0f;
-    } else if (settings->LookAtSide == Side::middleBoth && settings->Name == "CoachWindowCameraSettings") {
-        float squareness = Clamp01((aspect - Aspect16x9) / (4.0f / 3.0f - Aspect16x9));
-        place += Vector3{-3.5f, 0.0f, 3.0f} * squareness;
     }
     Vector2 screen = isPortrait ? settings->PortraitScreenPosition : settings->LandscapeScreenPosition;
 

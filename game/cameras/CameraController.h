@@ -19,6 +19,7 @@ namespace Orvanne::Kestrune {
 
 class BaseCharacter;
 class CameraPointController;
+struct HitBallEventArgs;
 struct SetMovePointCommandEventArgs;
 
 struct CameraChangedEventArgs
@@ -93,6 +94,8 @@ public:
 
     /// Court cameras start anew: a serve begins.
     void InitCameraPosition();
+    /// A little beyond the place that the player has sent his character to, to be kept in view.
+    const std::optional<Vector3>& MovementPosition() const { return _movementPosition; }
 
     void Enabled() override;
     void Started() override;
@@ -104,6 +107,7 @@ private:
     static bool IsTrackingPaused();
     void OnResize();
     void OnMoveCommand(const SetMovePointCommandEventArgs& args);
+    void OnHitBall(const HitBallEventArgs& args);
 
     Vector3 TargetPosition() const;
     Quaternion AimRotation(Vector3 from) const;

@@ -4,7 +4,10 @@
 #include "engine/graphics/Screen.h"
 #include "game/cameras/CameraPointController.h"
 #include "game/cameras/CameraWalls.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/testing/JudgeTestMatch.h"
+#include "game/session/PracticeMatch.h"
 
 #include <gtest/gtest.h>
 
@@ -112,6 +115,27 @@ TEST_F(MatchCameras, DrawNoWallThatStandsBetweenThemAndTheCourt)
     const CameraWalls& walls = *SceneObject::FindFirst<CameraWalls>();
     EXPECT_FLOAT_EQ(walls.CalcNearPlaneDistance({{0.0f, 5.0f, -10.0f}, Vector3::Forward()}), 0.5f);
     EXPECT_NEAR(walls.CalcNearPlaneDistance({{0.0f, 0.0f, -29.0f}, Vector3::Forward()}), 5.0f, 0.01f);
+}
+
+TEST(Cameras, ForgetWhereThePlayerWasSentOnceHeHasHit)
+{
+    TestWorld world;
+    PracticeMatch::Enter("Summer");
+    PracticeMatch::Play(11, {});
+    const auto& sentTo = SceneObject::FindFirst<CameraController>()->MovementPosition();
+    bool hasHit = false;
+    Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& hit) { hasHit |= IsBottom(hit.ShotFromSide); });
+    // He serves by himself when nobody touches the screen.
+    while (!hasHit) {
+        if (Grid::JDG()->IsServing()) {
+            SetMovePointCommandEventArgs command{{3.0f, 0.0f, -13.0f}, PlayerCourtSides::BottomPlayer, CommanderTypes::Human};
+            CharacterCommander::SetMovePointCommand_E.Invoke(command);
+            ASSERT_TRUE(sentTo);
+        }
+        world.Frame();
+    }
+    EXPECT_FALSE(sentTo);
+    world.TakeReports();
 }
 
 } // namespace

@@ -174,10 +174,7 @@ void MaxZoomCamera::OnHitBall(const HitBallEventArgs& args)
     if (!IsBottom(args.ShotFromSide) || !judge || !judge->BottomPlayer()) {
         return;
     }
-    const auto& executed = judge->BottomPlayer()->AnimatedMovementSystem().ExecutedMovePoint();
-    const auto& next = judge->BottomPlayer()->AnimatedMovementSystem().NextMovePoint();
-    const auto& move = next ? next : executed;
-    bool isRecovering = move && move->MotionType == CycleStates::Recover;
+    bool isRecovering = judge->BottomPlayer()->AnimatedMovementSystem().IsSentToRecover();
     const Ball* ball = CurrentBall();
     if (isRecovering && ball && !ball->IsBallFlyingOutOrHittingNet()) {
         _trackingTarget = TrackingTarget::Recovery;

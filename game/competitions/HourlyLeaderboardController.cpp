@@ -4,6 +4,7 @@
 #include "engine/runtime/ProcessState.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/tables/GameData.h"
@@ -190,6 +191,7 @@ Task<RewardData> HourlyLeaderboardController::ClaimReward()
     try {
         Task<RewardData> claiming = Commands::ClaimHourlyLeaderboardReward(place);
         reward = co_await claiming;
+        AnalyticsSystem::LogAppEvent("LeaderboardPrize", {{"Place", place}});
     } catch (const BackendException& failure) {
         // Without an answer he may try again; what the server won't pay now, it never will.
         bool isRefused = failure.ErrorCode() >= ErrorCode::UserDataNotFound && failure.ErrorCode() < ErrorCode::InvalidResponseFormat;

@@ -42,6 +42,20 @@ class UIController;
 class VFXController;
 enum class ResetTurn;
 
+/// A controller that may be missing. To call one that is, is an error like any other.
+template <class T>
+class Found
+{
+public:
+    explicit Found(T* found) : _found(found) {}
+    operator T*() const { return _found; }
+    T* operator->() const { return &**this; }
+    T& operator*() const { return Detail::Existing(_found, __PRETTY_FUNCTION__); }
+
+private:
+    T* _found;
+};
+
 /// Where every part of the game finds the controllers and services. What comes as a pointer may be missing: a demo, a
 /// simulation or a test has fewer scene objects than the whole game. What comes as a reference is always there.
 ///
@@ -51,31 +65,31 @@ class Grid
 {
 public:
     // Controllers that belong to scenes.
-    static EnviromentController* ENV() { return Installed<EnviromentController>(); }
-    static CharactersManager* CHM() { return Installed<CharactersManager>(); }
-    static BallMotion* BM() { return Installed<BallMotion>(); }
-    static Judge* JDG() { return Installed<Judge>(); }
-    static UIController* UI() { return Installed<UIController>(); }
-    static LeagueController* LGU() { return Installed<LeagueController>(); }
-    static GameRecorder* GMR() { return Installed<GameRecorder>(); }
-    static NetplayClient* NCL() { return Installed<NetplayClient>(); }
-    static SoundController* SND() { return Installed<SoundController>(); }
-    static VFXController* VFX() { return Installed<VFXController>(); }
-    static DynamicGameLog* DynamicLog() { return Installed<DynamicGameLog>(); }
-    static Kestrune::GraphicsController* GraphicsController() { return Installed<Kestrune::GraphicsController>(); }
-    static Kestrune::FixedStepRoutinesHandler* FixedStepRoutinesHandler()
+    static Found<EnviromentController> ENV() { return Installed<EnviromentController>(); }
+    static Found<CharactersManager> CHM() { return Installed<CharactersManager>(); }
+    static Found<BallMotion> BM() { return Installed<BallMotion>(); }
+    static Found<Judge> JDG() { return Installed<Judge>(); }
+    static Found<UIController> UI() { return Installed<UIController>(); }
+    static Found<LeagueController> LGU() { return Installed<LeagueController>(); }
+    static Found<GameRecorder> GMR() { return Installed<GameRecorder>(); }
+    static Found<NetplayClient> NCL() { return Installed<NetplayClient>(); }
+    static Found<SoundController> SND() { return Installed<SoundController>(); }
+    static Found<VFXController> VFX() { return Installed<VFXController>(); }
+    static Found<DynamicGameLog> DynamicLog() { return Installed<DynamicGameLog>(); }
+    static Found<Kestrune::GraphicsController> GraphicsController() { return Installed<Kestrune::GraphicsController>(); }
+    static Found<Kestrune::FixedStepRoutinesHandler> FixedStepRoutinesHandler()
     {
         return Installed<Kestrune::FixedStepRoutinesHandler>();
     }
-    static Kestrune::ActionReplayExecutionController* ActionReplayExecutionController()
+    static Found<Kestrune::ActionReplayExecutionController> ActionReplayExecutionController()
     {
         return Installed<Kestrune::ActionReplayExecutionController>();
     }
-    static Kestrune::UIControls* UIControls() { return Installed<Kestrune::UIControls>(); }
+    static Found<Kestrune::UIControls> UIControls() { return Installed<Kestrune::UIControls>(); }
 
     // Controllers that live as long as the program and install themselves.
-    static SessionController* SEC() { return Installed<SessionController>(); }
-    static PlayerController* PLC() { return Installed<PlayerController>(); }
+    static Found<SessionController> SEC() { return Installed<SessionController>(); }
+    static Found<PlayerController> PLC() { return Installed<PlayerController>(); }
 
     // The game's own helpers.
     static ClanController& CC();
@@ -136,9 +150,9 @@ private:
         return *place;
     }
     template <class T>
-    static T* Installed()
+    static Found<T> Installed()
     {
-        return Place<T>().Get();
+        return Found<T>(Place<T>().Get());
     }
     static std::shared_ptr<IBugReportService>& BugReporterPlace();
 };

@@ -3,6 +3,7 @@
 #include "engine/graphics/Graphics.h"
 #include "game/core/MemoryInfo.h"
 
+#include <filesystem>
 #include <fstream>
 #include <string_view>
 #include <thread>
@@ -43,6 +44,19 @@ std::string SystemUtility::DeviceName()
 std::string SystemUtility::DeviceModel()
 {
     return LineOf("/sys/devices/virtual/dmi/id/product_name", "");
+}
+
+std::optional<int> SystemUtility::BatteryLeft()
+{
+    std::error_code none;
+    for (const auto& supply : std::filesystem::directory_iterator("/sys/class/power_supply", none)) {
+        auto read = [&supply](const char* what) { return LineOf((supply.path() / what).c_str(), ""); };
+        // A mouse has one, too.
+        if (read("status") == "Discharging" && read("scope") != "Device") {
+            return std::atoi(read("capacity").c_str());
+        }
+    }
+    return std::nullopt;
 }
 
 std::string SystemUtility::SystemInfoLog()

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 
 namespace Orvanne::Kestrune {
@@ -20,6 +21,8 @@ public:
     static std::string PlatformType() { return "Linux"; }
     static std::string DeviceName();
     static std::string DeviceModel();
+    /// In percent, while it lives on its battery.
+    static std::optional<int> BatteryLeft();
     /// Everything that helps to understand a report, a line each.
     static std::string SystemInfoLog();
 

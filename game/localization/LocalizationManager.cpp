@@ -101,10 +101,16 @@ std::string_view LocalizationManager::KeyForInput(std::string_view touch, std::s
 
 Markup LocalizationManager::TextForInput(std::string_view key)
 {
-    if (ActiveInputType() == InputType::Gamepad) {
+    InputType input = ActiveInputType();
+    if (input == InputType::Gamepad) {
         std::string sister = std::string(key) + (key.ends_with(".gamepad") ? "" : ".gamepad");
         if (Find(sister)) {
             return GamepadGraphics::TextWithButtons(sister);
+        }
+    }
+    if (input == InputType::KeyboardAndMouse) {
+        if (std::string sister = std::string(key) + ".keyboard"; Find(sister)) {
+            return Markup(Text(sister));
         }
     }
     return Markup(Text(key));

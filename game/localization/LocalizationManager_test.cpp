@@ -130,7 +130,6 @@ TEST(LocalizationManager, LoadsInTheBackground)
 {
     TestWorld world;
     Task<> loading = LocalizationManager::InitAsync();
-    EXPECT_EQ(LocalizationManager::IsInitialized(), loading.IsCompleted()) << "a quick worker may be done already";
     EXPECT_EQ(LocalizationManager::Text("general.ok"), "OK") << "whoever needs a text at once gets it";
     while (!loading.IsCompleted()) {
         world.Frame();

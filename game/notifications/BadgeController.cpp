@@ -1,5 +1,6 @@
 #include "game/notifications/BadgeController.h"
 
+#include "engine/runtime/ProcessState.h"
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/competitions/RankingController.h"
 #include "game/core/Grid.h"
@@ -11,6 +12,8 @@
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/match/rules/IMatchSession.h"
+#include "game/replay/Record.h"
 #include "services/IAdsService.h"
 
 #include <map>
@@ -37,6 +40,12 @@ bool HasClimbed()
 bool IsNewToRankings(const PlayerData& player)
 {
     return player.EloRating >= 1000 && !player.Hints.IsLeaderboardHintClosed;
+}
+
+int& AdviceCount()
+{
+    static ProcessState<int> count;
+    return *count;
 }
 
 template <class List>
@@ -111,13 +120,17 @@ BadgeData BadgeController::GetBankBadgeData(const PlayerData& player)
     }));
 }
 
+/// He has risen, and they bring more.
+BadgeData BadgeController::GetAdvertsBadgeData(const PlayerData& player)
+{
+    return New(IAdsService::Current().IsRewardedVideoAvailable() &&
+               UserPreferences::GetInt(SeenAdvertRank, player.LeagueLevel) < player.LeagueLevel);
+}
+
 BadgeData BadgeController::GetShopWindowBadgeData(const PlayerData& player, int64_t now)
 {
     bool hasDailyOffers = now - player.Client.TimeShift >= player.Offers.DailyOffersExpirationTime;
-    // He has risen, and adverts bring more.
-    bool areAdvertsBetter = IAdsService::Current().IsRewardedVideoAvailable() &&
-                            UserPreferences::GetInt(SeenAdvertRank, player.LeagueLevel) < player.LeagueLevel;
-    return GetBankBadgeData(player) + New(hasDailyOffers) + New(areAdvertsBetter);
+    return GetBankBadgeData(player) + New(hasDailyOffers) + GetAdvertsBadgeData(player);
 }
 
 BadgeData BadgeController::GetTournamentsBadgeData(const PlayerData& player, int64_t now)
@@ -157,6 +170,12 @@ BadgeData BadgeController::GetSeasonWindowBadgeData(const PlayerData& player, in
     }));
 }
 
+void BadgeController::SetReviewed(const Record& record)
+{
+    std::shared_ptr<PlayerData> player = IMatchSession::Current().LocalPlayer();
+    AdviceCount() = player ? record.GetUnviewedMatchReviewActionCount(player->Hints.ViewedMatchReviewAdvices) : 0;
+}
+
 BadgeData BadgeController::Get(std::string_view place, const PlayerData& player, int64_t now)
 {
     using Count = BadgeData (*)(const PlayerData&, int64_t);
@@ -178,11 +197,13 @@ BadgeData BadgeController::Get(std::string_view place, const PlayerData& player,
          }},
         {"Trophies", [](const PlayerData& player, int64_t) { return GetTrophiesBadgeData(player); }},
         {"Bank", [](const PlayerData& player, int64_t) { return GetBankBadgeData(player); }},
+        {"Adverts", [](const PlayerData& player, int64_t) { return GetAdvertsBadgeData(player); }},
         {"Shop", GetShopWindowBadgeData},
         {"Tournaments", GetTournamentsBadgeData},
         {"Hourly",
          [](const PlayerData&, int64_t) { return BadgeData{HourlyLeaderboardController::IsRewardAvailable() ? 1 : 0, true}; }},
         {"Ranking", [](const PlayerData& player, int64_t) { return New(HasClimbed() || IsNewToRankings(player)); }},
+        {"Review", [](const PlayerData&, int64_t) { return New(AdviceCount()); }},
         {"LevelRoad", [](const PlayerData& player, int64_t) { return GetLevelRoadBadgeData(player); }},
         {"RatingRoad", [](const PlayerData& player, int64_t) { return GetRatingRoadBadgeData(player); }},
         {"Season", GetSeasonWindowBadgeData},

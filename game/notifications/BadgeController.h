@@ -5,6 +5,7 @@
 namespace Orvanne::Kestrune {
 
 class PlayerData;
+class Record;
 enum class EquipmentSlot;
 
 /// How much that is new, or can be done, waits behind a button.
@@ -37,6 +38,7 @@ public:
     static constexpr const char* SeenAdvertRank = "AdsRewardRank";
     /// Products, discounts and special prices.
     static BadgeData GetBankBadgeData(const PlayerData& player);
+    static BadgeData GetAdvertsBadgeData(const PlayerData& player);
     static BadgeData GetShopWindowBadgeData(const PlayerData& player, int64_t now);
     static BadgeData GetTournamentsBadgeData(const PlayerData& player, int64_t now);
     /// Levels that he has reached and not looked at.
@@ -44,6 +46,9 @@ public:
     // Rewards to be taken.
     static BadgeData GetRatingRoadBadgeData(const PlayerData& player);
     static BadgeData GetSeasonWindowBadgeData(const PlayerData& player, int64_t now);
+
+    /// The match whose review is offered now: "Review" counts its advice that the player has not seen yet.
+    static void SetReviewed(const Record& record);
 
     /// The one for a place on the screens, as documents name it: "Player", "Rackets", "Tournaments". Throws for another name.
     static BadgeData Get(std::string_view place, const PlayerData& player, int64_t now);

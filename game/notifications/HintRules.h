@@ -20,9 +20,9 @@ public:
     virtual void Open(TutorialStepId step) {}
 };
 
-/// Now and then, after a match, the game suggests something: a training after a defeat, a challenge, the season pass. Each rule
-/// waits for some matches and for a while before it speaks again, and the one that spoke last has the last turn. The server
-/// keeps their state for the player.
+/// Now and then, after a match or when the player comes, the game suggests something: a training after a defeat, a
+/// challenge, the season pass. Each rule waits for some matches and for a while before it speaks again, and the one that
+/// spoke last has the last turn. The server keeps their state for the player.
 class HintRules
 {
 public:

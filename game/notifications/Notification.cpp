@@ -2,6 +2,8 @@
 
 #include "engine/storage/Folders.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Ratings.h"
+#include "game/data/tables/GameData.h"
 #include "game/notifications/NotificationWindow.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"
@@ -42,8 +44,7 @@ void Notification::TakeReward()
     }
     if (RatingReward() != 0) {
         Grid::PLC()->Apply([this](PlayerData& player) {
-            player.EloRating += RatingReward();
-            player.MaxEloRating = std::max(player.MaxEloRating, player.EloRating);
+            PlayerDataUtility::UpdateEloRating(player, player.EloRating + RatingReward(), GameData::Instance());
         });
     }
 }

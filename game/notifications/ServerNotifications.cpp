@@ -1,5 +1,6 @@
 #include "game/notifications/ServerNotifications.h"
 
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
@@ -70,6 +71,7 @@ bool SpecialOfferNotification::CheckEquality(const Notification& other) const
 
 UIWindow* SpecialOfferNotification::ShowWindow()
 {
+    AnalyticsSystem::LogAppEvent("special_offer_received", {{"product", ProductId}});
     auto product = GameData::Instance().FindProduct(ProductId);
     const PlayerData& player = *Grid::PLC()->PlayerData();
     int64_t now = PlayerController::Now();

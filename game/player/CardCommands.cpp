@@ -3,6 +3,7 @@
 #include "engine/runtime/Routine.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
+#include "game/core/IBugReportService.h"
 #include "game/data/rules/Upgrades.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
@@ -47,7 +48,11 @@ Task<> SendSeen(CardKind kind)
     RequestMessage request(functions[static_cast<int>(kind)], {{"cards", ToJson(cards)}});
     auto sent = Grid::Backend().SendRequest(std::move(request), RequestStrategy::Silent);
     co_await sent;
-    if (sent->ErrorCode() != ErrorCode::NoError) {
+    bool isRefused = sent->ErrorCode() == ErrorCode::NoError && !sent->Envelope().IsOk();
+    if (isRefused) {
+        Grid::BugReporter().SendAutoReport("Update displayed cards failed", sent->Envelope().ErrorMessage);
+    }
+    if (isRefused || sent->ErrorCode() != ErrorCode::NoError) {
         auto& later = SeenCards().cards[static_cast<int>(kind)];
         later.insert(later.begin(), cards.begin(), cards.end());
     }

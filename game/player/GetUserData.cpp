@@ -10,6 +10,7 @@
 #include "game/core/SystemUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/NewMarks.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/tables/GameData.h"
@@ -28,7 +29,7 @@ void PrepareCalendar(const JsonDictionary& document, int64_t serverTime)
 {
     const JsonDictionary* user = DictionaryReader::ReadDictionary(document, "UserData");
     const JsonDictionary* client = DictionaryReader::ReadDictionary(user ? *user : document, "Client");
-    int64_t shift = client ? DictionaryReader::ReadLong(*client, "TimeShift") : 0;
+    int64_t shift = client ? DictionaryReader::ReadLong(*client, "timeShift") : 0;
     int year = DateTime::FromMilliseconds(serverTime + shift).Year();
     GameData::Instance().Tournaments.GenerateTournamentsIfNecessary(year + 1);
 }
@@ -43,6 +44,7 @@ std::shared_ptr<PlayerData> Read(const Json& document, int64_t serverTime)
                                     RequestStrategy::Silent);
     }
     PlayerDataUtility::RemoveIrrelevantDiscounts(*player, data, serverTime);
+    player->Hints.IsDirty |= PlayerDataUtility::RemoveAllIrrelevantNewMarks(*player, data);
     PlayerDataUtility::VerifyLevelUpStatistics(*player, data, serverTime);
     HomeCourt::Restore(*player);
     return player;

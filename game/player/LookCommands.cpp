@@ -144,7 +144,8 @@ Task<> SetFlag(std::shared_ptr<const FlagInfo> flag)
 
 Task<std::string> GeneratePlayerName(std::string triedName)
 {
-    BadNamePenalty().end = 0;
+    Penalty& penalty = BadNamePenalty();
+    penalty.end = std::min(penalty.end, TimeUtility::UnixTimeStampNow()); // over, not forgotten
     return AskName("GeneratePlayerName", std::move(triedName));
 }
 

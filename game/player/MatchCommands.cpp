@@ -5,6 +5,7 @@
 #include "game/ai/OpponentBoosts.h"
 #include "game/ai/PluginAI.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/analytics/AppsAnalyticsSystem.h"
 #include "game/core/DictionaryReader.h"
 #include "game/core/IBugReportService.h"
@@ -96,23 +97,30 @@ void CompareWallets(PlayerData& player, const std::optional<PlayerCurrency>& ser
     }
 }
 
+/// For analytics: what a reward was for.
+std::string ReasonOf(const MatchInfo& match)
+{
+    switch (match.Type) {
+    case MatchTypes::League: return "league";
+    case MatchTypes::Training: return "training";
+    case MatchTypes::Tournament: return "tournament";
+    case MatchTypes::Tutorial: return match.TutorialType == TutorialType::Common ? "tutorial" : "challenge";
+    default: return "";
+    }
+}
+
 void TakeResult(PlayerData& player, const MatchEndEventArgs& result, const SaveMatchResponse& saved)
 {
     const GameData& data = GameData::Instance();
     player.Statistics = saved.PlayerStats;
     Rules::PostProcessPlayerStats(player, data);
-    Rules::AcceptReward(player, saved.Reward);
     if (IsRatedMatchType(result.MatchType())) {
         Rules::UpdateEloRating(player, saved.OldEloRating + saved.RatingReward, data);
     }
     if (result.Fixture) {
         Rules::KeepResult(*result.Fixture, *result.Statistics);
         // The profile may have come anew during the match, and its fixtures with it.
-        auto known = player.CurrentLeague ? player.CurrentLeague->FindFixture(result.Fixture->id) : nullptr;
-        for (const auto& fixture : player.ActiveTournamentData.Fixtures) {
-            known = fixture->id == result.Fixture->id ? fixture : known;
-        }
-        if (known && known != result.Fixture) {
+        if (auto known = Rules::FindFixture(player, result.Fixture->id); known && known != result.Fixture) {
             Rules::KeepResult(*known, *result.Statistics);
         }
     }
@@ -127,7 +135,10 @@ void LogResult(const MatchEndEventArgs& result, const SaveMatchResponse& saved)
         MatchRatings ratings{saved.OldEloRating, saved.RatingReward, saved.OpponentEloRating, saved.OpponentOldEloRating};
         MatchLog::Write(*judge, result, &ratings);
     }
-    AnalyticsHelper::SavePlayedMatch(result, saved.PlayerStats, false);
+    AnalyticsHelper::SavePlayedMatch(result, saved.PlayerStats, result.MatchType() == MatchTypes::Tutorial);
+    if (result.Statistics->MatchReducedDifficulty) {
+        AnalyticsSystem::LogAppEvent("MatchReducedDifficulty", IsBottom(result.WinnerSide) ? 1 : 0);
+    }
     AppsAnalyticsSystem::OnMatchesPlayed(saved.PlayerStats.MatchesPlayed());
 }
 
@@ -212,6 +223,7 @@ Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result)
         co_await restoring;
     } else {
         controller.Apply([&](PlayerData& player) { TakeResult(player, result, saved); });
+        controller.AcceptReward(saved.Reward, "Match", ReasonOf(*result.MatchInfo));
     }
     result.MatchInfo->IsSaved = true;
     LogResult(result, saved);

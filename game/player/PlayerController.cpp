@@ -256,8 +256,12 @@ bool PlayerController::IsEnoughEnergyForNextMatch() const
 
 void PlayerController::UpdateEnergyTimer()
 {
-    if (_isInitialized && std::exchange(_shownEnergy, Energy()) != _shownEnergy) {
-        EnergyChanged.Invoke(_shownEnergy);
+    if (!_isInitialized) {
+        return;
+    }
+    int energy = Energy();
+    if (std::exchange(_shownEnergy, energy) != energy) {
+        EnergyChanged.Invoke(energy);
     }
 }
 

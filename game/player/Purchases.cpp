@@ -67,8 +67,12 @@ Task<RewardData> Purchases::Buy(std::shared_ptr<const ProductInfo> product)
     if (paid != old.end()) {
         purchase = *paid;
     } else {
-        int64_t now = PlayerController::Now() - PlayerDataUtility::OfferGrace;
-        if (!PlayerDataUtility::IsProductOnSale(*Grid::PLC()->PlayerData(), *product, GameData::Instance(), now)) {
+        const PlayerData& player = *Grid::PLC()->PlayerData();
+        int64_t now = PlayerController::Now();
+        if (PlayerDataUtility::IsProductSoldOut(player, *product, now)) {
+            throw BackendException(ErrorCode::AlreadyPurchased, "He has it, or may not have more");
+        }
+        if (!PlayerDataUtility::IsProductOnSale(player, *product, GameData::Instance(), now - PlayerDataUtility::OfferGrace)) {
             throw BackendException(ErrorCode::NotPurchased, "The offer is over");
         }
         Task<IStoreService::Purchase> paying = store.BuyAsync(product->Id, product->Dollars);

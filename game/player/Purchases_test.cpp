@@ -64,6 +64,15 @@ TEST_F(PurchasesTest, ArriveAfterTheGameHasStopped)
     EXPECT_EQ(Unfinished(), 0u);
 }
 
+TEST_F(PurchasesTest, TakeNoMoneyForWhatHeHas)
+{
+    Player().Currency.PremiumStatusExpirationTime = -1;
+    Task<RewardData> again = Purchases::Buy(Tables.FindProduct("premiumforever"));
+    Backend.World.Frames(3);
+    EXPECT_THROW(again.Result(), BackendException);
+    EXPECT_EQ(Unfinished(), 0u);
+}
+
 TEST_F(PurchasesTest, ADoubleTapBuysOnce)
 {
     Sell();

@@ -55,7 +55,8 @@ Task<RewardData> CollectRatingReward(int level)
     RewardData reward = (co_await asked).Data.Reward;
     Grid::PLC()->Apply(
         [&](PlayerData& player) { Rules::TakeRatingReward(player, Find(player.Season.RatingLevels, level), reward); });
-    LogCoins(reward, "Rating", "rating" + std::to_string(level));
+    int rating = Find(Grid::PLC()->PlayerData()->Season.RatingLevels, level).Rating;
+    LogCoins(reward, "Rating", "rating" + std::to_string(rating));
     ProductAnalyticsEvents::RatingPathRewarded(level, reward);
     PlayerController::RatingRewardsUpdated.Invoke();
     PlayerController::NewMarkRemoved.Invoke();

@@ -13,6 +13,7 @@
 #include "game/data/rules/Offers.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
+#include "game/social/ClanController.h"
 
 namespace Orvanne::Kestrune {
 
@@ -134,6 +135,7 @@ void EndSeason(PlayerController& controller, const Message& message, bool isAtSt
 void LeaveClan(PlayerController& controller)
 {
     controller.Apply([](PlayerData& player) { Rules::SetClan(player, nullptr); });
+    Grid::CC().ResetState();
     PlayerController::ClanChanged.Invoke(nullptr);
 }
 

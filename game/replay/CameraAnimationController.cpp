@@ -84,6 +84,10 @@ void CameraAnimationController::OnMatchStart(const MatchStartEventArgs& args)
             _closeUps.push_back(sequence);
         }
     }
+    _random.SetSeed(args.Seed());
+    if (!_closeUps.empty()) { // every match begins with another one
+        std::rotate(_closeUps.begin(), _closeUps.begin() + _random.Range(0, static_cast<int>(_closeUps.size())), _closeUps.end());
+    }
     _shownStrokes.clear();
     _wasAce = false;
 
@@ -236,8 +240,8 @@ CameraAnimationController::GetNextCameraMotionSequenceForTrigger(CameraTriggerTy
     return nullptr;
 }
 
-/// From the side on which the stroke was played, if the stands leave room there.
-std::shared_ptr<CameraMotionSequence> CameraAnimationController::ChooseInstantReplay() const
+/// From the side on which the stroke was played, if the stands leave room there; now and then from the front.
+std::shared_ptr<CameraMotionSequence> CameraAnimationController::ChooseInstantReplay()
 {
     const ServeStatisticsData* serve = Grid::JDG()->MatchStatistics()->CurrentServeStatistics.get();
     if (!serve || serve->BallHitStatistics.empty()) {
@@ -250,10 +254,11 @@ std::shared_ptr<CameraMotionSequence> CameraAnimationController::ChooseInstantRe
     if (!hit.IsShotFromRight()) {
         std::swap(left, right);
     }
+    bool isFromFront = _random.Value() < 0.3f;
     for (const auto& side : {right, left}) {
         const auto* motion = side ? dynamic_cast<const FollowCameraMotion*>(side->Sequnce.front().get()) : nullptr;
         float x = motion ? motion->FollowOffset.x + hit.ShotStartCharacterPos.x : 0.0f;
-        if (motion && court.LeftCameraAnimationLimit() < x && x < court.RightCameraAnimationLimit()) {
+        if (motion && !isFromFront && court.LeftCameraAnimationLimit() < x && x < court.RightCameraAnimationLimit()) {
             return side;
         }
     }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/math/Random.h"
 #include "engine/runtime/Component.h"
 #include "game/cameras/CameraMotionSequence.h"
 #include "game/terms/PlayerCourtSides.h"
@@ -67,7 +68,7 @@ private:
 
     void InvokeTrigger(CameraTriggerType trigger);
     std::shared_ptr<CameraMotionSequence> GetNextCameraMotionSequenceForTrigger(CameraTriggerType trigger);
-    std::shared_ptr<CameraMotionSequence> ChooseInstantReplay() const;
+    std::shared_ptr<CameraMotionSequence> ChooseInstantReplay();
     bool CanPlayMotionSequence(const CameraMotionSequence& sequence) const;
     void PlayCameraMotionSequence(std::shared_ptr<CameraMotionSequence> sequence, bool isRecord);
     void StartDelayedReplay();
@@ -81,6 +82,8 @@ private:
 
     MatchCameraMotionData _data;
     std::vector<std::shared_ptr<CameraMotionSequence>> _closeUps;
+    /// The same match is always filmed alike.
+    UniformRandom _random;
     std::shared_ptr<CameraMotionSequence> _sequence;
     std::shared_ptr<CameraMotionSequence> _delayed;
     std::shared_ptr<BaseCameraMotion> _motion;

@@ -11,6 +11,7 @@
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/characters/StaminaController.h"
+#include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
@@ -58,6 +59,11 @@ void TakePoints(ActionPointsFrame& points, Character& character, const ActionPoi
     // Who steers a move by hand ends it where he stands.
     if (previous->ExecutedMovePoint.IsExist && std::exchange(movement.IsContinuesMotionEndedOnCurrentFrame, false)) {
         points.ExecutedMovePoint.SetPosition(character.RootTransform().Position() - centre);
+        points.ExecutedMovePoint.IsNew = true;
+    }
+    const auto* human = dynamic_cast<const PlayerInputCharacterCommander*>(character.Commander());
+    if (human && points.ExecutedMovePoint.IsExist && movement.IsContinuesMotionInExecution()) {
+        points.ExecutedMovePoint.SetPosition(human->AgentLearnMovePosition - centre);
         points.ExecutedMovePoint.IsNew = true;
     }
 }

@@ -229,7 +229,7 @@ void GameRecorder::FixedStep()
     }
     if (IsPlaying()) {
         if (_currentFrameNumber >= _playingRecord->TotalFrameCount()) {
-            OnRecordEnd();
+            Grid::JDG()->InterruptAndEndMatch(false, true);
             return;
         }
         if (_animationReplay) {
@@ -404,12 +404,6 @@ void GameRecorder::PlayActions()
         _currentFrameNumber < _playingRecord->TotalFrameCount()) {
         _actionReplay->PlayFrame(_currentFrameNumber);
     }
-}
-
-void GameRecorder::OnRecordEnd()
-{
-    RecordEnd_E.Invoke();
-    Grid::JDG()->InterruptAndEndMatch(false, true);
 }
 
 void GameRecorder::SetPlaybackFrame(int32_t frameIndex)

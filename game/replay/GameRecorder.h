@@ -74,8 +74,6 @@ public:
     void SwitchToServe(bool isNextServe);
     static inline StaticEvent<int32_t> PlaybackFrameChanged;
     static inline StaticEvent<> NextServe_e;
-    /// The recording has come to its end, and with it the match.
-    static inline StaticEvent<> RecordEnd_E;
 
     /// Of the recording that is made or played.
     int32_t CurrentFrameNumber() const { return _currentFrameNumber; }
@@ -113,7 +111,6 @@ private:
     void TrimToCurrentGame();
     void FillHeader(Record& record) const;
     void PlayActions();
-    void OnRecordEnd();
 
     std::shared_ptr<Record> _currentRecord;
     std::shared_ptr<Record> _playingRecord;

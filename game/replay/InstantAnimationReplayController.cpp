@@ -58,7 +58,7 @@ bool InstantAnimationReplayController::IsThereSlowMoInReplay(int32_t startFrame,
 {
     const std::vector<KeyPoint>& points = _recorder.CurrentRecord()->KeyPoints;
     for (auto point = RecordUtils::FirstFrom(points, startFrame); point != points.end() && point->FrameNumber < endFrame; ++point) {
-        if (point->TimeScaler != 1.0f) {
+        if (point->TimeScaler < 1.0f) {
             return true;
         }
     }

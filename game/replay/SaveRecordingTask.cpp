@@ -12,6 +12,7 @@
 #include "game/core/Log.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/History.h"
 #include "game/data/tables/ServerConfigFile.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/JudgeEventArgs.h"
@@ -160,6 +161,9 @@ Task<> SaveRecordingTask::Run(std::shared_ptr<const Record> record, Match match)
     if (record->FormatMode == RecordFormatMode::Animation) {
         match.Fixture->GameVersion = ReplayGameVersion;
         match.Fixture->replayUrl = file.Url;
+        if (std::shared_ptr<PlayerData> player = IMatchSession::Current().LocalPlayer()) {
+            PlayerDataUtility::RegisterLastMatch(*player, match.Fixture);
+        }
     }
     BackendLog::Send(LogEvent::fileReplay, "binding", ConvertUtility::XmlEscape(file.Name));
 

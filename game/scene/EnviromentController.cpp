@@ -3,6 +3,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneType.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/BackendLog.h"
 #include "game/cameras/CameraController.h"
 #include "game/core/GridController.h"
 #include "game/core/IBugReportService.h"
@@ -46,6 +47,7 @@ Routine EnviromentController::LoadClubSceneCoroutine(std::shared_ptr<const Locat
 {
     if (IsLoading()) {
         Grid::BugReporter().SendAutoReport("Club scene is already loading!");
+        BackendLog::Send(LogEvent::scene, "LoadLevelInterrupted", location->Name);
         co_return;
     }
     _currentClubType = location->Type;
@@ -56,6 +58,7 @@ Routine EnviromentController::LoadLevelAsync(std::shared_ptr<const LocationInfo>
 {
     LoadingMark mark;
     AnalyticsHelper::ClubLoad(location->Type);
+    BackendLog::Send(LogEvent::scene, "LoadLevelStart", location->Name);
     AddressableSceneLoadCommand command;
     co_await command.Start(location->Scene, location->Name, false, std::exchange(IsFailLoadSimulation, false));
     if (command.IsLoadingFailed()) {

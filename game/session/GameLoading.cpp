@@ -92,13 +92,6 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     Task<std::string> social = Grid::Social().AuthenticateAsync();
     co_await WaitForTask<std::string>(social);
 
-    Enter(session, "Select language");
-    Task<> language = screens.AskForLanguage();
-    co_await language;
-    Enter(session, "Privacy");
-    Task<> privacy = screens.AskForPrivacy();
-    co_await privacy;
-
     auto enter = [&session](const char* stage) { Enter(session, stage); };
     Task<ProfileInfo> entering = GameServices::LogIn(std::move(profile), enter);
     session._currentProfile = co_await entering;
@@ -111,6 +104,7 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     if (Task<> asking = AdvertConsent::Ask(); !asking.IsCompleted()) {
         co_await WaitForTask<void>(asking);
     }
+    GameServices::StartCollecting();
 
     Enter(session, "Session load end");
     session._isGameLoaded = true;

@@ -16,13 +16,16 @@
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
 #include "game/core/UserPreferences.h"
+#include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
 #include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/notifications/MobileNotificationManager.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/notifications/PushController.h"
+#include "game/notifications/ServerNotifications.h"
 #include "game/player/AccountCommands.h"
 #include "game/player/GetUserData.h"
 #include "game/player/LookCommands.h"
@@ -30,6 +33,7 @@
 #include "game/player/UnsavedMatch.h"
 #include "game/session/AccountLinks.h"
 #include "game/session/BugReporter.h"
+#include "game/session/ISessionScreens.h"
 #include "game/session/LoginProfiles.h"
 #include "game/session/SessionController.h"
 #include "game/social/DynamicLinksService.h"
@@ -92,6 +96,30 @@ Task<> StartTelemetry()
     co_await opening;
     BackendLog::Init();
     BackendLog::SetCatchExceptions(true);
+}
+
+/// It comes with him to every device.
+void TakeLanguage(HintsData& hints)
+{
+    if (hints.Settings.Language.empty()) {
+        hints.Settings.Language = LocalizationManager::CurrentLanguageSuffix();
+        hints.IsDirty = true;
+    } else {
+        LocalizationManager::SetCurrentLanguage(LocalizationManager::StringToLanguage(hints.Settings.Language));
+    }
+}
+
+/// The game was ended in a match that he was losing.
+void TellOfLostMatch(const MatchState& left, const PlayerData& player)
+{
+    const auto& matches = player.Statistics.LastMatches;
+    auto isLeft = [&left](const auto& match) { return match->id == left.FixtureId; };
+    if (left.IsLosing && std::any_of(matches.begin(), matches.end(), isLeft)) {
+        auto news = std::make_shared<TextMessageNotification>();
+        news->Text = LocalizationManager::Text("match.cutoff");
+        NotificationManager::AddCustomNotificaton(std::move(news));
+    }
+    MatchState().Save(); // once
 }
 
 /// Of where the player lives he has a flag and a ranking. Without them the game goes on too.
@@ -166,6 +194,15 @@ Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::f
     Task<> configured = configuration->WaitAsync();
     co_await configured;
 
+    // It may name a new policy.
+    ISessionScreens& screens = ISessionScreens::Current();
+    enter("Select language");
+    Task<> language = screens.AskForLanguage();
+    co_await language;
+    enter("Privacy");
+    Task<> privacy = screens.AskForPrivacy();
+    co_await privacy;
+
     enter("login");
     LoginProfiles::SetIsAuthenticated(false);
     std::shared_ptr<LoginTask> login = LoginTask::Start(*profile);
@@ -195,13 +232,20 @@ Task<ProfileInfo> GameServices::LogIn(std::optional<ProfileInfo> profile, std::f
     std::shared_ptr<PlayerData> player = co_await loading;
     enter("Grid services");
     Grid::PLC()->Init(player);
+    ICrashReporterService::Current().SetUserId(player->ID);
+    TakeLanguage(player->Hints);
+    TellOfLostMatch(left, *player);
     enter("Set region");
     Task<> telling = TellRegion();
     co_await telling;
+    co_return *profile;
+}
+
+void GameServices::StartCollecting()
+{
     Grid::Analytics().SetAnalyticsEnabled();
     AppsAnalyticsSystem::SetupConversionTracking();
-    AnalyticsHelper::LogSession(player->Hints.TargetedAds);
-    co_return *profile;
+    AnalyticsHelper::LogSession(Grid::PLC()->PlayerData()->Hints.TargetedAds);
 }
 
 void GameServices::Stop()

@@ -16,9 +16,11 @@ class GameServices
 public:
     /// Once. `server`: an address other than that of the table.
     static void Start(const std::string& server = {});
-    /// Configuration, account and player. `profile`: who; otherwise who played here last. `entered` hears of each stage. Gives
-    /// the profile that holds from now on, or fails with a `BackendException`.
+    /// Configuration, agreement, account and player. `profile`: who; otherwise who played here last. `entered` hears of each
+    /// stage. Gives the profile that holds from now on, or fails with a `BackendException`.
     static Task<ProfileInfo> LogIn(std::optional<ProfileInfo> profile = {}, std::function<void(const char*)> entered = nullptr);
+    /// Analytics, once the player has said how he stands to it.
+    static void StartCollecting();
     /// Before anything that they use goes.
     static void Stop();
 };

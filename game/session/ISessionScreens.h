@@ -57,6 +57,9 @@ public:
     virtual void ShowError(ErrorCode code, const std::string& message);
     virtual void ShowLoadingError(ErrorCode code, const std::string& message) { ShowError(code, message); }
 
+    /// A match that he wanted to see again is damaged or gone.
+    virtual void ShowRecordingError(ErrorCode code, const std::string& message) { ShowError(code, message); }
+
     // Around a match.
 
     /// What he wants to see of a match of his own.

@@ -1,6 +1,7 @@
 #include "game/session/PlayerMatchSession.h"
 
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Account.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
@@ -37,13 +38,13 @@ bool PlayerMatchSession::IsPowerShotUnlocked() const
 GameplayMode PlayerMatchSession::StoredGameplayMode() const
 {
     auto player = LocalPlayer();
-    return player ? player->Hints.GameplayMode : GameplayMode::Simulation;
+    return player ? PlayerDataUtility::GetGameplayMode(*player) : GameplayMode::Simulation;
 }
 
 void PlayerMatchSession::StoreGameplayMode(GameplayMode mode)
 {
     if (auto player = LocalPlayer()) {
-        player->Hints.IsDirty |= std::exchange(player->Hints.GameplayMode, mode) != mode;
+        PlayerDataUtility::SetGameplayMode(*player, mode);
     }
 }
 
@@ -68,6 +69,8 @@ bool PlayerMatchSession::IsTutorialComplete() const
 }
 
 void PlayerMatchSession::SetTimeScale(float scale) { Grid::SEC()->SetTimescale(scale); }
+void PlayerMatchSession::SetIsHeld(bool isHeld) { Grid::SEC()->SetIsHeld(isHeld); }
+void PlayerMatchSession::SetMatchSpeed(float speed) { Grid::SEC()->SetMatchSpeed(speed); }
 
 std::shared_ptr<LeagueFixtures> PlayerMatchSession::CurrentFixture() const { return Grid::SEC()->CurrentFixture(); }
 int PlayerMatchSession::ClubType() const { return Grid::ENV()->CurrentClubType(); }

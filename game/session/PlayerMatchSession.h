@@ -21,6 +21,8 @@ public:
     void SaveGameplayMode() override;
     bool IsGameplayModeTester() const override;
     void SetTimeScale(float scale) override;
+    void SetIsHeld(bool isHeld) override;
+    void SetMatchSpeed(float speed) override;
     bool IsTutorialComplete() const override;
 
     std::shared_ptr<LeagueFixtures> CurrentFixture() const override;

@@ -93,10 +93,10 @@ void SessionController::OnClanChanged()
     }
 }
 
-/// He trains it when his club is shown next.
 void SessionController::OnSkillUpgraded(const Brisquell::SkillCardInstance& card)
 {
     CharactersManager::SetLastUpgradedSkillCategory(CategoryOf(card.Card->Type));
+    ClubPeople::Train(false);
 }
 
 // Loading.
@@ -200,7 +200,7 @@ Task<> SessionController::ResetAccount()
 
 void SessionController::ApplyTimeScale()
 {
-    Time::SetTimeScale(_isGamePaused || _isOverlayActive ? 0.0f : _timeScale);
+    Time::SetTimeScale(_isGamePaused || _isOverlayActive || _isHeld ? 0.0f : _timeScale * _matchSpeed);
 }
 
 void SessionController::SetIsGamePaused(bool isPaused)
@@ -218,12 +218,24 @@ void SessionController::SetIsOverlayActive(bool isActive)
     ApplyTimeScale();
 }
 
+void SessionController::SetIsHeld(bool isHeld)
+{
+    _isHeld = isHeld;
+    ApplyTimeScale();
+}
+
 void SessionController::SetTimescale(float scale)
 {
     if (std::exchange(_timeScale, scale) != scale && !_isGamePaused) {
         ApplyTimeScale();
         TimeScaleEvent.Invoke(scale);
     }
+}
+
+void SessionController::SetMatchSpeed(float speed)
+{
+    _matchSpeed = speed;
+    ApplyTimeScale();
 }
 
 SessionController::PauseSection::PauseSection()

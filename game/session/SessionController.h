@@ -64,15 +64,18 @@ public:
     /// Fails when the server keeps it.
     Task<> ResetAccount();
 
-    // Time. It stands still while the game is paused or an overlay lies over it.
+    // Time. It stands still while the game is paused, an overlay lies over it or the opponent's device is awaited.
 
     bool IsGamePaused() const { return _isGamePaused; }
     void SetIsGamePaused(bool isPaused);
     static inline StaticEvent<bool> GamePaused;
     bool IsOverlayActive() const { return _isOverlayActive; }
     void SetIsOverlayActive(bool isActive);
+    void SetIsHeld(bool isHeld);
     float TimeScale() const { return _timeScale; }
     void SetTimescale(float scale);
+    /// At time scale 1: close-ups and pauses come back to it.
+    void SetMatchSpeed(float speed);
     static inline StaticEvent<float> TimeScaleEvent;
 
     /// He looks at partners' offers. What they pay comes some time later: for two days the game asks whenever he is back.
@@ -111,7 +114,8 @@ public:
     void StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture = nullptr);
 
     /// Of a match that somebody has played: its best points, or what could be done better.
-    void WatchReplay(std::shared_ptr<Record> record, bool isMatchReview = false);
+    /// `url`: where it came from, for reports.
+    void WatchReplay(std::shared_ptr<Record> record, bool isMatchReview = false, std::string url = {});
     /// Fetched from its address. Of his own match the player says which of them he wants.
     void WatchReplay(std::string url);
     void WatchReplay(std::shared_ptr<LeagueFixtures> fixture);
@@ -171,7 +175,9 @@ private:
 
     bool _isGamePaused = false;
     bool _isOverlayActive = false;
+    bool _isHeld = false;
     float _timeScale = 1.0f;
+    float _matchSpeed = 1.0f;
     /// Unix milliseconds; 0 while the player is here.
     int64_t _suspendTime = 0;
 

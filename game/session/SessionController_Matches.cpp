@@ -11,6 +11,7 @@
 #include "game/backend/BackendSdkUtility.h"
 #include "game/backend/LoadRecordingTask.h"
 #include "game/competitions/LeagueOpponent.h"
+#include "game/competitions/RankingController.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/League.h"
@@ -292,7 +293,7 @@ void SessionController::WatchReplay(std::string url)
 Routine SessionController::FetchReplay(std::string url)
 {
     ISessionScreens::Current().ShowLoading("loading.loadscene");
-    auto loading = LoadRecordingTask::Start(std::move(url));
+    auto loading = LoadRecordingTask::Start(url);
     co_await loading;
     ErrorCode code = loading->ErrorCode();
     std::string problem = loading->ErrorMessage();
@@ -305,29 +306,34 @@ Routine SessionController::FetchReplay(std::string url)
             problem = std::string("Cannot decode recording:") + error.what();
         }
     }
+    ISessionScreens& screens = ISessionScreens::Current();
     if (!record) {
-        ISessionScreens::Current().HideLoading();
+        screens.HideLoading();
+        screens.ShowMainScreen();
         if (!loading->IsCanceled()) {
-            ISessionScreens::Current().ShowError(code, problem);
+            screens.ShowRecordingError(code, problem);
         }
         co_return;
     }
     auto wanted = ReplayTypeDialogResult::Highlights;
     if (record->IsContainingMatchReview() && record->BottomPlayer.Id == Grid::PLC()->PlayerData()->ID) {
-        ISessionScreens::Current().HideLoading();
-        Task<ReplayTypeDialogResult> asking = ISessionScreens::Current().AskForReplay(record);
+        screens.HideLoading();
+        Task<ReplayTypeDialogResult> asking = screens.AskForReplay(record);
         wanted = co_await asking;
     }
-    if (wanted != ReplayTypeDialogResult::Cancel) {
-        WatchReplay(std::move(record), wanted == ReplayTypeDialogResult::MatchReview);
+    if (wanted == ReplayTypeDialogResult::Cancel) {
+        screens.ShowMainScreen();
+    } else {
+        WatchReplay(std::move(record), wanted == ReplayTypeDialogResult::MatchReview, std::move(url));
     }
 }
 
-void SessionController::WatchReplay(std::shared_ptr<Record> record, bool isMatchReview)
+void SessionController::WatchReplay(std::shared_ptr<Record> record, bool isMatchReview, std::string url)
 {
-    AnalyticsHelper::WatchHighlight(UIAnalyticsTracker::LastOpenedUI());
+    AnalyticsHelper::WatchHighlight(UIAnalyticsTracker::LastOpenedUI(), isMatchReview);
     std::shared_ptr<MatchInfo> match = ReplayMatch::CreateMatch(*record);
     match->IsDisplayPreMatchAnimation = false;
+    match->LinkToRecording = std::move(url);
     Grid::GMR()->IsMatchReviewAnimationReplayMode = isMatchReview;
     Grid::GMR()->SelectedRecord = std::move(record);
     StartMatch(std::move(match));
@@ -360,8 +366,6 @@ Routine SessionController::Start(std::shared_ptr<MatchInfo> match, std::shared_p
     // As if he had never asked.
     _currentMatch = nullptr;
     _currentFixture = nullptr;
-    ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
-    ISessionScreens::Current().ShowError(code, MessageOf(failure));
     // The server may know of something that hasn't come here: a league that is over.
     Task<> restoring = Grid::PLC()->Restore();
     while (!restoring.IsCompleted()) {
@@ -369,6 +373,7 @@ Routine SessionController::Start(std::shared_ptr<MatchInfo> match, std::shared_p
     }
     Routine home = LoadHome();
     co_await std::move(home);
+    ISessionScreens::Current().ShowError(BackendSdkUtility::GetErrorCode(failure), MessageOf(failure));
 }
 
 Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture,
@@ -473,6 +478,8 @@ void SessionController::SaveResult(const MatchEndEventArgs& result)
     _matchSaving.reset();
     if (Commands::IsSaved(result)) {
         _matchSaving = Commands::SaveMatch(result);
+    } else if (IsLesson(result.MatchType())) {
+        AnalyticsHelper::SavePlayedMatch(result, Player()->Statistics, false);
     }
 }
 
@@ -526,6 +533,7 @@ Routine SessionController::LoadHome()
         Grid::CC().LoadClanPlayers(); // two of them come as soon as they are known
     }
     AnnounceNextOpponent();
+    Grid::RankingController()->UpdateRankings();
     Grid::ENV()->SwitchToClubView();
     screens.HideLoading();
     if (_isGameLoaded) {

@@ -33,6 +33,12 @@ TEST(SessionController, TimeStandsStillAsLongAsAnybodyWantsIt)
     EXPECT_EQ(Time::TimeScale(), 0.0f);
     session.SetIsOverlayActive(false);
     EXPECT_EQ(Time::TimeScale(), 3.0f);
+
+    session.SetMatchSpeed(1.5f);
+    session.SetTimescale(0.5f);
+    EXPECT_EQ(Time::TimeScale(), 0.75f);
+    session.SetTimescale(1.0f);
+    EXPECT_EQ(Time::TimeScale(), 1.5f) << "a close-up leaves the player his speed";
 }
 
 TEST(LoginProfiles, KeepPasswordsApartAndForgetServersThatAreGone)

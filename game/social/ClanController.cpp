@@ -1,6 +1,7 @@
 #include "game/social/ClanController.h"
 
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/analytics/BackendLog.h"
 #include "game/core/CollectionExt.h"
 #include "game/core/GridController.h"
@@ -155,6 +156,7 @@ void ClanController::ChangeClan(const Clan& clan, ClanRole role, const char* eve
     });
     Grid::PLC()->TopClansCache.Invalidate(); // it counts members
     BackendLog::Send(LogEvent::clan, event);
+    AnalyticsSystem::LogAppEvent(event + std::string("Clan"));
     _cachedMembers.clear();
     PlayerController::ClanChanged.Invoke(clan.get());
 }

@@ -11,7 +11,7 @@ enum class InputType
     Gamepad
 };
 
-/// The screens are those of a phone, wherever the game runs: a mouse is a finger.
+/// The screens are those of a phone, wherever the game runs: a mouse is a finger. Only the words differ.
 InputType ActiveInputType();
 
 } // namespace Orvanne::Kestrune

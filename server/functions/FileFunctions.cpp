@@ -3,7 +3,6 @@
 
 #include "engine/data/Fields.h"
 #include "game/core/TimeUtility.h"
-#include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/rules/History.h"
 #include "server/accounts/Secrets.h"
@@ -26,15 +25,9 @@ std::string FindFile(Call& call, std::string_view key)
 
 std::shared_ptr<LeagueFixtures> FindPlayedFixture(Call& call, const std::string& id)
 {
-    const PlayerData& player = call.Player();
-    auto lists = {&player.Statistics.LastMatches, &player.ActiveTournamentData.Fixtures};
-    for (const auto* list : lists) {
-        auto found = std::find_if(list->begin(), list->end(), [&id](const auto& fixture) { return fixture->id == id; });
-        if (found != list->end()) {
-            return *found;
-        }
-    }
-    return player.CurrentLeague ? player.CurrentLeague->FindFixture(id) : nullptr;
+    const auto& matches = call.Player().Statistics.LastMatches;
+    auto found = std::find_if(matches.begin(), matches.end(), [&id](const auto& fixture) { return fixture->id == id; });
+    return found != matches.end() ? *found : PlayerDataUtility::FindFixture(call.Player(), id);
 }
 
 /// His agent has played it: he may want to watch.

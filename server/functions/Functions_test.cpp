@@ -106,6 +106,20 @@ TEST_F(FunctionsTest, TheOfferWallPaysEachTransactionOnce)
     EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, before + 30);
 }
 
+TEST_F(FunctionsTest, WhoPaysForWhatHeHasIsNotToldThatAllIsWell)
+{
+    Server.Settings.IsPaid = [](const std::string&, const std::string&) { return true; };
+    Server.Start();
+    Lena.LogIn();
+    auto buy = [this](const char* receipt) {
+        return FakeGame::StatusOf(Lena.Ask("PurchaseProduct", {{"productId", "premiumforever"}, {"receipt", receipt}}));
+    };
+    EXPECT_EQ(buy("first"), 0);
+    EXPECT_EQ(buy("first"), static_cast<int>(ResponseStatus::AlreadyPurchased)) << "his answer was lost: he has the goods";
+    EXPECT_EQ(buy("second"), static_cast<int>(ResponseStatus::NotPurchased));
+    EXPECT_EQ(buy("second"), static_cast<int>(ResponseStatus::NotPurchased)) << "the receipt stays good";
+}
+
 TEST_F(FunctionsTest, DevicesHearOfTournamentsThatBegin)
 {
     Server.Settings.IsDevelopment = true;

@@ -204,8 +204,8 @@ Json SaveChallenge(Call& call)
     CountedMatch counted;
     counted.OldRating = player.EloRating;
     if (!PlayerDataUtility::IsChallengeCompleted(player, *challenge)) {
+        counted.Outcome.Reward = PlayerDataUtility::GetChallengeReward(player, *challenge);
         PlayerDataUtility::CompleteChallenge(player, *challenge, call.Now);
-        counted.Outcome.Reward = challenge->Reward;
     }
     return counted.Write(player);
 }

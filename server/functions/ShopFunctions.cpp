@@ -62,10 +62,12 @@ Json PurchaseProduct(Call& call)
     if (!product) {
         throw Refusal(ResponseStatus::UnknownProduct, "No such product");
     }
-    if (PlayerDataUtility::IsProductSoldOut(player, *product, call.Now)) {
+    const IAPPriceInfo* price = PlayerDataUtility::GetProductPrice(player, *product);
+    bool isSoldOut = PlayerDataUtility::IsProductSoldOut(player, *product, call.Now);
+    if (price && isSoldOut) {
         throw Refusal(ResponseStatus::AlreadyPurchased, "The player has it, or may not have more");
     }
-    if (const IAPPriceInfo* price = PlayerDataUtility::GetProductPrice(player, *product)) {
+    if (price) {
         if (price->ExpirationTime < call.Now - PlayerDataUtility::OfferGrace) {
             throw Refusal(ResponseStatus::UnknownDiscount, "The special price is over");
         }
@@ -73,6 +75,10 @@ Json PurchaseProduct(Call& call)
     } else if (PlayerDataUtility::WasProductOnSale(player, *product, call.Tables)) {
         // Paid before the end and asked for after it, because the store took its time or the game had stopped: it is his.
         TakeReceipt(call, *product);
+        if (isSoldOut) {
+            // The receipt stays good: he has paid, and somebody has to look at it.
+            throw Refusal(ResponseStatus::NotPurchased, "The player has it, or may not have more");
+        }
     } else {
         throw Refusal(ResponseStatus::UnknownProduct, "The product is not sold now");
     }

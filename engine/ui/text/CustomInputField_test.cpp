@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/testing/TestWorld.h"
+#include "engine/ui/Box.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/text/AuthoredTexts.h"
 #include "engine/ui/text/Label.h"
@@ -177,7 +178,9 @@ TEST(Label, FollowsTheLanguageUntilCodeSetsItsText)
     TestWorld world;
     auto texts = std::make_shared<Texts>();
     AuthoredTexts::SetCurrent(texts);
-    Label& label = SceneObject::Create("Label").Add<Label>();
+    SceneObject& element = SceneObject::Create("Label");
+    element.Add<Box>();
+    Label& label = element.Add<Label>();
     label.SetKey("pause");
     EXPECT_EQ(label.Text(), "en pause");
     texts->prefix = "<b>de</b> ";

@@ -1,5 +1,6 @@
 #include "game/data/rules/History.h"
 
+#include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
@@ -61,16 +62,32 @@ void RegisterLastMatch(PlayerData& player, std::shared_ptr<LeagueFixtures> fixtu
     if (fixture->id.empty()) {
         return;
     }
+    auto takeRecording = [&fixture](LeagueFixtures& known) {
+        known.GameFileID = fixture->GameFileID;
+        known.replayUrl = fixture->replayUrl;
+        known.GameVersion = fixture->GameVersion;
+    };
+    if (auto known = FindFixture(player, fixture->id)) {
+        takeRecording(*known);
+    }
     auto& matches = player.Statistics.LastMatches;
     auto known = std::find_if(matches.begin(), matches.end(), [&](const auto& match) { return match->id == fixture->id; });
     if (known != matches.end()) {
-        (*known)->GameFileID = fixture->GameFileID;
-        (*known)->replayUrl = fixture->replayUrl;
-        (*known)->GameVersion = fixture->GameVersion;
+        takeRecording(**known);
         return;
     }
     matches.insert(matches.begin(), std::move(fixture));
     matches.resize(std::min(matches.size(), KeptResults));
+}
+
+std::shared_ptr<LeagueFixtures> FindFixture(const PlayerData& player, std::string_view id)
+{
+    for (const auto& fixture : player.ActiveTournamentData.Fixtures) {
+        if (fixture->id == id) {
+            return fixture;
+        }
+    }
+    return player.CurrentLeague ? player.CurrentLeague->FindFixture(id) : nullptr;
 }
 
 int GetLeagueCupLevel(const PlayerData& player, int place)

@@ -17,8 +17,10 @@ namespace PlayerDataUtility {
 void RegisterLastTournament(PlayerData& player, const TournamentResult& result, const GameData& data);
 /// Once, however often the server tells it.
 void RegisterLastLeague(PlayerData& player, const LeagueResult& league, const GameData& data);
-/// Again when the recording of a known match is stored.
+/// Again when the recording of a known match is stored: its league or tournament knows it then too.
 void RegisterLastMatch(PlayerData& player, std::shared_ptr<LeagueFixtures> fixture);
+/// Of the running league or tournament; none when it belongs to neither.
+std::shared_ptr<LeagueFixtures> FindFixture(const PlayerData& player, std::string_view id);
 
 /// The league level to show on the cup of a place. 0 before the first finished league.
 int GetLeagueCupLevel(const PlayerData& player, int place);

@@ -74,7 +74,7 @@ bool IsProductOwned(const PlayerData& player, const ProductInfo& product, int64_
 {
     const PlayerCurrency& wallet = player.Currency;
     return (product.AllTournaments && wallet.AllTournaments) ||
-           (product.TournamentMonth && wallet.TournamentMonthSubscription(now + player.Client.TimeShift)) ||
+           (product.TournamentMonth && HasAllTournaments(player, now + player.Client.TimeShift)) ||
            (product.SeasonPass && HasSeasonPass(player)) ||
            (product.UnlimitedGameplayDuration != 0 && wallet.UnlimitedGameplayEndTime == -1);
 }

@@ -56,8 +56,8 @@ TEST_F(OffersTest, NobodyIsOfferedWhatHeOwns)
         std::function<void(PlayerCurrency&)> own;
     };
     for (const Case& test :
-         std::vector<Case>{{"alltournaments", [](auto& wallet) { wallet.AllTournaments = true; }},
-                           {"tournamentmonth", [](auto& wallet) { wallet.TournamentMonthSubscriptionStartData = Now; }},
+         std::vector<Case>{{"tournamentmonth", [](auto& wallet) { wallet.TournamentMonthSubscriptionStartData = Now; }},
+                           {"alltournaments", [](auto& wallet) { wallet.AllTournaments = true; }},
                            {"seasonpass", [](auto& wallet) { wallet.SeasonPass = 1; }},
                            {"unlimitedweek", [](auto& wallet) { wallet.UnlimitedGameplayEndTime = -1; }}}) {
         SCOPED_TRACE(test.product);
@@ -72,6 +72,8 @@ TEST_F(OffersTest, NobodyIsOfferedWhatHeOwns)
         RegisterDiscount(Player, {test.product, "b", 0, 500, Now + 1}, Tables, Now);
         EXPECT_EQ(Hints.IAPDiscounts.Count(), 2u);
     }
+    Player.Currency.TournamentMonthSubscriptionStartData = 0;
+    EXPECT_TRUE(IsProductOwned(Player, *Tables.FindProduct("tournamentmonth"), Now)) << "who has them for good needs no month";
     const ProductInfo& membership = *Tables.FindProduct("premiumforever");
     EXPECT_TRUE(IsSpecialOfferProductActual(Player, membership));
     AddPremiumMembership(Player, Now, -1);

@@ -1,6 +1,7 @@
 #include "game/data/rules/Progress.h"
 
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Rewards.h"
 #include "game/data/tables/GameData.h"
 
@@ -108,13 +109,20 @@ void MarkChallengeCompleted(PlayerData& player, const TrainingChallengeInfo& cha
     player.Statistics.Challenges[challenge.Type] = now;
 }
 
+RewardData GetChallengeReward(const PlayerData& player, const TrainingChallengeInfo& challenge)
+{
+    RewardData reward = challenge.Reward;
+    reward.Multiply(HasSeasonPass(player) ? 2 : 1);
+    return reward;
+}
+
 void CompleteChallenge(PlayerData& player, const TrainingChallengeInfo& challenge, int64_t now)
 {
     if (!challenge.Requirements.Check(player)) {
         throw std::invalid_argument("The challenge is not open to the player");
     }
     if (!IsChallengeCompleted(player, challenge)) {
-        AcceptReward(player, challenge.Reward);
+        AcceptReward(player, GetChallengeReward(player, challenge));
         ++player.Statistics.ChallengesPlayed;
     }
     MarkChallengeCompleted(player, challenge, now);

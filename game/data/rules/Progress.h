@@ -6,6 +6,7 @@ namespace Orvanne::Kestrune {
 
 struct AchievementState;
 struct LevelUpStatistics;
+struct RewardData;
 class Achievement;
 class GameData;
 class PlayerData;
@@ -38,6 +39,8 @@ void ClaimAchievementReward(PlayerData& player, const Achievement& achievement);
 bool IsChallengeCompleted(const PlayerData& player, const TrainingChallengeInfo& challenge);
 void MarkChallengeCompleted(PlayerData& player, const TrainingChallengeInfo& challenge, int64_t now);
 /// With its reward, the first time.
+/// For the first time; the season pass doubles it.
+RewardData GetChallengeReward(const PlayerData& player, const TrainingChallengeInfo& challenge);
 void CompleteChallenge(PlayerData& player, const TrainingChallengeInfo& challenge, int64_t now);
 
 /// Now or in the last season.

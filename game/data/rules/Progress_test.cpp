@@ -94,6 +94,11 @@ TEST_F(ProgressTest, AChallengeBringsItsRewardOnce)
         EXPECT_EQ(Player.Currency.PremiumCoins, lob.Reward.PremiumCoins);
     }
     EXPECT_ANY_THROW(CompleteChallenge(Player, *Tables.GetTrainingChallenge(TutorialType::BoostDropShot), 7'000));
+
+    Player.Currency.SeasonPass = 1;
+    const TrainingChallengeInfo& timing = *Tables.GetTrainingChallenge(TutorialType::SwipeTiming);
+    CompleteChallenge(Player, timing, 8'000);
+    EXPECT_EQ(Player.Currency.PremiumCoins, lob.Reward.PremiumCoins + 2 * timing.Reward.PremiumCoins);
 }
 
 } // namespace

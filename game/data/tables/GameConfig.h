@@ -1,7 +1,9 @@
 #pragma once
 
+#include "game/data/tables/AIBoostParams.h"
 #include "game/data/tables/Price.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -74,10 +76,8 @@ public:
         /// Players get hidden help in their first matches: these are for the better and for the weaker ones.
         int MatchPlayedReduceThreshold_1 = 15;
         int MatchPlayedReduceThreshold_2 = 25;
-        // What is logged.
-        bool IsCrashReportsEnabled = true;
-        bool IsBackendLogsDisabled = false;
-        bool CatchEngineExceptions = true;
+        /// In place of those in the game's own table.
+        std::optional<AIBoostChances> AIBoosts;
     };
     static Switches& Downloaded();
 };

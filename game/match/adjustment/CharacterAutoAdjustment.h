@@ -69,6 +69,8 @@ public:
     bool IsNetAgent = false;
     RemoteAdjustmentParams RemoteAdjustmentParamsData;
     void ReceiveRemoteAdjustment(const RemoteAdjustmentParams& adjustment);
+    /// It was about another ball.
+    void ForgetRemoteAdjustment();
 
     /// Seconds that must be left over to return a serve, over the receiver's speed skill from 0 to 1.
     Curve ServeGameplayDelayCurve;

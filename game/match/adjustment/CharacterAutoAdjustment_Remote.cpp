@@ -16,6 +16,14 @@ void CharacterAutoAdjustment::ReceiveRemoteAdjustment(const RemoteAdjustmentPara
     _hasReceivedRemoteAdjustment = true;
 }
 
+void CharacterAutoAdjustment::ForgetRemoteAdjustment()
+{
+    _adjustment.Stop(); // what it still planned would fall to the next ball
+    _plan = nullptr;
+    RemoteAdjustmentParamsData = {};
+    _hasReceivedRemoteAdjustment = false;
+}
+
 /// Speed is no matter for who only has to be where another device says.
 void CharacterAutoAdjustment::SetIsAsFastAsNeeded(bool isOn)
 {

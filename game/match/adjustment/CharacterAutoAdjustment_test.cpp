@@ -5,6 +5,7 @@
 #include "game/match/adjustment/testing/AdjustmentSurvey.h"
 #include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/characters/SetHitPointEventArgs.h"
+#include "game/match/characters/StrikeHitParameters.h"
 #include "game/match/testing/TestMatch.h"
 
 #include <gtest/gtest.h>
@@ -231,6 +232,15 @@ TEST(CharacterAutoAdjustment, FollowsTheOpponentsDevice)
         match.Steps(8);
         ASSERT_EQ(match.plans.size(), c.plansAfter);
         EXPECT_LT(Distance(match.plans.back().AdjustmentParametrs->BallPosAtReturnPoint, word.BallReturnPos), 1.0f);
+        if (c.isReturned) {
+            auto hit = std::make_shared<HitInfo>();
+            hit->StartPos = word.BallReturnPos;
+            hit->ShotFromCourtSide = TopPlayer;
+            hit->Character = match.Opponent();
+            hit->Power = 1.0f;
+            hit->AimAt({0.0f, 0.0f, -8.0f});
+            match.Opponent().GameBehaviour().FollowRemoteHit(std::make_shared<StrikeHitParameters>(std::move(hit), false));
+        }
         EXPECT_EQ(match.StepsUntilHit(), c.isReturned);
     }
 }

@@ -75,6 +75,12 @@ public:
 
     const std::optional<MovePoint>& NextMovePoint() const { return _nextMovePoint; }
     const std::optional<MovePoint>& ExecutedMovePoint() const { return _executedMovePoint; }
+    /// Back into position: now, or after the stroke.
+    bool IsSentToRecover() const
+    {
+        const auto& move = _nextMovePoint ? _nextMovePoint : _executedMovePoint;
+        return move && move->MotionType == CycleStates::Recover;
+    }
     void SetMovePoints(std::optional<Vector3> next, std::optional<Vector3> executed);
     /// Asks for the same move again: a paused recording goes on from here.
     void ApplyCurrentPoints();

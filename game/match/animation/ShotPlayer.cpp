@@ -109,6 +109,9 @@ void ShotPlayer::PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adju
     }
     const AdjustmentPoint& point = *adjustment->AdjustmentPoint;
     MovementState shot = ShotOf(point);
+    if (shot == MovementState::None) {
+        return; // the opponent's device says that he doesn't get it
+    }
     if (AnimationUtils::IsTwoStateShotMovement(shot)) {
         Animator& animator = _character.Body()->Animator();
         animator.SetFloat(Parameters::Direction, point.ShotDirection);

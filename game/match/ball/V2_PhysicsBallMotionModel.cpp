@@ -143,8 +143,8 @@ V2_PhysicsBallMotionModelStrikeParams V2_PhysicsBallMotionModel::CalculateStrike
     if (isGuaranteed || !aim.IsHittingNet() || BallPhysicsDiagnostics::Instance().ForceShotFallback) {
         Vector3 actual = strike.ExitPoint();
         BallPhysicsDiagnostics::Instance().SetOriginalShotPosition(hit.TargetPos, actual);
-        // The other player has not seen a shot circle.
-        if (area && match.IsMatchPlaying() && !IsTop(hit.ShotFromCourtSide)) {
+        // The other player has not seen a shot circle, unless he plays on a device of his own.
+        if (area && match.IsMatchPlaying() && (!IsTop(hit.ShotFromCourtSide) || match.IsNetworked())) {
             actual = EnsureActualPositionIsInsideShotCircle(hit, skills, *area, start, middle, aim, strike);
         }
         hit.CorrectTargetPosition(actual);

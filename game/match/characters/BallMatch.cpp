@@ -5,6 +5,8 @@
 #include "game/data/profile/BoostInstance.h"
 #include "game/data/profile/PlayerSkills.h"
 #include "game/data/tables/LocationInfo.h"
+#include "game/match/adjustment/CharacterAutoAdjustment.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -113,6 +115,18 @@ TimingState BallMatch::GetServeTiming() const
     const ServeGame* game = ServeGame::Instance();
     bool isServed = game && !IsReplay(MatchType()) && IsBottom(Grid::JDG()->ServeSide());
     return isServed ? game->Timing() : TimingState::None;
+}
+
+bool BallMatch::IsNetworked() const
+{
+    return CharacterMotion::IsNetworked();
+}
+
+bool BallMatch::IsBallReachedRemotely() const
+{
+    const Character* opponent = Grid::JDG()->TopPlayer();
+    const auto* adjustment = opponent ? opponent->Object().Get<CharacterAutoAdjustment>() : nullptr;
+    return adjustment && adjustment->IsNetAgent && adjustment->RemoteAdjustmentParamsData.IsReachable;
 }
 
 void BallMatch::EndReplayedToss()

@@ -27,6 +27,9 @@ public:
     TimingState GetReturnTiming(float timeToReturnHit) const override;
     TimingState GetServeTiming() const override;
     void EndReplayedToss() override;
+
+    bool IsNetworked() const override;
+    bool IsBallReachedRemotely() const override;
 };
 
 } // namespace Orvanne::Kestrune

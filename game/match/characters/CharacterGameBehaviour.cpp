@@ -219,7 +219,7 @@ void CharacterGameBehaviour::SetNextHitPoint(std::shared_ptr<ShotPoint> point)
 
 void CharacterGameBehaviour::SetNextShotPoint(std::shared_ptr<ShotPoint> point)
 {
-    IsNeverMiss = _character->HasOutGuard() || (point && IsBottomPlayer() && Grid::JDG()->CanBottomNeverMiss());
+    IsNeverMiss = AreAllShotsSafe || _character->HasOutGuard() || (point && IsBottomPlayer() && Grid::JDG()->CanBottomNeverMiss());
     if (point || _nextShotPoint) {
         _nextShotPoint = std::move(point);
         Announce(_nextShotPoint, false);
@@ -397,6 +397,34 @@ void CharacterGameBehaviour::CreateFakeBall(FakeBall::FakeBallBehaviourType beha
 {
     CharacterBody& body = *_character->Body();
     Grid::BM()->CreateFakeBall(body.HandPivotLeft().Transform().Position(), body, behaviour);
+}
+
+// Played on another device.
+
+void CharacterGameBehaviour::PlanRemoteShot(const StrikeHitParameters& strike)
+{
+    const Kestrune::HitInfo& hit = *strike.HitInfo;
+    auto point = std::make_shared<ShotPoint>(hit.ShotCirclePosition, hit.ShotType, hit.Power);
+    point->ShotPointTiming = hit.ShotTiming;
+    point->InputType = hit.InputType;
+    SetNextShotPoint(std::move(point));
+}
+
+void CharacterGameBehaviour::StartRemoteServe(bool isOverhead, float delay)
+{
+    _serveShot->StartRemote(isOverhead, delay);
+}
+
+void CharacterGameBehaviour::FollowRemoteServe(std::shared_ptr<StrikeHitParameters> strike, float delay)
+{
+    PlanRemoteShot(*strike);
+    _serveShot->FollowRemote(std::move(strike), delay);
+}
+
+void CharacterGameBehaviour::FollowRemoteHit(std::shared_ptr<StrikeHitParameters> strike)
+{
+    PlanRemoteShot(*strike);
+    _returnShot->FollowRemote(std::move(strike));
 }
 
 // Striking.

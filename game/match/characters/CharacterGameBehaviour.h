@@ -54,6 +54,8 @@ public:
     static inline StaticEvent<int> AutoServeIterator;
     /// A hit is computed and waits for its moment. Against another device it is slowed down here, and sent.
     static inline StaticEvent<StrikeHitParameters&> StrikePrepared_E;
+    /// Against another device: the local player is about to swing for his serve.
+    static inline StaticEvent<> ServeSwing_E;
 
     CharacterGameBehaviour();
     ~CharacterGameBehaviour() override;
@@ -112,6 +114,12 @@ public:
     bool IsTossBallForServe() const { return _isTossBallForServe; }
     void TryCreateFakeBallInHand();
 
+    // Played on another device: the ball is struck here as it was there.
+
+    void StartRemoteServe(bool isOverhead, float delay);
+    void FollowRemoteServe(std::shared_ptr<StrikeHitParameters> strike, float delay);
+    void FollowRemoteHit(std::shared_ptr<StrikeHitParameters> strike);
+
     // Striking.
 
     /// The return, computed and waiting for the ball to arrive; none otherwise.
@@ -138,6 +146,8 @@ public:
     bool IsUseShotCircle = true;
     /// The next shot is kept inside the court.
     bool IsNeverMiss = false;
+    /// All the others too.
+    bool AreAllShotsSafe = false;
     bool IsDropShotBoost = false;
     bool IsMissingShotPointAtBallReturn = false;
     /// Practice: serves may be planned anew, and the shot circle stands at once.
@@ -166,6 +176,7 @@ private:
     void LeaveGame();
     void SetNextShotPoint(std::shared_ptr<ShotPoint> point);
     void SetExecutedShotPoint(std::shared_ptr<ShotPoint> point);
+    void PlanRemoteShot(const StrikeHitParameters& strike);
     void Announce(const std::shared_ptr<ShotPoint>& point, bool isExecuted);
     void SetShotTypeToShotPoint(ShotPoint& point) const;
     /// Sends the ball and tells everybody.

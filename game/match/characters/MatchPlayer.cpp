@@ -58,6 +58,8 @@ bool MatchPlayer::HasGivenUpBall() const
     return ball && ball->AdjustmentParameters() && !ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful();
 }
 
+bool MatchPlayer::IsRemote() const { return _character->AnimatedMovementSystem().IsNetAgent(); }
+
 void MatchPlayer::DescribeHit(BallHitStatisticsData& hit) const
 {
     const AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
@@ -73,8 +75,8 @@ void MatchPlayer::SetStamina(float stamina)
 {
     _character->GameBehaviour().StaminaController().SetCustomStaminaValue(stamina);
 }
-bool MatchPlayer::IsNeverMiss() const { return _character->GameBehaviour().IsNeverMiss; }
-void MatchPlayer::SetIsNeverMiss(bool isNeverMiss) { _character->GameBehaviour().IsNeverMiss = isNeverMiss; }
+bool MatchPlayer::IsNeverMiss() const { return _character->GameBehaviour().AreAllShotsSafe; }
+void MatchPlayer::SetIsNeverMiss(bool isNeverMiss) { _character->GameBehaviour().AreAllShotsSafe = isNeverMiss; }
 
 // Between points.
 
@@ -112,7 +114,7 @@ void MatchPlayer::StopServing()
 
 void MatchPlayer::OnMatchEnd()
 {
-    _character->GameBehaviour().IsNeverMiss = false;
+    _character->GameBehaviour().IsNeverMiss = _character->GameBehaviour().AreAllShotsSafe = false;
     MeetBallsByHimself();
 }
 

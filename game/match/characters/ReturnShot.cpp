@@ -8,6 +8,7 @@
 #include "game/data/profile/PlayerSkills.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
+#include "game/match/adjustment/IAdjustmentExchange.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/ShotTable.h"
 #include "game/match/ball/BallMotion.h"
@@ -76,6 +77,9 @@ void ReturnShot::FixedStep()
     if (!ball) {
         return;
     }
+    if (_character.AnimatedMovementSystem().IsNetAgent()) {
+        return AwaitRemote();
+    }
     if (IsTimeToPrepare()) {
         Prepare();
     }
@@ -90,6 +94,26 @@ void ReturnShot::FixedStep()
         }
     } else if (_hasMissed) {
         TryLateStrike();
+    }
+}
+
+void ReturnShot::AwaitRemote()
+{
+    const Ball& ball = *Grid::BM()->CurrentBall();
+    if (!ball.HitInfo() || ball.HitInfo()->ShotFromCourtSide == _behaviour.CharacterCourtSide() || ball.IsScored()) {
+        return;
+    }
+    auto isThere = [&](Vector3 place) {
+        float step = ball.GeometricInfo().velocity.z * Time::FixedDeltaTime();
+        return ball.Position().z + step >= place.z;
+    };
+    const RemoteAdjustmentParams& told = _character.Object().Get<CharacterAutoAdjustment>()->RemoteAdjustmentParamsData;
+    if (_prepared) {
+        if (isThere(_prepared->StartPos())) {
+            Strike();
+        }
+    } else if (told.IsReachable && isThere(told.BallReturnPos) && !ball.IsBallFlyingOutOrHittingNet()) {
+        IAdjustmentExchange::Current().PauseUntilAdjustment("Game paused awaiting shot params");
     }
 }
 
@@ -284,9 +308,11 @@ void ReturnShot::Strike()
     // The hit event clears it.
     std::shared_ptr<StrikeHitParameters> strike = std::exchange(_prepared, nullptr);
     Ball& ball = *Grid::BM()->CurrentBall();
-    std::shared_ptr<AdjustmentPoint> meeting = ball.AdjustmentParameters()->AdjustmentPoint;
+    std::shared_ptr<AdjustmentPoint> meeting = ball.AdjustmentParameters() ? ball.AdjustmentParameters()->AdjustmentPoint : nullptr;
     _behaviour.Strike(*strike, false);
-    meeting->IsHited = true;
+    if (meeting) { // the opponent's device may have been faster than this one's plan
+        meeting->IsHited = true;
+    }
     if (AnimatedMovementSystem& movement = _character.AnimatedMovementSystem(); !movement.IsHitAnimation()) {
         movement.OnShotAnimationEnd(); // no swing will tell it
     }

@@ -23,6 +23,9 @@ public:
     void Reset();
     void OnBallOutOfGame();
 
+    /// The opponent has hit the ball on his device: it leaves where it left there.
+    void FollowRemote(std::shared_ptr<StrikeHitParameters> strike) { _prepared = std::move(strike); }
+
     /// The hit that waits for the ball.
     const std::shared_ptr<StrikeHitParameters>& Prepared() const { return _prepared; }
 
@@ -41,6 +44,7 @@ private:
     Target CalcActualTarget(Vector3 start, bool isOnRing, bool isVolleyBoost);
     Vector3 MirrorIfOutOfArea(Vector3 planned, Vector3 target) const;
     void Strike();
+    void AwaitRemote();
     /// The computer player may still get a ball that came too far from it when it should have been struck.
     void TryLateStrike();
     Vector3 FromRacket(Vector3 position) const;

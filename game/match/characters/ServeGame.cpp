@@ -222,6 +222,10 @@ void ServeGame::EndGame(ShotInputType inputType)
 {
     _status = ServeMiniGameStatus::End;
     _isSwipeInputServe = inputType == ShotInputType::Swipe;
+    if (!_isSwipeInputServe && _timing == TimingState::Perfect) {
+        _timing = TimingState::PerfectServe; // the aim was free all the while
+        _power = CalcServePowerForTiming(_timing);
+    }
     Character& server = *Server();
     if (server.GameBehaviour().GameState() == GameStates::ServePreparation) {
         server.GameBehaviour().ServeHit(_precision, _power, ServeTargetPoint, _timing, inputType);

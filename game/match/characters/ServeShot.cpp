@@ -73,11 +73,54 @@ Routine ServeShot::Serve(std::shared_ptr<ShotPoint> point)
     }
     _isSwinging = true;
     _isContact = false;
+    // The opponent's device hears of it before it is seen here, and shows it at the same time.
+    float ahead = IsSeenRemotely() ? RemoteHeadStart : 0.0f;
+    if (ahead > 0.0f) {
+        CharacterGameBehaviour::ServeSwing_E.Invoke();
+        co_await FixedWaitForSeconds(ahead);
+    }
     float delay = PlayAnimation(*point);
-    for (float time = 0.0f; time < delay && !_isContact; time += Time::FixedDeltaTime()) {
+    float time = 0.0f;
+    for (; time < delay - ahead && !_isContact; time += Time::FixedDeltaTime()) {
         co_await NextFixedStep();
     }
     Prepare();
+    for (; time < delay && !_isContact; time += Time::FixedDeltaTime()) {
+        co_await NextFixedStep();
+    }
+    QueueStrike();
+}
+
+bool ServeShot::IsSeenRemotely() const
+{
+    return _behaviour.IsBottomPlayer() && AnimatedMovementSystem::IsNetworked();
+}
+
+void ServeShot::StartRemote(bool isOverhead, float delay)
+{
+    _routine.Start(SwingLater(isOverhead, delay));
+}
+
+Routine ServeShot::SwingLater(bool isOverhead, float delay)
+{
+    co_await FixedWaitForSeconds(delay);
+    _character.AnimatedMovementSystem().PlayServeShotAnimation(false, true, isOverhead, false);
+}
+
+void ServeShot::FollowRemote(std::shared_ptr<StrikeHitParameters> strike, float delay)
+{
+    _prepared = std::move(strike);
+    _routine.Start(StrikeLater(delay));
+}
+
+Routine ServeShot::StrikeLater(float delay)
+{
+    co_await FixedWaitForSeconds(delay);
+    QueueStrike();
+}
+
+void ServeShot::QueueStrike()
+{
     _isSwinging = false;
     Grid::ActionReplayExecutionController()->ActionsToExecute.push_back([behaviour = Ref(_behaviour)] {
         if (behaviour) {
@@ -89,7 +132,7 @@ Routine ServeShot::Serve(std::shared_ptr<ShotPoint> point)
 float ServeShot::PlayAnimation(const ShotPoint& point)
 {
     AnimatedMovementSystem& movement = _character.AnimatedMovementSystem();
-    bool isTossed = std::exchange(_behaviour._isTossBallForServe, false);
+    bool isTossed = std::exchange(_behaviour._isTossBallForServe, false) || IsSeenRemotely();
     if (point.ShotType != ShotTypes::Serve) {
         movement.PlayReturnShot(ShotTypes::TopSpin);
         return ReturnAnimationDelay;

@@ -18,6 +18,13 @@ public:
 
     void Start(std::shared_ptr<ShotPoint> point);
     void Stop();
+
+    // The opponent serves on his device. `delay`: seconds until it is seen there too.
+    void StartRemote(bool isOverhead, float delay);
+    void FollowRemote(std::shared_ptr<StrikeHitParameters> strike, float delay);
+    /// Seconds that the other device hears of a serve before it is seen here.
+    static constexpr float RemoteHeadStart = 0.2f;
+
     /// The clip tells that the racket meets the ball.
     void OnContact() { _isContact = true; }
 
@@ -26,6 +33,10 @@ private:
     /// Tells how many seconds later the ball is struck at the latest.
     float PlayAnimation(const ShotPoint& point);
     void Prepare();
+    bool IsSeenRemotely() const;
+    Routine SwingLater(bool isOverhead, float delay);
+    Routine StrikeLater(float delay);
+    void QueueStrike();
     float CalcPowerFactor(const ShotPoint& point) const;
     void Strike();
 

@@ -88,7 +88,7 @@ void Court::OnPointer(PointerEvent& pointer)
         return;
     }
     if (pointer.phase == PointerEvent::Phase::Moved) {
-        OnDrag(touch->second, pointer.position);
+        OnDrag(pointer, touch->second);
     } else if (isMatch) {
         OnPointerUp(pointer);
     } else {
@@ -117,9 +117,10 @@ void Court::OnPointerDown(const PointerEvent& pointer)
     CourtTouchingDown.Invoke(args);
 }
 
-void Court::OnDrag(TouchInfo& touch, Vector2 position)
+void Court::OnDrag(const PointerEvent& pointer, TouchInfo& touch)
 {
     SwipeState& swipe = *touch.swipe;
+    Vector2 position = pointer.position;
     // Some touch screens report the corner for a moment.
     bool isGlitch = swipe.IsSwipeStarted && position.SquaredLength() < 9.0f &&
                     Distance(position, swipe.SwipeEndScreenPos) > 0.1f * static_cast<float>(Screen::Height());
@@ -133,6 +134,7 @@ void Court::OnDrag(TouchInfo& touch, Vector2 position)
     if (swipe.IsSwipeStarted || Distance(position, touch.downPosition) <= SwipeMinPositionTreshold()) {
         return;
     }
+    swipe.IsDoubleSwipe |= pointer.id == PointerEvent::RightButton;
     for (auto& [id, other] : _touches) {
         swipe.NoStartableSwipe |= swipe.IsDoubleSwipe && other.swipe != touch.swipe && other.swipe->IsSwipeStarted;
     }
@@ -154,7 +156,7 @@ void Court::OnPointerUp(const PointerEvent& pointer)
     CourtTouchingUp.Invoke(args);
     if (Distance(pointer.position, touch.downPosition) > SwipeMinPositionTreshold()) {
         // A quick flick may lift without a movement in between: it has to start before it ends.
-        OnDrag(touch, pointer.position);
+        OnDrag(pointer, touch);
         _touches.erase(pointer.id);
         OnSwipe(touch, pointer.position);
     } else {

@@ -97,7 +97,7 @@ private:
 
     void OnPointer(PointerEvent& pointer);
     void OnPointerDown(const PointerEvent& pointer);
-    void OnDrag(TouchInfo& touch, Vector2 position);
+    void OnDrag(const PointerEvent& pointer, TouchInfo& touch);
     void OnPointerUp(const PointerEvent& pointer);
     void OnTap(const PointerEvent& pointer, const TouchInfo& touch);
     void OnSwipe(const TouchInfo& touch, Vector2 position);

@@ -92,6 +92,41 @@ Vector3 JoystickCommands::SelectMovePosition(Vector3 direction) const
     return ClampToBox(court.FullJoystickMovementArea, position, 0.0f);
 }
 
+/// The place on the court's anchor lines that the player seems to run for; the stick alone only tells the way.
+Vector3 JoystickCommands::PredictHeading(Vector3 direction) const
+{
+    const CourtAreas& court = *CourtAreas::Current();
+    Vector3 root = _character.RootTransform().Position();
+    if (direction == Vector3::Zero()) {
+        return root;
+    }
+    Vector3 last = _commander.LastMotionPosition();
+    Vector3 ahead = root + (last == Vector3::Zero() ? direction : root - last) * 100.0f;
+    std::optional<Vector3> nearest;
+    auto consider = [&](const Line& line, bool isOnlyOverLine) {
+        Vector3 place;
+        bool isDrawn = line.IsLineIntersected(root, ahead, place, isOnlyOverLine) || line.IsPositionInBuffer(root, place);
+        if (isDrawn && (!nearest || Distance(place, root) < Distance(*nearest, root))) {
+            nearest = place;
+        }
+    };
+    consider(court.VerticalAnchorLine, false);
+    consider(court.BaselineAnchorLine, false);
+    consider(court.OptimalNetAnchorLinre, false);
+    consider(court.CloseNetAnchorLine, false);
+    consider(court.MiddleUpperAnchorLine, true);
+    consider(court.MiddleLowerAnchorLine, true);
+    if (nearest && !IsServeState(_character.GameBehaviour().GameState())) {
+        constexpr float widest = 2.0f;
+        nearest->x = std::clamp(nearest->x, -widest, widest);
+        return *nearest;
+    }
+    if (root.z <= court.BaselineAnchorLine.PositionA.z) {
+        return court.BaselineAnchorLine.ProjectPositiontoLine(root);
+    }
+    return root.z >= court.CloseNetAnchorLine.PositionA.z ? court.CloseNetAnchorLine.ProjectPositiontoLine(root) : root;
+}
+
 bool JoystickCommands::IsLeavingGameArea(Vector3 position) const
 {
     Vector3 root = _character.RootTransform().Position();
@@ -109,6 +144,7 @@ bool JoystickCommands::Move()
     Vector3 direction = _pad.IsSwipeShotButtonPressed ? Vector3::Zero() : _pad.MotionStickState.WorldStickDirection();
     bool isStickMoved = _pad.MotionStickState.StickBiasDelta.SquaredLength() > 0.0f;
     AnimatedMovementSystem& movement = _character.AnimatedMovementSystem();
+    _commander.AgentLearnMovePosition = PredictHeading(direction);
     if (direction == Vector3::Zero() && !(isStickMoved && movement.CurrentMotion())) {
         return false;
     }

@@ -27,6 +27,7 @@ private:
     void SwipeShot();
 
     Vector3 SelectMovePosition(Vector3 direction) const;
+    Vector3 PredictHeading(Vector3 direction) const;
     bool IsLeavingGameArea(Vector3 position) const;
     /// Keeps a shot so far inside that its circle mostly is.
     Vector3 KeepInside(Vector3 position, ShotTypes type) const;

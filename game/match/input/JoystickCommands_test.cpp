@@ -1,6 +1,7 @@
 #include "engine/input/Gamepad.h"
 #include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
@@ -9,6 +10,7 @@
 #include "game/match/characters/ServeGame.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/replay/GameRecorder.h"
 #include "game/session/PracticeMatch.h"
 
 #include <gtest/gtest.h>
@@ -60,15 +62,25 @@ TEST(JoystickCommands, PlayAWholeMatch)
         isOver = true;
         won = Grid::JDG()->MatchStatistics()->BottomPlayer.Points;
     });
+    int steps = 0;
+    int stepsAcross = 0;
     constexpr int tenMinutes = 60 * 600;
     for (int i = 0; i < tenMinutes && !isOver; ++i) {
         Press();
         world.Frame();
+        Character* player = Grid::JDG()->IsMatchPlaying() ? Grid::JDG()->BottomPlayer() : nullptr;
+        if (player && player->AnimatedMovementSystem().IsContinuesMotionInExecution()) {
+            const auto& goal = Grid::GMR()->GetLastRecordedFrame().BottomPlayer.ActionPoints.ExecutedMovePoint;
+            ++steps;
+            stepsAcross += goal.Positon.x * player->RootTransform().Position().x < -0.5f;
+        }
     }
     EXPECT_TRUE(isOver);
     EXPECT_GE(serves, 3);
     EXPECT_GE(returns, 8);
     EXPECT_GE(won, 2);
+    EXPECT_GT(steps, 100);
+    EXPECT_EQ(stepsAcross, 0) << "his agent learns to run to the other side, not back to the middle";
 }
 
 } // namespace

@@ -39,7 +39,7 @@ struct PlayerInput : testing::Test
         PracticeMatch::Play(11, {});
         world.Frames(30);
     }
-    static void Point(PointerEvent::Phase phase, Vector2 at) { Input::Point({phase, PointerEvent::LeftButton, at}); }
+    static void Point(PointerEvent::Phase phase, Vector2 at, int button = PointerEvent::LeftButton) { Input::Point({phase, button, at}); }
     static Vector2 PixelOf(Vector3 place)
     {
         Vector3 screen = Camera::Main()->WorldToScreenPoint(place);
@@ -52,15 +52,15 @@ struct PlayerInput : testing::Test
         Input::Point({PointerEvent::Phase::Up, button, PixelOf(place)});
         world.Frame();
     }
-    void Swipe(Vector2 way, int frames = 6)
+    void Swipe(Vector2 way, int frames = 6, int button = PointerEvent::LeftButton)
     {
         Vector2 from{270.0f, 300.0f};
-        Point(PointerEvent::Phase::Down, from);
+        Point(PointerEvent::Phase::Down, from, button);
         for (int i = 1; i <= frames; ++i) {
             world.Frame();
-            Point(PointerEvent::Phase::Moved, from + way * (static_cast<float>(i) / static_cast<float>(frames)));
+            Point(PointerEvent::Phase::Moved, from + way * (static_cast<float>(i) / static_cast<float>(frames)), button);
         }
-        Point(PointerEvent::Phase::Up, from + way);
+        Point(PointerEvent::Phase::Up, from + way, button);
         world.Frame();
     }
     /// A swipe that begins now is perfectly timed.
@@ -269,7 +269,8 @@ TEST_F(PlayerInput, TwoFingersLobAndADownwardSwipeSlices)
 {
     struct Case
     {
-        bool isTwoFingers;
+        int button;
+        bool isShiftHeld;
         Vector2 way;
         ShotTypes type;
     };
@@ -279,13 +280,15 @@ TEST_F(PlayerInput, TwoFingersLobAndADownwardSwipeSlices)
             hit = *args.HitInfo;
         }
     });
-    for (const Case& c : {Case{true, {0.0f, 150.0f}, ShotTypes::Lob}, {false, {60.0f, -120.0f}, ShotTypes::Slice}}) {
-        SCOPED_TRACE(EnumName(c.type));
+    for (const Case& c : {Case{PointerEvent::LeftButton, true, {0.0f, 150.0f}, ShotTypes::Lob},
+                          {PointerEvent::LeftButton, false, {60.0f, -120.0f}, ShotTypes::Slice},
+                          {PointerEvent::RightButton, false, {0.0f, 150.0f}, ShotTypes::Lob}}) {
+        SCOPED_TRACE(Format("{0}, button {1}", c.type, c.button));
         do {
             hit.reset();
             ASSERT_TRUE(FramesUntil([] { return IsBallDue(); }, 20000));
-            Input::SetKey(Key::Shift, c.isTwoFingers);
-            Swipe(c.way);
+            Input::SetKey(Key::Shift, c.isShiftHeld);
+            Swipe(c.way, 6, c.button);
             Input::SetKey(Key::Shift, false);
             ASSERT_TRUE(FramesUntil([&] { return hit.has_value(); }, 200));
         } while (hit->ShotType >= ShotTypes::Difficult); // who comes late is glad to hit it at all

@@ -131,9 +131,8 @@ void ShotCircleSimulationController::SetMissProbabilitySimulationParametrsForCha
     for (auto [skill, level] : {std::pair(SkillPointType::Precision, data.PrecisionValue), {SkillPointType::Power, data.PowerSkillValue},
                                 {SkillPointType::LobShotSkill, data.LobSkillValue}, {SkillPointType::VolleySkill, data.VolleySkillValue},
                                 {SkillPointType::ServePrecision, data.ServePrecision}, {SkillPointType::ServePower, data.ServePower}}) {
-        player.PlayerData().Skills.SetSkillValue(skill, level);
+        player.Skills().SetSkillValue(skill, level);
     }
-    player.PlayerData().RecalculateSkills();
     ServeTossTimeNormalized = data.MiniGameResult;
     ShotType = data.ShotType;
     FinalShotType = data.FinalShotType;

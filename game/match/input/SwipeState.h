@@ -23,7 +23,7 @@ struct SwipeState
     bool IsSwipeStarted = false;
     /// Another finger swipes already.
     bool NoStartableSwipe = false;
-    /// With two fingers, or with the key that stands for the second one.
+    /// With two fingers, or with what stands for the second one: Shift, or the right mouse button.
     bool IsDoubleSwipe = false;
     /// Unscaled time of its last movement.
     float LastUpdateTime = 0.0f;

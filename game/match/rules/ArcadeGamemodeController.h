@@ -38,7 +38,7 @@ public:
 private:
     void Apply(GameplayMode mode)
     {
-        IMatchSession::Current().SetTimeScale(mode == GameplayMode::Arcade ? ArcadeTimeScale : 1.0f);
+        IMatchSession::Current().SetMatchSpeed(mode == GameplayMode::Arcade ? ArcadeTimeScale : 1.0f);
     }
 };
 

@@ -34,9 +34,8 @@ std::map<SkillPointType, int> SkillsOf(Character& character)
 void SetSkills(Character& character, const std::map<SkillPointType, int>& skills)
 {
     for (auto [skill, value] : skills) {
-        character.PlayerData().Skills.SetSkillValue(skill, value);
+        character.Skills().SetSkillValue(skill, value);
     }
-    character.PlayerData().RecalculateSkills();
 }
 
 } // namespace

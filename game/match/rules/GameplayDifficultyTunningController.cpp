@@ -34,6 +34,7 @@ void GameplayDifficultyTunningController::SubscribeAndInit(MatchTypes type)
     _canHaveWeakRecovery = false;
     _canFixFaultRecovery = false;
     OnNewServe();
+    HelpInFirstMatch(_judge.Score());
     // Matches of the league that are played without the players are nobody's to help.
     if (IsLesson(type) || type == MatchTypes::Server) {
         return;
@@ -86,9 +87,15 @@ void GameplayDifficultyTunningController::OnGoal(const GoalEventArgs& args)
     } else if (IsBottom(args.GoalOfPlayer)) {
         _lostPointsInRow = 0;
     }
+    HelpInFirstMatch(args.Score);
+}
+
+/// His shots stay in until he leads by two points.
+void GameplayDifficultyTunningController::HelpInFirstMatch(const Score& score)
+{
+    const MatchInfo* match = _judge.CurrentOrPreviousMatch().get();
     if (IMatchPlayer* bottom = _judge.GetPlayer(PlayerCourtSides::BottomPlayer)) {
-        bool isFirstMatch = args.MatchInfo && args.MatchInfo->IsFirstTutorialMatch;
-        bottom->SetIsNeverMiss(isFirstMatch && !args.Score.IsCharacterLeadingWithPoints(PlayerCourtSides::BottomPlayer, 2));
+        bottom->SetIsNeverMiss(match && match->IsFirstTutorialMatch && !score.IsCharacterLeadingWithPoints(PlayerCourtSides::BottomPlayer, 2));
     }
 }
 

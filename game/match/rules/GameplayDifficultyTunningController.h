@@ -12,6 +12,7 @@ namespace Orvanne::Kestrune {
 
 class Judge;
 struct GoalEventArgs;
+struct Score;
 struct SetMovePointCommandEventArgs;
 
 /// How an opponent may weaken himself. They come in turns.
@@ -66,6 +67,7 @@ public:
 private:
     void OnPrepareMove(SetMovePointCommandEventArgs& args);
     void OnHit(PlayerCourtSides side);
+    void HelpInFirstMatch(const Score& score);
     bool IsPauseOver() const;
     void UpdateDevLog();
 

@@ -124,23 +124,28 @@ TEST_F(DifficultyTest, ChangesWhereTheOpponentRunsTo)
 
 TEST_F(DifficultyTest, SkillsChangeForOneMatchOnly)
 {
-    Player(Bottom).Data.Skills.SetSkillValue(SkillPointType::Speed, 40);
+    PlayerData& player = Player(Bottom).Data;
+    auto speed = [&player] { return player.FinalSkills.GetSkillValue(SkillPointType::Speed); };
+    player.Skills.SetSkillValue(SkillPointType::Speed, 40);
+    player.RecalculateSkills();
     GlobalParametrsModifier& modifier = Referee.ParametrsModifier();
     modifier.IsModifyParametrs = true;
     modifier.BottomCharacterModificationAmount = 5;
+    int won = player.Skills.GetCard(SkillPointType::Speed).Count;
     for (auto [type, inMatch] : {std::pair(MatchTypes::League, 45), {MatchTypes::Tutorial, PlayerSkills().GetSkillValue(SkillPointType::Speed)},
                                  {MatchTypes::Replay, 40}}) {
         int atStart = 0;
-        auto listener = Judge::MatchStarted.Add(
-            [&](const auto&) { atStart = Player(Bottom).Data.Skills.GetSkillValue(SkillPointType::Speed); });
+        auto listener = Judge::MatchStarted.Add([&](const auto&) { atStart = speed(); });
         Start(type);
         EXPECT_EQ(atStart, inMatch) << EnumName(type);
+        player.Skills.AddCard(SkillPointType::Speed, 1); // the result is there before the match has ended
         Referee.InterruptAndEndMatch(false, false);
-        EXPECT_EQ(Player(Bottom).Data.Skills.GetSkillValue(SkillPointType::Speed), 40) << EnumName(type);
+        EXPECT_EQ(speed(), 40) << EnumName(type);
+        EXPECT_EQ(player.Skills.GetCard(SkillPointType::Speed).Count, ++won) << EnumName(type);
     }
     Start(MatchTypes::Tutorial);
     Referee.Reset();
-    EXPECT_EQ(Player(Bottom).Data.Skills.GetSkillValue(SkillPointType::Speed), 40) << "the match never ended";
+    EXPECT_EQ(speed(), 40) << "the match never ended";
 }
 
 } // namespace

@@ -2,7 +2,6 @@
 
 #include "game/data/profile/PlayerData.h"
 #include "game/match/rules/IMatchPlayer.h"
-#include "game/match/rules/IMatchSession.h"
 
 namespace Orvanne::Kestrune {
 
@@ -11,19 +10,19 @@ void GlobalParametrsModifier::OnMatchStart(IMatchPlayer& bottom, IMatchPlayer& t
     if (type == MatchTypes::Server || IsReplay(type)) {
         return;
     }
-    for (auto [player, saved, amount] : {std::tuple(&bottom, &_bottomSkills, BottomCharacterModificationAmount),
-                                         std::tuple(&top, &_topSkills, TopCharacterModificationAmount)}) {
+    for (auto [player, amount] : {std::pair(&bottom, BottomCharacterModificationAmount), {&top, TopCharacterModificationAmount}}) {
         PlayerData* profile = player->Profile();
         if (!profile) {
             continue;
         }
-        *saved = profile->Skills;
+        PlayerSkills own = profile->Skills;
         if (IsLesson(type)) {
             profile->Skills = PlayerSkills();
         } else if (IsModifyParametrs) {
             Modify(profile->Skills, amount);
         }
         profile->RecalculateSkills();
+        profile->Skills = std::move(own);
     }
 }
 
@@ -38,17 +37,11 @@ void GlobalParametrsModifier::Modify(PlayerSkills& skills, int amount) const
 
 void GlobalParametrsModifier::RestoreOriginalCharacterParams(IMatchPlayer& bottom, IMatchPlayer& top)
 {
-    auto restore = [](PlayerData* profile, const std::optional<PlayerSkills>& saved) {
-        if (profile && saved) {
-            profile->Skills = *saved;
+    for (IMatchPlayer* player : {&bottom, &top}) {
+        if (PlayerData* profile = player->Profile()) {
             profile->RecalculateSkills();
         }
-    };
-    restore(bottom.Profile(), _bottomSkills);
-    restore(top.Profile(), _topSkills);
-    restore(IMatchSession::Current().LocalPlayer().get(), _bottomSkills);
-    _bottomSkills.reset();
-    _topSkills.reset();
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,16 +1,14 @@
 #pragma once
 
-#include "game/data/profile/PlayerSkills.h"
 #include "game/terms/MatchTypes.h"
-
-#include <optional>
 
 namespace Orvanne::Kestrune {
 
 class IMatchPlayer;
+class PlayerSkills;
 
 /// Changes the skills of both players for one match: lessons are played with a beginner's, and developers add what they
-/// like.
+/// like. Their cards stay as they are: the result of the match brings new ones while it still runs.
 class GlobalParametrsModifier
 {
 public:
@@ -25,9 +23,6 @@ public:
 
 private:
     void Modify(PlayerSkills& skills, int amount) const;
-
-    std::optional<PlayerSkills> _bottomSkills;
-    std::optional<PlayerSkills> _topSkills;
 };
 
 } // namespace Orvanne::Kestrune

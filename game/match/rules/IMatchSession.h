@@ -59,6 +59,10 @@ public:
     /// He was chosen to try the modes.
     virtual bool IsGameplayModeTester() const { return false; }
     virtual void SetTimeScale(float scale) { Time::SetTimeScale(scale); }
+    /// The opponent's device is awaited; the player has paused nothing.
+    virtual void SetIsHeld(bool isHeld) { Time::SetTimeScale(isHeld ? 0.0f : 1.0f); }
+    /// How fast the match goes at time scale 1.
+    virtual void SetMatchSpeed(float speed) {}
 
     // The tutorial.
 

@@ -264,6 +264,10 @@ void Judge::RestartAsBasicTraining()
 
 void Judge::NewServeMatch(const JudgeFrameFullScore& judgeState, const ServeCharactersState& charactersState)
 {
+    // The point that seemed to end the match may be the one that is played again.
+    _matchEnd.Stop();
+    _matchEndEventArgs.reset();
+    _isMatchEndTransition = false;
     ApplyJudgeFrameFullScore(judgeState);
     _staminaAfterPoint.reset();
     if (IMatchPlayer* bottom = GetPlayer(PlayerCourtSides::BottomPlayer)) {

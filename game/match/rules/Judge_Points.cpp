@@ -169,8 +169,8 @@ void Judge::OnCourtInput(CourtTouch touch)
         return;
     }
     switch (touch) {
+    case CourtTouch::TapForShot: ++_statistics->TapForShotCount; [[fallthrough]];
     case CourtTouch::Tap: ++_statistics->TapCount; break;
-    case CourtTouch::TapForShot: ++_statistics->TapForShotCount; break;
     case CourtTouch::Swipe:
         ++_statistics->SwipeCount;
         _statistics->LastSwipeTime = Time::Now();
@@ -363,7 +363,7 @@ void Judge::EndMatch(PlayerCourtSides winner, bool isForceStop, bool isTimeLimit
     if (!_matchEndEventArgs) {
         SaveMatchResult(winner, isForceStop, isTimeLimitInterruption, isDevCompleted);
     }
-    if (auto* routines = Grid::FixedStepRoutinesHandler()) {
+    if (auto routines = Grid::FixedStepRoutinesHandler()) {
         routines->InteruptTransitionActionToExecute = nullptr;
     }
     _isMatchPlaying = false;

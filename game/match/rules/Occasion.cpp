@@ -6,12 +6,14 @@
 #include "game/match/rules/LeagueMatchInfo.h"
 #include "game/match/rules/TournamentMatchInfo.h"
 
+#include <limits>
+
 namespace Orvanne::Kestrune {
 
-bool Occasion::IsFinal(const MatchInfo& match)
+int Occasion::RoundsLeft(const MatchInfo& match)
 {
     const auto* round = dynamic_cast<const TournamentMatchInfo*>(&match);
-    return round && round->Tournament && round->Round == round->Tournament->Tournament->Rounds;
+    return round && round->Tournament ? round->Tournament->Tournament->Rounds - round->Round : std::numeric_limits<int>::max();
 }
 
 bool Occasion::IsLeagueVictory(const MatchInfo& match, PlayerCourtSides winner)

@@ -53,6 +53,7 @@ std::shared_ptr<const TournamentScheduleRecord> Airplane::AnnouncedTournament()
 void Airplane::Enabled()
 {
     Listen(EnviromentController::StateChangedToAfterMatch, &Airplane::Announce);
+    Listen(LocalizationManager::LanguageChanged, &Airplane::Write);
     SetVisible(false);
 }
 
@@ -66,7 +67,8 @@ void Airplane::Announce()
     if (!_isFlying) {
         return;
     }
-    Write(LocalizationManager::Text(_hasAnnounce ? tournament->Tournament->NameKey() : "airplane.welcome"));
+    _textKey = _hasAnnounce ? tournament->Tournament->NameKey() : "airplane.welcome";
+    Write();
     bool isShifted = player->Statistics.MatchesPlayed() % 2 == 0;
     Vector3 way = (EndPosition - StartPosition).Normalized();
     Transform().SetPosition(StartPosition + way * (isShifted ? SpawnShift : 0.0f));
@@ -75,8 +77,9 @@ void Airplane::Announce()
     _nextMoveTime = 0.0f;
 }
 
-void Airplane::Write(const std::string& text)
+void Airplane::Write()
 {
+    std::string text = LocalizationManager::Text(_textKey);
     for (const auto& child : Object().Children()) {
         if (auto* line = child->Get<TextRenderer>()) {
             constexpr float longest = 34.0f; // metres of the banner

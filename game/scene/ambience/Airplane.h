@@ -37,9 +37,11 @@ public:
 
 private:
     void Announce();
-    void Write(const std::string& text);
+    void Write();
     void SetVisible(bool isVisible);
 
+    /// Of the banner.
+    std::string _textKey = "airplane.welcome";
     bool _isFlying = false;
     bool _hasAnnounce = false;
     bool _forward = true;

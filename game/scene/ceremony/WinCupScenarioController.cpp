@@ -117,11 +117,16 @@ Routine WinCupScenarioController::ShowWinCupScenarioCoroutine(MatchEndEventArgs 
                 Interrupt();
             }
         });
+        Subscription back = UIManager::BackButton_E.Add([](BackButtonEventArgs& args) {
+            args.IsHandled = true;
+            Interrupt();
+        });
         float end = Time::Now() + SecondsToShow;
         while (!*isInterrupted && Time::Now() < end) {
             co_await NextFrame();
         }
         touch = {};
+        back = {};
 
         co_await BlackScreen::FadeIn(FadeTime);
         if (trophy) {

@@ -72,13 +72,18 @@ void ClubPeople::Show(std::shared_ptr<PlayerData> player, std::shared_ptr<Player
 {
     Remove(People().player);
     Remove(People().coach);
+    People().player = ClubPerson::Create("Player", std::move(player), CharacterTypes::Player);
+    People().coach = ClubPerson::Create("Coach", std::move(coach), CharacterTypes::Opponent);
+    Train(true);
+}
+
+void ClubPeople::Train(bool areThere)
+{
     const ClubViewActivity& activity = ClubViewActivity::Choose();
-    ClubPerson& himself = ClubPerson::Create("Player", std::move(player), CharacterTypes::Player);
-    ClubPerson& other = ClubPerson::Create("Coach", std::move(coach), CharacterTypes::Opponent);
-    People().player = himself;
-    People().coach = other;
-    himself.Apply(activity.Player);
-    other.Apply(activity.Coach);
+    if (Player() && Coach()) {
+        Player()->Apply(activity.Player, areThere);
+        Coach()->Apply(activity.Coach, areThere);
+    }
 }
 
 void ClubPeople::ShowPlayer(std::shared_ptr<PlayerData> player)

@@ -61,9 +61,10 @@ Vector3 ClubPerson::PlaceOfName() const
 void ClubPerson::Apply(Activity activity, bool isThere)
 {
     _activity = std::move(activity);
-    _isLookedAt = false;
-    _life.Stop();
-    _life = StartRoutine(Live(isThere));
+    if (!_isLookedAt) {
+        _life.Stop();
+        _life = StartRoutine(Live(isThere));
+    }
 }
 
 void ClubPerson::Dress(const CharacterParams& look)

@@ -37,7 +37,7 @@ public:
     /// His object is called NAME Body.
     static ClubPerson& Create(const std::string& name, std::shared_ptr<PlayerData> person, CharacterTypes type);
 
-    /// At once; otherwise he walks there.
+    /// At once; otherwise he walks there. As long as somebody looks at him, it waits.
     void Apply(Activity activity, bool isThere = true);
     /// In other clothes and with another racket, until he is dressed again.
     void Dress(const CharacterParams& look);

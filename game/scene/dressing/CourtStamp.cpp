@@ -82,6 +82,7 @@ void CourtStamp::ShowText(std::string text, bool isUnderlined)
 {
     _text->Text = std::move(text);
     _text->IsUnderlined = isUnderlined;
+    _text->Color = Paint;
     _text->Apply();
     _text->SetEnabled(true);
 }
@@ -99,8 +100,8 @@ void CourtStamp::OnPreMatchState(MatchInfo& match)
     }
     OnClubState();
     const TournamentInfo* tournament = match.Tournament ? match.Tournament->Tournament.get() : nullptr;
+    const CourtWall* wall = SceneObject::FindFirst<CourtWall>();
     if (IsOnNet()) {
-        const CourtWall* wall = SceneObject::FindFirst<CourtWall>();
         if (tournament) {
             ShowEmblem(TournamentEmblem::Get(*tournament)); // lines alone would be lost among the cords
         } else if (wall && !wall->Names.empty()) {
@@ -116,6 +117,9 @@ void CourtStamp::OnPreMatchState(MatchInfo& match)
         ShowText(event->CourtStampText, true);
     } else if (const auto* training = dynamic_cast<const TrainingMatchInfo*>(&match)) {
         ShowText(training->CourtText, true);
+    } else if (wall && !wall->Names.empty()) {
+        ShowText(wall->Names.front(), false);
+        _text->Color.a *= 0.6f; // no event: only paint that has been there for years
     }
 }
 

@@ -18,8 +18,7 @@ namespace Orvanne::Kestrune {
 
 class MatchInfo;
 
-/// The mark of the event on the court or its net: a tournament's emblem or a line of text. Otherwise the net has the sign of
-/// the club.
+/// The mark of the event on the court or its net: a tournament's emblem or a line of text. Otherwise both have the club's.
 class CourtStamp final : public Component
 {
 public:

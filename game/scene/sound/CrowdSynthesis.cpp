@@ -92,8 +92,9 @@ CrowdSynthesis::Clip CrowdSynthesis::Gasp(int seed)
                                                  .breath = voiced,
                                                  .strength = NearnessOf(random),
                                                  .attack = 0.07f});
+        sketch.Rush(random.Range(0.0f, 0.1f), {random.Range(2600.0f, 5200.0f), 0.8f, 0.2f * NearnessOf(random), 0.07f, 0.06f}); // drawn in
     }
-    sketch.Dull(2400.0f);
+    sketch.Dull(4800.0f);
     sketch.Echo(0.16f, 0.8f, 2200.0f, Stadium);
     return sketch.Finish(-21.0f);
 }
@@ -114,8 +115,9 @@ CrowdSynthesis::Clip CrowdSynthesis::Sigh(int seed)
                                                  .breath = random.Range(0.12f, 0.4f),
                                                  .strength = NearnessOf(random),
                                                  .attack = 0.12f});
+        sketch.Rush(random.Range(0.1f, 0.5f), {random.Range(1800.0f, 4200.0f), 0.7f, 0.14f * NearnessOf(random), 0.22f, 0.15f}); // let out
     }
-    sketch.Dull(2000.0f);
+    sketch.Dull(4200.0f);
     sketch.Echo(0.16f, 0.9f, 2000.0f, Stadium);
     return sketch.Finish(-26.0f);
 }
@@ -137,8 +139,8 @@ CrowdSynthesis::Clip CrowdSynthesis::Call(int seed)
                         .breath = 0.08f,
                         .strength = 1.0f,
                         .attack = 0.02f});
-    sketch.Rush(length + 0.035f, {3600.0f, 1.2f, 0.16f, 0.012f, 0.002f});
-    sketch.Dull(4000.0f);
+    sketch.Rush(length + 0.035f, {4200.0f, 0.9f, 0.75f, 0.014f, 0.002f});
+    sketch.Dull(7000.0f);
     sketch.Echo(0.2f, 0.9f, 2600.0f, Stadium);
     return sketch.Finish(-22.0f);
 }
@@ -177,7 +179,7 @@ CrowdSynthesis::Clip CrowdSynthesis::Murmur(float seconds, int seed)
                                         .attack = 0.03f});
                     if (random.Value() < 0.4f) {
                         sketch.Rush(time + length * 0.9f,
-                                    {random.Range(1800.0f, 3600.0f), 1.2f, 0.1f * nearness, 0.015f, 0.02f}); // s, t, k
+                                    {random.Range(2400.0f, 5600.0f), 1.2f, 0.3f * nearness, 0.015f, 0.02f}); // s, t, k
                     }
                 }
                 time += length * random.Range(0.8f, 1.2f);
@@ -185,7 +187,7 @@ CrowdSynthesis::Clip CrowdSynthesis::Murmur(float seconds, int seed)
             time += random.Range(0.3f, 2.4f);
         }
     }
-    sketch.Dull(2600.0f);
+    sketch.Dull(4200.0f);
     sketch.Echo(0.3f, 0.8f, 2400.0f, Stadium);
     sketch.CloseLoop(overlap);
     return sketch.FinishLoop(-27.0f);

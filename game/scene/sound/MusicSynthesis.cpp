@@ -170,19 +170,20 @@ private:
         if (float strength = StrengthIn(section.keys, eighth); strength > 0.0f) {
             // Fingers land one after the other.
             for (size_t note = 1; note < chord.size(); ++note) {
-                _sketch->Add(_keys.Note(PitchOf(chord[note])), time + 0.007f * static_cast<float>(note), _sketch->Vary(0.2f * strength, 12.0f));
+                _sketch->Add(_keys.Note(PitchOf(chord[note])), time + 0.007f * static_cast<float>(note),
+                             _sketch->Vary(0.34f * strength, 12.0f));
             }
         }
         if (int step = DigitIn(section.bass, eighth)) {
             float times = step == 5 ? 1.4983f : step == 8 ? 2.0f : 1.0f;
-            _sketch->Add(_bass.Note(PitchOf(chord.front()) * times), time, eighth % EighthsInBar == 0 ? 0.62f : 0.48f);
+            _sketch->Add(_bass.Note(PitchOf(chord.front()) * times), time, eighth % EighthsInBar == 0 ? 0.3f : 0.23f);
         }
         if (float strength = StrengthIn(section.low, eighth); strength > 0.0f) {
-            _sketch->Strike(time, {62.0f, 0.9f * strength, 0.045f, 2.2f});
-            _sketch->Rush(time, {420.0f, 0.8f, 0.25f * strength, 0.006f, 0.001f});
+            _sketch->Strike(time, {74.0f, 0.5f * strength, 0.045f, 2.2f});
+            _sketch->Rush(time, {640.0f, 0.8f, 0.35f * strength, 0.006f, 0.001f});
         }
         if (float strength = StrengthIn(section.shaker, eighth); strength > 0.0f) {
-            _sketch->Rush(time, {5200.0f, 0.7f, 0.3f * strength, 0.014f, 0.012f, 4200.0f, 0.5f});
+            _sketch->Rush(time, {5200.0f, 0.7f, 0.9f * strength, 0.014f, 0.012f, 4200.0f, 0.5f});
         }
         if (float strength = StrengthIn(section.tap, eighth); strength > 0.0f) {
             // A ball on strings.
@@ -199,9 +200,10 @@ private:
     const Tune& _tune;
     std::unique_ptr<SoundSketch> _sketch;
     size_t _bar = 0;
-    Instrument _wood{{{1.0f, 1.0f, 0.17f}, {3.93f, 0.34f, 0.07f}, {9.6f, 0.12f, 0.02f}}, 0.18f};
-    Instrument _keys{{{1.0f, 1.0f, 0.42f}, {2.0f, 0.45f, 0.3f}, {3.0f, 0.22f, 0.2f}, {4.0f, 0.12f, 0.14f}, {7.1f, 0.09f, 0.05f}}, 0.04f};
-    Instrument _bass{{{1.0f, 1.0f, 0.16f}, {2.0f, 0.7f, 0.13f}, {3.0f, 0.42f, 0.09f}, {4.0f, 0.2f, 0.06f}, {6.0f, 0.08f, 0.04f}}, 0.08f};
+    Instrument _wood{{{1.0f, 1.0f, 0.17f}, {3.93f, 0.5f, 0.08f}, {9.6f, 0.26f, 0.025f}}, 0.3f};
+    Instrument _keys{{{1.0f, 1.0f, 0.42f}, {2.0f, 0.45f, 0.3f}, {3.0f, 0.34f, 0.22f}, {4.0f, 0.24f, 0.17f}, {7.1f, 0.2f, 0.07f}}, 0.08f};
+    // A phone plays nothing below some 400 Hz: what is above tells the ear the rest.
+    Instrument _bass{{{1.0f, 1.0f, 0.16f}, {2.0f, 0.9f, 0.14f}, {3.0f, 0.8f, 0.11f}, {4.0f, 0.55f, 0.09f}, {6.0f, 0.35f, 0.06f}}, 0.16f};
 };
 
 } // namespace

@@ -103,16 +103,26 @@ void PaintTree(Picture& picture, Rect area, TreeKind kind, int seed)
 
     const Vector3 sun = Vector3{-0.55f, 0.70f, -0.45f}.Normalized();
     std::vector<Crown> crowns = Crowns(kind, random);
+    Color leaf = Leaf(kind);
+    // Leaves hide the sky: behind them it is dark, and none of them floats beside its crown.
+    for (const Crown& crown : crowns) {
+        for (int i = 0; i < 40; ++i) {
+            float angle = 2.4f * static_cast<float>(i);
+            float out = 0.6f * std::sqrt(static_cast<float>(i) / 40.0f);
+            paint({crown.center.x + std::cos(angle) * out * crown.radii.x, crown.center.y + std::sin(angle) * out * crown.radii.y},
+                  std::min(crown.radii.x, crown.radii.y) * 0.3f, {leaf.r * 0.4f, leaf.g * 0.48f, leaf.b * 0.42f});
+        }
+    }
     struct Clump
     {
         Vector3 position;
         float light;
     };
     std::vector<Clump> clumps;
-    for (int i = 0; i < 5200; ++i) {
+    for (int i = 0; i < 6400; ++i) {
         const Crown& crown = crowns[static_cast<size_t>(random.Range(0, static_cast<int>(crowns.size())))];
         Vector3 out{random.Range(-1.0f, 1.0f), random.Range(-1.0f, 1.0f), random.Range(-1.0f, 1.0f)};
-        if (out.SquaredLength() > 1.0f || out.SquaredLength() < 0.3f) {
+        if (out.SquaredLength() > 0.85f || out.SquaredLength() < 0.3f) {
             continue;
         }
         Vector3 position = crown.center + Scale(out, crown.radii);
@@ -122,11 +132,10 @@ void PaintTree(Picture& picture, Rect area, TreeKind kind, int seed)
         clumps.push_back({position, light});
     }
     std::sort(clumps.begin(), clumps.end(), [](const Clump& a, const Clump& b) { return a.position.z > b.position.z; });
-    Color leaf = Leaf(kind);
     for (const Clump& clump : clumps) {
         float light = Clamp(clump.light, 0.12f, 1.1f) * 1.25f;
         float warm = 0.75f + 0.35f * light;
-        paint({clump.position.x, clump.position.y}, random.Range(0.005f, 0.011f),
+        paint({clump.position.x, clump.position.y}, random.Range(0.006f, 0.012f),
               {leaf.r * light * warm, leaf.g * light, leaf.b * light * 0.9f});
     }
 }

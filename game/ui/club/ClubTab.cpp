@@ -1,6 +1,7 @@
 #include "game/ui/club/ClubTab.h"
 
 #include "engine/ui/text/Label.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Clans.h"
 #include "game/data/tables/GameData.h"
@@ -52,7 +53,7 @@ void ClubTab::Describe(Fields& fields)
 
 void ClubTab::Enabled()
 {
-    Listen(_clubs->SelectionChanged, &ClubTab::Refresh);
+    Listen(_clubs->SelectionChanged, &ClubTab::OnSelected);
     _locations = GameData::Instance().PlayableStadiums();
     auto home = std::find(_locations.begin(), _locations.end(), Player().CurrentArena);
     int index = home == _locations.end() ? 0 : static_cast<int>(home - _locations.begin());
@@ -65,6 +66,12 @@ void ClubTab::Enabled()
 const std::shared_ptr<const LocationInfo>& ClubTab::Selected() const
 {
     return _locations[static_cast<size_t>(std::max(_clubs->SelectedIndex(), 0))];
+}
+
+void ClubTab::OnSelected()
+{
+    AnalyticsHelper::ViewItem(Selected()->Name);
+    Refresh();
 }
 
 void ClubTab::Refresh()

@@ -37,6 +37,7 @@ public:
 
 private:
     const std::shared_ptr<const LocationInfo>& Selected() const;
+    void OnSelected();
     void Refresh();
     void OnChooseClicked();
 

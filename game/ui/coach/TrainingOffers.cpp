@@ -1,7 +1,7 @@
 #include "game/ui/coach/TrainingOffers.h"
 
 #include "game/data/profile/PlayerData.h"
-#include "game/data/rules/Entitlements.h"
+#include "game/data/rules/Progress.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TrainingChallengeInfo.h"
@@ -21,10 +21,7 @@ TrainingOffer TrainingOffer::Of(const TrainingMode& mode, const PlayerData& play
 ChallengeOffer ChallengeOffer::Of(const TrainingChallengeInfo& challenge, const PlayerData& player)
 {
     ChallengeOffer offer;
-    offer.Reward = challenge.Reward;
-    if (PlayerDataUtility::HasSeasonPass(player)) {
-        offer.Reward.Multiply(2);
-    }
+    offer.Reward = PlayerDataUtility::GetChallengeReward(player, challenge);
     offer.IsCompleted = player.Statistics.Challenges[challenge.Type].has_value();
     offer.IsAvailable = offer.IsCompleted || challenge.Requirements.Check(player);
     if (!offer.IsAvailable) {

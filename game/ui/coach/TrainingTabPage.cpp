@@ -5,6 +5,7 @@
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
@@ -130,6 +131,7 @@ void TrainingTabPage::OnStartTrainingClicked()
         ShowNotEnoughCoins(mode.Price);
         return;
     }
+    AnalyticsSystem::LogAppEvent("OnPlay_button_clicked", {{"placement", "TrainingTabPage"}});
     Commands::SetLastTrainingMode(mode);
     UIManager::CloseWindow("CoachWindow");
     Grid::SEC()->StartTrainingMatch(GameData::Instance().GetCoach(mode.CoachId), mode.Type);

@@ -9,10 +9,13 @@
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/club/ClubPeople.h"
+#include "game/scene/club/ClubPerson.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/CompetitionRewardView.h"
 #include "game/ui/competitions/PrizeView.h"
 #include "game/ui/look/ChalkSpray.h"
+#include "game/ui/meta/PersonView.h"
 #include "game/ui/shop/PremiumMembershipTimerView.h"
 
 namespace Orvanne::Kestrune {
@@ -30,6 +33,15 @@ std::string CupText(int place)
 {
     constexpr const char* cups[] = {"none", "gold", "silver", "bronze"};
     return LocalizationManager::Text(std::string("leagueended.place.") + cups[place >= 1 && place <= 3 ? place : 0]);
+}
+
+/// Above the sheet: who has won something waves to everybody.
+void ShowPlayer(bool hasWon)
+{
+    PersonView{.Offset = {0.4f, 1.3f, -4.6f}, .Height = 1.5f, .Place = {0.5f, 0.77f}}.ShowPlayer();
+    if (ClubPerson* player = ClubPeople::Player(); player && hasWon) {
+        player->ShowMove("WinMatchHandWaving");
+    }
 }
 
 } // namespace
@@ -52,7 +64,10 @@ void LeagueEndedNotificationWindow::OnSetData()
                    .Details = won + " · " + lost,
                    .Reward = Data().Reward()},
                   [news = _notification] { news->TakeReward(); });
+    ShowPlayer(result.Place <= 3);
 }
+
+void LeagueEndedNotificationWindow::OnClosed() { PersonView::Leave(); }
 
 void TournamentResultWindow::Describe(Fields& fields)
 {
@@ -73,7 +88,10 @@ void TournamentResultWindow::OnSetData()
                    .Reward = Data().Reward(),
                    .RatingReward = Data().RatingReward()},
                   [news = _notification] { news->TakeReward(); });
+    ShowPlayer(true);
 }
+
+void TournamentResultWindow::OnClosed() { PersonView::Leave(); }
 
 void PromotionNotificationWindow::Describe(Fields& fields)
 {
@@ -82,6 +100,7 @@ void PromotionNotificationWindow::Describe(Fields& fields)
     fields("PromotionText", &Me::_promotionText)("LeagueLevelText", &Me::_leagueLevelText);
     fields("LeagueResetText", &Me::_leagueResetText)("Chalk", &Me::_chalk);
     fields("GoldReward", &Me::_goldReward)("SilverReward", &Me::_silverReward)("BronzeReward", &Me::_bronzeReward);
+    fields("WinReward", &Me::_winReward)("LoseReward", &Me::_loseReward);
     fields("Membership", &Me::_membership);
     fields.FindByName();
 }
@@ -101,8 +120,13 @@ void PromotionNotificationWindow::OnSetData()
     _goldReward->Show(league->GetLeagueEndReward(1));
     _silverReward->Show(league->GetLeagueEndReward(2));
     _bronzeReward->Show(league->GetLeagueEndReward(3));
+    _winReward->Show(league->WinMatchReward);
+    _loseReward->Show(league->LoseMatchReward);
     StartRoutine(Play());
+    ShowPlayer(true);
 }
+
+void PromotionNotificationWindow::OnClosed() { PersonView::Leave(); }
 
 Routine PromotionNotificationWindow::Play()
 {

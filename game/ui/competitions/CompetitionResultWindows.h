@@ -23,6 +23,7 @@ public:
 
 private:
     void OnSetData() override;
+    void OnClosed() override;
 
     Ref<Label> _title;
     Ref<CompetitionRewardView> _result;
@@ -36,6 +37,7 @@ public:
 
 private:
     void OnSetData() override;
+    void OnClosed() override;
 
     Ref<Label> _title;
     Ref<CompetitionRewardView> _result;
@@ -49,6 +51,7 @@ public:
 
 private:
     void OnSetData() override;
+    void OnClosed() override;
     /// The name of the league falls onto the line.
     Routine Play();
 
@@ -59,6 +62,9 @@ private:
     Ref<PrizeView> _goldReward;
     Ref<PrizeView> _silverReward;
     Ref<PrizeView> _bronzeReward;
+    // Of each match.
+    Ref<PrizeView> _winReward;
+    Ref<PrizeView> _loseReward;
     Ref<PremiumMembershipTimerView> _membership;
 };
 

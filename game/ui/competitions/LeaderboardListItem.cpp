@@ -69,9 +69,10 @@ void LeaderboardListItem::OnSetData()
     ShowPlace(*_tile, row.Position, row.IsUser);
     _text->SetText(NameOf(row));
     _flag->SetFlag(row.Flag.get());
-    _challenge->Object().SetActive(Grid::PLC() && Grid::PLC()->IsDeveloper() && !row.IsUser);
+    bool isDeveloper = Grid::PLC() && Grid::PLC()->IsDeveloper();
+    _challenge->Object().SetActive(isDeveloper && !row.IsUser);
     _climbed->SetActive(row.PromotionStatus == LeaderboardRecord::Promotion::Promotion);
-    _number->SetText(LocalizationManager::Number(row.EloRating));
+    _number->SetText(LocalizationManager::Number(row.EloRating) + (isDeveloper && row.IsBot ? "*" : ""));
     ShowAsMine(Object(), *_mine, row.IsUser);
 }
 

@@ -1,6 +1,5 @@
 #include "game/ui/competitions/TournamentCompareView.h"
 
-#include "engine/runtime/SceneDocument.h"
 #include "engine/ui/text/Label.h"
 
 namespace Orvanne::Kestrune {
@@ -8,7 +7,6 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<TournamentCompareView> viewType;
-const SceneType<TournamentRecordView> rowType;
 
 /// The label stands beside its cup.
 void Write(const Ref<Label>& label, int count)
@@ -32,18 +30,6 @@ void TournamentCompareView::UpdateValues(const TournamentStatsRecord& record)
     Write(_silver, record.SilverCups);
     Write(_bronze, record.BronzeCups);
     _noCups->SetActive(record.IsNoCups());
-}
-
-void TournamentRecordView::Describe(Fields& fields)
-{
-    Button::Describe(fields);
-    fields("Title", &TournamentRecordView::_title)("Cups", &TournamentRecordView::_cups).FindByName();
-}
-
-void TournamentRecordView::OnSetData()
-{
-    _title->SetKey(Data().LocKey);
-    _cups->UpdateValues(Data());
 }
 
 } // namespace Orvanne::Kestrune

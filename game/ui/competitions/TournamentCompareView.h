@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/ListView.h"
+#include "engine/runtime/SceneDocument.h"
 #include "game/competitions/TournamentStatsRecord.h"
 
 namespace Orvanne {
@@ -22,19 +22,6 @@ private:
     Ref<Label> _silver;
     Ref<Label> _bronze;
     Ref<SceneObject> _noCups;
-};
-
-/// The same as an entry of a list, with its name.
-class TournamentRecordView final : public ListItem<TournamentStatsRecord>
-{
-public:
-    static void Describe(Fields& fields);
-
-private:
-    void OnSetData() override;
-
-    Ref<Label> _title;
-    Ref<TournamentCompareView> _cups;
 };
 
 } // namespace Orvanne::Kestrune

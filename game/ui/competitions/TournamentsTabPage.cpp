@@ -12,6 +12,7 @@
 #include "game/data/tables/ProductInfo.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/CompetitionCommands.h"
+#include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/CompetitionNames.h"
 #include "game/ui/competitions/TournamentInfoView.h"
@@ -102,7 +103,9 @@ void TournamentsTabPage::Enabled()
 {
     Listen(PlayerController::TournamentUpdated, &TournamentsTabPage::UpdatePage);
     Listen(_tournaments->ItemClicked, &TournamentsTabPage::OnItemClicked);
+    Commands::RemoveTournamentsMark();
     UpdatePage();
+    Commands::RemoveTournamentsMark();
 }
 
 void TournamentsTabPage::ShowOnly(const Ref<SceneObject>& page)

@@ -5,6 +5,7 @@
 #include "engine/input/Input.h"
 #include "engine/storage/Folders.h"
 #include "engine/ui/Canvas.h"
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/backend/BackendSdkUtility.h"
 
 #include <algorithm>
@@ -229,6 +230,7 @@ void UIManager::ShowErrorMessage(std::exception_ptr error)
     }
     ErrorCode code = BackendSdkUtility::GetErrorCode(error);
     if (code != ErrorCode::Canceled) { // that was the player himself
+        AnalyticsHelper::OnShowErrorMessage("ShowErrorMessage", error);
         ShowErrorMessage(code, message);
     }
 }

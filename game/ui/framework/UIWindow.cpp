@@ -4,6 +4,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/core/Log.h"
 #include "game/core/LogSettings.h"
+#include "game/ui/framework/UIScreen.h"
 
 namespace Orvanne::Kestrune {
 
@@ -45,6 +46,7 @@ void UIWindow::Open()
     if (auto* canvas = Object().Get<Canvas>()) {
         canvas->IsUntouchable = false;
     }
+    StandOnMenu();
     OnOpened();
     WindowOpened.Invoke(*this);
     if (_isOpened) {
@@ -57,6 +59,19 @@ void UIWindow::Open()
             _moving = StartRoutine(Arrive());
         }
     }
+}
+
+void UIWindow::StandOnMenu()
+{
+    Box* panel = Panel();
+    if (_motion != WindowMotion::Sheet || !panel || !panel->Place().bottom) {
+        return;
+    }
+    BoxPlace place = panel->Place();
+    _bottom = _bottom ? _bottom : place.bottom;
+    bool hasMenu = !UIScreen::CurrentScreen() || UIScreen::CurrentScreenId() == "MainScreen";
+    place.bottom = hasMenu ? *_bottom : Length(0.0f);
+    panel->SetPlace(place);
 }
 
 Routine UIWindow::Arrive()

@@ -12,7 +12,7 @@ namespace Orvanne::Kestrune {
 enum class WindowMotion
 {
     None,
-    /// Rises from the lower edge; sideways it comes from the right.
+    /// Rises from the menu, or from the lower edge where there is none; sideways it comes from the right.
     Sheet,
     /// Drops in, a little turned.
     Ticket,
@@ -68,6 +68,7 @@ private:
     Routine Leave();
     /// `part` 0: away, 1: in its place.
     void Move(float part);
+    void StandOnMenu();
     Box* Panel() const;
 
     /// Those with a higher number lie on top; of equal ones the last opened.
@@ -75,6 +76,8 @@ private:
     WindowMotion _motion = WindowMotion::None;
     bool _isOpened = false;
     bool _isShown = false;
+    /// Where its document has the panel's lower edge.
+    std::optional<Length> _bottom;
     FullScreenBlocker _blocker;
     RoutineHandle _moving;
 };

@@ -12,6 +12,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/Stroll.h"
+#include "game/notifications/BadgeController.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/Record.h"
 #include "game/session/SessionController.h"
@@ -60,10 +61,13 @@ void AfterMatchScreen::Show(const MatchEndEventArgs& result)
 void AfterMatchScreen::Init(const MatchEndEventArgs& result)
 {
     _result = result;
-    _title->SetText(LocalizationManager::Text(IsBottom(result.WinnerSide) ? "match.result.win" : "match.result.loose"));
+    _title->SetText(LocalizationManager::Text(result.IsReplay()             ? "aftermatch.replay.over"
+                                              : IsBottom(result.WinnerSide) ? "match.result.win"
+                                                                            : "match.result.loose"));
     _score->Show(result);
     _score->HideRating();
     _highlights->SetActive(result.GameplayRecord->IsContainingMatchHighlights());
+    BadgeController::SetReviewed(*result.GameplayRecord);
     _review->SetActive(result.GameplayRecord->IsContainingMatchReview());
     BlackScreen::Show(0.0f);
     BlackScreen::Hide(0.5f);

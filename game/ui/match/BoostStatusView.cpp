@@ -83,8 +83,7 @@ void BoostStatusView::OnActivated(bool isContinuous)
     if (_type == BoostType::None) {
         return;
     }
-    if (isContinuous && _leapTimeLeft > 0.0f) {
-        _leapTimeLeft = LeapTime; // still at work
+    if (bool isStillAtWork = std::exchange(_workTimeLeft, LeapTime) > 0.0f; isContinuous && isStillAtWork) {
         return;
     }
     // The opponent's helps him before the player can read it.
@@ -111,6 +110,7 @@ void BoostStatusView::OnReplayChoice(const BoostStatusViewAction& action)
 
 void BoostStatusView::Frame()
 {
+    _workTimeLeft = std::max(_workTimeLeft - Time::DeltaTime(), 0.0f);
     if (_delay > 0.0f) {
         _delay -= Time::DeltaTime();
         return;

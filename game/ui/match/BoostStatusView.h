@@ -41,6 +41,8 @@ private:
     std::vector<Subscription> _boosts;
     float _delay = 0.0f;
     float _leapTimeLeft = 0.0f;
+    /// Since it has last helped, while it goes on.
+    float _workTimeLeft = 0.0f;
     UniformRandom _random;
 };
 

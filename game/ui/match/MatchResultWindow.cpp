@@ -37,6 +37,7 @@ constexpr size_t MostCards = 5;
 constexpr float RowWidth = 488.0f;
 constexpr float Gap = 13.0f;
 constexpr float WidestCard = 112.0f;
+constexpr float CardsHeight = 130.0f;
 
 std::vector<RewardPart> PartsOf(const RewardData& reward)
 {
@@ -62,7 +63,7 @@ void MatchResultWindow::Describe(Fields& fields)
 {
     using Me = MatchResultWindow;
     UIWindow::Describe(fields);
-    fields("Title", &Me::_title)("MatchScore", &Me::_score)("Cards", &Me::_cards)("Saving", &Me::_saving);
+    fields("Panel", &Me::_panel)("Title", &Me::_title)("MatchScore", &Me::_score)("Cards", &Me::_cards)("Saving", &Me::_saving);
     fields("Continue", &Me::_continue)("Double", &Me::_double);
     fields("Collect", &Me::Collect)("WatchForMore", &Me::WatchForMore)("Hurry", &Me::Hurry);
     fields.FindByName();
@@ -90,6 +91,7 @@ void MatchResultWindow::Fill()
     _reward = {};
     _isDoubled = false;
     _cards->Show(std::vector<RewardPart>());
+    MakeRoom(0.0f);
     _continue->SetActive(false);
     _double->SetActive(false);
     _saving->SetActive(true);
@@ -110,14 +112,19 @@ Routine MatchResultWindow::ShowPlayer()
     player->AnimatedMovementSystem().StopAndSetPosition(place, false); // he was on his way to the net
     Stroll(*animator).Put(place, cameraSide);
     PersonView{.Offset = {0.5f, 1.2f, -4.5f}, .Place = {0.5f, 0.76f}, .SidewaysPlace = {0.27f, 0.5f}}.Show(player->Body()->Object(), 0.0f);
-    if (IsBottom(_result->WinnerSide)) {
+    bool hasWon = IsBottom(_result->WinnerSide);
+    do {
         constexpr float waving = 3.6f;
-        animator->CrossFade(NameHash("WinMatchHandWaving"), 0.2f);
-        co_await Seconds(waving);
-    }
-    if (animator) { // he may have left meanwhile
-        animator->CrossFade(NameHash("Relaxed_4"), 0.4f);
-    }
+        constexpr float rest = 3.0f;
+        if (hasWon) {
+            animator->CrossFade(NameHash("WinMatchHandWaving"), 0.2f);
+            co_await Seconds(waving);
+        }
+        if (animator) { // he may have left meanwhile
+            animator->CrossFade(NameHash("Relaxed_4"), 0.4f);
+        }
+        co_await Seconds(rest);
+    } while (hasWon && animator);
 }
 
 Routine MatchResultWindow::WaitForReward()
@@ -155,18 +162,28 @@ Routine MatchResultWindow::ShowReward(SaveMatchResponse saved)
     BudgetPanel::AnimateCollectible(_score->Cup(), std::move(cups));
     BudgetPanel::AnimateCollectible(_score->OwnScore(), std::move(points));
 
-    if (!saved.Reward.BoostCards.empty()) {
-        PlayerWindow::ShowNextTime(saved.Reward.BoostCards.front().Card->BoostType);
-    }
+    PlayerWindow::ShowNextTime(saved.Reward.BoostCards);
     std::vector<RewardPart> parts = PartsOf(saved.Reward);
     if (parts.empty()) {
         co_return;
     }
     size_t count = parts.size();
+    co_await Tween(0.26f, Ease::OutCubic, [this](float part) { MakeRoom(CardsHeight * part); });
     _cards->Show(std::move(parts));
     Fit(_cards->Object(), count);
     co_await _cards->Open();
     BudgetPanel::AnimateCollectible(_cards->Object(), std::move(coins));
+}
+
+void MatchResultWindow::MakeRoom(float height)
+{
+    Box* cards = _cards->Object().Get<Box>();
+    BoxPlace place = cards->Place();
+    BoxPlace sheet = _panel->Place();
+    sheet.top->points += place.height->points - height;
+    place.height = height;
+    cards->SetPlace(place);
+    _panel->SetPlace(sheet);
 }
 
 void MatchResultWindow::Hurry()

@@ -32,6 +32,8 @@ private:
     Routine ShowPlayer();
     Routine WaitForReward();
     Routine ShowReward(SaveMatchResponse saved);
+    /// For the cards: the sheet rises by it, what lies below them stays.
+    void MakeRoom(float height);
     /// The player has seen enough of how they open.
     void Hurry();
     /// An advert doubles what the match has brought.
@@ -44,6 +46,7 @@ private:
     RewardData _reward;
     bool _isDoubled = false;
 
+    Ref<Box> _panel;
     Ref<Label> _title;
     Ref<MatchScoreView> _score;
     Ref<RewardCards> _cards;

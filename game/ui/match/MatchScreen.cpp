@@ -169,7 +169,8 @@ void MatchScreen::ShowReplayLabel()
 void MatchScreen::OnAdvice(const MatchReviewAction&, const std::string& textKey)
 {
     if (!textKey.empty() && Match()->IsReplay()) {
-        _replay->Object().Parent()->SetActive(false);
+        _replay->Object().Parent()->SetActive(true);
+        _replay->SetText(LocalizationManager::Text("general.continue"));
         _skip->SetActive(true);
         Grid::SEC()->SetIsGamePaused(true);
     }
@@ -182,6 +183,7 @@ void MatchScreen::OnGamePaused(bool isPaused)
     _pause->Child("Icon")->Get<IconView>()->SetIcon(isFilm && isPaused ? "play" : "pause");
     if (isFilm && !isPaused) {
         _skip->SetActive(false);
+        ShowReplayLabel();
     }
 }
 
@@ -272,20 +274,16 @@ void MatchScreen::OnLeaveMatchClicked()
     }
 }
 
-void MatchScreen::AskToLeave(std::function<void()> leave, std::function<void()> stay)
+MessageBox& MatchScreen::AskToLeave(std::function<void()> leave)
 {
     const MatchInfo& match = *Match();
     // Goes with the question, whatever closes it.
     auto pause = Grid::JDG()->Offers().IsPauseMatchEnabled() ? std::make_shared<SessionController::PauseSection>() : nullptr;
-    MessageBox& box = MessageBox::Question(
-        "leavematch", std::move(leave), [pause, stay = std::move(stay)] {
-            if (stay) {
-                stay();
-            }
-        });
+    MessageBox& box = MessageBox::Question("leavematch", std::move(leave), [pause] {});
     if (match.Type == MatchTypes::League) {
         box.SetMessage(LocalizationManager::Text("leavematch.text.league"));
     }
+    return box;
 }
 
 void MatchScreen::OnBackButtonPressed(BackButtonEventArgs& args)

@@ -13,6 +13,7 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
+class MessageBox;
 struct AnimationReplayScoreEventArgs;
 struct MatchReviewAction;
 struct SetHitPointEventArgs;
@@ -29,7 +30,7 @@ public:
     bool IsPlayingMode() const { return _isPlayingMode; }
 
     /// The game waits for the answer, unless the opponent doesn't.
-    static void AskToLeave(std::function<void()> leave, std::function<void()> stay = nullptr);
+    static MessageBox& AskToLeave(std::function<void()> leave);
 
     void Enabled() override;
     void Frame() override;

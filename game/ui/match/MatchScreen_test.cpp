@@ -18,6 +18,7 @@
 #include "game/ui/match/CoachAdvice.h"
 #include "game/ui/match/ScoreTextUIController.h"
 #include "game/ui/match/ScoreView.h"
+#include "game/ui/meta/MessageBox.h"
 
 #include <gtest/gtest.h>
 
@@ -177,6 +178,9 @@ TEST(MatchScreen, IsPausedWithAGamepadWhoseOtherButtonsStayInTheMatch)
     EXPECT_TRUE(UIManager::IsWindowOpened("MessageBox"));
     press(Gamepad::Button::A); // the safe answer
     EXPECT_TRUE(isPaused());
+    SceneObject::Find("LeaveMatch")->Get<Button>()->Click();
+    MessageBox::Message("offer.over").Close(); // took the question's place
+    EXPECT_TRUE(Screen::IsSeen("LeaveMatch")) << "nobody has answered, and he can still choose";
     press(Gamepad::Button::B);
     EXPECT_FALSE(isPaused());
 }

@@ -77,7 +77,9 @@ void PauseWindow::OnLeaveMatchClicked()
         return;
     }
     _content->SetActive(false);
-    MatchScreen::AskToLeave([this] { DoLeaveMatch(); }, [this] { _content->SetActive(true); });
+    // Another message may take the question's place and be closed instead.
+    MessageBox& question = MatchScreen::AskToLeave([this] { DoLeaveMatch(); });
+    _questionClosed = question.Closed.Add([this](UIWindow&) { _content->SetActive(true); });
 }
 
 void PauseWindow::DoLeaveMatch()

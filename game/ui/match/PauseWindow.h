@@ -32,6 +32,7 @@ private:
     Ref<SceneObject> _content;
     Ref<Toggle> _sound;
     std::unique_ptr<SessionController::PauseSection> _pause;
+    Subscription _questionClosed;
     Subscription _optionsClosed;
     bool _wasPlayingMode = false;
 };

@@ -2,6 +2,7 @@
 
 #include "engine/data/Format.h"
 #include "engine/ui/text/Label.h"
+#include "game/notifications/BadgeController.h"
 #include "game/replay/Record.h"
 #include "game/ui/framework/UIManager.h"
 
@@ -62,6 +63,7 @@ void ReplayTypeDialog::Frame()
 
 void ReplayTypeDialog::ShowRecord(const Record& record)
 {
+    BadgeController::SetReviewed(record);
     _preloader->SetActive(false);
     _content->SetActive(true);
     auto offer = [&record](SceneObject& button, Label& count, ServeCategory category) {

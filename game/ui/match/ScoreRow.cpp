@@ -41,6 +41,7 @@ void ScoreRow::SetGames(size_t set, const std::string& games, bool isPlayed)
 void ScoreRow::SetPoints(const std::string& points)
 {
     _points->SetText(points);
+    _points->Object().Parent()->SetActive(!points.empty());
 }
 
 } // namespace Orvanne::Kestrune

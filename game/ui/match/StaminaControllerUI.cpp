@@ -80,6 +80,8 @@ void StaminaControllerUI::Frame()
 {
     _blinkTimeLeft = std::max(_blinkTimeLeft - Time::DeltaTime(), 0.0f);
     _frame->Element().Look.alpha = _blinkTimeLeft > 0.0f ? 1.0f : 0.0f;
+    // A recording doesn't know how tired they were.
+    _bar->Element().Look.alpha = Grid::JDG() && Grid::JDG()->IsReplaying() ? 0.0f : 1.0f;
     const Character* character = Grid::JDG() ? Grid::JDG()->GetCharacter(_side) : nullptr;
     if (character && StaminaController::IsUseStamina()) {
         _bar->Value = character->GameBehaviour().StaminaController().StaminaPercents();

@@ -1,4 +1,5 @@
-// Back in his club after a match, the player hears one thing: a question, what he could do next, or an offer.
+// Back in his club after a match, the player hears one thing: a question, what he could do next, or an offer. Who has just
+// come hears at most an offer.
 
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
@@ -55,13 +56,15 @@ bool OfferAfterMatch()
     if ((saving && !saving->IsCompleted()) || last == *seen) {
         return false;
     }
-    bool isAfterMatch = std::exchange(*seen, last).has_value() && !last.empty();
-    if (!isAfterMatch || player.Statistics.MatchesPlayed() <= undisturbed || IMatchSession::Current().IsBotAccount() ||
+    bool isAfterMatch = std::exchange(*seen, last).has_value();
+    if (last.empty() || player.Statistics.MatchesPlayed() <= undisturbed || IMatchSession::Current().IsBotAccount() ||
         !IMatchSession::Current().IsTutorialComplete()) {
         return false;
     }
     const LeagueFixtures& match = *matches.front();
-    if (PlayerDataUtility::IsOpinionWanted(player, match, PlayerController::Now())) {
+    if (!isAfterMatch) {
+        HintRules::CheckHintsAndOffers({});
+    } else if (PlayerDataUtility::IsOpinionWanted(player, match, PlayerController::Now())) {
         RateWindow::Show();
     } else if (!SuggestChallenge(controller)) {
         HintRules::CheckHintsAndOffers(HintRules::LastMatch{match.MType == MatchTypes::Training, match.IsVictory()});

@@ -14,6 +14,7 @@
 #include "game/player/LookCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubPeople.h"
+#include "game/scene/club/ClubPerson.h"
 #include "game/session/SessionController.h"
 #include "game/terms/ErrorCode.h"
 #include "game/ui/framework/UIManager.h"
@@ -50,7 +51,6 @@ void CharacterCreationScreen::OnOpened()
 {
     const PlayerController& controller = *Grid::PLC();
     _tried = std::make_shared<PlayerData>(*controller.PlayerData());
-    _body = 0;
     _field->SetReason("");
     _suggest->Object().SetActive(true);
     ShowPlayer();
@@ -61,6 +61,9 @@ void CharacterCreationScreen::OnOpened()
     }
     _name->SetText(_tried->Name.empty() ? Grid::Social().UserName() : _tried->Name);
     TakeName(Commands::ValidatePlayerName);
+    if (ClubPerson* coach = ClubPeople::Coach()) {
+        coach->Object().SetActive(false); // he would stand right behind whom the player looks at
+    }
 }
 
 void CharacterCreationScreen::Frame()
@@ -94,9 +97,9 @@ void CharacterCreationScreen::OnNameChanged(const std::string&)
 void CharacterCreationScreen::Turn(int way)
 {
     auto bodies = GameData::Instance().PlayableCharacters();
-    int count = static_cast<int>(bodies.size());
-    _body = (_body + way + count) % count;
-    PlayerDataUtility::ChangeCharacter(*_tried, bodies[static_cast<size_t>(_body)]);
+    auto count = static_cast<int>(bodies.size());
+    auto shown = static_cast<int>(std::find(bodies.begin(), bodies.end(), _tried->PlayerCharacterParams.Character) - bodies.begin());
+    PlayerDataUtility::ChangeCharacter(*_tried, bodies[static_cast<size_t>((shown + way + count) % count)]);
     ClubPeople::ShowPlayer(_tried);
     ShowPlayer();
 }
@@ -145,8 +148,7 @@ Task<> CharacterCreationScreen::Create(std::string name)
     try {
         Task<> naming = Commands::SetPlayerName(name, true);
         co_await naming;
-        auto body = GameData::Instance().PlayableCharacters().at(static_cast<size_t>(_body));
-        Task<> dressing = Commands::SetCharacterSkin(body, "create");
+        Task<> dressing = Commands::SetCharacterSkin(_tried->PlayerCharacterParams.Character, "create");
         co_await dressing;
     } catch (...) {
         failure = std::current_exception();

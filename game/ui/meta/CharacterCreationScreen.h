@@ -49,7 +49,6 @@ private:
     Ref<FlagView> _flag;
     Ref<SceneObject> _noFlag;
     std::shared_ptr<PlayerData> _tried;
-    int _body = 0;
 };
 
 } // namespace Orvanne::Kestrune

@@ -30,6 +30,7 @@
 #include "game/ui/options/GraphicsTabPage.h"
 #include "game/ui/options/PrivacyPolicyWindow.h"
 #include "game/ui/options/SelectLanguageWindow.h"
+#include "game/ui/player/PlayerWindow.h"
 #include "services/Browser.h"
 
 namespace Orvanne::Kestrune {
@@ -49,6 +50,7 @@ Task<RewardData> RewardOf(std::optional<Task<SaveMatchResponse>> saving)
         co_return RewardData();
     }
     SaveMatchResponse saved = co_await *saving;
+    PlayerWindow::ShowNextTime(saved.Reward.BoostCards);
     co_return saved.Reward;
 }
 
@@ -189,11 +191,21 @@ void GameScreens::ShowError(ErrorCode code, const std::string& message)
 
 void GameScreens::ShowLoadingError(ErrorCode code, const std::string& message)
 {
+    LoadingScreen::Hide();
+    if (code == ErrorCode::UpdateRequired) {
+        ShowError(code, message); // this version would come as far again
+        return;
+    }
     EngineLog::Warning("[Session] " + EnumName(code) + ": " + message);
     FullScreenBlocker::DisposeAll();
-    LoadingScreen::Hide();
     MessageBox::Show(LocalizationManager::Text(code), LocalizationManager::GetErrorDescription(code),
                      MessageBoxButtons::Retry, [] { Grid::SEC()->ReloadGame(); });
+}
+
+void GameScreens::ShowRecordingError(ErrorCode code, const std::string& message)
+{
+    EngineLog::Warning("[Session] " + EnumName(code) + ": " + message);
+    MessageBox::Message("recording.error");
 }
 
 Task<> GameScreens::ShowPreMatch(const std::shared_ptr<MatchInfo>& match)

@@ -26,6 +26,7 @@ public:
     bool IsMainScreenShown() const override;
     void ShowError(ErrorCode code, const std::string& message) override;
     void ShowLoadingError(ErrorCode code, const std::string& message) override;
+    void ShowRecordingError(ErrorCode code, const std::string& message) override;
     Task<> ShowPreMatch(const std::shared_ptr<MatchInfo>& match) override;
     void ShowMatch(const std::shared_ptr<MatchInfo>& match) override;
     void ShowMatchResult(const MatchEndEventArgs& result) override;

@@ -21,9 +21,9 @@ IdleOffer::IdleOffer(IdleTurn turn, bool (*offer)())
     Offers().emplace(turn, offer);
 }
 
-bool IdleOffer::OfferNext()
+bool IdleOffer::OfferNext(IdleTurn last)
 {
-    return std::any_of(Offers().begin(), Offers().end(), [](const auto& offer) { return offer.second(); });
+    return std::any_of(Offers().begin(), Offers().upper_bound(last), [](const auto& offer) { return offer.second(); });
 }
 
 } // namespace Orvanne::Kestrune

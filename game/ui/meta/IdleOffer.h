@@ -28,8 +28,8 @@ class IdleOffer
 public:
     IdleOffer(IdleTurn turn, bool (*offer)());
 
-    /// The first that has something to offer does. False when none has.
-    static bool OfferNext();
+    /// The first that has something to offer does, up to the `last` turn. False when none has.
+    static bool OfferNext(IdleTurn last = IdleTurn::LastWindow);
 };
 
 } // namespace Orvanne::Kestrune

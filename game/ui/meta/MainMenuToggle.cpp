@@ -1,6 +1,7 @@
 #include "game/ui/meta/MainMenuToggle.h"
 
 #include "engine/ui/Button.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -44,6 +45,7 @@ bool MainMenuToggle::IsOn() const
 
 void MainMenuToggle::OnClicked()
 {
+    AnalyticsSystem::LogAppEvent("Button_Clicked", {{"placement", Object().Name()}});
     UIWindow* own = UIManager::GetOpenedWindow(_window);
     if (!own) {
         OpenAssociatedWindow();

@@ -5,15 +5,14 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/KeySelection.h"
 #include "game/core/Grid.h"
+#include "game/core/SystemUtility.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
-#include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/ClubPerson.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
-#include "game/social/ClanController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/LoadingScreen.h"
@@ -37,7 +36,9 @@ const IdleOffer news(IdleTurn::Notifications, [] {
 
 const IdleOffer weakDevice(IdleTurn::LowBattery, [] {
     auto* graphics = SceneObject::FindFirst<GraphicsController>();
-    if (!graphics || !std::exchange(graphics->IsDisplayLowBatteryNotification, false)) {
+    constexpr int low = 30;
+    if (!graphics || !std::exchange(graphics->IsDisplayLowBatteryNotification, false) ||
+        SystemUtility::BatteryLeft().value_or(100) > low) {
         return false;
     }
     MessageBox::Show(LocalizationManager::Text("window.performance.weakdevicetitle"), LocalizationManager::Text("window.perfomance.battery"),
@@ -111,7 +112,6 @@ void MainScreen::Enabled()
 {
     Listen(ClubPerson::Clicked, &MainScreen::OnPersonClicked);
     Listen(LeagueBoard::LeagueBoardClicked, &MainScreen::OnBall);
-    Listen(PlayerController::ClanChanged, &MainScreen::OnClanChanged);
     Listen(Gamepad::Pressing_E, &MainScreen::OnGamepad);
     _workshop->SetActive(Grid::PLC() && Grid::PLC()->PlayerData() && Grid::PLC()->IsDeveloper());
 }
@@ -133,11 +133,6 @@ void MainScreen::OnGamepad(Gamepad::Press& press)
     auto count = static_cast<int>(entries.size());
     auto next = (static_cast<int>(open - entries.begin()) + way + count) % count;
     entries[static_cast<size_t>(next)]->OpenAssociatedWindow();
-}
-
-void MainScreen::OnClanChanged(const ClanInfo*)
-{
-    ClubPeople::ShowMembers(Grid::CC().CachedMembers());
 }
 
 void MainScreen::OnBall()
@@ -163,7 +158,14 @@ bool MainScreen::IsIdle()
 {
     const SessionController* session = Grid::SEC();
     return session && session->IsGameLoaded() && !session->CurrentMatch() && !Loop::IsQuitting() && !LoadingScreen::IsOpened() &&
-           !FullScreenBlocker::IsActive() && !UIManager::IsAnyWindowOpened();
+           !FullScreenBlocker::IsActive();
+}
+
+/// Nothing more than a window of the menu is open.
+bool MainScreen::IsMenuOnTop()
+{
+    std::vector<UIWindow*> opened = UIManager::OpenedWindows();
+    return !opened.empty() && (opened.back() == MainMenuToggle::ActiveWindow() || opened.back()->Name() == "RoadmapWindow");
 }
 
 void MainScreen::Frame()
@@ -172,7 +174,11 @@ void MainScreen::Frame()
     _ball->SetActive(!UIManager::IsAnyWindowOpened());
     Glow();
     if (IsIdle()) {
-        IdleOffer::OfferNext();
+        if (!UIManager::IsAnyWindowOpened()) {
+            IdleOffer::OfferNext();
+        } else if (IsMenuOnTop()) {
+            IdleOffer::OfferNext(IdleTurn::CompletedOffers); // he comes back from the offer wall into the shop
+        }
     }
 }
 

@@ -7,7 +7,6 @@
 
 namespace Orvanne::Kestrune {
 
-struct ClanInfo;
 class ClubPerson;
 class MainMenuToggle;
 
@@ -36,8 +35,8 @@ private:
     /// What it opens only developers have.
     void OnMenuHeld();
     void OnPersonClicked(ClubPerson& person);
-    void OnClanChanged(const ClanInfo* clan);
     static bool IsIdle();
+    static bool IsMenuOnTop();
     void Glow();
 
     Ref<SceneObject> _menu;

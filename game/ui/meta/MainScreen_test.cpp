@@ -96,6 +96,16 @@ TEST_F(Club, IsVisitedWithAGamepad)
     Backend.World.TakeReports(); // his next opponent has learned nothing yet
 }
 
+TEST_F(Club, ASeasonThatHasEndedIsClosedBeforeItIsShown)
+{
+    Backend.Answer("CompleteSeason", [](const JsonDictionary&) { return Json(); });
+    Player().Season.EndTime = 0;
+    Screen.Object().Child("Header/Season")->Get<Button>()->Click();
+    Backend.World.Advance(1.0f);
+    EXPECT_GE(CallsOf("CompleteSeason"), 1);
+    EXPECT_TRUE(UIManager::IsWindowOpened("SeasonWindow"));
+}
+
 TEST_F(Club, TheHeaderGrowsAsRewardsLand)
 {
     SceneObject* coins = Screen.Object().Child("Header/Coins");

@@ -5,12 +5,15 @@
 #include "engine/ui/text/Label.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/look/PaperShape.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
 const SceneType<MessageBox> sceneType;
+
+constexpr float TearHeight = 108.0f; // as in ui/parts/Ticket.json
 
 bool Has(MessageBoxButtons buttons, MessageBoxButtons one)
 {
@@ -84,6 +87,11 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
     box._no->SetActive(hasNo || hasCancel);
     box._cancel->SetActive(hasNo && hasCancel);
     box._support->SetActive(Has(buttons, MessageBoxButtons::Support));
+    // With nothing to answer the ticket ends below the text.
+    bool hasAnswers = buttons != MessageBoxButtons{};
+    SceneObject& answers = *box._yes->Parent();
+    answers.SetActive(hasAnswers);
+    answers.Parent()->Get<TicketShape>()->TearHeight = hasAnswers ? TearHeight : 0.0f;
     box._dontDisplayAgain->Object().Parent()->SetActive(Has(buttons, MessageBoxButtons::DontDisplayAgain));
     box._dontDisplayAgain->SetOnQuietly(false);
     box._seconds->Object().SetActive(false);

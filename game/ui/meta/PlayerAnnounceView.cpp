@@ -40,6 +40,7 @@ void PlayerAnnounceView::Describe(Fields& fields)
     fields("Name", &Me::_name)("Rating", &Me::_ratingGroup)("RatingText", &Me::_rating)("RatingChange", &Me::_ratingChange);
     fields("Level", &Me::_levelGroup)("LevelText", &Me::_level)("LevelChange", &Me::_levelChange);
     fields("Racket", &Me::_racket)("Shoes", &Me::_shoes)("Rows", &Me::_rows)("Flag", &Me::_flag)("Club", &Me::_club)("ClubName", &Me::_clubName);
+    fields("ClubLeader", &Me::_clubLeader);
     fields.FindByName();
 }
 
@@ -121,6 +122,7 @@ void PlayerAnnounceView::SetPlayers(const PlayerData& player, const PlayerData& 
     }
     _club->SetActive(!player.Clan.ClanId.empty());
     _clubName->SetText(player.Clan.Name);
+    _clubLeader->SetActive(player.Clan.Role == ClanRole::Leader);
 }
 
 Routine PlayerAnnounceView::ShowAsync()

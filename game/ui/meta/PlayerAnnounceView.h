@@ -58,6 +58,7 @@ private:
     Ref<SceneObject> _rows;
     Ref<SceneObject> _club;
     Ref<Label> _clubName;
+    Ref<SceneObject> _clubLeader;
 };
 
 } // namespace Orvanne::Kestrune

@@ -6,11 +6,17 @@
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
 #include "game/data/tables/SeasonInfo.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/player/RewardCommands.h"
+#include "game/ui/framework/Operation.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/Bar.h"
+#include "game/ui/roads/SeasonWindow.h"
+#include "game/ui/shop/ShopWindow.h"
 
 namespace Orvanne::Kestrune {
 
@@ -90,6 +96,30 @@ std::string TextOf(BudgetItem item, const PlayerData& player, int value)
     return price > 0 ? text + "/" + LocalizationManager::Number(price) : text;
 }
 
+const ProductInfo* FirstPackOf(BudgetItem item)
+{
+    const auto& products = GameData::Instance().Products;
+    auto found = std::find_if(products.begin(), products.end(), [item](const auto& product) {
+        return product->Category == ProductCategory::Consumable &&
+               (item == BudgetItem::GoldCoins ? product->GoldCoins : product->PremiumCoins) > 0;
+    });
+    return found == products.end() ? nullptr : found->get();
+}
+
+/// While he played: what it has brought is told first.
+Task<> EndSeason()
+{
+    Task<bool> ending = Operation("Check season", Commands::CompleteExpiredSeason());
+    if (!co_await ending) {
+        co_return;
+    }
+    if (NotificationManager::HasNotification("SeasonResult")) {
+        UIManager::CloseAllWindows();
+    } else {
+        SeasonWindow::Show();
+    }
+}
+
 } // namespace
 
 void PlayerCurrencyView::Describe(Fields& fields)
@@ -154,7 +184,14 @@ void PlayerCurrencyView::Write(int value)
 
 void PlayerCurrencyView::OnClicked()
 {
-    if (UIScreen::CurrentScreenId() == "MainScreen" && UIManager::HasWindow(_opens)) {
+    if (UIScreen::CurrentScreenId() != "MainScreen") {
+        return;
+    }
+    if (_item == BudgetItem::GoldCoins || _item == BudgetItem::PremiumCoins) {
+        ShopWindow::Show(FirstPackOf(_item));
+    } else if (_item == BudgetItem::SeasonPoints && Player()->Season.EndTime <= Grid::PLC()->CalendarTime()) {
+        EndSeason();
+    } else {
         UIManager::OpenWindow(_opens, true);
     }
 }

@@ -103,6 +103,7 @@ void RewardPart::CountLevelUps(std::vector<RewardPart>& parts, const PlayerData&
             part.levelUps = PlayerDataUtility::CountLevelUps(player.Skills.GetCard(part.skill->Type), more);
         } else if (auto card = part.gear ? player.Inventory.FindCard(part.gear->Id) : nullptr) {
             part.levelUps = PlayerDataUtility::CountLevelUps(*card, more);
+            part.isNew = areHis ? card->IsMarkedAsNew : !card->IsOwned();
         }
     }
 }
@@ -119,6 +120,7 @@ void RewardPart::Show(CardView& card) const
     card.HideNeed();
     card.SetLevel(0);
     card.SetLevelUps(levelUps);
+    card.SetNew(isNew);
     isMoney ? card.SetAmount(count) : card.SetCount(count);
 }
 

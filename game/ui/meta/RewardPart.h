@@ -29,6 +29,8 @@ struct RewardPart
     std::shared_ptr<const UserParametrInfo> skill;
     /// That his card can go up with these.
     int levelUps = 0;
+    /// Gear that he didn't have.
+    bool isNew = false;
     /// In a sentence or two, for whoever asks.
     std::string about;
     /// How it is done, as a state of the athletes' animations; for what can be shown.

@@ -9,7 +9,6 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<SoloStatisticRecordItemView> soloType;
 const SceneType<StatisticsRecordItem> pairType;
 
 } // namespace
@@ -43,19 +42,6 @@ std::string StatisticsRecord::DeltaText() const
     }
     int delta = *LeftValue - *RightValue;
     return (delta > 0 ? "+" : "−") + LocalizationManager::Number(std::abs(delta));
-}
-
-void SoloStatisticRecordItemView::Describe(Fields& fields)
-{
-    Button::Describe(fields);
-    fields("Title", &SoloStatisticRecordItemView::_title)("Value", &SoloStatisticRecordItemView::_value);
-    fields.FindByName();
-}
-
-void SoloStatisticRecordItemView::OnSetData()
-{
-    _title->SetKey(Data().LocKey);
-    _value->SetText(Data().Value);
 }
 
 void StatisticsRecordItem::Describe(Fields& fields)

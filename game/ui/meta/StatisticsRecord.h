@@ -46,19 +46,6 @@ private:
     std::string TextOf(std::optional<int> value, std::optional<int> second) const;
 };
 
-/// `content/ui/rows/SoloStatRecord.json`
-class SoloStatisticRecordItemView final : public ListItem<SoloStatRecord>
-{
-public:
-    static void Describe(Fields& fields);
-
-private:
-    void OnSetData() override;
-
-    Ref<Label> _title;
-    Ref<Label> _value;
-};
-
 /// `content/ui/rows/StatisticsRecord.json`
 class StatisticsRecordItem final : public ListItem<StatisticsRecord>
 {

@@ -4,6 +4,7 @@
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/analytics/UIAnalyticsTracker.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"
 
@@ -19,10 +20,12 @@ struct Told
 
 constexpr Told opened[] = {
     {"CompareUserInfo", AnalyticsHelper::StartCompareUsers},
-    {"RatingWindow", [] { ProductAnalyticsEvents::OpenRatingPath(Grid::PLC()->PlayerData()->Season.RatingLevel); }},
+    {"RatingWindow", [] {
+         int rating = Grid::PLC()->PlayerData()->EloRating;
+         ProductAnalyticsEvents::OpenRatingPath(GameData::Instance().Rating.RatingToLevel(rating));
+     }},
     {"RoadmapWindow", ProductAnalyticsEvents::OpenUserLevelPass},
     {"SeasonWindow", ProductAnalyticsEvents::OpenBattlePass},
-    {"SeasonPassPromotionWindow", AnalyticsHelper::LogSeasonPromotionShowed},
     // These show much at once.
     {"LeagueUI", AnalyticsHelper::CheckMemoryUsage},
     {"MatchResultWindow", AnalyticsHelper::CheckMemoryUsage},

@@ -2,9 +2,8 @@
 
 #include "engine/ui/Button.h"
 #include "game/data/profile/PlayerData.h"
-#include "game/data/tables/GameConfig.h"
 #include "game/player/PlayerController.h"
-#include "services/Browser.h"
+#include "game/ui/options/LegalPage.h"
 
 namespace Orvanne::Kestrune {
 
@@ -56,7 +55,7 @@ void GdprAdsConsentWindow::OnContinueClicked()
     Close(nullptr);
 }
 
-void GdprAdsConsentWindow::OnPrivacyPolicyClicked() { Browser::Current().Open(GameConfig::TheLinks().PrivacyPolicyUrl); }
+void GdprAdsConsentWindow::OnPrivacyPolicyClicked() { LegalPage::ShowPrivacyPolicy(); }
 
 void GdprAdsConsentWindow::OnBackButtonPressed(BackButtonEventArgs& args)
 {

@@ -16,6 +16,7 @@
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/options/DeleteAccountConfirmationWindow.h"
 #include "game/ui/help/SupportWindow.h"
+#include "game/ui/options/LegalPage.h"
 #include "services/Browser.h"
 #include "services/IAdsService.h"
 #include "services/IConsentService.h"
@@ -93,8 +94,8 @@ void OptionsAccountPage::OnTargetedAdsToggled(bool isOn)
 
 void OptionsAccountPage::OnContactSupportClicked() { SupportWindow::Show(SupportWindow::Mode::Support); }
 void OptionsAccountPage::OnProvideFeedbackClicked() { SupportWindow::Show(SupportWindow::Mode::Feedback); }
-void OptionsAccountPage::OnPrivacyPolicyClicked() { Browser::Current().Open(GameConfig::TheLinks().PrivacyPolicyUrl); }
-void OptionsAccountPage::OnTermsOfServiceClicked() { Browser::Current().Open(GameConfig::TheLinks().TermsOfServiceUrl); }
+void OptionsAccountPage::OnPrivacyPolicyClicked() { LegalPage::ShowPrivacyPolicy(); }
+void OptionsAccountPage::OnTermsOfServiceClicked() { LegalPage::ShowTermsOfService(); }
 void OptionsAccountPage::OnUrlClicked() { Browser::Current().Open(GameConfig::TheLinks().OrvanneUrl); }
 void OptionsAccountPage::OnSpotifyClicked() { Browser::Current().Open(GameConfig::TheLinks().SpotifyUrl); }
 void OptionsAccountPage::OnDeleteAccountClicked() { DeleteAccountConfirmationWindow::Show(); }

@@ -7,7 +7,6 @@
 #include "game/session/SessionController.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
-#include "game/ui/meta/MainScreen.h"
 #include "game/ui/meta/PersonView.h"
 
 namespace Orvanne::Kestrune {
@@ -21,7 +20,7 @@ const SceneType<OptionsWindow> sceneType;
 void OptionsWindow::Describe(Fields& fields)
 {
     UIWindow::Describe(fields);
-    fields("Tabs", &OptionsWindow::_tabs)("AccountTab", &OptionsWindow::_accountTab)("Panel", &OptionsWindow::_panel);
+    fields("Tabs", &OptionsWindow::_tabs)("AccountTab", &OptionsWindow::_accountTab);
     fields.FindByName();
 }
 
@@ -42,12 +41,6 @@ void OptionsWindow::OnOpened()
     _tabs->Select(static_cast<int>(Tab::Sound));
     // Nobody becomes somebody else in the midst of a match.
     _accountTab->SetActive(!Grid::SEC() || !Grid::SEC()->CurrentMatch());
-    // Over a match there is no menu to stand on.
-    if (!dynamic_cast<MainScreen*>(UIScreen::CurrentScreen())) {
-        BoxPlace place = _panel->Place();
-        place.bottom = 0.0f;
-        _panel->SetPlace(place);
-    }
     PersonView{.Offset = {0.25f, 1.15f, -3.9f}, .SidewaysPlace = {0.297f, 0.5f}}.ShowPlayer();
 }
 

@@ -26,7 +26,6 @@ private:
 
     Ref<TabPages> _tabs;
     Ref<SceneObject> _accountTab;
-    Ref<Box> _panel;
 };
 
 } // namespace Orvanne::Kestrune

@@ -137,7 +137,7 @@ TEST_F(Doors, ATouchCollectsWhatIsReadyOnARoad)
         light->Parent()->Get<Button>()->Click();
         Backend.World.Advance(1.0f);
         EXPECT_EQ(CallsOf(request), 1);
-        EXPECT_TRUE(UIManager::IsWindowOpened("PurchaseConfirmedMessageBox"));
+        EXPECT_FALSE(UIManager::IsWindowOpened("PurchaseConfirmedMessageBox")) << "coins fly, and he can take the next ones";
         EXPECT_EQ(Player().Currency.GoldCoins, before + 14);
         UIManager::CloseAllWindows();
         Backend.World.Advance(1.0f);

@@ -5,7 +5,7 @@
 #include "game/core/UserPreferences.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/ui/framework/UIManager.h"
-#include "services/Browser.h"
+#include "game/ui/options/LegalPage.h"
 
 namespace Orvanne::Kestrune {
 
@@ -59,7 +59,7 @@ void PrivacyPolicyWindow::OnAcceptClicked()
     }
 }
 
-void PrivacyPolicyWindow::OnPrivacyPolicyClicked() { Browser::Current().Open(GameConfig::TheLinks().PrivacyPolicyUrl); }
-void PrivacyPolicyWindow::OnTermsOfServiceClicked() { Browser::Current().Open(GameConfig::TheLinks().TermsOfServiceUrl); }
+void PrivacyPolicyWindow::OnPrivacyPolicyClicked() { LegalPage::ShowPrivacyPolicy(); }
+void PrivacyPolicyWindow::OnTermsOfServiceClicked() { LegalPage::ShowTermsOfService(); }
 
 } // namespace Orvanne::Kestrune

@@ -81,6 +81,7 @@ void CardWindow::Show(const CardName& card, const Box* from)
     window._best->SetOnQuietly(false);
     window.Fill();
     window.Demonstrate();
+    AnalyticsHelper::OpenCardInstance(window._details.IsGear ? "EquipmentCardInstance" : "SkillCardInstance");
     if (window._details.IsGear) {
         AnalyticsSystem::LogAppEvent("equipment_info");
     }

@@ -83,8 +83,10 @@ void ColorizeWindow::Pick(Color color)
 
 void ColorizeWindow::Reset()
 {
-    const EquipmentItem& card = *Item()->Card;
-    _colors = {card.DefaultMainColor, card.DefaultSecondColor};
+    Brisquell::EquipmentCardInstance unpainted = *Item();
+    unpainted.IsColorUnlocked = false;
+    const CharacterSkinInfo& body = *Player().PlayerCharacterParams.Character;
+    _colors = {body.GetPrimaryColor(unpainted), body.GetSecondaryColor(unpainted)};
     Preview();
 }
 

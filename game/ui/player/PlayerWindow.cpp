@@ -17,7 +17,7 @@ namespace {
 const SceneType<PlayerWindow> sceneType;
 
 using Gear = std::shared_ptr<const EquipmentItem>;
-using News = std::variant<std::monostate, Gear, BoostType>;
+using News = std::variant<std::monostate, Gear, SkillPointType, BoostType>;
 
 News& NextTime()
 {
@@ -46,9 +46,17 @@ void PlayerWindow::ShowNextTime(std::shared_ptr<const EquipmentItem> gear)
     NextTime() = std::move(gear);
 }
 
-void PlayerWindow::ShowNextTime(BoostType boost)
+void PlayerWindow::ShowNextTime(SkillPointType skill)
 {
-    NextTime() = boost;
+    NextTime() = skill;
+}
+
+void PlayerWindow::ShowNextTime(const std::vector<BoostCards>& boosts)
+{
+    if (boosts.empty()) {
+        return;
+    }
+    NextTime() = boosts.front().Card->BoostType;
     MainMenuToggle::SetLastWindow("PlayerUI");
     MainMenuToggle::SetKeepLastWindowAtLoadMainScreen(true);
 }
@@ -65,6 +73,8 @@ void PlayerWindow::OnOpened()
     if (const auto* gear = std::get_if<Gear>(&news)) {
         _tabs->Select(Style);
         _style->ShowShelf((*gear)->Type, (*gear)->Id);
+    } else if (const auto* skill = std::get_if<SkillPointType>(&news)) {
+        _skills->ShowSkill(*skill);
     } else if (const auto* boost = std::get_if<BoostType>(&news)) {
         _tabs->Select(Boosts);
         _boosts->ShowBoost(*boost);

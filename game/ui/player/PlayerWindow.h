@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/terms/BoostType.h"
+#include "game/data/tables/RewardData.h"
+#include "game/terms/SkillPointType.h"
 #include "game/ui/framework/UIWindow.h"
 
 namespace Orvanne::Kestrune {
@@ -24,8 +25,9 @@ public:
 
     // What he has just been given: the window begins there the next time.
     static void ShowNextTime(std::shared_ptr<const EquipmentItem> gear);
-    /// He finds it open when he comes home.
-    static void ShowNextTime(BoostType boost);
+    static void ShowNextTime(SkillPointType skill);
+    /// He finds it open when he comes home. Nothing when there are none.
+    static void ShowNextTime(const std::vector<BoostCards>& boosts);
 
     void Enabled() override;
     void OnOpened() override;

@@ -69,6 +69,7 @@ TEST_F(PlayerWindowTest, UpgradesACardInTheFrameOfTheTouch)
     EXPECT_EQ(Player().Skills.GetCard(SkillPointType::Speed).Count, 100);
     EXPECT_EQ(Level(), "1");
     EXPECT_EQ(reasons, std::vector{ErrorCode::NotPurchased});
+    EXPECT_EQ(Backend.World.TakeReports().size(), 1u);
 }
 
 TEST_F(PlayerWindowTest, TellsWhatTheNextLevelOfAnItemBrings)

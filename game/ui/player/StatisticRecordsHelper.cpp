@@ -69,13 +69,6 @@ std::vector<SoloStatRecord> StatisticRecordsHelper::CreateMatchStatsRecords() co
             {"statistics.compare.trainings.complete", Text(statistics.TrainingMatchesPlayed)}};
 }
 
-std::vector<TournamentStatsRecord> StatisticRecordsHelper::CreateTournamentStatsRecords() const
-{
-    const PlayerStatistics& statistics = _player.Statistics;
-    return {{"statistic.player.Tournaments", statistics.Tournaments.TotalGoldCups(), statistics.Tournaments.TotalSilverCups(), 0},
-            {"statistic.player.Leagues", statistics.TotalGoldCups, statistics.TotalSilverCups, statistics.TotalBronzeCups}};
-}
-
 bool StatisticRecordsHelper::HasAnyRanking() const
 {
     return PlayerDataUtility::HasAnyRankingData(_player);

@@ -14,14 +14,6 @@ struct RankingStatRecord
     std::string GlobalRanking;
 };
 
-struct TournamentStatsRecord
-{
-    std::string LocKey;
-    int GoldCups = 0;
-    int SilverCups = 0;
-    int BronzeCups = 0;
-};
-
 /// The lines of a player's statistics. What isn't known yet is a dash.
 class StatisticRecordsHelper
 {
@@ -36,7 +28,6 @@ public:
     std::vector<RankingStatRecord> CreatePlayerRankingRecords() const;
     /// How he plays.
     std::vector<SoloStatRecord> CreateMatchStatsRecords() const;
-    std::vector<TournamentStatsRecord> CreateTournamentStatsRecords() const;
     /// He was in a ranking at some time.
     bool HasAnyRanking() const;
 

@@ -15,6 +15,7 @@
 #include "game/player/PlayerController.h"
 #include "game/player/RewardCommands.h"
 #include "game/scene/sound/SoundController.h"
+#include "game/ui/competitions/TournamentCompareView.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/Bar.h"
@@ -55,10 +56,7 @@ public:
     void Add(const std::vector<TournamentStatsRecord>& records)
     {
         for (const TournamentStatsRecord& record : records) {
-            SceneObject& line = Add("ui/rows/StatisticCups.json", record.LocKey);
-            line.Child("Gold")->Get<Label>()->SetText(std::to_string(record.GoldCups));
-            line.Child("Silver")->Get<Label>()->SetText(std::to_string(record.SilverCups));
-            line.Child("Bronze")->Get<Label>()->SetText(std::to_string(record.BronzeCups));
+            Add("ui/rows/StatisticCups.json", record.LocKey).Child("Cups")->Get<TournamentCompareView>()->UpdateValues(record);
         }
     }
     void Add(const std::vector<RankingStatRecord>& records, const FlagInfo* flag)
@@ -162,7 +160,7 @@ void StatisticsWindow::ShowStatistics()
         lines.Add(records.CreatePlayerRankingRecords(), player.PlayerCharacterParams.Flag.get());
     }
     lines.Heading("statistics.title.cups");
-    lines.Add(records.CreateTournamentStatsRecords());
+    lines.Add(TournamentStatsRecord::Of(player));
 }
 
 void StatisticsWindow::ShowCups()

@@ -24,7 +24,7 @@ bool IsSeasonOver(const std::exception_ptr& failure)
 
 } // namespace
 
-Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts)
+Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts, Ref<SceneObject> from)
 {
     FullScreenBlocker blocker("Claim reward");
     auto coins = std::make_unique<IncomingCoins>();
@@ -44,7 +44,11 @@ Task<> CollectReward(Task<RewardData> collecting, std::vector<RewardPart> parts)
         std::vector<RewardPart> brought = RewardPart::AllOf(reward);
         RewardPart::CountLevelUps(brought, *Grid::PLC()->PlayerData(), true);
         parts.insert(parts.end(), brought.begin(), brought.end());
-        PurchaseConfirmedMessageBox::Show(std::move(parts), std::move(coins));
+        if (from && std::all_of(parts.begin(), parts.end(), [](const RewardPart& part) { return part.isMoney; })) {
+            coins->FlyFrom(*from);
+        } else {
+            PurchaseConfirmedMessageBox::Show(std::move(parts), std::move(coins));
+        }
     }
 }
 

@@ -34,6 +34,9 @@ void DetailsWindow::Describe(Fields& fields)
 
 void DetailsWindow::Show(const RewardPart& part, int level)
 {
+    if (!part.gear && part.about.empty() && level == 0) {
+        return; // coins say all
+    }
     auto& window = UIManager::Open<DetailsWindow>();
     window._icon->Object().SetActive(!part.gear);
     window._gear->Object().SetActive(part.gear != nullptr);

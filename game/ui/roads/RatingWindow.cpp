@@ -3,7 +3,6 @@
 #include "engine/data/Palette.h"
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
-#include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
@@ -58,7 +57,7 @@ void RatingLevelListItem::OnSetData()
 
 void RatingLevelListItem::OnClaimRewardClicked()
 {
-    _reward->ShowTaking(CollectReward(Commands::CollectRatingReward(Data().Level.Level)));
+    _reward->ShowTaking(CollectReward(Commands::CollectRatingReward(Data().Level.Level), {}, _reward->Object()));
 }
 
 void RatingWindow::Describe(Fields& fields)
@@ -76,7 +75,6 @@ void RatingWindow::Enabled()
 
 void RatingWindow::OnOpened()
 {
-    ProductAnalyticsEvents::OpenRatingPath(Player().LeagueLevel);
     Refresh();
     std::vector<RatingStop> road = RatingStop::All(Player(), GameData::Instance());
     _levels->ScrollToItem(static_cast<int>(road.size()) - 1 - RatingStop::Next(road), true);

@@ -4,7 +4,6 @@
 #include "engine/ui/IconView.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
-#include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
@@ -98,7 +97,6 @@ void RoadmapWindow::OnItemClicked(ListItemBase& item)
 
 void RoadmapWindow::OnOpened()
 {
-    ProductAnalyticsEvents::OpenUserLevelPass();
     Refresh();
 }
 

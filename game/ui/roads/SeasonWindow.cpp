@@ -4,10 +4,10 @@
 #include "engine/runtime/Time.h"
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/Label.h"
-#include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
+#include "game/data/rules/Rewards.h"
 #include "game/data/rules/Seasons.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
@@ -42,7 +42,7 @@ std::string TimeText(int64_t seconds)
 
 RewardPart PartOf(const RewardSet& set, const std::optional<RewardData>& taken)
 {
-    return taken ? RewardPart::MainOf(*taken) : RewardPart::MainOf(set, Player());
+    return taken ? RewardPart::MainOf(*taken) : RewardPart::MainOf(PlayerDataUtility::GetSeasonReward(Player(), set), Player());
 }
 
 Task<> BuyLevel()
@@ -136,13 +136,14 @@ void SeasonLevelListItem::ShowTime()
 
 void SeasonLevelListItem::OnStandardRewardClicked()
 {
-    _standard->ShowTaking(CollectReward(Commands::CollectSeasonLevelReward(Data().Level.Level, false)));
+    _standard->ShowTaking(CollectReward(Commands::CollectSeasonLevelReward(Data().Level.Level, false), {}, _standard->Object()));
 }
 
 void SeasonLevelListItem::OnSeasonPassRewardClicked()
 {
     if (PlayerDataUtility::HasSeasonPass(Player())) {
-        _seasonPass->ShowTaking(CollectReward(Commands::CollectSeasonLevelReward(Data().Level.Level, true)));
+        Task<RewardData> collecting = Commands::CollectSeasonLevelReward(Data().Level.Level, true);
+        _seasonPass->ShowTaking(CollectReward(std::move(collecting), {}, _seasonPass->Object()));
     } else {
         ProductWindow::ShowSeasonPass();
     }
@@ -164,7 +165,8 @@ void SeasonWindow::Describe(Fields& fields)
     using Me = SeasonWindow;
     UIWindow::Describe(fields);
     fields("Title", &Me::_title)("Points", &Me::_points)("Progress", &Me::_progress)("EndTime", &Me::_endTime);
-    fields("Levels", &Me::_levels)("GetPass", &Me::_pass)("Bank", &Me::_bank)("OnSeasonPassClicked", &Me::OnSeasonPassClicked);
+    fields("Levels", &Me::_levels)("GetPass", &Me::_pass)("Bank", &Me::_bank)("BankLock", &Me::_bankLock);
+    fields("OnSeasonPassClicked", &Me::OnSeasonPassClicked);
     fields.FindByName();
 }
 
@@ -178,13 +180,13 @@ void SeasonWindow::Enabled()
     Listen(PlayerController::ProductPurchased, &SeasonWindow::OnProductPurchased);
     Listen(PlayerController::SeasonPointsChanged, &SeasonWindow::OnPointsChanged);
     Listen(PlayerController::SeasonLevelUnlocked, &SeasonWindow::Refresh);
+    Listen(PlayerController::PlayerDataInitialized, &SeasonWindow::Refresh);
     Listen(Texts::LanguageChanged, &SeasonWindow::Refresh);
     Listen(PlayerController::SeasonLevelRewardClaimed, &SeasonWindow::OnStepClaimed);
 }
 
 void SeasonWindow::OnOpened()
 {
-    ProductAnalyticsEvents::OpenBattlePass();
     _lit.clear();
     Refresh();
     const std::vector<SeasonLevel>& levels = Player().Season.Levels;
@@ -233,12 +235,16 @@ void SeasonWindow::ShowBank()
 {
     const PlayerSeason& season = Player().Season;
     bool isSeen = season.ActiveSeason && season.IsMaxLevelReached();
-    _bank->Object().SetActive(isSeen);
+    _bank->Object().Parent()->SetActive(isSeen);
     if (isSeen) {
         Price step{season.ActiveSeason->ActualBonusBankLevelReward(), CurrencyType::Coins};
         Markup text = Texts::FormatMarkup("bonusbank.desc.format", season.ActiveSeason->SeasonPointsLevelPrice, Markup(step.ToRichText()));
         step.Value *= PlayerDataUtility::CountBonusBankLevels(Player());
-        _bank->SetText(step.Value > 0 ? Markup(text.Source() + "\n+" + step.ToRichText()) : text);
+        bool isLocked = !PlayerDataUtility::HasSeasonPass(Player());
+        _bankLock->SetActive(isLocked);
+        _bank->SetText(isLocked         ? Markup(Texts::Text("season.pass") + "\n" + text.Source())
+                       : step.Value > 0 ? Markup(text.Source() + "\n+" + step.ToRichText())
+                                        : text);
     }
 }
 
@@ -250,6 +256,20 @@ void SeasonWindow::Frame()
     int64_t left = std::max<int64_t>((Player().Season.EndTime - Grid::PLC()->CalendarTime()) / 1000, 0);
     if (std::exchange(_shownSeconds, left) != left) {
         _endTime->SetText(TimeText(left));
+        if (left == 0 && Player().Season.ActiveSeason) {
+            EndSeason();
+        }
+    }
+}
+
+/// With its result comes the next one.
+Task<> SeasonWindow::EndSeason()
+{
+    try {
+        Task<> ending = Commands::CompleteExpiredSeason();
+        co_await ending;
+    } catch (const std::exception&) {
+        // The next look at the window tries again.
     }
 }
 

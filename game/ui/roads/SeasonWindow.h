@@ -81,6 +81,7 @@ private:
     void OnPointsChanged(int points) { Refresh(); }
     void OnProductPurchased(const ProductInfo& product) { Refresh(); }
     void OnSeasonPassClicked();
+    Task<> EndSeason();
     void ShowBank();
     std::vector<SeasonStep> Steps();
 
@@ -91,6 +92,7 @@ private:
     Ref<ListView> _levels;
     Ref<SceneObject> _pass;
     Ref<Label> _bank;
+    Ref<SceneObject> _bankLock;
     /// Steps, and when they were lit since the window was opened.
     std::map<int, float> _lit;
     /// When the next step opens.

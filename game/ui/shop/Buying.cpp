@@ -20,6 +20,7 @@
 #include "game/ui/shop/PurchaseConfirmedMessageBox.h"
 #include "game/ui/shop/ShopItem.h"
 #include "services/IAdsService.h"
+#include "services/IStoreService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -31,6 +32,21 @@ void TellItIsOver()
 {
     MessageBox::Message("offer.over");
     PlayerController::DailyOffersUpdated.Invoke(); // the shop shows what there is now
+}
+
+/// From the shop he goes to where he can use them.
+void ShowCards(const std::vector<RewardPart>& parts)
+{
+    auto card = std::find_if(parts.begin(), parts.end(), [](const RewardPart& part) { return part.gear || part.skill; });
+    if (card == parts.end() || !UIManager::IsWindowOpened("ShopWindow")) {
+        return;
+    }
+    if (card->gear) {
+        PlayerWindow::ShowNextTime(card->gear);
+    } else {
+        PlayerWindow::ShowNextTime(card->skill->Type);
+    }
+    PlayerWindow::Show();
 }
 
 Task<> BuyOffer(ShopItem offer)
@@ -50,13 +66,17 @@ Task<> BuyOffer(ShopItem offer)
     } else if (failure) {
         UIManager::ShowErrorMessage(failure);
     } else {
-        for (const RewardPart& part : offer.Parts) {
-            if (part.gear) {
-                PlayerWindow::ShowNextTime(part.gear);
-            }
+        Ref<UIWindow> told = PurchaseConfirmedMessageBox::Show(offer.Parts, std::move(coins));
+        while (told && told->IsOpened()) {
+            co_await NextFrame();
         }
-        PurchaseConfirmedMessageBox::Show(offer.Parts, std::move(coins));
+        ShowCards(offer.Parts);
     }
+}
+
+void BuyProduct(const ShopItem& item)
+{
+    CollectReward(Purchases::Buy(item.Product), item.IsLasting ? std::vector{item.Part} : std::vector<RewardPart>());
 }
 
 Task<> Watch(PlayerDataUtility::AdRewardKind kind, std::string offerId)
@@ -96,8 +116,10 @@ void Buy(const ShopItem& item)
         WatchForReward(PlayerDataUtility::AdRewardKind::Cards, item.Id);
     } else if (item.Price && !PlayerDataUtility::CanPay(player, *item.Price, GameData::Instance(), PlayerController::Now())) {
         ShowNotEnoughCoins(*item.Price);
+    } else if (item.Product && !item.Price && IStoreService::Current().IsFree()) {
+        MessageBox::Question("trialstore", [item] { BuyProduct(item); });
     } else if (item.Product) {
-        CollectReward(Purchases::Buy(item.Product), item.IsLasting ? std::vector{item.Part} : std::vector<RewardPart>());
+        BuyProduct(item);
     } else {
         BuyOffer(item);
     }

@@ -12,7 +12,6 @@
 #include "game/ui/competitions/TournamentLogoView.h"
 #include "game/ui/meta/RewardCards.h"
 #include "game/ui/roads/DetailsWindow.h"
-#include "services/IStoreService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -52,15 +51,13 @@ void OfferView::Show(ShopItem item, bool isSurprise)
         StartRoutine(_cards->Open());
     }
 
-    bool isCheaper = _item.OldDollars > 0.0f || _item.Advantage > 0;
+    bool isCheaper = !_item.OldPrice.empty() || _item.Advantage > 0;
     _isOwned = _item.OwnedUntil == -1 || _item.OwnedUntil > PlayerController::Now();
     _clock->SetActive(_item.EndTime != 0 || _isOwned);
     _before->SetActive(isCheaper);
     _terms->SetActive(_clock->IsActive() || isCheaper);
-    _oldPrice->Object().SetActive(_item.OldDollars > 0.0f);
-    if (_item.OldDollars > 0.0f) {
-        _oldPrice->SetText(IStoreService::Current().PriceText(_item.Product->BaseProduct->Id, _item.OldDollars));
-    }
+    _oldPrice->Object().SetActive(!_item.OldPrice.empty());
+    _oldPrice->SetText(_item.OldPrice);
     _advantage->SetText(_item.AdvantageText());
     _shownSeconds = -1;
 
@@ -140,9 +137,7 @@ std::string OfferView::TimeText(int64_t left) const
 
 void OfferView::OnCardTouched(const RewardPart& part)
 {
-    if (part.gear || !part.about.empty()) {
-        DetailsWindow::Show(part);
-    }
+    DetailsWindow::Show(part);
 }
 
 } // namespace Orvanne::Kestrune

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
 #include "game/notifications/HintRules.h"
 #include "game/player/HintCommands.h"
@@ -151,9 +152,10 @@ void MembershipOfferWindow::Enabled()
 
 void MembershipOfferWindow::OnOpened()
 {
+    const PlayerData& player = *Grid::PLC()->PlayerData();
     std::vector<ShopItem> items;
     for (const auto& product : GameData::Instance().Products) {
-        if (product->Category == _category) {
+        if (product->Category == _category && !PlayerDataUtility::IsProductSoldOut(player, *product, PlayerController::Now())) {
             items.push_back(ItemOf(product));
         }
     }

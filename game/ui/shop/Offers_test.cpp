@@ -78,6 +78,9 @@ TEST_F(Offers, OneThatEndsWhileItIsLookedAtCanStillBeTakenForAMoment)
     Wait(60'000);
     EXPECT_EQ(time->Text(), LocalizationManager::Text("discount.ends"));
     Touch("Yes");
+    EXPECT_EQ(CallsOf("PurchaseProduct"), 0) << "this store takes no money, and says so first";
+    UIManager::GetOpenedWindow("MessageBox")->Object().Child("Panel/Answers/No")->Get<Button>()->Click();
+    Backend.World.Advance(1.5f);
     EXPECT_TRUE(UIManager::IsWindowOpened("PurchaseConfirmedMessageBox"));
     EXPECT_EQ(CallsOf("PurchaseProduct"), 1);
 
@@ -214,6 +217,7 @@ TEST_F(Offers, GemsOfPartnersAreTakenOnceAndARefusalIsToldOnce)
     Backend.World.Advance(2.0f);
     EXPECT_EQ(Player().Currency.PremiumCoins, before + 25);
     EXPECT_TRUE(Player().CompletedOffers.empty());
+    EXPECT_EQ(Backend.World.TakeReports().size(), 1u);
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/RewardCards.h"
+#include "game/ui/roads/DetailsWindow.h"
 
 namespace Orvanne::Kestrune {
 
@@ -19,7 +20,17 @@ void PurchaseConfirmedMessageBox::Describe(Fields& fields)
     fields.FindByName();
 }
 
-void PurchaseConfirmedMessageBox::Show(std::vector<RewardPart> parts, std::unique_ptr<IncomingCoins> coins)
+void PurchaseConfirmedMessageBox::Enabled()
+{
+    Listen(_cards->Touched, &PurchaseConfirmedMessageBox::OnCardTouched);
+}
+
+void PurchaseConfirmedMessageBox::OnCardTouched(const RewardPart& part)
+{
+    DetailsWindow::Show(part);
+}
+
+PurchaseConfirmedMessageBox& PurchaseConfirmedMessageBox::Show(std::vector<RewardPart> parts, std::unique_ptr<IncomingCoins> coins)
 {
     auto& window = UIManager::Open<PurchaseConfirmedMessageBox>();
     window._coins = std::move(coins);
@@ -28,6 +39,7 @@ void PurchaseConfirmedMessageBox::Show(std::vector<RewardPart> parts, std::uniqu
     // Time and open doors have no card.
     window._message->SetActive(!hasCards);
     window._cards->Show(std::move(parts));
+    return window;
 }
 
 void PurchaseConfirmedMessageBox::OnShown()

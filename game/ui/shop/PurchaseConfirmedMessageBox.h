@@ -15,14 +15,16 @@ public:
     static void Describe(Fields& fields);
 
     /// `coins`: they fly to the header when the player goes on.
-    static void Show(std::vector<RewardPart> parts, std::unique_ptr<IncomingCoins> coins);
+    static PurchaseConfirmedMessageBox& Show(std::vector<RewardPart> parts, std::unique_ptr<IncomingCoins> coins);
 
+    void Enabled() override;
     void OnShown() override;
     void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
 
 private:
     void OnOkClicked();
+    void OnCardTouched(const RewardPart& part);
 
     Ref<RewardCards> _cards;
     Ref<SceneObject> _message;

@@ -106,7 +106,10 @@ ShopItem ShopItem::Of(std::shared_ptr<const ProductInfo> product, const PlayerDa
         item.EndTime = special->ExpirationTime;
     }
     item.Dollars = product->Dollars;
-    item.OldDollars = product->BaseProduct && product->BaseProduct->Dollars > product->Dollars ? product->BaseProduct->Dollars : 0.0f;
+    const ProductInfo* usual = item.Price ? product.get() : product->BaseProduct.get();
+    if (usual && (item.Price || usual->Dollars > product->Dollars)) {
+        item.OldPrice = IStoreService::Current().PriceText(usual->Id, usual->Dollars);
+    }
     if (offer != offers.end()) {
         item.EndTime = offer->second.ExpirationTimestamp;
     }

@@ -31,8 +31,8 @@ struct ShopItem
     /// None for what costs real money, unless the player has a special price.
     std::optional<Kestrune::Price> Price;
     float Dollars = 0.0f;
-    /// Before a promotion; 0 when it costs what it always does.
-    float OldDollars = 0.0f;
+    /// What it costs otherwise; empty when it costs what it always does.
+    std::string OldPrice;
     bool IsWatchAd = false;
     bool IsSold = false;
     /// By the server's clock; 0 for never.

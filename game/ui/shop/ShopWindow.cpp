@@ -2,7 +2,6 @@
 
 #include "engine/ui/ScrollArea.h"
 #include "engine/ui/text/Label.h"
-#include "game/analytics/AnalyticsHelper.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Offers.h"
@@ -42,6 +41,7 @@ void BankTab::Enabled()
     Listen(PlayerController::DailyOfferPurchased, &BankTab::OnDailyOffersUpdated);
     Listen(PlayerController::PremiumCoinsCountChanged, &BankTab::OnDailyOffersUpdated);
     Listen(LocalizationManager::LanguageChanged, &BankTab::OnDailyOffersUpdated);
+    _page->SetPosition(0.0f);
     Refresh();
 }
 
@@ -100,10 +100,10 @@ Task<> BankTab::RenewOffers()
     _isRenewing = false;
 }
 
-void BankTab::ScrollTo(const ProductInfo& product)
+void BankTab::ScrollTo(const std::string& product)
 {
     for (const Ref<ShopShelf>& shelf : {_coins, _items, _offers}) {
-        if (ShopCard* card = shelf->Find(product.Id)) {
+        if (ShopCard* card = shelf->Find(product)) {
             _page->Show(*card->Object().Get<Box>());
         }
     }
@@ -119,15 +119,21 @@ void ShopWindow::Describe(Fields& fields)
 ShopWindow& ShopWindow::Show(const ProductInfo* product)
 {
     auto& window = UIManager::Open<ShopWindow>(true);
-    if (product) {
-        window._bank->ScrollTo(*product);
+    window._product = product ? product->Id : "";
+    if (window.IsShown()) {
+        window.OnShown();
     }
     return window;
 }
 
+/// Not before its cards have their places.
+void ShopWindow::OnShown()
+{
+    _bank->ScrollTo(std::exchange(_product, {}));
+}
+
 void ShopWindow::OnOpened()
 {
-    AnalyticsHelper::CheckMemoryUsage();
     _tabs->Select(0);
     Grid::PLC()->SaveHintsData();
 }

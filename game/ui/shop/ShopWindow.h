@@ -23,7 +23,7 @@ public:
     void Enabled() override;
     void Frame() override;
     /// Scrolls to the card of a product.
-    void ScrollTo(const ProductInfo& product);
+    void ScrollTo(const std::string& product);
 
 private:
     void Refresh();
@@ -57,11 +57,14 @@ public:
     static ShopWindow& Show(const ProductInfo* product = nullptr);
 
     void OnOpened() override;
+    void OnShown() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
     Ref<TabPages> _tabs;
     Ref<BankTab> _bank;
+    /// To be scrolled to.
+    std::string _product;
 };
 
 } // namespace Orvanne::Kestrune

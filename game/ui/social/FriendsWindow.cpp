@@ -123,7 +123,7 @@ void FriendsWindow::ShowButtons()
 void FriendsWindow::OnPersonClicked(ListItemBase& item)
 {
     // Who is touched again is to be looked at.
-    if (std::exchange(_chosen, item.Index()) == _chosen) {
+    if (std::exchange(_chosen, item.Index()) == item.Index()) {
         CompareUserInfo::Show(Chosen()->ID);
     }
     ShowButtons();

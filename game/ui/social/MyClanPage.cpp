@@ -98,7 +98,7 @@ void MyClanPage::ShowButtons()
 void MyClanPage::OnMemberClicked(ListItemBase& item)
 {
     // Who is touched again is to be looked at.
-    if (std::exchange(_chosen, item.Index()) == _chosen && Chosen()->PlayerId != Player().ID) {
+    if (std::exchange(_chosen, item.Index()) == item.Index() && Chosen()->PlayerId != Player().ID) {
         CompareUserInfo::Show(Chosen()->PlayerId);
     }
     ShowButtons();

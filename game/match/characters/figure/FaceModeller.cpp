@@ -167,7 +167,7 @@ void FaceModeller::AddBlink(Mesh& mesh, const FigurePlan::Shape& opening) const
             }
             // All of the opening closes downwards; further up the skin follows less and less.
             float way = above < height ? above + height : 2.0f * height * (1.0f - (above - height) / lid);
-            Vector3 closed = vertex - Vector3::Up() * (way * (1.0f - aside * aside));
+            Vector3 closed = vertex - Vector3::Up() * (way * (1.0f - aside * aside * aside * aside));
             // The lid slides over the eyeball instead of through it.
             constexpr float reach = EyeRadius + 0.0042f;
             Vector3 out = closed - eye;
@@ -230,7 +230,7 @@ std::shared_ptr<Mesh> FaceModeller::ModelEyes(Color iris) const
 void FaceModeller::AddGlints(Mesh& mesh) const
 {
     constexpr int corners = 8;
-    constexpr float radius = 0.002f;
+    constexpr float radius = 0.0027f;
     for (HumanBone bone : {HumanBone::LeftEye, HumanBone::RightEye}) {
         Vector3 center = _skeleton.BindPose()[static_cast<size_t>(bone)].position - Vector3::Forward() * EyeDepth;
         Quaternion turn = Quaternion::Euler(-6.0f, 14.0f, 0.0f); // up, and on the same side in both

@@ -1,0 +1,326 @@
+#include "game/pvp/NetplayClient.h"
+
+#include "engine/math/Random.h"
+#include "engine/runtime/EngineLog.h"
+#include "engine/runtime/Loop.h"
+#include "engine/runtime/SceneType.h"
+#include "engine/runtime/Time.h"
+#include "game/core/GridController.h"
+#include "game/core/RandomGenerator.h"
+#include "game/match/rules/IMatchSession.h"
+#include "game/match/rules/Judge.h"
+
+#include <numeric>
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<NetplayClient> sceneType;
+const GridController<NetplayClient> onGrid;
+
+/// For the first serve the other device may still be loading.
+constexpr double LoadingTime = 60.0;
+/// Who doesn't serve by himself serves after ten seconds.
+constexpr double LongestPreparation = 14.0;
+/// Longer ones are no measurement.
+constexpr float LongestWay = 1.0f;
+
+int32_t SumOf(const Score::GamesList& games)
+{
+    int32_t sum = 0;
+    for (size_t i = 0; i < games.Size(); ++i) {
+        sum += games[i];
+    }
+    return sum;
+}
+
+/// One number for a side's games and points. A second serve counts too: who saw the first one in must not go on with
+/// somebody who saw it out.
+int32_t Said(int32_t points, const Score::GamesList& games, bool isSecondServe)
+{
+    return points + 1'000 * SumOf(games) + (isSecondServe ? 1'000'000 : 0);
+}
+
+} // namespace
+
+double NetplayClient::Now()
+{
+    return Time::RealtimeSinceStartup();
+}
+
+bool NetplayClient::IsNetworkedMatch()
+{
+    const Judge* judge = Grid::JDG();
+    return judge && judge->CurrentOrPreviousMatch() && judge->CurrentOrPreviousMatch()->IsNetworked;
+}
+
+void NetplayClient::Created()
+{
+    // Whatever of the match asks for the other device is answered here.
+    struct Exchange final : IAdjustmentExchange
+    {
+        explicit Exchange(NetplayClient& client) : _client(client) {}
+        void SendAdjustmentAction(Vector3 ballReturnPos, AdjustmentShotTypes shotType, bool isReachable, float ballHitTime) override
+        {
+            _client->Send(NetplayMessages::AdjustmentAction{ballReturnPos, static_cast<uint16_t>(shotType), isReachable, ballHitTime});
+        }
+        bool IsLatestRttOverLimitForAdjustment() const override { return LatestRtt() > 0.05f; }
+        bool IsLatestRttOverLimit() const override { return LatestRtt() > 0.1f; }
+        bool IsConnected() const override { return _client && _client->IsConnected(); }
+        float LastMessageDelay() const override { return _client->WayToOpponent(); }
+        float LatestRtt() const override { return _client->LatestRtt(); }
+        void PauseUntilAdjustment(const char*) override { _client->Hold(); }
+        bool IsPaused() const override { return _client->IsHeld(); }
+
+        Ref<NetplayClient> _client;
+    };
+    IAdjustmentExchange::SetCurrent(std::make_shared<Exchange>(*this));
+}
+
+void NetplayClient::Enabled()
+{
+    Listen(Loop::GatherInput_E, &NetplayClient::Receive);
+    Listen(Judge::NewServeStarted, &NetplayClient::OnNewServe);
+    Listen(Judge::MatchEndTransition_e, &NetplayClient::OnMatchEnding);
+    Listen(Judge::MatchEnded, &NetplayClient::OnMatchEnded);
+}
+
+// The connection.
+
+void NetplayClient::Connect(std::shared_ptr<IRelayLink> link, Player player, const std::string& ticket)
+{
+    _link = std::move(link);
+    _stream = MessageStream();
+    _player = std::move(player);
+    bool isComingBack = IsNetworkedMatch() && Grid::JDG()->IsMatchPlaying();
+    if (!isComingBack) {
+        _opponentId.clear();
+    }
+    Send(NetplayMessages::Ticket{ticket});
+    Send(NetplayMessages::Login{_player.Id, _opponentId, _player.Name});
+    if (isComingBack) {
+        ReplayPoint(ErrorCode::SelfConnectionTrouble, false);
+    }
+}
+
+void NetplayClient::Receive()
+{
+    if (_link) {
+        bool isSound = true;
+        try {
+            Read();
+        } catch (const ByteError& error) {
+            EngineLog::Warning(std::string("The relay can't be understood: ") + error.what());
+            isSound = false;
+        }
+        if (!isSound || !_link->IsOpen()) {
+            _link = nullptr;
+            Disconnected_E.Invoke();
+        }
+    }
+    if (_releaseAt && Now() >= *_releaseAt) {
+        Release();
+    }
+    Watch();
+}
+
+void NetplayClient::Read()
+{
+    _stream.Add(_link->Receive());
+    // What follows the start of a serve is about that serve.
+    while (!_releaseAt) {
+        std::optional<RelayMessage> message = _stream.Next(Now());
+        if (!message) {
+            return;
+        }
+        if (message->Tag != MessageStream::Acknowledgement) {
+            if (message->PingCode != 0) {
+                _link->Send(MessageStream::Acknowledge(*message));
+            }
+            Handle(*message);
+        }
+    }
+}
+
+void NetplayClient::Handle(const RelayMessage& message)
+{
+    using Messages = NetplayMessages;
+    using enum NetplayMsgTags;
+    switch (static_cast<NetplayMsgTags>(message.Tag)) {
+    case Ping:
+    case ServeStartAckRsp: return;
+    case UsersOnlineList: return RecivePlayersOnline.Invoke(Messages::Read<Messages::UsersOnlineList>(message.Body));
+    case Challenge: return OnChallenge(Messages::Read<Messages::Challenge>(message.Body));
+    case ChallengeResponse: return OnChallengeResponse(Messages::Read<Messages::ChallengeResponse>(message.Body));
+    case ServeStartGo: return OnGo(Messages::Read<Messages::ServeStartGo>(message.Body));
+    case OutOfSync: return ReplayPoint(ErrorCode::OutOfSync, true);
+    default: break;
+    }
+    // What is still on its way from the point before says nothing about this one.
+    if (IsNetworkedMatch() && !_isAwaitingGo) {
+        GoOn();
+        Rally_E.Invoke(message);
+    }
+}
+
+// Challenges.
+
+void NetplayClient::SendChallenge(const Player& target, int32_t stadium)
+{
+    _challenge = {_player.Id, _player.Name, target.Id, target.Name, UniformRandom::Shared().Range(0, 2147483647), stadium};
+    Send(*_challenge);
+}
+
+void NetplayClient::OnChallenge(NetplayMessages::Challenge challenge)
+{
+    _challenge = std::move(challenge);
+    Challenged_E.Invoke(*_challenge);
+}
+
+void NetplayClient::SendChallengeResponse(bool isAccepted)
+{
+    if (std::optional<NetplayMessages::Challenge> challenge = std::exchange(_challenge, std::nullopt)) {
+        bool isMine = Grid::GameplayRandomGenerator().GetRandomBool();
+        Send(NetplayMessages::ChallengeResponse{isAccepted, challenge->PlayerID, _player.Id, challenge->ChallengeID, isMine});
+        if (isAccepted) {
+            _opponentId = challenge->PlayerID;
+            MatchAgreed_E.Invoke({_opponentId, isMine, challenge->StadiumID});
+        }
+    }
+}
+
+void NetplayClient::WithdrawChallenge()
+{
+    if (std::optional<NetplayMessages::Challenge> challenge = std::exchange(_challenge, std::nullopt)) {
+        Send(NetplayMessages::ChallengeResponse{false, _player.Id, challenge->TargetPlayerID, challenge->ChallengeID, false});
+    }
+}
+
+void NetplayClient::OnChallengeResponse(const NetplayMessages::ChallengeResponse& response)
+{
+    if (!_challenge || response.ChallengeID != _challenge->ChallengeID) {
+        return;
+    }
+    int32_t stadium = std::exchange(_challenge, std::nullopt)->StadiumID;
+    if (response.IsAccepted) {
+        _opponentId = response.TargetPlayerID;
+        MatchAgreed_E.Invoke({_opponentId, !response.FirstServeIsMine, stadium});
+    } else {
+        ChallengeRefused_E.Invoke();
+    }
+}
+
+// Serves.
+
+void NetplayClient::OnNewServe(const NewServeEventArgs& args)
+{
+    if (!IsNetworkedMatch()) {
+        return;
+    }
+    _serve = args;
+    Compare(args.Score, args.BeforeNewServeJudgeState.IsSecondServeNow);
+    Hold();
+}
+
+/// The other side must have seen the same end.
+void NetplayClient::OnMatchEnding()
+{
+    if (IsNetworkedMatch()) {
+        Compare(Grid::JDG()->Score(), false);
+    }
+}
+
+void NetplayClient::Compare(const Score& score, bool isSecondServe)
+{
+    _isAwaitingGo = true;
+    _releaseAt.reset();
+    Send(NetplayMessages::ServeStartAck{Said(score.BottomPlayerScore(), score.GameBottomPlayerScoreList, isSecondServe),
+                                        Said(score.TopPlayerScore(), score.GameTopPlayerScoreList, isSecondServe)});
+}
+
+void NetplayClient::OnGo(const NetplayMessages::ServeStartGo& go)
+{
+    if (!_isAwaitingGo) {
+        return;
+    }
+    // Who is nearer to the relay hears of it sooner, and waits for the other.
+    float own = Clamp(go.MyPing, 0.0f, LongestWay);
+    float other = Clamp(go.OppPing, 0.0f, LongestWay);
+    _wayToOpponent = own + other;
+    _releaseAt = Now() + std::max(other - own, 0.0f);
+}
+
+void NetplayClient::Release()
+{
+    _releaseAt.reset();
+    _isAwaitingGo = false;
+    _begunServe = _serve;
+    _releasedAt = Now();
+    _releaseStep = Time::FixedStepCount();
+    GoOn();
+    TroubleOver_E.Invoke();
+}
+
+int32_t NetplayClient::CurrentFrame() const
+{
+    return Time::FixedStepCount() - _releaseStep;
+}
+
+void NetplayClient::Hold()
+{
+    if (!_heldSince) {
+        _heldSince = Now();
+        IMatchSession::Current().SetIsHeld(true);
+    }
+}
+
+void NetplayClient::GoOn()
+{
+    if (std::exchange(_heldSince, std::nullopt)) {
+        IMatchSession::Current().SetIsHeld(false);
+    }
+}
+
+void NetplayClient::Watch()
+{
+    double patience = _begunServe ? NetplayMessages::ServeAckWaitTime : LoadingTime;
+    bool isHeldTooLong = _heldSince && !_releaseAt && Now() - *_heldSince > patience;
+    if (isHeldTooLong || (!_isAwaitingGo && IsOpponentServing() && Now() - _releasedAt > LongestPreparation)) {
+        GoOn();
+        ReplayPoint(IsConnected() ? ErrorCode::OpponentConnectionTrouble : ErrorCode::SelfConnectionTrouble, false);
+    }
+}
+
+bool NetplayClient::IsOpponentServing() const
+{
+    const Judge* judge = Grid::JDG();
+    return _begunServe && judge && judge->IsMatchPlaying() && judge->IsServing() && IsTop(judge->ServeSide());
+}
+
+void NetplayClient::ReplayPoint(ErrorCode reason, bool isPrevious)
+{
+    std::optional<NewServeEventArgs> serve = isPrevious ? _begunServe : _serve;
+    if (!IsNetworkedMatch() || !serve || !Grid::JDG()->IsMatchPlaying()) {
+        return;
+    }
+    Trouble_E.Invoke(reason);
+    GoOn();
+    Grid::JDG()->NewServeMatch(serve->BeforeNewServeJudgeState, serve->BeforeNewServeCharactersState);
+}
+
+void NetplayClient::OnMatchEnded()
+{
+    if (!_serve) {
+        return;
+    }
+    _serve.reset();
+    _begunServe.reset();
+    _opponentId.clear();
+    Send(NetplayMessages::Login{_player.Id, "", _player.Name}); // free for the next one
+    _isAwaitingGo = false;
+    _releaseAt.reset();
+    GoOn();
+}
+
+} // namespace Orvanne::Kestrune

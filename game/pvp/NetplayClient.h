@@ -1,0 +1,121 @@
+#pragma once
+
+#include "engine/runtime/Component.h"
+#include "game/terms/ErrorCode.h"
+#include "game/match/adjustment/IAdjustmentExchange.h"
+#include "game/match/rules/JudgeEventArgs.h"
+#include "game/pvp/NetplayMessages.h"
+#include "services/relay/IRelayLink.h"
+#include "services/relay/MessageStream.h"
+
+#include <memory>
+#include <optional>
+#include <string>
+
+namespace Orvanne::Kestrune {
+
+/// The game's end of a match against another device. Each device plays the whole match; who hits a ball, or doesn't get it,
+/// has the say about that, and the other device follows (`PlayerNetAgent`). Here is what both need for it: the connection,
+/// the challenge, and a common start of every serve.
+///
+/// A serve is held until the relay says that both are ready with the same score. Where the sides have seen different
+/// points, the last one is played again.
+class NetplayClient final : public Component
+{
+public:
+    struct Player
+    {
+        std::string Id;
+        std::string Name;
+    };
+    /// `ticket`: the game server's word for who the player is.
+    void Connect(std::shared_ptr<IRelayLink> link, Player player, const std::string& ticket);
+    bool IsConnected() const { return _link && _link->IsOpen(); }
+    /// The way to the relay is lost: somebody has to make a new one.
+    static inline StaticEvent<> Disconnected_E;
+
+    template <class Message>
+    void Send(const Message& message)
+    {
+        if (IsConnected()) {
+            _link->Send(_stream.Ask(static_cast<uint16_t>(Message::Tag), NetplayMessages::Write(message), Now()));
+        }
+    }
+    /// What the opponent does in a rally.
+    static inline StaticEvent<const RelayMessage&> Rally_E;
+
+    // Who else is here, and who wants to play.
+
+    void SendRequestUsersOnline() { Send(NetplayMessages::RequestUsersOnline()); }
+    static inline StaticEvent<const NetplayMessages::UsersOnlineList&> RecivePlayersOnline;
+    void SendChallenge(const Player& target, int32_t stadium);
+    void SendChallengeResponse(bool isAccepted);
+    void WithdrawChallenge();
+    static inline StaticEvent<const NetplayMessages::Challenge&> Challenged_E;
+    /// He doesn't want to, plays already, or has left.
+    static inline StaticEvent<> ChallengeRefused_E;
+    struct Agreement
+    {
+        std::string OpponentId;
+        bool FirstServeIsMine = false;
+        int32_t StadiumID = 0;
+    };
+    static inline StaticEvent<const Agreement&> MatchAgreed_E;
+
+    // A match.
+
+    /// Seconds that what is said here needs to the opponent, and to the relay and back.
+    float WayToOpponent() const { return _wayToOpponent; }
+    float LatestRtt() const { return _stream.RoundTrip(); }
+    /// Fixed steps since the serve was released.
+    int32_t CurrentFrame() const;
+    /// Holds the match until the opponent's next word.
+    void Hold();
+    void GoOn();
+    bool IsHeld() const { return _heldSince.has_value(); }
+    /// Not for the start of a serve, but in the midst of a rally.
+    bool IsRallyHeld() const { return IsHeld() && !_isAwaitingGo; }
+    /// A point is played again, and why. The player has to be told.
+    static inline StaticEvent<ErrorCode> Trouble_E;
+    /// The match goes on.
+    static inline StaticEvent<> TroubleOver_E;
+
+    void Created() override;
+    void Enabled() override;
+
+private:
+    static double Now();
+    static bool IsNetworkedMatch();
+    void Receive();
+    void Read();
+    void Handle(const RelayMessage& message);
+    void OnChallenge(NetplayMessages::Challenge challenge);
+    void OnChallengeResponse(const NetplayMessages::ChallengeResponse& response);
+    void OnNewServe(const NewServeEventArgs& args);
+    void OnMatchEnding();
+    void Compare(const Score& score, bool isSecondServe);
+    void OnMatchEnded();
+    void OnGo(const NetplayMessages::ServeStartGo& go);
+    void Release();
+    void Watch();
+    bool IsOpponentServing() const;
+    void ReplayPoint(ErrorCode reason, bool isPrevious);
+
+    std::shared_ptr<IRelayLink> _link;
+    MessageStream _stream;
+    Player _player;
+    std::string _opponentId;
+    std::optional<NetplayMessages::Challenge> _challenge;
+
+    /// The serve that is being played, and the last one that both sides have begun.
+    std::optional<NewServeEventArgs> _serve;
+    std::optional<NewServeEventArgs> _begunServe;
+    bool _isAwaitingGo = false;
+    std::optional<double> _releaseAt;
+    std::optional<double> _heldSince;
+    double _releasedAt = 0.0;
+    int _releaseStep = 0;
+    float _wayToOpponent = 0.0f;
+};
+
+} // namespace Orvanne::Kestrune

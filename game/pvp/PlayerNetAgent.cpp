@@ -1,0 +1,210 @@
+#include "game/pvp/PlayerNetAgent.h"
+
+#include "engine/runtime/SceneType.h"
+#include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
+#include "game/match/adjustment/CharacterAutoAdjustment.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterAutoServe.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/ServeGame.h"
+#include "game/match/characters/ServeShot.h"
+#include "game/match/characters/ShotPoint.h"
+#include "game/match/characters/StaminaController.h"
+#include "game/match/characters/StrikeHitParameters.h"
+#include "game/match/rules/Judge.h"
+#include "game/pvp/NetplayClient.h"
+#include "game/terms/TennisAction.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<PlayerNetAgent> sceneType;
+
+/// Seconds from the moment that a return is sent until the ball is struck.
+constexpr float HitActionDelaySec = 0.1f;
+
+constexpr float SlowestTrajectoryModifier = 0.7f;
+
+/// Each player is at the near side of his own device.
+Vector3 Mirrored(Vector3 v) { return {-v.x, v.y, -v.z}; }
+GeometricInfo Mirrored(const GeometricInfo& state)
+{
+    return {Mirrored(state.position), Mirrored(state.velocity), Mirrored(state.omega)};
+}
+
+} // namespace
+
+void PlayerNetAgent::Enabled()
+{
+    _client = Grid::NCL();
+    Listen(Judge::MatchStarted, &PlayerNetAgent::OnMatchStart);
+    Listen(Judge::NewServeStarted, &PlayerNetAgent::OnNewServe);
+    Listen(CharacterMotion::SetMovePoint_E, &PlayerNetAgent::OnMove);
+    Listen(ServeGame::MiniGameStarted, &PlayerNetAgent::OnToss);
+    Listen(CharacterGameBehaviour::ServeSwing_E, &PlayerNetAgent::OnSwing);
+    Listen(CharacterGameBehaviour::StrikePrepared_E, &PlayerNetAgent::OnStrike);
+    Listen(CharacterGameBehaviour::BallMissed, &PlayerNetAgent::OnMissed);
+    Listen(CharacterGameBehaviour::HitBall_E, &PlayerNetAgent::OnHitBall);
+    Listen(NetplayClient::Rally_E, &PlayerNetAgent::OnMessage);
+}
+
+void PlayerNetAgent::OnMatchStart(const MatchStartEventArgs&)
+{
+    Object().Get<CharacterAutoAdjustment>()->IsNetAgent = true;
+    if (auto* autoServe = Object().Get<CharacterAutoServe>()) {
+        autoServe->SetEnabled(false);
+    }
+}
+
+void PlayerNetAgent::OnNewServe(const NewServeEventArgs&)
+{
+    Object().Get<CharacterAutoAdjustment>()->ForgetRemoteAdjustment();
+}
+
+/// What he told was about the ball that he has hit now.
+void PlayerNetAgent::OnHitBall(HitBallEventArgs& args)
+{
+    if (IsTop(args.ShotFromSide)) {
+        Object().Get<CharacterAutoAdjustment>()->ForgetRemoteAdjustment();
+    }
+}
+
+// The player here.
+
+void PlayerNetAgent::OnMove(const SetMovePointEventArgs& move)
+{
+    GameStates state = Grid::JDG()->BottomPlayer()->GameBehaviour().GameState();
+    bool isRunningToBall = state == GameStates::PrepareReturnServe || state == GameStates::PrepareReturnShot;
+    if (IsBottom(move.CourtSide) && move.Position && !move.IsExecuted && !move.IsAutoadjustment && !isRunningToBall) {
+        _client->Send(NetplayMessages::MoveAction{move.IsFastMotion, move.Position->x, move.Position->z});
+    }
+}
+
+void PlayerNetAgent::OnToss() { _client->Send(NetplayMessages::ServeGameAction()); }
+void PlayerNetAgent::OnSwing() { _client->Send(NetplayMessages::ServeAnimation()); }
+
+void PlayerNetAgent::OnStrike(StrikeHitParameters& strike)
+{
+    const HitInfo& hit = *strike.HitInfo;
+    if (!IsBottom(hit.ShotFromCourtSide)) {
+        return;
+    }
+    const CharacterGameBehaviour& player = Grid::JDG()->BottomPlayer()->GameBehaviour();
+    bool isServe = player.IsServe();
+    if (isServe) {
+        _client->Send(NetplayMessages::ServeAction{_client->CurrentFrame(), player.NextShotPoint()->Precision, Describe(strike)});
+    } else {
+        auto ahead = static_cast<int32_t>(HitActionDelaySec / Time::FixedDeltaTime());
+        _client->Send(NetplayMessages::HitAction{_client->CurrentFrame() + ahead, Describe(strike), player.StaminaController().StaminaPercents()});
+    }
+    // The opponent sees this ball later, and his answer is late too: here it flies so much slower that the answer is there
+    // when the ball is. Its way stays the same.
+    constexpr float frames = 0.04f; // both devices look for messages once a frame
+    auto lateBy = [way = _client->WayToOpponent() + frames](float ahead) { return std::max(way - ahead, 0.0f); };
+    float late = lateBy(isServe ? ServeShot::RemoteHeadStart : HitActionDelaySec) + lateBy(HitActionDelaySec);
+    float time = strike.PhysicalStrikeParams.FirstBounceFlightTime();
+    if (late > 0.0f && time > 0.0f) {
+        strike.PhysicalStrikeParams.SyntheticBallSpeedModifier *= std::max(time / (time + late), SlowestTrajectoryModifier);
+    }
+}
+
+void PlayerNetAgent::OnMissed(Ball&)
+{
+    _client->Send(NetplayMessages::BallMissed());
+}
+
+NetplayMessages::TrajectoryInfo PlayerNetAgent::Describe(const StrikeHitParameters& strike)
+{
+    const HitInfo& hit = *strike.HitInfo;
+    const V2_PhysicsBallMotionModelStrikeParams& flight = strike.PhysicalStrikeParams;
+    // What is first aimed at: where the ball lands both devices find out from there.
+    return {hit.StartPos, hit.ShotCirclePosition, hit.OriginalTargetPosition, hit.ShotType, hit.HandType, hit.Power, hit.IsPowerShot,
+            hit.ShotFromCourtSide, hit.NetHitCoeff, hit.NormalRandomValue, hit.LastGeometricBallInfo, hit.IncomingShotType,
+            hit.ShotCircleRadius, hit.RandomGeneratorIteration, hit.ShotDirectionChangeAmount, hit.ShotTiming,
+            hit.IncomingShotTiming, hit.IsShotCircleOutOfTargetArea, hit.SyntheticBallSpeedModifier, hit.MissProbability,
+            hit.RacketPosition, hit.IsNeverMiss, hit.InputType, flight.FirstBounceFlightTime(), flight.IsInCurrentBounceNetHit()};
+}
+
+// The opponent.
+
+std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessages::TrajectoryInfo& told, Character& opponent)
+{
+    auto hit = std::make_shared<HitInfo>();
+    hit->StartPos = Mirrored(told.start_pos);
+    hit->ShotCirclePosition = Mirrored(told.shotCirclePosition);
+    hit->ShotType = told.shot_type;
+    hit->HandType = told.shot_hand_type;
+    hit->Power = told.power;
+    hit->IsPowerShot = told.is_power_shot;
+    hit->ShotFromCourtSide = PlayerCourtSides::TopPlayer;
+    hit->Character = opponent;
+    hit->NetHitCoeff = told.net_hit_coeff;
+    hit->NormalRandomValue = told.random_value;
+    hit->LastGeometricBallInfo = Mirrored(told.last_geometric_ball_info);
+    hit->IncomingShotType = told.incoming_shot_type;
+    hit->ShotCircleRadius = told.shot_circle_radius;
+    hit->RandomGeneratorIteration = told.random_generator_iteration;
+    hit->ShotDirectionChangeAmount = told.shot_direction_change_amount;
+    hit->ShotTiming = told.shot_timing;
+    hit->IncomingShotTiming = told.incoming_shot_timing;
+    hit->IsShotCircleOutOfTargetArea = told.is_shot_circle_out_of_target_area;
+    hit->SyntheticBallSpeedModifier = told.synthetic_ball_speed_modifier;
+    hit->MissProbability = told.miss_probability;
+    hit->RacketPosition = Mirrored(told.racket_position);
+    hit->IsNeverMiss = told.isNeverMiss;
+    hit->InputType = told.inputType;
+    hit->AimAt(Mirrored(told.target_pos));
+    return std::make_shared<StrikeHitParameters>(std::move(hit), false);
+}
+
+void PlayerNetAgent::OnMessage(const RelayMessage& message)
+{
+    using Messages = NetplayMessages;
+    using enum NetplayMsgTags;
+    CharacterGameBehaviour& opponent = _character->GameBehaviour();
+    auto* adjustment = Object().Get<CharacterAutoAdjustment>();
+    switch (static_cast<NetplayMsgTags>(message.Tag)) {
+    case MoveAction: return Move(Messages::Read<Messages::MoveAction>(message.Body));
+    case ServeGameAction: return opponent.OnServeTossStart();
+    case ServeAnimation:
+        return opponent.StartRemoteServe(Messages::Read<Messages::ServeAnimation>(message.Body).UseOverhead,
+                                         std::max(ServeShot::RemoteHeadStart - _client->WayToOpponent(), 0.0f));
+    case ServeAction: {
+        auto serve = Messages::Read<Messages::ServeAction>(message.Body);
+        float late = static_cast<float>(_client->CurrentFrame() - serve.FrameNumber) * Time::FixedDeltaTime();
+        return opponent.FollowRemoteServe(Rebuild(serve.Trajectory, *_character), Clamp(ServeShot::RemoteHeadStart - late, 0.0f, ServeShot::RemoteHeadStart));
+    }
+    case HitAction: return Hit(Messages::Read<Messages::HitAction>(message.Body));
+    case BallMissed:
+        adjustment->ForgetRemoteAdjustment();
+        return Grid::BM()->SetReceivedStatusForPVPBall(true);
+    case AdjustmentAction: {
+        auto told = Messages::Read<Messages::AdjustmentAction>(message.Body);
+        return adjustment->ReceiveRemoteAdjustment({Mirrored(told.BallReturnPos), static_cast<AdjustmentShotTypes>(told.AdjustmentShotType),
+                                                    told.IsReachable, told.BallHitTime});
+    }
+    default: return;
+    }
+}
+
+void PlayerNetAgent::Move(const NetplayMessages::MoveAction& move)
+{
+    TennisAction action;
+    action.ActionType = ActionsType::SetMovePoint;
+    action.Position = {-move.X, 0.0f, -move.Z};
+    action.IsFastMotion = move.IsFastMotion;
+    _character->ExecuteAction(action);
+}
+
+void PlayerNetAgent::Hit(const NetplayMessages::HitAction& hit)
+{
+    Grid::BM()->SetReceivedStatusForPVPBall(false);
+    _character->GameBehaviour().StaminaController().SetCustomStaminaValueNormalized(Clamp01(hit.StaminaPercent));
+    _character->GameBehaviour().FollowRemoteHit(Rebuild(hit.Trajectory, *_character));
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/match/input/CharacterCommander.h"
+#include "game/pvp/NetplayMessages.h"
+#include "services/relay/MessageStream.h"
+
+namespace Orvanne::Kestrune {
+
+class NetplayClient;
+class Ball;
+struct HitBallEventArgs;
+struct MatchStartEventArgs;
+struct NewServeEventArgs;
+struct SetMovePointEventArgs;
+struct StrikeHitParameters;
+
+/// Plays the opponent as his own device tells, and tells that one what the player here does. The opponent's ball flies here
+/// the way it flew there: it is computed from the same hit.
+class PlayerNetAgent final : public CharacterCommander
+{
+public:
+    CommanderTypes CommanderType() const override { return CommanderTypes::PluginAI; }
+
+    void Enabled() override;
+
+    /// From the hit there to the hit here, as all that a flight follows from.
+    static NetplayMessages::TrajectoryInfo Describe(const StrikeHitParameters& strike);
+    static std::shared_ptr<StrikeHitParameters> Rebuild(const NetplayMessages::TrajectoryInfo& told, Character& opponent);
+
+private:
+    void OnMatchStart(const MatchStartEventArgs& args);
+    void OnNewServe(const NewServeEventArgs& args);
+    void OnHitBall(HitBallEventArgs& args);
+
+    // The player here.
+    void OnMove(const SetMovePointEventArgs& move);
+    void OnToss();
+    void OnSwing();
+    void OnStrike(StrikeHitParameters& strike);
+    void OnMissed(Ball& ball);
+
+    // The opponent.
+    void OnMessage(const RelayMessage& message);
+    void Move(const NetplayMessages::MoveAction& move);
+    void Hit(const NetplayMessages::HitAction& hit);
+
+    NetplayClient* _client = nullptr;
+};
+
+} // namespace Orvanne::Kestrune

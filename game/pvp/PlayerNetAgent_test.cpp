@@ -1,0 +1,51 @@
+#include "game/pvp/PlayerNetAgent.h"
+
+#include "game/match/characters/StrikeHitParameters.h"
+#include "game/match/testing/TestMatch.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+TEST(NetplayMessages, HaveTheirBytes)
+{
+    using Messages = NetplayMessages;
+    EXPECT_EQ(Messages::Write(Messages::MoveAction{true, 1.0f, -2.0f}), (Bytes{1, 0x3F, 0x80, 0, 0, 0xC0, 0, 0, 0}));
+    EXPECT_EQ(Messages::Write(Messages::HitAction()).size(), 146u);
+    EXPECT_EQ(Messages::Write(Messages::ServeAction()).size(), 146u);
+    EXPECT_EQ(Messages::Write(Messages::AdjustmentAction()).size(), 19u);
+    EXPECT_EQ(Messages::Write(Messages::Ticket{"Zo\u00eb"}), (Bytes{0, 0, 0, 6, 'Z', 0, 'o', 0, 0xEB, 0}));
+    EXPECT_EQ(Messages::Read<Messages::Ticket>(Messages::Write(Messages::Ticket{"\U0001F3BE"})).Text, "\U0001F3BE");
+    EXPECT_THROW(Messages::Read<Messages::MoveAction>(Bytes(8)), ByteError);
+    EXPECT_THROW(Messages::Read<Messages::MoveAction>(Bytes(10)), ByteError);
+    EXPECT_THROW(Messages::Read<Messages::MoveAction>(Bytes{1, 0x7F, 0xC0, 0, 0, 0, 0, 0, 0}), ByteError); // no number
+}
+
+TEST(PlayerNetAgent, SendsTheBallOnTheSameWayOnBothDevices)
+{
+    int hits = 0;
+    for (int seed = 1; seed <= 10; ++seed) {
+        TestMatch match(seed);
+        match.Judge().CurrentOrPreviousMatch()->IsNetworked = true;
+        Subscription strikes = CharacterGameBehaviour::StrikePrepared_E.Add([&](StrikeHitParameters& here) {
+            if (!IsBottom(here.HitInfo->ShotFromCourtSide)) {
+                return;
+            }
+            ++hits;
+            Bytes told = NetplayMessages::Write(NetplayMessages::HitAction{0, PlayerNetAgent::Describe(here), 1.0f});
+            auto there = PlayerNetAgent::Rebuild(NetplayMessages::Read<NetplayMessages::HitAction>(told).Trajectory, match.Opponent());
+            Vector3 landing = there->PhysicalStrikeParams.ExitPoint();
+            EXPECT_EQ((Vector3{-landing.x, landing.y, -landing.z}), here.PhysicalStrikeParams.ExitPoint());
+            EXPECT_EQ(there->PhysicalStrikeParams.FirstBounceFlightTime(), here.PhysicalStrikeParams.FirstBounceFlightTime());
+        });
+        if (IsBottom(match.Serve())) {
+            match.Return(PlayerCourtSides::TopPlayer, {2.0f, 0.0f, -9.0f});
+        }
+        match.Return(PlayerCourtSides::BottomPlayer, {-3.0f, 0.0f, 9.0f});
+    }
+    EXPECT_GE(hits, 10);
+}
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,57 @@
+#include "server/relay/RelayTicket.h"
+
+#include "server/accounts/Secrets.h"
+
+#include <array>
+#include <charconv>
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
+#include <stdexcept>
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+constexpr size_t SealLength = 64;
+
+std::string SealOf(std::string_view content, std::string_view key)
+{
+    if (key.size() < 16) {
+        throw std::invalid_argument("The relay's key is too short to keep anybody out");
+    }
+    std::array<unsigned char, 32> bytes{};
+    HMAC(EVP_sha256(), key.data(), static_cast<int>(key.size()), reinterpret_cast<const unsigned char*>(content.data()),
+         content.size(), bytes.data(), nullptr);
+    std::string digits;
+    for (unsigned char byte : bytes) {
+        digits += "0123456789abcdef"[byte >> 4];
+        digits += "0123456789abcdef"[byte & 15];
+    }
+    return digits;
+}
+
+} // namespace
+
+std::string RelayTicket::Seal(std::string_view key, int64_t now) const
+{
+    std::string content = std::to_string(now + GoodFor) + "\n" + PlayerId + "\n" + Name;
+    return SealOf(content, key) + content;
+}
+
+std::optional<RelayTicket> RelayTicket::Open(std::string_view text, std::string_view key, int64_t now)
+{
+    std::string_view content = text.substr(std::min(text.size(), SealLength));
+    if (!Secrets::AreEqual(text.substr(0, SealLength), SealOf(content, key))) {
+        return std::nullopt;
+    }
+    size_t first = content.find('\n');
+    size_t second = content.find('\n', first + 1);
+    int64_t end = 0;
+    std::from_chars(content.data(), content.data() + first, end);
+    if (end < now) {
+        return std::nullopt;
+    }
+    return RelayTicket{std::string(content.substr(first + 1, second - first - 1)), std::string(content.substr(second + 1))};
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+
+namespace Orvanne::Kestrune {
+
+/// Says who somebody is: the game's server writes it for a player who is logged in there, the relay reads it. Both know the
+/// key, and nobody else.
+struct RelayTicket
+{
+    std::string PlayerId;
+    std::string Name;
+
+    static constexpr int64_t GoodFor = 60'000;
+
+    /// `now`: Unix milliseconds.
+    std::string Seal(std::string_view key, int64_t now) const;
+    /// None when it is forged or too old.
+    static std::optional<RelayTicket> Open(std::string_view text, std::string_view key, int64_t now);
+};
+
+} // namespace Orvanne::Kestrune

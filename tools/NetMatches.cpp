@@ -1,0 +1,487 @@
+// Plays matches between two devices, each a process of its own, with the relay between them, and tells whether both have
+// seen the same match:
+//
+//     netmatches --ping 80 --matches 20      round trip of each device to the relay, in milliseconds
+//                --jitter 30                 up to so much more, by chance
+//                --loss 2                    percent of what is sent that has to be sent again
+//                --cut 5                     seconds in which nothing arrives, once in a match
+//                --drop 5                    seconds until a device has a new connection for one that it has lost
+//                --kill 60                   one device is switched off after so many seconds
+//                --follow                    tells both matches point by point
+//
+// Time is simulated: a match takes about a second, and comes out the same again. With a relay that runs, in real time:
+//
+//     relay --key KEY --port 8000 &
+//     netmatches --relay 8000 --key KEY
+
+#include "engine/data/EnumNames.h"
+#include "engine/data/Format.h"
+#include "engine/runtime/MainThreadDispatcher.h"
+#include "engine/runtime/SceneObject.h"
+#include "engine/storage/Files.h"
+#include "game/core/TimeUtility.h"
+#include "game/match/testing/ScriptedMatches.h"
+#include "game/pvp/NetplayClient.h"
+#include "game/pvp/PlayerNetAgent.h"
+#include "server/relay/Relay.h"
+#include "server/relay/RelayTicket.h"
+#include "services/relay/TcpRelayLink.h"
+#include "tools/Options.h"
+
+#include <chrono>
+#include <map>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+using namespace Orvanne;
+using namespace Orvanne::Kestrune;
+
+namespace {
+
+constexpr const char* Usage = "netmatches [--ping MS] [--ping2 MS] [--jitter MS] [--loss PERCENT] [--cut SECONDS] [--drop SECONDS] [--kill SECOND] [--matches N] [--seed S] "
+                              "[--level 1-10] [--follow]\n"
+                              "netmatches --relay PORT --key FILE [--seed S] [--level 1-10]";
+constexpr double FrameLength = 1.0 / 60.0;
+constexpr const char* Key = "only for these matches";
+
+void Write(int pipe, const void* data, size_t length)
+{
+    for (const char* next = static_cast<const char*>(data); length > 0;) {
+        ssize_t written = ::send(pipe, next, length, MSG_NOSIGNAL);
+        if (written <= 0) {
+            throw std::runtime_error("The other process has gone");
+        }
+        next += written;
+        length -= static_cast<size_t>(written);
+    }
+}
+
+void Read(int pipe, void* data, size_t length)
+{
+    for (char* next = static_cast<char*>(data); length > 0;) {
+        ssize_t read = ::read(pipe, next, length);
+        if (read <= 0) {
+            throw std::runtime_error("The other process has gone");
+        }
+        next += read;
+        length -= static_cast<size_t>(read);
+    }
+}
+
+void WriteBlock(int pipe, ByteView bytes)
+{
+    auto length = static_cast<uint32_t>(bytes.size());
+    Write(pipe, &length, sizeof length);
+    Write(pipe, bytes.data(), bytes.size());
+}
+
+Bytes ReadBlock(int pipe)
+{
+    uint32_t length;
+    Read(pipe, &length, sizeof length);
+    Bytes bytes(length);
+    Read(pipe, bytes.data(), bytes.size());
+    return bytes;
+}
+
+// A device.
+
+class Link final : public IRelayLink
+{
+public:
+    bool IsOpen() const override { return IsConnected; }
+    void Send(ByteView bytes) override { Sent.insert(Sent.end(), bytes.begin(), bytes.end()); }
+    Bytes Receive() override { return std::exchange(Received, {}); }
+
+    Bytes Sent;
+    Bytes Received;
+    bool IsConnected = true;
+};
+
+/// Plays one match as a scripted player.
+class Device
+{
+public:
+    Device(int side, int seed, int level) : _name(side == 0 ? "Ann" : "Ben"), _side(side)
+    {
+        MainThreadDispatcher::Initialize();
+        MatchWorld::Create();
+        _client = SceneObject::Create("Netplay").Add<NetplayClient>();
+        Grid::Init();
+        auto follow = [this](auto& event, auto handler) { _subscriptions.push_back(event.Add(std::move(handler))); };
+        follow(CharactersManager::Assembling_E, [](SceneObject& character, PlayerCourtSides own) {
+            if (IsTop(own)) {
+                character.Add<PlayerNetAgent>();
+            } else {
+                character.Add<ScriptedPlayer>();
+            }
+        });
+        follow(Judge::MatchStarting, [](const MatchStartingEventArgs& args) {
+            args.TopCharacter->SetCommander(CommanderTypes::PluginAI);
+            args.BottomCharacter->SetCommander(CommanderTypes::PluginAI);
+        });
+        follow(NetplayClient::Challenged_E, [this](const auto&) { _client->SendChallengeResponse(true); });
+        follow(NetplayClient::MatchAgreed_E, [=, this](const NetplayClient::Agreement& agreement) {
+            _match = ScriptedMatches::CreateMatch(seed * 2 + side, level);
+            _match->Type = MatchTypes::Developer;
+            _match->IsNetworked = true;
+            _match->NetworkedFirstServeIsMine = agreement.FirstServeIsMine;
+        });
+        follow(Judge::GoalScored, [this](const GoalEventArgs& args) { Tell(args); });
+        follow(NetplayClient::Trouble_E, [this](ErrorCode code) {
+            _points += "    again: " + EnumName(code) + "\n";
+            _troubleSince = _troubleSince > 0.0f ? _troubleSince : Time::RealtimeSinceStartup();
+        });
+        follow(NetplayClient::TroubleOver_E, [this] { _troubleSince = 0.0f; });
+    }
+
+    void Connect(std::shared_ptr<IRelayLink> link, std::string_view key, int64_t now)
+    {
+        _client->Connect(std::move(link), {_name, _name}, RelayTicket{_name, _name}.Seal(key, now));
+    }
+
+    void Frame(double seconds)
+    {
+        if (++_frames == 60 && _side == 0) {
+            _client->SendChallenge({"Ben", "Ben"}, 1);
+        }
+        if (_match && !_match->IsStarted) {
+            MatchWorld::Play(_match);
+        }
+        GiveUp();
+        Loop::Frame(seconds);
+        _held += _client->IsHeld() && _client->CurrentFrame() > 0 ? seconds : 0.0;
+        _rallyHeld += _client->IsRallyHeld() ? seconds : 0.0;
+        _stalls += _client->IsRallyHeld() && !_wasRallyHeld;
+        _wasRallyHeld = _client->IsRallyHeld();
+    }
+
+    bool IsOver() const { return _match && _match->IsComplete; }
+    /// Line by line, the same on both devices; then what it had to wait for.
+    std::string Told() const { return _points + Format("held {0} {1} {2}", _held, _rallyHeld, _stalls); }
+
+private:
+    void Tell(const GoalEventArgs& args)
+    {
+        int scores[] = {args.Score.BottomPlayerScore(), args.Score.TopPlayerScore()};
+        _points += Format("{0}:{1} {2}\n", scores[_side], scores[1 - _side], args.GoalReason);
+    }
+
+    /// As the player's window does.
+    void GiveUp()
+    {
+        constexpr float patience = 20.0f;
+        if (_troubleSince > 0.0f && Time::RealtimeSinceStartup() - _troubleSince > patience && Grid::JDG()->IsMatchPlaying()) {
+            _points += "gives up\n";
+            _match->IsNetworked = false;
+            Grid::JDG()->InterruptAndEndMatchWithScore(7, 4, false);
+        }
+    }
+
+    std::string _name;
+    int _side;
+    Ref<NetplayClient> _client;
+    std::vector<Subscription> _subscriptions;
+    std::shared_ptr<MatchInfo> _match;
+    std::string _points;
+    float _troubleSince = 0.0f;
+    int _frames = 0;
+    double _held = 0.0;
+    double _rallyHeld = 0.0;
+    int _stalls = 0;
+    bool _wasRallyHeld = false;
+};
+
+void PlayOn(int pipe, int side, int seed, int level)
+{
+    Time::UseManualClock();
+    Device device(side, seed, level);
+    std::shared_ptr<Link> link;
+    while (!device.IsOver()) {
+        Bytes received = ReadBlock(pipe);
+        bool isThere = ReadBlock(pipe).empty();
+        if (isThere && (!link || !link->IsConnected)) {
+            link = std::make_shared<Link>();
+            device.Connect(link, Key, 0);
+        }
+        link->IsConnected = isThere;
+        link->Received.insert(link->Received.end(), received.begin(), received.end());
+        device.Frame(FrameLength);
+        WriteBlock(pipe, std::exchange(link->Sent, {}));
+        std::string told = device.IsOver() ? device.Told() : "";
+        WriteBlock(pipe, BytesOf(told));
+    }
+}
+
+/// Over a real relay, as long as a match lasts.
+void PlayLive(const Tools::Options& options)
+{
+    bool isAnn = ::fork() != 0;
+    std::string key = Files::ReadText(options.Text("key")).value_or("");
+    Device device(isAnn ? 0 : 1, options.Number("seed"), options.Number("level", 1, 10));
+    auto socket = TcpSocket::Open("127.0.0.1", static_cast<uint16_t>(options.Number("relay", 1, 65'535)));
+    while (!socket.IsCompleted()) {
+        Loop::Frame(0.0);
+    }
+    device.Connect(std::make_shared<TcpRelayLink>(socket.Result()), key, TimeUtility::UnixTimeStampNow());
+    using Clock = std::chrono::steady_clock;
+    for (auto last = Clock::now(); !device.IsOver();) {
+        std::this_thread::sleep_until(last + std::chrono::duration<double>(FrameLength));
+        auto now = Clock::now();
+        device.Frame(std::chrono::duration<double>(now - last).count());
+        last = now;
+    }
+    if (isAnn) {
+        ::wait(nullptr); // so that they don't speak at once
+    }
+    std::printf("--- %s\n%s\n", isAnn ? "Ann" : "Ben", device.Told().c_str());
+}
+
+// The way between the devices.
+
+struct Weather
+{
+    double Ping[2];
+    double Jitter;
+    double Loss;
+    double Cut;
+    double Drop;
+    double Kill;
+};
+
+class Network
+{
+public:
+    Network(Weather weather, int seed, const int (&pipes)[2]) : _weather(weather), _random(seed), _pipes{pipes[0], pipes[1]}
+    {
+        Relay::Settings settings{.Key = Key, .Clock = [] { return int64_t{0}; }};
+        settings.Send = [this](Relay::Connection to, Bytes bytes) { Post(static_cast<int>(to) % 2, false, std::move(bytes)); };
+        settings.Close = [](Relay::Connection connection) { std::printf("the relay has sent %d away\n", static_cast<int>(connection)); };
+        _relay = std::make_unique<Relay>(std::move(settings));
+        _relay->OnConnected(0, 0.0);
+        _relay->OnConnected(1, 0.0);
+    }
+
+    /// False when they never came to an end.
+    bool Play()
+    {
+        constexpr double forEver = 3600.0;
+        for (; _now < forEver && (Told[0].empty() || Told[1].empty()); _now += FrameLength) {
+            Deliver();
+            _relay->Tick(_now);
+            constexpr double dropAt = 40.0;
+            bool isDropped = _weather.Drop > 0.0 && _now > dropAt && _now < dropAt + _weather.Drop;
+            if (isDropped != _isDropped) {
+                _isDropped = isDropped;
+                if (isDropped) {
+                    _relay->OnClosed(0);
+                    _arrived[0].clear();
+                    std::erase_if(_parcels, [](const auto& parcel) { return parcel.second.Side == 0; });
+                } else {
+                    _relay->OnConnected(_connection = 2, _now);
+                }
+            }
+            if (_weather.Kill > 0.0 && _now > _weather.Kill && Told[0].empty()) {
+                Told[0] = "switched off\nheld 0";
+                _relay->OnClosed(0);
+                _endedAt = _now;
+            }
+            for (int side : {0, 1}) {
+                if (!Told[side].empty()) {
+                    continue;
+                }
+                WriteBlock(_pipes[side], std::exchange(_arrived[side], {}));
+                WriteBlock(_pipes[side], side == 0 && _isDropped ? Bytes(1) : Bytes());
+            }
+            for (int side : {0, 1}) {
+                if (!Told[side].empty()) {
+                    continue;
+                }
+                if (Bytes sent = ReadBlock(_pipes[side]); !sent.empty() && !(side == 0 && _isDropped)) {
+                    Post(side, true, std::move(sent));
+                }
+                Bytes told = ReadBlock(_pipes[side]);
+                Told[side] = std::string(TextOf(told));
+                if (!Told[side].empty() && _endedAt == 0.0) {
+                    _endedAt = _now;
+                }
+            }
+            if (_endedAt > 0.0 && _now - _endedAt > 60.0) {
+                return false;
+            }
+        }
+        return !Told[0].empty() && !Told[1].empty();
+    }
+
+    std::string Told[2];
+    double Length() const { return _now; }
+    int OutOfSyncs() const { return _relay->OutOfSyncs(); }
+
+private:
+    struct Parcel
+    {
+        int Side;
+        bool IsToRelay;
+        Bytes Content;
+    };
+
+    void Post(int side, bool isToRelay, Bytes bytes)
+    {
+        double& last = _last[side][isToRelay];
+        double time = _sending + _weather.Ping[side] / 2.0 + _random.Value() * _weather.Jitter;
+        if (_random.Value() < _weather.Loss) {
+            time += 0.2 + _weather.Ping[side];
+        }
+        constexpr double cutAt = 40.0;
+        if (_weather.Cut > 0.0 && side == 0 && time > cutAt && time < cutAt + _weather.Cut) {
+            time = cutAt + _weather.Cut;
+        }
+        last = std::max(time, last); // nothing overtakes
+        _parcels.emplace(last, Parcel{side, isToRelay, std::move(bytes)});
+    }
+
+    void Deliver()
+    {
+        while (!_parcels.empty() && _parcels.begin()->first <= _now) {
+            auto parcel = _parcels.extract(_parcels.begin());
+            Parcel& content = parcel.mapped();
+            _sending = parcel.key();
+            if (content.IsToRelay) {
+                _relay->OnReceived(content.Side == 0 ? _connection : 1, content.Content, parcel.key());
+            } else {
+                Bytes& arrived = _arrived[content.Side];
+                arrived.insert(arrived.end(), content.Content.begin(), content.Content.end());
+            }
+        }
+        _sending = _now;
+    }
+
+    Weather _weather;
+    UniformRandom _random;
+    int _pipes[2];
+    std::unique_ptr<Relay> _relay;
+    std::multimap<double, Parcel> _parcels;
+    double _last[2][2] = {};
+    Bytes _arrived[2];
+    double _now = 0.0;
+    double _sending = 0.0;
+    double _endedAt = 0.0;
+    bool _isDropped = false;
+    Relay::Connection _connection = 0;
+};
+
+struct Sum
+{
+    int Matches = 0;
+    int Agreed = 0;
+    int Points = 0;
+    int Again = 0;
+    int Unfinished = 0;
+    double Held = 0.0;
+    double RallyHeld = 0.0;
+    double Stalls = 0.0;
+    double Length = 0.0;
+};
+
+/// Without the judges' reasons: they may call a ball that nobody got by its first or its second bounce.
+std::string ScoresOf(const std::string& points)
+{
+    std::string scores;
+    bool isScore = true;
+    for (char letter : points) {
+        isScore = letter == '\n' || (isScore && letter != ' ');
+        if (isScore) {
+            scores += letter;
+        }
+    }
+    return scores;
+}
+
+void Play(const Tools::Options& options, int seed, Sum& sum)
+{
+    int pipes[2];
+    pid_t children[2];
+    for (int side : {0, 1}) {
+        int ends[2];
+        if (::socketpair(AF_UNIX, SOCK_STREAM, 0, ends) != 0) {
+            throw std::runtime_error("There is no pipe");
+        }
+        children[side] = ::fork();
+        if (children[side] == 0) {
+            ::close(ends[0]);
+            try {
+                PlayOn(ends[1], side, seed, options.Number("level", 1, 10));
+            } catch (const std::exception& error) {
+                std::fprintf(stderr, "device %d: %s\n", side, error.what());
+            }
+            ::_exit(0);
+        }
+        ::close(ends[1]);
+        pipes[side] = ends[0];
+    }
+    double ping = options.Number("ping") / 1000.0;
+    double other = options.Number("ping2") / 1000.0;
+    Weather weather{{ping, other > 0.0 ? other : ping}, options.Number("jitter") / 1000.0, options.Number("loss") / 100.0,
+                    static_cast<double>(options.Number("cut")), static_cast<double>(options.Number("drop")),
+                    static_cast<double>(options.Number("kill"))};
+    Network network(weather, seed, pipes);
+    bool isOver = false;
+    try {
+        isOver = network.Play();
+    } catch (const std::exception& error) {
+        std::printf("seed %d: %s\n", seed, error.what());
+    }
+    ::close(pipes[0]);
+    ::close(pipes[1]);
+    for (pid_t child : children) {
+        ::waitpid(child, nullptr, 0);
+    }
+    ++sum.Matches;
+    sum.Unfinished += !isOver;
+    std::string points[2];
+    for (int side : {0, 1}) {
+        size_t end = network.Told[side].rfind("held ");
+        points[side] = network.Told[side].substr(0, end);
+        double held = 0.0;
+        double rallyHeld = 0.0;
+        double stalls = 0.0;
+        if (end != std::string::npos) {
+            std::sscanf(network.Told[side].c_str() + end, "held %lf %lf %lf", &held, &rallyHeld, &stalls);
+        }
+        sum.Held += held / 2.0;
+        sum.RallyHeld += rallyHeld / 2.0;
+        sum.Stalls += stalls / 2.0;
+    }
+    sum.Agreed += isOver && ScoresOf(points[0]) == ScoresOf(points[1]);
+    sum.Points += static_cast<int>(std::ranges::count(points[0], '\n'));
+    sum.Again += network.OutOfSyncs();
+    sum.Length += network.Length();
+    if (options.IsSet("follow") || !isOver) {
+        std::printf("seed %d, %.0f s, %s\n--- Ann\n%s--- Ben\n%s", seed, network.Length(), isOver ? "over" : "NEVER OVER", network.Told[0].c_str(),
+                    points[0] == points[1] ? "the same\n" : network.Told[1].c_str());
+    }
+}
+
+} // namespace
+
+int main(int count, char** words)
+{
+    Tools::Options options(count, words, Usage,
+                           {{"ping", "0"}, {"ping2", "0"}, {"jitter", "0"}, {"loss", "0"}, {"cut", "0"}, {"drop", "0"}, {"kill", "0"}, {"matches", "1"},
+                            {"seed", "1"}, {"level", "7"}, {"relay", ""}, {"key", ""}, {"follow", "no"}});
+    if (!options.Text("relay").empty()) {
+        PlayLive(options);
+        return EXIT_SUCCESS;
+    }
+    Sum sum;
+    int first = options.Number("seed");
+    for (int i = 0; i < options.Number("matches", 1); ++i) {
+        Play(options, first + i, sum);
+    }
+    std::printf("ping %s: %d matches, %d unfinished, %d with the same score after every point; %d points, %d played again; %.1f s long, held %.1f s, "
+                "in rallies %.1f times for %.0f ms\n",
+                options.Text("ping").c_str(), sum.Matches, sum.Unfinished, sum.Agreed, sum.Points, sum.Again, sum.Length / sum.Matches,
+                sum.Held / sum.Matches, sum.Stalls / sum.Matches, 1000.0 * sum.RallyHeld / std::max(sum.Stalls, 1.0));
+}
