@@ -101,13 +101,15 @@ std::string_view LocalizationManager::KeyForInput(std::string_view touch, std::s
 
 Markup LocalizationManager::TextForInput(std::string_view key)
 {
-    if (ActiveInputType() == InputType::Gamepad) {
+    InputType input = ActiveInputType();
+    if (input == InputType::Gamepad) {
         std::string sister = std::string(key) + (key.ends_with(".gamepad") ? "" : ".gamepad");
         if (Find(sister)) {
             return GamepadGraphics::TextWithButtons(sister);
         }
     }
-    return Markup(Text(key));
+    std::string sister = std::string(key) + ".keyboard";
+    return Markup(Text(input == InputType::KeyboardAndMouse && Find(sister) ? sister : std::string(key)));
 }
 
 std::string LocalizationManager::Number(int64_t value)

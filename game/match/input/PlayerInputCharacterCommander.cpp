@@ -30,8 +30,6 @@ namespace {
 
 const SceneType<PlayerInputCharacterCommander> sceneType;
 
-/// Seconds before the hit at which the finger should go down.
-constexpr float OptimalSwipeStartTime = 0.6f;
 constexpr float SlicePowerCoeff = 0.8f;
 /// So near to the net any touch is a volley.
 constexpr float VolleyDepth = -5.0f;

@@ -35,6 +35,8 @@ public:
     /// while it does anything else.
     Vector3 LastMotionPosition() const { return _recoveryCount > 0 ? _recoveryPositions[_recoveryCount - 1] : Vector3::Zero(); }
 
+    /// Seconds before the hit at which the finger should go down.
+    static constexpr float OptimalSwipeStartTime = 0.6f;
     /// How well a swipe is timed that began with so much time left to the hit. `isBallReturnTime`: the hit is due now.
     TimingState CalcSwipeTiming(float swipeStartTime, bool isBallReturnTime) const;
     /// What the swipe would make now. For previews; nothing is told to the character.
