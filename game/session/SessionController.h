@@ -72,6 +72,8 @@ public:
     bool IsOverlayActive() const { return _isOverlayActive; }
     void SetIsOverlayActive(bool isActive);
     void SetIsHeld(bool isHeld);
+    /// Of what time would be otherwise.
+    void SetLessonTimeScale(float part);
     float TimeScale() const { return _timeScale; }
     void SetTimescale(float scale);
     static inline StaticEvent<float> TimeScaleEvent;
@@ -174,6 +176,7 @@ private:
     bool _isOverlayActive = false;
     bool _isHeld = false;
     float _timeScale = 1.0f;
+    float _lessonTimeScale = 1.0f;
     /// Unix milliseconds; 0 while the player is here.
     int64_t _suspendTime = 0;
 

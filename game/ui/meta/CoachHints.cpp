@@ -5,6 +5,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/HintCommands.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/Spotlight.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/MessageBox.h"
@@ -78,11 +79,14 @@ void Answer(const Hint& hint, bool isWanted)
 bool CoachHints::CanOpen(TutorialStepId step) const
 {
     const Hint* hint = Find(step);
-    return hint && UIManager::HasWindow(hint->Window);
+    return TutorialManager::Instance().HasStep(step) || (hint && UIManager::HasWindow(hint->Window));
 }
 
 void CoachHints::Open(TutorialStepId step)
 {
+    if (TutorialManager::Instance().OpenStepRequest(step)) {
+        return;
+    }
     const Hint& hint = *Find(step);
     MessageBox::Show(LocalizationManager::Text(GameData::Instance().Coaches.at(0)->NameKey()), "",
                      MessageBoxButtons::YesNo | MessageBoxButtons::DontDisplayAgain, [&hint] { Answer(hint, true); },

@@ -14,6 +14,7 @@
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
 #include "game/social/ClanController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/LoadingScreen.h"
@@ -35,6 +36,7 @@ const IdleOffer news(IdleTurn::Notifications, [] {
     return UIManager::IsAnyWindowOpened();
 });
 
+const IdleOffer lesson(IdleTurn::Lesson, [] { return TutorialManager::Instance().AskToContinueTutorial(); });
 const IdleOffer weakDevice(IdleTurn::LowBattery, [] {
     auto* graphics = SceneObject::FindFirst<GraphicsController>();
     if (!graphics || !std::exchange(graphics->IsDisplayLowBatteryNotification, false)) {
