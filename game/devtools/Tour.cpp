@@ -64,6 +64,14 @@ CardView* FindReadyCard(const SceneObject& top)
     return nullptr;
 }
 
+/// Lessons he plays himself.
+void LetPlay(const MatchStartEventArgs& args)
+{
+    if (!IsLesson(args.Matchtype())) {
+        args.BottomCharacter->SetCommander(CommanderTypes::PluginAI);
+    }
+}
+
 /// The buttons that take an offer, or leave it.
 constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "Yes"};
 
@@ -71,7 +79,8 @@ constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "
 
 Tour::Tour(std::filesystem::path folder)
     : _folder(std::move(folder))
-    , _arm(Judge::MatchStarted.Add([](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); }))
+    , _arm(Judge::MatchStarted.Add(LetPlay))
+    , _armAfterLessons(Judge::MatchRestarted.Add(LetPlay))
 {
 }
 
@@ -173,12 +182,48 @@ Routine Tour::PlayFirstMatch()
     co_await WaitForScreen("PreMatchScreen", "way to the first match");
     co_await Touch("PreMatchScreen");
     co_await WaitForScreen("MatchScreen", "first match");
+    co_await TakeLessons();
     co_await Seconds(4.0f);
     co_await See("first-match");
     co_await WaitForResult("first match");
     co_await RealSeconds(4.0f);
     co_await See("first-result");
     co_await GoHome(false);
+}
+
+Routine Tour::TakeLessons()
+{
+    _station = "lessons";
+    bool isNew = true;
+    while (IsLesson(Grid::JDG()->CurrentAndLastMatchType())) {
+        co_await RealSeconds(0.4f);
+        if (std::optional<TutorialPointer::Gesture> shown = TutorialPointer::Shown()) {
+            if (std::exchange(isNew, false)) {
+                co_await See("lesson");
+                shown = TutorialPointer::Shown();
+            }
+            co_await Copy(*shown);
+        } else if (std::vector<UIWindow*> opened = UIManager::OpenedWindows(); !opened.empty()) {
+            std::string name = opened.back()->Name();
+            co_await See(name);
+            co_await Touch(name);
+            isNew = true;
+        }
+    }
+}
+
+Routine Tour::Copy(TutorialPointer::Gesture shown)
+{
+    constexpr int frames = 8;
+    for (int frame = 0; frame <= frames + 1; ++frame) {
+        using enum PointerEvent::Phase;
+        PointerEvent::Phase phase = frame == 0 ? Down : frame <= frames ? Moved : Up;
+        Vector2 place = shown.From + (shown.To - shown.From) * std::min(static_cast<float>(frame) / frames, 1.0f);
+        for (int finger = 0; finger < shown.Fingers; ++finger) {
+            Input::Point({phase, finger, place + Vector2{60.0f, 0.0f} * static_cast<float>(finger)});
+        }
+        co_await NextFrame();
+    }
 }
 
 Routine Tour::WaitForMatch()

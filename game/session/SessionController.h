@@ -103,9 +103,8 @@ public:
     void StartFriendlyMatch(std::shared_ptr<PlayerData> friendData, FriendlyMatchType type);
     void StartFriendlyMatch(std::string playerId, FriendlyMatchType type);
     void StartFreeHitsMatch();
+    /// A lesson, which `TutorialManager` leads. A new player's first one becomes a match whose result counts.
     void StartTutorialMatch(TutorialType type);
-    /// A new player's way into the game: against the coach, who lets him win his first points. Its result counts.
-    void StartFirstMatch();
     /// For developers: against anybody, by his id. Without an arena it is the player's own.
     void StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena = nullptr);
     /// For tests on devices: the league's next match, as soon as there is one. False when a match or another call is on its way.
