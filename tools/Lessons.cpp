@@ -2,6 +2,7 @@
 //     lessons                            all of the first match, until it counts
 //     lessons SwipeLob --newcomers 100   one lesson, by its name in TutorialType
 //     lessons --clumsy 160               with people who miss by more than most
+//     lessons --match                    and how the match goes that follows the last lesson
 //     lessons --picture FOLDER           the first of them, a picture a second
 
 #include "engine/graphics/Graphics.h"
@@ -21,6 +22,7 @@
 #include "game/session/PracticeMatch.h"
 #include "game/tutorial/TutorialManager.h"
 #include "tools/Options.h"
+#include "tools/simulation/Finger.h"
 #include "tools/simulation/Newcomer.h"
 
 #include <cstdio>
@@ -31,7 +33,7 @@ using namespace Orvanne::Kestrune;
 
 namespace {
 
-constexpr const char* Usage = "lessons [LESSON] [--newcomers 30] [--seed 1] [--clumsy 100] [--wide] [--picture FOLDER]";
+constexpr const char* Usage = "lessons [LESSON] [--newcomers 30] [--seed 1] [--clumsy 100] [--match] [--wide] [--picture FOLDER]";
 constexpr float FrameTime = 1.0f / 60.0f;
 
 /// How those who have done a task got there.
@@ -62,7 +64,12 @@ public:
             task->seconds.push_back(_seconds);
         });
         Follow(Judge::MatchRestarted, [this](const MatchStartEventArgs&) { _isOver = true; });
-        Follow(Judge::MatchEnded, [this](const MatchEndEventArgs&) { _isOver = true; });
+        Follow(Judge::MatchEnded, [this](const MatchEndEventArgs& args) {
+            _isOver = true;
+            _won += IsBottom(args.WinnerSide);
+            _points += args.Score.BottomPlayerScore();
+            _lostPoints += args.Score.TopPlayerScore();
+        });
     }
 
     void Begin() { _isOver = false; }
@@ -79,6 +86,9 @@ public:
             std::printf("%-32s %4zu %% %8d %9d %8.0f %9.0f\n", task.name.c_str(), 100 * count / static_cast<size_t>(newcomers),
                         task.balls[count / 2], task.balls[count * 9 / 10], task.seconds[count / 2], task.seconds[count * 9 / 10]);
         }
+        if (_points + _lostPoints > 0) {
+            std::printf("matches won: %d, points: %d of %d\n", _won, _points, _points + _lostPoints);
+        }
     }
 
 private:
@@ -92,6 +102,9 @@ private:
     int _balls = 0;
     float _seconds = 0.0f;
     bool _isOver = false;
+    int _won = 0;
+    int _points = 0;
+    int _lostPoints = 0;
     std::vector<Subscription> _subscriptions;
 };
 
@@ -113,7 +126,7 @@ void StartLesson(TutorialType type, int seed)
 int main(int argc, char** argv)
 {
     Tools::Options options(argc, argv, Usage,
-                           {{"newcomers", "30"}, {"seed", "1"}, {"clumsy", "100"}, {"wide", "no"}, {"picture", ""}});
+                           {{"newcomers", "30"}, {"seed", "1"}, {"clumsy", "100"}, {"match", "no"}, {"wide", "no"}, {"picture", ""}});
     auto lesson = EnumFromName<TutorialType>(options.HasWord() ? options.TakeWord() : "Common");
     if (!lesson || !TutorialManager::Instance().HasLesson(*lesson)) {
         std::fprintf(stderr, "There is no such lesson.\n%s\n", Usage);
@@ -125,7 +138,7 @@ int main(int argc, char** argv)
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
     Folders::SetData(std::filesystem::temp_directory_path() / ("tennis-lessons-" + std::to_string(getpid())));
-    bool isWide = options.Text("wide") == "yes";
+    bool isWide = options.IsSet("wide");
     Screen::SetSize(isWide ? 2160 : 1080, isWide ? 1080 : 2160);
     Input::SetDotsPerInch(400.0f);
     if (!folder.empty()) {
@@ -141,8 +154,13 @@ int main(int argc, char** argv)
     for (int i = 0; i < newcomers; ++i) {
         int seed = options.Number("seed") + i;
         Newcomer newcomer(seed, static_cast<float>(options.Number("clumsy")) / 100.0f);
+        // The one before plays on without lessons, or begins to when his match is over.
+        while (i > 0 && !Grid::JDG()->IsMatchPlaying()) {
+            Loop::Frame(FrameTime);
+        }
         TutorialManager::Instance().SkipAllOpenSteps();
-        IMatchRecorder::Current().StopRecording(); // of the one before, who plays on without lessons
+        IMatchRecorder::Current().StopRecording();
+        Grid::BM()->DestroyCurrentBall(true);
         course.Begin();
         StartLesson(*lesson, seed);
         for (int frame = 0; frame < longest && !course.IsOver(); ++frame) {
@@ -151,6 +169,14 @@ int main(int argc, char** argv)
             Loop::Frame(FrameTime);
             if (!folder.empty() && frame % 60 == 0) {
                 Graphics::Screenshot().Save(folder / (std::to_string(1000 + frame / 60) + ".png"));
+            }
+        }
+        if (options.IsSet("match") && Grid::JDG()->IsMatchPlaying()) {
+            course.Begin();
+            Finger finger(seed, static_cast<float>(options.Number("clumsy")) / 100.0f);
+            for (int frame = 0; frame < longest && !course.IsOver(); ++frame) {
+                finger.Touch(FrameTime);
+                Loop::Frame(FrameTime);
             }
         }
     }

@@ -13,6 +13,7 @@
 #include "game/player/PlayerController.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
+#include "game/ui/framework/Reach.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/CardView.h"
 #include "game/ui/meta/MainMenuToggle.h"
@@ -21,39 +22,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// A finger at its middle touches it, or something that stands on it.
-bool IsInReach(const Box& box)
-{
-    Box* top = Canvas::TouchableAt(box.Area().Center());
-    for (SceneObject* at = top ? &top->Object() : nullptr; at; at = at->Parent()) {
-        if (at == &box.Object()) {
-            return true;
-        }
-    }
-    return false;
-}
-
-/// Lists have rows out of sight too.
-Box* FindInReach(const SceneObject& top, std::string_view name)
-{
-    if (!top.IsActiveInScene()) {
-        return nullptr;
-    }
-    if (Box* own = top.Name() == name ? top.Get<Box>() : nullptr; own && IsInReach(*own)) {
-        return own;
-    }
-    for (const auto& child : top.Children()) {
-        if (Box* found = FindInReach(*child, name)) {
-            return found;
-        }
-    }
-    return nullptr;
-}
-
 /// The first card in reach that can be upgraded.
 CardView* FindReadyCard(const SceneObject& top)
 {
-    if (auto* card = top.IsActiveInScene() ? top.Get<CardView>() : nullptr; card && card->IsReady() && IsInReach(card->Element())) {
+    if (auto* card = top.IsActiveInScene() ? top.Get<CardView>() : nullptr; card && card->IsReady() && Reach::Has(card->Element())) {
         return card;
     }
     for (const auto& child : top.Children()) {
@@ -86,15 +58,8 @@ Tour::Tour(std::filesystem::path folder)
 
 std::optional<Vector2> Tour::PlaceToTouch(std::string_view name)
 {
-    if (FullScreenBlocker::IsActive()) {
-        return {};
-    }
-    for (Canvas* canvas : Canvas::All()) {
-        if (Box* box = FindInReach(canvas->Object(), name)) {
-            return box->Area().Center() * Canvas::Scale();
-        }
-    }
-    return {};
+    const Box* box = Reach::Find(name);
+    return box ? std::optional(box->Area().Center() * Canvas::Scale()) : std::nullopt;
 }
 
 Routine Tour::Save(std::string name)

@@ -149,6 +149,7 @@ Routine LessonCourt::Finish()
     LessonTime::ReleaseAll();
     judge.ResetMatchModifiers();
     judge.RestartAsBasicTraining();
+    Coach().SetCommander(CommanderTypes::PluginAI); // a wall would never lose
     judge.PlayIfRequested();
 }
 

@@ -2,9 +2,14 @@
 
 #include "engine/data/Fields.h"
 #include "engine/runtime/EngineLog.h"
+#include "engine/ui/Button.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/HintCommands.h"
 #include "game/tutorial/TutorialManager.h"
+#include "game/tutorial/TutorialPointer.h"
 #include "game/tutorial/TutorialWindows.h"
+#include "game/ui/framework/Reach.h"
+#include "game/ui/framework/UIManager.h"
 
 #include <map>
 
@@ -39,6 +44,9 @@ std::unique_ptr<TutorialBasicStep> TutorialStepTypes::Create(const std::string& 
     return found == Known().end() ? nullptr : found->second();
 }
 
+TutorialBasicStep::TutorialBasicStep() = default;
+TutorialBasicStep::~TutorialBasicStep() = default;
+
 bool TutorialBasicStep::OpenStepRequest() { return TutorialManager::Instance().OpenStepRequest(StepId()); }
 void TutorialBasicStep::CloseStepRequest() { TutorialManager::Instance().OnClosingStep(*this); }
 
@@ -54,6 +62,61 @@ Routine TutorialBasicStep::Talk(std::string key)
     OpenedWindow window(TutorialConversationWindow::Show({LocalizationManager::TextForInput(key)}));
     while (window.IsOpened()) {
         co_await NextFrame();
+    }
+}
+
+void TutorialBasicStep::Suggest()
+{
+    // What follows begins a new line, unless the one before ends with a space.
+    std::string text;
+    for (const std::string& key : _info.Says) {
+        text += text.empty() || text.ends_with(' ') ? "" : "\n";
+        text += LocalizationManager::TextForInput(key).Source();
+    }
+    Suggest(Markup(std::move(text)));
+}
+
+void TutorialBasicStep::Suggest(Markup text)
+{
+    auto& window = TutorialMessageWindow::Show(text);
+    _suggestion = std::make_unique<OpenedWindow>(window);
+    _subscriptions.push_back(window.SkipClicked.Add([this, &window] {
+        if (window.IsDontShowAgain()) {
+            Commands::DisableTutorialStep(StepId());
+        }
+        SkipStep();
+    }));
+}
+
+Routine TutorialBasicStep::Lead(std::string element)
+{
+    constexpr float patience = 3.0f; // for a window to come
+    Ref<SceneObject> target;
+    for (float waited = 0.0f; !target && waited < patience; waited += Orvanne::Time::UnscaledDeltaTime()) {
+        if (Box* box = Reach::Find(element)) {
+            target = box->Object();
+        } else {
+            co_await NextFrame();
+        }
+    }
+    std::optional<bool> isThere;
+    Subscription clicks = Button::AnyClicked.Add([&isThere, &target](Button& button) {
+        const UIWindow* suggestion = UIManager::GetOpened<TutorialMessageWindow>();
+        if (!suggestion || !Reach::IsOn(button.Object(), suggestion->Object())) {
+            isThere = target && Reach::IsOn(button.Object(), *target);
+        }
+    });
+    if (target) {
+        TutorialPointer::PointTo(*target);
+    }
+    while (target && target->IsActiveInScene() && !isThere) {
+        co_await NextFrame();
+    }
+    TutorialPointer::Hide();
+    _suggestion = nullptr;
+    if (!isThere.value_or(false)) {
+        SkipStep();
+        co_await NextFrame(); // which doesn't come any more
     }
 }
 

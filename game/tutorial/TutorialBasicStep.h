@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Event.h"
 #include "engine/runtime/Routine.h"
+#include "engine/ui/text/Markup.h"
 #include "game/tutorial/LessonTime.h"
 #include "game/tutorial/TutorialStepInfo.h"
 
@@ -9,11 +10,9 @@
 #include <string_view>
 #include <typeinfo>
 
-namespace Orvanne {
-class Markup;
-}
-
 namespace Orvanne::Kestrune {
+
+class OpenedWindow;
 
 /// One lesson, hint or question: a row of `content/tutorial/steps.json`, and a class that tells in `Play` what happens while it is
 /// open. When that ends, the step closes and the next one follows:
@@ -29,7 +28,8 @@ namespace Orvanne::Kestrune {
 class TutorialBasicStep : public Referable
 {
 public:
-    virtual ~TutorialBasicStep() = default;
+    TutorialBasicStep();
+    virtual ~TutorialBasicStep();
 
     const TutorialStepInfo& Info() const { return _info; }
     TutorialStepId StepId() const { return _info.Id; }
@@ -80,6 +80,12 @@ protected:
 
     /// The coach says it on his sheet, and time stands still until the player has read. In the words that fit how he plays.
     Routine Talk(std::string key);
+    /// The coach suggests something, in a window that stays until the player has followed the hand. He may not want it now, or never
+    /// again: then the step is over. Without a text it is what the row says.
+    void Suggest(Markup text);
+    void Suggest();
+    /// The hand shows the element with that name until he touches it. Whatever else he touches ends the step: he goes his own way.
+    Routine Lead(std::string element);
     /// On the match's hint line, until he plays on.
     static void ShowHint(std::string_view key);
 
@@ -106,6 +112,7 @@ private:
     std::vector<Subscription> _triggers;
     std::vector<Subscription> _subscriptions;
     RoutineHandle _playing;
+    std::unique_ptr<OpenedWindow> _suggestion;
     LessonTime _time;
     std::optional<TutorialStepId> _next;
     bool _isOpened = false;

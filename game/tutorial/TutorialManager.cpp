@@ -202,6 +202,7 @@ void TutorialManager::OnClosingStep(TutorialBasicStep& step)
     }
     step._playing.Stop(); // and lets go of all that it holds
     step._subscriptions.clear();
+    step._suggestion = nullptr;
     step._time.Release();
     TutorialPointer::Hide();
     step.OnClosed(step._isSkipped);

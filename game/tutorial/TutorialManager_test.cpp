@@ -1,7 +1,10 @@
 #include "game/tutorial/TutorialManager.h"
 
 #include "engine/testing/TestWorld.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "game/tutorial/TutorialBasicStep.h"
+#include "game/tutorial/TutorialPointer.h"
 
 #include <gtest/gtest.h>
 
@@ -86,6 +89,57 @@ TEST_F(TutorialTest, WhoeverSkipsAStepGetsEverythingBack)
     asked.Invoke();
     EXPECT_FALSE(manager.isOpenedStepsExist());
     EXPECT_EQ(told, (std::vector<std::string>{"opens", "gives back", "skipped", "opens", "gives back", "skipped"}));
+}
+
+/// Two buttons beside each other.
+struct Buttons
+{
+    SceneObject& canvas = MakeCanvas();
+    Button& wanted = Make("Wanted", 0.0f);
+    Button& other = Make("Other", 200.0f);
+
+    static SceneObject& MakeCanvas()
+    {
+        SceneObject& object = SceneObject::Create("Screen");
+        object.Add<Box>();
+        object.Add<Canvas>();
+        return object;
+    }
+    Button& Make(const char* name, float left)
+    {
+        SceneObject& object = SceneObject::Create(name, &canvas);
+        object.Add<Box>().SetPlace({.left = left, .top = 0.0f, .width = 100.0f, .height = 50.0f});
+        return object.Add<Button>();
+    }
+};
+
+TEST_F(TutorialTest, LeadsUntilThePlayerGoesElsewhere)
+{
+    struct Chain final : TutorialBasicStep
+    {
+        explicit Chain(std::vector<std::string>& told) : told(told) {}
+        Routine Play() override
+        {
+            co_await Lead("Wanted");
+            told.push_back("found");
+            co_await Lead("Wanted");
+            told.push_back("found again");
+        }
+        void OnClosed(bool isSkipped) override { told.push_back(isSkipped ? "skipped" : "done"); }
+        std::vector<std::string>& told;
+    };
+    Buttons buttons;
+    manager.AddStep({.Id = Id::Intro}, std::make_unique<Chain>(told));
+
+    manager.OpenStepRequest(Id::Intro);
+    world.Frame();
+    ASSERT_TRUE(TutorialPointer::IsVisible());
+    buttons.wanted.Click();
+    world.Frames(2);
+    buttons.other.Click();
+    world.Frames(2);
+    EXPECT_FALSE(TutorialPointer::IsVisible());
+    EXPECT_EQ(told, (std::vector<std::string>{"found", "skipped"}));
 }
 
 TEST(LessonTime, TheSlowestCounts)

@@ -13,6 +13,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/tutorial/LessonCourt.h"
+#include "game/ui/framework/Reach.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -97,10 +98,11 @@ void TutorialPointer::PointTo(SceneObject& element, Vector2 offset)
 {
     Ref<SceneObject> target = element;
     Show([target, offset]() -> std::optional<Gesture> {
-        if (!target || !target->IsActiveInScene() || !UIManager::IsOnTop(*target)) {
+        const Box* box = target && target->IsActiveInScene() ? target->Get<Box>() : nullptr;
+        if (!box || !Reach::Has(*box)) {
             return std::nullopt;
         }
-        Vector2 place = (target->Get<Box>()->Area().Center() + offset) * Canvas::Scale();
+        Vector2 place = (box->Area().Center() + offset) * Canvas::Scale();
         return Gesture{place, place};
     }, 1.1f - TapTime);
 }

@@ -23,7 +23,7 @@ enum class TutorialPointerAnimation
 };
 
 /// The one hand that shows what a finger can do: it taps, or draws a swipe, and may have some words beside it. It follows what it
-/// points at, wherever that moves. What lies under a window it doesn't show, and `Hide` is called when a step closes.
+/// points at, wherever that moves, and is seen while a finger could touch it there. When a step closes, it goes.
 ///
 ///     TutorialPointer::PointTo(*window.Object().Child("Start"));
 ///     TutorialPointer::SetHintText("tutorial.hint.shot");
