@@ -1,6 +1,7 @@
 // Plays lessons with simulated newcomers, who copy what the hand shows: after how many balls can they do it?
 //     lessons                            all of the first match, until it counts
 //     lessons SwipeLob --newcomers 100   one lesson, by its name in TutorialType
+//     lessons --follow --newcomers 1     tells what happens
 //     lessons --clumsy 160               with people who miss by more than most
 //     lessons --match                    and how the match goes that follows the last lesson
 //     lessons --picture FOLDER           the first of them, a picture a second
@@ -20,6 +21,7 @@
 #include "game/match/rules/MatchObjective.h"
 #include "game/match/rules/MatchObjectives.h"
 #include "game/session/PracticeMatch.h"
+#include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
 #include "tools/Options.h"
 #include "tools/simulation/Finger.h"
@@ -33,7 +35,7 @@ using namespace Orvanne::Kestrune;
 
 namespace {
 
-constexpr const char* Usage = "lessons [LESSON] [--newcomers 30] [--seed 1] [--clumsy 100] [--match] [--wide] [--picture FOLDER]";
+constexpr const char* Usage = "lessons [LESSON] [--newcomers 30] [--seed 1] [--clumsy 100] [--follow] [--match] [--wide] [--picture FOLDER]";
 constexpr float FrameTime = 1.0f / 60.0f;
 
 /// How those who have done a task got there.
@@ -108,6 +110,39 @@ private:
     std::vector<Subscription> _subscriptions;
 };
 
+/// What happens, with the seconds since the start.
+class Follower
+{
+public:
+    Follower()
+    {
+        Follow(Judge::NewServeStarted, [](const NewServeEventArgs& args) { Tell("serve of " + EnumName(args.ServeSide)); });
+        Follow(Judge::GoalScored, [](const GoalEventArgs& args) { Tell("point, " + EnumName(args.GoalReason)); });
+        Follow(CharacterGameBehaviour::HitBall_E, [](HitBallEventArgs& hit) {
+            Tell(Format("{0} hits, {1}, to {2:F1} {3:F1}", hit.ShotFromSide, hit.ShotType, hit.TargetPos.x, hit.TargetPos.z));
+        });
+        Follow(CharacterGameBehaviour::BallMissed, [](Ball&) { Tell("missed"); });
+        Follow(MatchObjectives::ObjectiveUpdated, [](const ObjectiveEventArgs& args) {
+            Tell(Format("{0} {1}/{2}{3}", args.Objective.Description(), args.Objective.Value(), args.Objective.TargetValue(),
+                        args.IsObjectiveTryFailed ? ", not this time" : ""));
+        });
+        Follow(TutorialManager::StepClosed, [](const TutorialStepEventArgs& args) {
+            Tell(args.Step.Info().Step + (args.IsSkipped ? " skipped" : " done"));
+        });
+        Follow(TutorialBasicStep::Hint_E, [](const Markup& text) { Tell("hint: " + text.Source()); });
+    }
+
+private:
+    static void Tell(const std::string& text) { std::printf("%7.2f  %s\n", Time::UnscaledNow(), text.c_str()); }
+    template <class... Args, class Handler>
+    void Follow(Event<Args...>& event, Handler handler)
+    {
+        _subscriptions.push_back(event.Add(std::move(handler)));
+    }
+
+    std::vector<Subscription> _subscriptions;
+};
+
 void StartLesson(TutorialType type, int seed)
 {
     auto match = std::make_shared<MatchInfo>();
@@ -116,6 +151,7 @@ void StartLesson(TutorialType type, int seed)
     match->IsFirstTutorialMatch = type == TutorialType::Common;
     match->RngSeed = seed;
     match->PlayerData = PracticeMatch::OfDifficulty(0).CreatePlayer();
+    match->PlayerData->Level = type == TutorialType::SwipeSlice ? 2 : 1; // from then on he can play them
     match->OpponentData = PracticeMatch::OfDifficulty(0).CreateOpponent();
     match->SetLocation(GameData::Instance().DefaultArena);
     PracticeMatch::Play(match);
@@ -126,7 +162,7 @@ void StartLesson(TutorialType type, int seed)
 int main(int argc, char** argv)
 {
     Tools::Options options(argc, argv, Usage,
-                           {{"newcomers", "30"}, {"seed", "1"}, {"clumsy", "100"}, {"match", "no"}, {"wide", "no"}, {"picture", ""}});
+                           {{"newcomers", "30"}, {"seed", "1"}, {"clumsy", "100"}, {"follow", "no"}, {"match", "no"}, {"wide", "no"}, {"picture", ""}});
     auto lesson = EnumFromName<TutorialType>(options.HasWord() ? options.TakeWord() : "Common");
     if (!lesson || !TutorialManager::Instance().HasLesson(*lesson)) {
         std::fprintf(stderr, "There is no such lesson.\n%s\n", Usage);
@@ -151,6 +187,10 @@ int main(int argc, char** argv)
 
     constexpr int longest = 60 * 60 * 10;
     Course course;
+    std::optional<Follower> follower;
+    if (options.IsSet("follow")) {
+        follower.emplace();
+    }
     for (int i = 0; i < newcomers; ++i) {
         int seed = options.Number("seed") + i;
         Newcomer newcomer(seed, static_cast<float>(options.Number("clumsy")) / 100.0f);
@@ -164,10 +204,11 @@ int main(int argc, char** argv)
         course.Begin();
         StartLesson(*lesson, seed);
         for (int frame = 0; frame < longest && !course.IsOver(); ++frame) {
+            Graphics::IsDrawing() = !folder.empty() && frame % 60 >= 56; // all has to be there in a picture
             newcomer.Frame(FrameTime);
             course.Frame();
             Loop::Frame(FrameTime);
-            if (!folder.empty() && frame % 60 == 0) {
+            if (!folder.empty() && frame % 60 == 59) {
                 Graphics::Screenshot().Save(folder / (std::to_string(1000 + frame / 60) + ".png"));
             }
         }

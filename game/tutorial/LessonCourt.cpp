@@ -39,6 +39,19 @@ Character& LessonCourt::Player() { return *Grid::JDG()->BottomPlayer(); }
 Character& LessonCourt::Coach() { return *Grid::JDG()->TopPlayer(); }
 WallAI& LessonCourt::Wall() { return dynamic_cast<WallAI&>(*Coach().GetCharacterCommander(CommanderTypes::WallAI)); }
 
+bool LessonCourt::IsAlone()
+{
+    switch (Grid::JDG()->CurrentOrPreviousMatch()->TutorialType) {
+    case TutorialType::SwipeSlice:
+    case TutorialType::SwipeLob:
+    case TutorialType::SwipeTiming:
+    case TutorialType::TargetPractice:
+    case TutorialType::BoostForehandPower:
+    case TutorialType::BoostDropShot: return true;
+    default: return false;
+    }
+}
+
 void LessonCourt::SetUp()
 {
     Judge& judge = *Grid::JDG();

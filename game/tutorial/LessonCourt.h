@@ -20,6 +20,8 @@ public:
     /// He plays as predictably as one: lessons say where to.
     static WallAI& Wall();
 
+    /// It was asked for; otherwise one lesson follows the other.
+    static bool IsAlone();
     /// Makes a lesson of the match: no score, nobody serves by himself, and the coach meets every ball.
     static void SetUp();
     /// At once.

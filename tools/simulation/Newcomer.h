@@ -26,7 +26,7 @@ public:
         } else if (!shown && !isReading) {
             _thinking = -1.0f;
         } else if (_thinking < 0.0f) {
-            _thinking = isReading ? _random.Range(3.0f, 5.0f) : _random.Range(0.5f, 1.6f);
+            _thinking = isReading ? _random.Range(3.0f, 5.0f) : _copied < 3 ? _random.Range(0.5f, 1.6f) : _random.Range(0.35f, 0.9f);
         } else if ((_thinking -= frame) <= 0.0f) {
             float width = static_cast<float>(Screen::Width());
             float height = static_cast<float>(Screen::Height());
@@ -57,6 +57,7 @@ private:
         if (_drawn == 1.0f) {
             _isDown = false;
             _thinking = -1.0f;
+            ++_copied;
             Point(PointerEvent::Phase::Up);
         }
     }
@@ -73,6 +74,8 @@ private:
     UniformRandom _random;
     /// Until he begins; below 0 while there is nothing to do.
     float _thinking = -1.0f;
+    /// He knows what comes.
+    int _copied = 0;
     bool _isDown = false;
     Vector2 _from;
     Vector2 _way;

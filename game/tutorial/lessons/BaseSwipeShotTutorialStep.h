@@ -18,6 +18,40 @@ struct SetHitPointEventArgs;
 class BaseSwipeShotTutorialStep : public TutorialBasicStep
 {
 protected:
+    // What makes the lesson. Texts are told by their keys.
+
+    struct Exercise
+    {
+        const char* What;
+        int Times;
+        /// When the lesson was asked for alone.
+        int TimesAlone;
+        /// What analytics call each good try, before its number.
+        const char* Step;
+        const char* Event;
+    };
+    virtual Exercise TheExercise() const = 0;
+    /// What the coach says before the first ball; empty for nothing.
+    virtual std::string Intro() const { return {}; }
+    /// How the coach plays. Each lesson begins with a wall that returns every ball to the middle.
+    virtual void Prepare() {}
+    /// Everybody to his place.
+    virtual void OnNewServe() {}
+    virtual bool IsGood(const HitBallEventArgs& shot) const = 0;
+    /// The coach serves again after each shot; else the rally goes on.
+    virtual bool IsOneShotServe() const { return false; }
+    /// In the first match, where one follows the other. A lesson alone ends its match.
+    virtual std::optional<TutorialStepId> NextLesson() const { return std::nullopt; }
+
+    // The hand.
+
+    /// Where it sends the next ball.
+    virtual Vector3 Target() const = 0;
+    virtual ShotTypes Shot() const { return ShotTypes::None; }
+    virtual std::string HandHint() const = 0;
+    /// On the hint line, after a try that doesn't count.
+    virtual std::string MissHint() const { return HandHint(); }
+
     /// How time goes while a ball comes.
     struct Pace
     {
@@ -30,31 +64,18 @@ protected:
         /// The ball waits there for him.
         bool IsWaiting = true;
     };
-
-    // What makes the lesson.
-
-    virtual std::shared_ptr<LessonObjective> CreateObjective() = 0;
-    /// Where the hand sends the next ball.
-    virtual Vector3 Target() const = 0;
-    virtual ShotTypes Shot() const { return ShotTypes::None; }
     virtual Pace CurrentPace() const { return {}; }
-    /// Keys: beside the hand, and on the hint line after a shot that doesn't count.
-    virtual std::string HandHint() const = 0;
-    virtual std::string MissHint() const { return HandHint(); }
-    /// What follows when all lessons are played; one that was asked for alone ends the match.
-    virtual std::optional<TutorialStepId> NextLesson() const { return std::nullopt; }
 
     // Meanwhile.
 
-    /// Everybody to his place.
-    virtual void OnNewServe() {}
     virtual void OnHitBall(HitBallEventArgs& args);
+    virtual void OnBallMissed(Ball& ball) { Release(); }
     virtual void OnObjectiveUpdated(const ObjectiveEventArgs& args);
-
-    /// The coach speaks as soon as this step of the match is over.
+    /// Good tries until now.
+    int Done() const;
+    void Try(bool isGood);
+    /// The coach has something to say, now.
     void Explain(std::string key) { _explained = std::move(key); }
-    /// None before the first serve.
-    const LessonObjective* Objective() const { return _objective.get(); }
 
     Routine Play() override;
     void FixedStep() override;
@@ -62,13 +83,17 @@ protected:
 
 private:
     void OnSetHitPoint(const SetHitPointEventArgs& args);
-    void OnBallMissed(Ball& ball) { Release(); }
+    void OnSwipeCleared();
     void OnCourtTouching(CourtTouchingEventArgs& args);
     void Release();
 
+    /// None before the first serve.
     std::shared_ptr<LessonObjective> _objective;
     std::string _explained;
+    /// When the next ball is due; empty while this one is played.
+    std::optional<float> _nextServe;
     bool _isHandShown = false;
+    bool _isBallLost = false;
     /// Seconds for which the ball has waited.
     float _patience = 0.0f;
 };

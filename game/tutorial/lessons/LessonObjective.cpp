@@ -1,7 +1,6 @@
 #include "game/tutorial/lessons/LessonObjective.h"
 
 #include "game/localization/LocalizationManager.h"
-#include "game/match/characters/CharacterGameBehaviour.h"
 
 namespace Orvanne::Kestrune {
 
@@ -11,32 +10,18 @@ LessonObjective::LessonObjective(int times, std::string_view key) : MatchObjecti
 
 void LessonObjective::Try(bool isGood)
 {
-    if (isGood || _failures >= Patience) {
-        _failures = isGood ? 0 : _failures;
+    if (State() != ObjectiveState::Active) {
+        return;
+    }
+    if (isGood) {
+        _failures = 0;
+    }
+    if (isGood || _failures == Patience) {
         IncValue();
     } else {
         ++_failures;
         OnTryFailed();
     }
-}
-
-void BaseSwipeShotObjective::OnStart()
-{
-    _hits = CharacterGameBehaviour::HitBall_E.Add([this](HitBallEventArgs& hit) {
-        if (IsBottom(hit.ShotFromSide)) {
-            Try(IsShoMeetObjectiveConditions(hit));
-        }
-    });
-}
-
-ShotToTargetAreaObjective::ShotToTargetAreaObjective(int times, const Area& target)
-    : BaseSwipeShotObjective(times, "objective.shottotargetarea.description.format"), _target(target)
-{
-}
-
-bool ShotToTargetAreaObjective::IsShoMeetObjectiveConditions(const HitBallEventArgs& hit) const
-{
-    return _target.IsContainsInAreaBox(hit.TargetPos, 0.0f);
 }
 
 } // namespace Orvanne::Kestrune

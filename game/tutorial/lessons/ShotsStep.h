@@ -8,13 +8,15 @@ namespace Orvanne::Kestrune {
 class ShotsStep final : public BaseSwipeShotTutorialStep
 {
 private:
-    std::shared_ptr<LessonObjective> CreateObjective() override;
+    Exercise TheExercise() const override { return {"objective.shottotargetarea.description.format", 4, 5, "SwipeShots", "shots_"}; }
+    void Prepare() override;
+    void OnNewServe() override;
+    bool IsGood(const HitBallEventArgs& shot) const override;
+    std::optional<TutorialStepId> NextLesson() const override { return TutorialStepId::MatchSwipeTiming; }
     Vector3 Target() const override;
     std::string HandHint() const override { return "tutorial.hint.swipeshot.miss.noalert"; }
     std::string MissHint() const override { return "tutorial.hint.swipeshot.miss"; }
-    std::optional<TutorialStepId> NextLesson() const override;
 
-    void OnNewServe() override;
     void OnHitBall(HitBallEventArgs& args) override;
     void OnObjectiveUpdated(const ObjectiveEventArgs& args) override;
     void OnClosed(bool isSkipped) override;

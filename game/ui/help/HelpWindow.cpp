@@ -1,7 +1,11 @@
 #include "game/ui/help/HelpWindow.h"
 
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameConfig.h"
+#include "game/data/tables/GameData.h"
+#include "game/match/rules/IMatchSession.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/help/SupportWindow.h"
@@ -14,6 +18,14 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<HelpWindow> sceneType;
+
+bool CanBePlayed(TutorialType lesson)
+{
+    auto player = IMatchSession::Current().LocalPlayer();
+    bool isLocked = lesson == TutorialType::SwipeSlice && player &&
+                    !PlayerDataUtility::IsActionUnlocked(*player, GameplayActionId::Slice, GameData::Instance());
+    return !isLocked && TutorialManager::Instance().HasLesson(lesson);
+}
 
 } // namespace
 
@@ -32,9 +44,9 @@ void HelpWindow::OnOpened()
     bool isAny = false;
     for (auto [row, lesson] : {std::pair("Slice", TutorialType::SwipeSlice), std::pair("Lob", TutorialType::SwipeLob),
                                std::pair("Timing", TutorialType::SwipeTiming), std::pair("Tap", TutorialType::Tap)}) {
-        bool isTaught = TutorialManager::Instance().HasLesson(lesson);
-        _lessons->Child(row)->SetActive(isTaught);
-        isAny |= isTaught;
+        bool canBePlayed = CanBePlayed(lesson);
+        _lessons->Child(row)->SetActive(canBePlayed);
+        isAny |= canBePlayed;
     }
     _lessonsTitle->SetActive(isAny);
     PersonView{.Offset = {0.3f, 1.35f, -2.9f}, .Place = {0.5f, 0.7f}, .SidewaysHeight = 1.4f, .SidewaysPlace = {0.297f, 0.5f}}.ShowCoach();
