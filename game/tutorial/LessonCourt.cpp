@@ -162,7 +162,9 @@ Routine LessonCourt::Finish()
     LessonTime::ReleaseAll();
     judge.ResetMatchModifiers();
     judge.RestartAsBasicTraining();
-    Coach().SetCommander(CommanderTypes::PluginAI); // a wall would never lose
+    // A wall would never lose.
+    Coach().SetCommander(CommanderTypes::PluginAI);
+    Coach().GameBehaviour().IsNeverMiss = false;
     judge.PlayIfRequested();
 }
 

@@ -32,10 +32,19 @@ void MatchObjectiveView::Enabled()
 {
     Listen(MatchObjectives::ObjectiveAdded, &MatchObjectiveView::Show);
     Listen(MatchObjectives::ObjectiveUpdated, &MatchObjectiveView::Show);
+    Listen(Judge::NewServeStarted, &MatchObjectiveView::OnNewServe);
     Listen(Judge::MatchStarted, &MatchObjectiveView::Hide);
     Listen(Judge::MatchRestarted, &MatchObjectiveView::Hide);
     Listen(Judge::MatchEnded, &MatchObjectiveView::Hide);
     Hide();
+}
+
+/// The next lesson has another task.
+void MatchObjectiveView::OnNewServe()
+{
+    if (_completed->IsActive()) {
+        Hide();
+    }
 }
 
 void MatchObjectiveView::Hide()

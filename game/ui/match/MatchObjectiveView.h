@@ -22,6 +22,7 @@ public:
 
 private:
     void Show(const ObjectiveEventArgs& args);
+    void OnNewServe();
     void Hide();
 
     std::optional<Length> _underScore;
