@@ -209,7 +209,9 @@ void GameScreens::ShowMatch(const std::shared_ptr<MatchInfo>&)
 
 void GameScreens::ShowMatchResult(const MatchEndEventArgs& result)
 {
-    bool isLeftUnplayed = result.MatchType() == MatchTypes::Training && result.IsForceStop && result.Score.BottomPlayerScore() == 0;
+    bool isUnplayed = result.MatchType() == MatchTypes::Training ? result.Score.BottomPlayerScore() == 0
+                                                                 : IsLesson(result.MatchType()) && result.MatchInfo->IsFirstTutorialMatch;
+    bool isLeftUnplayed = result.IsForceStop && isUnplayed;
     if (IsFreePractice(result.MatchType()) || isLeftUnplayed) {
         Grid::SEC()->ReturnToClub();
     } else if (result.IsReplay()) {
