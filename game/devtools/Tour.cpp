@@ -171,6 +171,9 @@ Routine Tour::TakeLessons()
         } else if (std::vector<UIWindow*> opened = UIManager::OpenedWindows(); !opened.empty()) {
             std::string name = opened.back()->Name();
             co_await See(name);
+            if (PlaceToTouch("Yes")) {
+                name = "Yes";
+            }
             co_await Touch(name);
             isNew = true;
         }

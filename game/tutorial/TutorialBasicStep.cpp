@@ -59,6 +59,7 @@ void TutorialBasicStep::SkipStep()
 Routine TutorialBasicStep::Talk(std::string key)
 {
     LessonTime still(0.0f);
+    Hint_E.Invoke(Markup());
     OpenedWindow window(TutorialConversationWindow::Show({LocalizationManager::TextForInput(key)}));
     while (window.IsOpened()) {
         co_await NextFrame();

@@ -3,7 +3,9 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
+#include "engine/ui/Canvas.h"
 #include "game/tutorial/TutorialPointer.h"
+#include "game/ui/framework/Reach.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -28,13 +30,19 @@ public:
         } else if (_thinking < 0.0f) {
             _thinking = isReading ? _random.Range(3.0f, 5.0f) : _copied < 3 ? _random.Range(0.5f, 1.6f) : _random.Range(0.35f, 0.9f);
         } else if ((_thinking -= frame) <= 0.0f) {
-            float width = static_cast<float>(Screen::Width());
-            float height = static_cast<float>(Screen::Height());
-            Begin(isReading ? TutorialPointer::Gesture{{width * 0.5f, height * 0.1f}, {width * 0.5f, height * 0.1f}} : *shown);
+            Begin(isReading ? Answer() : *shown);
         }
     }
 
 private:
+    /// The main button, or anywhere on a sheet without one.
+    static TutorialPointer::Gesture Answer()
+    {
+        const Box* button = Reach::Find("Yes");
+        Vector2 place = button ? button->Area().Center() * Canvas::Scale()
+                               : Vector2{static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.1f};
+        return {place, place};
+    }
     float Error(float most) { return _random.Range(-most, most) * _clumsiness; }
 
     void Begin(const TutorialPointer::Gesture& shown)

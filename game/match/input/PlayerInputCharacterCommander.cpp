@@ -224,7 +224,9 @@ void PlayerInputCharacterCommander::Serve(const std::shared_ptr<SwipeState>& swi
     bool isStriking = serve->Status() == ServeMiniGameStatus::Update;
     _timing = serve->Timing();
     Vector3 target = SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *swipe, _timing, OutGuard);
-    if (serve->OnInitialInput(isStriking ? target : swipe->SwipeStartPos, ShotInputType::Swipe)) {
+    // Whoever learns it may begin to swipe wherever he likes.
+    bool isAimed = isStriking || IsLesson(Grid::JDG()->OngoingMatchType());
+    if (serve->OnInitialInput(isAimed ? target : swipe->SwipeStartPos, ShotInputType::Swipe)) {
         swipe->IsSwipedUsed = true;
         if (isStriking) {
             _servingSwipe = swipe;

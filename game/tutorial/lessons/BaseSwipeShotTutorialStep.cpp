@@ -88,12 +88,16 @@ void BaseSwipeShotTutorialStep::Try(bool isGood)
 
 void BaseSwipeShotTutorialStep::FixedStep()
 {
-    if (!_objective || _objective->State() != ObjectiveState::Active || _nextServe || _isBallLost) {
-        return;
+    if (_objective && _objective->State() == ObjectiveState::Active && !_nextServe && !_isBallLost) {
+        FollowBall();
     }
+}
+
+void BaseSwipeShotTutorialStep::FollowBall()
+{
     Pace pace = CurrentPace();
     float nearness = LessonCourt::Approach(pace.Warning);
-    if (nearness >= pace.HandAt && !std::exchange(_isHandShown, true)) {
+    if (nearness >= pace.HandAt && IsHandDue()) {
         TutorialPointer::SwipeToShotDirection(Grid::BM()->CurrentBall()->BallReturnPosition(), Target(), Shot());
         TutorialPointer::SetHintText(HandHint());
         Hint_E.Invoke(Markup());
@@ -135,15 +139,17 @@ void BaseSwipeShotTutorialStep::OnSwipeCleared()
     Release();
 }
 
+bool BaseSwipeShotTutorialStep::IsJudged(const HitBallEventArgs& hit) const { return IsBottom(hit.ShotFromSide); }
+
 void BaseSwipeShotTutorialStep::OnHitBall(HitBallEventArgs& args)
 {
     Release();
     _isBallLost = false;
-    if (IsBottom(args.ShotFromSide)) {
+    if (IsJudged(args)) {
         Try(IsGood(args));
-        if (IsOneShotServe()) {
-            _nextServe = Time::Now() + 1.5f;
-        }
+    }
+    if (IsOneShotServe() && IsBottom(args.ShotFromSide)) {
+        _nextServe = Time::Now() + 1.5f;
     }
 }
 

@@ -37,7 +37,9 @@ protected:
     virtual void Prepare() {}
     /// Everybody to his place.
     virtual void OnNewServe() {}
-    virtual bool IsGood(const HitBallEventArgs& shot) const = 0;
+    /// Which hits decide a try: his own shots, unless the lesson is about something else.
+    virtual bool IsJudged(const HitBallEventArgs& hit) const;
+    virtual bool IsGood(const HitBallEventArgs& hit) const = 0;
     /// The coach serves again after each shot; else the rally goes on.
     virtual bool IsOneShotServe() const { return false; }
     /// In the first match, where one follows the other. A lesson alone ends its match.
@@ -77,15 +79,22 @@ protected:
     /// The coach has something to say, now.
     void Explain(std::string key) { _explained = std::move(key); }
 
+    virtual void OnCourtTouching(CourtTouchingEventArgs& args);
+    /// The match goes on, and the hand hides.
+    void Release();
+    /// True once, until the next `Release`: it is time to show the hand.
+    bool IsHandDue() { return !std::exchange(_isHandShown, true); }
+
+    /// Each fixed step in which the exercise is on: slows the ball down, and shows the hand.
+    virtual void FollowBall();
+
     Routine Play() override;
-    void FixedStep() override;
+    void FixedStep() final;
     void Frame() override;
 
 private:
     void OnSetHitPoint(const SetHitPointEventArgs& args);
     void OnSwipeCleared();
-    void OnCourtTouching(CourtTouchingEventArgs& args);
-    void Release();
 
     /// None before the first serve.
     std::shared_ptr<LessonObjective> _objective;

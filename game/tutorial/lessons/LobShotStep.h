@@ -14,7 +14,7 @@ private:
     void OnNewServe() override;
     bool IsGood(const HitBallEventArgs& shot) const override;
     bool IsOneShotServe() const override { return true; }
-    std::optional<TutorialStepId> NextLesson() const override { return TutorialStepId::MatchSetRecoveryPointsIntro; }
+    std::optional<TutorialStepId> NextLesson() const override { return TutorialStepId::MatchSetRecoveryPoints; }
     Vector3 Target() const override { return {Done() % 2 == 0 ? -2.5f : 2.5f, 0.0f, 10.0f}; }
     ShotTypes Shot() const override { return ShotTypes::Lob; }
     std::string HandHint() const override { return "tutorial.hint.swipelobshot"; }
