@@ -3,6 +3,7 @@
 #include "engine/data/Fields.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/ui/Button.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/HintCommands.h"
 #include "game/tutorial/TutorialManager.h"
@@ -30,6 +31,7 @@ void TutorialStepInfo::Describe(Fields& fields)
 {
     using Me = TutorialStepInfo;
     fields("id", &Me::Id)("step", &Me::Step)("next", &Me::Next)("pauses", &Me::Pauses)("once", &Me::Once)("says", &Me::Says);
+    fields("leads", &Me::Leads)("report", &Me::Report);
 }
 
 TutorialStepTypes::TutorialStepTypes(const std::type_info& type, Make make)
@@ -68,11 +70,13 @@ Routine TutorialBasicStep::Talk(std::string key)
 
 void TutorialBasicStep::Suggest()
 {
+    // The text about a linked account has a place for it.
+    Markup reward(Price{GameConfig::LinkFacebookReward, CurrencyType::Coins}.ToRichText());
     // What follows begins a new line, unless the one before ends with a space.
     std::string text;
     for (const std::string& key : _info.Says) {
         text += text.empty() || text.ends_with(' ') ? "" : "\n";
-        text += LocalizationManager::TextForInput(key).Source();
+        text += Markup::Format(LocalizationManager::TextForInput(key).Source(), reward).Source();
     }
     Suggest(Markup(std::move(text)));
 }
@@ -81,8 +85,10 @@ void TutorialBasicStep::Suggest(Markup text)
 {
     auto& window = TutorialMessageWindow::Show(text);
     _suggestion = std::make_unique<OpenedWindow>(window);
+    _isDontShowAgain = false;
     _subscriptions.push_back(window.SkipClicked.Add([this, &window] {
-        if (window.IsDontShowAgain()) {
+        _isDontShowAgain = window.IsDontShowAgain();
+        if (_isDontShowAgain) {
             Commands::DisableTutorialStep(StepId());
         }
         SkipStep();
@@ -107,6 +113,9 @@ Routine TutorialBasicStep::Lead(std::string element)
             isThere = target && Reach::IsOn(button.Object(), *target);
         }
     });
+    if (const Button* button = target ? target->Get<Button>() : nullptr; button && !button->IsInteractable()) {
+        target = nullptr; // he can't do that now
+    }
     if (target) {
         TutorialPointer::PointTo(*target);
     }

@@ -84,6 +84,8 @@ protected:
     /// again: then the step is over. Without a text it is what the row says.
     void Suggest(Markup text);
     void Suggest();
+    /// He has said so there.
+    bool IsDontShowAgain() const { return _isDontShowAgain; }
     /// The hand shows the element with that name until he touches it. Whatever else he touches ends the step: he goes his own way.
     Routine Lead(std::string element);
     /// On the match's hint line, until he plays on.
@@ -117,6 +119,7 @@ private:
     std::optional<TutorialStepId> _next;
     bool _isOpened = false;
     bool _isSkipped = false;
+    bool _isDontShowAgain = false;
     bool _isStartNewServeAfterGoal = true;
 };
 

@@ -8,6 +8,7 @@
 #include "game/data/tables/ContentTable.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/notifications/HintRules.h"
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/tutorial/lessons/MatchIntroStep.h"
@@ -27,6 +28,13 @@ const GridReset reset(ResetTurn::Tutorial, [] {
     }
 });
 
+/// What the rules for hints suggest, steps do.
+struct HintSteps final : IHintSteps
+{
+    bool CanOpen(TutorialStepId step) const override { return TutorialManager::Instance().HasStep(step); }
+    void Open(TutorialStepId step) override { TutorialManager::Instance().OpenStepRequest(step); }
+};
+
 HintsData* Hints() { return Grid::PLC() && Grid::PLC()->PlayerData() ? &Grid::PLC()->Hints() : nullptr; }
 
 } // namespace
@@ -43,6 +51,7 @@ TutorialManager& TutorialManager::Instance()
 
 void TutorialManager::Created()
 {
+    IHintSteps::SetCurrent(std::make_shared<HintSteps>());
     std::vector<TutorialStepInfo> rows;
     ReadTable("steps.json", rows, "tutorial");
     for (TutorialStepInfo& row : rows) {

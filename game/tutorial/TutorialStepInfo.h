@@ -27,6 +27,13 @@ struct TutorialStepInfo
     /// Keys of what the coach says.
     std::vector<std::string> Says;
 
+    // Of hints in the club.
+
+    /// Names of the elements that the hand leads to, one after the other.
+    std::vector<std::string> Leads;
+    /// What analytics call it.
+    std::string Report;
+
     static void Describe(Fields& fields);
 };
 

@@ -20,7 +20,6 @@
 #include "game/ui/match/MatchScreen.h"
 #include "game/ui/match/ReplayTypeDialog.h"
 #include "game/ui/meta/CharacterCreationScreen.h"
-#include "game/ui/meta/CoachHints.h"
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainScreen.h"
 #include "game/ui/meta/MessageBox.h"
@@ -83,7 +82,6 @@ GameScreens::GameScreens()
       _matchBegins(Judge::MatchStarted.Add([](const MatchStartEventArgs& args) { ArcadeGamemodeController().OnMatchEnter(args.Matchtype()); })),
       _matchEnds(Judge::MatchEnded.Add([](const MatchEndEventArgs&) { ArcadeGamemodeController().OnMatchExit(); }))
 {
-    IHintSteps::SetCurrent(std::make_shared<CoachHints>());
 }
 
 void GameScreens::ShowLoading(std::string_view operation)
