@@ -15,10 +15,10 @@ using Id = TutorialStepId;
 
 struct TutorialTest : testing::Test
 {
+    std::vector<std::string> told; // steps that are open tell it when the world ends
+    Event<> asked;
     TestWorld world;
     TutorialManager& manager = TutorialManager::Instance();
-    std::vector<std::string> told;
-    Event<> asked;
 
     /// Says when it begins and ends, and waits between for whoever closes it.
     struct Step final : TutorialBasicStep
