@@ -88,7 +88,7 @@ Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
 Task<> LoadKnowledge(Ref<PluginAI> agent, std::shared_ptr<const MatchInfo> match)
 {
     const PlayerAgent& files = match->OpponentData->Agent;
-    bool isCoach = match->Type == MatchTypes::Training && match->TrainingType == TrainingType::Basic;
+    bool isCoach = match->IsFirstTutorialMatch || (match->Type == MatchTypes::Training && match->TrainingType == TrainingType::Basic);
     KnowledgeData knowledge;
     if (!files.PrimaryAcData.empty()) {
         knowledge.Primary = files.PrimaryAcData;
@@ -121,7 +121,8 @@ Task<> MatchAgents::Load(std::shared_ptr<const MatchInfo> match)
 {
     const CharactersManager& characters = *Grid::CHM();
     Ref<PluginAI> player = AgentOf(characters.PlayerCharacter());
-    if (match->IsReplay() || match->IsLesson()) {
+    // The first lesson becomes a match.
+    if (match->IsReplay() || (match->IsLesson() && !match->IsFirstTutorialMatch)) {
         co_return;
     }
     Task<> loadingOpponent = LoadOpponent(match);

@@ -232,12 +232,19 @@ void MaxZoomCamera::ZoomOutFit(Vector3 target, float radius, View& view)
     fit(inside({0.0f, 1.0f, _halfTan.y}), _halfTan.y);
 }
 
+std::optional<Vector3>& MaxZoomCamera::TutorialRecoveryPosition()
+{
+    static ProcessState<std::optional<Vector3>> position;
+    return *position;
+}
+
 Vector3 MaxZoomCamera::MovementPoint() const
 {
-    if (_movementPosition && TutorialRecoveryPosition) {
-        return _movementPosition->z < TutorialRecoveryPosition->z ? *_movementPosition : *TutorialRecoveryPosition;
+    const std::optional<Vector3>& shown = TutorialRecoveryPosition();
+    if (_movementPosition && shown) {
+        return _movementPosition->z < shown->z ? *_movementPosition : *shown;
     }
-    return _movementPosition.value_or(TutorialRecoveryPosition.value_or(Vector3::Zero()));
+    return _movementPosition.value_or(shown.value_or(Vector3::Zero()));
 }
 
 void MaxZoomCamera::FitRally(Vector3 player, Vector3 opponent, const Ball* ball, View& view)

@@ -26,7 +26,7 @@ public:
     void UpdateView(bool isInstant) override;
 
     /// A lesson shows where to recover to: that has to be seen too.
-    std::optional<Vector3> TutorialRecoveryPosition;
+    static std::optional<Vector3>& TutorialRecoveryPosition();
 
     void Enabled() override;
     void FixedStep() override;

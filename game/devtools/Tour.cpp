@@ -13,6 +13,7 @@
 #include "game/player/PlayerController.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
+#include "game/ui/framework/Reach.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/CardView.h"
 #include "game/ui/meta/MainMenuToggle.h"
@@ -21,39 +22,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// A finger at its middle touches it, or something that stands on it.
-bool IsInReach(const Box& box)
-{
-    Box* top = Canvas::TouchableAt(box.Area().Center());
-    for (SceneObject* at = top ? &top->Object() : nullptr; at; at = at->Parent()) {
-        if (at == &box.Object()) {
-            return true;
-        }
-    }
-    return false;
-}
-
-/// Lists have rows out of sight too.
-Box* FindInReach(const SceneObject& top, std::string_view name)
-{
-    if (!top.IsActiveInScene()) {
-        return nullptr;
-    }
-    if (Box* own = top.Name() == name ? top.Get<Box>() : nullptr; own && IsInReach(*own)) {
-        return own;
-    }
-    for (const auto& child : top.Children()) {
-        if (Box* found = FindInReach(*child, name)) {
-            return found;
-        }
-    }
-    return nullptr;
-}
-
 /// The first card in reach that can be upgraded.
 CardView* FindReadyCard(const SceneObject& top)
 {
-    if (auto* card = top.IsActiveInScene() ? top.Get<CardView>() : nullptr; card && card->IsReady() && IsInReach(card->Element())) {
+    if (auto* card = top.IsActiveInScene() ? top.Get<CardView>() : nullptr; card && card->IsReady() && Reach::Has(card->Element())) {
         return card;
     }
     for (const auto& child : top.Children()) {
@@ -64,6 +36,14 @@ CardView* FindReadyCard(const SceneObject& top)
     return nullptr;
 }
 
+/// Lessons he plays himself.
+void LetPlay(const MatchStartEventArgs& args)
+{
+    if (!IsLesson(args.Matchtype())) {
+        args.BottomCharacter->SetCommander(CommanderTypes::PluginAI);
+    }
+}
+
 /// The buttons that take an offer, or leave it.
 constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "Yes"};
 
@@ -71,21 +51,15 @@ constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "
 
 Tour::Tour(std::filesystem::path folder)
     : _folder(std::move(folder))
-    , _arm(Judge::MatchStarted.Add([](const MatchStartEventArgs& args) { args.BottomCharacter->SetCommander(CommanderTypes::PluginAI); }))
+    , _arm(Judge::MatchStarted.Add(LetPlay))
+    , _armAfterLessons(Judge::MatchRestarted.Add(LetPlay))
 {
 }
 
 std::optional<Vector2> Tour::PlaceToTouch(std::string_view name)
 {
-    if (FullScreenBlocker::IsActive()) {
-        return {};
-    }
-    for (Canvas* canvas : Canvas::All()) {
-        if (Box* box = FindInReach(canvas->Object(), name)) {
-            return box->Area().Center() * Canvas::Scale();
-        }
-    }
-    return {};
+    const Box* box = Reach::Find(name);
+    return box ? std::optional(box->Area().Center() * Canvas::Scale()) : std::nullopt;
 }
 
 Routine Tour::Save(std::string name)
@@ -173,12 +147,51 @@ Routine Tour::PlayFirstMatch()
     co_await WaitForScreen("PreMatchScreen", "way to the first match");
     co_await Touch("PreMatchScreen");
     co_await WaitForScreen("MatchScreen", "first match");
+    co_await TakeLessons();
     co_await Seconds(4.0f);
     co_await See("first-match");
     co_await WaitForResult("first match");
     co_await RealSeconds(4.0f);
     co_await See("first-result");
     co_await GoHome(false);
+}
+
+Routine Tour::TakeLessons()
+{
+    _station = "lessons";
+    bool isNew = true;
+    while (IsLesson(Grid::JDG()->CurrentAndLastMatchType())) {
+        co_await RealSeconds(0.4f);
+        if (std::optional<TutorialPointer::Gesture> shown = TutorialPointer::Shown()) {
+            if (std::exchange(isNew, false)) {
+                co_await See("lesson");
+                shown = TutorialPointer::Shown();
+            }
+            co_await Copy(*shown);
+        } else if (std::vector<UIWindow*> opened = UIManager::OpenedWindows(); !opened.empty()) {
+            std::string name = opened.back()->Name();
+            co_await See(name);
+            if (PlaceToTouch("Yes")) {
+                name = "Yes";
+            }
+            co_await Touch(name);
+            isNew = true;
+        }
+    }
+}
+
+Routine Tour::Copy(TutorialPointer::Gesture shown)
+{
+    constexpr int frames = 8;
+    for (int frame = 0; frame <= frames + 1; ++frame) {
+        using enum PointerEvent::Phase;
+        PointerEvent::Phase phase = frame == 0 ? Down : frame <= frames ? Moved : Up;
+        Vector2 place = shown.From + (shown.To - shown.From) * std::min(static_cast<float>(frame) / frames, 1.0f);
+        for (int finger = 0; finger < shown.Fingers; ++finger) {
+            Input::Point({phase, finger, place + Vector2{60.0f, 0.0f} * static_cast<float>(finger)});
+        }
+        co_await NextFrame();
+    }
 }
 
 Routine Tour::WaitForMatch()

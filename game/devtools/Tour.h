@@ -3,6 +3,7 @@
 #include "engine/math/Vector2.h"
 #include "engine/runtime/Event.h"
 #include "engine/runtime/Routine.h"
+#include "game/tutorial/TutorialPointer.h"
 
 #include <filesystem>
 #include <optional>
@@ -47,6 +48,9 @@ private:
     /// What the club offers by itself, until nothing is open.
     Routine TakeOffers();
     Routine PlayFirstMatch();
+    /// He does what the hand shows, and reads what the coach says.
+    Routine TakeLessons();
+    Routine Copy(TutorialPointer::Gesture shown);
     Routine WaitForMatch();
     Routine WaitForResult(std::string station);
     /// From the club through a match to its result, and home.
@@ -65,6 +69,7 @@ private:
     std::filesystem::path _folder;
     /// Nobody swipes: his own arm does.
     Subscription _arm;
+    Subscription _armAfterLessons;
     std::string _station = "start";
     int _number = 0;
     int _matches = 0;

@@ -108,12 +108,8 @@ Markup LocalizationManager::TextForInput(std::string_view key)
             return GamepadGraphics::TextWithButtons(sister);
         }
     }
-    if (input == InputType::KeyboardAndMouse) {
-        if (std::string sister = std::string(key) + ".keyboard"; Find(sister)) {
-            return Markup(Text(sister));
-        }
-    }
-    return Markup(Text(key));
+    std::string sister = std::string(key) + ".keyboard";
+    return Markup(Text(input == InputType::KeyboardAndMouse && Find(sister) ? sister : std::string(key)));
 }
 
 std::string LocalizationManager::Number(int64_t value)

@@ -93,7 +93,7 @@ TEST(Texts, EveryKeyThatIsNamedHasOne)
             groups.insert(name.substr(0, name.find('.')));
         }
     }
-    for (const char* room : {"game", "app", "content/ui", "content/scenes"}) {
+    for (const char* room : {"game", "app", "content/ui", "content/scenes", "content/tutorial"}) {
         for (const auto& entry : std::filesystem::recursive_directory_iterator(house / room)) {
             std::string file = entry.path();
             // Analytics names events, and nobody reads them in the game.

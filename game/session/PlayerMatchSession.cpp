@@ -9,6 +9,7 @@
 #include "game/player/PlayerController.h"
 #include "game/scene/EnviromentController.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -61,14 +62,20 @@ bool PlayerMatchSession::IsGameplayModeTester() const
     return player && player->Hints.IsAracadeModeTester.value_or(false);
 }
 
-/// It is the first match.
-bool PlayerMatchSession::IsTutorialComplete() const
+bool PlayerMatchSession::IsTutorialComplete() const { return TutorialManager::Instance().IsTutorialComplete(); }
+bool PlayerMatchSession::IsStartNewServeAfterGoal() const { return TutorialManager::Instance().IsStartNewServeAfterGoal(); }
+void PlayerMatchSession::FinishTutorial() { TutorialManager::Instance().CompleteTutorial(); }
+void PlayerMatchSession::StartLesson(TutorialType type) { Grid::SEC()->StartTutorialMatch(type); }
+
+/// In his first match.
+bool PlayerMatchSession::IsTutorialReplay() const
 {
     const auto& match = Grid::SEC()->CurrentMatch();
-    return !match || !match->IsFirstTutorialMatch;
+    return match && match->IsFirstTutorialMatch;
 }
 
 void PlayerMatchSession::SetTimeScale(float scale) { Grid::SEC()->SetTimescale(scale); }
+void PlayerMatchSession::SetLessonTimeScale(float scale) { Grid::SEC()->SetLessonTimeScale(scale); }
 void PlayerMatchSession::SetIsHeld(bool isHeld) { Grid::SEC()->SetIsHeld(isHeld); }
 void PlayerMatchSession::SetMatchSpeed(float speed) { Grid::SEC()->SetMatchSpeed(speed); }
 

@@ -21,9 +21,15 @@ public:
     void SaveGameplayMode() override;
     bool IsGameplayModeTester() const override;
     void SetTimeScale(float scale) override;
+    void SetLessonTimeScale(float scale) override;
     void SetIsHeld(bool isHeld) override;
     void SetMatchSpeed(float speed) override;
+
     bool IsTutorialComplete() const override;
+    bool IsTutorialReplay() const override;
+    bool IsStartNewServeAfterGoal() const override;
+    void FinishTutorial() override;
+    void StartLesson(TutorialType type) override;
 
     std::shared_ptr<LeagueFixtures> CurrentFixture() const override;
     int ClubType() const override;

@@ -23,6 +23,7 @@
 #include "game/session/LoginProfiles.h"
 #include "game/session/PlayerMatchSession.h"
 #include "game/social/ClanController.h"
+#include "game/tutorial/TutorialManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -72,6 +73,7 @@ void SessionController::Created()
 {
     Grid::Install(*this);
     IMatchSession::SetCurrent(std::make_shared<PlayerMatchSession>());
+    TutorialManager::Instance();
 }
 
 void SessionController::Enabled()
@@ -200,7 +202,7 @@ Task<> SessionController::ResetAccount()
 
 void SessionController::ApplyTimeScale()
 {
-    Time::SetTimeScale(_isGamePaused || _isOverlayActive || _isHeld ? 0.0f : _timeScale * _matchSpeed);
+    Time::SetTimeScale(_isGamePaused || _isOverlayActive || _isHeld ? 0.0f : _timeScale * _matchSpeed * _lessonTimeScale);
 }
 
 void SessionController::SetIsGamePaused(bool isPaused)
@@ -221,6 +223,12 @@ void SessionController::SetIsOverlayActive(bool isActive)
 void SessionController::SetIsHeld(bool isHeld)
 {
     _isHeld = isHeld;
+    ApplyTimeScale();
+}
+
+void SessionController::SetLessonTimeScale(float part)
+{
+    _lessonTimeScale = part;
     ApplyTimeScale();
 }
 

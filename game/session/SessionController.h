@@ -72,6 +72,8 @@ public:
     bool IsOverlayActive() const { return _isOverlayActive; }
     void SetIsOverlayActive(bool isActive);
     void SetIsHeld(bool isHeld);
+    /// Of what time would be otherwise.
+    void SetLessonTimeScale(float part);
     float TimeScale() const { return _timeScale; }
     void SetTimescale(float scale);
     /// At time scale 1: close-ups and pauses come back to it.
@@ -103,9 +105,8 @@ public:
     void StartFriendlyMatch(std::shared_ptr<PlayerData> friendData, FriendlyMatchType type);
     void StartFriendlyMatch(std::string playerId, FriendlyMatchType type);
     void StartFreeHitsMatch();
+    /// A lesson, which `TutorialManager` leads. A new player's first one becomes a match whose result counts.
     void StartTutorialMatch(TutorialType type);
-    /// A new player's way into the game: against the coach, who lets him win his first points. Its result counts.
-    void StartFirstMatch();
     /// For developers: against anybody, by his id. Without an arena it is the player's own.
     void StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena = nullptr);
     /// For tests on devices: the league's next match, as soon as there is one. False when a match or another call is on its way.
@@ -178,6 +179,7 @@ private:
     bool _isHeld = false;
     float _timeScale = 1.0f;
     float _matchSpeed = 1.0f;
+    float _lessonTimeScale = 1.0f;
     /// Unix milliseconds; 0 while the player is here.
     int64_t _suspendTime = 0;
 

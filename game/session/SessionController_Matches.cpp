@@ -238,17 +238,6 @@ void SessionController::StartTutorialMatch(TutorialType type)
     StartMatch(std::move(match));
 }
 
-void SessionController::StartFirstMatch()
-{
-    std::shared_ptr<const CoachInfo> coach = FirstCoach();
-    auto match = NewMatch<TrainingMatchInfo>(MatchTypes::Training, Player()->ActualArena());
-    match->TrainingType = TrainingType::Basic;
-    match->SelectedCoach = coach;
-    match->OpponentData = CharactersManager::CreateCoachData(*Player(), *coach, true);
-    match->IsFirstTutorialMatch = true;
-    StartMatch(std::move(match));
-}
-
 bool SessionController::StartFastTestMatch()
 {
     if (_currentMatch || _fastTest.IsRunning()) {

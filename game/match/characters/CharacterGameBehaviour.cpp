@@ -88,6 +88,7 @@ void CharacterGameBehaviour::Enabled()
     Listen(BallMotion::BallOnNetCollision_E, &Self::OnBallOnNet);
     Listen(BallMotion::BallOutOfGame_E, &Self::OnBallOutOfGame);
     Listen(Judge::MatchStarted, &Self::OnMatchStart);
+    Listen(Judge::MatchRestarted, &Self::OnMatchStart);
     Listen(Judge::MatchEnded, &Self::OnMatchEnd);
     Listen(Judge::NewServeStarted, &Self::OnNewServe);
     Listen(Judge::ServeEnd_E, &Self::OnServeEnd);

@@ -35,6 +35,7 @@ void CharacterGameBehaviour::OnMatchStart(const MatchStartEventArgs& args)
 {
     _character->AnimatedMovementSystem().Reset();
     // In practice balls go where they are aimed; in lessons the opponent's do.
+    IsUseShotCircle |= std::exchange(_isShotCircleBackAfterMatch, false);
     bool isExact = IsFreePractice(args.Matchtype()) || (IsLesson(args.Matchtype()) && IsTopPlayer());
     if (isExact && std::exchange(IsUseShotCircle, false)) {
         _isShotCircleBackAfterMatch = true;

@@ -224,6 +224,10 @@ void Court::DelayAction(std::function<void()> action)
 {
     FixedStepRoutinesHandler* steps = Grid::FixedStepRoutinesHandler();
     if (!steps || Time::TimeScale() == 0.0f) {
+        // The match may have stopped in the midst of a gesture.
+        if (auto earlier = steps ? std::exchange(steps->CourtTouchEventToExecute, nullptr) : nullptr) {
+            earlier();
+        }
         action();
         return;
     }

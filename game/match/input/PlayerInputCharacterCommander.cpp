@@ -30,8 +30,6 @@ namespace {
 
 const SceneType<PlayerInputCharacterCommander> sceneType;
 
-/// Seconds before the hit at which the finger should go down.
-constexpr float OptimalSwipeStartTime = 0.6f;
 constexpr float SlicePowerCoeff = 0.8f;
 /// So near to the net any touch is a volley.
 constexpr float VolleyDepth = -5.0f;
@@ -226,7 +224,9 @@ void PlayerInputCharacterCommander::Serve(const std::shared_ptr<SwipeState>& swi
     bool isStriking = serve->Status() == ServeMiniGameStatus::Update;
     _timing = serve->Timing();
     Vector3 target = SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *swipe, _timing, OutGuard);
-    if (serve->OnInitialInput(isStriking ? target : swipe->SwipeStartPos, ShotInputType::Swipe)) {
+    // Whoever learns it may begin to swipe wherever he likes.
+    bool isAimed = isStriking || IsLesson(Grid::JDG()->OngoingMatchType());
+    if (serve->OnInitialInput(isAimed ? target : swipe->SwipeStartPos, ShotInputType::Swipe)) {
         swipe->IsSwipedUsed = true;
         if (isStriking) {
             _servingSwipe = swipe;

@@ -38,6 +38,8 @@ public:
     /// Where a player with a gamepad seems to run to: his agent learns that he goes there.
     Vector3 AgentLearnMovePosition;
 
+    /// Seconds before the hit at which the finger should go down.
+    static constexpr float OptimalSwipeStartTime = 0.6f;
     /// How well a swipe is timed that began with so much time left to the hit. `isBallReturnTime`: the hit is due now.
     TimingState CalcSwipeTiming(float swipeStartTime, bool isBallReturnTime) const;
     /// What the swipe would make now. For previews; nothing is told to the character.

@@ -3,6 +3,7 @@
 #include "engine/runtime/CurrentService.h"
 #include "engine/runtime/Time.h"
 #include "game/terms/GameplayMode.h"
+#include "game/terms/MatchTypes.h"
 
 #include <memory>
 #include <optional>
@@ -59,6 +60,8 @@ public:
     /// He was chosen to try the modes.
     virtual bool IsGameplayModeTester() const { return false; }
     virtual void SetTimeScale(float scale) { Time::SetTimeScale(scale); }
+    /// Beside all that: a lesson slows the match down, or lets it stand still. `LessonTime` says how much.
+    virtual void SetLessonTimeScale(float scale) { Time::SetTimeScale(scale); }
     /// The opponent's device is awaited; the player has paused nothing.
     virtual void SetIsHeld(bool isHeld) { Time::SetTimeScale(isHeld ? 0.0f : 1.0f); }
     /// How fast the match goes at time scale 1.
@@ -75,6 +78,8 @@ public:
     virtual bool IsNewServeHeldBack() const { return false; }
     /// Whoever has played a match needs no tutorial any more.
     virtual void FinishTutorial() {}
+    /// From the club.
+    virtual void StartLesson(TutorialType type) {}
 
     // The result.
 

@@ -248,6 +248,9 @@ void Judge::RestartAsBasicTraining()
     Grid::SetGameplayRandomGenerator(RandomGenerator(match->RngSeed));
     _matchLogic = match->CreateMatchLogic();
     _offers->SetIsScoreEnabled(true);
+    // In the lesson both had the skills of a beginner.
+    _parametrsModifier->RestoreOriginalCharacterParams(*bottom, *top);
+    _parametrsModifier->OnMatchStart(*bottom, *top, _matchType);
     bottom->StartTraining();
     top->StartTraining();
     SetupBottomPlayerAI(*bottom, *match);

@@ -236,7 +236,8 @@ void Judge::RaiseUpdate(PlayerCourtSides lastHitSide)
 
 bool Judge::CanBottomNeverMiss()
 {
-    return _difficulty->CanBottomNeverMiss();
+    // In a lesson a ball goes where it was aimed; only serves may miss.
+    return IsLesson(_matchType) ? !_isServing : _difficulty->CanBottomNeverMiss();
 }
 
 bool Judge::CheckScoreForMatchEnd() const

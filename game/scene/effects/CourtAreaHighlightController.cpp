@@ -1,5 +1,6 @@
 #include "game/scene/effects/CourtAreaHighlightController.h"
 
+#include "engine/data/Palette.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/runtime/SceneType.h"
 #include "game/match/ball/Area.h"
@@ -14,14 +15,15 @@ const SceneType<CourtAreaHighlightController> sceneType;
 /// Of the frame, in metres.
 constexpr float Width = 0.1f;
 constexpr float Height = 0.005f;
-constexpr Color Cyan{0.0f, 1.0f, 1.0f};
+/// Of the ground inside the frame.
+constexpr float Tint = 0.26f;
 constexpr int Corners = 4;
 
 } // namespace
 
 void CourtAreaHighlightController::Created()
 {
-    // Three rings: bright between the border and what lies inside it.
+    // Three rings, bright in the middle, and what lies inside them.
     _mesh = std::make_shared<Mesh>();
     _mesh->vertices.resize(3 * Corners);
     _mesh->normals.resize(3 * Corners, Vector3::Up());
@@ -34,6 +36,9 @@ void CourtAreaHighlightController::Created()
             _mesh->AddTriangle(outer + next, inner + next, inner + i);
         }
     }
+    uint32_t inside = 2 * Corners;
+    _mesh->AddTriangle(inside, inside + 1, inside + 2);
+    _mesh->AddTriangle(inside, inside + 2, inside + 3);
     auto& renderer = Object().Add<MeshRenderer>();
     renderer.SetMesh(_mesh);
     renderer.SetMaterial(std::make_shared<Material>("unlit", Material::Blend::Transparent));
@@ -67,11 +72,11 @@ void CourtAreaHighlightController::HiglightBoxArea(const Area& area)
 
 void CourtAreaHighlightController::SetCustomColor(std::optional<Color> color)
 {
-    Color bright = color.value_or(Cyan);
-    bright.a = 1.0f;
-    Color clear{bright.r, bright.g, bright.b, 0.0f};
-    _mesh->colors.assign(3 * Corners, clear);
-    std::fill_n(_mesh->colors.begin() + Corners, Corners, bright);
+    Color bright = color.value_or(Palette::Get("ball"));
+    auto with = [bright](float alpha) { return Color{bright.r, bright.g, bright.b, alpha}; };
+    _mesh->colors.assign(3 * Corners, with(Tint));
+    std::fill_n(_mesh->colors.begin(), Corners, with(0.0f));
+    std::fill_n(_mesh->colors.begin() + Corners, Corners, with(1.0f));
     _mesh->Apply();
 }
 

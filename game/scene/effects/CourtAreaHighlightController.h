@@ -21,7 +21,7 @@ class CourtAreaHighlightController final : public Component
 {
 public:
     void HiglightBoxArea(const Area& area);
-    /// None is the usual cyan.
+    /// None is the usual yellow.
     void SetCustomColor(std::optional<Color> color);
     void StopHighlightning();
     /// Shows that colour for so many seconds first.

@@ -7,6 +7,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/coach/TrainingOffers.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/RewardPart.h"
@@ -58,7 +59,7 @@ void ChallengesTab::Enabled()
     Listen(_challenges->ItemClicked, &ChallengesTab::OnItemClicked);
     std::vector<TrainingChallengeInfo> challenges;
     for (const TrainingChallengeInfo& challenge : GameData::Instance().Challenges) {
-        if (challenge.IsAvailable(TutorialMatchMode::Swipe)) {
+        if (challenge.IsAvailable(TutorialMatchMode::Swipe) && TutorialManager::Instance().HasLesson(challenge.Type)) {
             challenges.push_back(challenge);
         }
     }

@@ -1,6 +1,7 @@
 #include "game/ui/framework/RaycastFilter.h"
 
 #include "engine/ui/TouchTarget.h"
+#include "game/match/input/Court.h"
 #include "game/ui/framework/FullScreenBlocker.h"
 
 namespace Orvanne::Kestrune {
@@ -32,6 +33,18 @@ void RaycastFilter::RemoveFilteredObject(SceneObject& object)
     std::erase_if(Marked(), [&](const Ref<SceneObject>& marked) { return marked.Get() == &object; });
 }
 
+RaycastFilter::Mark::Mark(SceneObject& object) : _object(object)
+{
+    AddFilteredObject(object);
+}
+
+RaycastFilter::Mark::~Mark()
+{
+    if (_object) {
+        RemoveFilteredObject(*_object);
+    }
+}
+
 void RaycastFilter::Clear()
 {
     Marked().clear();
@@ -45,6 +58,9 @@ bool RaycastFilter::IsPassingFilter(const SceneObject* object)
     std::erase_if(Marked(), [](const Ref<SceneObject>& marked) { return !marked; });
     if (Marked().empty()) {
         return true;
+    }
+    if (!object) {
+        return std::any_of(Marked().begin(), Marked().end(), [](const Ref<SceneObject>& marked) { return marked->Get<Court>(); });
     }
     for (const SceneObject* at = object; at; at = at->Parent()) {
         for (const Ref<SceneObject>& marked : Marked()) {

@@ -1,8 +1,13 @@
 #include "game/ui/help/HelpWindow.h"
 
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameConfig.h"
+#include "game/data/tables/GameData.h"
+#include "game/match/rules/IMatchSession.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/help/SupportWindow.h"
 #include "game/ui/help/TipsWindow.h"
 #include "game/ui/meta/PersonView.h"
@@ -14,18 +19,36 @@ namespace {
 
 const SceneType<HelpWindow> sceneType;
 
+bool CanBePlayed(TutorialType lesson)
+{
+    auto player = IMatchSession::Current().LocalPlayer();
+    bool isLocked = lesson == TutorialType::SwipeSlice && player &&
+                    !PlayerDataUtility::IsActionUnlocked(*player, GameplayActionId::Slice, GameData::Instance());
+    return !isLocked && TutorialManager::Instance().HasLesson(lesson);
+}
+
 } // namespace
 
 void HelpWindow::Describe(Fields& fields)
 {
     using Me = HelpWindow;
     UIWindow::Describe(fields);
+    fields("Lessons", &Me::_lessonsTitle)("LessonList", &Me::_lessons);
     fields("OnVideosClicked", &Me::OnVideosClicked)("OnFaqClicked", &Me::OnFaqClicked)("OnSupportClicked", &Me::OnSupportClicked);
     fields("OnForumClicked", &Me::OnForumClicked)("OnControlsClicked", &Me::OnControlsClicked)("OnTipsClicked", &Me::OnTipsClicked)("PlayLesson", &Me::PlayLesson);
+    fields.FindByName();
 }
 
 void HelpWindow::OnOpened()
 {
+    bool isAny = false;
+    for (auto [row, lesson] : {std::pair("Slice", TutorialType::SwipeSlice), std::pair("Lob", TutorialType::SwipeLob),
+                               std::pair("Timing", TutorialType::SwipeTiming), std::pair("Tap", TutorialType::Tap)}) {
+        bool canBePlayed = CanBePlayed(lesson);
+        _lessons->Child(row)->SetActive(canBePlayed);
+        isAny |= canBePlayed;
+    }
+    _lessonsTitle->SetActive(isAny);
     PersonView{.Offset = {0.3f, 1.35f, -2.9f}, .Place = {0.5f, 0.7f}, .SidewaysHeight = 1.4f, .SidewaysPlace = {0.297f, 0.5f}}.ShowCoach();
 }
 

@@ -23,6 +23,9 @@ private:
     void OnControlsClicked();
     void OnTipsClicked();
     void PlayLesson(TutorialType lesson);
+
+    Ref<SceneObject> _lessonsTitle;
+    Ref<SceneObject> _lessons;
 };
 
 } // namespace Orvanne::Kestrune

@@ -5,6 +5,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchObjective.h"
 #include "game/match/rules/MatchObjectives.h"
+#include "game/match/rules/MatchOffers.h"
 
 namespace Orvanne::Kestrune {
 
@@ -22,14 +23,28 @@ void MatchObjectiveView::Describe(Fields& fields)
     fields.FindByName();
 }
 
+void MatchObjectiveView::Created()
+{
+    _underScore = Object().Get<Box>()->Place().top;
+}
+
 void MatchObjectiveView::Enabled()
 {
     Listen(MatchObjectives::ObjectiveAdded, &MatchObjectiveView::Show);
     Listen(MatchObjectives::ObjectiveUpdated, &MatchObjectiveView::Show);
+    Listen(Judge::NewServeStarted, &MatchObjectiveView::OnNewServe);
     Listen(Judge::MatchStarted, &MatchObjectiveView::Hide);
     Listen(Judge::MatchRestarted, &MatchObjectiveView::Hide);
     Listen(Judge::MatchEnded, &MatchObjectiveView::Hide);
     Hide();
+}
+
+/// The next lesson has another task.
+void MatchObjectiveView::OnNewServe()
+{
+    if (_completed->IsActive()) {
+        Hide();
+    }
 }
 
 void MatchObjectiveView::Hide()
@@ -42,6 +57,10 @@ void MatchObjectiveView::Show(const ObjectiveEventArgs& args)
     const MatchObjective& objective = args.Objective;
     bool isCompleted = objective.State() == ObjectiveState::Completed;
     _panel->SetActive(true);
+    // In the place of the score, while there is none.
+    BoxPlace place = Object().Get<Box>()->Place();
+    place.top = Grid::JDG()->Offers().IsScoreEnabled() ? _underScore : place.left;
+    Object().Get<Box>()->SetPlace(place);
     _objective->SetText(objective.Description());
     _progress->SetText(Format("{0}/{1}", objective.Value(), objective.TargetValue()));
     _progress->Object().SetActive(!isCompleted);

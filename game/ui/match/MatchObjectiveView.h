@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/SceneDocument.h"
+#include "engine/ui/Length.h"
 
 namespace Orvanne {
 class Label;
@@ -16,12 +17,15 @@ class MatchObjectiveView final : public Component
 public:
     static void Describe(Fields& fields);
 
+    void Created() override;
     void Enabled() override;
 
 private:
     void Show(const ObjectiveEventArgs& args);
+    void OnNewServe();
     void Hide();
 
+    std::optional<Length> _underScore;
     Ref<SceneObject> _panel;
     Ref<Label> _objective;
     Ref<Label> _progress;

@@ -60,7 +60,8 @@ std::string_view PracticeGuide::HintKey() const
     const ServeGame* serve = ServeGame::Instance();
     const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
     const Character* player = judge ? judge->BottomPlayer() : nullptr;
-    if (!player || !judge->IsMatchPlaying() || player->CommanderType() != CommanderTypes::Human) {
+    bool isTaught = judge && IsLesson(judge->OngoingMatchType());
+    if (!player || isTaught || !judge->IsMatchPlaying() || player->CommanderType() != CommanderTypes::Human) {
         return {};
     }
     if (judge->IsServing() && IsBottom(judge->ServeSide()) && serve) {

@@ -10,6 +10,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/replay/GameRecorder.h"
+#include "game/tutorial/TutorialBasicStep.h"
 
 namespace Orvanne::Kestrune {
 
@@ -48,7 +49,17 @@ void ScoreTextUIController::Enabled()
     Listen(CameraAnimationController::CameraAnimationStart_E, &ScoreTextUIController::HideAtOnce);
     Listen(GameRecorder::PlaybackFrameChanged, &ScoreTextUIController::HideAtOnce);
     Listen(Input::Pointer_E, &ScoreTextUIController::OnPointer);
+    Listen(TutorialBasicStep::Hint_E, &ScoreTextUIController::OnLessonHint);
     HideAtOnce();
+}
+
+void ScoreTextUIController::OnLessonHint(const Markup& text)
+{
+    if (text.Source().empty()) {
+        Hide();
+    } else {
+        ShowBottomHint(text, {.DontStopWhenHit = true, .IsHideOnPlayerInput = true});
+    }
 }
 
 void ScoreTextUIController::ShowBottomHint(const Markup& text, const Stay& stay)

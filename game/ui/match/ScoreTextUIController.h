@@ -47,6 +47,7 @@ private:
     void OnHitBall(const HitBallEventArgs& args);
     void OnSetHitPoint(const SetHitPointEventArgs& args);
     void OnPointer(const PointerEvent& event);
+    void OnLessonHint(const Markup& text);
     void Hide() { HideBottomHint(); }
     void HideAtOnce() { HideBottomHint(0.0f); }
 

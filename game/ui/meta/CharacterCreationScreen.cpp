@@ -157,7 +157,7 @@ Task<> CharacterCreationScreen::Create(std::string name)
     if (!failure) {
         ProductAnalyticsEvents::CharacterCreated();
         PersonView::Leave();
-        Grid::SEC()->StartFirstMatch();
+        Grid::SEC()->StartTutorialMatch(TutorialType::Common);
         co_return;
     }
     ErrorCode code = BackendSdkUtility::GetErrorCode(failure);

@@ -20,7 +20,6 @@
 #include "game/ui/match/MatchScreen.h"
 #include "game/ui/match/ReplayTypeDialog.h"
 #include "game/ui/meta/CharacterCreationScreen.h"
-#include "game/ui/meta/CoachHints.h"
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainScreen.h"
 #include "game/ui/meta/MessageBox.h"
@@ -85,7 +84,6 @@ GameScreens::GameScreens()
       _matchBegins(Judge::MatchStarted.Add([](const MatchStartEventArgs& args) { ArcadeGamemodeController().OnMatchEnter(args.Matchtype()); })),
       _matchEnds(Judge::MatchEnded.Add([](const MatchEndEventArgs&) { ArcadeGamemodeController().OnMatchExit(); }))
 {
-    IHintSteps::SetCurrent(std::make_shared<CoachHints>());
 }
 
 void GameScreens::ShowLoading(std::string_view operation)
@@ -221,7 +219,9 @@ void GameScreens::ShowMatch(const std::shared_ptr<MatchInfo>&)
 
 void GameScreens::ShowMatchResult(const MatchEndEventArgs& result)
 {
-    bool isLeftUnplayed = result.MatchType() == MatchTypes::Training && result.IsForceStop && result.Score.BottomPlayerScore() == 0;
+    bool isUnplayed = result.MatchType() == MatchTypes::Training ? result.Score.BottomPlayerScore() == 0
+                                                                 : IsLesson(result.MatchType()) && result.MatchInfo->IsFirstTutorialMatch;
+    bool isLeftUnplayed = result.IsForceStop && isUnplayed;
     if (IsFreePractice(result.MatchType()) || isLeftUnplayed) {
         Grid::SEC()->ReturnToClub();
     } else if (result.IsReplay()) {

@@ -5,6 +5,8 @@ namespace Orvanne::Kestrune {
 /// What waits for the player is offered in this order while he is in his club and no window is open, one thing at a time.
 enum class IdleTurn
 {
+    /// His first lesson, when he has left it.
+    Lesson,
     /// Of the offer wall.
     CompletedOffers,
     LastReward,

@@ -13,6 +13,7 @@
 #include "game/scene/club/LeagueBoard.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/LoadingScreen.h"
@@ -34,6 +35,7 @@ const IdleOffer news(IdleTurn::Notifications, [] {
     return UIManager::IsAnyWindowOpened();
 });
 
+const IdleOffer lesson(IdleTurn::Lesson, [] { return TutorialManager::Instance().AskToContinueTutorial(); });
 const IdleOffer weakDevice(IdleTurn::LowBattery, [] {
     auto* graphics = SceneObject::FindFirst<GraphicsController>();
     constexpr int low = 30;

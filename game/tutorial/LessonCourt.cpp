@@ -1,0 +1,171 @@
+#include "game/tutorial/LessonCourt.h"
+
+#include "engine/graphics/Camera.h"
+#include "engine/graphics/Screen.h"
+#include "game/ai/WallAI.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/ball/Ball.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterAutoServe.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/HitInfo.h"
+#include "game/match/input/PlayerInputCharacterCommander.h"
+#include "game/match/input/SwipeState.h"
+#include "game/match/input/SwipeTarget.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchInfo.h"
+#include "game/match/rules/MatchOffers.h"
+#include "game/match/rules/MatchWaits.h"
+#include "game/scene/effects/CourtAreaHighlightController.h"
+#include "game/tutorial/LessonTime.h"
+#include "game/ui/framework/BlackScreen.h"
+#include "game/ui/framework/FullScreenBlocker.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+struct Darkness
+{
+    FullScreenBlocker blocker{"Between lessons"};
+    ~Darkness() { BlackScreen::Hide(0.5f); }
+};
+
+} // namespace
+
+Character& LessonCourt::Player() { return *Grid::JDG()->BottomPlayer(); }
+Character& LessonCourt::Coach() { return *Grid::JDG()->TopPlayer(); }
+WallAI& LessonCourt::Wall() { return dynamic_cast<WallAI&>(*Coach().GetCharacterCommander(CommanderTypes::WallAI)); }
+
+bool LessonCourt::IsAlone()
+{
+    switch (Grid::JDG()->CurrentOrPreviousMatch()->TutorialType) {
+    case TutorialType::SwipeSlice:
+    case TutorialType::SwipeLob:
+    case TutorialType::SwipeTiming:
+    case TutorialType::TargetPractice:
+    case TutorialType::BoostForehandPower:
+    case TutorialType::BoostDropShot: return true;
+    default: return false;
+    }
+}
+
+void LessonCourt::SetUp()
+{
+    Judge& judge = *Grid::JDG();
+    judge.Offers().IsServeMessageEnabled = false;
+    judge.Offers().SetIsScoreEnabled(false);
+    judge.Offers().SetIsPowerShotEnabled(false);
+    judge.Offers().SetIsLeaveMatchEnabled(false);
+    judge.ConstantServeCourtSideForTutorialMatch = PlayerCourtSides::TopPlayer;
+    for (Character* character : {&Player(), &Coach()}) {
+        if (auto* serve = character->Object().Get<CharacterAutoServe>()) {
+            serve->SetEnabled(false);
+        }
+    }
+    Coach().SetCommander(CommanderTypes::WallAI);
+    Coach().GameBehaviour().IsNeverMiss = true;
+    WallAI& wall = Wall();
+    wall.ResetModifiers();
+    wall.SetIsChooseDetermenisticActions(true);
+    wall.IsGameplayPhase = false;
+}
+
+void LessonCourt::Place(Character& who, Vector3 where)
+{
+    who.AnimatedMovementSystem().StopAndSetPosition(where, true);
+}
+
+// The ball.
+
+bool LessonCourt::IsBallComing()
+{
+    const Ball* ball = Grid::BM()->CurrentBall();
+    return ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) && ball->Position().z < 0.0f &&
+           ball->IsCharacterReturnThisBall() && !ball->IsBallFlyingOutOrHittingNet() && !Player().GameBehaviour().HasExecutedOrNextHitPoint();
+}
+
+float LessonCourt::Approach(float warning)
+{
+    using Commander = PlayerInputCharacterCommander;
+    if (!IsBallComing()) {
+        return 0.0f;
+    }
+    const auto& commander = dynamic_cast<Commander&>(*Player().GetCharacterCommander(CommanderTypes::Human));
+    float left = Grid::BM()->CurrentBall()->TimeToReturnHit();
+    float window = Commander::OptimalSwipeStartTime + warning;
+    bool isEarly = commander.CalcSwipeTiming(left, false) == TimingState::Early;
+    return isEarly ? 0.0f : Clamp01(1.0f - (left - Commander::OptimalSwipeStartTime) / window);
+}
+
+Vector2 LessonCourt::PixelOf(Vector3 place)
+{
+    Vector3 screen = Camera::Main()->WorldToScreenPoint(place);
+    return {screen.x, screen.y};
+}
+
+Vector2 LessonCourt::SwipeTo(Vector3 from, Vector3 target)
+{
+    const Judge& judge = *Grid::JDG();
+    bool isServe = judge.IsServing() && IsBottom(judge.ServeSide());
+    const Area& area = isServe ? judge.TopServeTargetArea() : CourtAreas::Current()->TopArea;
+    Vector2 way = (PixelOf(target) - PixelOf(from)).Normalized();
+    SwipeState swipe;
+    float tooShort = 0.0f;
+    float enough = static_cast<float>(Screen::Height());
+    while (enough - tooShort > 2.0f) {
+        float length = (tooShort + enough) * 0.5f;
+        swipe.SwipeEndScreenPos = way * length;
+        bool isThere = SwipeTarget::Select(Player(), area, swipe, TimingState::Perfect, false).z >= target.z;
+        (isThere ? enough : tooShort) = length;
+    }
+    return way * enough;
+}
+
+CourtAreaHighlightController& LessonCourt::Light()
+{
+    static ProcessState<Ref<CourtAreaHighlightController>> light;
+    if (!*light) {
+        *light = SceneObject::Create("Lesson's area").Add<CourtAreaHighlightController>();
+    }
+    return **light;
+}
+
+// From one lesson to the next.
+
+Routine LessonCourt::NewServeBehindBlack()
+{
+    Darkness darkness;
+    co_await BlackScreen::FadeIn();
+    LessonTime::ReleaseAll();
+    Judge& judge = *Grid::JDG();
+    WaitForNewServe serve;
+    if (!judge.IsServeWaitAfterScore()) {
+        judge.InterruptServe(0.0f);
+    }
+    judge.InterruptTransition(0.1f);
+    co_await serve;
+}
+
+Routine LessonCourt::Finish()
+{
+    Judge& judge = *Grid::JDG();
+    if (!judge.CurrentOrPreviousMatch()->IsFirstTutorialMatch) {
+        LessonTime::ReleaseAll();
+        judge.CompleteTutorialMatch();
+        co_return;
+    }
+    Darkness darkness;
+    co_await BlackScreen::FadeIn();
+    LessonTime::ReleaseAll();
+    judge.ResetMatchModifiers();
+    judge.RestartAsBasicTraining();
+    // A wall would never lose.
+    Coach().SetCommander(CommanderTypes::PluginAI);
+    Coach().GameBehaviour().IsNeverMiss = false;
+    judge.PlayIfRequested();
+}
+
+} // namespace Orvanne::Kestrune

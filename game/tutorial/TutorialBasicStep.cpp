@@ -1,0 +1,138 @@
+#include "game/tutorial/TutorialBasicStep.h"
+
+#include "engine/data/Fields.h"
+#include "engine/runtime/EngineLog.h"
+#include "engine/ui/Button.h"
+#include "game/data/tables/GameConfig.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/player/HintCommands.h"
+#include "game/tutorial/TutorialManager.h"
+#include "game/tutorial/TutorialPointer.h"
+#include "game/tutorial/TutorialWindows.h"
+#include "game/ui/framework/Reach.h"
+#include "game/ui/framework/UIManager.h"
+
+#include <map>
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// Filled before `main`.
+std::map<std::string, TutorialStepTypes::Make>& Known()
+{
+    static std::map<std::string, TutorialStepTypes::Make> known;
+    return known;
+}
+
+} // namespace
+
+void TutorialStepInfo::Describe(Fields& fields)
+{
+    using Me = TutorialStepInfo;
+    fields("id", &Me::Id)("step", &Me::Step)("next", &Me::Next)("pauses", &Me::Pauses)("once", &Me::Once)("says", &Me::Says);
+    fields("leads", &Me::Leads)("report", &Me::Report);
+}
+
+TutorialStepTypes::TutorialStepTypes(const std::type_info& type, Make make)
+{
+    std::string name = Orvanne::NameOf(type);
+    Known()[name.substr(name.rfind(':') + 1)] = make;
+}
+
+std::unique_ptr<TutorialBasicStep> TutorialStepTypes::Create(const std::string& name)
+{
+    auto found = Known().find(name);
+    return found == Known().end() ? nullptr : found->second();
+}
+
+TutorialBasicStep::TutorialBasicStep() = default;
+TutorialBasicStep::~TutorialBasicStep() = default;
+
+bool TutorialBasicStep::OpenStepRequest() { return TutorialManager::Instance().OpenStepRequest(StepId()); }
+void TutorialBasicStep::CloseStepRequest() { TutorialManager::Instance().OnClosingStep(*this); }
+
+void TutorialBasicStep::SkipStep()
+{
+    _isSkipped = true;
+    CloseStepRequest();
+}
+
+Routine TutorialBasicStep::Talk(std::string key)
+{
+    LessonTime still(0.0f);
+    Hint_E.Invoke(Markup());
+    OpenedWindow window(TutorialConversationWindow::Show({LocalizationManager::TextForInput(key)}));
+    while (window.IsOpened()) {
+        co_await NextFrame();
+    }
+}
+
+void TutorialBasicStep::Suggest()
+{
+    // The text about a linked account has a place for it.
+    Markup reward(Price{GameConfig::LinkFacebookReward, CurrencyType::Coins}.ToRichText());
+    // What follows begins a new line, unless the one before ends with a space.
+    std::string text;
+    for (const std::string& key : _info.Says) {
+        text += text.empty() || text.ends_with(' ') ? "" : "\n";
+        text += Markup::Format(LocalizationManager::TextForInput(key).Source(), reward).Source();
+    }
+    Suggest(Markup(std::move(text)));
+}
+
+void TutorialBasicStep::Suggest(Markup text)
+{
+    auto& window = TutorialMessageWindow::Show(text);
+    _suggestion = std::make_unique<OpenedWindow>(window);
+    _isDontShowAgain = false;
+    _subscriptions.push_back(window.SkipClicked.Add([this, &window] {
+        _isDontShowAgain = window.IsDontShowAgain();
+        if (_isDontShowAgain) {
+            Commands::DisableTutorialStep(StepId());
+        }
+        SkipStep();
+    }));
+}
+
+Routine TutorialBasicStep::Lead(std::string element)
+{
+    constexpr float patience = 3.0f; // for a window to come
+    Ref<SceneObject> target;
+    for (float waited = 0.0f; !target && waited < patience; waited += Orvanne::Time::UnscaledDeltaTime()) {
+        if (Box* box = Reach::Find(element)) {
+            target = box->Object();
+        } else {
+            co_await NextFrame();
+        }
+    }
+    std::optional<bool> isThere;
+    Subscription clicks = Button::AnyClicked.Add([&isThere, &target](Button& button) {
+        const UIWindow* suggestion = UIManager::GetOpened<TutorialMessageWindow>();
+        if (!suggestion || !Reach::IsOn(button.Object(), suggestion->Object())) {
+            isThere = target && Reach::IsOn(button.Object(), *target);
+        }
+    });
+    if (const Button* button = target ? target->Get<Button>() : nullptr; button && !button->IsInteractable()) {
+        target = nullptr; // he can't do that now
+    }
+    if (target) {
+        TutorialPointer::PointTo(*target);
+    }
+    while (target && target->IsActiveInScene() && !isThere) {
+        co_await NextFrame();
+    }
+    TutorialPointer::Hide();
+    _suggestion = nullptr;
+    if (!isThere.value_or(false)) {
+        SkipStep();
+        co_await NextFrame(); // which doesn't come any more
+    }
+}
+
+void TutorialBasicStep::ShowHint(std::string_view key)
+{
+    Hint_E.Invoke(LocalizationManager::TextForInput(key));
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,86 @@
+#pragma once
+
+#include "engine/math/Vector3.h"
+#include "engine/ui/Graphic.h"
+#include "game/terms/ShotTypes.h"
+
+#include <functional>
+#include <optional>
+
+namespace Orvanne {
+class Label;
+}
+
+namespace Orvanne::Kestrune {
+
+class Character;
+
+enum class TutorialPointerAnimation
+{
+    Common,
+    FastTap,
+    DoubleTap
+};
+
+/// The one hand that shows what a finger can do: it taps, or draws a swipe, and may have some words beside it. It follows what it
+/// points at, wherever that moves, and is seen while a finger could touch it there. When a step closes, it goes.
+///
+///     TutorialPointer::PointTo(*window.Object().Child("Start"));
+///     TutorialPointer::SetHintText("tutorial.hint.shot");
+class TutorialPointer final : public Graphic
+{
+public:
+    static void Describe(Fields& fields);
+
+    // Each takes the place of what was shown before, with its words.
+
+    /// Something on a screen. `offset`: in points from its middle.
+    static void PointTo(SceneObject& element, Vector2 offset = {});
+    static void PointToWorldPosition(Vector3 place, TutorialPointerAnimation animation = TutorialPointerAnimation::FastTap);
+    static void PointToCharacter(Character& character);
+    /// The swipe that sends a ball there which is met at `ball`: back towards the player for a slice, with two fingers for a lob.
+    static void SwipeToShotDirection(Vector3 ball, Vector3 target, ShotTypes type = ShotTypes::None);
+    /// Beside his head: both ends in points from there.
+    static void SwipeToShot2D(Vector2 start, Vector2 end, Character& character);
+
+    /// By the key, in the words that fit how he plays.
+    static void SetHintText(std::string_view key);
+    static void Hide();
+    static bool IsVisible();
+
+    /// What a finger has to do, in pixels: for whoever copies it.
+    struct Gesture
+    {
+        Vector2 From;
+        /// The same for a tap.
+        Vector2 To;
+        int Fingers = 1;
+        int Taps = 1;
+
+        bool IsTap() const { return From == To; }
+    };
+    /// None while nothing is seen.
+    static std::optional<Gesture> Shown();
+
+    void LateFrame() override;
+    void Paint(Painter& painter, const Surface& surface) override;
+
+private:
+    /// None when what it points at is hidden, or gone.
+    using Finder = std::function<std::optional<Gesture>()>;
+    static void Show(Finder find, float pause);
+    void PlaceBubble();
+    void PaintTaps(Painter& painter, float scale) const;
+    void PaintSwipe(Painter& painter, float scale) const;
+    void PaintHand(Painter& painter, Vector2 tip, float scale, float size) const;
+
+    Ref<SceneObject> _bubble;
+    Ref<Label> _text;
+    Finder _find;
+    std::optional<Gesture> _gesture;
+    /// Seconds between two times that it shows the same.
+    float _pause = 0.5f;
+    float _since = 0.0f;
+};
+
+} // namespace Orvanne::Kestrune

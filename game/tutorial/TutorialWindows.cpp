@@ -1,0 +1,146 @@
+#include "game/tutorial/TutorialWindows.h"
+
+#include "engine/ui/Button.h"
+#include "engine/ui/text/Label.h"
+#include "game/data/profile/HintsData.h"
+#include "game/player/PlayerController.h"
+#include "game/ui/framework/UIManager.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const SceneType<TutorialConversationWindow> conversationType;
+const SceneType<TutorialMessageWindow> messageType;
+const SceneType<ShotCircleMessageWindow> shotCircleType;
+const SceneType<TutorialControlsWindow> controlsType;
+const SceneType<ContinueTutorialMessageWindow> continueType;
+const SceneType<TutorialTapSwipeWindow> tapSwipeType;
+
+void Choose(UIWindow& window, TutorialMatchMode mode)
+{
+    HintsData& hints = Grid::PLC()->Hints();
+    hints.TutorialMatchMode = mode;
+    hints.IsDirty = true;
+    Grid::PLC()->SaveHintsData();
+    window.Close(nullptr);
+}
+
+} // namespace
+
+// A conversation.
+
+void TutorialConversationWindow::Describe(Fields& fields)
+{
+    using Me = TutorialConversationWindow;
+    UIWindow::Describe(fields);
+    fields("Text", &Me::_text)("OnClicked", &Me::OnClicked);
+    fields.FindByName();
+}
+
+TutorialConversationWindow& TutorialConversationWindow::Show(std::vector<Markup> texts)
+{
+    auto& window = UIManager::Open<TutorialConversationWindow>();
+    window._texts = std::move(texts);
+    window._index = 0;
+    window._text->SetText(window._texts.at(0));
+    return window;
+}
+
+TutorialConversationWindow& TutorialConversationWindow::Show(const std::string& name)
+{
+    return dynamic_cast<TutorialConversationWindow&>(UIManager::OpenWindow(name));
+}
+
+void TutorialConversationWindow::OnClicked()
+{
+    if (++_index < _texts.size()) {
+        _text->SetText(_texts[_index]);
+    } else {
+        Close(nullptr);
+    }
+}
+
+/// He has to read it.
+void TutorialConversationWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+}
+
+// A hint.
+
+void TutorialMessageWindow::Describe(Fields& fields)
+{
+    using Me = TutorialMessageWindow;
+    UIWindow::Describe(fields);
+    fields("Text", &Me::_text)("Answers", &Me::_answers)("Skip", &Me::_skip)("Again", &Me::_again)("DontShow", &Me::_dontShow);
+    fields("OnSkipClicked", &Me::OnSkipClicked);
+    fields.FindByName();
+}
+
+TutorialMessageWindow& TutorialMessageWindow::Show(const Markup& text, bool canBeSkipped, bool canBeSwitchedOff)
+{
+    auto& window = UIManager::Open<TutorialMessageWindow>();
+    window._text->SetText(text);
+    window._answers->SetActive(canBeSkipped || canBeSwitchedOff);
+    window._skip->SetActive(canBeSkipped);
+    window._again->SetActive(canBeSwitchedOff);
+    window._dontShow->Object().SetActive(canBeSwitchedOff);
+    window._dontShow->SetOn(false);
+    return window;
+}
+
+bool TutorialMessageWindow::IsDontShowAgain() const { return _dontShow->IsOn(); }
+
+// The circle.
+
+void ShotCircleMessageWindow::Describe(Fields& fields)
+{
+    using Me = ShotCircleMessageWindow;
+    UIWindow::Describe(fields);
+    fields("Text", &Me::_text)("Answers", &Me::_answers)("DontShow", &Me::_dontShow)("OnClicked", &Me::OnClicked);
+    fields.FindByName();
+}
+
+ShotCircleMessageWindow& ShotCircleMessageWindow::Show(const Markup& text, bool canBeSwitchedOff)
+{
+    auto& window = UIManager::Open<ShotCircleMessageWindow>();
+    window._text->SetText(text);
+    window._answers->SetActive(canBeSwitchedOff);
+    window._dontShow->SetOn(false);
+    return window;
+}
+
+bool ShotCircleMessageWindow::IsDontShowAgain() const { return _dontShow->IsOn(); }
+
+// Questions.
+
+void ContinueTutorialMessageWindow::Describe(Fields& fields)
+{
+    using Me = ContinueTutorialMessageWindow;
+    UIWindow::Describe(fields);
+    fields("OnYes", &Me::OnYes)("OnNo", &Me::OnNo);
+}
+
+ContinueTutorialMessageWindow& ContinueTutorialMessageWindow::Show()
+{
+    return UIManager::Open<ContinueTutorialMessageWindow>(true);
+}
+
+void ContinueTutorialMessageWindow::Answer(bool isYes)
+{
+    Close(nullptr);
+    Answered.Invoke(isYes);
+}
+
+void TutorialTapSwipeWindow::Describe(Fields& fields)
+{
+    using Me = TutorialTapSwipeWindow;
+    UIWindow::Describe(fields);
+    fields("OnTap", &Me::OnTap)("OnSwipe", &Me::OnSwipe);
+}
+
+void TutorialTapSwipeWindow::OnTap() { Choose(*this, TutorialMatchMode::Tap); }
+void TutorialTapSwipeWindow::OnSwipe() { Choose(*this, TutorialMatchMode::Swipe); }
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,27 @@
+#include "game/tutorial/lessons/LessonObjective.h"
+
+#include "game/localization/LocalizationManager.h"
+
+namespace Orvanne::Kestrune {
+
+LessonObjective::LessonObjective(int times, std::string_view key) : MatchObjective(times, LocalizationManager::Text(key))
+{
+}
+
+void LessonObjective::Try(bool isGood)
+{
+    if (State() != ObjectiveState::Active) {
+        return;
+    }
+    if (isGood) {
+        _failures = 0;
+    }
+    if (isGood || _failures == Patience) {
+        IncValue();
+    } else {
+        ++_failures;
+        OnTryFailed();
+    }
+}
+
+} // namespace Orvanne::Kestrune

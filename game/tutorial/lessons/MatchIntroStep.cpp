@@ -1,0 +1,34 @@
+#include "game/tutorial/lessons/MatchIntroStep.h"
+
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchInfo.h"
+#include "game/tutorial/LessonCourt.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const TutorialStepType<MatchIntroStep> stepType;
+
+} // namespace
+
+TutorialStepId MatchIntroStep::FirstLesson(TutorialType type)
+{
+    switch (type) {
+    case TutorialType::SwipeSlice: return TutorialStepId::MatchSlice;
+    case TutorialType::SwipeLob: return TutorialStepId::MatchLob;
+    case TutorialType::SwipeTiming: return TutorialStepId::MatchSwipeTiming;
+    case TutorialType::BoostForehandPower: return TutorialStepId::MatchBoost;
+    case TutorialType::BoostDropShot: return TutorialStepId::MatchBoostDropShot;
+    default: return TutorialStepId::MatchSwipeShots;
+    }
+}
+
+Routine MatchIntroStep::Play()
+{
+    LessonCourt::SetUp();
+    FollowWith(FirstLesson(Grid::JDG()->CurrentOrPreviousMatch()->TutorialType));
+    co_return;
+}
+
+} // namespace Orvanne::Kestrune

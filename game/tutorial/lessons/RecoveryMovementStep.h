@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/tutorial/lessons/BaseSwipeShotTutorialStep.h"
+
+namespace Orvanne::Kestrune {
+
+struct SetMovePointCommandEventArgs;
+
+/// Hit, then run back: the bright box on his own half is where he should stand when the coach hits.
+class RecoveryMovementStep final : public BaseSwipeShotTutorialStep
+{
+private:
+    Exercise TheExercise() const override { return {"objective.setrecoverypoint.description.format", 3, 3, "RecoveryRepeat", "recovery_"}; }
+    std::string Intro() const override { return "tutorial.match.setrecoverypoints.0"; }
+    void Prepare() override;
+    void OnNewServe() override { _isRunning = false; }
+    bool IsJudged(const HitBallEventArgs& hit) const override;
+    bool IsGood(const HitBallEventArgs& hit) const override;
+    std::optional<TutorialStepId> NextLesson() const override { return TutorialStepId::MatchSwipeServe; }
+    Vector3 Target() const override;
+    std::string HandHint() const override { return "tutorial.hint.swipeshot"; }
+    std::string MissHint() const override { return "tutorial.hint.recovery.now"; }
+
+    void FollowBall() override;
+    void OnHitBall(HitBallEventArgs& args) override;
+    void OnObjectiveUpdated(const ObjectiveEventArgs& args) override;
+    void OnCourtTouching(CourtTouchingEventArgs& args) override;
+    void OnMove(const SetMovePointCommandEventArgs& args);
+    void OnClosed(bool isSkipped) override;
+    /// The ball that he has hit flies to the coach.
+    bool IsOwnBallFlying() const;
+
+    /// Since his last shot.
+    bool _isRunning = false;
+    int _shots = 0;
+};
+
+} // namespace Orvanne::Kestrune

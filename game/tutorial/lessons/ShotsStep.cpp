@@ -1,0 +1,63 @@
+#include "game/tutorial/lessons/ShotsStep.h"
+
+#include "engine/data/Palette.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/HitBallEventArgs.h"
+#include "game/match/rules/Judge.h"
+#include "game/scene/effects/CourtAreaHighlightController.h"
+#include "game/tutorial/LessonCourt.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const TutorialStepType<ShotsStep> stepType;
+
+constexpr Vector3 AreaSize{3.0f, 0.0f, 4.0f};
+/// For a serve from the right and from the left by turns; otherwise they are mirrored.
+constexpr Vector3 Targets[] = {{-2.7f, 0.0f, 10.34f}, {2.7f, 0.0f, 10.34f}, {-2.1f, 0.0f, 6.1f}, {2.1f, 0.0f, 3.5f}};
+
+} // namespace
+
+void ShotsStep::Prepare() { _isCircleExplained = _isLobExplained = LessonCourt::IsAlone(); }
+
+void ShotsStep::OnNewServe() { _isMirrored = Grid::JDG()->IsServeFromRight() != (Done() % 2 == 0); }
+
+Vector3 ShotsStep::Target() const
+{
+    Vector3 target = Targets[static_cast<size_t>(Done()) % std::size(Targets)];
+    return _isMirrored ? Vector3{-target.x, 0.0f, target.z} : target;
+}
+
+bool ShotsStep::IsGood(const HitBallEventArgs& shot) const
+{
+    return CourtAreas::Current()->ModifiableArea.IsContainsInAreaBox(shot.TargetPos, 0.0f);
+}
+
+void ShotsStep::OnHitBall(HitBallEventArgs& args)
+{
+    BaseSwipeShotTutorialStep::OnHitBall(args);
+    if (IsTop(args.ShotFromSide)) {
+        Area& area = CourtAreas::Current()->ModifiableArea;
+        area.ModifyArea(Target(), Area::AreaBoxPointType::Center, AreaSize);
+        LessonCourt::Light().HiglightBoxArea(area);
+    } else if (args.ShotType == ShotTypes::Lob && !std::exchange(_isLobExplained, true)) {
+        Explain("tutorial.trigger.step.4.byuser");
+    }
+}
+
+void ShotsStep::OnObjectiveUpdated(const ObjectiveEventArgs& args)
+{
+    BaseSwipeShotTutorialStep::OnObjectiveUpdated(args);
+    // The ball flies, and the circle can be seen.
+    if (args.IsValueUpdate && Done() == 3 && !std::exchange(_isCircleExplained, true)) {
+        Explain("tutorial.step18.main");
+    }
+    if (args.IsValueUpdate || args.IsObjectiveTryFailed) {
+        LessonCourt::Light().SetCustomColor(Palette::Get(args.IsValueUpdate ? "good-night" : "bad-night"));
+    }
+}
+
+void ShotsStep::OnClosed(bool) { LessonCourt::Light().StopHighlightning(); }
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/tutorial/lessons/BaseSwipeShotTutorialStep.h"
+
+namespace Orvanne::Kestrune {
+
+/// The first lesson: send the ball into the bright area. It lies elsewhere after each that was good.
+class ShotsStep final : public BaseSwipeShotTutorialStep
+{
+private:
+    Exercise TheExercise() const override { return {"objective.shottotargetarea.description.format", 4, 5, "SwipeShots", "shots_"}; }
+    void Prepare() override;
+    void OnNewServe() override;
+    bool IsGood(const HitBallEventArgs& shot) const override;
+    std::optional<TutorialStepId> NextLesson() const override { return TutorialStepId::MatchSwipeTiming; }
+    Vector3 Target() const override;
+    std::string HandHint() const override { return "tutorial.hint.swipeshot.miss.noalert"; }
+    std::string MissHint() const override { return "tutorial.hint.swipeshot.miss"; }
+
+    void OnHitBall(HitBallEventArgs& args) override;
+    void OnObjectiveUpdated(const ObjectiveEventArgs& args) override;
+    void OnClosed(bool isSkipped) override;
+
+    bool _isMirrored = false;
+    bool _isCircleExplained = false;
+    bool _isLobExplained = false;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,111 @@
+#include "game/tutorial/lessons/SwipeServeStep.h"
+
+#include "engine/data/Palette.h"
+#include "game/match/ball/Area.h"
+#include "game/match/ball/Ball.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/ball/FakeBall.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/HitBallEventArgs.h"
+#include "game/match/characters/ServeGame.h"
+#include "game/match/input/Court.h"
+#include "game/match/input/SwipeTarget.h"
+#include "game/match/rules/Judge.h"
+#include "game/scene/effects/CourtAreaHighlightController.h"
+#include "game/tutorial/LessonCourt.h"
+#include "game/tutorial/TutorialPointer.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const TutorialStepType<SwipeServeStep> stepType;
+
+/// Of the toss: then the hand shows where to. A swipe takes some time.
+constexpr float HandAt = 0.3f;
+
+} // namespace
+
+void SwipeServeStep::Prepare()
+{
+    _serves = 0;
+    _isMissExplained = false;
+    Grid::JDG()->ConstantServeCourtSideForTutorialMatch = PlayerCourtSides::BottomPlayer;
+    Listen(ServeGame::MiniGameStarted, &SwipeServeStep::OnTossed);
+}
+
+void SwipeServeStep::OnNewServe()
+{
+    Release();
+    LessonCourt::Light().HiglightBoxArea(Grid::JDG()->TopServeTargetArea());
+}
+
+Vector3 SwipeServeStep::Target() const
+{
+    const CourtAreas& court = *CourtAreas::Current();
+    return (Grid::JDG()->IsServeFromRight() ? court.TopLeftServePoint : court.TopRightServePoint).Position();
+}
+
+void SwipeServeStep::FollowBall()
+{
+    const ServeGame* serve = ServeGame::Instance();
+    if (!serve || !Grid::JDG()->IsServing()) {
+        return;
+    }
+    const FakeBall* toss = Grid::BM()->CurrentFakeBall();
+    bool isFirst = _serves == 0;
+    if (serve->Status() == ServeMiniGameStatus::WaitClick) {
+        if (IsHandDue()) {
+            TutorialPointer::SwipeToShot2D({50.0f, 0.0f}, {50.0f, 175.0f}, LessonCourt::Player());
+            TutorialPointer::SetHintText("tutorial.hint.swipetotoss");
+        }
+    } else if (toss && serve->Status() == ServeMiniGameStatus::Update) {
+        bool isBest = serve->Timing() == TimingState::Perfect;
+        if ((isFirst ? isBest : toss->NormalizedTossTime() >= HandAt) && IsHandDue()) {
+            TutorialPointer::SwipeToShotDirection(serve->ServePlayerPosition + SwipeTarget::ServeOffset, Target());
+            TutorialPointer::SetHintText(HandHint());
+        }
+        MatchTime().SetScale(isFirst && isBest ? 0.0f : 1.0f);
+    }
+}
+
+bool SwipeServeStep::IsGood(const HitBallEventArgs& hit) const
+{
+    const Ball* ball = Grid::BM()->CurrentBall();
+    return hit.IsServeHit && Grid::JDG()->TopServeTargetArea().IsContainsInAreaBox(hit.TargetPos, 0.0f) && ball &&
+           !ball->IsBallFlyingOutOrHittingNet();
+}
+
+void SwipeServeStep::OnHitBall(HitBallEventArgs& args)
+{
+    _serves += IsBottom(args.ShotFromSide);
+    BaseSwipeShotTutorialStep::OnHitBall(args);
+}
+
+void SwipeServeStep::OnObjectiveUpdated(const ObjectiveEventArgs& args)
+{
+    BaseSwipeShotTutorialStep::OnObjectiveUpdated(args);
+    if (args.IsValueUpdate || args.IsObjectiveTryFailed) {
+        LessonCourt::Light().StopHighlightningWithdDelay(1.0f, Palette::Get(args.IsValueUpdate ? "good-night" : "bad-night"));
+    }
+    if (args.IsObjectiveTryFailed && !std::exchange(_isMissExplained, true)) {
+        Explain("tutorial.match.serve.miss");
+    }
+}
+
+/// A tap tosses too, but doesn't strike.
+void SwipeServeStep::OnCourtTouching(CourtTouchingEventArgs& args)
+{
+    if (ServeGame::Instance()->Status() != ServeMiniGameStatus::WaitClick) {
+        BaseSwipeShotTutorialStep::OnCourtTouching(args);
+    }
+}
+
+void SwipeServeStep::OnClosed(bool)
+{
+    Grid::JDG()->ConstantServeCourtSideForTutorialMatch = PlayerCourtSides::TopPlayer;
+    LessonCourt::Light().StopHighlightning();
+}
+
+} // namespace Orvanne::Kestrune
