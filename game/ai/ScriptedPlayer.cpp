@@ -29,6 +29,8 @@ const SceneType<ScriptedPlayer> sceneType;
 constexpr float ShortOfNet = -5.0f;
 /// Metres that a steady player's attacks stay farther from the side lines.
 constexpr float SteadyMargin = 0.3f;
+/// Who is nearer to the net is at the net.
+constexpr float NetRange = 8.5f;
 
 } // namespace
 
@@ -145,12 +147,13 @@ bool ScriptedPlayer::IsGoingToNet(const HitBallEventArgs& ownHit)
 void ScriptedPlayer::OnPlanned(const AutoAdjustmentEventArgs& plan)
 {
     if (plan.CourtSide == CourtSide() && plan.AdjustmentParametrs->AdjustmentPoint->IsReachableForHit()) {
-        PlanShot(*plan.AdjustmentParametrs->AdjustmentPoint);
+        PlanShot(*plan.AdjustmentParametrs);
     }
 }
 
-void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
+void ScriptedPlayer::PlanShot(const AdjustmentParametrs& plan)
 {
+    const AdjustmentPoint& meeting = *plan.AdjustmentPoint;
     const Judge& judge = *Grid::JDG();
     const Area& half = judge.GetTargetShotArea(CourtSide(), false);
     Vector3 opponent = judge.GetPlayer(Invert(CourtSide()))->Position();
@@ -169,10 +172,14 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
     if (HasHabit(_style.ToBackhand)) {
         side = Forward(); // everybody has it on his left
     }
-    float fromSide = isLate     ? _random.Range(2.0f, 4.0f)
+    // A volley or a smash at the net needs no line: it is fast enough.
+    bool isAtNet = (plan.IsVolleyAdjustment || plan.IsSmash) && std::fabs(meeting.BallReturnPos.z) < NetRange;
+    float fromSide = isAtNet    ? _random.Range(1.2f, 2.4f)
+                     : isLate   ? _random.Range(2.0f, 4.0f)
                      : isAttack ? _random.Range(_style.Side.x, _style.Side.y) + (IsSteady ? SteadyMargin : 0.0f)
                                 : _random.Range(0.9f, 2.5f);
-    float fromBaseline = isLate     ? _random.Range(0.4f, Lerp(9.0f, 0.8f, Mastery()))
+    float fromBaseline = isAtNet    ? _random.Range(1.5f, 5.0f)
+                         : isLate   ? _random.Range(0.4f, Lerp(9.0f, 0.8f, Mastery()))
                          : isAttack ? _random.Range(_style.Depth.x, _style.Depth.y)
                                     : _random.Range(1.5f, 3.5f);
     TennisAction action;
@@ -202,10 +209,10 @@ void ScriptedPlayer::PlanShot(const AdjustmentPoint& meeting)
 /// Lobs, drop shots and slices, by those who like them.
 void ScriptedPlayer::ShapeShot(TennisAction& shot, const AdjustmentPoint& meeting, Vector3 opponent)
 {
-    constexpr float netRange = 8.5f;
     constexpr float baseline = 11.89f;
     float distance = std::fabs(opponent.z);
-    if (HasHabit(distance < netRange ? _style.Lob : _style.HighBall)) {
+    bool isInTrouble = meeting.TimeSpanType == AdjustmentTimeSpanTypes::Barely;
+    if (HasHabit(distance < NetRange ? _style.Lob : isInTrouble ? _style.Rescue : _style.HighBall)) {
         shot.ShotType = ShotTypes::Lob;
         shot.Position = {shot.Position.x * 0.6f, 0.0f, Forward() * (baseline - _random.Range(0.8f, 2.5f))};
     } else if (distance > baseline && HasHabit(_style.Drop)) {
@@ -218,7 +225,15 @@ void ScriptedPlayer::ShapeShot(TennisAction& shot, const AdjustmentPoint& meetin
 
 float ScriptedPlayer::Mastery() const
 {
-    return Clamp01(_character->Skills().GetNormalValueFromDefault(SkillPointType::Precision));
+    float sum = 0.0f;
+    int count = 0;
+    for (const auto& skill : UserParametrInfo::UserVisualParams()) {
+        if (skill->IsUpgradable) {
+            sum += _character->Skills().GetNormalValueFromDefault(skill->Type);
+            ++count;
+        }
+    }
+    return Clamp01(sum / static_cast<float>(count));
 }
 
 Routine ScriptedPlayer::Recover(Vector3 target, bool isFast)

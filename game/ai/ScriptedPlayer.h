@@ -10,6 +10,7 @@
 
 namespace Orvanne::Kestrune {
 
+struct AdjustmentParametrs;
 struct AdjustmentPoint;
 struct AutoAdjustmentEventArgs;
 struct HitBallEventArgs;
@@ -47,11 +48,11 @@ private:
     Routine Recover(Vector3 target, bool isFast);
     bool IsGoingToNet(const HitBallEventArgs& ownHit);
     void ShapeShot(TennisAction& shot, const AdjustmentPoint& meeting, Vector3 opponent);
-    void PlanShot(const AdjustmentPoint& meeting);
+    void PlanShot(const AdjustmentParametrs& plan);
     bool IsLikely(float chance) { return _random.Value() < chance; }
     /// Without a draw for what he never does.
     bool HasHabit(float share) { return share > 0.0f && IsLikely(share); }
-    /// 0 to 1: who hits more exactly has also more of the rest.
+    /// 0 to 1, of all skills alike.
     float Mastery() const;
     /// Towards the other half.
     float Forward() const;

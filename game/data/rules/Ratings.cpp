@@ -7,19 +7,19 @@ namespace Orvanne::Kestrune::PlayerDataUtility {
 
 int GetShareOfSkill(SkillPointType skill)
 {
-    // Measured by letting somebody who is four levels ahead in that skill alone play 800 tiebreaks (`simulate --opponent 4
-    // --level 8 --only Power`). Hardly anybody comes to the net there: the last three are worth more to those who do.
+    // Measured in 8000 tiebreaks at levels 5 and 8 between players who had 30 % more of some skills and less of others. The
+    // last three are worth two or three times as much to those who like to play these shots.
     switch (skill) {
-    case SkillPointType::Precision: return 36;
-    case SkillPointType::ServePower: return 17;
-    case SkillPointType::Speed: return 11;
+    case SkillPointType::Speed: return 22;
+    case SkillPointType::Precision: return 17;
+    case SkillPointType::Power: return 14;
+    case SkillPointType::ServePower: return 13;
     case SkillPointType::Stamina: return 10;
-    case SkillPointType::ServePrecision: return 7;
-    case SkillPointType::Power: return 6;
-    case SkillPointType::BackhandPower: return 4;
-    case SkillPointType::VolleySkill:
+    case SkillPointType::ServePrecision: return 9;
+    case SkillPointType::BackhandPower: return 7;
     case SkillPointType::SmashShotSkill:
     case SkillPointType::LobShotSkill: return 3;
+    case SkillPointType::VolleySkill: return 2;
     default: return 0;
     }
 }

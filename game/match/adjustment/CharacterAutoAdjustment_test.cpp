@@ -158,7 +158,7 @@ TEST(CharacterAutoAdjustment, PlansAnewWhenThePlayerChangesHisShot)
         SCOPED_TRACE(EnumName(c.wish) + " after " + std::to_string(c.stepsAfterHit));
         Rally match;
         match.PlayTo(BottomPlayer);
-        match.Player().AnimatedMovementSystem().StopAndSetPosition({2.5f, 0.0f, -12.0f}, true);
+        match.Player().AnimatedMovementSystem().StopAndSetPosition({3.75f, 0.0f, -12.0f}, true);
         match.Steps(c.stepsAfterHit);
         for (int i = 0; i < 2; ++i) {
             SetHitPointEventArgs args;

@@ -82,6 +82,7 @@ TEST_F(BallMotionTest, DropsABallThatHitsTheNet)
     hit->IncomingShotType = ShotTypes::Slice;
     hit->IncomingShotTiming = TimingState::Perfect;
     hit->ShotTiming = TimingState::Late;
+    hit->Power = 1.2f;
     match.SetSkills(100);
     service.Strike(hit, true, true);
     ASSERT_TRUE(service.CurrentBall()->IsNetShot());

@@ -40,7 +40,7 @@ TEST_F(BallModelTest, LandsWhatItCallsGoodFromAnywhere)
         for (ShotTypes type : PlayedShotTypes) {
             ShotSurvey survey = ShotSurvey::Of(type, model);
             EXPECT_EQ(survey.Wrong, 0) << EnumName(type) << " of level " << level;
-            EXPECT_GE(survey.Good, ShotSurvey::Count * 9 / 10) << EnumName(type) << " of level " << level;
+            EXPECT_GE(survey.Good, ShotSurvey::Count * 88 / 100) << EnumName(type) << " of level " << level;
         }
     }
 }

@@ -48,7 +48,7 @@ TEST(JoystickCommands, PlayAWholeMatch)
 {
     TestWorld world;
     PracticeMatch::Enter("Summer");
-    PracticeMatch::Play(5, {});
+    PracticeMatch::Play(6, {});
     int serves = 0;
     int returns = 0;
     Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) {

@@ -36,7 +36,7 @@ struct PlayerInput : testing::Test
         Screen::SetSize(540, 960);
         Input::SetDotsPerInch(160.0f);
         PracticeMatch::Enter("Summer");
-        PracticeMatch::Play(11, {});
+        PracticeMatch::Play(19, {});
         world.Frames(30);
     }
     static void Point(PointerEvent::Phase phase, Vector2 at, int button = PointerEvent::LeftButton) { Input::Point({phase, button, at}); }
