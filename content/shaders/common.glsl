@@ -27,6 +27,14 @@ vec3 ToLook(vec3 light)
     return sqrt(light - bright + bright / (1.0 + bright * 2.5));
 }
 
+// The light that looks like this.
+vec3 FromLook(vec3 look)
+{
+    vec3 light = look * look;
+    vec3 bright = max(light - 0.6, 0.0);
+    return light - bright + bright / max(1.0 - bright * 2.5, 0.01);
+}
+
 #ifdef VERTEX
 
 layout(location = 0) in vec3 Vertex;

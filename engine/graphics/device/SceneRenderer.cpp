@@ -100,7 +100,7 @@ void SceneRenderer::DrawFrame()
     std::vector<Camera*> cameras = Camera::All();
     if (!cameras.empty()) {
         ShadowMaps::Update(*cameras.front(), RenderSettings::Current().globals);
-        KeptPictures::Update(*cameras.front(), RenderSettings::Current().globals);
+        KeptPictures::Update(*cameras.front(), DescribeFrame(*cameras.front()), RenderSettings::Current().globals);
     }
     for (Camera* camera : cameras) {
         DrawCamera(*camera);
