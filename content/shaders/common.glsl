@@ -46,13 +46,15 @@ layout(location = 4) in vec2 Uv2;
 #ifdef SKINNED
 layout(location = 5) in vec4 BoneNumbers;
 layout(location = 6) in vec4 BoneWeights;
-uniform mat4 Bones[64];
+uniform vec4 Bones[192]; // three rows for each
 
-mat4 ToWorld()
+vec4 Row(int row)
 {
-    return Bones[int(BoneNumbers.x)] * BoneWeights.x + Bones[int(BoneNumbers.y)] * BoneWeights.y +
-           Bones[int(BoneNumbers.z)] * BoneWeights.z + Bones[int(BoneNumbers.w)] * BoneWeights.w;
+    ivec4 place = ivec4(BoneNumbers) * 3 + row;
+    return Bones[place.x] * BoneWeights.x + Bones[place.y] * BoneWeights.y + Bones[place.z] * BoneWeights.z + Bones[place.w] * BoneWeights.w;
 }
+
+mat4 ToWorld() { return transpose(mat4(Row(0), Row(1), Row(2), vec4(0.0, 0.0, 0.0, 1.0))); }
 #else
 uniform mat4 Place;
 

@@ -24,12 +24,16 @@ void DrawList::Add(const Mesh& mesh, std::span<const std::shared_ptr<Material>> 
 
 const Mesh& DrawList::Suited(const Mesh& mesh, Vector3 place) const
 {
-    // Metres that the picture is high at that distance: a figure fills a third of it or less.
-    constexpr float small = 5.0f;
-    bool isLarge = _camera && 2.0f * std::tan(_camera->FieldOfView() * 0.5f * DegreesToRadians) *
-                                      Distance(place, _camera->Transform().Position()) <
-                                  small;
-    return isLarge || !mesh.simpler ? mesh : *mesh.simpler;
+    // Metres that the picture is high at that distance: a figure fills a third of it or less, and then a tenth.
+    float small = 5.0f;
+    float height = _camera ? 2.0f * std::tan(_camera->FieldOfView() * 0.5f * DegreesToRadians) *
+                                 Distance(place, _camera->Transform().Position())
+                           : small;
+    const Mesh* suited = &mesh;
+    for (; height >= small && suited->simpler; small *= 3.2f) {
+        suited = suited->simpler.get();
+    }
+    return *suited;
 }
 
 } // namespace Orvanne

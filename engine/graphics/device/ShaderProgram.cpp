@@ -188,7 +188,15 @@ void ShaderProgram::SetPlace(const Matrix4& place) const
 
 void ShaderProgram::SetBones(std::span<const Matrix4> bones) const
 {
-    glUniformMatrix4fv(_bones, static_cast<int>(bones.size()), GL_FALSE, bones.data()->m);
+    // By rows, without the last one, which is the same for all.
+    std::array<float, 64 * 12> rows;
+    float* next = rows.data();
+    for (const Matrix4& bone : bones.first(std::min<size_t>(bones.size(), 64))) {
+        for (int i = 0; i < 12; ++i) {
+            *next++ = bone.m[i % 4 * 4 + i / 4];
+        }
+    }
+    glUniform4fv(_bones, static_cast<int>(next - rows.data()) / 4, rows.data());
 }
 
 void ShaderProgram::SetValues(std::initializer_list<const ShaderValues*> holders) const
