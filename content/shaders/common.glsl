@@ -17,6 +17,10 @@ layout(std140) uniform Frame
     vec4 FogRange; // start, 1 / length
 };
 
+// The alpha of what is opaque, 1 or a number below: things that touch have different ones, and `even.glsl` finds their edges
+// by it. Where materials have the same number of their own, no edges between them are smoothed.
+uniform float Thing;
+
 // Colours are stored as they look and reckoned with as light.
 vec3 ToLight(vec3 color) { return color * color; }
 

@@ -19,7 +19,8 @@ void main()
     uv = Uv;
 #ifndef SHADOW_PASS
     vec3 normal = normalize(mat3(toWorld) * Normal.xyz);
-    tint = vec4(ToLight(VertexColor.rgb * _Color.rgb), VertexColor.a * _Color.a);
+    float side = Thing < 1.0 && normal.y < 0.5 ? 0.98 : 1.0; // edges are also where steps end
+    tint = vec4(ToLight(VertexColor.rgb * _Color.rgb), VertexColor.a * _Color.a * side);
     sun = SunColor.rgb * max(dot(normal, SunDirection.xyz), 0.0);
     ambient = Ambient(normal);
     fixedPoint = vec4((WorldToFixedShadow * world).xyz, Haze(world.xyz));

@@ -139,7 +139,7 @@ void SceneRenderer::DrawCamera(Camera& camera)
     Clear(camera);
     const RenderSettings& settings = RenderSettings::Current();
     bool hasSky = camera.ClearMode() == Camera::Clear::Sky;
-    Passes::DrawColors(list, frame, settings.globals, hasSky ? settings.sky.get() : nullptr);
+    Passes::DrawColors(list, frame, settings.globals, hasSky ? settings.sky.get() : nullptr, settings.smoothsEdges && !camera.Target());
     if (camera.Target()) {
         TextureStore::Finish(*camera.Target());
     }

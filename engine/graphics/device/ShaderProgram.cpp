@@ -158,6 +158,8 @@ void ShaderProgram::FindValues()
             _place = location;
         } else if (text == "Bones[0]") {
             _bones = location;
+        } else if (text == "Thing") {
+            _thing = location;
         } else if (type == GL_SAMPLER_2D || type == GL_SAMPLER_2D_SHADOW) {
             _hasMovingShadows |= text == "MovingShadows";
             glUniform1i(location, units);
@@ -184,6 +186,11 @@ void ShaderProgram::Use() const
 void ShaderProgram::SetPlace(const Matrix4& place) const
 {
     glUniformMatrix4fv(_place, 1, GL_FALSE, place.m);
+}
+
+void ShaderProgram::SetThing(float thing) const
+{
+    glUniform1f(_thing, thing);
 }
 
 void ShaderProgram::SetBones(std::span<const Matrix4> bones) const

@@ -32,6 +32,7 @@ public:
     ~ShaderProgram();
     void Use() const;
     void SetPlace(const Matrix4& place) const;
+    void SetThing(float thing) const;
     void SetBones(std::span<const Matrix4> bones) const;
     /// For each value that the shader reads, the first of the holders that has it decides.
     void SetValues(std::initializer_list<const ShaderValues*> holders) const;
@@ -54,6 +55,7 @@ private:
     int _opening = 0;
     int _place = -1;
     int _bones = -1;
+    int _thing = -1;
     bool _hasMovingShadows = false;
     std::vector<Value> _values;
 };
