@@ -23,7 +23,8 @@ constexpr float Horizon = 1000.0f;
 /// In rings: haze is reckoned at the corners.
 void AddLand(MeshBuilder& builder, float from, float to)
 {
-    constexpr std::array<float, 7> rings{0.0f, 60.0f, 120.0f, 200.0f, 320.0f, 550.0f, Horizon};
+    // The court lies in the middle.
+    constexpr std::array<float, 7> rings{8.5f, 60.0f, 120.0f, 200.0f, 320.0f, 550.0f, Horizon};
     constexpr int pieces = 24;
     for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
         float inner = std::max(rings[ring], from);
