@@ -96,7 +96,9 @@ void Clear(const Camera& camera)
 void SceneRenderer::DrawFrame()
 {
     const RenderSettings& settings = RenderSettings::Current();
-    auto drawn = [&settings](int pixels) { return std::max(1, static_cast<int>(static_cast<float>(pixels) * settings.sharpness)); };
+    float most = static_cast<float>(settings.mostPixels) / static_cast<float>(std::min(Screen::Width(), Screen::Height()));
+    float share = std::min(settings.sharpness, most);
+    auto drawn = [share](int pixels) { return std::max(1, static_cast<int>(static_cast<float>(pixels) * share)); };
     ScreenTarget::Prepare(drawn(Screen::Width()), drawn(Screen::Height()), settings.multisampling);
     ScreenTarget::DrawInto();
     std::vector<Camera*> cameras = Graphics::AreCamerasCovered() ? std::vector<Camera*>() : Camera::All();
