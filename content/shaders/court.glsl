@@ -41,15 +41,18 @@ in vec3 fixedPoint;
 out vec4 color;
 
 uniform sampler2D _Noise; // grain, spots, scratches along u
+uniform float _Grain;
+uniform float _Spots;
+uniform float _Strokes; // of the broom, across the court
+
+// How much lighter the small things in the noise make the ground.
+float Fine(vec3 near) { return near.r * _Grain + near.g * _Spots * 0.4 + near.b * _Strokes; }
 
 #ifdef KEEP_PASS
 uniform vec4 _Inner; // inside the lines
 uniform vec4 _Outer;
 uniform vec4 _Worn;  // where players stand
 uniform vec2 _Wall;  // half width and half length between the walls
-uniform float _Grain;
-uniform float _Spots;
-uniform float _Strokes; // of the broom, across the court
 uniform float _Stripes; // of the mower
 
 // How it looks, and how much of the sun reaches it.
@@ -64,8 +67,7 @@ void main()
     float worn = clamp(1.1 - dot(spot, spot), 0.0, 1.0) * clamp(spots * 1.5 + dot(near, vec3(0.2, 0.35, 0.2)) - 0.45, 0.0, 1.0);
     surface = mix(surface, ToLight(_Worn.rgb), worn * _Worn.a);
     float stripe = clamp(sin(court.y * 2.6438) * 4.0, -1.0, 1.0); // as many as fit from baseline to baseline
-    surface *= 1.0 + (spots - 0.5) * _Spots + stripe * _Stripes + (near.r - 0.5) * _Grain + (near.g - 0.5) * _Spots * 0.4 +
-               (near.b - 0.5) * _Strokes;
+    surface *= 1.0 + (spots - 0.5) * _Spots + stripe * _Stripes + Fine(near - 0.5);
 
     // Less sky reaches the ground at the foot of the walls.
     vec2 fromWall = max(_Wall - a, 0.0);
@@ -102,8 +104,16 @@ float Lines()
 
 void main()
 {
+#ifdef CLOSE
+    vec4 kept = texture(_Kept, uv, -1.0);
+#else
     vec4 kept = texture(_Kept, uv);
+#endif
     vec3 look = kept.rgb;
+#ifdef CLOSE
+    // What was too fine for the kept picture.
+    look *= 1.0 + 0.5 * Fine(texture(_Noise, court * 0.61).rgb - textureLod(_Noise, court * 0.61, 2.0).rgb);
+#endif
     float sunlight = kept.a;
     vec3 sun = SunColor.rgb * SunDirection.y;
 #ifndef FIXED_SHADOWS_ONLY

@@ -133,9 +133,11 @@ void SceneRenderer::DrawCamera(Camera& camera)
         renderer->Draw(list, camera);
         float distance = (bounds.center - camera.Transform().Position()).SquaredLength();
         bool isFarFromMoving = renderer->IsFixed() && !ShadowMaps::DoesMovingReach(bounds);
+        bool isClose = renderer->Kept() && DrawList::PictureHeight(camera, bounds.center) < 8.0f;
         for (size_t i = first; i < list.Items().size(); ++i) {
             list.Items()[i].distance = distance;
             list.Items()[i].isFarFromMoving = isFarFromMoving;
+            list.Items()[i].isClose = isClose;
         }
     }
 

@@ -19,7 +19,7 @@ constexpr std::pair<uint32_t, const char*> FeatureNames[] = {
     {ShaderProgram::Skinned, "SKINNED"},        {ShaderProgram::Cutout, "CUTOUT"},
     {ShaderProgram::ShadowPass, "SHADOW_PASS"}, {ShaderProgram::NoShadows, "NO_SHADOWS"},
     {ShaderProgram::KeepPass, "KEEP_PASS"},     {ShaderProgram::FixedShadowsOnly, "FIXED_SHADOWS_ONLY"},
-    {ShaderProgram::Untextured, "UNTEXTURED"},
+    {ShaderProgram::Untextured, "UNTEXTURED"},  {ShaderProgram::Close, "CLOSE"},
 };
 
 /// The file with everything it includes, each file once.
@@ -92,11 +92,14 @@ ShaderProgram* ShaderProgram::Get(const std::string& shader, uint32_t features)
             EngineLog::Error("Shader " + shader + ": " + error.what());
         }
         found = programs.all.emplace(key, std::move(program)).first;
-        // Players come near and go again: to compile the other form only then would hold up the match.
+        // Players and cameras come near and go again: to compile the other form only then would hold up the match.
         if (found->second && found->second->_hasMovingShadows && !(features & Skinned)) {
             Get(shader, features | FixedShadowsOnly);
         } else if (features & FixedShadowsOnly) {
             Get(shader, features & ~FixedShadowsOnly);
+        }
+        if (found->second && found->second->_hasKeptPicture) {
+            Get(shader, features ^ Close);
         }
     }
     return found->second.get();
@@ -162,6 +165,7 @@ void ShaderProgram::FindValues()
             _thing = location;
         } else if (type == GL_SAMPLER_2D || type == GL_SAMPLER_2D_SHADOW) {
             _hasMovingShadows |= text == "MovingShadows";
+            _hasKeptPicture |= text == "_Kept";
             glUniform1i(location, units);
             _values.push_back({ShaderValues::Key(text), location, 0, units++, type == GL_SAMPLER_2D_SHADOW});
         } else {

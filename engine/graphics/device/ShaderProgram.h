@@ -23,7 +23,8 @@ public:
         NoShadows = 8,
         KeepPass = 16,
         FixedShadowsOnly = 32,
-        Untextured = 64
+        Untextured = 64,
+        Close = 128
     };
 
     /// The one program for these; a file that doesn't compile is reported once and drawn as nothing.
@@ -57,6 +58,7 @@ private:
     int _bones = -1;
     int _thing = -1;
     bool _hasMovingShadows = false;
+    bool _hasKeptPicture = false;
     std::vector<Value> _values;
 };
 
