@@ -21,6 +21,9 @@ layout(std140) uniform Frame
 // by it. Where materials have the same number of their own, no edges between them are smoothed.
 uniform float Thing;
 
+// The same for a part of it, which has a number from 0 to 1: parts have edges too. Who has a number of his own has no parts.
+float PartOfThing(float part) { return Thing < 1.0 && Thing > 0.54 ? Thing - 0.04 * part : Thing; }
+
 // Colours are stored as they look and reckoned with as light.
 vec3 ToLight(vec3 color) { return color * color; }
 

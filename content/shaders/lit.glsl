@@ -20,7 +20,7 @@ void main()
         discard;
     }
 #endif
-    color = vec4(Lit(ToLight(surface.rgb) * tint.rgb), surface.a * tint.a * Thing);
+    color = vec4(Lit(ToLight(surface.rgb) * tint.rgb), surface.a * tint.a);
 #endif
 }
 #endif
