@@ -107,8 +107,8 @@ void CourtGround::Build()
     auto kept = std::make_shared<RenderTexture>(1536, 2560, RenderTexture::Content::Color, Texture::Filter::Stepped);
 
     // In pieces: only where players are near, the shader has to look for their shadows.
-    constexpr int columns = 4;
-    constexpr int rows = 8;
+    constexpr int columns = 3;
+    constexpr int rows = 6;
     auto border = [](int i, int count, float half) { return (2.0f * static_cast<float>(i) / static_cast<float>(count) - 1.0f) * half; };
     for (int i = 0; i < columns * rows; ++i) {
         std::vector<float> across = SideLines.Cuts(border(i % columns, columns, HalfWidth), border(i % columns + 1, columns, HalfWidth));
