@@ -37,6 +37,6 @@ void main()
     if (surface.a < 0.5) {
         discard;
     }
-    color = vec4(ToLook(mix(ToLight(surface.rgb * tint), FogColor.rgb, haze)), 1.0);
+    color = vec4(ToLook(mix(ToLight(surface.rgb * tint), FogColor.rgb, haze)), Thing);
 }
 #endif

@@ -3,12 +3,13 @@
 
 #ifdef FRAGMENT
 uniform float _Reach;    // in pixels
-uniform float _IsMasked; // what is clear stays out of it
+uniform float _IsMasked; // only what has less than one half of alpha is in it
 
 vec4 Look(vec2 place)
 {
     vec4 look = texture(_MainTex, place);
-    return vec4(look.rgb * mix(1.0, look.a, _IsMasked), look.a);
+    float share = look.a < 0.5 ? 1.0 : 0.0;
+    return _IsMasked > 0.5 ? vec4(look.rgb * share, share) : look;
 }
 
 void main()

@@ -17,6 +17,13 @@ layout(std140) uniform Frame
     vec4 FogRange; // start, 1 / length
 };
 
+// The alpha of what is opaque, 1 or a number below: things that touch have different ones, and `even.glsl` finds their edges
+// by it. Where materials have the same number of their own, no edges between them are smoothed.
+uniform float Thing;
+
+// The same for a part of it, which has a number from 0 to 1: parts have edges too. Who has a number of his own has no parts.
+float PartOfThing(float part) { return Thing < 1.0 && Thing > 0.54 ? Thing - 0.04 * part : Thing; }
+
 // Colours are stored as they look and reckoned with as light.
 vec3 ToLight(vec3 color) { return color * color; }
 
@@ -25,6 +32,14 @@ vec3 ToLook(vec3 light)
 {
     vec3 bright = max(light - 0.6, 0.0);
     return sqrt(light - bright + bright / (1.0 + bright * 2.5));
+}
+
+// The light that looks like this.
+vec3 FromLook(vec3 look)
+{
+    vec3 light = look * look;
+    vec3 bright = max(light - 0.6, 0.0);
+    return light - bright + bright / max(1.0 - bright * 2.5, 0.01);
 }
 
 #ifdef VERTEX
@@ -38,13 +53,15 @@ layout(location = 4) in vec2 Uv2;
 #ifdef SKINNED
 layout(location = 5) in vec4 BoneNumbers;
 layout(location = 6) in vec4 BoneWeights;
-uniform mat4 Bones[64];
+uniform vec4 Bones[192]; // three rows for each
 
-mat4 ToWorld()
+vec4 Row(int row)
 {
-    return Bones[int(BoneNumbers.x)] * BoneWeights.x + Bones[int(BoneNumbers.y)] * BoneWeights.y +
-           Bones[int(BoneNumbers.z)] * BoneWeights.z + Bones[int(BoneNumbers.w)] * BoneWeights.w;
+    ivec4 place = ivec4(BoneNumbers) * 3 + row;
+    return Bones[place.x] * BoneWeights.x + Bones[place.y] * BoneWeights.y + Bones[place.z] * BoneWeights.z + Bones[place.w] * BoneWeights.w;
 }
+
+mat4 ToWorld() { return transpose(mat4(Row(0), Row(1), Row(2), vec4(0.0, 0.0, 0.0, 1.0))); }
 #else
 uniform mat4 Place;
 

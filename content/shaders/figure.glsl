@@ -118,7 +118,7 @@ void main()
     glint *= glint * glint * glint;
     light += SunColor.rgb * (glint * glint * glint * glint * max(uv.y, 0.0) * lit);
     light = gl_FrontFacing ? light : vec3(0.016, 0.003, 0.003); // inside of a mouth
-    color = vec4(ToLook(mix(light, FogColor.rgb, fixedPoint.w)), 1.0);
+    color = vec4(ToLook(mix(light, FogColor.rgb, fixedPoint.w)), PartOfThing((uv.x < 0.5 ? 0.0 : 0.4) + (uv.y < 0.0 ? 0.0 : 0.6)));
 #endif
 }
 #endif

@@ -1,16 +1,6 @@
-// The last touch for the whole picture: a little more contrast and colour, and darker corners.
-#include "picture.glsl"
+// The last touch alone, for pictures whose edges nothing smooths.
+#include "finished.glsl"
 
 #ifdef FRAGMENT
-uniform float _Vignette;
-
-float Brightness(vec3 c) { return dot(c, vec3(0.3, 0.59, 0.11)); }
-
-vec4 Finished(vec3 look)
-{
-    look = mix(vec3(Brightness(look)), look, 1.05);
-    look += look * (1.0 - look) * (look - 0.45) * 0.55;
-    vec2 aside = uv - 0.5;
-    return vec4(look * (1.04 - dot(aside, aside) * _Vignette), 1.0);
-}
+void main() { color = Finished(texelFetch(_MainTex, ivec2(gl_FragCoord.xy), 0).rgb); }
 #endif

@@ -22,5 +22,5 @@ void main()
 in vec3 seen;
 out vec4 color;
 
-void main() { color = vec4(ToLook(seen), 1.0); }
+void main() { color = vec4(ToLook(seen), Thing); }
 #endif

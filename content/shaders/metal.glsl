@@ -50,7 +50,7 @@ void main()
     float edge = 1.0 - max(dot(outwards, eye), 0.0);
     vec3 light = (around + SunColor.rgb * (0.16 * glint + 1.6 * glint * glint * glint * glint)) * mix(tint, vec3(1.0), edge * edge * edge * 0.5);
     light += tint * SunColor.rgb * max(dot(outwards, SunDirection.xyz), 0.0) * 0.16;
-    color = vec4(ToLook(light), 1.0);
+    color = vec4(ToLook(light), Thing);
 #endif
 }
 #endif

@@ -6,8 +6,11 @@ out vec3 direction;
 
 void main()
 {
-    gl_Position = vec4(Vertex.xy, 1.0, 1.0);
-    direction = ViewForward.xyz + ViewRight.xyz * Vertex.x + ViewUp.xyz * Vertex.y;
+    // The cover ends a little below the horizon.
+    float horizon = ViewUp.y > 0.01 ? clamp(-(ViewForward.y + abs(ViewRight.y)) / ViewUp.y - 0.02, -1.0, 1.0) : -1.0;
+    vec2 place = vec2(Vertex.x, Vertex.y < 0.0 ? horizon : Vertex.y);
+    gl_Position = vec4(place, 1.0, 1.0);
+    direction = ViewForward.xyz + ViewRight.xyz * place.x + ViewUp.xyz * place.y;
 }
 #endif
 

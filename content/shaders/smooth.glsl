@@ -1,6 +1,6 @@
 // Smooths stairs at edges: each pixel beside one takes over as much from across it as the slanted edge would have covered.
 // For that it looks along the edge, both ways, until the next step of the stairs.
-#include "finish.glsl"
+#include "finished.glsl"
 
 #ifdef FRAGMENT
 const int Farthest = 5;

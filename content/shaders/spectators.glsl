@@ -63,14 +63,17 @@ void main()
         pose = Sighing;
     }
 
+    // Who sits and faces us leaves both sides of his picture empty.
+    float share = view < 0.5 && pose < Clapping ? 0.76 : 1.0;
+
     float cell = (pose * _Cells.y + view) * _Cells.x + Uv.x;
     float row = floor((cell + 0.5) / _Cells.z);
     float across = Uv2.x > 0.0 ? 1.0 : 0.0;
     across = aside > 0.0 ? across : 1.0 - across;
-    uv = vec2(cell - row * _Cells.z + 0.03 + 0.94 * across, row + (Uv2.y > 0.0 ? 0.99 : 0.01)) / _Cells.zw;
+    uv = vec2(cell - row * _Cells.z + 0.5 + 0.94 * share * (across - 0.5), row + (Uv2.y > 0.0 ? 0.99 : 0.01)) / _Cells.zw;
 
     // Seated and seen from the side, knees and feet reach forward: there the picture's middle lies ahead of the seat.
-    float offset = Uv2.x + (stands ? 0.0 : 0.11 * view * sign(aside));
+    float offset = Uv2.x * share + (stands ? 0.0 : 0.11 * view * sign(aside));
     float height = Uv2.y * (stands ? _StandingStretch : 1.0) + hop;
     // Nobody sits quite still, and all lean a little to where they look.
     float lean = 0.024 * sin(time * (0.6 + own) + own * 80.0) + 0.012 * sin(time * 2.3 + own * 33.0) + 0.02 * (pose < 5.0 ? pose - 2.0 : 0.0);
@@ -100,6 +103,6 @@ void main()
         discard;
     }
     // Clear pixels around the people are black: take their share out of the mixture.
-    color = vec4(ToLook(mix(ToLight(surface.rgb / surface.a) * light, FogColor.rgb, haze)), 1.0);
+    color = vec4(ToLook(mix(ToLight(surface.rgb / surface.a) * light, FogColor.rgb, haze)), Thing);
 }
 #endif

@@ -19,7 +19,10 @@ void main()
     uv = Uv;
 #ifndef SHADOW_PASS
     vec3 normal = normalize(mat3(toWorld) * Normal.xyz);
-    tint = vec4(ToLight(VertexColor.rgb * _Color.rgb), VertexColor.a * _Color.a);
+    // Edges are also where steps end, and where another colour begins.
+    float side = Thing < 1.0 && normal.y < 0.5 ? 0.98 : 1.0;
+    float part = PartOfThing(dot(VertexColor.rgb, vec3(0.4, 0.4, 0.2)));
+    tint = vec4(ToLight(VertexColor.rgb * _Color.rgb), VertexColor.a * _Color.a * side * part);
     sun = SunColor.rgb * max(dot(normal, SunDirection.xyz), 0.0);
     ambient = Ambient(normal);
     fixedPoint = vec4((WorldToFixedShadow * world).xyz, Haze(world.xyz));

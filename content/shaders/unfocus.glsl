@@ -1,5 +1,5 @@
 // Goes over from the sharp picture to the blurred one, and finishes it: what is out of focus has no edges to smooth.
-#include "finish.glsl"
+#include "finished.glsl"
 
 #ifdef FRAGMENT
 uniform sampler2D _Blurred;

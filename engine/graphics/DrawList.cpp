@@ -17,19 +17,25 @@ void DrawList::Add(const Mesh& mesh, std::span<const std::shared_ptr<Material>> 
         const auto& material = materials[std::min<size_t>(submesh, materials.size() - 1)];
         if (material && !mesh.submeshes[submesh].empty()) {
             _items.push_back({&mesh, material.get(), overrides, place, submesh, firstBone,
-                              static_cast<uint32_t>(bones.size()), 0.0f, receivesShadows, false});
+                              static_cast<uint32_t>(bones.size()), 0.0f, receivesShadows, false, false});
         }
     }
 }
 
+float DrawList::PictureHeight(const Camera& camera, Vector3 place)
+{
+    return 2.0f * std::tan(camera.FieldOfView() * 0.5f * DegreesToRadians) * Distance(place, camera.Transform().Position());
+}
+
 const Mesh& DrawList::Suited(const Mesh& mesh, Vector3 place) const
 {
-    // Metres that the picture is high at that distance: a figure fills a third of it or less.
-    constexpr float small = 5.0f;
-    bool isLarge = _camera && 2.0f * std::tan(_camera->FieldOfView() * 0.5f * DegreesToRadians) *
-                                      Distance(place, _camera->Transform().Position()) <
-                                  small;
-    return isLarge || !mesh.simpler ? mesh : *mesh.simpler;
+    float small = 5.0f; // a figure fills a third of the picture or less, and then a tenth
+    float height = _camera ? PictureHeight(*_camera, place) : small;
+    const Mesh* suited = &mesh;
+    for (; height >= small && suited->simpler; small *= 3.2f) {
+        suited = suited->simpler.get();
+    }
+    return *suited;
 }
 
 } // namespace Orvanne

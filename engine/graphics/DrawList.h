@@ -27,11 +27,15 @@ public:
         bool receivesShadows;
         /// No shadow of anything that moves reaches it.
         bool isFarFromMoving;
+        /// So near that its kept picture has too few pixels.
+        bool isClose;
     };
 
     /// Without a camera it is for shadows.
     explicit DrawList(const Camera* camera = nullptr) : _camera(camera) {}
 
+    /// How many metres the picture shows from bottom to top at that place.
+    static float PictureHeight(const Camera& camera, Vector3 place);
     /// The mesh itself or its simpler form, by how large it appears from that place.
     const Mesh& Suited(const Mesh& mesh, Vector3 place) const;
 

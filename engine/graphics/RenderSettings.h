@@ -25,6 +25,8 @@ struct RenderSettings
     /// What the cameras see is drawn with this share of the screen's pixels in either direction, and enlarged. What is
     /// painted over it stays sharp.
     float sharpness = 1.0f;
+    /// Across the shorter side of the screen it never has more pixels than that.
+    int mostPixels = std::numeric_limits<int>::max();
     /// Smooths the edges with that many samples a pixel: 2 or 4.
     int multisampling = 0;
     /// Smooths them in the finished picture: less exact, but cheap on devices without graphics hardware.

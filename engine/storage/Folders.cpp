@@ -8,11 +8,8 @@ namespace Orvanne {
 
 namespace {
 
-std::filesystem::path& ChosenData()
-{
-    static ProcessState<std::filesystem::path> folder;
-    return *folder;
-}
+/// Made before everything that stores something when the program ends.
+ProcessState<std::filesystem::path> chosenData;
 
 std::filesystem::path FromEnvironment(const char* name, std::filesystem::path otherwise)
 {
@@ -29,7 +26,7 @@ std::filesystem::path Folders::Content()
 
 std::filesystem::path Folders::Data()
 {
-    std::filesystem::path folder = ChosenData();
+    std::filesystem::path folder = *chosenData;
     if (folder.empty()) {
         std::filesystem::path home = FromEnvironment("HOME", std::filesystem::temp_directory_path());
         std::filesystem::path shared = FromEnvironment("XDG_DATA_HOME", home / ".local" / "share");
@@ -40,7 +37,7 @@ std::filesystem::path Folders::Data()
 
 void Folders::SetData(std::filesystem::path folder)
 {
-    ChosenData() = std::move(folder);
+    *chosenData = std::move(folder);
 }
 
 } // namespace Orvanne

@@ -2,7 +2,6 @@
 
 #include "engine/graphics/Renderer.h"
 #include "engine/graphics/device/Device.h"
-#include "engine/graphics/device/Passes.h"
 #include "engine/graphics/device/ShadowMaps.h"
 #include "engine/graphics/device/TextureStore.h"
 
@@ -13,6 +12,7 @@ namespace {
 struct Painted
 {
     std::vector<std::shared_ptr<RenderTexture>> pictures;
+    std::array<Color, 3> light;
     int shadows = 0;
     int opening = 0;
 };
@@ -25,26 +25,32 @@ Painted& Current()
 
 } // namespace
 
-void KeptPictures::Update(const Camera& camera, const ShaderValues& globals)
+void KeptPictures::Update(const Camera& camera, const FrameBlock& frame, const ShaderValues& globals)
 {
-    Painted now{{}, ShadowMaps::Version(), Device::Opening()};
+    Painted now{{}, {frame.sunDirection, frame.sunColor, frame.ambientSky}, ShadowMaps::Version(), Device::Opening()};
     const Painted& before = Current();
-    bool areOld = now.shadows == before.shadows && now.opening == before.opening;
+    bool areOld = now.light == before.light && now.shadows == before.shadows && now.opening == before.opening;
+    std::vector<const RenderTexture*> painted;
     for (Renderer* renderer : Renderer::All()) {
         const std::shared_ptr<RenderTexture>& picture = renderer->Kept();
         if (!picture) {
             continue;
         }
-        now.pictures.push_back(picture);
+        if (std::find(now.pictures.begin(), now.pictures.end(), picture) == now.pictures.end()) {
+            now.pictures.push_back(picture);
+        }
         if (areOld && std::find(before.pictures.begin(), before.pictures.end(), picture) != before.pictures.end()) {
             continue;
         }
-        FrameBlock frame{};
-        frame.worldToFixedShadow = ShadowMaps::Fixed();
         DrawList list;
         renderer->Draw(list, camera);
         TextureStore::DrawInto(*picture);
         Passes::DrawKept(list, frame, globals);
+        if (std::find(painted.begin(), painted.end(), picture.get()) == painted.end()) {
+            painted.push_back(picture.get());
+        }
+    }
+    for (const RenderTexture* picture : painted) {
         TextureStore::Finish(*picture);
     }
     Current() = std::move(now);

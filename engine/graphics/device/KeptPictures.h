@@ -1,17 +1,15 @@
 #pragma once
 
-#include "engine/graphics/Material.h"
+#include "engine/graphics/device/Passes.h"
 
 namespace Orvanne {
-
-class Camera;
 
 /// What always looks the same on a surface, painted once instead of in every frame.
 class KeptPictures
 {
 public:
-    /// Paints those that are new, and all of them when fixed things throw other shadows.
-    static void Update(const Camera& camera, const ShaderValues& globals);
+    /// Paints those that are new, and all of them when the light changes or fixed things throw other shadows.
+    static void Update(const Camera& camera, const FrameBlock& frame, const ShaderValues& globals);
 };
 
 } // namespace Orvanne

@@ -22,7 +22,7 @@ void SendFrame(const FrameBlock& frame)
     glBufferData(GL_UNIFORM_BUFFER, sizeof frame, &frame, GL_DYNAMIC_DRAW);
 }
 
-void DrawItem(const DrawList::Item& item, const DrawList& list, uint32_t features, const ShaderValues* globals)
+void DrawItem(const DrawList::Item& item, const DrawList& list, uint32_t features, const ShaderValues* globals, float thing = 1.0f)
 {
     if (item.boneCount > 0) {
         features |= ShaderProgram::Skinned;
@@ -43,6 +43,7 @@ void DrawItem(const DrawList::Item& item, const DrawList& list, uint32_t feature
     } else {
         program->SetPlace(item.place);
     }
+    program->SetThing(thing);
     program->SetValues({item.overrides, item.material, globals});
     (item.material->IsTwoSided() ? glDisable : glEnable)(GL_CULL_FACE);
     MeshStore::Draw(*item.mesh, item.submesh);
@@ -64,7 +65,7 @@ void SetBlending(Material::Blend blend)
 
 } // namespace
 
-void Passes::DrawColors(DrawList& list, const FrameBlock& frame, const ShaderValues& globals, const Material* sky)
+void Passes::DrawColors(DrawList& list, const FrameBlock& frame, const ShaderValues& globals, const Material* sky, bool isTellingThings)
 {
     SendFrame(frame);
     auto& items = list.Items();
@@ -85,23 +86,31 @@ void Passes::DrawColors(DrawList& list, const FrameBlock& frame, const ShaderVal
     glDisable(GL_BLEND);
     glFrontFace(GL_CW);
     size_t next = 0;
-    auto features = [](const DrawList::Item& item) -> uint32_t {
-        return !item.receivesShadows  ? ShaderProgram::NoShadows
-               : item.isFarFromMoving ? ShaderProgram::FixedShadowsOnly
-                                      : 0;
+    auto features = [](const DrawList::Item& item) {
+        uint32_t shadows = !item.receivesShadows  ? ShaderProgram::NoShadows
+                           : item.isFarFromMoving ? ShaderProgram::FixedShadowsOnly
+                                                  : 0;
+        return shadows | (item.isClose ? ShaderProgram::Close : 0);
     };
     for (; next < items.size() && !items[next].material->IsTransparent(); ++next) {
-        DrawItem(items[next], list, features(items[next]), &globals);
+        // Above one half and below 1, and far from the numbers of those before it.
+        float number = static_cast<float>(next) * 0.618034f;
+        float thing = !isTellingThings                      ? 1.0f
+                      : items[next].material->Has("Thing") ? items[next].material->GetFloat("Thing")
+                                                           : 0.95f - 0.4f * (number - std::floor(number));
+        DrawItem(items[next], list, features(items[next]), &globals, thing);
     }
     if (sky) {
         DrawSky(*sky, globals);
     }
     glEnable(GL_BLEND);
     glDepthMask(GL_FALSE);
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, !isTellingThings);
     for (; next < items.size(); ++next) {
         SetBlending(items[next].material->Blending());
         DrawItem(items[next], list, features(items[next]), &globals);
     }
+    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     glDisable(GL_BLEND);
     glDepthMask(GL_TRUE);
 }

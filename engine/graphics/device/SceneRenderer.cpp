@@ -66,18 +66,25 @@ FrameBlock DescribeFrame(const Camera& camera)
     return frame;
 }
 
+/// All of its picture is new.
+bool IsCovering(const Camera& camera)
+{
+    return camera.ClearMode() == Camera::Clear::Color || camera.ClearMode() == Camera::Clear::Sky;
+}
+
 void Clear(const Camera& camera)
 {
-    Color color = camera.ClearColor();
+    const Material* sky = RenderSettings::Current().sky.get();
+    Color color = camera.ClearMode() == Camera::Clear::Sky && sky ? sky->GetColor("_Horizon") : camera.ClearColor();
     glClearColor(color.r, color.g, color.b, color.a);
     glDepthMask(GL_TRUE);
     switch (camera.ClearMode()) {
     case Camera::Clear::Nothing:
         break;
     case Camera::Clear::Color:
+    case Camera::Clear::Sky: // which ends at the horizon
         glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
         break;
-    case Camera::Clear::Sky:
     case Camera::Clear::Depth:
         glClear(GL_DEPTH_BUFFER_BIT);
         break;
@@ -89,18 +96,19 @@ void Clear(const Camera& camera)
 void SceneRenderer::DrawFrame()
 {
     const RenderSettings& settings = RenderSettings::Current();
-    auto drawn = [&settings](int pixels) { return std::max(1, static_cast<int>(static_cast<float>(pixels) * settings.sharpness)); };
+    float most = static_cast<float>(settings.mostPixels) / static_cast<float>(std::min(Screen::Width(), Screen::Height()));
+    float share = std::min(settings.sharpness, most);
+    auto drawn = [share](int pixels) { return std::max(1, static_cast<int>(static_cast<float>(pixels) * share)); };
     ScreenTarget::Prepare(drawn(Screen::Width()), drawn(Screen::Height()), settings.multisampling);
     ScreenTarget::DrawInto();
-    glClearColor(0.0f, 0.0f, 0.0f, 1.0f);
-    glClear(GL_COLOR_BUFFER_BIT);
-    if (Graphics::AreCamerasCovered()) {
-        return;
+    std::vector<Camera*> cameras = Graphics::AreCamerasCovered() ? std::vector<Camera*>() : Camera::All();
+    if (std::none_of(cameras.begin(), cameras.end(), [](const Camera* camera) { return !camera->Target() && IsCovering(*camera); })) {
+        glClearColor(0.0f, 0.0f, 0.0f, 1.0f);
+        glClear(GL_COLOR_BUFFER_BIT);
     }
-    std::vector<Camera*> cameras = Camera::All();
     if (!cameras.empty()) {
         ShadowMaps::Update(*cameras.front(), RenderSettings::Current().globals);
-        KeptPictures::Update(*cameras.front(), RenderSettings::Current().globals);
+        KeptPictures::Update(*cameras.front(), DescribeFrame(*cameras.front()), RenderSettings::Current().globals);
     }
     for (Camera* camera : cameras) {
         DrawCamera(*camera);
@@ -125,9 +133,11 @@ void SceneRenderer::DrawCamera(Camera& camera)
         renderer->Draw(list, camera);
         float distance = (bounds.center - camera.Transform().Position()).SquaredLength();
         bool isFarFromMoving = renderer->IsFixed() && !ShadowMaps::DoesMovingReach(bounds);
+        bool isClose = renderer->Kept() && DrawList::PictureHeight(camera, bounds.center) < 8.0f;
         for (size_t i = first; i < list.Items().size(); ++i) {
             list.Items()[i].distance = distance;
             list.Items()[i].isFarFromMoving = isFarFromMoving;
+            list.Items()[i].isClose = isClose;
         }
     }
 
@@ -139,7 +149,7 @@ void SceneRenderer::DrawCamera(Camera& camera)
     Clear(camera);
     const RenderSettings& settings = RenderSettings::Current();
     bool hasSky = camera.ClearMode() == Camera::Clear::Sky;
-    Passes::DrawColors(list, frame, settings.globals, hasSky ? settings.sky.get() : nullptr);
+    Passes::DrawColors(list, frame, settings.globals, hasSky ? settings.sky.get() : nullptr, settings.smoothsEdges && !camera.Target());
     if (camera.Target()) {
         TextureStore::Finish(*camera.Target());
     }

@@ -212,14 +212,12 @@ void ScreenTarget::SoftenBehind(float distance, float nearPlane, float farPlane)
         glDepthMask(GL_FALSE);
     };
 
-    // What stays sharp must not shine into what lies behind it: it is left clear, and out of the blurred picture.
+    // What stays sharp must not shine into what lies behind it: it is left out of the blurred picture. Alpha tells things
+    // apart; from here on it is below one half behind the first veil.
     begin();
-    glDisable(GL_BLEND);
-    glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_TRUE);
-    glClearColor(0.0f, 0.0f, 0.0f, 0.0f);
-    glClear(GL_COLOR_BUFFER_BIT);
-    hang(veils[0].first, 1.0f);
-    glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+    glEnable(GL_BLEND);
+    glBlendFuncSeparate(GL_ZERO, GL_ONE, GL_ZERO, GL_SRC_ALPHA);
+    hang(veils[0].first, 0.49f);
     if (surface.sampled) {
         Resolve();
     }
@@ -227,7 +225,7 @@ void ScreenTarget::SoftenBehind(float distance, float nearPlane, float farPlane)
 
     begin();
     glEnable(GL_BLEND);
-    glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+    glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ZERO, GL_ONE);
     for (auto [times, amount] : veils) {
         hang(times, amount);
     }
@@ -255,9 +253,10 @@ void ScreenTarget::Enlarge(int width, int height, bool isFinished)
     if (!surface.enlarged || surface.enlarged->Width() != width || surface.enlarged->Height() != height) {
         surface.enlarged = std::make_shared<RenderTexture>(width, height);
     }
-    Material effect("enlarge");
-    effect.SetFloat("_IsFinished", isFinished ? 1.0f : 0.0f);
-    Draw(effect, surface.picture, *surface.enlarged);
+    if (!isFinished) {
+        Apply(Material("finish"));
+    }
+    TextureStore::Stretch(*surface.picture, *surface.enlarged);
 }
 
 void ScreenTarget::ShowInWindow()

@@ -19,7 +19,7 @@ constexpr std::pair<uint32_t, const char*> FeatureNames[] = {
     {ShaderProgram::Skinned, "SKINNED"},        {ShaderProgram::Cutout, "CUTOUT"},
     {ShaderProgram::ShadowPass, "SHADOW_PASS"}, {ShaderProgram::NoShadows, "NO_SHADOWS"},
     {ShaderProgram::KeepPass, "KEEP_PASS"},     {ShaderProgram::FixedShadowsOnly, "FIXED_SHADOWS_ONLY"},
-    {ShaderProgram::Untextured, "UNTEXTURED"},
+    {ShaderProgram::Untextured, "UNTEXTURED"},  {ShaderProgram::Close, "CLOSE"},
 };
 
 /// The file with everything it includes, each file once.
@@ -92,11 +92,14 @@ ShaderProgram* ShaderProgram::Get(const std::string& shader, uint32_t features)
             EngineLog::Error("Shader " + shader + ": " + error.what());
         }
         found = programs.all.emplace(key, std::move(program)).first;
-        // Players come near and go again: to compile the other form only then would hold up the match.
+        // Players and cameras come near and go again: to compile the other form only then would hold up the match.
         if (found->second && found->second->_hasMovingShadows && !(features & Skinned)) {
             Get(shader, features | FixedShadowsOnly);
         } else if (features & FixedShadowsOnly) {
             Get(shader, features & ~FixedShadowsOnly);
+        }
+        if (found->second && found->second->_hasKeptPicture) {
+            Get(shader, features ^ Close);
         }
     }
     return found->second.get();
@@ -158,8 +161,11 @@ void ShaderProgram::FindValues()
             _place = location;
         } else if (text == "Bones[0]") {
             _bones = location;
+        } else if (text == "Thing") {
+            _thing = location;
         } else if (type == GL_SAMPLER_2D || type == GL_SAMPLER_2D_SHADOW) {
             _hasMovingShadows |= text == "MovingShadows";
+            _hasKeptPicture |= text == "_Kept";
             glUniform1i(location, units);
             _values.push_back({ShaderValues::Key(text), location, 0, units++, type == GL_SAMPLER_2D_SHADOW});
         } else {
@@ -186,9 +192,22 @@ void ShaderProgram::SetPlace(const Matrix4& place) const
     glUniformMatrix4fv(_place, 1, GL_FALSE, place.m);
 }
 
+void ShaderProgram::SetThing(float thing) const
+{
+    glUniform1f(_thing, thing);
+}
+
 void ShaderProgram::SetBones(std::span<const Matrix4> bones) const
 {
-    glUniformMatrix4fv(_bones, static_cast<int>(bones.size()), GL_FALSE, bones.data()->m);
+    // By rows, without the last one, which is the same for all.
+    std::array<float, 64 * 12> rows;
+    float* next = rows.data();
+    for (const Matrix4& bone : bones.first(std::min<size_t>(bones.size(), 64))) {
+        for (int i = 0; i < 12; ++i) {
+            *next++ = bone.m[i % 4 * 4 + i / 4];
+        }
+    }
+    glUniform4fv(_bones, static_cast<int>(next - rows.data()) / 4, rows.data());
 }
 
 void ShaderProgram::SetValues(std::initializer_list<const ShaderValues*> holders) const

@@ -23,7 +23,8 @@ public:
         NoShadows = 8,
         KeepPass = 16,
         FixedShadowsOnly = 32,
-        Untextured = 64
+        Untextured = 64,
+        Close = 128
     };
 
     /// The one program for these; a file that doesn't compile is reported once and drawn as nothing.
@@ -32,6 +33,7 @@ public:
     ~ShaderProgram();
     void Use() const;
     void SetPlace(const Matrix4& place) const;
+    void SetThing(float thing) const;
     void SetBones(std::span<const Matrix4> bones) const;
     /// For each value that the shader reads, the first of the holders that has it decides.
     void SetValues(std::initializer_list<const ShaderValues*> holders) const;
@@ -54,7 +56,9 @@ private:
     int _opening = 0;
     int _place = -1;
     int _bones = -1;
+    int _thing = -1;
     bool _hasMovingShadows = false;
+    bool _hasKeptPicture = false;
     std::vector<Value> _values;
 };
 

@@ -116,6 +116,15 @@ void TextureStore::DrawInto(const RenderTexture& texture)
     glViewport(0, 0, texture.Width(), texture.Height());
 }
 
+void TextureStore::Stretch(const RenderTexture& texture, const RenderTexture& into)
+{
+    unsigned from = CopyOf(texture).framebuffer;
+    DrawInto(into);
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
+    glBlitFramebuffer(0, 0, texture.Width(), texture.Height(), 0, 0, into.Width(), into.Height(), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    DrawInto(into);
+}
+
 void TextureStore::Finish(const RenderTexture& texture)
 {
     if (texture.HasMipmaps() && texture.Holds() != RenderTexture::Content::Depth) {

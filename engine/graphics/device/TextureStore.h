@@ -13,6 +13,8 @@ public:
 
     /// From now on everything is drawn into it.
     static void DrawInto(const RenderTexture& texture);
+    /// Fills the other one with its picture.
+    static void Stretch(const RenderTexture& texture, const RenderTexture& into);
     /// After drawing: renews the smaller versions that far surfaces show.
     static void Finish(const RenderTexture& texture);
 

@@ -2,6 +2,9 @@
 
 #include "engine/runtime/SceneObject.h"
 
+#include <map>
+#include <set>
+
 namespace Orvanne::Kestrune {
 
 namespace {
@@ -70,6 +73,46 @@ std::shared_ptr<Mesh> WithColors(const Mesh& mesh, const std::vector<std::shared
     return whole;
 }
 
+/// For where it is tiny: all corners within a few centimetres are one.
+std::shared_ptr<Mesh> Roughened(const Mesh& mesh)
+{
+    constexpr float size = 0.045f;
+    auto rough = std::make_shared<Mesh>();
+    rough->bindPoses = mesh.bindPoses;
+    std::map<std::array<int, 3>, uint32_t> places;
+    std::vector<uint32_t> now(mesh.vertices.size());
+    for (size_t i = 0; i < mesh.vertices.size(); ++i) {
+        Vector3 at = mesh.vertices[i] * (1.0f / size);
+        auto step = [](float value) { return static_cast<int>(std::floor(value)); };
+        auto [place, isNew] = places.try_emplace({step(at.x), step(at.y), step(at.z)}, static_cast<uint32_t>(rough->vertices.size()));
+        now[i] = place->second;
+        if (isNew) {
+            auto take = [i](auto& list, const auto& all) {
+                if (i < all.size()) {
+                    list.push_back(all[i]);
+                }
+            };
+            take(rough->vertices, mesh.vertices);
+            take(rough->normals, mesh.normals);
+            take(rough->uv, mesh.uv);
+            take(rough->uv2, mesh.uv2);
+            take(rough->colors, mesh.colors);
+            take(rough->boneWeights, mesh.boneWeights);
+        }
+    }
+    std::set<std::array<uint32_t, 3>> triangles;
+    const std::vector<uint32_t>& corners = mesh.submeshes.at(0);
+    for (size_t i = 0; i + 2 < corners.size(); i += 3) {
+        std::array<uint32_t, 3> triangle{now[corners[i]], now[corners[i + 1]], now[corners[i + 2]]};
+        std::rotate(triangle.begin(), std::min_element(triangle.begin(), triangle.end()), triangle.end());
+        if (triangle[0] != triangle[1] && triangle[1] != triangle[2] && triangle[0] != triangle[2] && triangles.insert(triangle).second) {
+            rough->AddTriangle(triangle[0], triangle[1], triangle[2]);
+        }
+    }
+    rough->Apply();
+    return rough;
+}
+
 } // namespace
 
 void SkinnedMeshCombiner::CombineMaterials(SkinnedMeshRenderer& combined)
@@ -78,6 +121,7 @@ void SkinnedMeshCombiner::CombineMaterials(SkinnedMeshRenderer& combined)
     if (const auto& simpler = combined.Mesh()->simpler) {
         std::shared_ptr<Mesh> other = WithColors(*simpler, combined.Materials());
         other->Apply();
+        other->simpler = Roughened(*other);
         whole->simpler = std::move(other);
     }
     whole->Apply();

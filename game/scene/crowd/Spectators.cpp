@@ -42,6 +42,7 @@ void Spectators::Build()
     _material->SetTexture("_MainTex", SpectatorPicture::Get());
     _material->SetVector("_Cells", {SpectatorPicture::People, SpectatorPicture::Views, SpectatorPicture::Columns, SpectatorPicture::Rows});
     _material->SetFloat("_StandingStretch", SpectatorPicture::StandingStretch);
+    _material->SetFloat("Thing", Stands::CrowdThing * 0.98f); // as the backs of the seats
     _material->SetTwoSided(true);
     for (int i = 0; i < Blocks; ++i) {
         MeshRenderer& block = Scenery::Show(std::make_shared<Mesh>(), {_material});

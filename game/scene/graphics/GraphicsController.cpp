@@ -56,6 +56,7 @@ void Apply(const QualityLevelSettings& level)
 {
     RenderSettings& settings = RenderSettings::Current();
     settings.sharpness = level.Sharpness;
+    settings.mostPixels = level.MostPixels;
     settings.smoothsEdges = level.EnablePostProcessing;
     settings.hasShadows = level.HasShadows;
     settings.multisampling = UserPreferences::GetInt(AntialiasingKey, level.Antialiasing);

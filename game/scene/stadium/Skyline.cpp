@@ -3,7 +3,9 @@
 #include "engine/graphics/MeshBuilder.h"
 #include "engine/graphics/MeshRenderer.h"
 #include "engine/math/Random.h"
+#include "engine/runtime/SceneObject.h"
 #include "engine/runtime/SceneType.h"
+#include "game/scene/graphics/MaterialLOD.h"
 #include "game/scene/stadium/SceneryMaterials.h"
 #include "game/scene/stadium/TreeMesh.h"
 
@@ -23,7 +25,8 @@ constexpr float Horizon = 1000.0f;
 /// In rings: haze is reckoned at the corners.
 void AddLand(MeshBuilder& builder, float from, float to)
 {
-    constexpr std::array<float, 7> rings{0.0f, 60.0f, 120.0f, 200.0f, 320.0f, 550.0f, Horizon};
+    // The court lies in the middle.
+    constexpr std::array<float, 7> rings{8.5f, 60.0f, 120.0f, 200.0f, 320.0f, 550.0f, Horizon};
     constexpr int pieces = 24;
     for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
         float inner = std::max(rings[ring], from);
@@ -220,7 +223,12 @@ void Skyline::Build()
             (layer.Kind == Kind::Houses ? AddHouse : AddTower)(builder, layer, random);
         }
     }
-    Far(Show(std::move(mesh), {SceneryMaterials::Plain(), SceneryMaterials::Shining(), SceneryMaterials::Water()}), 4);
+    MeshRenderer& renderer = Show(std::move(mesh), {SceneryMaterials::Plain(), SceneryMaterials::Shining(), SceneryMaterials::Water()});
+    Far(renderer, 4);
+    if (hasSea) { // it lies still on slow devices
+        const auto& materials = renderer.Materials();
+        renderer.Object().Add<MaterialLOD>().SetLowMaterials({materials[0], materials[1], materials[0]});
+    }
 
     if (std::any_of(Layers.begin(), Layers.end(), [](const Layer& layer) { return layer.Trees > 0; })) {
         TreeMesh trees({TreeKind::Broad, TreeKind::Cypress, TreeKind::Broad}, 96, 1);

@@ -125,6 +125,7 @@ void Stands::BuildPiece(const RingPath& path, float from, float to)
     renderer.CopyMaterials();
     for (const std::shared_ptr<Material>& material : renderer.Materials()) {
         material->SetQueue(1); // spectators hide most of them
+        material->SetFloat("Thing", CrowdThing);
     }
 }
 

@@ -38,6 +38,9 @@ public:
     Color SeatColor{0.13f, 0.36f, 0.30f};
     Color FloorColor{0.62f, 0.62f, 0.60f};
 
+    /// Of all seats and spectators: so many small edges needn't be smooth.
+    static constexpr float CrowdThing = 0.52f;
+
     static void Describe(Fields& fields);
 
     const std::vector<Seat>& Seats() const { return _seats; }

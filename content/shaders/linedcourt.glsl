@@ -1,0 +1,3 @@
+// The ground with the lines that are painted on it.
+#define LINED
+#include "court.glsl"
