@@ -86,6 +86,18 @@ TEST(Graphics, ShowsThingsWhereTheCameraSaysAndTheirShadows)
     EXPECT_FALSE(hidden.IsVisible());
 }
 
+TEST(Graphics, DenseScreensAreFilledByFewerPixels)
+{
+    TestWorld world;
+    Scene scene;
+    AddBoard("red", {1.5f, 2, 0}, {}, 0.5f, {1, 0, 0});
+    RenderSettings::Current().mostPixels = 60;
+    world.Frame();
+    EXPECT_EQ(Graphics::Screenshot().Width(), 120);
+    EXPECT_GT(scene.At({1.5f, 2, 0}).r, scene.At({1.5f, 2, 0}).g + 0.4f);
+    EXPECT_EQ(scene.At({1.5f, 2, 0}).a, 1.0f) << "nothing of how things are told apart is left";
+}
+
 TEST(Graphics, CamerasDrawIntoTextures)
 {
     TestWorld world;
