@@ -133,7 +133,8 @@ void Model(const Person& person, const Plan::Pose& pose, float look, SceneObject
         return renderer;
     };
     for (const auto& [piece, colors] : person.pieces) {
-        SkinnedMeshRenderer& renderer = show(piece, FigureMeshes::Get(person.figure, piece), colors);
+        auto mesh = FigureMeshes::Get(person.figure, piece);
+        SkinnedMeshRenderer& renderer = show(piece, mesh->simpler ? mesh->simpler : mesh, colors);
         if (piece == "head") {
             renderer.Overrides().SetTexture("_MainTex", FigureMeshes::Face(person.figure));
         }
