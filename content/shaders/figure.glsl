@@ -117,7 +117,7 @@ void main()
     float glint = max(dot(outwards, normalize(eye + SunDirection.xyz)), 0.0);
     glint *= glint * glint * glint;
     light += SunColor.rgb * (glint * glint * glint * glint * max(uv.y, 0.0) * lit);
-    light = gl_FrontFacing ? light : vec3(0.016, 0.003, 0.003); // inside of a mouth
+    light = gl_FrontFacing ? light : uv.y > 0.0 ? vec3(0.016, 0.003, 0.003) : light * 0.4; // inside of a mouth, or of cloth
     color = vec4(ToLook(mix(light, FogColor.rgb, fixedPoint.w)), PartOfThing((uv.x < 0.5 ? 0.0 : 0.4) + (uv.y < 0.0 ? 0.0 : 0.6)));
 #endif
 }

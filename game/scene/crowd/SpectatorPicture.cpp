@@ -2,6 +2,7 @@
 
 #include "engine/data/ContentFile.h"
 #include "engine/graphics/Camera.h"
+#include "engine/graphics/Painter.h"
 #include "engine/graphics/SkinnedMeshRenderer.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/ProcessState.h"
@@ -30,12 +31,14 @@ struct Plan
     std::map<std::string, Pose> poses;
     /// How one sits while he watches: each person in his own way.
     std::vector<std::string> sitting;
+    /// By figure: what may be on a head, and on a body. Each is one of several ways, and lists pieces.
+    std::map<std::string, std::vector<std::vector<std::string>>> heads, outfits;
     std::vector<Color> skins, hairs, clothes, trousers;
 
     static void Describe(Fields& fields)
     {
-        fields("poses", &Plan::poses)("sitting", &Plan::sitting)("skins", &Plan::skins)("hairs", &Plan::hairs);
-        fields("clothes", &Plan::clothes)("trousers", &Plan::trousers);
+        fields("poses", &Plan::poses)("sitting", &Plan::sitting)("heads", &Plan::heads)("outfits", &Plan::outfits);
+        fields("skins", &Plan::skins)("hairs", &Plan::hairs)("clothes", &Plan::clothes)("trousers", &Plan::trousers);
     }
 };
 
@@ -54,26 +57,46 @@ constexpr Moment Moments[SpectatorPicture::Poses] = {
 struct Person
 {
     std::string figure;
-    std::map<std::string, Color> colors;
+    /// With their two colours.
+    std::map<std::string, std::array<Color, 2>> pieces;
 };
 
-Person Invent(const Plan& plan, UniformRandom& random)
+/// Each number wears another colour.
+Person Invent(const Plan& plan, int number, UniformRandom& random)
 {
-    auto pick = [&](const std::vector<Color>& colors) {
-        return colors[static_cast<size_t>(random.Range(0, static_cast<int>(colors.size())))];
+    auto pick = [&](const auto& list) -> const auto& {
+        return list[static_cast<size_t>(random.Range(0, static_cast<int>(list.size())))];
     };
-    bool isWoman = random.Value() < 0.5f;
+    Person person{random.Value() < 0.5f ? "woman" : "man", {}};
     Color skin = pick(plan.skins);
     Color hair = pick(plan.hairs);
     Color trousers = pick(plan.trousers);
-    return {isWoman ? "woman" : "man",
-            {{"arms", skin},
-             {"hands", skin},
-             {"head", skin},
-             {"hair", hair},
-             {"trousers", trousers},
-             {"shirt", pick(plan.clothes)},
-             {"shoes", trousers * 0.5f}}};
+    Color cloth = plan.clothes.at(static_cast<size_t>(number) % plan.clothes.size());
+    Color trim = random.Value() < 0.5f ? cloth * 0.55f : Lerp(cloth, Color::White(), 0.5f);
+    for (const char* piece : {"arms", "hands"}) {
+        person.pieces[piece] = {skin, skin};
+    }
+    person.pieces["head"] = {skin, hair};
+    person.pieces["shoes"] = {trousers * 0.5f, Color::White()};
+    for (const std::string& piece : pick(plan.heads.at(person.figure))) {
+        person.pieces[piece] = piece == "cap" ? std::array{trim, trim} : std::array{hair, hair};
+    }
+    for (const std::string& piece : pick(plan.outfits.at(person.figure))) {
+        bool isBelow = piece == "trousers" || piece == "shorts";
+        person.pieces[piece] = piece == "legs" ? std::array{skin, skin} : isBelow ? std::array{trousers, trousers} : std::array{cloth, trim};
+    }
+    return person;
+}
+
+/// At a distance all of them are brown.
+const std::shared_ptr<const Mesh>& Eyes(const std::string& figure)
+{
+    static ProcessState<std::map<std::string, std::shared_ptr<const Mesh>>> eyes;
+    std::shared_ptr<const Mesh>& found = (*eyes)[figure];
+    if (!found) {
+        found = FigureMeshes::Eyes(figure, {0.25f, 0.15f, 0.1f});
+    }
+    return found;
 }
 
 /// With the head turned, and a little of the rest.
@@ -97,17 +120,26 @@ void Model(const Person& person, const Plan::Pose& pose, float look, SceneObject
     std::array<BonePlace, HumanBoneCount> bones;
     Vector3 hips = pose.stands ? skeleton.Offset(HumanBone::Hips) : Vector3{0.0f, 0.56f, -0.1f};
     skeleton.Place(hips, TurnsOf(pose, look), bones);
-    for (const auto& [piece, color] : person.colors) {
+    auto show = [&](const std::string& piece, std::shared_ptr<const Mesh> mesh, const std::array<Color, 2>& colors) -> SkinnedMeshRenderer& {
         SceneObject& part = SceneObject::Create(piece, &place);
         part.SetLayer(PaintingLayer);
         auto& renderer = part.Add<SkinnedMeshRenderer>();
-        renderer.SetMesh(FigureMeshes::Get(person.figure, piece));
+        renderer.SetMesh(std::move(mesh));
         renderer.SetPose(bones);
         renderer.SetMaterial(material);
         renderer.SetCastsShadows(false);
-        renderer.Overrides().SetColor("_Color1", color);
-        renderer.Overrides().SetColor("_Color2", color);
+        renderer.Overrides().SetColor("_Color1", colors[0]);
+        renderer.Overrides().SetColor("_Color2", colors[1]);
+        return renderer;
+    };
+    for (const auto& [piece, colors] : person.pieces) {
+        auto mesh = FigureMeshes::Get(person.figure, piece);
+        SkinnedMeshRenderer& renderer = show(piece, mesh->simpler ? mesh->simpler : mesh, colors);
+        if (piece == "head") {
+            renderer.Overrides().SetTexture("_MainTex", FigureMeshes::Face(person.figure));
+        }
     }
+    show("eyes", Eyes(person.figure), {Color::White(), Color::White()});
 }
 
 std::shared_ptr<const Texture> Paint()
@@ -118,7 +150,7 @@ std::shared_ptr<const Texture> Paint()
     UniformRandom random(7);
     std::vector<Person> people;
     for (int i = 0; i < Cells::People; ++i) {
-        people.push_back(Invent(plan, random));
+        people.push_back(Invent(plan, i, random));
     }
     for (int cell = 0; cell < Cells::People * Cells::Poses * Cells::Views; ++cell) {
         auto view = static_cast<float>(cell / Cells::People % Cells::Views);
@@ -134,9 +166,9 @@ std::shared_ptr<const Texture> Paint()
         Model(people[static_cast<size_t>(cell % Cells::People)], pose, moment.look, place);
     }
 
-    constexpr int pixels = 64; // across each picture
+    constexpr int pixels = 80; // across each picture
     auto texture = std::make_shared<RenderTexture>(pixels * Cells::Columns, pixels * 15 / 8 * Cells::Rows,
-                                                   RenderTexture::Content::ColorAndDepth, Texture::Filter::Stepped);
+                                                   RenderTexture::Content::ColorAndDepth);
     SceneObject& eye = SceneObject::Create("Painter", &group);
     eye.Transform().SetLocalPosition({Cells::Columns * Cells::Width * 0.5f, Cells::Rows * Cells::Height * 0.5f, -5.0f});
     auto& camera = eye.Add<Camera>();
@@ -149,7 +181,12 @@ std::shared_ptr<const Texture> Paint()
     camera.SetLayerMask(1u << PaintingLayer);
     camera.Render();
     group.Destroy();
-    return texture;
+    // A copy does without the depth, which takes as much memory as the picture.
+    auto copy = std::make_shared<RenderTexture>(texture->Width(), texture->Height(), RenderTexture::Content::Color, Texture::Filter::Stepped);
+    Painter painter;
+    painter.Picture({0.0f, 0.0f, static_cast<float>(copy->Width()), static_cast<float>(copy->Height())}, texture);
+    copy->Paint(painter);
+    return copy;
 }
 
 } // namespace

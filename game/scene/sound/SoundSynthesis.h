@@ -21,6 +21,10 @@ public:
         float brush = 0.15f;
         /// How far from the middle of the strings: 0 rings, 1 clacks on the frame.
         float offCentre = 0.0f;
+        /// How high the ball pops, how much the blow thumps in arm and frame, and how sharply air cracks: 1 is usual.
+        float pitch = 1.0f;
+        float thump = 1.0f;
+        float crack = 1.0f;
         /// Decibels.
         float loudness = -14.0f;
         int seed = 1;

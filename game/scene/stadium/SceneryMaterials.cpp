@@ -33,17 +33,30 @@ struct Shared
                           std::make_shared<Texture>(NoisePicture(256), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
     }
 
-    /// A seat's back: lighter at the top, with dark gaps at both sides.
+    /// A shell on a bracket: a round back with a hole to carry it by, the edge of the seat, and the shade below both.
     static Picture SeatPicture()
     {
-        constexpr int size = 32;
+        constexpr int size = 64;
+        constexpr float shade = 0.2f;
         Picture picture(size, size);
         for (int y = 0; y < size; ++y) {
             for (int x = 0; x < size; ++x) {
-                float side = std::fabs(static_cast<float>(x) + 0.5f - size / 2.0f) / (size / 2.0f);
-                float height = static_cast<float>(y) / size;
-                float corner = side * side + (height > 0.7f ? (height - 0.7f) * 2.5f : 0.0f);
-                float light = corner > 0.86f ? 0.35f : 0.75f + 0.25f * height - 0.15f * side;
+                float side = std::fabs((static_cast<float>(x) + 0.5f) / size * 2.0f - 1.0f);
+                float height = (static_cast<float>(y) + 0.5f) / size;
+                // How far within a box with round corners, in shares of the height.
+                auto within = [=](float width, float low, float high, float corner) {
+                    float out = std::max(side * 0.38f - width + corner, 0.0f);
+                    float over = std::max(std::fabs(height - (low + high) * 0.5f) - (high - low) * 0.5f + corner, 0.0f);
+                    return corner - std::sqrt(out * out + over * over);
+                };
+                auto cover = [](float depth) { return Clamp01(depth * size * 0.7f + 0.5f); };
+                float light = Lerp(shade, 0.35f, cover(within(0.05f, -0.1f, 0.4f, 0.01f)));
+                float back = within(0.325f, 0.3f, 0.98f, 0.13f);
+                float curve = 0.62f + 0.3f * height - 0.2f * side * side + (back < 0.035f ? 0.14f : 0.0f);
+                light = Lerp(light, curve, cover(back));
+                light = Lerp(light, 0.3f, cover(within(0.09f, 0.80f, 0.87f, 0.03f)));
+                light = Lerp(light, 0.55f, cover(within(0.35f, 0.27f, 0.47f, 0.06f)));
+                light = Lerp(light, 1.0f, cover(within(0.34f, 0.33f, 0.46f, 0.05f)));
                 picture.SetPixel(x, y, {light, light, light});
             }
         }

@@ -138,14 +138,20 @@ void AddTower(MeshBuilder& builder, const Skyline::Layer& layer, UniformRandom& 
 {
     float width = random.Range(9.0f, 17.0f);
     float height = layer.Height * random.Range(0.35f, 1.0f);
-    Color glass = layer.Main * random.Range(0.75f, 1.1f);
+    // Some are of stone, others of glass; the upper floors of some stand back.
+    float stone = random.Value();
+    Color wall = layer.Main * random.Range(0.8f, 1.05f);
+    wall = {wall.r * Lerp(0.9f, 1.08f, stone), wall.g, wall.b * Lerp(1.06f, 0.88f, stone)};
+    Color windows{wall.r * 0.64f, wall.g * 0.74f, wall.b * 0.84f};
+    float shoulder = height * (layer.Lamps <= 0.0f && random.Value() < 0.6f ? random.Range(0.55f, 0.85f) : 1.0f);
     // Bands of windows between the floors, wide enough to be seen from afar.
-    for (float floor = 0.0f; floor < height; floor += 9.0f) {
-        builder.SetColor(glass * 0.72f);
-        builder.Box({-width, floor, -width}, {width, std::min(floor + 6.5f, height), width});
-        builder.SetColor(glass);
-        builder.Box({-width - 0.3f, std::min(floor + 6.5f, height), -width - 0.3f},
-                    {width + 0.3f, std::min(floor + 9.0f, height), width + 0.3f});
+    for (float floor = 0.0f; floor < height; floor += 7.0f) {
+        float side = floor < shoulder ? width : width * 0.62f;
+        builder.SetColor(windows);
+        builder.Box({-side, floor, -side}, {side, std::min(floor + 3.8f, height), side});
+        builder.SetColor(wall);
+        builder.Box({-side - 0.4f, std::min(floor + 3.8f, height), -side - 0.4f},
+                    {side + 0.4f, std::min(floor + 7.0f, height), side + 0.4f});
     }
     if (random.Value() < 0.4f) {
         builder.Rod({0.0f, height, 0.0f}, {0.0f, height * 1.18f, 0.0f}, 0.8f, 4);

@@ -108,7 +108,7 @@ void PaintTree(Picture& picture, Rect area, TreeKind kind, int seed)
     for (const Crown& crown : crowns) {
         for (int i = 0; i < 40; ++i) {
             float angle = 2.4f * static_cast<float>(i);
-            float out = 0.6f * std::sqrt(static_cast<float>(i) / 40.0f);
+            float out = 0.55f * std::sqrt(static_cast<float>(i) / 40.0f);
             paint({crown.center.x + std::cos(angle) * out * crown.radii.x, crown.center.y + std::sin(angle) * out * crown.radii.y},
                   std::min(crown.radii.x, crown.radii.y) * 0.3f, {leaf.r * 0.4f, leaf.g * 0.48f, leaf.b * 0.42f});
         }
@@ -119,10 +119,18 @@ void PaintTree(Picture& picture, Rect area, TreeKind kind, int seed)
         float light;
     };
     std::vector<Clump> clumps;
-    for (int i = 0; i < 6400; ++i) {
+    auto sizeOf = [](const Crown& crown) { return crown.radii.x * crown.radii.y; };
+    float largest = 0.0f;
+    for (const Crown& crown : crowns) {
+        largest = std::max(largest, sizeOf(crown));
+    }
+    for (int i = 0; i < 16000; ++i) {
         const Crown& crown = crowns[static_cast<size_t>(random.Range(0, static_cast<int>(crowns.size())))];
+        if (random.Value() > std::max(sizeOf(crown) / largest, 0.25f)) {
+            continue; // small crowns take fewer leaves
+        }
         Vector3 out{random.Range(-1.0f, 1.0f), random.Range(-1.0f, 1.0f), random.Range(-1.0f, 1.0f)};
-        if (out.SquaredLength() > 0.85f || out.SquaredLength() < 0.3f) {
+        if (out.SquaredLength() > 0.76f || out.SquaredLength() < 0.25f) {
             continue;
         }
         Vector3 position = crown.center + Scale(out, crown.radii);
@@ -133,7 +141,7 @@ void PaintTree(Picture& picture, Rect area, TreeKind kind, int seed)
     }
     std::sort(clumps.begin(), clumps.end(), [](const Clump& a, const Clump& b) { return a.position.z > b.position.z; });
     for (const Clump& clump : clumps) {
-        float light = Clamp(clump.light, 0.12f, 1.1f) * 1.25f;
+        float light = Clamp(clump.light, 0.24f, 1.1f) * 1.25f;
         float warm = 0.75f + 0.35f * light;
         paint({clump.position.x, clump.position.y}, random.Range(0.006f, 0.012f),
               {leaf.r * light * warm, leaf.g * light, leaf.b * light * 0.9f});

@@ -4,6 +4,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/Outline.h"
+#include "game/ui/look/Capsule.h"
 #include "game/ui/look/ColorScheme.h"
 
 namespace Orvanne::Kestrune {
@@ -14,6 +15,19 @@ const SceneType<SheetShape> sceneType;
 
 constexpr float OuterPaint = 8.0f;
 constexpr float Line = 4.0f;
+
+/// What a short list leaves free isn't empty: a ball lies there, pale as a watermark.
+void PaintBall(Painter& painter, Rect linen, float scale)
+{
+    float size = std::min(280.0f * scale, linen.height * 0.7f);
+    Rect area{linen.XMax() - size - 22.0f * scale, linen.y + 22.0f * scale, size, size};
+    Capsule ball(area);
+    ball.Fill(painter, Lerp(Palette::Get("linen"), Palette::Get("linen-2"), 0.5f));
+    for (float side : {-1.0f, 1.0f}) {
+        Vector2 way{0.88f * size * side, -0.4f * size * side};
+        ball.DrawRing(painter, area.Center() + way, size * 0.62f, size * 0.05f, Palette::Get("linen"));
+    }
+}
 
 } // namespace
 
@@ -51,6 +65,7 @@ void SheetShape::Paint(Painter& painter, const Surface& surface)
         .Fill(painter, ColorScheme::Active().Court);
     Outline::Rectangle({court.x, court.y, court.width, top - court.y}, {0.0f, 0.0f, 0.0f, isUpright ? 0.0f : round})
         .Fill(painter, Palette::Get("linen"));
+    PaintBall(painter, {court.x, court.y, court.width, top - court.y}, scale);
 }
 
 } // namespace Orvanne::Kestrune

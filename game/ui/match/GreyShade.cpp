@@ -11,8 +11,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-// Nobody sees players and camera jump behind it.
-constexpr Color Grey{0.16f, 0.2f, 0.22f, 0.6f};
+// The blur hides that players and camera jump; the shade only keeps texts clear, so the colours of the court stay.
+constexpr Color Grey{0.05f, 0.14f, 0.18f, 0.3f};
 
 } // namespace
 
@@ -39,10 +39,11 @@ void GreyShade::FadeTo(float target, float seconds)
 void GreyShade::Paint(Painter& painter)
 {
     _shade = MoveTowards(_shade, _target, _speed * Time::DeltaTime());
-    RenderSettings::Current().blur = _shade;
-    if (_shade > 0.0f) {
+    float shade = _shade * _shade; // slow at first: a winner's joy stays in sight
+    RenderSettings::Current().blur = shade;
+    if (shade > 0.0f) {
         painter.Fill({0.0f, 0.0f, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())},
-                     {Grey.r, Grey.g, Grey.b, Grey.a * _shade});
+                     {Grey.r, Grey.g, Grey.b, Grey.a * shade});
     }
 }
 

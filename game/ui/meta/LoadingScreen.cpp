@@ -33,6 +33,8 @@ const SceneType<LoadingView> sceneType;
 constexpr const char* LastTipKey = "settings.ui.lasttip";
 constexpr const char* FirstDayKey = "session.firstday";
 constexpr const char* LastNameKey = "LastLoginUserName";
+/// Until it is known where the player goes.
+constexpr const char* GameName = "Tennis";
 constexpr float FirstReportTime = 30.0f;
 constexpr float SecondReportTime = 60.0f;
 /// The game slept meanwhile.
@@ -241,7 +243,7 @@ void LoadingView::ShowGoal()
     ColorScheme paint = arena ? ColorScheme::Of(*arena) : ColorScheme::Active();
     Object().Get<Shape>()->Fill = paint.Out;
     _inside->Fill = paint.Court;
-    arena ? _place->SetKey(arena->NameKey()) : _place->SetText("");
+    arena ? _place->SetKey(arena->NameKey()) : _place->SetText(GameName);
 }
 
 void LoadingView::NextTip()

@@ -38,12 +38,18 @@ constexpr Flesh Carried[] = {
     {HumanBone::RightHand, {0.09f, 0.0f, 0.0f}, 0.025f},
     {HumanBone::RightFingers, {0.045f, 0.0f, 0.0f}, 0.020f},
     {HumanBone::RightFingerTips, {0.045f, 0.0f, 0.0f}, 0.020f},
-    {HumanBone::RightThumb, {0.03f, -0.005f, 0.03f}, 0.010f},
+    {HumanBone::RightThumb, {0.05f, -0.009f, 0.026f}, 0.016f},
     {HumanBone::RightUpperLeg, {0.0f, -0.45f, 0.0f}, 0.075f},
     {HumanBone::RightLowerLeg, {0.0f, -0.44f, 0.0f}, 0.050f},
     {HumanBone::RightFoot, {0.0f, -0.03f, 0.12f}, 0.035f},
     {HumanBone::RightToes, {0.0f, 0.0f, 0.07f}, 0.030f},
 };
+
+/// Slanting waves that run into each other, from -1 to 1: so hang cloth and hair.
+float Wave(const FigurePlan::Piece& piece, Vector3 point)
+{
+    return std::sin(piece.foldsToMetre * 2.0f * Pi * Dot(point, piece.foldsAcross) + 2.0f * std::sin(point.y * 17.0f));
+}
 
 float DistanceToBar(Vector3 point, Vector3 from, Vector3 to)
 {
@@ -128,10 +134,7 @@ Solid FigureModeller::SolidOf(const FigurePlan::Piece& piece, const FigurePlan::
             }
         }
         if (piece.folds > 0.0f && std::fabs(distance) < 0.05f) {
-            // Cloth hangs in slanting waves that run into each other.
-            float turns = piece.foldsToMetre * 2.0f * Pi;
-            distance -=
-                piece.folds * std::sin(turns * Dot(point, piece.foldsAcross) + 2.0f * std::sin(point.y * 17.0f));
+            distance -= piece.folds * Wave(piece, point);
         }
         return distance;
     };
@@ -194,6 +197,9 @@ std::shared_ptr<Mesh> FigureModeller::Finish(const Mesh& skin, const FigurePlan:
         // Less light reaches hollows: what is a little off the surface should be as far from all flesh.
         float open = Clamp01(solid(vertex + mesh.normals[i] * 0.05f) / 0.05f);
         Color color = Color::White() * Lerp(piece.isFace ? 0.75f : 0.55f, 1.0f, open); // friendly, not hollow-eyed
+        if (piece.folds > 0.0f && piece.creases == 0.0f) {
+            color = color * (0.86f + 0.14f * Wave(piece, vertex)); // it is dark between strands of hair
+        }
         if (vertex.y < piece.hangsFrom) {
             color = color * Lerp(1.0f, 0.4f, -mesh.normals[i].y * 3.0f - 1.5f); // one sees into the skirt from below
         }
