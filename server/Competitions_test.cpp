@@ -293,10 +293,16 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     Until("its recording on the server", [match = row->Data()] { return match->IsRecordingAvailable(); });
     row->Click();
     Touch("WatchMatch");
-    Touch("No");
-    Until("the same window, from which he watches it after all", [] { return UIManager::IsWindowOpened("CompareUserInfo"); });
-    Touch("WatchMatch");
-    Touch("Highlights");
+    // Only a match from which there is something to learn lets him choose what to watch.
+    Until("the choice, or the match", [] {
+        return UIManager::IsWindowOpened("ReplayTypeDialog") || Grid::JDG()->IsMatchPlaying();
+    });
+    if (UIManager::IsWindowOpened("ReplayTypeDialog")) {
+        Touch("No");
+        Until("the same window, from which he watches it after all", [] { return UIManager::IsWindowOpened("CompareUserInfo"); });
+        Touch("WatchMatch");
+        Touch("Highlights");
+    }
     Until("the match again", [] { return Grid::JDG()->IsMatchPlaying(); });
     Grid::SEC()->LeaveMatch();
     Until("the window from which he went to watch it", [] {
