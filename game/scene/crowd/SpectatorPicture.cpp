@@ -166,7 +166,7 @@ std::shared_ptr<const Texture> Paint()
         Model(people[static_cast<size_t>(cell % Cells::People)], pose, moment.look, place);
     }
 
-    constexpr int pixels = 80; // across each picture
+    constexpr int pixels = 64; // across each picture
     auto texture = std::make_shared<RenderTexture>(pixels * Cells::Columns, pixels * 15 / 8 * Cells::Rows,
                                                    RenderTexture::Content::ColorAndDepth);
     SceneObject& eye = SceneObject::Create("Painter", &group);
