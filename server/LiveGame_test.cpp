@@ -146,6 +146,7 @@ TEST_P(LiveGameTest, TellsOnceOfAMatchThatWasLostByEndingTheGame)
     MatchEndEventArgs left = StartLeagueMatch();
     Commands::NoteMatchState(left.Fixture->id, Score(0, 1));
     for (bool isTold : {true, false}) {
+        World.Advance(1.0); // the same request in the same moment would get its first answer again
         Leave();
         Enter();
         EXPECT_EQ(Player().Statistics.LeagueMatchesPlayed, 1);
