@@ -20,6 +20,7 @@
 #include "game/replay/GameRecorder.h"
 #include "game/replay/MatchDeeds.h"
 #include "game/session/GameServices.h"
+#include "game/steps/FixedStepRoutinesHandler.h"
 #include "server/LocalConnection.h"
 #include "server/testing/TestPlayer.h"
 #include "services/cloud/CloudClient.h"
@@ -99,7 +100,8 @@ protected:
                 auto point = std::make_shared<ShotPoint>(Vector3{1.0f, 0.0f, 8.0f}, ShotTypes::None, SwipeTuning::CalcSwipePowerModifier(TimingState::Perfect));
                 point->ShotPointTiming = TimingState::Perfect;
                 point->InputType = ShotInputType::Swipe;
-                hands.SetNextHitPoint(point);
+                // Where a finger's swipes arrive: between two steps the opponent would find the match's luck changed too early.
+                Grid::FixedStepRoutinesHandler()->CourtTouchEventToExecute = [&hands, point] { hands.SetNextHitPoint(point); };
             }
             World.Frame(0.02);
             Server.Now += 20;

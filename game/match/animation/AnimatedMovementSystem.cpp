@@ -530,6 +530,11 @@ void AnimatedMovementSystem::OnNewServe(const NewServeEventArgs& args)
                                  : args.ServeSide == CourtSide() ? ReadyStance::PrepareServe
                                                                  : ReadyStance::ReciveServe);
     Animator().SetFloat(Parameters::StopFromSprintCoef, 1.0f);
+    // Where it went between the points would turn its first stop in this one.
+    _motionDirection = 0.0f;
+    for (auto direction : {Parameters::Direction, Parameters::DirectionDiscrete, Parameters::DirectionDisapointment}) {
+        Animator().SetFloat(direction, 0.0f);
+    }
     Animator().Update(0.0f);
     _isNetCrossingReported = false;
     _previousPosition = _character->RootTransform().Position();
