@@ -45,7 +45,7 @@ void LetPlay(const MatchStartEventArgs& args)
 }
 
 /// The buttons that take an offer, or leave it.
-constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "Yes"};
+constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "Yes", "Skip"};
 
 } // namespace
 
