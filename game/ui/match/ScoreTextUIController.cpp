@@ -19,6 +19,8 @@ namespace {
 const SceneType<ScoreTextUIController> sceneType;
 ProcessState<Ref<ScoreTextUIController>> instance;
 constexpr float FadeTime = 0.25f;
+/// From the middle of the screen: below what the lesson asks for, over the spectators.
+constexpr Length UnderTask = Length::Part(-0.5f, 112.0f);
 
 } // namespace
 
@@ -36,6 +38,7 @@ ScoreTextUIController* ScoreTextUIController::Instance()
 void ScoreTextUIController::Created()
 {
     *instance = this;
+    _overCourt = Object().Get<Box>()->Place().y;
 }
 
 void ScoreTextUIController::Enabled()
@@ -58,7 +61,7 @@ void ScoreTextUIController::OnLessonHint(const Markup& text)
     if (text.Source().empty()) {
         Hide();
     } else {
-        ShowBottomHint(text, {.DontStopWhenHit = true, .IsHideOnPlayerInput = true});
+        ShowBottomHint(text, {.DontStopWhenHit = true, .IsHideOnPlayerInput = true, .IsCourtFree = true});
     }
 }
 
@@ -67,6 +70,9 @@ void ScoreTextUIController::ShowBottomHint(const Markup& text, const Stay& stay)
     _text = text;
     _label->SetText(text);
     _coach->SetActive(stay.IsCoachSpeaking);
+    BoxPlace place = Object().Get<Box>()->Place();
+    place.y = stay.IsCourtFree ? UnderTask : _overCourt;
+    Object().Get<Box>()->SetPlace(place);
     _stay = stay;
     _target = 1.0f;
     _speed = 1.0f / FadeTime;

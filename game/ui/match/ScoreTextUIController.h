@@ -1,7 +1,10 @@
 #pragma once
 
 #include "engine/runtime/SceneDocument.h"
+#include "engine/ui/Length.h"
 #include "engine/ui/text/Markup.h"
+
+#include <optional>
 
 namespace Orvanne {
 class Label;
@@ -31,6 +34,8 @@ public:
         bool IsHideOnPlayerInput = false;
         /// He is seen beside his words.
         bool IsCoachSpeaking = false;
+        /// Upright, it leaves the player's half to a hand that shows something there.
+        bool IsCourtFree = false;
     };
     void ShowBottomHint(const Markup& text, const Stay& stay);
     void ShowBottomHint(const Markup& text) { ShowBottomHint(text, Stay()); }
@@ -55,6 +60,7 @@ private:
     Ref<SceneObject> _coach;
     Markup _text;
     Stay _stay;
+    std::optional<Length> _overCourt;
     float _alpha = 0.0f;
     float _target = 0.0f;
     float _speed = 1.0f;
