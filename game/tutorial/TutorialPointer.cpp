@@ -234,6 +234,8 @@ void TutorialPointer::Paint(Painter& painter, const Surface& surface)
     }
 }
 
+int TutorialPointer::DrawnFingers() const { return ActiveInputType() == InputType::KeyboardAndMouse ? 1 : _gesture->Fingers; }
+
 void TutorialPointer::PaintTaps(Painter& painter, float scale) const
 {
     constexpr float fading = 0.45f;
@@ -264,7 +266,7 @@ void TutorialPointer::PaintSwipe(Painter& painter, float scale) const
     Vector2 way = _gesture->To - _gesture->From;
     Vector2 tip = _gesture->From + way * part;
     constexpr float step = 12.0f;
-    for (int finger = 0; finger < _gesture->Fingers; ++finger) {
+    for (int finger = 0; finger < DrawnFingers(); ++finger) {
         Vector2 beside{static_cast<float>(finger) * SecondFinger * scale, 0.0f};
         Color dots = Color::White();
         dots.a = 0.6f;
@@ -280,7 +282,7 @@ void TutorialPointer::PaintSwipe(Painter& painter, float scale) const
 
 void TutorialPointer::PaintHand(Painter& painter, Vector2 tip, float scale, float size) const
 {
-    const Icon& hand = Icon::Find(_gesture->Fingers > 1 ? "hand-two" : "hand");
+    const Icon& hand = Icon::Find(DrawnFingers() > 1 ? "hand-two" : "hand");
     Painter::Transform before = painter.CurrentTransform();
     if (_gesture->IsTap() && tip.y < LowestHand * scale) {
         Painter::Transform turned{{-1.0f, 0.0f}, {0.0f, -1.0f}, tip * 2.0f};

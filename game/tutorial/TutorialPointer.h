@@ -70,6 +70,8 @@ private:
     using Finder = std::function<std::optional<Gesture>()>;
     static void Show(Finder find, float pause);
     void PlaceBubble();
+    /// A mouse has one arrow: the words say which button stands for more.
+    int DrawnFingers() const;
     void PaintTaps(Painter& painter, float scale) const;
     void PaintSwipe(Painter& painter, float scale) const;
     void PaintHand(Painter& painter, Vector2 tip, float scale, float size) const;
