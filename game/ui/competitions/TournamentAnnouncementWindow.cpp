@@ -25,11 +25,13 @@ const SceneType<TournamentAnnouncementWindow> sceneType;
 
 const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
 
-/// At least one.
-int DaysLeft(const TournamentScheduleRecord& scheduled)
+/// For who joins now; at least one.
+int DaysToWin(const TournamentScheduleRecord& scheduled)
 {
-    auto left = static_cast<float>(scheduled.EndTime - Grid::PLC()->CalendarTime()) / static_cast<float>(TimeUtility::DayLength);
-    return std::max(static_cast<int>(std::nearbyint(left)), 1);
+    int64_t duration = scheduled.Tournament->Duration;
+    int64_t left = duration > 0 ? duration : scheduled.EndTime - Grid::PLC()->CalendarTime();
+    float days = static_cast<float>(left) / static_cast<float>(TimeUtility::DayLength);
+    return std::max(static_cast<int>(std::nearbyint(days)), 1);
 }
 
 } // namespace
@@ -84,7 +86,7 @@ void TournamentAnnouncementWindow::OnSetData()
     const TournamentInfo& tournament = *scheduled.Tournament;
     _logo->Init(tournament);
     _name->SetText(NameOf(tournament));
-    int days = DaysLeft(scheduled);
+    int days = DaysToWin(scheduled);
     _message->SetText(LocalizationManager::Format("tournaments.announcement.started.format", NameOf(tournament), days,
                                                   LocalizationManager::Count("days", days)));
     auto rating = [&](size_t place) {

@@ -1,5 +1,7 @@
 #include "game/ui/competitions/TournamentAnnouncementWindow.h"
 
+#include "engine/ui/text/Label.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/testing/PlayerTest.h"
@@ -33,6 +35,8 @@ TEST_F(TournamentNews, AreToldOnceAlsoToWhoJoins)
     auto news = TournamentAnnouncementNotification::FindNext();
     ASSERT_TRUE(news);
     ASSERT_TRUE(news->ShowWindow());
+    EXPECT_EQ(news->ScheduleRecord->Tournament->Duration, 2 * TimeUtility::DayLength);
+    EXPECT_NE(SceneObject::Find("Message")->Get<Label>()->Text().find("2 days"), std::string::npos) << "not those of the schedule";
     Controller.Apply([&](PlayerData& player) {
         PlayerDataUtility::JoinTournament(player, *news->ScheduleRecord, Tables, Backend.ServerTime);
     });

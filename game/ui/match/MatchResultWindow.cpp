@@ -111,6 +111,12 @@ Routine MatchResultWindow::ShowPlayer()
     Vector3 place = player->RootTransform().Position();
     player->AnimatedMovementSystem().StopAndSetPosition(place, false); // he was on his way to the net
     Stroll(*animator).Put(place, cameraSide);
+    if (Character* opponent = _result->TopCharacter.Get(); opponent && opponent->Body()) { // so was he
+        constexpr float outOfPicture = 4.0f;
+        Vector3 aside{place.x + outOfPicture, 0.0f, opponent->RootTransform().Position().z};
+        opponent->AnimatedMovementSystem().StopAndSetPosition(aside, false);
+        Stroll(opponent->Body()->Animator()).Put(aside, cameraSide);
+    }
     PersonView{.Offset = {0.5f, 1.2f, -4.5f}, .Place = {0.5f, 0.76f}, .SidewaysPlace = {0.27f, 0.5f}}.Show(player->Body()->Object(), 0.0f);
     bool hasWon = IsBottom(_result->WinnerSide);
     do {

@@ -34,6 +34,13 @@ const MatchInfo* Match()
     return Grid::JDG() ? Grid::JDG()->CurrentOrPreviousMatch().get() : nullptr;
 }
 
+/// For the coach's words, or by whoever watches it.
+bool IsFilmStopped()
+{
+    const MatchInfo* match = Match();
+    return match && match->IsReplay() && Grid::SEC()->IsGamePaused();
+}
+
 /// Shots that show a ball or a place leave score and words where they are.
 bool IsTold(const CameraMotionSequence& shot)
 {
@@ -116,7 +123,7 @@ void MatchScreen::Frame()
 {
     const CameraAnimationController* shots = CameraAnimationController::Current();
     const CameraMotionSequence* shot =
-        shots && shots->IsCameraCloseUpInProgress() ? shots->ExecutedCameraMotionSequence() : nullptr;
+        shots && shots->IsCameraCloseUpInProgress() && !IsFilmStopped() ? shots->ExecutedCameraMotionSequence() : nullptr;
     _controls->Look.alpha = shot ? 0.0f : 1.0f;
     _panel->Look.alpha = !shot || IsTold(*shot) ? 1.0f : 0.0f;
 }
@@ -215,7 +222,7 @@ void MatchScreen::OnScoreHeld()
 
 void MatchScreen::OnSkipTransitionClicked()
 {
-    if (Match()->IsReplay() && Grid::SEC()->IsGamePaused()) {
+    if (IsFilmStopped()) {
         Grid::SEC()->SetIsGamePaused(false);
         return;
     }

@@ -11,6 +11,7 @@
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/match/testing/TestMatch.h"
 #include "game/player/testing/PlayerTest.h"
+#include "game/replay/CameraAnimationController.h"
 #include "game/replay/MatchHighlightController.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
@@ -190,6 +191,11 @@ TEST(MatchScreen, HasItsFilmWaitForTheCoach)
     Screen screen(MatchTypes::Replay);
     SessionController& session = SessionController::Create();
     SceneObject::Create("Marks").Add<CoachAdvice>();
+    SceneDocument::Create("scenes/Cameras.json");
+    CameraAnimationController::Current()->PlayBallCloseToPointMotionSequence({}, 5.0f);
+    screen.TestWorld::Advance(0.5);
+    const auto& controls = SceneObject::Find("Controls")->Get<Box>()->Look;
+    EXPECT_EQ(controls.alpha, 0.0f);
     MatchReviewAction advice;
     advice.MatchAdvice = MatchReviewAdviceType::DiagonalOffCenterRecovery;
     std::string key = MatchHighlightController::TextKeyOf(advice);
@@ -197,6 +203,7 @@ TEST(MatchScreen, HasItsFilmWaitForTheCoach)
     screen.TestWorld::Advance(0.5);
     EXPECT_TRUE(session.IsGamePaused());
     EXPECT_TRUE(Screen::IsSeen("Coach"));
+    EXPECT_EQ(controls.alpha, 1.0f) << "a close-up doesn't hide his words";
     EXPECT_EQ(ScoreTextUIController::Instance()->Text(), LocalizationManager::Text(key));
     ASSERT_TRUE(Screen::IsSeen("Skip"));
     SceneObject::Find("Skip")->Get<Button>()->Click();
