@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
@@ -117,6 +118,8 @@ public:
     /// `way`: another one than that inside the program.
     void Connect(std::shared_ptr<CloudConnection> way = nullptr)
     {
+        // Nobody starts it twice in a millisecond: the server would take the second start's requests for the first one's.
+        Time::SetUtcMilliseconds(Time::UtcMilliseconds() + 1000);
         Road = std::make_shared<RoughWay>(way ? way : std::make_shared<LocalConnection>(Server.Settings));
         CloudClient::Current().SetBuiltInServer(Road);
         GameServices::Start();
