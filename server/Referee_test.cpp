@@ -135,8 +135,10 @@ TEST_F(RefereeTest, PlaysReportedMatchesAgain)
         MatchDeeds deeds;
         deeds.Take(*Grid::GMR()->Deeds());
         deeds.Arena = GameData::Instance().DefaultArena->Type;
-        int other = isHonest ? score.TopPlayerScore() : score.TopPlayerScore() == 0 ? 1 : 0;
-        JsonDictionary result = FakeGame::MatchResult(isHonest ? score.BottomPlayerScore() : 7, other);
+        // The opponent is also tried as he was the day before: what is forged mustn't come out by chance.
+        Score claimed = isHonest ? score : Score(19, 17);
+        Server.Now += 60'000; // so many points take their time
+        JsonDictionary result = FakeGame::MatchResult(claimed.BottomPlayerScore(), claimed.TopPlayerScore());
         result["Deeds"] = ToJson(deeds);
         EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedQM", result)), 0);
         expected.emplace_back(id, isHonest ? "confirmed" : "refuted");
