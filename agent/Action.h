@@ -17,7 +17,15 @@ struct Point
     bool operator==(const Point&) const = default;
 };
 
-enum class ShotKind { None, TopSpin, Slice, Serve, Lob, Drop };
+enum class ShotKind
+{
+    None,
+    TopSpin,
+    Slice,
+    Serve,
+    Lob,
+    Drop
+};
 
 /// What a player does: he goes somewhere, perhaps by way of other places, or sends the ball there.
 ///
@@ -26,7 +34,8 @@ enum class ShotKind { None, TopSpin, Slice, Serve, Lob, Drop };
 ///     42 where the server stood (x, y, z)   54 with a power shot   58 power shot was ready   62 second serve
 ///     66 stamina   70 distance   74 distance   78 count of places, the places (x, y, z)
 ///        count of delays, a byte each: steps to wait before each place, the target last
-///        count of speeds, 4 bytes each: whether he runs there     opponent's direction   at the other's serve (1)   boost
+///        count of speeds, 4 bytes each: whether he runs there     opponent's direction   at the other's serve (1)
+///        boost
 struct Action
 {
     static constexpr uint32_t MaxPlaces = 3;
@@ -50,7 +59,15 @@ struct Action
     // Of a shot.
 
     ShotKind shot = ShotKind::None;
-    enum Timing : int32_t { Untimed, Early, Good, Perfect, LateGood, Late };
+    enum Timing : int32_t
+    {
+        Untimed,
+        Early,
+        Good,
+        Perfect,
+        LateGood,
+        Late
+    };
     int32_t timing = Untimed;
     float power = 0.0f;
     float precision = 0.0f;

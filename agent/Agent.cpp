@@ -15,20 +15,24 @@ constexpr uint32_t UsualCapacity = 7500;
 /// Of a point; the rest of an endless rally teaches nothing new.
 constexpr size_t MostDecisions = 512;
 
-constexpr const char* MomentNames[] = {"FirstServe", "SecondServe", "Reception",   "ReceptionAtServe", "Return",
-                                       "ReturnHalfWay", "Shot",     "ShotHalfWay", "Recovery",         "None"};
+constexpr const char* MomentNames[] = {"FirstServe",    "SecondServe", "Reception",   "ReceptionAtServe", "Return",
+                                       "ReturnHalfWay", "Shot",        "ShotHalfWay", "Recovery",         "None"};
 
 constexpr const char* Kept = "Close";
 constexpr const char* Sound = "Auto";
 
-/// By how far the memory lies, and whether there are more like it. Second answers to the same ball have names of their own.
+/// By how far the memory lies, and whether there are more like it. Second answers to the same ball have names of their
+/// own.
 const char* SourceName(float distance, float known, bool isHalfWay)
 {
     constexpr float alike = 0.7f;
     constexpr float similar = 1.5f;
     bool isFar = distance > similar;
     if (known >= 1.0f) {
-        return isFar ? (isHalfWay ? "WTZ2C_1" : "WTZ2_1") : isHalfWay ? "WTZ1C_1" : distance > alike ? "WTZ1_1" : "WTZ0_1";
+        return isFar              ? (isHalfWay ? "WTZ2C_1" : "WTZ2_1")
+               : isHalfWay        ? "WTZ1C_1"
+               : distance > alike ? "WTZ1_1"
+                                  : "WTZ0_1";
     }
     return isFar ? (isHalfWay ? "Z2C_1" : "Z2_1") : isHalfWay ? "Z1C_1" : distance > alike ? "Z1_1" : "Z0_1";
 }
@@ -36,7 +40,8 @@ const char* SourceName(float distance, float known, bool isHalfWay)
 } // namespace
 
 Agent::Agent(bool isTopPlayer, std::string configuration)
-    : _isTopPlayer(isTopPlayer), _configuration(std::move(configuration)), _knowledge(Parameter("Memories", UsualCapacity))
+    : _isTopPlayer(isTopPlayer), _configuration(std::move(configuration)),
+      _knowledge(Parameter("Memories", UsualCapacity))
 {
     _candidates.reserve(Memories::MostNeighbours);
     _taught.reserve(MostDecisions);
@@ -132,7 +137,8 @@ bool Agent::Learn(const Frame& frame, Action action, int32_t frameNumber)
     // The place where he stood anyway is none on his way.
     constexpr float sameplace = 1.0f;
     if (action.placeCount > 0 && action.delays[0] <= 1 &&
-        std::hypot(action.places[0].point.x - frame.own.position.x, action.places[0].point.z - frame.own.position.z) < sameplace) {
+        std::hypot(action.places[0].point.x - frame.own.position.x, action.places[0].point.z - frame.own.position.z) <
+            sameplace) {
         std::copy(action.places.begin() + 1, action.places.end(), action.places.begin());
         std::copy(action.delays.begin() + 1, action.delays.end(), action.delays.begin());
         --action.placeCount;
@@ -155,7 +161,8 @@ float Agent::Weigh(const Situation& situation)
 {
     const Memories& memories = _knowledge.Of(situation.moment);
     size_t count = 6 + static_cast<size_t>(std::sqrt(static_cast<float>(memories.Count())) / 2.0f);
-    std::span<const Memories::Near> found = memories.FindNearest(situation.features, habits.explores ? count * 2 : count);
+    std::span<const Memories::Near> found =
+        memories.FindNearest(situation.features, habits.explores ? count * 2 : count);
     _candidates.clear();
     if (found.empty()) {
         return 0.0f;
@@ -302,10 +309,11 @@ Action Agent::Decide(const Frame& frame, int32_t frameNumber)
 
 std::string Agent::Profile() const
 {
-    std::string text = "memories " + std::to_string(_knowledge.Count()) + " taught " + std::to_string(_knowledge.taught) +
-                       " matches " + std::to_string(_knowledge.matches);
+    std::string text = "memories " + std::to_string(_knowledge.Count()) + " taught " +
+                       std::to_string(_knowledge.taught) + " matches " + std::to_string(_knowledge.matches);
     for (int i = 0; i < MomentCount; ++i) {
-        text += "\n" + std::string(MomentNames[i]) + " " + std::to_string(_knowledge.Of(static_cast<Moment>(i)).Count());
+        text +=
+            "\n" + std::string(MomentNames[i]) + " " + std::to_string(_knowledge.Of(static_cast<Moment>(i)).Count());
     }
     return text;
 }

@@ -9,9 +9,9 @@
 
 namespace Orvanne::Learning {
 
-/// Remembers what a person decided, and in which situations; asked for a decision, it finds the situations that are most
-/// alike and does what he did in one of them. It never mixes different answers: between a shot to the left and one to the
-/// right lies nobody's shot.
+/// Remembers what a person decided, and in which situations; asked for a decision, it finds the situations that are
+/// most alike and does what he did in one of them. It never mixes different answers: between a shot to the left and one
+/// to the right lies nobody's shot.
 class Agent
 {
 public:
@@ -73,8 +73,8 @@ private:
     const Candidate& Draw();
     Action Repeat(const Situation& situation, const Candidate& chosen) const;
     bool DrawPowerShot();
-    /// Into the net is no habit of his before many shots have been seen. Else whose only second serve went there would never
-    /// serve in.
+    /// Into the net is no habit of his before many shots have been seen. Else whose only second serve went there would
+    /// never serve in.
     bool IsMishap(Moment moment, const Answer& answer);
     /// Who has watched little is often late to the ball. So it grows with every match.
     void Time(Action& shot);

@@ -43,7 +43,10 @@ void Turn(PlayerView& player)
     player.stroke.target = -player.stroke.target;
 }
 
-bool IsFinite(Point point) { return std::isfinite(point.x) && std::isfinite(point.z); }
+bool IsFinite(Point point)
+{
+    return std::isfinite(point.x) && std::isfinite(point.z);
+}
 bool IsSound(const PlayerView& player)
 {
     return IsFinite(player.position) && IsFinite(player.stroke.target) && std::isfinite(player.stamina) &&

@@ -7,7 +7,17 @@
 
 namespace Orvanne::Learning {
 
-enum class PlayState { NotInGame, PreparesServe, Serves, Recovers, PreparesShot, Shoots, AwaitsServe, PreparesReturn };
+enum class PlayState
+{
+    NotInGame,
+    PreparesServe,
+    Serves,
+    Recovers,
+    PreparesShot,
+    Shoots,
+    AwaitsServe,
+    PreparesReturn
+};
 
 /// A player's last stroke. `isThere`: the ball has not come back since.
 struct Stroke

@@ -111,7 +111,8 @@ Knowledge::Sizes Knowledge::Save(uint8_t* primary, uint8_t* secondary) const
     checks.primary = CheckSum(primary, sizes.primary);
 
     ByteSink second(secondary);
-    second.Write(SecondaryHeader{.judged = judged, .count = static_cast<uint32_t>(Count()), .primaryCheck = checks.primary});
+    second.Write(
+        SecondaryHeader{.judged = judged, .count = static_cast<uint32_t>(Count()), .primaryCheck = checks.primary});
     for (const Memories& memories : _memories) {
         for (size_t i = 0; i < memories.Count(); ++i) {
             second.Write(memories.At(i).outcome);

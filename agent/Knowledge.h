@@ -17,15 +17,19 @@ public:
 
     // In its whole life; what was forgotten counts too.
 
-    uint32_t taught = 0;  // decisions
-    uint32_t judged = 0;  // those whose end is known
+    uint32_t taught = 0; // decisions
+    uint32_t judged = 0; // those whose end is known
     uint32_t matches = 0;
     uint32_t cleanups = 0;
 
     // Two halves: what was seen, and how it ended. The second one names the first, so that halves of two ages never
     // meet. All numbers have their lowest byte first.
 
-    struct Sizes { uint32_t primary = 0; uint32_t secondary = 0; };
+    struct Sizes
+    {
+        uint32_t primary = 0;
+        uint32_t secondary = 0;
+    };
     Sizes FileSizes() const;
     /// Both must have room.
     Sizes Save(uint8_t* primary, uint8_t* secondary) const;

@@ -47,9 +47,15 @@ uint32_t CopyText(const std::string& text, char* buffer)
     return static_cast<uint32_t>(text.size() + 1);
 }
 
-uint64_t Pair(uint32_t high, uint32_t low) { return static_cast<uint64_t>(high) << 32 | low; }
+uint64_t Pair(uint32_t high, uint32_t low)
+{
+    return static_cast<uint64_t>(high) << 32 | low;
+}
 
-void Fail(std::string error) { TheLibrary().error = std::move(error); }
+void Fail(std::string error)
+{
+    TheLibrary().error = std::move(error);
+}
 
 } // namespace
 
@@ -84,7 +90,10 @@ void SeedRandom(uint32_t id, uint32_t seed)
     With(id, [&](Agent& agent) { agent.Seed(seed); });
 }
 
-uint32_t GetLastAgentError(char* buffer) { return CopyText(TheLibrary().error, buffer); }
+uint32_t GetLastAgentError(char* buffer)
+{
+    return CopyText(TheLibrary().error, buffer);
+}
 
 uint32_t GetProfilerString(uint32_t id, char* buffer)
 {
@@ -93,17 +102,27 @@ uint32_t GetProfilerString(uint32_t id, char* buffer)
 
 // A match.
 
-void OnSessionStart(uint32_t id) { With(id, [](Agent& agent) { agent.OnSessionStart(); }); }
-void OnSessionEnd(uint32_t id) { With(id, [](Agent& agent) { agent.OnSessionEnd(); }); }
+void OnSessionStart(uint32_t id)
+{
+    With(id, [](Agent& agent) { agent.OnSessionStart(); });
+}
+void OnSessionEnd(uint32_t id)
+{
+    With(id, [](Agent& agent) { agent.OnSessionEnd(); });
+}
 
 void OnScoreChanged(uint32_t id, uint32_t bottomScore, uint32_t topScore, int32_t lastBallApproaching)
 {
     With(id, [&](Agent& agent) {
-        agent.OnScoreChanged(static_cast<int32_t>(bottomScore), static_cast<int32_t>(topScore), lastBallApproaching != 0);
+        agent.OnScoreChanged(static_cast<int32_t>(bottomScore), static_cast<int32_t>(topScore),
+                             lastBallApproaching != 0);
     });
 }
 
-void Reset(uint32_t id) { With(id, [](Agent& agent) { agent.OnNewServe(); }); }
+void Reset(uint32_t id)
+{
+    With(id, [](Agent& agent) { agent.OnNewServe(); });
+}
 
 // Learning and playing.
 
@@ -161,15 +180,42 @@ void SetAllowMoveOnServeMode(uint32_t id, int32_t allow)
 
 // Habits of thought.
 
-void EnableGraphAge(uint32_t id, int32_t state) { With(id, [&](Agent& agent) { agent.habits.ageCounts = state; }); }
-int32_t IsGraphAgeEnabled(uint32_t id) { return With(id, [](Agent& agent) { return agent.habits.ageCounts; }); }
-uint32_t GetGraphAge(uint32_t id) { return With(id, [](Agent& agent) { return agent.Known().matches; }); }
-void EnableRL(uint32_t id, int32_t state) { With(id, [&](Agent& agent) { agent.habits.playsToWin = state; }); }
-int32_t IsRLEnabled(uint32_t id) { return With(id, [](Agent& agent) { return agent.habits.playsToWin; }); }
-void EnableUpdateRLWeights(uint32_t id, int32_t state) { With(id, [&](Agent& agent) { agent.habits.notesOwnOutcomes = state; }); }
-int32_t IsUpdateRLWeightsEnabled(uint32_t id) { return With(id, [](Agent& agent) { return agent.habits.notesOwnOutcomes; }); }
-void EnableExplorationAI(uint32_t id, int32_t state) { With(id, [&](Agent& agent) { agent.habits.explores = state; }); }
-int32_t IsExplorationAIEnabled(uint32_t id) { return With(id, [](Agent& agent) { return agent.habits.explores; }); }
+void EnableGraphAge(uint32_t id, int32_t state)
+{
+    With(id, [&](Agent& agent) { agent.habits.ageCounts = state; });
+}
+int32_t IsGraphAgeEnabled(uint32_t id)
+{
+    return With(id, [](Agent& agent) { return agent.habits.ageCounts; });
+}
+uint32_t GetGraphAge(uint32_t id)
+{
+    return With(id, [](Agent& agent) { return agent.Known().matches; });
+}
+void EnableRL(uint32_t id, int32_t state)
+{
+    With(id, [&](Agent& agent) { agent.habits.playsToWin = state; });
+}
+int32_t IsRLEnabled(uint32_t id)
+{
+    return With(id, [](Agent& agent) { return agent.habits.playsToWin; });
+}
+void EnableUpdateRLWeights(uint32_t id, int32_t state)
+{
+    With(id, [&](Agent& agent) { agent.habits.notesOwnOutcomes = state; });
+}
+int32_t IsUpdateRLWeightsEnabled(uint32_t id)
+{
+    return With(id, [](Agent& agent) { return agent.habits.notesOwnOutcomes; });
+}
+void EnableExplorationAI(uint32_t id, int32_t state)
+{
+    With(id, [&](Agent& agent) { agent.habits.explores = state; });
+}
+int32_t IsExplorationAIEnabled(uint32_t id)
+{
+    return With(id, [](Agent& agent) { return agent.habits.explores; });
+}
 
 // Knowledge.
 
@@ -198,7 +244,8 @@ int32_t LoadKnowledge2(uint32_t id, const uint8_t* primary, uint32_t primarySize
                        uint32_t secondarySize, uint32_t primaryCheck, uint32_t secondaryCheck)
 {
     return With(id, [&](Agent& agent) {
-        const char* fault = agent.Known().Load(primary, primarySize, secondary, secondarySize, {primaryCheck, secondaryCheck});
+        const char* fault =
+            agent.Known().Load(primary, primarySize, secondary, secondarySize, {primaryCheck, secondaryCheck});
         if (fault) {
             Fail(fault);
         }
@@ -206,7 +253,10 @@ int32_t LoadKnowledge2(uint32_t id, const uint8_t* primary, uint32_t primarySize
     });
 }
 
-uint32_t CleanupKnowledge(uint32_t id) { return With(id, [](Agent& agent) { return agent.CleanUp(); }); }
+uint32_t CleanupKnowledge(uint32_t id)
+{
+    return With(id, [](Agent& agent) { return agent.CleanUp(); });
+}
 
 // Logs.
 
@@ -220,12 +270,30 @@ void SetLoggingState(uint32_t id, uint32_t state)
 
 namespace {
 
-uint32_t SizeOf(const TextLog& log) { return static_cast<uint32_t>(log.Text().size()); }
-void Copy(const TextLog& log, uint8_t* to) { std::copy(log.Text().begin(), log.Text().end(), to); }
+uint32_t SizeOf(const TextLog& log)
+{
+    return static_cast<uint32_t>(log.Text().size());
+}
+void Copy(const TextLog& log, uint8_t* to)
+{
+    std::copy(log.Text().begin(), log.Text().end(), to);
+}
 
 } // namespace
 
-uint32_t GetRefLogSize(uint32_t id) { return With(id, [](Agent& agent) { return SizeOf(agent.learned); }); }
-void SaveRefLog(uint32_t id, uint8_t* log) { With(id, [&](Agent& agent) { Copy(agent.learned, log); }); }
-uint32_t GetDmrLogSize(uint32_t id) { return With(id, [](Agent& agent) { return SizeOf(agent.decided); }); }
-void SaveDmrLog(uint32_t id, uint8_t* log) { With(id, [&](Agent& agent) { Copy(agent.decided, log); }); }
+uint32_t GetRefLogSize(uint32_t id)
+{
+    return With(id, [](Agent& agent) { return SizeOf(agent.learned); });
+}
+void SaveRefLog(uint32_t id, uint8_t* log)
+{
+    With(id, [&](Agent& agent) { Copy(agent.learned, log); });
+}
+uint32_t GetDmrLogSize(uint32_t id)
+{
+    return With(id, [](Agent& agent) { return SizeOf(agent.decided); });
+}
+void SaveDmrLog(uint32_t id, uint8_t* log)
+{
+    With(id, [&](Agent& agent) { Copy(agent.decided, log); });
+}

@@ -4,10 +4,10 @@
 
 // The learning agent: it watches a person play tennis, and then plays as he does.
 //
-// It sees a match as frames and answers with actions, both as bytes; `game/replay/format/GameFrame.h` and `Action.h` here
-// tell their layout. Texts end with a zero and are UTF-8. The library keeps none of the memory it is given, allocates
-// nothing between `OnSessionStart` and `OnSessionEnd`, and gives the same answers from the same seed. Id 0 is never an
-// agent: every function takes it, and does nothing.
+// It sees a match as frames and answers with actions, both as bytes; `game/replay/format/GameFrame.h` and `Action.h`
+// here tell their layout. Texts end with a zero and are UTF-8. The library keeps none of the memory it is given,
+// allocates nothing between `OnSessionStart` and `OnSessionEnd`, and gives the same answers from the same seed. Id 0 is
+// never an agent: every function takes it, and does nothing.
 //
 //     uint32_t id = CreateAgent("BottomPlayer", "UseForcedServes=1");
 //     LearnAction(id, frame, size, action, size, "@", number);     // he decided that, seeing this
@@ -77,11 +77,12 @@ uint64_t GetKnowledgeSize2(uint32_t id);
 uint64_t GetKnowledgeActionsCount2(uint32_t id);
 /// Fills both buffers and answers with their check sums; 0: nothing was saved.
 uint64_t SaveKnowledge2(uint32_t id, uint8_t* primary, uint8_t* secondary);
-/// Check sums of 0 are not compared, and the secondary half may be empty. What does not fit is refused, and what it knew
-/// before stays.
+/// Check sums of 0 are not compared, and the secondary half may be empty. What does not fit is refused, and what it
+/// knew before stays.
 int32_t LoadKnowledge2(uint32_t id, const uint8_t* primary, uint32_t primarySize, const uint8_t* secondary,
                        uint32_t secondarySize, uint32_t primaryCheck, uint32_t secondaryCheck);
-/// After some dozen matches the older half of their logs is of no use: 1 the primary, 2 the secondary, by turns; else 0.
+/// After some dozen matches the older half of their logs is of no use: 1 the primary, 2 the secondary, by turns; else
+/// 0.
 uint32_t CleanupKnowledge(uint32_t id);
 
 // Logs of a match, as text: what it learned ("@" stands for the recording's name), and what it decided.

@@ -7,8 +7,8 @@
 namespace Orvanne::Learning {
 namespace {
 
-// An agent that was taught 50,000 decisions of all kinds; once with the usual room for 7,500 of them, once with room for
-// all.
+// An agent that was taught 50,000 decisions of all kinds; once with the usual room for 7,500 of them, once with room
+// for all.
 
 struct Lesson
 {
@@ -19,14 +19,19 @@ struct Lesson
 Lesson NextLesson(std::mt19937& random)
 {
     std::uniform_real_distribution<float> place(-4.0f, 4.0f);
-    Lesson lesson{IncomingBall(place(random), place(random), 12.0f + place(random)), ShotTo(place(random), 8.0f + place(random) / 2.0f)};
+    Lesson lesson{IncomingBall(place(random), place(random), 12.0f + place(random)),
+                  ShotTo(place(random), 8.0f + place(random) / 2.0f)};
     switch (random() % 4) {
-    case 0: lesson.frame.ball.z = -3.0f; break; // half way
+    case 0:
+        lesson.frame.ball.z = -3.0f;
+        break; // half way
     case 1:
         lesson.frame.own.state = PlayState::Recovers;
         lesson.action = {.target = {place(random), -12.0f}};
         break;
-    case 2: lesson.frame.own.state = random() % 3 ? PlayState::PreparesShot : PlayState::PreparesReturn; break;
+    case 2:
+        lesson.frame.own.state = random() % 3 ? PlayState::PreparesShot : PlayState::PreparesReturn;
+        break;
     }
     return lesson;
 }

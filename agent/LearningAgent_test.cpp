@@ -217,16 +217,24 @@ TEST(LearningAgent, DamagedKnowledgeIsRefusedAndReplacesNothing)
     const SavedKnowledge good(agent);
     const uint64_t known = GetKnowledgeActionsCount2(agent.id);
 
-    struct Case { const char* error; std::function<void(SavedKnowledge&)> damage; };
+    struct Case
+    {
+        const char* error;
+        std::function<void(SavedKnowledge&)> damage;
+    };
     const Case cases[] = {
         {"The primary half is no knowledge, or of another version", [](SavedKnowledge& it) { it.primary.clear(); }},
-        {"The primary half is no knowledge, or of another version", [](SavedKnowledge& it) { std::swap(it.primary, it.secondary); }},
+        {"The primary half is no knowledge, or of another version",
+         [](SavedKnowledge& it) { std::swap(it.primary, it.secondary); }},
         {"The primary half is not complete", [](SavedKnowledge& it) { it.primary.pop_back(); }},
         {"The primary half is damaged", [](SavedKnowledge& it) { it.primary.back() ^= 1; }},
         {"The secondary half is no knowledge, or not complete", [](SavedKnowledge& it) { it.secondary.resize(17); }},
         {"The secondary half is damaged", [](SavedKnowledge& it) { it.secondary.back() ^= 1; }},
         {"The two halves don't belong together",
-         [&](SavedKnowledge& it) { it.secondary = younger.secondary; it.secondaryCheck = younger.secondaryCheck; }},
+         [&](SavedKnowledge& it) {
+             it.secondary = younger.secondary;
+             it.secondaryCheck = younger.secondaryCheck;
+         }},
     };
     for (const Case& c : cases) {
         SavedKnowledge damaged = good;

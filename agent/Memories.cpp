@@ -14,23 +14,35 @@ namespace {
 
 enum Flag : uint8_t
 {
-    Runs = 1,       // to the target; the next three bits: to each place on the way
-    Places = 16,    // how many, two bits
+    Runs = 1,    // to the target; the next three bits: to each place on the way
+    Places = 16, // how many, two bits
     PowerReady = 64,
     Powered = 128,
 };
 
-int16_t ToCentimetres(float metres) { return static_cast<int16_t>(std::clamp(metres, -99.0f, 99.0f) * 100.0f); }
-int8_t ToSixths(float metres) { return static_cast<int8_t>(std::nearbyint(std::clamp(metres * 6.0f, -127.0f, 127.0f))); }
-uint8_t ToHundredths(float part) { return static_cast<uint8_t>(std::nearbyint(std::clamp(part, 0.0f, 2.5f) * 100.0f)); }
+int16_t ToCentimetres(float metres)
+{
+    return static_cast<int16_t>(std::clamp(metres, -99.0f, 99.0f) * 100.0f);
+}
+int8_t ToSixths(float metres)
+{
+    return static_cast<int8_t>(std::nearbyint(std::clamp(metres * 6.0f, -127.0f, 127.0f)));
+}
+uint8_t ToHundredths(float part)
+{
+    return static_cast<uint8_t>(std::nearbyint(std::clamp(part, 0.0f, 2.5f) * 100.0f));
+}
 
 using Distances = std::array<int32_t, 4>;
 
 /// Squared, of four at once. As bits: which of them are below the limit.
-[[gnu::always_inline]] inline uint32_t FindNearer(int32_t limit, const Features& wanted, const Features* four, Distances& distances)
+[[gnu::always_inline]] inline uint32_t FindNearer(int32_t limit, const Features& wanted, const Features* four,
+                                                  Distances& distances)
 {
 #ifdef __SSE2__
-    auto load = [](const Features& features) { return _mm_loadu_si128(reinterpret_cast<const __m128i*>(features.data())); };
+    auto load = [](const Features& features) {
+        return _mm_loadu_si128(reinterpret_cast<const __m128i*>(features.data()));
+    };
     const __m128i zero = _mm_setzero_si128();
     const __m128i middle = load(wanted);
     auto inQuarters = [&](const Features& features) {
@@ -40,7 +52,9 @@ using Distances = std::array<int32_t, 4>;
         __m128i high = _mm_unpackhi_epi8(difference, zero);
         return _mm_add_epi32(_mm_madd_epi16(low, low), _mm_madd_epi16(high, high));
     };
-    auto addPairs = [](__m128i a, __m128i b) { return _mm_add_epi32(_mm_unpacklo_epi32(a, b), _mm_unpackhi_epi32(a, b)); };
+    auto addPairs = [](__m128i a, __m128i b) {
+        return _mm_add_epi32(_mm_unpacklo_epi32(a, b), _mm_unpackhi_epi32(a, b));
+    };
     __m128i first = addPairs(inQuarters(four[0]), inQuarters(four[2]));
     __m128i second = addPairs(inQuarters(four[1]), inQuarters(four[3]));
     __m128i sums = addPairs(first, second);
@@ -67,7 +81,8 @@ Answer::Answer(const Action& action) : way{}
     x = ToCentimetres(action.target.x);
     z = ToCentimetres(action.target.z);
     shot = static_cast<uint8_t>((static_cast<int>(action.shot) & 15) | (action.timing & 15) << 4);
-    flags = (action.isRunning ? Runs : 0) | (action.isPowerShotReady ? PowerReady : 0) | (action.isPowered ? Powered : 0);
+    flags =
+        (action.isRunning ? Runs : 0) | (action.isPowerShotReady ? PowerReady : 0) | (action.isPowered ? Powered : 0);
     if (action.IsServe()) {
         serve = {ToCentimetres(action.from.x), ToCentimetres(action.from.z), ToHundredths(action.power),
                  ToHundredths(action.precision)};
@@ -100,14 +115,21 @@ Action Answer::ToAction() const
     action.placeCount = flags / Places & 3;
     for (uint32_t i = 0; i < action.placeCount; ++i) {
         action.places[i].isRunning = flags & Runs << (i + 1);
-        action.places[i].point = {static_cast<float>(way.places[i][0]) / 6.0f, static_cast<float>(way.places[i][1]) / 6.0f};
+        action.places[i].point = {static_cast<float>(way.places[i][0]) / 6.0f,
+                                  static_cast<float>(way.places[i][1]) / 6.0f};
     }
     std::copy(std::begin(way.delays), std::end(way.delays), action.delays.begin());
     return action;
 }
 
-bool Answer::WasPowerShotReady() const { return flags & PowerReady; }
-bool Answer::WasPowered() const { return flags & Powered; }
+bool Answer::WasPowerShotReady() const
+{
+    return flags & PowerReady;
+}
+bool Answer::WasPowered() const
+{
+    return flags & Powered;
+}
 
 float Answer::DistanceTo(const Answer& other) const
 {
@@ -161,7 +183,8 @@ size_t Memories::Gather(const Features& wanted, int32_t limit, size_t count, std
         uint32_t nearer = FindNearer(limit, wanted, &_situations[start], distances);
         for (; nearer != 0; nearer &= nearer - 1) {
             auto i = static_cast<uint32_t>(std::countr_zero(nearer));
-            if (start + i >= end || (isAtNet && Situation::IsOpponentAtNet(_moment, _situations[start + i]) != *isAtNet)) {
+            if (start + i >= end ||
+                (isAtNet && Situation::IsOpponentAtNet(_moment, _situations[start + i]) != *isAtNet)) {
                 continue;
             }
             _found[found++] = {distances[i], start + i};

@@ -21,9 +21,19 @@ struct Answer
     uint8_t flags = 0;
     union {
         /// Places in sixths of a metre, delays in steps.
-        struct { int8_t places[Action::MaxPlaces][2]; uint8_t delays[Action::MaxPlaces + 1]; } way;
+        struct
+        {
+            int8_t places[Action::MaxPlaces][2];
+            uint8_t delays[Action::MaxPlaces + 1];
+        } way;
         /// Where he stood in centimetres, power and precision in hundredths.
-        struct { int16_t x; int16_t z; uint8_t power; uint8_t precision; } serve;
+        struct
+        {
+            int16_t x;
+            int16_t z;
+            uint8_t power;
+            uint8_t precision;
+        } serve;
     };
 
     Answer() : way{} {}

@@ -10,20 +10,29 @@ namespace {
 /// How far in the row of features a shot has the opponent at the net.
 constexpr int AtNetIndex = 0;
 
-float Length(Point a, Point b) { return std::hypot(a.x - b.x, a.z - b.z); }
+float Length(Point a, Point b)
+{
+    return std::hypot(a.x - b.x, a.z - b.z);
+}
 
 Moment MomentOf(const Frame& frame)
 {
-    bool isHalfWay = Length(frame.own.position, frame.opponent.position) / 2.0f <= Length(frame.ball, frame.opponent.position);
+    bool isHalfWay =
+        Length(frame.own.position, frame.opponent.position) / 2.0f <= Length(frame.ball, frame.opponent.position);
     switch (frame.own.state) {
     case PlayState::PreparesServe:
-    case PlayState::Serves: return frame.isSecondServe ? Moment::SecondServe : Moment::FirstServe;
+    case PlayState::Serves:
+        return frame.isSecondServe ? Moment::SecondServe : Moment::FirstServe;
     case PlayState::AwaitsServe:
         return frame.opponent.state == PlayState::Serves ? Moment::ReceptionAtServe : Moment::Reception;
-    case PlayState::PreparesReturn: return isHalfWay ? Moment::ReturnHalfWay : Moment::Return;
-    case PlayState::PreparesShot: return isHalfWay ? Moment::ShotHalfWay : Moment::Shot;
-    case PlayState::Recovers: return Moment::Recovery;
-    default: return Moment::None;
+    case PlayState::PreparesReturn:
+        return isHalfWay ? Moment::ReturnHalfWay : Moment::Return;
+    case PlayState::PreparesShot:
+        return isHalfWay ? Moment::ShotHalfWay : Moment::Shot;
+    case PlayState::Recovers:
+        return Moment::Recovery;
+    default:
+        return Moment::None;
     }
 }
 
@@ -100,12 +109,19 @@ Situation Situation::Of(const Frame& frame)
     situation.moment = MomentOf(frame);
     FeatureRow row(situation.features);
     switch (situation.moment) {
-    case Moment::None: break;
+    case Moment::None:
+        break;
     case Moment::Return:
-    case Moment::ReturnHalfWay: DescribeBall(row, frame, true); break;
+    case Moment::ReturnHalfWay:
+        DescribeBall(row, frame, true);
+        break;
     case Moment::Shot:
-    case Moment::ShotHalfWay: DescribeBall(row, frame, false); break;
-    case Moment::Recovery: DescribeRecovery(row, frame); break;
+    case Moment::ShotHalfWay:
+        DescribeBall(row, frame, false);
+        break;
+    case Moment::Recovery:
+        DescribeRecovery(row, frame);
+        break;
     default:
         situation.isMirrored = frame.pointsPlayed % 2 != 0;
         row.Add(situation.isMirrored ? -frame.opponent.position.x : frame.opponent.position.x, 0.25f);

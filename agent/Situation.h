@@ -12,7 +12,7 @@ enum class Moment
     Reception,
     ReceptionAtServe, // the other one is serving now
     Return,
-    ReturnHalfWay,    // the ball has come half the way since
+    ReturnHalfWay, // the ball has come half the way since
     Shot,
     ShotHalfWay,
     Recovery,
@@ -20,9 +20,18 @@ enum class Moment
 };
 constexpr int MomentCount = static_cast<int>(Moment::None);
 
-inline bool IsServe(Moment moment) { return moment <= Moment::SecondServe; }
-inline bool IsHit(Moment moment) { return IsServe(moment) || (moment >= Moment::Return && moment <= Moment::ShotHalfWay); }
-inline bool IsHalfWay(Moment moment) { return moment == Moment::ReturnHalfWay || moment == Moment::ShotHalfWay; }
+inline bool IsServe(Moment moment)
+{
+    return moment <= Moment::SecondServe;
+}
+inline bool IsHit(Moment moment)
+{
+    return IsServe(moment) || (moment >= Moment::Return && moment <= Moment::ShotHalfWay);
+}
+inline bool IsHalfWay(Moment moment)
+{
+    return moment == Moment::ReturnHalfWay || moment == Moment::ShotHalfWay;
+}
 
 constexpr int FeatureCount = 16;
 /// A situation as a point among others: what is alike lies near. In sixths of a metre around 128; what matters less has

@@ -50,7 +50,9 @@ Action Shot(const Frame& frame, Chance& chance)
         return shot;
     }
     float side = chance.IsLikely(0.75f) ? open : -open;
-    float fromSide = isPassing ? chance.Range(0.4f, 0.9f) : isFarOut ? chance.Range(1.2f, 2.5f) : chance.Range(0.5f, 1.3f);
+    float fromSide = isPassing  ? chance.Range(0.4f, 0.9f)
+                     : isFarOut ? chance.Range(1.2f, 2.5f)
+                                : chance.Range(0.5f, 1.3f);
     shot.target = {side * (HalfWidth - fromSide), HalfLength - chance.Range(1.0f, isPassing ? 5.0f : 3.5f)};
     return shot;
 }
@@ -78,10 +80,10 @@ Action AwaitServe(bool isBeingServed)
 Action PlaySoundly(const Frame& frame, const Situation& situation, Chance& chance)
 {
     Moment moment = situation.moment;
-    return IsServe(moment)             ? Serve(moment == Moment::SecondServe, chance)
-           : IsHit(moment)             ? Shot(frame, chance)
+    return IsServe(moment)              ? Serve(moment == Moment::SecondServe, chance)
+           : IsHit(moment)              ? Shot(frame, chance)
            : moment == Moment::Recovery ? Recover(frame)
-                                       : AwaitServe(moment == Moment::ReceptionAtServe);
+                                        : AwaitServe(moment == Moment::ReceptionAtServe);
 }
 
 } // namespace Orvanne::Learning

@@ -2,14 +2,14 @@
 //
 //     leagueplayer "-CustomArgs:Login=umpire;Pass=…;ServerID=0;Label=tonight" [http://127.0.0.1:8098]
 //
-// "Mode=Replay" plays recordings again instead that people have sent with their reports, of "PlayerForReplayCount" users:
-// does the same come out?
+// "Mode=Replay" plays recordings again instead that people have sent with their reports, of "PlayerForReplayCount"
+// users: does the same come out?
 //
-// "Mode=Referee" plays rated matches again that players have reported: did they come out so? Where a server has the account,
-// start it every few minutes.
+// "Mode=Referee" plays rated matches again that players have reported: did they come out so? Where a server has the
+// account, start it every few minutes.
 //
-// Each match is recorded as what the players did. With "RecordMode=1" it is what was seen, and the players can watch it in
-// their clubs; with 2 nothing is kept.
+// Each match is recorded as what the players did. With "RecordMode=1" it is what was seen, and the players can watch it
+// in their clubs; with 2 nothing is kept.
 //
 // The account must be the one that the server was told of (`server --service-account umpire`).
 
@@ -101,13 +101,15 @@ try {
     ServerReplayController player;
     if (Optional("Mode") == "Replay") {
         std::string users = Optional("PlayerForReplayCount");
-        auto replays = player.ReplayReports(users.empty() ? 10 : std::stoi(users), Folders::Data() / "replay_statistics.json");
+        auto replays =
+            player.ReplayReports(users.empty() ? 10 : std::stoi(users), Folders::Data() / "replay_statistics.json");
         std::puts(Finish(replays).ToString().c_str());
     } else if (Optional("Mode") == "Referee") {
         GameRecorder::RecorderFormat().Mode = RecordFormatMode::Disabled;
         std::printf("%d matches judged\n", Finish(player.JudgeReportedMatches()));
     } else {
-        std::printf("%d matches played\n", Finish(player.PlayFixtures(Optional("Label"), Folders::Data() / "simulation_statistics.json")));
+        std::printf("%d matches played\n",
+                    Finish(player.PlayFixtures(Optional("Label"), Folders::Data() / "simulation_statistics.json")));
     }
     GameServices::Stop();
     return EXIT_SUCCESS;

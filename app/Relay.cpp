@@ -30,10 +30,18 @@ RelayServer::Settings Read(int count, char** words)
     RelayServer::Settings settings{.Port = 8000};
     for (int found; (found = getopt_long(count, words, "", known, nullptr)) != -1;) {
         switch (found) {
-        case 'k': settings.Key = Files::ReadText(optarg).value_or(""); break;
-        case 'p': settings.Port = static_cast<uint16_t>(std::atoi(optarg)); break;
-        case 'l': settings.Address = optarg; break;
-        default: std::fputs(Help, found == 'h' ? stdout : stderr); std::exit(found == 'h' ? 0 : 2);
+        case 'k':
+            settings.Key = Files::ReadText(optarg).value_or("");
+            break;
+        case 'p':
+            settings.Port = static_cast<uint16_t>(std::atoi(optarg));
+            break;
+        case 'l':
+            settings.Address = optarg;
+            break;
+        default:
+            std::fputs(Help, found == 'h' ? stdout : stderr);
+            std::exit(found == 'h' ? 0 : 2);
         }
     }
     if (settings.Key.size() < 16) {

@@ -84,29 +84,57 @@ Options Read(int count, char** words)
     int threads = 0;
     for (int found; (found = getopt_long(count, words, "", known, nullptr)) != -1;) {
         switch (found) {
-        case 'p': options.Http.Port = static_cast<uint16_t>(Number("--port", optarg, 0, UINT16_MAX)); break;
-        case 'l': options.Http.Address = optarg; break;
-        case 'a': options.Address = optarg; break;
-        case 'd': options.Game.Folder = optarg; break;
-        case 'b': options.Game.Database = optarg; break;
-        case 't': threads = Number("--threads", optarg, 1, 1000); break;
-        case 's': options.Game.ServiceAccount = optarg; break;
-        case 'c': options.Http.Certificate = optarg; break;
-        case 'k': options.Http.Key = optarg; break;
-        case 'o': options.Game.OfferWallKey = ReadKey(optarg); break;
-        case 'm': options.Message = optarg; break;
-        case 'D': options.Game.IsDevelopment = true; break;
-        default: std::fputs(Help, found == 'h' ? stdout : stderr); std::exit(found == 'h' ? 0 : 2);
+        case 'p':
+            options.Http.Port = static_cast<uint16_t>(Number("--port", optarg, 0, UINT16_MAX));
+            break;
+        case 'l':
+            options.Http.Address = optarg;
+            break;
+        case 'a':
+            options.Address = optarg;
+            break;
+        case 'd':
+            options.Game.Folder = optarg;
+            break;
+        case 'b':
+            options.Game.Database = optarg;
+            break;
+        case 't':
+            threads = Number("--threads", optarg, 1, 1000);
+            break;
+        case 's':
+            options.Game.ServiceAccount = optarg;
+            break;
+        case 'c':
+            options.Http.Certificate = optarg;
+            break;
+        case 'k':
+            options.Http.Key = optarg;
+            break;
+        case 'o':
+            options.Game.OfferWallKey = ReadKey(optarg);
+            break;
+        case 'm':
+            options.Message = optarg;
+            break;
+        case 'D':
+            options.Game.IsDevelopment = true;
+            break;
+        default:
+            std::fputs(Help, found == 'h' ? stdout : stderr);
+            std::exit(found == 'h' ? 0 : 2);
         }
     }
     options.Http.Threads = threads > 0 ? threads : options.Game.Database.empty() ? 4 : 16;
     if (options.Address.empty()) {
-        options.Address = (options.Http.Certificate.empty() ? "http://" : "https://") + options.Http.Address + ":" + std::to_string(options.Http.Port);
+        options.Address = (options.Http.Certificate.empty() ? "http://" : "https://") + options.Http.Address + ":" +
+                          std::to_string(options.Http.Port);
     }
     options.Game.FileAddress = options.Address + "/files/";
-    // Nothing proves who somebody is at another service: only this machine's own players are believed. Through a proxy on
-    // this machine comes anybody, and then games know another address.
-    options.Game.AccountRules.TrustsServices = options.Http.Address.starts_with("127.") && options.Game.Database.empty() &&
+    // Nothing proves who somebody is at another service: only this machine's own players are believed. Through a proxy
+    // on this machine comes anybody, and then games know another address.
+    options.Game.AccountRules.TrustsServices = options.Http.Address.starts_with("127.") &&
+                                               options.Game.Database.empty() &&
                                                options.Address.find("//127.") != options.Address.npos;
     return options;
 }

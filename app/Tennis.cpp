@@ -33,11 +33,11 @@
 #include "server/LocalConnection.h"
 #include "services/DesktopBrowser.h"
 #include "services/DesktopSharing.h"
-#include "services/cloud/CloudClient.h"
 #include "services/IDeepLinkService.h"
 #include "services/LocalPlatform.h"
 #include "services/LocalStore.h"
 #include "services/PreciseLocaleController.h"
+#include "services/cloud/CloudClient.h"
 
 #include <chrono>
 #include <cmath>
@@ -223,8 +223,8 @@ std::chrono::duration<double, std::milli> WorkDone()
     return std::chrono::seconds(time.tv_sec) + std::chrono::nanoseconds(time.tv_nsec);
 }
 
-/// From the start of the process, in real time; each line is a stage that is over. A new player answers whatever he is asked
-/// after a glance, and is followed to his first point.
+/// From the start of the process, in real time; each line is a stage that is over. A new player answers whatever he is
+/// asked after a glance, and is followed to his first point.
 void MeasureStart(std::chrono::steady_clock::time_point start)
 {
     using Clock = std::chrono::steady_clock;
@@ -235,7 +235,8 @@ void MeasureStart(std::chrono::steady_clock::time_point start)
     auto tell = [&] {
         Milliseconds now = Clock::now() - start;
         Milliseconds work = WorkDone();
-        std::printf("%6.0f ms, %5.0f of them work; at %6.0f: %s\n", (now - last).count(), (work - lastWork).count(), now.count(), stage.c_str());
+        std::printf("%6.0f ms, %5.0f of them work; at %6.0f: %s\n", (now - last).count(), (work - lastWork).count(),
+                    now.count(), stage.c_str());
         last = now;
         lastWork = work;
     };
@@ -265,8 +266,9 @@ void PlayTour(const Options& options)
 {
     Tour tour(options.tour);
     Graphics::IsDrawing() = false;
-    RoutineHandle walk =
-        RoutineRunner::StartRoutine(options.isClubs ? tour.SeeClubs() : options.isExhibition ? tour.PlayRace() : tour.Run());
+    RoutineHandle walk = RoutineRunner::StartRoutine(options.isClubs        ? tour.SeeClubs()
+                                                     : options.isExhibition ? tour.PlayRace()
+                                                                            : tour.Run());
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::minutes longest(4);
     std::string station;
@@ -323,7 +325,7 @@ struct World
 void StartServer()
 {
     ServerSettings world{.Folder = Folders::Data() / "server"};
-    world.AccountRules.TrustsServices = true; // this machine's own player
+    world.AccountRules.TrustsServices = true;                                   // this machine's own player
     world.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
     auto server = std::make_shared<LocalConnection>(std::move(world));
     CloudClient::Current().SetBuiltInServer(server);

@@ -15,7 +15,10 @@ struct Cheat
     int Status;
 };
 
-void PrintTo(const Cheat& cheat, std::ostream* stream) { *stream << cheat.Name; }
+void PrintTo(const Cheat& cheat, std::ostream* stream)
+{
+    *stream << cheat.Name;
+}
 
 class CheatTest : public ServerTest, public testing::WithParamInterface<Cheat>
 {

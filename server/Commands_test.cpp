@@ -71,8 +71,10 @@ protected:
         auto racket = Player().PlayerCharacterParams.Racket;
         int racketId = racket->Id();
         auto boost = Tables.Boosts.front();
-        auto coach = *std::find_if(Tables.Coaches.begin(), Tables.Coaches.end(), [](const auto& one) { return !one->HireCost.IsFree(); });
-        auto achievement = *std::find_if(Tables.Achievements.begin(), Tables.Achievements.end(), [](const auto& one) { return one->Id == "level10"; });
+        auto coach = *std::find_if(Tables.Coaches.begin(), Tables.Coaches.end(),
+                                   [](const auto& one) { return !one->HireCost.IsFree(); });
+        auto achievement = *std::find_if(Tables.Achievements.begin(), Tables.Achievements.end(),
+                                         [](const auto& one) { return one->Id == "level10"; });
         auto& controller = *Grid::PLC();
         return {
             {"UpgradeSkill", [] { return Commands::UpgradeSkill(SkillPointType::Power); },
@@ -82,11 +84,15 @@ protected:
             {"SetPlayerName", [] { return Commands::SetPlayerName("Lena Live", true); },
              [this] { return Player().Name == "Lena Live"; }},
             {"SetFlag", [this] { return Commands::SetFlag(Tables.FindFlag("FRA")); },
-             [this] { return Player().PlayerCharacterParams.Flag && Player().PlayerCharacterParams.Flag->Id == "FRA"; }},
+             [this] {
+                 return Player().PlayerCharacterParams.Flag && Player().PlayerCharacterParams.Flag->Id == "FRA";
+             }},
             {"SetRegion", [] { return Commands::SetRegion("FR"); },
              [this] { return Player().RegionForLeaderboard == "FR"; }},
             {"SetEquipmentColors",
-             [=] { return Commands::SetEquipmentColors(racketId, Color::White(), Color{0, 1, 0, 1}); },
+             [=] {
+                 return Commands::SetEquipmentColors(racketId, Color::White(), Color{0, 1, 0, 1});
+             },
              [=, this] { return Player().Inventory.FindCard(racketId)->IsColorUnlocked; }},
             {"SetCharacterSkin",
              [this] {
@@ -101,16 +107,20 @@ protected:
              [this] { return -Offer().AvailableCount; }},
             {"PurchaseBoosts", [=] { return Commands::PurchaseBoosts(boost, 10); },
              [=, this] { return (CountBoosts(*boost) + 9) / 10; }},
-            {"ConsumeBoost", [=] { return Commands::ConsumeBoost(boost->Id); }, [=, this] { return -CountBoosts(*boost); }},
+            {"ConsumeBoost", [=] { return Commands::ConsumeBoost(boost->Id); },
+             [=, this] { return -CountBoosts(*boost); }},
             {"HireCoach", [=] { return Commands::HireCoach(coach); },
              [this] { return std::ssize(Player().Inventory.HiredCoaches); }},
             {"CollectRatingReward", [] { return WithoutResult(Commands::CollectRatingReward(1)); },
              [this] { return Player().Season.RatingLevels[0].IsRewardClaimed(); }},
             {"CollectSeasonLevelReward", [] { return WithoutResult(Commands::CollectSeasonLevelReward(1, false)); },
              [this] { return Player().Season.Levels[0].IsStandardRewardClaimed(); }},
-            {"PurchaseSeasonLevel", [] { return Commands::PurchaseSeasonLevel(); }, [this] { return Player().Season.Level; }},
-            {"WatchAdForLeague", [] { return Commands::WatchAdForLeague(); }, [this] { return Wallet().Stats.AdsForLeague; }},
-            {"ClaimAdReward", [] { return WithoutResult(Commands::ClaimAdReward(PlayerDataUtility::AdRewardKind::Coins)); },
+            {"PurchaseSeasonLevel", [] { return Commands::PurchaseSeasonLevel(); },
+             [this] { return Player().Season.Level; }},
+            {"WatchAdForLeague", [] { return Commands::WatchAdForLeague(); },
+             [this] { return Wallet().Stats.AdsForLeague; }},
+            {"ClaimAdReward",
+             [] { return WithoutResult(Commands::ClaimAdReward(PlayerDataUtility::AdRewardKind::Coins)); },
              [this] { return Wallet().Stats.AdsFromShop; }},
             {"ClaimLinkReward", [] { return Commands::ClaimLinkReward(Commands::SocialPage::Youtube); },
              [this] { return Wallet().YoutubeLinkRewarded; }},
@@ -159,7 +169,9 @@ std::string NameOf(const testing::TestParamInfo<Fate>& fate)
 }
 
 INSTANTIATE_TEST_SUITE_P(, CommandsTest,
-                         testing::Values(Fate::Fine, Fate::Refused, Fate::Lost, Fate::Late, Fate::Garbled, Fate::Doubled), NameOf);
+                         testing::Values(Fate::Fine, Fate::Refused, Fate::Lost, Fate::Late, Fate::Garbled,
+                                         Fate::Doubled),
+                         NameOf);
 
 TEST_P(CommandsTest, AreDoneOnceOnBothSidesOrNotAtAll)
 {

@@ -67,7 +67,8 @@ struct Competitions : testing::Test
         for (int frame = 0; frame < 200'000 && !condition(); ++frame) {
             GameFrame(World, Server);
         }
-        ASSERT_TRUE(condition()) << what << ", at " << UIScreen::CurrentScreenId() << OpenWindows() << "; " << testing::PrintToString(World.TakeReports());
+        ASSERT_TRUE(condition()) << what << ", at " << UIScreen::CurrentScreenId() << OpenWindows() << "; "
+                                 << testing::PrintToString(World.TakeReports());
     }
     void Ask(RequestMessage request)
     {
@@ -107,7 +108,8 @@ struct Competitions : testing::Test
     {
         Touch("Continue");
         Until("the club", [] {
-            if (SceneObject* home = UIScreen::CurrentScreenId() == "AfterMatchScreen" ? SceneObject::Find("Home") : nullptr) {
+            if (SceneObject* home =
+                    UIScreen::CurrentScreenId() == "AfterMatchScreen" ? SceneObject::Find("Home") : nullptr) {
                 home->Get<Button>()->Click();
             }
             return UIScreen::CurrentScreenId() == "MainScreen";
@@ -118,7 +120,7 @@ struct Competitions : testing::Test
     void Enter()
     {
         auto entering = GameServices::LogIn();
-        Touch("Ok"); // his language
+        Touch("Ok");  // his language
         Touch("Yes"); // the terms
         Until("the log-in", [&] { return entering.IsCompleted(); });
         Ask({"SetPlayerName", {{"Name", "Vogelsang"}, {"Region", "DE"}, {"tutorial", true}}});
@@ -199,7 +201,8 @@ TEST_F(Competitions, DevelopersStartWhatNoPlayerCan)
 
     UIManager::ShowScreen("MainScreenDev");
     Touch("FreeHits");
-    Until("practice", [] { return Grid::JDG()->IsMatchPlaying() && IsFreePractice(Grid::JDG()->CurrentAndLastMatchType()); });
+    Until("practice",
+          [] { return Grid::JDG()->IsMatchPlaying() && IsFreePractice(Grid::JDG()->CurrentAndLastMatchType()); });
     Grid::SEC()->LeaveMatch();
     Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
 }
@@ -294,19 +297,20 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     row->Click();
     Touch("WatchMatch");
     // Only a match from which there is something to learn lets him choose what to watch.
-    Until("the choice, or the match", [] {
-        return UIManager::IsWindowOpened("ReplayTypeDialog") || Grid::JDG()->IsMatchPlaying();
-    });
+    Until("the choice, or the match",
+          [] { return UIManager::IsWindowOpened("ReplayTypeDialog") || Grid::JDG()->IsMatchPlaying(); });
     if (UIManager::IsWindowOpened("ReplayTypeDialog")) {
         Touch("No");
-        Until("the same window, from which he watches it after all", [] { return UIManager::IsWindowOpened("CompareUserInfo"); });
+        Until("the same window, from which he watches it after all",
+              [] { return UIManager::IsWindowOpened("CompareUserInfo"); });
         Touch("WatchMatch");
         Touch("Highlights");
     }
     Until("the match again", [] { return Grid::JDG()->IsMatchPlaying(); });
     Grid::SEC()->LeaveMatch();
     Until("the window from which he went to watch it", [] {
-        if (SceneObject* home = UIScreen::CurrentScreenId() == "AfterMatchScreen" ? SceneObject::Find("Home") : nullptr) {
+        if (SceneObject* home =
+                UIScreen::CurrentScreenId() == "AfterMatchScreen" ? SceneObject::Find("Home") : nullptr) {
             home->Get<Button>()->Click();
         }
         return UIManager::IsWindowOpened("CompareUserInfo");

@@ -18,13 +18,19 @@ namespace {
 int HttpStatusOf(int code)
 {
     switch (code) {
-    case CloudError::ObjectNotFound: return 404;
-    case CloudError::FileTooLarge: return 413;
+    case CloudError::ObjectNotFound:
+        return 404;
+    case CloudError::FileTooLarge:
+        return 413;
     case CloudError::UsernameTaken:
-    case CloudError::AccountAlreadyLinked: return 409;
-    case CloudError::InvalidSessionToken: return 401;
-    case CloudError::InternalServerError: return 500;
-    default: return 400;
+    case CloudError::AccountAlreadyLinked:
+        return 409;
+    case CloudError::InvalidSessionToken:
+        return 401;
+    case CloudError::InternalServerError:
+        return 500;
+    default:
+        return 400;
     }
 }
 
@@ -62,13 +68,12 @@ void PrepareTables(Database& database)
 } // namespace
 
 GameServer::GameServer(ServerSettings settings)
-    : _settings(std::move(settings))
-    , _database(_settings.DatabaseAddress())
-    , _accounts(_database, _settings.AccountRules, _settings.Clock)
-    , _files(_database, _settings.Folder / "files", _settings.FileAddress, _settings.Clock)
-    , _world(GameData::Instance(), _database, _files.AddressOf({}))
-    , _parts{_settings, _database, _accounts, _files, _world, GameData::Instance()}
-    , _functions(_parts)
+    : _settings(std::move(settings)), _database(_settings.DatabaseAddress()),
+      _accounts(_database, _settings.AccountRules, _settings.Clock),
+      _files(_database, _settings.Folder / "files", _settings.FileAddress, _settings.Clock),
+      _world(GameData::Instance(), _database, _files.AddressOf({})), _parts{_settings, _database, _accounts,
+                                                                            _files,    _world,    GameData::Instance()},
+      _functions(_parts)
 {
     std::filesystem::create_directories(_settings.Folder);
     Persist([this] { PrepareTables(*_database.Open()); });
@@ -225,7 +230,8 @@ void GameServer::CompleteOffer(const Json& report)
         throw CloudError(CloudError::InvalidSessionToken, "This is no offer wall");
     }
     std::string player = Field(report, "player");
-    OfferWallReward reward{Field(report, "transaction"), DictionaryReader::ReadInt(ExpectDictionary(report), "premium")};
+    OfferWallReward reward{Field(report, "transaction"),
+                           DictionaryReader::ReadInt(ExpectDictionary(report), "premium")};
     if (reward.TransactionId.empty() || reward.TransactionId.size() > longestTransaction || reward.PremiumCoins < 1 ||
         reward.PremiumCoins > mostCoins) {
         throw CloudError(CloudError::InvalidJson, "An offer has a transaction, and brings some coins");
@@ -234,9 +240,10 @@ void GameServer::CompleteOffer(const Json& report)
         throw CloudError(CloudError::ObjectNotFound, "No such player");
     }
     _functions.Change(player, "OfferWall", [&](Call& call) {
-        if (call.Store().Run("INSERT INTO receipts (receipt_hash, player_id, product, time) VALUES (?, ?, 'offer wall', ?) "
-                             "ON CONFLICT DO NOTHING",
-                             Secrets::HashOfToken("offer wall " + reward.TransactionId), call.UserId, call.Now) != 0) {
+        if (call.Store().Run(
+                "INSERT INTO receipts (receipt_hash, player_id, product, time) VALUES (?, ?, 'offer wall', ?) "
+                "ON CONFLICT DO NOTHING",
+                Secrets::HashOfToken("offer wall " + reward.TransactionId), call.UserId, call.Now) != 0) {
             PlayerDataUtility::RegisterOfferWallReward(call.Player(), reward);
             call.Tell("OFW", {{"Data", ToJson(reward)}});
         }
@@ -248,7 +255,8 @@ void GameServer::Link(const std::string& userId, const std::string& service, con
     _accounts.Link(userId, service, data);
     if (service == "facebook") {
         // The game pays itself the same, and asks nobody.
-        _functions.Change(userId, "LinkFacebook", [](Call& call) { PlayerDataUtility::ClaimFacebookLink(call.Player()); });
+        _functions.Change(userId, "LinkFacebook",
+                          [](Call& call) { PlayerDataUtility::ClaimFacebookLink(call.Player()); });
     }
 }
 

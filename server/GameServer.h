@@ -11,8 +11,8 @@ namespace Orvanne::Kestrune {
 /// The world behind the game: everything that players own. It runs inside the game (`LocalConnection`) or on its own
 /// (`HttpServer`).
 ///
-/// What happens to players is decided here, by the same rules that the game applies (`game/data/rules`). Start reading at
-/// `Functions`.
+/// What happens to players is decided here, by the same rules that the game applies (`game/data/rules`). Start reading
+/// at `Functions`.
 class GameServer
 {
 public:

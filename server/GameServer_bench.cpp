@@ -16,8 +16,8 @@ class OpenServer
 {
 public:
     OpenServer()
-        : _folder(std::filesystem::temp_directory_path() / ("server-bench-" + Secrets::NewToken().substr(0, 12)))
-        , _server({.Folder = _folder, .Clock = [this] { return Now; }})
+        : _folder(std::filesystem::temp_directory_path() / ("server-bench-" + Secrets::NewToken().substr(0, 12))),
+          _server({.Folder = _folder, .Clock = [this] { return Now; }})
     {
     }
     ~OpenServer() { std::filesystem::remove_all(_folder); }

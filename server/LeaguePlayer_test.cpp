@@ -40,13 +40,15 @@ TEST(LeaguePlayer, PlaysForTwoPeopleWhoAreNotThere)
     lena.LogIn();
     boris.LogIn();
     for (const char* label : {"tonight", "to watch"}) {
-        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("GenerateFixturesForGroupListWithLabel", {{"Limit", 1}, {"Label", label}})), 0);
+        EXPECT_EQ(
+            FakeGame::StatusOf(lena.Ask("GenerateFixturesForGroupListWithLabel", {{"Limit", 1}, {"Label", label}})), 0);
     }
     // Both agents know something, and shall note what comes of it.
     for (TestPlayer* player : {&lena, &boris}) {
         Bytes knowledge = Files::Read(Folders::Content() / "agents/CoachData.knowledge").value();
         CloudAnswer saved = server.Server->Handle({"POST", "files/ac_primary", player->Session, knowledge});
-        EXPECT_EQ(FakeGame::StatusOf(player->Ask("SetUserDataFiles", {{"ACData", Json::Parse(TextOf(saved.body))}})), 0);
+        EXPECT_EQ(FakeGame::StatusOf(player->Ask("SetUserDataFiles", {{"ACData", Json::Parse(TextOf(saved.body))}})),
+                  0);
     }
     constexpr int noting = static_cast<int>(AIFlags::SaveKnowledge) + static_cast<int>(AIFlags::UpdateRLWeights);
     Database tables(server.Settings.DatabaseAddress());
@@ -85,7 +87,8 @@ TEST(LeaguePlayer, PlaysForTwoPeopleWhoAreNotThere)
     EXPECT_EQ(FromJson<ServerSimulationStatistics>(Json::Parse(*Files::ReadText(statistics))).MatchCount, 1);
 
     std::array after = {lena.LogIn()->Agent, boris.LogIn()->Agent};
-    int changed = (before[0].PrimaryAcDataUrl != after[0].PrimaryAcDataUrl) + (before[1].PrimaryAcDataUrl != after[1].PrimaryAcDataUrl);
+    int changed = (before[0].PrimaryAcDataUrl != after[0].PrimaryAcDataUrl) +
+                  (before[1].PrimaryAcDataUrl != after[1].PrimaryAcDataUrl);
     EXPECT_EQ(changed, 1) << "Only the first player's agent keeps its notes";
     Bytes match = Grid::GMR()->CurrentRecord()->ToBytes();
 

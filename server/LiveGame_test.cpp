@@ -22,7 +22,11 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-enum class Way { Inside, Http };
+enum class Way
+{
+    Inside,
+    Http
+};
 
 class LiveGameTest : public testing::TestWithParam<Way>, public LiveGame
 {
@@ -80,7 +84,8 @@ TEST_P(LiveGameTest, CanWatchAMatchAtOnceAndAfterTheNextLoad)
     record->Statistics = result.Statistics;
     record->Arena = GameData::Instance().DefaultArena;
     record->BottomPlayer.Look = record->TopPlayer.Look = Player().PlayerCharacterParams;
-    auto saving = SaveRecordingTask::Start(record, {result.Fixture, "match", DateTime::FromMilliseconds(Server.Now), {}, false});
+    auto saving =
+        SaveRecordingTask::Start(record, {result.Fixture, "match", DateTime::FromMilliseconds(Server.Now), {}, false});
     Get(saving->WaitAsync());
     for (const char* when : {"at once", "after a load"}) {
         auto fixture = Player().CurrentLeague->FindFixture(result.Fixture->id);
@@ -164,7 +169,8 @@ TEST(LiveFriends, AreThoseOfALinkedAccountWhoPlayToo)
     TestPlayer mia(game.Server, "mia");
     mia.LogIn();
     mia.Send("PUT", "users/me/links/facebook", JsonDictionary{{"id", "mia there"}});
-    Files::WriteText(Folders::Data() / "friends.json", R"([{"id": "mia there", "name": "Mia"}, {"id": "somebody", "name": "Bo"}])");
+    Files::WriteText(Folders::Data() / "friends.json",
+                     R"([{"id": "mia there", "name": "Mia"}, {"id": "somebody", "name": "Bo"}])");
     game.Connect();
     EXPECT_TRUE(game.Get(FriendsController::GetFriends()).empty());
     int coins = game.Player().Currency.GoldCoins;
@@ -180,7 +186,8 @@ TEST(LiveFriends, AreThoseOfALinkedAccountWhoPlayToo)
 
 TEST(GameRequests, AskForNothingThatTheServerLacks)
 {
-    std::regex asked(R"re((?:Function = |(?:RequestMessage \w+|RequestMessage|Ask|Do|Tell|Call|SendRequest|SendRequestAsync|SendLightRequestAsync)(?:<[^>]*>)?\(\{?)"(\w+)")re");
+    std::regex asked(
+        R"re((?:Function = |(?:RequestMessage \w+|RequestMessage|Ask|Do|Tell|Call|SendRequest|SendRequestAsync|SendLightRequestAsync)(?:<[^>]*>)?\(\{?)"(\w+)")re");
     FunctionTable table;
     int count = 0;
     for (const auto& entry : std::filesystem::recursive_directory_iterator(Folders::Content().parent_path() / "game")) {

@@ -135,7 +135,8 @@ TEST_F(LiveSession, LeadsFromTheIconThroughMatchesAndHomeAgain)
         WaitForSaving();
         EXPECT_EQ(Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed, match);
         if (wanted) {
-            std::printf("match %d: %.1f MB\n", match, static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6);
+            std::printf("match %d: %.1f MB\n", match,
+                        static_cast<double>(mallinfo2().uordblks + mallinfo2().hblkhd) / 1e6);
         }
     }
 }
@@ -203,7 +204,8 @@ TEST_F(LiveSession, AFailureIsToldAndTheNextTryWorks)
 TEST_F(LiveSession, AsksAboutThePolicyThatTheServerNames)
 {
     Http::Route("http://config", [](const HttpRequest&) {
-        constexpr std::string_view config = R"({"BU": ["app://"], "Stats": [{"Addr": "127.0.0.1"}], "PrivacyPolicy_Ver": 7})";
+        constexpr std::string_view config =
+            R"({"BU": ["app://"], "Stats": [{"Addr": "127.0.0.1"}], "PrivacyPolicy_Ver": 7})";
         return CompletedTask<HttpAnswer>(HttpAnswer{200, Bytes(config.begin(), config.end())});
     });
     BackendManager::GetServerInfo(BackendManager::ProdServerId)->ConfigUrlFormat = "http://config";

@@ -16,10 +16,7 @@ std::exception_ptr NoFreeSpace()
 
 } // namespace
 
-LocalConnection::LocalConnection(ServerSettings settings)
-    : _settings(std::move(settings))
-{
-}
+LocalConnection::LocalConnection(ServerSettings settings) : _settings(std::move(settings)) {}
 
 LocalConnection::~LocalConnection() = default;
 

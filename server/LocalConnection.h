@@ -11,8 +11,8 @@ namespace Orvanne::Kestrune {
 
 class GameServer;
 
-/// The server inside the game. It opens its world when it is first asked, or before, and answers on a thread of its own, one request
-/// after the other.
+/// The server inside the game. It opens its world when it is first asked, or before, and answers on a thread of its
+/// own, one request after the other.
 class LocalConnection final : public CloudConnection
 {
 public:

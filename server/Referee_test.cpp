@@ -7,6 +7,7 @@
 #include "game/ai/ServerReplayController.h"
 #include "game/backend/BackendManager.h"
 #include "game/core/Grid.h"
+#include "game/match/MatchWorld.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -14,7 +15,6 @@
 #include "game/match/characters/HitInfo.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/SwipeTuning.h"
-#include "game/match/MatchWorld.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/GameRecorder.h"
@@ -69,7 +69,8 @@ protected:
     }
 
     /// As a game does. The player hits every ball that he reaches back into the middle of the other half.
-    Score Play(const std::shared_ptr<PlayerData>& player, const std::shared_ptr<PlayerData>& opponent, const std::string& id)
+    Score Play(const std::shared_ptr<PlayerData>& player, const std::shared_ptr<PlayerData>& opponent,
+               const std::string& id)
     {
         auto match = std::make_shared<MatchInfo>();
         match->Type = MatchTypes::Quick;
@@ -78,7 +79,8 @@ protected:
         match->OpponentData = opponent;
         match->SetLocation(GameData::Instance().DefaultArena);
         IMatchSession::SetCurrent(std::make_shared<Session>(player));
-        auto scripts = CharactersManager::Assembling_E.Add([](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); });
+        auto scripts = CharactersManager::Assembling_E.Add(
+            [](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); });
         const CharactersManager& characters = *Grid::CHM();
         Grid::CHM()->CreateCharacters(player, opponent);
         Task<> agent = MatchAgents::LoadOpponent(match);
@@ -95,13 +97,18 @@ protected:
         while (judge.IsMatchPlaying()) {
             CharacterGameBehaviour& hands = characters.PlayerCharacter()->GameBehaviour();
             const Ball* ball = Grid::BM()->CurrentBall();
-            if (ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) && ball->IsCharacterReturnThisBall() &&
-                ball->TimeToReturnHit() < 0.6f && !hands.HasExecutedOrNextHitPoint()) {
-                auto point = std::make_shared<ShotPoint>(Vector3{1.0f, 0.0f, 8.0f}, ShotTypes::None, SwipeTuning::CalcSwipePowerModifier(TimingState::Perfect));
+            if (ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) &&
+                ball->IsCharacterReturnThisBall() && ball->TimeToReturnHit() < 0.6f &&
+                !hands.HasExecutedOrNextHitPoint()) {
+                auto point = std::make_shared<ShotPoint>(Vector3{1.0f, 0.0f, 8.0f}, ShotTypes::None,
+                                                         SwipeTuning::CalcSwipePowerModifier(TimingState::Perfect));
                 point->ShotPointTiming = TimingState::Perfect;
                 point->InputType = ShotInputType::Swipe;
-                // Where a finger's swipes arrive: between two steps the opponent would find the match's luck changed too early.
-                Grid::FixedStepRoutinesHandler()->CourtTouchEventToExecute = [&hands, point] { hands.SetNextHitPoint(point); };
+                // Where a finger's swipes arrive: between two steps the opponent would find the match's luck changed
+                // too early.
+                Grid::FixedStepRoutinesHandler()->CourtTouchEventToExecute = [&hands, point] {
+                    hands.SetNextHitPoint(point);
+                };
             }
             World.Frame(0.02);
             Server.Now += 20;
@@ -123,13 +130,15 @@ TEST_F(RefereeTest, PlaysReportedMatchesAgain)
     ProfileInfo account{.ServerId = BackendManager::ProdServerId, .Login = "umpire", .Password = "secret of umpire"};
     Finish(GameServices::LogIn(account));
     TestPlayer lena(Server);
-    std::string opponentId = ToText(FakeGame::At(FakeGame::At(FakeGame::At(lena.Ask("GetTrainingOpponent")["Data"], "opponentData"), "UserData"), "ID"));
+    std::string opponentId = ToText(FakeGame::At(
+        FakeGame::At(FakeGame::At(lena.Ask("GetTrainingOpponent")["Data"], "opponentData"), "UserData"), "ID"));
     std::vector<std::pair<std::string, std::string>> expected;
     for (bool isHonest : {true, false}) {
         std::shared_ptr<PlayerData> player = lena.LogIn();
         JsonDictionary started = lena.Ask("OnQMStarted", {{"OpponentId", opponentId}});
         std::string id = ToText(FakeGame::At(started["Data"], "QMID"));
-        auto opponent = PlayerData::ParseMember(lena.Ask("GetCustomUserData", {{"UserID_or_Email", opponentId}})["Data"], GameData::Instance());
+        auto opponent = PlayerData::ParseMember(
+            lena.Ask("GetCustomUserData", {{"UserID_or_Email", opponentId}})["Data"], GameData::Instance());
         Score score = Play(player, opponent, id);
 
         MatchDeeds deeds;

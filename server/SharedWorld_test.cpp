@@ -1,4 +1,5 @@
-// Two servers with the same tables, as behind a load balancer. Each request comes to either of them, or to both at once.
+// Two servers with the same tables, as behind a load balancer. Each request comes to either of them, or to both at
+// once.
 
 #include "game/data/profile/ClanInfo.h"
 #include "game/data/tables/GameConfig.h"
@@ -19,8 +20,9 @@ protected:
         Other = std::make_unique<GameServer>(Server.Settings);
         for (int i = 0; i < 8; ++i) {
             GameServer& server = i % 2 == 0 ? *Server.Server : *Other;
-            Players.push_back(std::make_unique<FakeGame>([&server](const CloudRequest& request) { return server.Handle(request); },
-                                                         [this] { return Server.Now; }));
+            Players.push_back(
+                std::make_unique<FakeGame>([&server](const CloudRequest& request) { return server.Handle(request); },
+                                           [this] { return Server.Now; }));
             Players.back()->SignUp("player " + std::to_string(i));
             Players.back()->Ask("GetUserData_v2");
         }
@@ -49,15 +51,15 @@ TEST_F(SharedWorldTest, ARequestThatComesToBothCountsOnce)
     EXPECT_EQ(CountAccepted([&](FakeGame& way) {
                   way.Session = lena.Session;
                   return way.Ask("GetUserData_v2");
-              }), 8) << "there was no profile yet";
+              }),
+              8)
+        << "there was no profile yet";
     lena.Ask("Dev_SetPremiumCoins", {{"count", 1000}});
     auto boost = GameData::Instance().FindBoost("forehandpower");
     for (int bought = 10; bought <= 100; bought += 10) {
         JsonDictionary request{{"boostId", boost->Id}, {"count", 10}};
         lena.Stamp("PurchaseBoost", request);
-        EXPECT_EQ(CountAccepted([&](FakeGame& way) {
-                      return way.Repeat("PurchaseBoost", request);
-                  }), 8);
+        EXPECT_EQ(CountAccepted([&](FakeGame& way) { return way.Repeat("PurchaseBoost", request); }), 8);
         EXPECT_EQ(lena.LogIn()->Inventory.FindBoost(*boost)->Count, bought);
     }
 }

@@ -1,4 +1,5 @@
-// What stands on a price tag is what the server takes, and a countdown ends when the offer does, whatever the device's clock says.
+// What stands on a price tag is what the server takes, and a countdown ends when the offer does, whatever the device's
+// clock says.
 
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
@@ -51,7 +52,8 @@ protected:
     const DailyOfferInstance& SkillOffer()
     {
         const auto& offers = Player().Offers.DailyOffers;
-        return *std::find_if(offers.begin(), offers.end(), [](const auto& offer) { return offer.Skill && !offer.Price.IsFree(); });
+        return *std::find_if(offers.begin(), offers.end(),
+                             [](const auto& offer) { return offer.Skill && !offer.Price.IsFree(); });
     }
     static ShopCard& CardOf(const DailyOfferInstance& offer)
     {
@@ -63,8 +65,9 @@ protected:
         throw std::runtime_error("The shop doesn't show it");
     }
 };
-INSTANTIATE_TEST_SUITE_P(, LiveShop, testing::Values(-1, 0, 1),
-                         [](const auto& info) { return std::string(info.param < 0 ? "Late" : info.param > 0 ? "Early" : "Right"); });
+INSTANTIATE_TEST_SUITE_P(, LiveShop, testing::Values(-1, 0, 1), [](const auto& info) {
+    return std::string(info.param < 0 ? "Late" : info.param > 0 ? "Early" : "Right");
+});
 
 TEST_P(LiveShop, SaysWhatTheServerSays)
 {
@@ -105,7 +108,8 @@ TEST_P(LiveShop, KeepsItsWordWhenAnOfferEndsWhileItIsLookedAt)
     // The day's new offers have come, and this one is gone from the screen.
     EXPECT_FALSE(UIManager::IsWindowOpened("ProductWindow"));
     EXPECT_NE(SkillOffer().Id, offer.Id);
-    EXPECT_EQ(TextOf("DailyTime"), TimeUtility::MillisecondsToString(OnServer().Offers.DailyOffersExpirationTime - Server.Now));
+    EXPECT_EQ(TextOf("DailyTime"),
+              TimeUtility::MillisecondsToString(OnServer().Offers.DailyOffersExpirationTime - Server.Now));
     EXPECT_EQ(OnServer().Currency.GoldCoins, 1000);
     ExpectAgreement("after midnight");
 }

@@ -25,7 +25,10 @@ char crashFile[1024];
 char crashContext[16384];
 std::atomic<size_t> contextSize = 0;
 
-std::filesystem::path CrashFile() { return Folders::Data() / "crash.txt"; }
+std::filesystem::path CrashFile()
+{
+    return Folders::Data() / "crash.txt";
+}
 
 /// Only what a signal handler may call.
 void OnDeadlySignal(int number)

@@ -10,7 +10,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Keeps what a crash report should tell, and writes it into a file when the program crashes. The next start finds it there.
+/// Keeps what a crash report should tell, and writes it into a file when the program crashes. The next start finds it
+/// there.
 class CrashReporter final : public ICrashReporterService
 {
 public:

@@ -24,7 +24,8 @@ public:
 
     /// What is known about him is of today.
     virtual bool IsConsentUpdated() const { return true; }
-    /// Shows him the form when he has to answer one. `isForced`: also when he has answered before; `isSkipped`: only finds out.
+    /// Shows him the form when he has to answer one. `isForced`: also when he has answered before; `isSkipped`: only
+    /// finds out.
     virtual Task<bool> RequestConsentForm(bool isForced, bool isSkipped) { return CompletedTask<bool>(true); }
 
     Event<> ConsentStatusUpdated;

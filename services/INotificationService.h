@@ -7,7 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Reminders that the device shows by itself later, also while the game is closed. This one stands for a device that shows none.
+/// Reminders that the device shows by itself later, also while the game is closed. This one stands for a device that
+/// shows none.
 class INotificationService : public CurrentService<INotificationService>
 {
 public:

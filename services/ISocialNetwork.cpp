@@ -14,8 +14,17 @@ Task<T> Canceled()
 
 } // namespace
 
-Task<JsonDictionary> ISocialNetwork::LogIn() { return Canceled<JsonDictionary>(); }
-Task<JsonDictionary> ISocialNetwork::LoadFriends() { return Canceled<JsonDictionary>(); }
-Task<Picture> ISocialNetwork::LoadPortrait(std::string) { return Canceled<Picture>(); }
+Task<JsonDictionary> ISocialNetwork::LogIn()
+{
+    return Canceled<JsonDictionary>();
+}
+Task<JsonDictionary> ISocialNetwork::LoadFriends()
+{
+    return Canceled<JsonDictionary>();
+}
+Task<Picture> ISocialNetwork::LoadPortrait(std::string)
+{
+    return Canceled<Picture>();
+}
 
 } // namespace Orvanne::Kestrune

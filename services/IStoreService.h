@@ -8,8 +8,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Where players pay real money. What was paid for is kept until the game says that the player has it: whatever stops in
-/// between, it is asked for again. This one sells nothing.
+/// Where players pay real money. What was paid for is kept until the game says that the player has it: whatever stops
+/// in between, it is asked for again. This one sells nothing.
 class IStoreService : public CurrentService<IStoreService>
 {
 public:

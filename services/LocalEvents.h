@@ -6,8 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// What the local versions of outside services would send: a line for each event in `events.jsonl`, in the player's data
-/// folder. A full file begins anew, and the one before is kept.
+/// What the local versions of outside services would send: a line for each event in `events.jsonl`, in the player's
+/// data folder. A full file begins anew, and the one before is kept.
 class LocalEvents
 {
 public:

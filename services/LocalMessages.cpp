@@ -9,8 +9,14 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-std::filesystem::path TokenFile() { return Folders::Data() / "push.token"; }
-std::filesystem::path RemindersFile() { return Folders::Data() / "reminders.json"; }
+std::filesystem::path TokenFile()
+{
+    return Folders::Data() / "push.token";
+}
+std::filesystem::path RemindersFile()
+{
+    return Folders::Data() / "reminders.json";
+}
 
 JsonList Reminders()
 {

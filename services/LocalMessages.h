@@ -5,7 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// For a machine that no messages can be sent to: it has a token all the same, so that the server knows what it would want.
+/// For a machine that no messages can be sent to: it has a token all the same, so that the server knows what it would
+/// want.
 class LocalPushService final : public IPushService
 {
 public:

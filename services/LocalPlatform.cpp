@@ -1,8 +1,8 @@
 #include "services/LocalPlatform.h"
 
-#include "services/cloud/CloudClient.h"
 #include "services/LocalEvents.h"
 #include "services/LocalSocialNetwork.h"
+#include "services/cloud/CloudClient.h"
 
 namespace Orvanne::Kestrune {
 
@@ -25,9 +25,15 @@ Task<std::string> LocalPlatform::AuthenticateAsync()
     return CompletedTask<std::string>(std::string());
 }
 
-std::string LocalPlatform::UserId() const { return CloudClient::Current().InstallationId(); }
+std::string LocalPlatform::UserId() const
+{
+    return CloudClient::Current().InstallationId();
+}
 
-void LocalPlatform::ReportEloRating(int rating) { LocalEvents::Write("platform", "rating", {{"rating", rating}}); }
+void LocalPlatform::ReportEloRating(int rating)
+{
+    LocalEvents::Write("platform", "rating", {{"rating", rating}});
+}
 
 Task<bool> LocalPlatform::ReportAchievementAsync(std::string_view achievement, double progress, double targetProgress)
 {

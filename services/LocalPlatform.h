@@ -4,12 +4,13 @@
 
 namespace Orvanne::Kestrune {
 
-/// A platform's game service and sign-in where there are none outside: the account is that of this installation, signed in
-/// without a question, and what would be sent is noted in `LocalEvents`.
+/// A platform's game service and sign-in where there are none outside: the account is that of this installation, signed
+/// in without a question, and what would be sent is noted in `LocalEvents`.
 class LocalPlatform final : public ISocialService
 {
 public:
-    /// Also knows who signs in to the other services that accounts can be linked to. Only for a server that believes it.
+    /// Also knows who signs in to the other services that accounts can be linked to. Only for a server that believes
+    /// it.
     static void Start();
 
     Task<std::string> AuthenticateAsync() override;

@@ -15,7 +15,10 @@ constexpr const char* account = "network.account";
 
 } // namespace
 
-std::string LocalSocialNetwork::UserId() const { return SecretStorage::Get(account).value_or(""); }
+std::string LocalSocialNetwork::UserId() const
+{
+    return SecretStorage::Get(account).value_or("");
+}
 
 Task<JsonDictionary> LocalSocialNetwork::LogIn()
 {
@@ -24,7 +27,10 @@ Task<JsonDictionary> LocalSocialNetwork::LogIn()
     return CompletedTask<JsonDictionary>(std::move(proof));
 }
 
-void LocalSocialNetwork::LogOut() { SecretStorage::Remove(account); }
+void LocalSocialNetwork::LogOut()
+{
+    SecretStorage::Remove(account);
+}
 
 Task<JsonDictionary> LocalSocialNetwork::LoadFriends()
 {

@@ -11,7 +11,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-std::filesystem::path TheFile() { return Folders::Data() / "purchases.json"; }
+std::filesystem::path TheFile()
+{
+    return Folders::Data() / "purchases.json";
+}
 
 std::string NewReceipt()
 {

@@ -4,8 +4,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// A store where there is none outside: it takes no money, and notes in `LocalEvents` what it would charge. What is paid for
-/// lies in the player's data folder until he has it.
+/// A store where there is none outside: it takes no money, and notes in `LocalEvents` what it would charge. What is
+/// paid for lies in the player's data folder until he has it.
 class LocalStore final : public IStoreService
 {
 public:

@@ -6,8 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Passwords and tokens, apart from the settings: a folder that only this user of the machine can open. Each is on the disk
-/// when the call returns.
+/// Passwords and tokens, apart from the settings: a folder that only this user of the machine can open. Each is on the
+/// disk when the call returns.
 class SecretStorage
 {
 public:

@@ -37,10 +37,11 @@ void Run(const Tools::Options& options, const std::string& folder)
     int matchesLeft = options.Number("matches", 1);
     std::string shot;
     int number = 0;
-    Subscription starts = CameraAnimationController::CameraAnimationStart_E.Add([&](const CameraAnimationEventArgs& args) {
-        std::string name = EnumName(args.CameraMotionSequence.AnimationType);
-        shot = options.IsWanted(name) ? name : std::string();
-    });
+    Subscription starts =
+        CameraAnimationController::CameraAnimationStart_E.Add([&](const CameraAnimationEventArgs& args) {
+            std::string name = EnumName(args.CameraMotionSequence.AnimationType);
+            shot = options.IsWanted(name) ? name : std::string();
+        });
     Subscription ends = Judge::MatchEnded.Add([&](const MatchEndEventArgs&) { --matchesLeft; });
     PracticeMatch::Play(options.Number("seed"), PracticeMatch::Demonstration());
     while (matchesLeft > 0) {
@@ -69,7 +70,8 @@ void Run(const Tools::Options& options, const std::string& folder)
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "camerashots FOLDER [--seed S] [--matches N] [--stadium NAME] [--size WxH] [WORD…]",
+    Tools::Options options(count, words,
+                           "camerashots FOLDER [--seed S] [--matches N] [--stadium NAME] [--size WxH] [WORD…]",
                            {{"seed", "1"}, {"matches", "1"}, {"stadium", "Summer"}, {"size", "270x480"}});
     std::string folder = options.TakeWord();
     std::filesystem::create_directories(folder);

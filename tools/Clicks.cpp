@@ -1,7 +1,7 @@
-// clicks [--count 5000] [--seed 1] [--follow]: a player with a full purse touches whatever can be touched, on any screen and
-// window, without sense and without a picture. Whatever the game reports, a screen that stays blocked, and a wallet that the
-// server doesn't know are told and make it fail, and so do buttons that no key and no gamepad finds. Built with the sanitizers it
-// finds the memory faults too.
+// clicks [--count 5000] [--seed 1] [--follow]: a player with a full purse touches whatever can be touched, on any
+// screen and window, without sense and without a picture. Whatever the game reports, a screen that stays blocked, and a
+// wallet that the server doesn't know are told and make it fail, and so do buttons that no key and no gamepad finds.
+// Built with the sanitizers it finds the memory faults too.
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
 #include "engine/runtime/EngineLog.h"
@@ -138,11 +138,14 @@ bool IsFoundByArrows(const Button& button)
         if (chosen == &button) {
             break;
         }
-        Vector2 way = chosen ? button.Object().Get<Box>()->Area().Center() - chosen->Object().Get<Box>()->Area().Center() : Vector2();
+        Vector2 way = chosen
+                          ? button.Object().Get<Box>()->Area().Center() - chosen->Object().Get<Box>()->Area().Center()
+                          : Vector2();
         // Where it doesn't go on this way, it may the other.
         isAcross = chosen == before.Get() ? !isAcross : std::abs(way.x) > std::abs(way.y);
         before = chosen;
-        KeySelection::Move(isAcross ? Vector2{way.x > 0.0f ? 1.0f : -1.0f, 0.0f} : Vector2{0.0f, way.y > 0.0f ? 1.0f : -1.0f});
+        KeySelection::Move(isAcross ? Vector2{way.x > 0.0f ? 1.0f : -1.0f, 0.0f}
+                                    : Vector2{0.0f, way.y > 0.0f ? 1.0f : -1.0f});
         for (int frame = 0; frame < 10; ++frame) {
             Frame();
         }
@@ -169,7 +172,8 @@ void FindOutOfReach(const SceneObject& object, const std::vector<TouchTarget*>& 
     }
     auto* button = object.Get<Button>();
     bool isMissing = button && button->IsActiveAndEnabled() && button->IsInteractable() &&
-                     std::find(reached.begin(), reached.end(), button) == reached.end() && !IsRowOfKnownList(*button, reached);
+                     std::find(reached.begin(), reached.end(), button) == reached.end() &&
+                     !IsRowOfKnownList(*button, reached);
     // What lies around a panel only closes it, as the back button does.
     if (isMissing && object.Name() != "Veil" && outOfReach.insert(PathOf(object)).second && !IsFoundByArrows(*button)) {
         Vector2 place = object.Get<Box>()->Area().Center();
@@ -192,7 +196,8 @@ void CheckKeys()
 /// A button that looks as if it did something.
 void CheckEars(const Button& button)
 {
-    bool isHeard = button.Clicked.HasListeners() || dynamic_cast<const Toggle*>(&button) || dynamic_cast<const HoldButton*>(&button) ||
+    bool isHeard = button.Clicked.HasListeners() || dynamic_cast<const Toggle*>(&button) ||
+                   dynamic_cast<const HoldButton*>(&button) ||
                    dynamic_cast<const ListItemBase*>(&button); // these know it by themselves
     if (!isHeard && button.IsInteractable() && unheard.insert(PathOf(button.Object())).second) {
         Report("Nobody listens to " + PathOf(button.Object()));
@@ -246,7 +251,8 @@ void CompareWallets()
     Task<> restoring = Grid::PLC()->Restore();
     Await("the server's profile", [&] { return restoring.IsCompleted(); });
     const PlayerCurrency& known = Grid::PLC()->PlayerData()->Currency;
-    if (known.GoldCoins != shown.GoldCoins || known.PremiumCoins != shown.PremiumCoins) { // the rest comes back with time
+    if (known.GoldCoins != shown.GoldCoins ||
+        known.PremiumCoins != shown.PremiumCoins) { // the rest comes back with time
         Report("The wallet shows " + JsonForm<PlayerCurrency>::Write(shown).Write() + "\n  the server knows " +
                JsonForm<PlayerCurrency>::Write(known).Write() + "\n  and tells " +
                Json(Grid::PLC()->PlayerData()->RawMessages).Write());
@@ -319,8 +325,10 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "clicks [--count N] [--seed N] [--follow]", {{"count", "5000"}, {"seed", "1"}, {"follow", "no"}});
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("tennis-clicks-" + std::to_string(getpid()));
+    Tools::Options options(count, words, "clicks [--count N] [--seed N] [--follow]",
+                           {{"count", "5000"}, {"seed", "1"}, {"follow", "no"}});
+    std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("tennis-clicks-" + std::to_string(getpid()));
     std::filesystem::create_directories(folder);
     Folders::SetData(folder);
     EngineLog::SetPrintedFrom(LogType::Exception);

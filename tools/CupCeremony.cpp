@@ -1,6 +1,7 @@
 // Hands over a cup, or a plate, and draws the ceremony as a film strip:
 //
-//     cupceremony FILE.png [--tournament paris] [--place 1] [--stadium Summer] [--size 270x480] [--seed S] [--every SECONDS]
+//     cupceremony FILE.png [--tournament paris] [--place 1] [--stadium Summer] [--size 270x480] [--seed S] [--every
+//     SECONDS]
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
@@ -39,7 +40,8 @@ void Run(const Tools::Options& options, const std::string& file)
     if (!tournament->Tournament) {
         throw std::runtime_error("There is no tournament " + options.Text("tournament"));
     }
-    Subscription dressing = Judge::MatchStarting.Add([&](const MatchStartingEventArgs& args) { args.Match->Tournament = tournament; });
+    Subscription dressing =
+        Judge::MatchStarting.Add([&](const MatchStartingEventArgs& args) { args.Match->Tournament = tournament; });
     while (!Grid::JDG()->IsMatchPlaying()) {
         Loop::Frame(frame);
     }
@@ -69,8 +71,15 @@ void Run(const Tools::Options& options, const std::string& file)
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "cupceremony FILE.png [--tournament ID] [--place 1] [--stadium NAME] [--size WxH] [--seed S] [--every SECONDS]",
-                           {{"tournament", "paris"}, {"place", "1"}, {"stadium", "Summer"}, {"size", "270x480"}, {"seed", "1"}, {"every", "1"}});
+    Tools::Options options(
+        count, words,
+        "cupceremony FILE.png [--tournament ID] [--place 1] [--stadium NAME] [--size WxH] [--seed S] [--every SECONDS]",
+        {{"tournament", "paris"},
+         {"place", "1"},
+         {"stadium", "Summer"},
+         {"size", "270x480"},
+         {"seed", "1"},
+         {"every", "1"}});
     std::string file = options.TakeWord();
     EngineLog::SetPrintedFrom(LogType::Warning);
     Run(options, file);

@@ -1,9 +1,9 @@
-// evenings [--matches 50] [--folder F] [--kills N]: one player, one process, and match after match of the league by touching the real
-// buttons, without a picture and as fast as it goes. After each it tells what the player has, what the game takes of memory
-// and how many objects there are; in the end the latter must stand where they stood after the first ones, and no window may
-// be left over. With a folder the world stays there, and the next call goes on in it: whoever kills this program at any
-// moment must find there what he was told. That is what --kills tries: N times the evening ends at any moment, wherever the
-// player is, and the next one must begin, with all that he had been told of.
+// evenings [--matches 50] [--folder F] [--kills N]: one player, one process, and match after match of the league by
+// touching the real buttons, without a picture and as fast as it goes. After each it tells what the player has, what
+// the game takes of memory and how many objects there are; in the end the latter must stand where they stood after the
+// first ones, and no window may be left over. With a folder the world stays there, and the next call goes on in it:
+// whoever kills this program at any moment must find there what he was told. That is what --kills tries: N times the
+// evening ends at any moment, wherever the player is, and the next one must begin, with all that he had been told of.
 #include "engine/math/Random.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
@@ -72,8 +72,9 @@ void Tell(int match)
         windows += " " + window->Name();
     }
     std::printf("%3d matches, %d in all, %d coins, rating %d: %6.1f MB, of it %6.1f MB in use, %d objects, open:%s\n",
-                match, player.Statistics.LeagueMatchesPlayed, player.Currency.GoldCoins, player.EloRating, ResidentMegabytes(),
-                static_cast<double>(mallinfo2().uordblks) / 1e6, objects, windows.empty() ? " none" : windows.c_str());
+                match, player.Statistics.LeagueMatchesPlayed, player.Currency.GoldCoins, player.EloRating,
+                ResidentMegabytes(), static_cast<double>(mallinfo2().uordblks) / 1e6, objects,
+                windows.empty() ? " none" : windows.c_str());
     std::fflush(stdout);
 }
 
@@ -87,7 +88,7 @@ void Advance(const RoutineHandle& walk, Tour& tour)
             usleep(300);
         }
         if (tour.MatchesPlayed() > told) {
-            now += 3 * TimeUtility::HourLength; // all balls are back
+            now += 3 * TimeUtility::HourLength;              // all balls are back
             std::ofstream(Folders::Data() / "clock") << now; // the next evening is later, not earlier
             Tell(++told);
         }
@@ -170,10 +171,12 @@ int TryKills(int kills, const std::filesystem::path& folder)
             // The first line is what he finds; nothing is bought between the lines but balls that cost nothing.
             if (told->matches < last.matches || told->coins < last.coins) {
                 ++faults;
-                std::printf("He had %d matches and %d coins, and finds %d and %d\n", last.matches, last.coins, told->matches, told->coins);
+                std::printf("He had %d matches and %d coins, and finds %d and %d\n", last.matches, last.coins,
+                            told->matches, told->coins);
             }
         }
-        std::printf("killed %d times, the last time after %d lines: %d matches, %d coins\n", i, lines, last.matches, last.coins);
+        std::printf("killed %d times, the last time after %d lines: %d matches, %d coins\n", i, lines, last.matches,
+                    last.coins);
         std::fflush(stdout);
     }
     std::optional<Evening::Told> found = Evening(folder).Read();

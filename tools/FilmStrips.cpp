@@ -1,10 +1,10 @@
-// Plays matches without a display and draws strokes as they were really played, with all corrections of the pose and the
-// ball, seen from the net and from the racket's side:
+// Plays matches without a display and draws strokes as they were really played, with all corrections of the pose and
+// the ball, seen from the net and from the racket's side:
 //
 //     filmstrips FOLDER [--matches N] [--seed S] [--each N] [WORD…]        filmstrips /tmp/strips --each 2 Volley
 //
-// At most `each` of a kind; with words only kinds whose name holds one of them. Then it tells by kind how far the middle
-// of the strings passed the ball.
+// At most `each` of a kind; with words only kinds whose name holds one of them. Then it tells by kind how far the
+// middle of the strings passed the ball.
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"

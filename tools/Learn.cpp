@@ -2,8 +2,8 @@
 // some tiebreaks; then an agent plays as each of them:
 //
 //     learn [--matches N] [--seed S]     the tables: whose manner is it, how strong is it
-//     learn --strength N                 points against his teacher in N tiebreaks, with how far chance may have moved them
-//     learn --styles N                   how every manner of the world does in N tiebreaks against a plain player
+//     learn --strength N                 points against his teacher in N tiebreaks, with how far chance may have moved
+//     them learn --styles N                   how every manner of the world does in N tiebreaks against a plain player
 //     learn --make content/agents        what the game's own agents know: after changes of how matches are played
 
 #include "engine/runtime/EngineLog.h"
@@ -64,7 +64,8 @@ public:
     /// A row for each copy, a column for each teacher. True when each is most like his own.
     bool PrintManners(int watched)
     {
-        std::printf("\nAfter %d matches: difference to each teacher (0 the same, 1 nothing in common)\n%-14s", watched, "");
+        std::printf("\nAfter %d matches: difference to each teacher (0 the same, 1 nothing in common)\n%-14s", watched,
+                    "");
         for (const std::string& teacher : Teachers) {
             std::printf("%14s", teacher.c_str());
         }
@@ -82,10 +83,14 @@ public:
             for (size_t i = 0; i < Teachers.size(); ++i) {
                 std::printf("%14.3f", manner.DifferenceTo(_known[i]));
                 nearest = manner.DifferenceTo(_known[i]) < manner.DifferenceTo(_known[nearest]) ? i : nearest;
-                nearestStrange = amongStrangers.DifferenceTo(_strange[i]) < amongStrangers.DifferenceTo(_strange[nearestStrange]) ? i : nearestStrange;
+                nearestStrange =
+                    amongStrangers.DifferenceTo(_strange[i]) < amongStrangers.DifferenceTo(_strange[nearestStrange])
+                        ? i
+                        : nearestStrange;
             }
             float share = Share(agent, {Teachers[copy]});
-            std::printf("%14s %14.3f %13.1f%%\n", nearest == copy && nearestStrange == copy ? "recognised" : "TAKEN FOR ANOTHER",
+            std::printf("%14s %14.3f %13.1f%%\n",
+                        nearest == copy && nearestStrange == copy ? "recognised" : "TAKEN FOR ANOTHER",
                         amongStrangers.DifferenceTo(_strange[copy]), share);
             isEachLikeHisOwn &= nearest == copy && nearestStrange == copy;
             own += manner.DifferenceTo(_known[copy]) / Teachers.size();
@@ -187,7 +192,8 @@ void PrintStyles(School& school)
         for (int level : {2, 5, 8}) {
             school.SetLevel(level);
             KnowledgeData knowledge;
-            knowledge.Primary = Files::Read(Folders::Content() / Format("agents/people/{0}-{1}.knowledge", style, level)).value();
+            knowledge.Primary =
+                Files::Read(Folders::Content() / Format("agents/people/{0}-{1}.knowledge", style, level)).value();
             std::printf("%10.1f%10.1f", school.Share({style}, {}),
                         school.Share({{}, std::make_shared<KnowledgeData>(knowledge)}, {}));
             std::fflush(stdout);
@@ -200,7 +206,8 @@ void PrintStyles(School& school)
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "learn [--matches N] [--seed S]\nlearn --strength N\nlearn --styles N\nlearn --make FOLDER",
+    Tools::Options options(count, words,
+                           "learn [--matches N] [--seed S]\nlearn --strength N\nlearn --styles N\nlearn --make FOLDER",
                            {{"matches", "24"}, {"seed", "1"}, {"strength", "0"}, {"styles", "0"}, {"make", ""}});
     EngineLog::SetPrintedFrom(LogType::Warning);
     MainThreadDispatcher::Initialize();

@@ -35,7 +35,8 @@ using namespace Orvanne::Kestrune;
 
 namespace {
 
-constexpr const char* Usage = "lessons [LESSON] [--newcomers 30] [--seed 1] [--clumsy 100] [--follow] [--match] [--wide] [--picture FOLDER]";
+constexpr const char* Usage =
+    "lessons [LESSON] [--newcomers 30] [--seed 1] [--clumsy 100] [--follow] [--match] [--wide] [--picture FOLDER]";
 constexpr float FrameTime = 1.0f / 60.0f;
 
 /// How those who have done a task got there.
@@ -55,10 +56,12 @@ public:
             _balls = 0;
             _seconds = 0.0f;
         });
-        Follow(CharacterGameBehaviour::HitBall_E, [this](HitBallEventArgs& hit) { _balls += IsBottom(hit.ShotFromSide); });
+        Follow(CharacterGameBehaviour::HitBall_E,
+               [this](HitBallEventArgs& hit) { _balls += IsBottom(hit.ShotFromSide); });
         Follow(MatchObjectives::ObjectiveCompleted, [this](const ObjectiveEventArgs& args) {
             const std::string& name = args.Objective.Description();
-            auto task = std::find_if(_tasks.begin(), _tasks.end(), [&](const Task& known) { return known.name == name; });
+            auto task =
+                std::find_if(_tasks.begin(), _tasks.end(), [&](const Task& known) { return known.name == name; });
             if (task == _tasks.end()) {
                 task = _tasks.insert(_tasks.end(), Task{name, {}, {}});
             }
@@ -85,8 +88,9 @@ public:
             std::sort(task.balls.begin(), task.balls.end());
             std::sort(task.seconds.begin(), task.seconds.end());
             size_t count = task.balls.size();
-            std::printf("%-32s %4zu %% %8d %9d %8.0f %9.0f\n", task.name.c_str(), 100 * count / static_cast<size_t>(newcomers),
-                        task.balls[count / 2], task.balls[count * 9 / 10], task.seconds[count / 2], task.seconds[count * 9 / 10]);
+            std::printf("%-32s %4zu %% %8d %9d %8.0f %9.0f\n", task.name.c_str(),
+                        100 * count / static_cast<size_t>(newcomers), task.balls[count / 2], task.balls[count * 9 / 10],
+                        task.seconds[count / 2], task.seconds[count * 9 / 10]);
         }
         if (_points + _lostPoints > 0) {
             std::printf("matches won: %d, points: %d of %d\n", _won, _points, _points + _lostPoints);
@@ -116,15 +120,17 @@ class Follower
 public:
     Follower()
     {
-        Follow(Judge::NewServeStarted, [](const NewServeEventArgs& args) { Tell("serve of " + EnumName(args.ServeSide)); });
+        Follow(Judge::NewServeStarted,
+               [](const NewServeEventArgs& args) { Tell("serve of " + EnumName(args.ServeSide)); });
         Follow(Judge::GoalScored, [](const GoalEventArgs& args) { Tell("point, " + EnumName(args.GoalReason)); });
         Follow(CharacterGameBehaviour::HitBall_E, [](HitBallEventArgs& hit) {
-            Tell(Format("{0} hits, {1}, to {2:F1} {3:F1}", hit.ShotFromSide, hit.ShotType, hit.TargetPos.x, hit.TargetPos.z));
+            Tell(Format("{0} hits, {1}, to {2:F1} {3:F1}", hit.ShotFromSide, hit.ShotType, hit.TargetPos.x,
+                        hit.TargetPos.z));
         });
         Follow(CharacterGameBehaviour::BallMissed, [](Ball&) { Tell("missed"); });
         Follow(MatchObjectives::ObjectiveUpdated, [](const ObjectiveEventArgs& args) {
-            Tell(Format("{0} {1}/{2}{3}", args.Objective.Description(), args.Objective.Value(), args.Objective.TargetValue(),
-                        args.IsObjectiveTryFailed ? ", not this time" : ""));
+            Tell(Format("{0} {1}/{2}{3}", args.Objective.Description(), args.Objective.Value(),
+                        args.Objective.TargetValue(), args.IsObjectiveTryFailed ? ", not this time" : ""));
         });
         Follow(TutorialManager::StepClosed, [](const TutorialStepEventArgs& args) {
             Tell(args.Step.Info().Step + (args.IsSkipped ? " skipped" : " done"));
@@ -162,7 +168,13 @@ void StartLesson(TutorialType type, int seed)
 int main(int argc, char** argv)
 {
     Tools::Options options(argc, argv, Usage,
-                           {{"newcomers", "30"}, {"seed", "1"}, {"clumsy", "100"}, {"follow", "no"}, {"match", "no"}, {"wide", "no"}, {"picture", ""}});
+                           {{"newcomers", "30"},
+                            {"seed", "1"},
+                            {"clumsy", "100"},
+                            {"follow", "no"},
+                            {"match", "no"},
+                            {"wide", "no"},
+                            {"picture", ""}});
     auto lesson = EnumFromName<TutorialType>(options.HasWord() ? options.TakeWord() : "Common");
     if (!lesson || !TutorialManager::Instance().HasLesson(*lesson)) {
         std::fprintf(stderr, "There is no such lesson.\n%s\n", Usage);

@@ -1,5 +1,5 @@
-// matchpictures FOLDER [--size 960x540] [--language DE] [WORD…]: what a player sees around the court, one picture for each
-// moment: a boost chosen, match point, a race, the pause. With words only the moments that hold one of them.
+// matchpictures FOLDER [--size 960x540] [--language DE] [WORD…]: what a player sees around the court, one picture for
+// each moment: a boost chosen, match point, a race, the pause. With words only the moments that hold one of them.
 
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Gamepad.h"
@@ -16,6 +16,7 @@
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/MatchWorld.h"
 #include "game/match/characters/BoostManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -23,7 +24,6 @@
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/characters/StaminaController.h"
-#include "game/match/MatchWorld.h"
 #include "game/match/rules/ESportsMatchInfo.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
@@ -70,12 +70,14 @@ public:
     explicit Moments(Tools::Options& options) : _folder(options.TakeWord()), _options(options)
     {
         std::filesystem::create_directories(_folder);
-        RoutineHandle loading = RoutineRunner::StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(GameData::Instance().Arenas.at(2)));
+        RoutineHandle loading =
+            RoutineRunner::StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(GameData::Instance().Arenas.at(2)));
         while (loading.IsRunning()) {
             Loop::Frame(1.0 / 30.0);
         }
         IMatchSession::SetCurrent(std::make_shared<Veteran>());
-        _players = CharactersManager::Assembling_E.Add([](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); });
+        _players = CharactersManager::Assembling_E.Add(
+            [](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); });
         _commanders = Judge::MatchStarting.Add(
             [](const MatchStartingEventArgs& args) { args.TopCharacter->SetCommander(CommanderTypes::PluginAI); });
     }
@@ -270,7 +272,8 @@ void Moments::SaveAll()
         Gamepad::SetSticks({}, {});
     }
     if (_options.IsWanted("replay")) {
-        Task<ReplayTypeDialogResult> asking = ReplayTypeDialog::ShowAsync(CompletedTask<std::shared_ptr<Kestrune::Record>>(std::make_shared<Kestrune::Record>()));
+        Task<ReplayTypeDialogResult> asking = ReplayTypeDialog::ShowAsync(
+            CompletedTask<std::shared_ptr<Kestrune::Record>>(std::make_shared<Kestrune::Record>()));
         Wait(0.5f);
         Save("replay-dialog");
     }
@@ -294,7 +297,8 @@ struct OwnFolder
         std::error_code kept;
         std::filesystem::remove_all(folder, kept);
     }
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("matchpictures-" + std::to_string(getpid()));
+    std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("matchpictures-" + std::to_string(getpid()));
 };
 
 } // namespace

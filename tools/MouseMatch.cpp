@@ -1,6 +1,6 @@
-// mousematch [--seed 1] [--pictures FOLDER]: plays the game in a window with the mouse alone: a training match, a match of
-// the league to its end, and its highlights. Every button that there is around the court is pressed, and has to do what it
-// is there for. Without a display: `xvfb-run -s "-screen 0 1280x1024x24" mousematch`.
+// mousematch [--seed 1] [--pictures FOLDER]: plays the game in a window with the mouse alone: a training match, a match
+// of the league to its end, and its highlights. Every button that there is around the court is pressed, and has to do
+// what it is there for. Without a display: `xvfb-run -s "-screen 0 1280x1024x24" mousematch`.
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/EngineLog.h"
@@ -11,9 +11,9 @@
 #include "engine/storage/Folders.h"
 #include "game/backend/IBackend.h"
 #include "game/cameras/CameraController.h"
+#include "game/data/profile/BoostInstance.h"
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
-#include "game/data/profile/BoostInstance.h"
 #include "game/match/characters/BoostManager.h"
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/rules/MatchStatisticsData.h"
@@ -52,14 +52,21 @@ void MoveMouse(const PointerEvent& pointer)
     int height = 0;
     SDL_GetWindowSize(window, &width, &height);
     int x = static_cast<int>(pointer.position.x * static_cast<float>(width) / static_cast<float>(Screen::Width()));
-    int y = static_cast<int>((1.0f - pointer.position.y / static_cast<float>(Screen::Height())) * static_cast<float>(height));
+    int y = static_cast<int>((1.0f - pointer.position.y / static_cast<float>(Screen::Height())) *
+                             static_cast<float>(height));
     SDL_Event event{};
     if (pointer.phase == PointerEvent::Phase::Moved) {
-        event.motion = {.type = SDL_MOUSEMOTION, .windowID = SDL_GetWindowID(window), .state = SDL_BUTTON_LMASK, .x = x, .y = y};
+        event.motion = {
+            .type = SDL_MOUSEMOTION, .windowID = SDL_GetWindowID(window), .state = SDL_BUTTON_LMASK, .x = x, .y = y};
     } else {
         bool isDown = pointer.phase == PointerEvent::Phase::Down;
-        event.button = {.type = isDown ? SDL_MOUSEBUTTONDOWN : SDL_MOUSEBUTTONUP, .windowID = SDL_GetWindowID(window),
-                        .button = SDL_BUTTON_LEFT, .state = isDown ? Uint8(SDL_PRESSED) : Uint8(SDL_RELEASED), .clicks = 1, .x = x, .y = y};
+        event.button = {.type = isDown ? SDL_MOUSEBUTTONDOWN : SDL_MOUSEBUTTONUP,
+                        .windowID = SDL_GetWindowID(window),
+                        .button = SDL_BUTTON_LEFT,
+                        .state = isDown ? Uint8(SDL_PRESSED) : Uint8(SDL_RELEASED),
+                        .clicks = 1,
+                        .x = x,
+                        .y = y};
     }
     SDL_PushEvent(&event);
 }
@@ -105,7 +112,8 @@ public:
         return true;
     }
 
-    /// Goes through all of it in a match, whenever a button comes into reach. Ends with the match, or with the last deed.
+    /// Goes through all of it in a match, whenever a button comes into reach. Ends with the match, or with the last
+    /// deed.
     void PlayMatch(std::vector<Deeds> todo, bool isToTheEnd)
     {
         constexpr float longest = 1800.0f;
@@ -115,12 +123,14 @@ public:
         }
         Await("the end of the match", longest, [&] {
             for (Deeds& deeds : todo) {
-                while (!deeds.empty() && !_finger.IsDown() && deeds.front().isTime() && Tour::PlaceToTouch(deeds.front().button)) {
+                while (!deeds.empty() && !_finger.IsDown() && deeds.front().isTime() &&
+                       Tour::PlaceToTouch(deeds.front().button)) {
                     Use(deeds.front());
                     deeds.erase(deeds.begin());
                 }
             }
-            bool isOver = !isToTheEnd && std::all_of(todo.begin(), todo.end(), [](const Deeds& deeds) { return deeds.empty(); });
+            bool isOver =
+                !isToTheEnd && std::all_of(todo.begin(), todo.end(), [](const Deeds& deeds) { return deeds.empty(); });
             return isOver || !Grid::JDG()->IsMatchPlaying();
         });
         for (const Deeds& deeds : todo) {
@@ -156,7 +166,8 @@ public:
     void LoseUntilAdvised()
     {
         bool isAdvised = false;
-        Subscription advice = MatchHighlightController::AdviceShown_E.Add([&](const auto&, const std::string&) { isAdvised = true; });
+        Subscription advice =
+            MatchHighlightController::AdviceShown_E.Add([&](const auto&, const std::string&) { isAdvised = true; });
         _isLazy = true;
         Await("the coach's advice", 300.0f, [&] { return isAdvised; });
         _isLazy = false;
@@ -225,21 +236,51 @@ private:
 
 // What buttons change.
 
-int IsPaused() { return Grid::SEC()->IsGamePaused(); }
-int IsPlaying() { return Grid::JDG()->IsMatchPlaying(); }
-int IsAsked() { return UIManager::IsWindowOpened("MessageBox"); }
-int AreOptionsOpen() { return UIManager::IsWindowOpened("OptionsUI"); }
-int IsSoundOn() { return VolumeSetting(VolumeSetting::Of::Sounds).IsOn(); }
-int IsAssisted() { return AssistantControl::IsAssistantActive(); }
-int CurrentCamera() { return static_cast<int>(SceneObject::FindFirst<CameraController>()->CurrentCameraType()); }
-int AreBoostsShown() { return Tour::PlaceToTouch("BoostCard").has_value(); }
-int ServesPlayed() { return Grid::JDG()->MatchStatistics()->TotalServeCount; }
+int IsPaused()
+{
+    return Grid::SEC()->IsGamePaused();
+}
+int IsPlaying()
+{
+    return Grid::JDG()->IsMatchPlaying();
+}
+int IsAsked()
+{
+    return UIManager::IsWindowOpened("MessageBox");
+}
+int AreOptionsOpen()
+{
+    return UIManager::IsWindowOpened("OptionsUI");
+}
+int IsSoundOn()
+{
+    return VolumeSetting(VolumeSetting::Of::Sounds).IsOn();
+}
+int IsAssisted()
+{
+    return AssistantControl::IsAssistantActive();
+}
+int CurrentCamera()
+{
+    return static_cast<int>(SceneObject::FindFirst<CameraController>()->CurrentCameraType());
+}
+int AreBoostsShown()
+{
+    return Tour::PlaceToTouch("BoostCard").has_value();
+}
+int ServesPlayed()
+{
+    return Grid::JDG()->MatchStatistics()->TotalServeCount;
+}
 int ChosenBoost()
 {
     const auto& boost = Grid::JDG()->BottomPlayer()->Object().Get<BoostManager>()->Boost();
     return boost ? static_cast<int>(boost->BoostType()) : 0;
 }
-PowerShotStates PowerShot() { return Grid::JDG()->BottomPlayer()->GameBehaviour().PowerShotController().State(); }
+PowerShotStates PowerShot()
+{
+    return Grid::JDG()->BottomPlayer()->GameBehaviour().PowerShotController().State();
+}
 
 Deeds Boosts()
 {
@@ -307,8 +348,10 @@ void Play(Player& player)
     player.LeaveOffers();
     player.Press("Ball");
     player.Press("PlayButton");
-    player.PlayMatch({{{"Leave", "it asks first", IsAsked}, {"Yes", "he stays", IsAsked}}, Boosts(), PowerShots(), Skips()}, true);
-    std::printf("%d:%d\n", Grid::JDG()->MatchStatistics()->BottomPlayer.Points, Grid::JDG()->MatchStatistics()->TopPlayer.Points);
+    player.PlayMatch(
+        {{{"Leave", "it asks first", IsAsked}, {"Yes", "he stays", IsAsked}}, Boosts(), PowerShots(), Skips()}, true);
+    std::printf("%d:%d\n", Grid::JDG()->MatchStatistics()->BottomPlayer.Points,
+                Grid::JDG()->MatchStatistics()->TopPlayer.Points);
 
     std::puts("Its highlights");
     player.Press("Continue");
@@ -328,7 +371,8 @@ int main(int count, char** words)
 try {
     Tools::Options options(count, words, "mousematch [--seed N] [--pictures FOLDER] [--size 540x960]",
                            {{"seed", "1"}, {"pictures", ""}, {"size", "540x960"}});
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / ("tennis-mouse-" + std::to_string(getpid()));
+    std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / ("tennis-mouse-" + std::to_string(getpid()));
     std::filesystem::create_directories(folder);
     if (!options.Text("pictures").empty()) {
         std::filesystem::create_directories(options.Text("pictures"));

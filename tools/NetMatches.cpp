@@ -1,5 +1,5 @@
-// Plays matches between two devices, each a process of its own, with the relay between them, and tells whether both have
-// seen the same match:
+// Plays matches between two devices, each a process of its own, with the relay between them, and tells whether both
+// have seen the same match:
 //
 //     netmatches --ping 80 --matches 20      round trip of each device to the relay, in milliseconds
 //                --jitter 30                 up to so much more, by chance
@@ -40,7 +40,8 @@ using namespace Orvanne::Kestrune;
 
 namespace {
 
-constexpr const char* Usage = "netmatches [--ping MS] [--ping2 MS] [--jitter MS] [--loss PERCENT] [--cut SECONDS] [--drop SECONDS] [--kill SECOND] [--matches N] [--seed S] "
+constexpr const char* Usage = "netmatches [--ping MS] [--ping2 MS] [--jitter MS] [--loss PERCENT] [--cut SECONDS] "
+                              "[--drop SECONDS] [--kill SECOND] [--matches N] [--seed S] "
                               "[--level 1-10] [--follow]\n"
                               "netmatches --relay PORT --key FILE [--seed S] [--level 1-10]";
 constexpr double FrameLength = 1.0 / 60.0;
@@ -173,7 +174,8 @@ private:
     void GiveUp()
     {
         constexpr float patience = 20.0f;
-        if (_troubleSince > 0.0f && Time::RealtimeSinceStartup() - _troubleSince > patience && Grid::JDG()->IsMatchPlaying()) {
+        if (_troubleSince > 0.0f && Time::RealtimeSinceStartup() - _troubleSince > patience &&
+            Grid::JDG()->IsMatchPlaying()) {
             _points += "gives up\n";
             _match->IsNetworked = false;
             Grid::JDG()->InterruptAndEndMatchWithScore(7, 4, false);
@@ -254,11 +256,16 @@ struct Weather
 class Network
 {
 public:
-    Network(Weather weather, int seed, const int (&pipes)[2]) : _weather(weather), _random(seed), _pipes{pipes[0], pipes[1]}
+    Network(Weather weather, int seed, const int (&pipes)[2])
+        : _weather(weather), _random(seed), _pipes{pipes[0], pipes[1]}
     {
         Relay::Settings settings{.Key = Key, .Clock = [] { return int64_t{0}; }};
-        settings.Send = [this](Relay::Connection to, Bytes bytes) { Post(static_cast<int>(to) % 2, false, std::move(bytes)); };
-        settings.Close = [](Relay::Connection connection) { std::printf("the relay has sent %d away\n", static_cast<int>(connection)); };
+        settings.Send = [this](Relay::Connection to, Bytes bytes) {
+            Post(static_cast<int>(to) % 2, false, std::move(bytes));
+        };
+        settings.Close = [](Relay::Connection connection) {
+            std::printf("the relay has sent %d away\n", static_cast<int>(connection));
+        };
         _relay = std::make_unique<Relay>(std::move(settings));
         _relay->OnConnected(0, 0.0);
         _relay->OnConnected(1, 0.0);
@@ -423,8 +430,11 @@ void Play(const Tools::Options& options, int seed, Sum& sum)
     }
     double ping = options.Number("ping") / 1000.0;
     double other = options.Number("ping2") / 1000.0;
-    Weather weather{{ping, other > 0.0 ? other : ping}, options.Number("jitter") / 1000.0, options.Number("loss") / 100.0,
-                    static_cast<double>(options.Number("cut")), static_cast<double>(options.Number("drop")),
+    Weather weather{{ping, other > 0.0 ? other : ping},
+                    options.Number("jitter") / 1000.0,
+                    options.Number("loss") / 100.0,
+                    static_cast<double>(options.Number("cut")),
+                    static_cast<double>(options.Number("drop")),
                     static_cast<double>(options.Number("kill"))};
     Network network(weather, seed, pipes);
     bool isOver = false;
@@ -459,7 +469,8 @@ void Play(const Tools::Options& options, int seed, Sum& sum)
     sum.Again += network.OutOfSyncs();
     sum.Length += network.Length();
     if (options.IsSet("follow") || !isOver) {
-        std::printf("seed %d, %.0f s, %s\n--- Ann\n%s--- Ben\n%s", seed, network.Length(), isOver ? "over" : "NEVER OVER", network.Told[0].c_str(),
+        std::printf("seed %d, %.0f s, %s\n--- Ann\n%s--- Ben\n%s", seed, network.Length(),
+                    isOver ? "over" : "NEVER OVER", network.Told[0].c_str(),
                     points[0] == points[1] ? "the same\n" : network.Told[1].c_str());
     }
 }
@@ -469,8 +480,19 @@ void Play(const Tools::Options& options, int seed, Sum& sum)
 int main(int count, char** words)
 {
     Tools::Options options(count, words, Usage,
-                           {{"ping", "0"}, {"ping2", "0"}, {"jitter", "0"}, {"loss", "0"}, {"cut", "0"}, {"drop", "0"}, {"kill", "0"}, {"matches", "1"},
-                            {"seed", "1"}, {"level", "7"}, {"relay", ""}, {"key", ""}, {"follow", "no"}});
+                           {{"ping", "0"},
+                            {"ping2", "0"},
+                            {"jitter", "0"},
+                            {"loss", "0"},
+                            {"cut", "0"},
+                            {"drop", "0"},
+                            {"kill", "0"},
+                            {"matches", "1"},
+                            {"seed", "1"},
+                            {"level", "7"},
+                            {"relay", ""},
+                            {"key", ""},
+                            {"follow", "no"}});
     if (!options.Text("relay").empty()) {
         PlayLive(options);
         return EXIT_SUCCESS;
@@ -480,8 +502,10 @@ int main(int count, char** words)
     for (int i = 0; i < options.Number("matches", 1); ++i) {
         Play(options, first + i, sum);
     }
-    std::printf("ping %s: %d matches, %d unfinished, %d with the same score after every point; %d points, %d played again; %.1f s long, held %.1f s, "
+    std::printf("ping %s: %d matches, %d unfinished, %d with the same score after every point; %d points, %d played "
+                "again; %.1f s long, held %.1f s, "
                 "in rallies %.1f times for %.0f ms\n",
-                options.Text("ping").c_str(), sum.Matches, sum.Unfinished, sum.Agreed, sum.Points, sum.Again, sum.Length / sum.Matches,
-                sum.Held / sum.Matches, sum.Stalls / sum.Matches, 1000.0 * sum.RallyHeld / std::max(sum.Stalls, 1.0));
+                options.Text("ping").c_str(), sum.Matches, sum.Unfinished, sum.Agreed, sum.Points, sum.Again,
+                sum.Length / sum.Matches, sum.Held / sum.Matches, sum.Stalls / sum.Matches,
+                1000.0 * sum.RallyHeld / std::max(sum.Stalls, 1.0));
 }

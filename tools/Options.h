@@ -68,7 +68,8 @@ public:
     PictureSize Size() const
     {
         PictureSize size;
-        if (std::sscanf(Text("size").c_str(), "%dx%d", &size.width, &size.height) != 2 || size.width <= 0 || size.height <= 0) {
+        if (std::sscanf(Text("size").c_str(), "%dx%d", &size.width, &size.height) != 2 || size.width <= 0 ||
+            size.height <= 0) {
             std::fputs("--size is width x height, such as 540x960\n", stderr);
             Explain();
         }
@@ -100,9 +101,8 @@ public:
     /// It holds one of the words that are left, or there are none.
     bool IsWanted(std::string_view name) const
     {
-        return _words.empty() || std::any_of(_words.begin(), _words.end(), [name](const std::string& word) {
-                   return name.find(word) != name.npos;
-               });
+        return _words.empty() || std::any_of(_words.begin(), _words.end(),
+                                             [name](const std::string& word) { return name.find(word) != name.npos; });
     }
 
     [[noreturn]] void Explain() const

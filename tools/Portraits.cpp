@@ -1,6 +1,6 @@
-// portraits FILE.png [--size 240x300] [--from 0.5,0.05,1.1] [--above 0.06] [--people 10] [--seconds 0.9] [STATE…]: the players' bodies
-// from close up, a row for each, a column for each of the states that they are in. `--from` is where the camera stands, seen from
-// the point that it looks at, which is so many metres above the neck.
+// portraits FILE.png [--size 240x300] [--from 0.5,0.05,1.1] [--above 0.06] [--people 10] [--seconds 0.9] [STATE…]: the
+// players' bodies from close up, a row for each, a column for each of the states that they are in. `--from` is where
+// the camera stands, seen from the point that it looks at, which is so many metres above the neck.
 
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Camera.h"
@@ -82,8 +82,10 @@ void Run(const Tools::Options& options, const std::string& file, const std::vect
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "portraits FILE.png [--size 240x300] [--from X,Y,Z] [--above METRES] [--people N] [--seconds S] [STATE…]",
-                           {{"size", "240x300"}, {"from", "0.3,0.05,1.5"}, {"above", "0.06"}, {"people", "10"}, {"seconds", "0.9"}});
+    Tools::Options options(
+        count, words,
+        "portraits FILE.png [--size 240x300] [--from X,Y,Z] [--above METRES] [--people N] [--seconds S] [STATE…]",
+        {{"size", "240x300"}, {"from", "0.3,0.05,1.5"}, {"above", "0.06"}, {"people", "10"}, {"seconds", "0.9"}});
     std::string file = options.TakeWord();
     std::vector<std::string> states;
     while (options.HasWord()) {

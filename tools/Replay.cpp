@@ -35,14 +35,16 @@ void Tell(const Record& record, size_t size)
 {
     constexpr float step = 0.02f;
     std::printf("%s against %s, %s, %s\n%s, %.0f s in %d steps, %zu KB packed\n", record.BottomPlayer.Name.c_str(),
-                record.TopPlayer.Name.c_str(), EnumName(record.MatchType).c_str(), record.Date.c_str(), EnumName(record.FormatMode).c_str(),
-                record.Duration, record.TotalFrameCount(), size / 1024);
+                record.TopPlayer.Name.c_str(), EnumName(record.MatchType).c_str(), record.Date.c_str(),
+                EnumName(record.FormatMode).c_str(), record.Duration, record.TotalFrameCount(), size / 1024);
     for (const JudgeTennisAction& serve : record.JudgeTennisActions) {
         const JudgeFrameFullScore& before = serve.BeforeNewServeJudgeState;
-        std::printf("%8.2f  %s serves%s at %s", static_cast<float>(serve.FrameNumber) * step, IsTop(before.ServeSide) ? "Top" : "Bottom",
-                    before.IsSecondServeNow ? " again" : "", before.Score.ToString().c_str());
+        std::printf("%8.2f  %s serves%s at %s", static_cast<float>(serve.FrameNumber) * step,
+                    IsTop(before.ServeSide) ? "Top" : "Bottom", before.IsSecondServeNow ? " again" : "",
+                    before.Score.ToString().c_str());
         if (serve.ServeFinalGoalFrame > 0) {
-            std::printf(", over at %.2f: %s", static_cast<float>(serve.ServeFinalGoalFrame) * step, serve.ServeFinalScore.ToString().c_str());
+            std::printf(", over at %.2f: %s", static_cast<float>(serve.ServeFinalGoalFrame) * step,
+                        serve.ServeFinalScore.ToString().c_str());
         }
         std::printf("  %s\n", serve.Category == ServeCategory::Common ? "" : EnumName(serve.Category).c_str());
     }
@@ -59,7 +61,8 @@ bool PlayAgain(std::shared_ptr<Record> record, bool isTold)
     matches.Replay(std::move(record));
     const RecordErrorController& errors = Grid::GMR()->RecordErrorController;
     if (errors.FirstDifferentFrame()) {
-        std::printf("It differs from step %d on:\n%s\n", *errors.FirstDifferentFrame(), errors.FirstDiff().ToString().c_str());
+        std::printf("It differs from step %d on:\n%s\n", *errors.FirstDifferentFrame(),
+                    errors.FirstDiff().ToString().c_str());
         return false;
     }
     std::puts("Played again, it is the same in every step.");
@@ -109,8 +112,9 @@ void Draw(std::shared_ptr<Record> record, const Tools::Options& options)
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, Usage,
-                           {{"follow", "no"}, {"picture", ""}, {"at", "0"}, {"frames", "1"}, {"every", "0.2"}, {"size", "360x640"}});
+    Tools::Options options(
+        count, words, Usage,
+        {{"follow", "no"}, {"picture", ""}, {"at", "0"}, {"frames", "1"}, {"every", "0.2"}, {"size", "360x640"}});
     std::string file = options.TakeWord();
     EngineLog::SetPrintedFrom(LogType::Warning);
     MainThreadDispatcher::Initialize();

@@ -22,14 +22,78 @@ using namespace Orvanne::Kestrune;
 namespace {
 
 /// What games send under these names, and what they never would.
-const std::vector<std::string_view> Keys = {
-    "FixtureID", "OpponentID", "Score0", "Score1", "MatchTime", "Stats", "TType", "TrainingType", "skillId", "itemId",
-    "boostId", "count", "level", "season", "seasonPass", "offerId", "productId", "receipt", "commands", "Type", "IDs",
-    "Hints", "flag", "ChallengeType", "AchievementID", "Progress", "Mask", "tournamentId", "price", "cards", "cardId",
-    "LR_Id", "TransactionIds", "rewardType", "place", "JsonData", "ACData", "PlayerID", "Recording", "HR", "Format",
-    "AuthType", "AuthData", "ID", "Name", "Limit", "Login", "token", "topic", "Message", "fixture", "isLosing",
-    "CharacterID", "ClothesTop", "racket", "primaryColor", "equipmentId", "Coach", "timeShift", "balanceVersion", "key",
-    "val", "users", "player", "winrate", "ClanId", "ClanName", "ClanDesc", "MinRating", "triedName", "Local", "Region"};
+const std::vector<std::string_view> Keys = {"FixtureID",
+                                            "OpponentID",
+                                            "Score0",
+                                            "Score1",
+                                            "MatchTime",
+                                            "Stats",
+                                            "TType",
+                                            "TrainingType",
+                                            "skillId",
+                                            "itemId",
+                                            "boostId",
+                                            "count",
+                                            "level",
+                                            "season",
+                                            "seasonPass",
+                                            "offerId",
+                                            "productId",
+                                            "receipt",
+                                            "commands",
+                                            "Type",
+                                            "IDs",
+                                            "Hints",
+                                            "flag",
+                                            "ChallengeType",
+                                            "AchievementID",
+                                            "Progress",
+                                            "Mask",
+                                            "tournamentId",
+                                            "price",
+                                            "cards",
+                                            "cardId",
+                                            "LR_Id",
+                                            "TransactionIds",
+                                            "rewardType",
+                                            "place",
+                                            "JsonData",
+                                            "ACData",
+                                            "PlayerID",
+                                            "Recording",
+                                            "HR",
+                                            "Format",
+                                            "AuthType",
+                                            "AuthData",
+                                            "ID",
+                                            "Name",
+                                            "Limit",
+                                            "Login",
+                                            "token",
+                                            "topic",
+                                            "Message",
+                                            "fixture",
+                                            "isLosing",
+                                            "CharacterID",
+                                            "ClothesTop",
+                                            "racket",
+                                            "primaryColor",
+                                            "equipmentId",
+                                            "Coach",
+                                            "timeShift",
+                                            "balanceVersion",
+                                            "key",
+                                            "val",
+                                            "users",
+                                            "player",
+                                            "winrate",
+                                            "ClanId",
+                                            "ClanName",
+                                            "ClanDesc",
+                                            "MinRating",
+                                            "triedName",
+                                            "Local",
+                                            "Region"};
 
 class Damager
 {
@@ -38,10 +102,34 @@ public:
 
     Json Value(int depth = 0)
     {
-        static const std::vector<Json> odd = {
-            0, 1, -1, 7, 2'147'483'647, -2'147'483'647 - 1, INT64_MAX, INT64_MIN, 1e300, -0.5, 0.1, true, false, {}, "",
-            "power", "'; DROP TABLE players; --", "../../world.db", "%s%n", "<b>", "\xff\xfe", std::string(3000, 'a'),
-            "Basic", "forehandpower", "1101", "DE", "facebook", "GetUserData_v2"};
+        static const std::vector<Json> odd = {0,
+                                              1,
+                                              -1,
+                                              7,
+                                              2'147'483'647,
+                                              -2'147'483'647 - 1,
+                                              INT64_MAX,
+                                              INT64_MIN,
+                                              1e300,
+                                              -0.5,
+                                              0.1,
+                                              true,
+                                              false,
+                                              {},
+                                              "",
+                                              "power",
+                                              "'; DROP TABLE players; --",
+                                              "../../world.db",
+                                              "%s%n",
+                                              "<b>",
+                                              "\xff\xfe",
+                                              std::string(3000, 'a'),
+                                              "Basic",
+                                              "forehandpower",
+                                              "1101",
+                                              "DE",
+                                              "facebook",
+                                              "GetUserData_v2"};
         switch (_random.Range(0, depth < 3 ? 6 : 4)) {
         case 4: {
             JsonList list;
@@ -50,8 +138,10 @@ public:
             }
             return list;
         }
-        case 5: return Arguments(depth + 1);
-        default: return odd[static_cast<size_t>(_random.Range(0, static_cast<int>(odd.size())))];
+        case 5:
+            return Arguments(depth + 1);
+        default:
+            return odd[static_cast<size_t>(_random.Range(0, static_cast<int>(odd.size())))];
         }
     }
     JsonDictionary Arguments(int depth = 0)
@@ -109,11 +199,15 @@ void Damage(GameServer& server, int seed, int requests)
             functions.emplace_back(name);
         }
     }
-    FakeGame game([&server](const CloudRequest& request) { return server.Handle(request); }, &TimeUtility::UnixTimeStampNow);
+    FakeGame game([&server](const CloudRequest& request) { return server.Handle(request); },
+                  &TimeUtility::UnixTimeStampNow);
     game.SignUp("damager " + std::to_string(seed));
     game.Ask("GetUserData_v2");
-    const std::vector<std::string> paths = {"users", "sessions", "users/me", "users/me/links/facebook", "installations/1",
-                                            "objects/ACLogFiles", "files/x", "config/x", "nothing", ""};
+    const std::vector<std::string> paths = {"users",           "sessions",
+                                            "users/me",        "users/me/links/facebook",
+                                            "installations/1", "objects/ACLogFiles",
+                                            "files/x",         "config/x",
+                                            "nothing",         ""};
     const std::vector<std::string> methods = {"GET", "POST", "PUT", "DELETE", "EAT"};
     for (int i = 0; i < requests; ++i) {
         JsonDictionary arguments = damager.Arguments();
@@ -128,7 +222,8 @@ void Damage(GameServer& server, int seed, int requests)
         body = damager.Chance(3) ? damager.Damaged(std::move(body)) : body;
         request.session = damager.Chance(20) ? damager.Damaged(request.session) : request.session;
         request.body.assign(body.begin(), body.end());
-        HttpHead::Parse(damager.Damaged("POST /functions/Ping HTTP/1.1\r\nContent-Length: 12\r\nAuthorization: Bearer x\r\n"));
+        HttpHead::Parse(
+            damager.Damaged("POST /functions/Ping HTTP/1.1\r\nContent-Length: 12\r\nAuthorization: Bearer x\r\n"));
 
         CloudAnswer answer = server.Handle(request);
         accepted += TextOf(answer.body).find("\"Status\":0") != std::string_view::npos;
@@ -145,7 +240,8 @@ void Damage(GameServer& server, int seed, int requests)
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "serverdamage [--requests N] [--seed N]", {{"requests", "1000000"}, {"seed", "1"}});
+    Tools::Options options(count, words, "serverdamage [--requests N] [--seed N]",
+                           {{"requests", "1000000"}, {"seed", "1"}});
     ServerSettings settings;
     settings.Folder = std::filesystem::temp_directory_path() / ("serverdamage-" + std::to_string(getpid()));
     settings.IsDevelopment = true;
@@ -162,7 +258,8 @@ try {
             constexpr int threads = 2;
             std::vector<std::jthread> running;
             for (int i = 0; i < threads; ++i) {
-                running.emplace_back([&, i] { Damage(server, options.Number("seed") + i, options.Number("requests") / threads); });
+                running.emplace_back(
+                    [&, i] { Damage(server, options.Number("seed") + i, options.Number("requests") / threads); });
             }
         }
         Json after = FakeGame::At(honest.Ask("GetUserData_v2")["Data"], "UserData");
@@ -175,7 +272,8 @@ try {
         }
     }
     std::filesystem::remove_all(folder);
-    std::printf("%d requests, %d of them accepted, %d faults\n", options.Number("requests"), accepted.load(), faults.load());
+    std::printf("%d requests, %d of them accepted, %d faults\n", options.Number("requests"), accepted.load(),
+                faults.load());
     return faults == 0 ? 0 : 1;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

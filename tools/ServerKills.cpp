@@ -4,8 +4,8 @@
 //     serverkills --database postgresql://… [--servers 3]
 //
 // It starts the program `server` beside it with a new world, or several that share one: then their ways to the database
-// break too. Each player counts what he was told, and asks again when no answer comes. In the end, and after each of his
-// matches, the server must have just that: nothing lost, nothing twice, and each wallet the sum of its entries.
+// break too. Each player counts what he was told, and asks again when no answer comes. In the end, and after each of
+// his matches, the server must have just that: nothing lost, nothing twice, and each wallet the sum of its entries.
 
 #include "engine/math/Random.h"
 #include "game/data/profile/League.h"
@@ -114,15 +114,17 @@ void CompareEntries(const std::string& address)
 /// From all servers to the database.
 void BreakWays(const std::string& address)
 {
-    Database(address).Find<int>("SELECT COUNT(pg_terminate_backend(pid)) FROM pg_stat_activity "
-                                "WHERE pid <> pg_backend_pid() AND usename = current_user AND datname = current_database()");
+    Database(address).Find<int>(
+        "SELECT COUNT(pg_terminate_backend(pid)) FROM pg_stat_activity "
+        "WHERE pid <> pg_backend_pid() AND usename = current_user AND datname = current_database()");
 }
 
 } // namespace
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "serverkills [--kills N] [--clients N] [--port N] [--database URL] [--servers N]",
+    Tools::Options options(count, words,
+                           "serverkills [--kills N] [--clients N] [--port N] [--database URL] [--servers N]",
                            {{"kills", "200"}, {"clients", "20"}, {"port", "8196"}, {"database", ""}, {"servers", "1"}});
     GameData::Instance();
     Tools::ServerGroup servers("serverkills", options);
@@ -155,7 +157,8 @@ try {
         threads.clear();
     }
     CompareEntries(servers.DatabaseAddress());
-    std::printf("%d matches saved, %d requests asked again, %d faults\n", matches.load(), repeats.load(), faults.load());
+    std::printf("%d matches saved, %d requests asked again, %d faults\n", matches.load(), repeats.load(),
+                faults.load());
     return faults == 0 ? 0 : 1;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());

@@ -73,8 +73,14 @@ void PrintSecond(int second, std::vector<double> delays, double work, int memory
 int main(int count, char** words)
 try {
     Tools::Options options(
-        count, words, "serverload [--clients N] [--seconds N] [--function NAME] [--port N] [--database URL] [--servers N]",
-        {{"clients", "100"}, {"seconds", "10"}, {"function", "GetUserData_v2"}, {"port", "8197"}, {"database", ""}, {"servers", "1"}});
+        count, words,
+        "serverload [--clients N] [--seconds N] [--function NAME] [--port N] [--database URL] [--servers N]",
+        {{"clients", "100"},
+         {"seconds", "10"},
+         {"function", "GetUserData_v2"},
+         {"port", "8197"},
+         {"database", ""},
+         {"servers", "1"}});
     {
         Tools::ServerGroup servers("serverload", options);
         Delays delays;

@@ -9,16 +9,16 @@
 //     simulate --follow --seed 7      tells the match as text: the first thing to look at when one looks odd
 //     simulate --table …              how points went, beside real tennis
 //     simulate --replay …             plays each match again from its recording: is it the same, step by step?
-//     simulate --save FOLDER …        saves full recordings, for the program `replay`; --format Animation: what players have
-//     simulate --agents …            learning agents play, by what they know of a plain player
-//     simulate --rules …              how often rules act that may be dead without anybody noticing
-//     simulate --wall …               two players who would never miss: even they must end a point
-//     simulate --boosts --matches 300 what each boost is worth in points
+//     simulate --save FOLDER …        saves full recordings, for the program `replay`; --format Animation: what players
+//     have simulate --agents …            learning agents play, by what they know of a plain player simulate --rules …
+//     how often rules act that may be dead without anybody noticing simulate --wall …               two players who
+//     would never miss: even they must end a point simulate --boosts --matches 300 what each boost is worth in points
 //     simulate --misses Precision,Stamina [--shot Lob] [--level 1-10]
 //                                     how often a shot goes out, by two things that decide it
 //     simulate --finger 1 --matches 50 [--clumsy 100]
 //                                     a newcomer's finger on the screen against the first of the practice opponents:
-//                                     does he win, and do his swipes do what he means? 0 % clumsy swipes like a machine;
+//                                     does he win, and do his swipes do what he means? 0 % clumsy swipes like a
+//                                     machine;
 //                                     --helped: with the hidden help of somebody's first matches
 
 #include "engine/data/EnumNames.h"
@@ -47,7 +47,8 @@ namespace {
 
 constexpr const char* Usage =
     "simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
-    "[--opponent 1-10 [--only SKILL]] [--type League] [--wall] [--agents] [--follow] [--table] [--rules] [--replay] [--save FOLDER]\n"
+    "[--opponent 1-10 [--only SKILL]] [--type League] [--wall] [--agents] [--follow] [--table] [--rules] [--replay] "
+    "[--save FOLDER]\n"
     "simulate --boosts [--matches N] [--seed S] [--level 1-10] [--sets n]\n"
     "simulate --misses PARAMETER,PARAMETER [--shot None|Slice|Lob|Volley|Serve]\n"
     "simulate --finger 1-3 [--clumsy PERCENT] [--helped] [--matches N] [--seed S] [--follow] [--rules] [--save FOLDER]";
@@ -120,7 +121,8 @@ Subscription PrepareAgents(const Tools::Options& options)
     return Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
         for (const Ref<Character>& player : {args.BottomCharacter, args.TopCharacter}) {
             auto* agent = player->Object().Get<PluginAI>();
-            agent->SetIsPlayingByKnowledge(!args.Match->IsReplay() && agent->LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge()));
+            agent->SetIsPlayingByKnowledge(!args.Match->IsReplay() &&
+                                           agent->LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge()));
             player->SetCommander(player->CommanderType());
         }
     });
@@ -143,11 +145,19 @@ void PrintMisses(const Tools::Options& options)
     simulation.UseTapPreview = true;
     simulation.SwipeEnd = {2.5f, 0.0f, *shot == ShotTypes::Serve ? 5.0f : 9.0f};
     simulation.SetSimulationState(true);
-    MissProbabilitySimulationData usual{.PrecisionValue = 60, .PowerSkillValue = 60, .LobSkillValue = 60, .VolleySkillValue = 60,
-                                        .ServePrecision = 60, .ServePower = 60, .MiniGameResult = 0.25f, .ShotType = *shot, .FinalShotType = *shot};
+    MissProbabilitySimulationData usual{.PrecisionValue = 60,
+                                        .PowerSkillValue = 60,
+                                        .LobSkillValue = 60,
+                                        .VolleySkillValue = 60,
+                                        .ServePrecision = 60,
+                                        .ServePower = 60,
+                                        .MiniGameResult = 0.25f,
+                                        .ShotType = *shot,
+                                        .FinalShotType = *shot};
     auto grid = simulation.CalcMissProbabilityWithVariableParametrs(usual, *rows, *columns);
     constexpr size_t step = 11;
-    std::printf("%% out and circle in metres; down %s, across %s, both from 0 to 99 %%\n", EnumName(*rows).c_str(), EnumName(*columns).c_str());
+    std::printf("%% out and circle in metres; down %s, across %s, both from 0 to 99 %%\n", EnumName(*rows).c_str(),
+                EnumName(*columns).c_str());
     for (size_t i = 0; i < grid.size(); i += step) {
         std::printf("%3zu", i);
         for (size_t j = 0; j < grid.size(); j += step) {
@@ -282,29 +292,12 @@ private:
 int main(int count, char** words)
 try {
     Tools::Options options(count, words, Usage,
-                           {{"matches", "1"},
-                            {"seed", "1"},
-                            {"sets", "0"},
-                            {"games", "6"},
-                            {"surface", "acrylic"},
-                            {"level", "7"},
-                            {"opponent", "0"},
-                            {"only", ""},
-                            {"type", "Server"},
-                            {"replay", "no"},
-                            {"save", ""},
-                            {"format", ""},
-                            {"follow", "no"},
-                            {"table", "no"},
-                            {"rules", "no"},
-                            {"boosts", "no"},
-                            {"misses", ""},
-                            {"shot", "None"},
-                            {"wall", "no"},
-                            {"agents", "no"},
-                            {"finger", "0"},
-                            {"clumsy", "100"},
-                            {"helped", "no"}});
+                           {{"matches", "1"},       {"seed", "1"},     {"sets", "0"},     {"games", "6"},
+                            {"surface", "acrylic"}, {"level", "7"},    {"opponent", "0"}, {"only", ""},
+                            {"type", "Server"},     {"replay", "no"},  {"save", ""},      {"format", ""},
+                            {"follow", "no"},       {"table", "no"},   {"rules", "no"},   {"boosts", "no"},
+                            {"misses", ""},         {"shot", "None"},  {"wall", "no"},    {"agents", "no"},
+                            {"finger", "0"},        {"clumsy", "100"}, {"helped", "no"}});
     int matches = options.Number("matches");
     int seed = options.Number("seed");
     EngineLog::SetPrintedFrom(LogType::Warning);

@@ -63,6 +63,6 @@ int main(int count, char** words)
         }
     }
     std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
-    std::printf("%.0f seconds of sound, made or read within %.2f\n", static_cast<double>(samples) / AudioClip::SampleRate,
-                taken.count());
+    std::printf("%.0f seconds of sound, made or read within %.2f\n",
+                static_cast<double>(samples) / AudioClip::SampleRate, taken.count());
 }

@@ -1,6 +1,7 @@
 // Lets the game play by itself, and draws what umpires and stands do around calls and points as film strips:
 //
-//     standstrips FOLDER [--seconds N] [--seed S] [--stadium Summer] [--size 480x270] [--from X,Y,Z --to X,Y,Z --angle A]
+//     standstrips FOLDER [--seconds N] [--seed S] [--stadium Summer] [--size 480x270] [--from X,Y,Z --to X,Y,Z --angle
+//     A]
 //                        [--camera ActionCamera] [WORD…]
 //
 // With words only what holds one of them: umpires' signs (TopLeft-StayToBallOutsideRight …), Applause0 to Applause4.
@@ -53,7 +54,8 @@ void Run(const Tools::Options& options, const std::string& folder)
 
     Subscription choosing = Judge::MatchStarted.Add([&](const MatchStartEventArgs&) {
         if (!options.Text("camera").empty()) {
-            SceneObject::FindFirst<CameraController>()->SetCamera(EnumFromName<CameraTypes>(options.Text("camera")).value(), CameraUsingType::Match);
+            SceneObject::FindFirst<CameraController>()->SetCamera(
+                EnumFromName<CameraTypes>(options.Text("camera")).value(), CameraUsingType::Match);
         }
     });
 
@@ -112,8 +114,16 @@ void Run(const Tools::Options& options, const std::string& folder)
 int main(int count, char** words)
 try {
     Tools::Options options(count, words,
-                           "standstrips FOLDER [--seconds N] [--seed S] [--stadium NAME] [--size WxH] [--from X,Y,Z] [--to X,Y,Z] [--angle A] [--camera TYPE] [WORD…]",
-                           {{"seed", "1"}, {"seconds", "60"}, {"stadium", "Summer"}, {"size", "480x270"}, {"from", ""}, {"to", "0,1,19"}, {"angle", "40"}, {"camera", ""}});
+                           "standstrips FOLDER [--seconds N] [--seed S] [--stadium NAME] [--size WxH] [--from X,Y,Z] "
+                           "[--to X,Y,Z] [--angle A] [--camera TYPE] [WORD…]",
+                           {{"seed", "1"},
+                            {"seconds", "60"},
+                            {"stadium", "Summer"},
+                            {"size", "480x270"},
+                            {"from", ""},
+                            {"to", "0,1,19"},
+                            {"angle", "40"},
+                            {"camera", ""}});
     std::string folder = options.TakeWord();
     std::filesystem::create_directories(folder);
     EngineLog::SetPrintedFrom(LogType::Warning);

@@ -217,10 +217,12 @@ void Run(const Tools::Options& options)
 
 int main(int count, char** words)
 try {
-    Run({count, words,
+    Run({count,
+         words,
          "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--gamepad BUTTONS] [--matches N] [--prepare REQUESTS] "
          "[--message JSON] [--connection Good|Slow|Lost] [--language CODE] [--album FILE [NAME …]] [--picture FILE] "
-         "[--film 8x0.5] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] [--quality Low|Medium|High] [--frames N]",
+         "[--film 8x0.5] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] [--quality Low|Medium|High] "
+         "[--frames N]",
          {{"scene", ""},
           {"screen", ""},
           {"touch", ""},

@@ -3,8 +3,8 @@
 //     year [--player weak|middling|strong|pass] [--days N] [--seed S] [--every N]
 //     year --table                 the means of many lives, as the tables' README shows them
 //     year --live [--player …] [--days N]
-//                                  thirty days through the real game: its commands, its client, its server. After each of
-//                                  them both sides must know the same of the player
+//                                  thirty days through the real game: its commands, its client, its server. After each
+//                                  of them both sides must know the same of the player
 //
 // One line for every 30th day, or as often as `--every` says, then what was reached when, and where the coins came from
 // and went. Without `--player` all of them live it, one after the other; `pass` is a middling one who buys each season
@@ -173,10 +173,12 @@ bool LiveInTheGame(const SimulatedPlayer::Kind& kind, const Tools::Options& opti
             otherWon += today.Won;
         }
         const SimulatedPlayer::Day& end = other.LiveDay();
-        promised.push_back({end.Level, end.Rating, end.League, end.CardLevels, end.Coins, otherWon * 100 / std::max(otherMatches, 1)});
+        promised.push_back(
+            {end.Level, end.Rating, end.League, end.CardLevels, end.Coins, otherWon * 100 / std::max(otherMatches, 1)});
     }
-    std::printf("%s, after %d days: %d commands, %d matches, %d leagues, %d tournaments, %d seasons, %d clans\n", kind.Name.c_str(),
-                days, player.Deeds, matches, player.Leagues, player.Tournaments, player.Seasons, player.Clans);
+    std::printf("%s, after %d days: %d commands, %d matches, %d leagues, %d tournaments, %d seasons, %d clans\n",
+                kind.Name.c_str(), days, player.Deeds, matches, player.Leagues, player.Tournaments, player.Seasons,
+                player.Clans);
     const char* names[] = {"level", "rating", "league", "card levels", "coins", "matches won, %"};
     int own[] = {last.Level, last.Rating, last.League, last.CardLevels, last.Coins, won * 100 / std::max(matches, 1)};
     for (size_t i = 0; i < std::size(own); ++i) {
@@ -195,7 +197,8 @@ bool LiveInTheGame(const SimulatedPlayer::Kind& kind, const Tools::Options& opti
 int main(int count, char** words)
 try {
     Tools::Options options(
-        count, words, Usage, {{"player", ""}, {"days", "365"}, {"seed", "1"}, {"every", "30"}, {"table", "no"}, {"live", "no"}});
+        count, words, Usage,
+        {{"player", ""}, {"days", "365"}, {"seed", "1"}, {"every", "30"}, {"table", "no"}, {"live", "no"}});
     const std::string& player = options.Text("player");
     EngineLog::SetPrintedFrom(LogType::Warning);
     GameData& data = GameData::Instance();

@@ -142,7 +142,8 @@ void Animator::PlantFeet(float seconds, Vector3 way)
     bool isStanding = way.SquaredLength() < slow * slow;
     // A figure that gets on faster than its clips carry it makes longer steps.
     float speed = _velocity.Length();
-    float wanted = speed > 0.5f && seconds > 0.0f ? Clamp(Dot(way, _velocity) / (speed * speed * seconds), 0.6f, 1.6f) : 1.0f;
+    float wanted =
+        speed > 0.5f && seconds > 0.0f ? Clamp(Dot(way, _velocity) / (speed * speed * seconds), 0.6f, 1.6f) : 1.0f;
     picture.stride = MoveTowards(picture.stride, wanted, 5.0f * seconds);
     Vector3 course = _velocity.Normalized();
     for (bool isLeft : {true, false}) {
@@ -152,7 +153,8 @@ void Animator::PlantFeet(float seconds, Vector3 way)
         HumanBone toes = isLeft ? HumanBone::LeftToes : HumanBone::RightToes;
         float height = Here().position.y + Skeleton::SoleToAnkle + _figure->Offset(toes).y;
         Vector3 ball = picture.pose.Place(toes).position;
-        Vector3 longer = course * (Dot(ball - Here().position - picture.smoother.Drift(), course) * (picture.stride - 1.0f));
+        Vector3 longer =
+            course * (Dot(ball - Here().position - picture.smoother.Drift(), course) * (picture.stride - 1.0f));
         Vector3 offset = longer + foot.Hold(ball + longer, height, seconds, isStanding && !other.IsStepping());
         if (offset.SquaredLength() > 1e-8f) {
             picture.pose.SetGoalPosition(isLeft ? IKGoal::LeftFoot : IKGoal::RightFoot,

@@ -27,7 +27,7 @@ struct Animator::Picture
     FootPlanter rightFoot;
     Quaternion eyes;
     BonePlace figure;
-    float stride = 1.0f; // how much longer the steps are than the clips have them
+    float stride = 1.0f;                        // how much longer the steps are than the clips have them
     std::array<BonePlace, HumanBoneCount> last; // as of the fixed step before
     std::array<BonePlace, HumanBoneCount> now;
     std::array<BonePlace, HumanBoneCount> drawn; // on the way from one to the other

@@ -350,7 +350,8 @@ TEST_F(AnimatorTest, AStateLeftAtItsEventFollowsThroughAtItsPace)
     for (int step = 10; step < 20; ++step) {
         Quaternion before = animator.DrawnBones()[static_cast<int>(HumanBone::Chest)].rotation;
         world.Step();
-        EXPECT_NEAR(Angle(animator.DrawnBones()[static_cast<int>(HumanBone::Chest)].rotation, before), 2.0f, 0.5f) << step;
+        EXPECT_NEAR(Angle(animator.DrawnBones()[static_cast<int>(HumanBone::Chest)].rotation, before), 2.0f, 0.5f)
+            << step;
     }
 }
 

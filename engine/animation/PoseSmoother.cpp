@@ -22,8 +22,7 @@ void PoseSmoother::Apply(Pose& pose, const BonePlace& figure, float seconds)
         hips.rotation = Slerp(Quaternion::Identity(), _offset.turns[0], weight) * hips.rotation; // it may turn far
         pose.turns[0] = figure.rotation.Inverse() * hips.rotation;
         for (int bone = 1; bone < HumanBoneCount; ++bone) {
-            pose.turns[bone] =
-                pose.turns[bone] * NormalizedLerp(Quaternion::Identity(), _offset.turns[bone], weight);
+            pose.turns[bone] = pose.turns[bone] * NormalizedLerp(Quaternion::Identity(), _offset.turns[bone], weight);
         }
     }
     hips.position = Glide(hips.position, seconds);
@@ -35,7 +34,7 @@ void PoseSmoother::Apply(Pose& pose, const BonePlace& figure, float seconds)
 
 Vector3 PoseSmoother::Glide(Vector3 hips, float seconds)
 {
-    constexpr float farthest = 0.6f; // who moved farther in a step was put there
+    constexpr float farthest = 0.6f;   // who moved farther in a step was put there
     constexpr float strongest = 40.0f; // metres a second, each second
     constexpr float stiffness = 10.0f;
     Vector3 way = hips - std::exchange(_place, hips);

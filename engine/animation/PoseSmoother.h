@@ -5,8 +5,8 @@
 
 namespace Orvanne {
 
-/// Where the machine jumps from one pose to another, or a game from one speed to another, a body cannot: it glides over.
-/// The hips are followed in the world, so that a figure may be turned about under a pose that stays.
+/// Where the machine jumps from one pose to another, or a game from one speed to another, a body cannot: it glides
+/// over. The hips are followed in the world, so that a figure may be turned about under a pose that stays.
 class PoseSmoother
 {
 public:

@@ -38,7 +38,8 @@ struct AudioBuffer
     explicit AudioBuffer(const std::vector<int16_t>& samples)
     {
         alGenBuffers(1, &name);
-        alBufferData(name, AL_FORMAT_MONO16, samples.data(), static_cast<ALsizei>(samples.size() * 2), AudioClip::SampleRate);
+        alBufferData(name, AL_FORMAT_MONO16, samples.data(), static_cast<ALsizei>(samples.size() * 2),
+                     AudioClip::SampleRate);
     }
     AudioBuffer(const AudioBuffer&) = delete;
     ~AudioBuffer()

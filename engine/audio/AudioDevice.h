@@ -8,8 +8,8 @@ namespace Orvanne {
 
 class AudioClip;
 
-/// The loudspeakers. Closed until `Open`; closed, it takes every call and does nothing. When the one that plays goes away,
-/// the next one takes its place.
+/// The loudspeakers. Closed until `Open`; closed, it takes every call and does nothing. When the one that plays goes
+/// away, the next one takes its place.
 class AudioDevice
 {
 public:

@@ -22,8 +22,7 @@ public:
     explicit ByteReader(ByteView bytes) : _bytes(bytes) {}
 
     template <class T>
-        requires std::is_arithmetic_v<T> || std::is_enum_v<T>
-    T Read()
+    requires std::is_arithmetic_v<T> || std::is_enum_v<T> T Read()
     {
         ByteView bytes = ReadBytes(sizeof(T));
         if constexpr (std::is_same_v<T, bool>) {

@@ -20,11 +20,8 @@ public:
 
     /// A bool takes one byte.
     template <class T>
-        requires std::is_arithmetic_v<T> || std::is_enum_v<T>
-    void Write(T value)
-    {
-        WriteBytes({reinterpret_cast<const uint8_t*>(&value), sizeof value});
-    }
+    requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+    void Write(T value) { WriteBytes({reinterpret_cast<const uint8_t*>(&value), sizeof value}); }
     void WriteBytes(ByteView bytes);
 
     /// Where the next write goes. May be set back, to fill in what was not known before.

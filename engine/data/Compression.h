@@ -17,7 +17,10 @@ class Compression
 public:
     /// `level`: 0 (fast) to 9 (small).
     static Bytes Compress(ByteView data, int level = 9);
-    static bool IsCompressed(ByteView data) { return data.size() > 2 && data[0] == 0x1f && data[1] == 0x8b && data[2] == 8; }
+    static bool IsCompressed(ByteView data)
+    {
+        return data.size() > 2 && data[0] == 0x1f && data[1] == 0x8b && data[2] == 8;
+    }
     /// Throws `CompressionError` for damaged data, and when a small file would fill the memory.
     static Bytes Decompress(ByteView data, size_t limit = size_t{1} << 28);
 };

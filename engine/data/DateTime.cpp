@@ -14,9 +14,15 @@ constexpr int64_t DayLength = 86'400'000;
 constexpr std::array<std::string_view, 12> MonthNames = {"Jan", "Feb", "Mar", "Apr", "May", "Jun",
                                                          "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"};
 
-sys_days DayOf(int64_t since1970) { return floor<days>(sys_time<milliseconds>(milliseconds(since1970))); }
+sys_days DayOf(int64_t since1970)
+{
+    return floor<days>(sys_time<milliseconds>(milliseconds(since1970)));
+}
 
-int64_t MillisecondsAt(year_month_day date) { return sys_days(date).time_since_epoch().count() * DayLength; }
+int64_t MillisecondsAt(year_month_day date)
+{
+    return sys_days(date).time_since_epoch().count() * DayLength;
+}
 
 /// Takes the next piece of a pattern: a run of one letter, a quoted text, or a single character that stands for itself.
 struct Piece
@@ -69,10 +75,22 @@ DateTime DateTime::FromMilliseconds(int64_t since1970)
     return result;
 }
 
-int DateTime::Year() const { return static_cast<int>(year_month_day(DayOf(_milliseconds)).year()); }
-int DateTime::Month() const { return static_cast<int>(static_cast<unsigned>(year_month_day(DayOf(_milliseconds)).month())); }
-int DateTime::Day() const { return static_cast<int>(static_cast<unsigned>(year_month_day(DayOf(_milliseconds)).day())); }
-int DateTime::DayOfWeek() const { return static_cast<int>(weekday(DayOf(_milliseconds)).c_encoding()); }
+int DateTime::Year() const
+{
+    return static_cast<int>(year_month_day(DayOf(_milliseconds)).year());
+}
+int DateTime::Month() const
+{
+    return static_cast<int>(static_cast<unsigned>(year_month_day(DayOf(_milliseconds)).month()));
+}
+int DateTime::Day() const
+{
+    return static_cast<int>(static_cast<unsigned>(year_month_day(DayOf(_milliseconds)).day()));
+}
+int DateTime::DayOfWeek() const
+{
+    return static_cast<int>(weekday(DayOf(_milliseconds)).c_encoding());
+}
 
 int64_t DateTime::MillisecondsOfDay() const
 {
@@ -98,7 +116,9 @@ std::string DateTime::ToText(std::string_view pattern) const
     while (!pattern.empty()) {
         Piece piece = TakePiece(pattern);
         switch (piece.field) {
-        case 'y': digits(piece.length == 2 ? Year() % 100 : Year(), piece.length); break;
+        case 'y':
+            digits(piece.length == 2 ? Year() % 100 : Year(), piece.length);
+            break;
         case 'M':
             if (piece.length == 3) {
                 text += MonthNames[static_cast<size_t>(Month() - 1)];
@@ -106,13 +126,26 @@ std::string DateTime::ToText(std::string_view pattern) const
                 digits(Month(), piece.length);
             }
             break;
-        case 'd': digits(Day(), piece.length); break;
-        case 'H': digits(Hour(), piece.length); break;
-        case 'h': digits((Hour() + 11) % 12 + 1, piece.length); break;
-        case 'm': digits(Minute(), piece.length); break;
-        case 's': digits(Second(), piece.length); break;
-        case 'f': digits(Millisecond(), piece.length); break;
-        default: text += piece.literal;
+        case 'd':
+            digits(Day(), piece.length);
+            break;
+        case 'H':
+            digits(Hour(), piece.length);
+            break;
+        case 'h':
+            digits((Hour() + 11) % 12 + 1, piece.length);
+            break;
+        case 'm':
+            digits(Minute(), piece.length);
+            break;
+        case 's':
+            digits(Second(), piece.length);
+            break;
+        case 'f':
+            digits(Millisecond(), piece.length);
+            break;
+        default:
+            text += piece.literal;
         }
     }
     return text;

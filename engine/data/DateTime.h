@@ -36,8 +36,8 @@ public:
     DateTime AddMonths(int count) const;
     DateTime AddYears(int count) const { return AddMonths(12 * count); }
 
-    /// "yyyy-MM-dd HH:mm:ss": digits for the fields, everything else as it stands. Also `hh` for 12 hours, `MMM` for the
-    /// month's short English name, `fff` for milliseconds, and 'texts' in quotes.
+    /// "yyyy-MM-dd HH:mm:ss": digits for the fields, everything else as it stands. Also `hh` for 12 hours, `MMM` for
+    /// the month's short English name, `fff` for milliseconds, and 'texts' in quotes.
     std::string ToText(std::string_view pattern = "yyyy-MM-dd HH:mm:ss") const;
     /// None when the text doesn't follow the pattern or names no day of the calendar.
     static std::optional<DateTime> Parse(std::string_view text, std::string_view pattern = "yyyy-MM-dd HH:mm:ss");

@@ -11,8 +11,8 @@
 
 namespace Orvanne {
 
-/// Which numbers are looked at for members. Specialise it for an enumeration that reaches further; one whose members lie
-/// far apart specialises `EnumMembers` instead and adds them range by range.
+/// Which numbers are looked at for members. Specialise it for an enumeration that reaches further; one whose members
+/// lie far apart specialises `EnumMembers` instead and adds them range by range.
 template <class E>
 struct EnumRange
 {

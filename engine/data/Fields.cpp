@@ -49,7 +49,8 @@ Fields& Fields::Within(double min, double max)
 
 const Fields::Field* Fields::Find(std::string_view name) const
 {
-    auto found = std::find_if(_fields.begin(), _fields.end(), [name](const Field& field) { return field.name == name; });
+    auto found =
+        std::find_if(_fields.begin(), _fields.end(), [name](const Field& field) { return field.name == name; });
     return found == _fields.end() ? nullptr : &*found;
 }
 

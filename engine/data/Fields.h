@@ -47,8 +47,7 @@ public:
     };
 
     template <class Owner, class T>
-        requires std::is_object_v<T>
-    Fields& operator()(std::string_view name, T Owner::*member, Use use = Use::Both)
+    requires std::is_object_v<T> Fields& operator()(std::string_view name, T Owner::*member, Use use = Use::Both)
     {
         // A pointer to a data member is its distance from the record's start. Described by that, all fields of one type
         // share their code, which keeps large tables quick to compile.
@@ -61,8 +60,8 @@ public:
     template <class Owner, class Inner, class T>
     Fields& Part(std::string_view name, Inner Owner::*inner, T Inner::*member)
     {
-        return Add(name, Use::Both, std::bit_cast<std::ptrdiff_t>(inner) + std::bit_cast<std::ptrdiff_t>(member), &ReadAs<T>,
-                   &WriteAs<T>);
+        return Add(name, Use::Both, std::bit_cast<std::ptrdiff_t>(inner) + std::bit_cast<std::ptrdiff_t>(member),
+                   &ReadAs<T>, &WriteAs<T>);
     }
 
     /// The numbers of the field that was named last stay between these. Others are an error that says so, in place of a
@@ -98,8 +97,8 @@ public:
         return *this;
     }
 
-    /// For screens: references that the document doesn't give are the elements of the same name below the component, and
-    /// one that is missing is an error.
+    /// For screens: references that the document doesn't give are the elements of the same name below the component,
+    /// and one that is missing is an error.
     Fields& FindByName()
     {
         _findsByName = true;

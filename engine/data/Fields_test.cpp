@@ -5,7 +5,12 @@
 namespace Orvanne {
 namespace {
 
-enum class Surface { Clay, Acrylic = 4, Grass };
+enum class Surface
+{
+    Clay,
+    Acrylic = 4,
+    Grass
+};
 
 struct Racket
 {

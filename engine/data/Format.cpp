@@ -173,7 +173,8 @@ void AppendShortest(std::string& text, T value)
 {
     char shown[64];
     T size = std::fabs(value);
-    auto form = size != 0 && (size < T(1e-5) || size >= T(1e15)) ? std::chars_format::scientific : std::chars_format::fixed;
+    auto form =
+        size != 0 && (size < T(1e-5) || size >= T(1e15)) ? std::chars_format::scientific : std::chars_format::fixed;
     text.append(shown, std::to_chars(shown, shown + sizeof shown, value, form).ptr);
 }
 

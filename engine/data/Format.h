@@ -34,15 +34,10 @@ public:
     {
     }
     template <class T>
-        requires std::is_enum_v<T>
-    FormatValue(T value) : _value(EnumName(value))
-    {
-    }
+    requires std::is_enum_v<T> FormatValue(T value) : _value(EnumName(value)) {}
     template <class T>
-        requires requires(const T& value) { value.ToString(); }
-    FormatValue(const T& value) : _value(std::string(value.ToString()))
-    {
-    }
+    requires requires(const T& value) { value.ToString(); }
+    FormatValue(const T& value) : _value(std::string(value.ToString())) {}
 
     /// `format` is what stands behind the colon; empty for the plain form.
     void AppendTo(std::string& text, std::string_view format = {}) const;

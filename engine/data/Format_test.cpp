@@ -9,7 +9,11 @@
 namespace Orvanne {
 namespace {
 
-enum class Surface { Clay, Grass };
+enum class Surface
+{
+    Clay,
+    Grass
+};
 
 TEST(Format, FillsHoles)
 {

@@ -42,10 +42,22 @@ bool JsonDictionary::Remove(std::string_view key)
     return std::erase_if(_entries, [key](const Entry& entry) { return entry.key == key; }) > 0;
 }
 
-size_t JsonDictionary::Size() const { return _entries.size(); }
-const JsonDictionary::Entry* JsonDictionary::begin() const { return _entries.data(); }
-const JsonDictionary::Entry* JsonDictionary::end() const { return _entries.data() + _entries.size(); }
-bool JsonDictionary::operator==(const JsonDictionary& other) const { return _entries == other._entries; }
+size_t JsonDictionary::Size() const
+{
+    return _entries.size();
+}
+const JsonDictionary::Entry* JsonDictionary::begin() const
+{
+    return _entries.data();
+}
+const JsonDictionary::Entry* JsonDictionary::end() const
+{
+    return _entries.data() + _entries.size();
+}
+bool JsonDictionary::operator==(const JsonDictionary& other) const
+{
+    return _entries == other._entries;
+}
 
 Json::Json(float value)
 {
@@ -58,15 +70,15 @@ Json::Json(float value)
 
 const char* Json::KindName() const
 {
-    static constexpr const char* names[] = {"null",     "a bool", "a whole number", "a number",
+    static constexpr const char* names[] = {"null",   "a bool", "a whole number", "a number",
                                             "a text", "a list", "a dictionary"};
     return names[_value.index()];
 }
 
 namespace {
 
-/// Builds our values while the text is read. Documents come from outside: nesting has a limit, and so have names, each of
-/// which is compared with those before it.
+/// Builds our values while the text is read. Documents come from outside: nesting has a limit, and so have names, each
+/// of which is compared with those before it.
 class Builder final : public nlohmann::json_sax<nlohmann::json>
 {
 public:

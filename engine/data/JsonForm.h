@@ -55,8 +55,8 @@ private:
     static inline thread_local int _count = 0;
 };
 
-/// As long as one lives, a value that cannot be read is noted and left out, and all around it is read: for documents that
-/// others have written and the player's own data hang on. Strict reading comes first.
+/// As long as one lives, a value that cannot be read is noted and left out, and all around it is read: for documents
+/// that others have written and the player's own data hang on. Strict reading comes first.
 class PatientReading
 {
 public:

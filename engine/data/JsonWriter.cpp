@@ -106,13 +106,25 @@ void JsonWriter::WriteLetter(char letter)
 {
     _text += '\\';
     switch (letter) {
-    case '\b': _text += 'b'; break;
-    case '\f': _text += 'f'; break;
-    case '\n': _text += 'n'; break;
-    case '\r': _text += 'r'; break;
-    case '\t': _text += 't'; break;
+    case '\b':
+        _text += 'b';
+        break;
+    case '\f':
+        _text += 'f';
+        break;
+    case '\n':
+        _text += 'n';
+        break;
+    case '\r':
+        _text += 'r';
+        break;
+    case '\t':
+        _text += 't';
+        break;
     case '"':
-    case '\\': _text += letter; break;
+    case '\\':
+        _text += letter;
+        break;
     default:
         _text += "u00";
         _text += "0123456789abcdef"[letter >> 4];

@@ -58,7 +58,8 @@ TEST(Xml, RefusesWhatItCannotRead)
     for (int i = 0; i < 100'000; ++i) {
         deep += "<a>";
     }
-    for (const std::string& text : {std::string("<a><b></a>"), std::string(), deep, std::string("<Settings><Top>1</Top></Settings>")}) {
+    for (const std::string& text :
+         {std::string("<a><b></a>"), std::string(), deep, std::string("<Settings><Top>1</Top></Settings>")}) {
         EXPECT_THROW(FromXml<Settings>(text), JsonError);
     }
 }

@@ -24,7 +24,8 @@ void DrawList::Add(const Mesh& mesh, std::span<const std::shared_ptr<Material>> 
 
 float DrawList::PictureHeight(const Camera& camera, Vector3 place)
 {
-    return 2.0f * std::tan(camera.FieldOfView() * 0.5f * DegreesToRadians) * Distance(place, camera.Transform().Position());
+    return 2.0f * std::tan(camera.FieldOfView() * 0.5f * DegreesToRadians) *
+           Distance(place, camera.Transform().Position());
 }
 
 const Mesh& DrawList::Suited(const Mesh& mesh, Vector3 place) const

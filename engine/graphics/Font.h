@@ -58,10 +58,11 @@ public:
         std::string bold;
     };
 
-    /// By the name of its file, such as "Lato-Bold", from `content/fonts` or the system's fonts; "NotoSansCJK-Bold:3" is
-    /// the one with that number in a collection. Throws `std::runtime_error` when it is not there.
+    /// By the name of its file, such as "Lato-Bold", from `content/fonts` or the system's fonts; "NotoSansCJK-Bold:3"
+    /// is the one with that number in a collection. Throws `std::runtime_error` when it is not there.
     static std::shared_ptr<const Font> Load(const std::string& name);
-    /// Asked one after the other for characters that a font doesn't have, in the nearest weight. Loaded when first needed.
+    /// Asked one after the other for characters that a font doesn't have, in the nearest weight. Loaded when first
+    /// needed.
     static void SetFallbacks(std::vector<Fallback> fonts);
 
     virtual ~Font() = default;
@@ -74,7 +75,8 @@ public:
     /// Lays out UTF-8 text without line breaks: joins letters, kerns, and orders mixed directions.
     Line Shape(std::string_view text) const;
     /// Adds a part of a text whose characters all run one way. Clusters count characters here.
-    virtual void ShapePart(std::u32string_view text, size_t start, size_t length, bool isRightToLeft, Line& line) const = 0;
+    virtual void ShapePart(std::u32string_view text, size_t start, size_t length, bool isRightToLeft,
+                           Line& line) const = 0;
     virtual Image GlyphImage(uint32_t glyph) const = 0;
     /// `place` counts whole pixels.
     virtual Image GlyphImage(uint32_t glyph, Stamp stamp) const = 0;

@@ -7,8 +7,8 @@
 
 namespace Orvanne {
 
-/// The letters of a font as distances to their edges. To find one takes a millisecond, and a club shows a hundred: what one
-/// run has drawn, the next ones read from a file.
+/// The letters of a font as distances to their edges. To find one takes a millisecond, and a club shows a hundred: what
+/// one run has drawn, the next ones read from a file.
 class KeptLetters
 {
 public:

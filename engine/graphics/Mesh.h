@@ -40,7 +40,8 @@ public:
     std::vector<Matrix4> bindPoses;
     std::vector<BlendShape> blendShapes;
 
-    /// Drawn instead where it is small in the picture, and to throw shadows. It may have one of its own for where it is tiny.
+    /// Drawn instead where it is small in the picture, and to throw shadows. It may have one of its own for where it is
+    /// tiny.
     std::shared_ptr<const Mesh> simpler;
 
     Mesh() = default;

@@ -131,7 +131,8 @@ void MeshBuilder::Lathe(std::span<const Vector2> outline, int sides)
         Vector2 along = to - from;
         for (int k = 0; k <= sides; ++k) {
             Vector3 out = OnCircle(Vector3::Right(), -Vector3::Forward(), k, sides);
-            Add(out * outline[i].x + Vector3::Up() * outline[i].y, (out * along.y - Vector3::Up() * along.x).Normalized(),
+            Add(out * outline[i].x + Vector3::Up() * outline[i].y,
+                (out * along.y - Vector3::Up() * along.x).Normalized(),
                 {static_cast<float>(k) / static_cast<float>(sides), static_cast<float>(i)});
         }
         if (i > 0 && !isEdgeBefore) {

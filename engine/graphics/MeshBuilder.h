@@ -27,8 +27,8 @@ public:
     void Cone(Vector3 from, Vector3 to, float startRadius, float endRadius, int sides = 8);
     /// A round bar that follows the path.
     void Tube(std::span<const Vector3> path, float radius, int sides = 6);
-    /// Turned on a lathe around the y axis: radius and height of its outline from the bottom up. A point that stands twice
-    /// makes a sharp edge.
+    /// Turned on a lathe around the y axis: radius and height of its outline from the bottom up. A point that stands
+    /// twice makes a sharp edge.
     void Lathe(std::span<const Vector2> outline, int sides = 24);
     void Ball(Vector3 center, Vector3 radii, int rings = 6);
 

@@ -21,7 +21,9 @@ ReadingOrder::ReadingOrder(std::u32string_view paragraph)
     std::vector<FriBidiLevel> levels(paragraph.size());
     fribidi_get_bidi_types(characters, count, types.data());
     fribidi_get_bracket_types(characters, count, types.data(), brackets.data());
-    auto toTheLeft = std::count_if(types.begin(), types.end(), [](FriBidiCharType type) { return type == FRIBIDI_TYPE_RTL || type == FRIBIDI_TYPE_AL; });
+    auto toTheLeft = std::count_if(types.begin(), types.end(), [](FriBidiCharType type) {
+        return type == FRIBIDI_TYPE_RTL || type == FRIBIDI_TYPE_AL;
+    });
     auto toTheRight = std::count(types.begin(), types.end(), FriBidiCharType(FRIBIDI_TYPE_LTR));
     FriBidiParType direction = toTheLeft > toTheRight ? FRIBIDI_PAR_RTL : FRIBIDI_PAR_LTR;
     if (!fribidi_get_par_embedding_levels_ex(types.data(), brackets.data(), count, &direction, levels.data())) {

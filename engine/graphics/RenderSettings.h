@@ -32,7 +32,8 @@ struct RenderSettings
     /// Smooths them in the finished picture: less exact, but cheap on devices without graphics hardware.
     bool smoothsEdges = true;
 
-    /// What lies further away than so many metres is a little out of focus, and more so the further it is. 0: all is sharp.
+    /// What lies further away than so many metres is a little out of focus, and more so the further it is. 0: all is
+    /// sharp.
     float focusDistance = 0.0f;
     /// How much darker the corners of the finished picture are.
     float vignette = 0.42f;

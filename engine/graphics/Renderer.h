@@ -32,8 +32,8 @@ public:
     void SetFixed(bool isFixed) { _isFixed = isFixed; }
 
     /// What always looks the same on it, shadows of fixed things included, is painted into this once. Its shader has a
-    /// `KEEP_PASS` for that, which covers the picture by `Uv`, and reads the outcome from `_Kept`; where that is magnified, `CLOSE` is
-    /// defined.
+    /// `KEEP_PASS` for that, which covers the picture by `Uv`, and reads the outcome from `_Kept`; where that is
+    /// magnified, `CLOSE` is defined.
     const std::shared_ptr<RenderTexture>& Kept() const { return _kept; }
     void SetKept(std::shared_ptr<RenderTexture> kept);
 

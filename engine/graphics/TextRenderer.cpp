@@ -15,8 +15,7 @@ const SceneType<TextRenderer> sceneType;
 void TextRenderer::Describe(Fields& fields)
 {
     fields("text", &TextRenderer::Text)("font", &TextRenderer::FontName)("size", &TextRenderer::Size)(
-        "color", &TextRenderer::Color)("maxWidth", &TextRenderer::MaxWidth)(
-        "underlined", &TextRenderer::IsUnderlined);
+        "color", &TextRenderer::Color)("maxWidth", &TextRenderer::MaxWidth)("underlined", &TextRenderer::IsUnderlined);
 }
 
 void TextRenderer::Created()

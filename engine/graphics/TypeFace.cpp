@@ -163,15 +163,16 @@ Picture Font::DrawColorSign(std::u32string_view letters)
             if (FT_New_Face(Library(), file.c_str(), 0, &face) != 0 || FT_Select_Size(face, 0) != 0) {
                 throw std::runtime_error("Cannot read the font " + file.string());
             }
-            std::unique_ptr<hb_blob_t, void (*)(hb_blob_t*)> blob(hb_blob_create_from_file(file.c_str()), hb_blob_destroy);
+            std::unique_ptr<hb_blob_t, void (*)(hb_blob_t*)> blob(hb_blob_create_from_file(file.c_str()),
+                                                                  hb_blob_destroy);
             std::unique_ptr<hb_face_t, void (*)(hb_face_t*)> tables(hb_face_create(blob.get(), 0), hb_face_destroy);
             font = hb_font_create(tables.get());
         }
     };
     static const Signs signs;
     std::unique_ptr<hb_buffer_t, void (*)(hb_buffer_t*)> buffer(hb_buffer_create(), hb_buffer_destroy);
-    hb_buffer_add_utf32(buffer.get(), reinterpret_cast<const uint32_t*>(letters.data()), static_cast<int>(letters.size()), 0,
-                        static_cast<int>(letters.size()));
+    hb_buffer_add_utf32(buffer.get(), reinterpret_cast<const uint32_t*>(letters.data()),
+                        static_cast<int>(letters.size()), 0, static_cast<int>(letters.size()));
     hb_buffer_guess_segment_properties(buffer.get());
     hb_shape(signs.font, buffer.get(), nullptr, 0);
     unsigned count = 0;
@@ -188,7 +189,8 @@ Picture Font::DrawColorSign(std::u32string_view letters)
         for (int x = 0; x < picture.Width(); ++x, from += 4, to += 4) {
             int cover = from[3];
             for (int i = 0; i < 3 && cover > 0; ++i) {
-                to[i] = static_cast<uint8_t>(std::min(from[2 - i] * 255 / cover, 255)); // it comes multiplied, blue first
+                to[i] =
+                    static_cast<uint8_t>(std::min(from[2 - i] * 255 / cover, 255)); // it comes multiplied, blue first
             }
             to[3] = static_cast<uint8_t>(cover);
         }
@@ -197,7 +199,8 @@ Picture Font::DrawColorSign(std::u32string_view letters)
 }
 
 TypeFace::TypeFace(const std::filesystem::path& file, int number)
-    : _letters(file.stem().string() + "." + std::to_string(number), file.string() + std::to_string(std::filesystem::file_size(file)))
+    : _letters(file.stem().string() + "." + std::to_string(number),
+               file.string() + std::to_string(std::filesystem::file_size(file)))
 {
     if (FT_New_Face(Library(), file.c_str(), number, &_face) != 0) {
         throw std::runtime_error("Cannot read the font " + file.string());
@@ -355,7 +358,8 @@ Font::Image TypeFace::GlyphImage(uint32_t glyph) const
         letter = &_letters.Add(glyph, DrawLetter(glyph));
     }
     if (letter->width > 0) {
-        Atlas::Place place = Atlas::Add(Whitened(letter->distances.data(), letter->width, letter->height, letter->width));
+        Atlas::Place place =
+            Atlas::Add(Whitened(letter->distances.data(), letter->width, letter->height, letter->width));
         constexpr float pixel = 1.0f / ImageSize;
         image = {place.texture,
                  place.uv,

@@ -33,10 +33,10 @@ State& Device()
 }
 
 /// In the order of SDL_GameControllerButton.
-constexpr Button ButtonsOfDevice[] = {Button::A,          Button::B,         Button::X,          Button::Y,
-                                      Button::Back,       Button::Start,     Button::Start,      Button::LeftStick,
+constexpr Button ButtonsOfDevice[] = {Button::A,          Button::B,          Button::X,           Button::Y,
+                                      Button::Back,       Button::Start,      Button::Start,       Button::LeftStick,
                                       Button::RightStick, Button::LeftBumper, Button::RightBumper, Button::Up,
-                                      Button::Down,       Button::Left,      Button::Right};
+                                      Button::Down,       Button::Left,       Button::Right};
 
 void OnAxis(const SDL_ControllerAxisEvent& event)
 {
@@ -46,13 +46,26 @@ void OnAxis(const SDL_ControllerAxisEvent& event)
     Vector2 left = Gamepad::LeftStick();
     Vector2 right = Gamepad::RightStick();
     switch (event.axis) {
-    case SDL_CONTROLLER_AXIS_LEFTX: left.x = value; break;
-    case SDL_CONTROLLER_AXIS_LEFTY: left.y = -value; break;
-    case SDL_CONTROLLER_AXIS_RIGHTX: right.x = value; break;
-    case SDL_CONTROLLER_AXIS_RIGHTY: right.y = -value; break;
-    case SDL_CONTROLLER_AXIS_TRIGGERLEFT: Gamepad::SetHeld(Button::LeftTrigger, value > pulled); return;
-    case SDL_CONTROLLER_AXIS_TRIGGERRIGHT: Gamepad::SetHeld(Button::RightTrigger, value > pulled); return;
-    default: return;
+    case SDL_CONTROLLER_AXIS_LEFTX:
+        left.x = value;
+        break;
+    case SDL_CONTROLLER_AXIS_LEFTY:
+        left.y = -value;
+        break;
+    case SDL_CONTROLLER_AXIS_RIGHTX:
+        right.x = value;
+        break;
+    case SDL_CONTROLLER_AXIS_RIGHTY:
+        right.y = -value;
+        break;
+    case SDL_CONTROLLER_AXIS_TRIGGERLEFT:
+        Gamepad::SetHeld(Button::LeftTrigger, value > pulled);
+        return;
+    case SDL_CONTROLLER_AXIS_TRIGGERRIGHT:
+        Gamepad::SetHeld(Button::RightTrigger, value > pulled);
+        return;
+    default:
+        return;
     }
     Gamepad::SetSticks(left, right);
 }
@@ -72,21 +85,45 @@ Gamepad::Family FamilyOf(SDL_GameController* controller)
     switch (SDL_GameControllerGetType(controller)) {
     case SDL_CONTROLLER_TYPE_PS3:
     case SDL_CONTROLLER_TYPE_PS4:
-    case SDL_CONTROLLER_TYPE_PS5: return Gamepad::Family::Shapes;
-    case SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_PRO: return Gamepad::Family::SwappedLetters;
-    default: return Gamepad::Family::Letters;
+    case SDL_CONTROLLER_TYPE_PS5:
+        return Gamepad::Family::Shapes;
+    case SDL_CONTROLLER_TYPE_NINTENDO_SWITCH_PRO:
+        return Gamepad::Family::SwappedLetters;
+    default:
+        return Gamepad::Family::Letters;
     }
 }
 
 } // namespace
 
-bool Gamepad::IsConnected() { return Device().isConnected; }
-bool Gamepad::IsInUse() { return Device().isInUse; }
-Gamepad::Family Gamepad::CurrentFamily() { return Device().family; }
-void Gamepad::SetFamily(Family family) { Device().family = family; }
-bool Gamepad::IsHeld(Button button) { return Device().held[static_cast<size_t>(button)]; }
-Vector2 Gamepad::LeftStick() { return Device().left; }
-Vector2 Gamepad::RightStick() { return Device().right; }
+bool Gamepad::IsConnected()
+{
+    return Device().isConnected;
+}
+bool Gamepad::IsInUse()
+{
+    return Device().isInUse;
+}
+Gamepad::Family Gamepad::CurrentFamily()
+{
+    return Device().family;
+}
+void Gamepad::SetFamily(Family family)
+{
+    Device().family = family;
+}
+bool Gamepad::IsHeld(Button button)
+{
+    return Device().held[static_cast<size_t>(button)];
+}
+Vector2 Gamepad::LeftStick()
+{
+    return Device().left;
+}
+Vector2 Gamepad::RightStick()
+{
+    return Device().right;
+}
 
 void Gamepad::SetHeld(Button button, bool isHeld)
 {
@@ -121,20 +158,25 @@ void Gamepad::Begin()
 void Gamepad::Take(const SDL_Event& event)
 {
     switch (event.type) {
-    case SDL_CONTROLLERDEVICEADDED: SetFamily(FamilyOf(SDL_GameControllerOpen(event.cdevice.which))); break;
+    case SDL_CONTROLLERDEVICEADDED:
+        SetFamily(FamilyOf(SDL_GameControllerOpen(event.cdevice.which)));
+        break;
     case SDL_CONTROLLERDEVICEREMOVED:
         SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which));
         SetInUse(false);
         Device() = {}; // nothing stays held
         break;
-    case SDL_CONTROLLERAXISMOTION: OnAxis(event.caxis); break;
+    case SDL_CONTROLLERAXISMOTION:
+        OnAxis(event.caxis);
+        break;
     case SDL_CONTROLLERBUTTONDOWN:
     case SDL_CONTROLLERBUTTONUP:
         if (event.cbutton.button < std::size(ButtonsOfDevice)) {
             SetHeld(ButtonsOfDevice[event.cbutton.button], event.type == SDL_CONTROLLERBUTTONDOWN);
         }
         break;
-    default: break;
+    default:
+        break;
     }
 }
 

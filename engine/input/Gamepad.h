@@ -7,8 +7,8 @@ union SDL_Event;
 
 namespace Orvanne {
 
-/// A game controller. Of several the one that was used last counts. Its four main buttons are named as they lie: A below, B
-/// right, X left, Y above.
+/// A game controller. Of several the one that was used last counts. Its four main buttons are named as they lie: A
+/// below, B right, X left, Y above.
 class Gamepad
 {
 public:

@@ -37,16 +37,26 @@ std::optional<Key> KeyOf(SDL_Keycode code)
 {
     switch (code) {
     case SDLK_LSHIFT:
-    case SDLK_RSHIFT: return Key::Shift;
-    case SDLK_ESCAPE: return Key::Escape;
-    case SDLK_SPACE: return Key::Space;
-    case SDLK_RETURN: return Key::Enter;
-    case SDLK_BACKSPACE: return Key::Back;
-    case SDLK_LEFT: return Key::Left;
-    case SDLK_RIGHT: return Key::Right;
-    case SDLK_UP: return Key::Up;
-    case SDLK_DOWN: return Key::Down;
-    default: return std::nullopt;
+    case SDLK_RSHIFT:
+        return Key::Shift;
+    case SDLK_ESCAPE:
+        return Key::Escape;
+    case SDLK_SPACE:
+        return Key::Space;
+    case SDLK_RETURN:
+        return Key::Enter;
+    case SDLK_BACKSPACE:
+        return Key::Back;
+    case SDLK_LEFT:
+        return Key::Left;
+    case SDLK_RIGHT:
+        return Key::Right;
+    case SDLK_UP:
+        return Key::Up;
+    case SDLK_DOWN:
+        return Key::Down;
+    default:
+        return std::nullopt;
     }
 }
 
@@ -73,7 +83,8 @@ void OnMouse(const SDL_Event& event)
         SDL_GetWindowSize(window, &width, &height);
     }
     if (event.type == SDL_MOUSEMOTION) {
-        Vector2 position = PixelsOf(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y), width, height);
+        Vector2 position =
+            PixelsOf(static_cast<float>(event.motion.x), static_cast<float>(event.motion.y), width, height);
         for (Uint8 button : {SDL_BUTTON_LEFT, SDL_BUTTON_RIGHT, SDL_BUTTON_MIDDLE}) {
             if (event.motion.state & SDL_BUTTON(button)) {
                 Input::Point({PointerEvent::Phase::Moved, IdOf(button), position});
@@ -140,7 +151,9 @@ void TakeWindowEvents()
             continue;
         }
         switch (event.type) {
-        case SDL_QUIT: Loop::Quit(); break;
+        case SDL_QUIT:
+            Loop::Quit();
+            break;
         case SDL_KEYDOWN:
         case SDL_KEYUP:
             if (auto key = KeyOf(event.key.keysym.sym); key && !event.key.repeat) {
@@ -155,12 +168,20 @@ void TakeWindowEvents()
                 OnMouse(event);
             }
             break;
-        case SDL_MOUSEWHEEL: OnWheel(event.wheel); break;
+        case SDL_MOUSEWHEEL:
+            OnWheel(event.wheel);
+            break;
         case SDL_FINGERDOWN:
         case SDL_FINGERUP:
-        case SDL_FINGERMOTION: OnFinger(event); break;
-        case SDL_WINDOWEVENT: OnWindow(event.window.event); break;
-        default: Gamepad::Take(event); break;
+        case SDL_FINGERMOTION:
+            OnFinger(event);
+            break;
+        case SDL_WINDOWEVENT:
+            OnWindow(event.window.event);
+            break;
+        default:
+            Gamepad::Take(event);
+            break;
         }
     }
 }
@@ -172,7 +193,10 @@ bool Input::IsKeyHeld(Key key)
     return Device().held[static_cast<size_t>(key)];
 }
 
-bool Input::IsMouseInUse() { return Device().isMouseInUse; }
+bool Input::IsMouseInUse()
+{
+    return Device().isMouseInUse;
+}
 
 void Input::SetKey(Key key, bool isHeld)
 {
@@ -182,8 +206,14 @@ void Input::SetKey(Key key, bool isHeld)
     }
 }
 
-float Input::DotsPerInch() { return Device().dotsPerInch; }
-void Input::SetDotsPerInch(float dots) { Device().dotsPerInch = dots; }
+float Input::DotsPerInch()
+{
+    return Device().dotsPerInch;
+}
+void Input::SetDotsPerInch(float dots)
+{
+    Device().dotsPerInch = dots;
+}
 
 void Input::FollowWindow()
 {

@@ -5,13 +5,30 @@
 
 namespace Orvanne {
 
-enum class Key { Shift, Escape, Space, Enter, Back, Left, Right, Up, Down, Count };
+enum class Key
+{
+    Shift,
+    Escape,
+    Space,
+    Enter,
+    Back,
+    Left,
+    Right,
+    Up,
+    Down,
+    Count
+};
 
-/// A finger or a mouse button that goes down, moves or goes up. A finger has the lowest number that is free, from 0. On a
-/// desktop the mouse is the finger; its ids are negative, one for each button.
+/// A finger or a mouse button that goes down, moves or goes up. A finger has the lowest number that is free, from 0. On
+/// a desktop the mouse is the finger; its ids are negative, one for each button.
 struct PointerEvent
 {
-    enum class Phase { Down, Moved, Up };
+    enum class Phase
+    {
+        Down,
+        Moved,
+        Up
+    };
 
     Phase phase = Phase::Down;
     int id = 0;
@@ -27,8 +44,8 @@ struct PointerEvent
     bool IsPrimary() const { return id >= LeftButton; }
 };
 
-/// What the player does with the device. The window tells it at the start of each frame; a test or a demonstration may do
-/// the same.
+/// What the player does with the device. The window tells it at the start of each frame; a test or a demonstration may
+/// do the same.
 class Input
 {
 public:

@@ -34,7 +34,8 @@ TEST(Input, FingersHaveTheLowestFreeNumbers)
     ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_EVENTS), 0);
     Input::FollowWindow();
     std::string told;
-    auto pointer = Input::Pointer_E.Add([&](const PointerEvent& event) { told += "dmu"[int(event.phase)] + std::to_string(event.id) + " "; });
+    auto pointer = Input::Pointer_E.Add(
+        [&](const PointerEvent& event) { told += "dmu"[int(event.phase)] + std::to_string(event.id) + " "; });
     auto touch = [&](Uint32 type, SDL_FingerID finger) {
         SDL_Event event{};
         event.type = type;

@@ -5,8 +5,7 @@
 
 namespace Orvanne {
 
-Curve::Curve(std::vector<Key> keys)
-    : _keys(std::move(keys))
+Curve::Curve(std::vector<Key> keys) : _keys(std::move(keys))
 {
     std::stable_sort(_keys.begin(), _keys.end(), [](const Key& a, const Key& b) { return a.time < b.time; });
 }
@@ -35,7 +34,8 @@ float Curve::Evaluate(float time) const
     if (time >= _keys.back().time) {
         return _keys.back().value;
     }
-    auto next = std::upper_bound(_keys.begin(), _keys.end(), time, [](float t, const Key& key) { return t < key.time; });
+    auto next =
+        std::upper_bound(_keys.begin(), _keys.end(), time, [](float t, const Key& key) { return t < key.time; });
     const Key& a = *(next - 1);
     const Key& b = *next;
     if (std::isinf(a.outTangent) || std::isinf(b.inTangent)) {

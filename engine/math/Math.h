@@ -9,15 +9,36 @@ inline constexpr float Pi = 3.1415927f;
 inline constexpr float DegreesToRadians = Pi / 180.0f;
 inline constexpr float RadiansToDegrees = 57.29578f;
 
-constexpr float Clamp(float value, float min, float max) { return value < min ? min : value > max ? max : value; }
-constexpr int Clamp(int value, int min, int max) { return value < min ? min : value > max ? max : value; }
-constexpr float Clamp01(float value) { return Clamp(value, 0.0f, 1.0f); }
-constexpr float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }
-constexpr float LerpUnclamped(float a, float b, float t) { return a + (b - a) * t; }
-constexpr float Sign(float value) { return value < 0.0f ? -1.0f : 1.0f; }
+constexpr float Clamp(float value, float min, float max)
+{
+    return value < min ? min : value > max ? max : value;
+}
+constexpr int Clamp(int value, int min, int max)
+{
+    return value < min ? min : value > max ? max : value;
+}
+constexpr float Clamp01(float value)
+{
+    return Clamp(value, 0.0f, 1.0f);
+}
+constexpr float Lerp(float a, float b, float t)
+{
+    return a + (b - a) * Clamp01(t);
+}
+constexpr float LerpUnclamped(float a, float b, float t)
+{
+    return a + (b - a) * t;
+}
+constexpr float Sign(float value)
+{
+    return value < 0.0f ? -1.0f : 1.0f;
+}
 
 /// Where `value` lies between `a` and `b`, from 0 to 1.
-constexpr float InverseLerp(float a, float b, float value) { return a == b ? 0.0f : Clamp01((value - a) / (b - a)); }
+constexpr float InverseLerp(float a, float b, float value)
+{
+    return a == b ? 0.0f : Clamp01((value - a) / (b - a));
+}
 
 constexpr float MoveTowards(float current, float target, float maxDelta)
 {
@@ -33,7 +54,13 @@ inline bool Approximately(float a, float b)
 }
 
 /// Halves go to the even neighbour, as everywhere a number is converted.
-inline float Round(float value) { return std::nearbyintf(value); }
-inline double Round(double value) { return std::nearbyint(value); }
+inline float Round(float value)
+{
+    return std::nearbyintf(value);
+}
+inline double Round(double value)
+{
+    return std::nearbyint(value);
+}
 
 } // namespace Orvanne

@@ -41,7 +41,10 @@ struct Quaternion
     }
 };
 
-constexpr float Dot(Quaternion a, Quaternion b) { return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w; }
+constexpr float Dot(Quaternion a, Quaternion b)
+{
+    return a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w;
+}
 float Angle(Quaternion a, Quaternion b);
 Quaternion Slerp(Quaternion a, Quaternion b, float t);
 Quaternion SlerpUnclamped(Quaternion a, Quaternion b, float t);

@@ -33,10 +33,25 @@ struct Vector2
     }
 };
 
-constexpr Vector2 operator*(float s, Vector2 v) { return v * s; }
-constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
-constexpr float Cross(Vector2 a, Vector2 b) { return a.x * b.y - a.y * b.x; }
-inline float Distance(Vector2 a, Vector2 b) { return (a - b).Length(); }
-constexpr Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * Clamp01(t); }
+constexpr Vector2 operator*(float s, Vector2 v)
+{
+    return v * s;
+}
+constexpr float Dot(Vector2 a, Vector2 b)
+{
+    return a.x * b.x + a.y * b.y;
+}
+constexpr float Cross(Vector2 a, Vector2 b)
+{
+    return a.x * b.y - a.y * b.x;
+}
+inline float Distance(Vector2 a, Vector2 b)
+{
+    return (a - b).Length();
+}
+constexpr Vector2 Lerp(Vector2 a, Vector2 b, float t)
+{
+    return a + (b - a) * Clamp01(t);
+}
 
 } // namespace Orvanne

@@ -40,16 +40,34 @@ struct Vector3
     }
 };
 
-constexpr Vector3 operator*(float s, Vector3 v) { return v * s; }
-constexpr float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+constexpr Vector3 operator*(float s, Vector3 v)
+{
+    return v * s;
+}
+constexpr float Dot(Vector3 a, Vector3 b)
+{
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
 constexpr Vector3 Cross(Vector3 a, Vector3 b)
 {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
-constexpr Vector3 Scale(Vector3 a, Vector3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
-inline float Distance(Vector3 a, Vector3 b) { return (a - b).Length(); }
-constexpr Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t) { return a + (b - a) * t; }
-constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t) { return LerpUnclamped(a, b, Clamp01(t)); }
+constexpr Vector3 Scale(Vector3 a, Vector3 b)
+{
+    return {a.x * b.x, a.y * b.y, a.z * b.z};
+}
+inline float Distance(Vector3 a, Vector3 b)
+{
+    return (a - b).Length();
+}
+constexpr Vector3 LerpUnclamped(Vector3 a, Vector3 b, float t)
+{
+    return a + (b - a) * t;
+}
+constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t)
+{
+    return LerpUnclamped(a, b, Clamp01(t));
+}
 
 /// Along the great circle; lengths are interpolated too.
 Vector3 Slerp(Vector3 a, Vector3 b, float t);

@@ -49,7 +49,8 @@ public:
     SceneObject& Object() const { return *_object; }
     SceneTransform& Transform() const;
 
-    /// Its own switch; it is active when its object is active too. A disabled component gets no hooks but answers calls.
+    /// Its own switch; it is active when its object is active too. A disabled component gets no hooks but answers
+    /// calls.
     bool IsEnabled() const { return _isEnabled; }
     void SetEnabled(bool isEnabled);
     bool IsActiveAndEnabled() const { return _isLive; }

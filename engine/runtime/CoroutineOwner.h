@@ -9,8 +9,8 @@ namespace Orvanne {
 
 /// What a coroutine belongs to: the object whose function it is, or the first that it takes.
 ///
-/// It ends with a component, in the same frame: no code goes on after a wait with a `this` that is gone. An object that is
-/// held by shared pointers it keeps alive: whoever started the work may let go of it.
+/// It ends with a component, in the same frame: no code goes on after a wait with a `this` that is gone. An object that
+/// is held by shared pointers it keeps alive: whoever started the work may let go of it.
 class CoroutineOwner
 {
 public:

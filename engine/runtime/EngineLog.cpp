@@ -51,7 +51,8 @@ void EngineLog::Write(LogEntry entry)
 {
     if (entry.type >= printedFrom) {
         static constexpr const char* names[] = {"info", "warning", "error", "exception"};
-        std::fprintf(stderr, "%s: %s\n%s", names[static_cast<int>(entry.type)], entry.message.c_str(), entry.stack.c_str());
+        std::fprintf(stderr, "%s: %s\n%s", names[static_cast<int>(entry.type)], entry.message.c_str(),
+                     entry.stack.c_str());
     }
     if (MainThreadDispatcher::IsInitialized()) {
         MainThreadDispatcher::BeginInvoke([entry = std::move(entry)] { Tell(entry); });

@@ -10,7 +10,13 @@
 
 namespace Orvanne {
 
-enum class LogType { Info, Warning, Error, Exception };
+enum class LogType
+{
+    Info,
+    Warning,
+    Error,
+    Exception
+};
 
 struct LogEntry
 {

@@ -39,8 +39,7 @@ void Listeners::Tidy()
 }
 
 Listeners::Pass::Pass(std::shared_ptr<Listeners> listeners)
-    : _listeners(std::move(listeners))
-    , _count(_listeners->_handlers.size())
+    : _listeners(std::move(listeners)), _count(_listeners->_handlers.size())
 {
     ++_listeners->_passes;
 }

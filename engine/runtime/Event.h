@@ -71,13 +71,11 @@ class [[nodiscard]] Subscription
 public:
     Subscription() = default;
     Subscription(std::weak_ptr<Detail::Listeners> listeners, const void* listener)
-        : _listeners(std::move(listeners))
-        , _listener(listener)
+        : _listeners(std::move(listeners)), _listener(listener)
     {
     }
     Subscription(Subscription&& other) noexcept
-        : _listeners(std::move(other._listeners))
-        , _listener(std::exchange(other._listener, nullptr))
+        : _listeners(std::move(other._listeners)), _listener(std::exchange(other._listener, nullptr))
     {
     }
     Subscription& operator=(Subscription&& other) noexcept
@@ -162,10 +160,7 @@ public:
 private:
     struct Listener final : Detail::Handler
     {
-        explicit Listener(Event::Handler handler)
-            : handler(std::move(handler))
-        {
-        }
+        explicit Listener(Event::Handler handler) : handler(std::move(handler)) {}
         Event::Handler handler;
     };
 

@@ -6,8 +6,7 @@ namespace {
 ProcessStateBase* youngest = nullptr;
 }
 
-ProcessStateBase::ProcessStateBase()
-    : _older(youngest)
+ProcessStateBase::ProcessStateBase() : _older(youngest)
 {
     if (_older) {
         _older->_younger = this;

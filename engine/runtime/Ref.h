@@ -76,31 +76,16 @@ class Ref
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
-    Ref(T* target)
-        : _target(target)
-        , _anchor(target ? static_cast<const Referable*>(target)->Anchor() : nullptr)
+    Ref(T* target) : _target(target), _anchor(target ? static_cast<const Referable*>(target)->Anchor() : nullptr)
     {
         Hold();
     }
-    Ref(T& target)
-        : Ref(&target)
-    {
-    }
+    Ref(T& target) : Ref(&target) {}
     template <class U>
-        requires std::is_convertible_v<U*, T*>
-    Ref(const Ref<U>& other)
-        : Ref(other.Get())
-    {
-    }
-    Ref(const Ref& other)
-        : _target(other._target)
-        , _anchor(other._anchor)
-    {
-        Hold();
-    }
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : Ref(other.Get()) {}
+    Ref(const Ref& other) : _target(other._target), _anchor(other._anchor) { Hold(); }
     Ref(Ref&& other) noexcept
-        : _target(std::exchange(other._target, nullptr))
-        , _anchor(std::exchange(other._anchor, nullptr))
+        : _target(std::exchange(other._target, nullptr)), _anchor(std::exchange(other._anchor, nullptr))
     {
     }
     Ref& operator=(Ref other) noexcept

@@ -28,8 +28,8 @@ public:
         });
     }
 
-    /// Every call into the routine goes through here: an error ends the routine and is reported. What it works on may have
-    /// been destroyed in this frame: then it ends before it touches that.
+    /// Every call into the routine goes through here: an error ends the routine and is reported. What it works on may
+    /// have been destroyed in this frame: then it ends before it touches that.
     template <class Call>
     void Run(Call&& call)
     {

@@ -40,8 +40,14 @@ void RaiseEventWith8Listeners(benchmark::State& state)
 }
 BENCHMARK(RaiseEventWith8Listeners);
 
-Routine WaitLong() { co_await Seconds(1e9f); }
-Routine WaitInAnother() { co_await WaitLong(); }
+Routine WaitLong()
+{
+    co_await Seconds(1e9f);
+}
+Routine WaitInAnother()
+{
+    co_await WaitLong();
+}
 
 void Advance1000WaitingRoutines(benchmark::State& state)
 {

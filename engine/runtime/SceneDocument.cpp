@@ -306,7 +306,8 @@ SceneDocument::Call SceneDocument::CallAt(const Json& json)
     size_t colon = call.rfind(':');
     bool isNearest = colon == std::string::npos;
     std::string name = isNearest ? call : call.substr(colon + 1);
-    for (SceneObject* at = &ObjectAt(isNearest ? "." : call.substr(0, colon)); at; at = isNearest ? at->Parent() : nullptr) {
+    for (SceneObject* at = &ObjectAt(isNearest ? "." : call.substr(0, colon)); at;
+         at = isNearest ? at->Parent() : nullptr) {
         for (const auto& component : at->Components()) {
             const SceneTypeBase* type = SceneTypeBase::Of(*component);
             if (const Fields::Handler* handler = type ? type->AllFields().FindHandler(name) : nullptr) {

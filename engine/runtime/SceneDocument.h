@@ -22,8 +22,9 @@ namespace Orvanne {
 /// a list adds several of one type. `enabled` and `active` are true unless the document says otherwise.
 ///
 /// A field that refers to an object, or to a component on it, holds a path: from the object itself ("Digits", "../Net",
-/// "." for itself) or from the top ("/Scoreboard/Digits"). An event holds what it calls, "path:Method", or just "Method"
-/// when the nearest component that has it is meant, on the object itself or above; or a list of such; `{ "call": "/Tabs:Select", "with": 2 }` hands over a value of its own.
+/// "." for itself) or from the top ("/Scoreboard/Digits"). An event holds what it calls, "path:Method", or just
+/// "Method" when the nearest component that has it is meant, on the object itself or above; or a list of such; `{
+/// "call": "/Tabs:Select", "with": 2 }` hands over a value of its own.
 ///
 /// `from` takes an object of another document and lays this one's values over it, children of the same name included.
 ///

@@ -27,7 +27,10 @@ public:
     Vector3 Right() const { return Rotation() * Vector3::Right(); }
     Vector3 Up() const { return Rotation() * Vector3::Up(); }
     Vector3 Forward() const { return Rotation() * Vector3::Forward(); }
-    void LookAt(Vector3 point, Vector3 up = Vector3::Up()) { SetRotation(Quaternion::LookRotation(point - Position(), up)); }
+    void LookAt(Vector3 point, Vector3 up = Vector3::Up())
+    {
+        SetRotation(Quaternion::LookRotation(point - Position(), up));
+    }
     void RotateAround(Vector3 point, Vector3 axis, float degrees);
 
     /// From here to the world, and back.

@@ -64,6 +64,9 @@ SceneLoad Scenes::Load(std::string name, bool isAdditive)
     return load;
 }
 
-float Scenes::Progress() { return Youngest() ? Youngest()->Progress() : 0.0f; }
+float Scenes::Progress()
+{
+    return Youngest() ? Youngest()->Progress() : 0.0f;
+}
 
 } // namespace Orvanne

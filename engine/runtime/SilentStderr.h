@@ -2,8 +2,8 @@
 
 namespace Orvanne {
 
-/// Nothing reaches the terminal's error output while it lives: for libraries that chatter there when a device is missing,
-/// while the game itself says it in one sentence.
+/// Nothing reaches the terminal's error output while it lives: for libraries that chatter there when a device is
+/// missing, while the game itself says it in one sentence.
 class SilentStderr
 {
 public:

@@ -15,18 +15,54 @@ Time::State& Time::Clocks()
     return *state;
 }
 
-float Time::Now() { return static_cast<float>(Clocks().isInFixedStep ? Clocks().fixedNow : Clocks().now); }
-float Time::DeltaTime() { return Clocks().isInFixedStep ? Clocks().fixedDeltaTime : Clocks().deltaTime; }
-float Time::UnscaledNow() { return static_cast<float>(Clocks().unscaledNow); }
-float Time::UnscaledDeltaTime() { return Clocks().unscaledDeltaTime; }
-float Time::FixedNow() { return static_cast<float>(Clocks().fixedNow); }
-float Time::FixedDeltaTime() { return Clocks().fixedDeltaTime; }
-float Time::StepFraction() { return static_cast<float>(std::clamp(Clocks().unstepped / Clocks().fixedDeltaTime, 0.0, 1.0)); }
-float Time::TimeScale() { return Clocks().timeScale; }
-float Time::MaximumDeltaTime() { return Clocks().maximumDeltaTime; }
-int Time::FrameCount() { return Clocks().frameCount; }
-int Time::FixedStepCount() { return Clocks().fixedStepCount; }
-bool Time::IsInFixedStep() { return Clocks().isInFixedStep; }
+float Time::Now()
+{
+    return static_cast<float>(Clocks().isInFixedStep ? Clocks().fixedNow : Clocks().now);
+}
+float Time::DeltaTime()
+{
+    return Clocks().isInFixedStep ? Clocks().fixedDeltaTime : Clocks().deltaTime;
+}
+float Time::UnscaledNow()
+{
+    return static_cast<float>(Clocks().unscaledNow);
+}
+float Time::UnscaledDeltaTime()
+{
+    return Clocks().unscaledDeltaTime;
+}
+float Time::FixedNow()
+{
+    return static_cast<float>(Clocks().fixedNow);
+}
+float Time::FixedDeltaTime()
+{
+    return Clocks().fixedDeltaTime;
+}
+float Time::StepFraction()
+{
+    return static_cast<float>(std::clamp(Clocks().unstepped / Clocks().fixedDeltaTime, 0.0, 1.0));
+}
+float Time::TimeScale()
+{
+    return Clocks().timeScale;
+}
+float Time::MaximumDeltaTime()
+{
+    return Clocks().maximumDeltaTime;
+}
+int Time::FrameCount()
+{
+    return Clocks().frameCount;
+}
+int Time::FixedStepCount()
+{
+    return Clocks().fixedStepCount;
+}
+bool Time::IsInFixedStep()
+{
+    return Clocks().isInFixedStep;
+}
 
 float Time::RealtimeSinceStartup()
 {

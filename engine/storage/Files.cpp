@@ -16,7 +16,10 @@ namespace {
 class OpenFile
 {
 public:
-    OpenFile(const std::filesystem::path& path, int flags) : _path(path), _handle(::open(path.c_str(), flags | O_CLOEXEC, 0644)) {}
+    OpenFile(const std::filesystem::path& path, int flags)
+        : _path(path), _handle(::open(path.c_str(), flags | O_CLOEXEC, 0644))
+    {
+    }
     OpenFile(const OpenFile&) = delete;
     ~OpenFile()
     {
@@ -67,7 +70,8 @@ std::optional<Content> ReadAll(const std::filesystem::path& path)
     Content content(std::filesystem::file_size(path), 0); // throws for a folder
     size_t length = 0;
     while (length < content.size()) {
-        ssize_t read = file.Check(::pread(file.Handle(), content.data() + length, content.size() - length, static_cast<off_t>(length)));
+        ssize_t read = file.Check(
+            ::pread(file.Handle(), content.data() + length, content.size() - length, static_cast<off_t>(length)));
         if (read == 0) {
             break;
         }
@@ -88,7 +92,8 @@ void Replace(const std::filesystem::path& path, ByteView content)
         OpenFile file(fresh.path, O_WRONLY | O_CREAT | O_TRUNC);
         file.Check(file.Handle());
         while (!content.empty()) {
-            content = content.subspan(static_cast<size_t>(file.Check(::write(file.Handle(), content.data(), content.size()))));
+            content = content.subspan(
+                static_cast<size_t>(file.Check(::write(file.Handle(), content.data(), content.size()))));
         }
         file.Check(::fsync(file.Handle()));
     }
@@ -101,8 +106,14 @@ void Replace(const std::filesystem::path& path, ByteView content)
 
 } // namespace
 
-std::optional<Bytes> Files::Read(const std::filesystem::path& path) { return ReadAll<Bytes>(path); }
-std::optional<std::string> Files::ReadText(const std::filesystem::path& path) { return ReadAll<std::string>(path); }
+std::optional<Bytes> Files::Read(const std::filesystem::path& path)
+{
+    return ReadAll<Bytes>(path);
+}
+std::optional<std::string> Files::ReadText(const std::filesystem::path& path)
+{
+    return ReadAll<std::string>(path);
+}
 
 void Files::Write(const std::filesystem::path& path, ByteView content)
 {
@@ -118,7 +129,8 @@ void Files::Write(const std::filesystem::path& path, ByteView content)
 
 bool Files::IsDiskFull(const std::system_error& error)
 {
-    return error.code() == std::errc::no_space_on_device || error.code() == std::error_code(EDQUOT, std::generic_category());
+    return error.code() == std::errc::no_space_on_device ||
+           error.code() == std::error_code(EDQUOT, std::generic_category());
 }
 
 FileLock::FileLock(std::filesystem::path path)
@@ -135,6 +147,9 @@ FileLock::FileLock(std::filesystem::path path)
     _handle = file.Keep();
 }
 
-FileLock::~FileLock() { ::close(_handle); }
+FileLock::~FileLock()
+{
+    ::close(_handle);
+}
 
 } // namespace Orvanne

@@ -18,7 +18,8 @@ public:
     static std::optional<Bytes> Read(const std::filesystem::path& path);
     static std::optional<std::string> ReadText(const std::filesystem::path& path);
 
-    /// Makes missing folders. Whenever the machine stops, the file holds either all of the old content or all of the new.
+    /// Makes missing folders. Whenever the machine stops, the file holds either all of the old content or all of the
+    /// new.
     static void Write(const std::filesystem::path& path, ByteView content);
     static void WriteText(const std::filesystem::path& path, std::string_view text) { Write(path, BytesOf(text)); }
 
@@ -26,7 +27,8 @@ public:
     static bool IsDiskFull(const std::system_error& error);
 };
 
-/// Keeps other programs out for as long as it lives: whoever reads a file, changes it and writes it back takes one first.
+/// Keeps other programs out for as long as it lives: whoever reads a file, changes it and writes it back takes one
+/// first.
 class FileLock
 {
 public:

@@ -8,8 +8,8 @@
 
 namespace Orvanne {
 
-/// What takes its time to make is kept in a file. It begins with a key of all that the content depends on, its measures and
-/// the program that read them, and with a sum of what follows. All lie in the folder `cache` of the player's data.
+/// What takes its time to make is kept in a file. It begins with a key of all that the content depends on, its measures
+/// and the program that read them, and with a sum of what follows. All lie in the folder `cache` of the player's data.
 class KeptFile
 {
 public:

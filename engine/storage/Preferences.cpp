@@ -41,7 +41,8 @@ Preferences::Values Preferences::Read()
             Files::WriteText(aside, *text);
         }
         if (!std::exchange(_isDamageTold, true)) {
-            EngineLog::Error("The preferences are damaged and start anew; the old ones are in " + aside.string() + ": " + error.what());
+            EngineLog::Error("The preferences are damaged and start anew; the old ones are in " + aside.string() +
+                             ": " + error.what());
         }
         return {};
     }

@@ -10,16 +10,17 @@
 
 namespace Orvanne {
 
-/// Named numbers and texts that outlive the program. Reads see every change at once; `Save` puts them on the disk, beside
-/// what other programs have changed there meanwhile.
+/// Named numbers and texts that outlive the program. Reads see every change at once; `Save` puts them on the disk,
+/// beside what other programs have changed there meanwhile.
 class Preferences
 {
 public:
-    /// A damaged file is set aside, a file that the disk doesn't give away is left alone; both are reported, and the store
-    /// starts empty.
+    /// A damaged file is set aside, a file that the disk doesn't give away is left alone; both are reported, and the
+    /// store starts empty.
     explicit Preferences(std::filesystem::path file);
 
-    /// None when the key is missing or holds another kind of value: `Find<int32_t>`, `Find<float>`, `Find<std::string>`.
+    /// None when the key is missing or holds another kind of value: `Find<int32_t>`, `Find<float>`,
+    /// `Find<std::string>`.
     template <class T>
     const T* Find(std::string_view key) const
     {

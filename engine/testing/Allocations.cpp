@@ -15,9 +15,18 @@ void* operator new(size_t size)
     }
     throw std::bad_alloc();
 }
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
+void operator delete(void* memory) noexcept
+{
+    std::free(memory);
+}
+void operator delete(void* memory, size_t) noexcept
+{
+    std::free(memory);
+}
 
 #endif
 
-size_t Orvanne::AllocationCount() { return count; }
+size_t Orvanne::AllocationCount()
+{
+    return count;
+}

@@ -67,7 +67,11 @@ struct Source
     /// What it includes of the project.
     std::vector<std::string> includes;
     /// Tests may look at everything.
-    bool IsTest() const { return path.find("_test.cpp") != path.npos || path.find("_bench.cpp") != path.npos || path.find("/testing/") != path.npos; }
+    bool IsTest() const
+    {
+        return path.find("_test.cpp") != path.npos || path.find("_bench.cpp") != path.npos ||
+               path.find("/testing/") != path.npos;
+    }
 };
 
 std::vector<Source> SourcesOf(const std::string& room)

@@ -9,8 +9,8 @@
 namespace Orvanne {
 namespace {
 
-/// The first thing after a `co_await` that GCC 12 destroys twice: a record in braces, a closure that captures by value, or
-/// what is chosen by `?:`.
+/// The first thing after a `co_await` that GCC 12 destroys twice: a record in braces, a closure that captures by value,
+/// or what is chosen by `?:`.
 std::string MadeInAwait(std::string_view code)
 {
     int depth = 0;

@@ -8,8 +8,8 @@
 
 namespace Orvanne {
 
-/// A fresh world for one test: nothing exists, no data is stored, all clocks stand at their start and move only as told,
-/// and every warning and error that is reported is kept. A report that the test does not take fails it.
+/// A fresh world for one test: nothing exists, no data is stored, all clocks stand at their start and move only as
+/// told, and every warning and error that is reported is kept. A report that the test does not take fails it.
 class TestWorld
 {
 public:

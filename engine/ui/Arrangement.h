@@ -56,7 +56,12 @@ protected:
 class Row final : public Arrangement
 {
 public:
-    enum class Ends { Start, Center, End };
+    enum class Ends
+    {
+        Start,
+        Center,
+        End
+    };
 
     static void Describe(Fields& fields);
     /// Where they stand when they don't fill the row.

@@ -11,9 +11,9 @@ class Arrangement;
 class Canvas;
 class Graphic;
 
-/// Where an element stands on its parent, across and down alike: two opposite sides stretch it, one side holds it there, and `x`
-/// or `y` is how far its middle lies from the parent's. It is as wide as `width` says, else as its content wants; where nothing
-/// at all is said, it is as wide as its parent.
+/// Where an element stands on its parent, across and down alike: two opposite sides stretch it, one side holds it
+/// there, and `x` or `y` is how far its middle lies from the parent's. It is as wide as `width` says, else as its
+/// content wants; where nothing at all is said, it is as wide as its parent.
 struct BoxPlace
 {
     std::optional<Length> left;
@@ -29,7 +29,8 @@ struct BoxPlace
     bool operator==(const BoxPlace&) const = default;
 };
 
-/// An element of a screen: a rectangle on that of its parent element. Lengths are in points, of which a phone is 540 wide.
+/// An element of a screen: a rectangle on that of its parent element. Lengths are in points, of which a phone is 540
+/// wide.
 ///
 ///     "Box": { "left": 8, "right": 8, "top": 10, "height": 50, "sideways": { "left": 86, "right": 474 } }
 ///

@@ -10,7 +10,13 @@ namespace Orvanne {
 class Button : public TouchTarget
 {
 public:
-    enum class State { Normal, Hovered, Pressed, Disabled };
+    enum class State
+    {
+        Normal,
+        Hovered,
+        Pressed,
+        Disabled
+    };
 
     static void Describe(Fields& fields);
 

@@ -8,11 +8,11 @@ namespace Orvanne {
 
 class Arrangement;
 
-/// The top of a tree of elements, as large as the screen. It lays them out and paints them when something has changed, over
-/// the picture of the cameras.
+/// The top of a tree of elements, as large as the screen. It lays them out and paints them when something has changed,
+/// over the picture of the cameras.
 ///
-/// A phone held upright is 540 points wide and 960 high, held sideways the other way round. Other screens have more points in
-/// the direction in which they are longer.
+/// A phone held upright is 540 points wide and 960 high, held sideways the other way round. Other screens have more
+/// points in the direction in which they are longer.
 class Canvas final : public Component
 {
 public:
@@ -35,8 +35,8 @@ public:
     /// Elements came, went or changed their order.
     void InvalidateTree();
 
-    /// What lies on top at that place (in points) and can be touched: an element with something on it that answers fingers, or
-    /// that lets none through.
+    /// What lies on top at that place (in points) and can be touched: an element with something on it that answers
+    /// fingers, or that lets none through.
     Box* ElementAt(Vector2 place);
     /// The same on all canvases: what a finger would touch there now.
     static Box* TouchableAt(Vector2 place);

@@ -74,7 +74,8 @@ TEST(Canvas, PlacesElementsByTheirSides)
         {"nothing said: all of it", {}, {0, 0, 540, 960}},
         {"held at three sides", {.left = 8, .right = 8, .top = 10, .height = 50}, {8, 900, 524, 50}},
         {"in the middle and a little up", {.width = 100, .height = 40, .y = -20}, {220, 480, 100, 40}},
-        {"parts of the parent", {.left = Length::Part(0.5f, -20), .bottom = 0, .width = Length::Part(0.25f), .height = 10},
+        {"parts of the parent",
+         {.left = Length::Part(0.5f, -20), .bottom = 0, .width = Length::Part(0.25f), .height = 10},
          {250, 0, 135, 10}},
     };
     for (const Case& c : cases) {

@@ -4,7 +4,8 @@
 
 namespace Orvanne {
 
-/// A button that can be held: once after a while, or again and again for as long as the finger stays. A hold is no click.
+/// A button that can be held: once after a while, or again and again for as long as the finger stays. A hold is no
+/// click.
 ///
 ///     "HoldButton": { "after": 1, "every": 0.1, "quickens": 2, "Held": "OnMore" }
 ///

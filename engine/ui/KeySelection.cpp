@@ -42,7 +42,10 @@ State& Selection()
     return *state;
 }
 
-Rect AreaOf(const TouchTarget& target) { return target.Object().Get<Box>()->Area(); }
+Rect AreaOf(const TouchTarget& target)
+{
+    return target.Object().Get<Box>()->Area();
+}
 
 bool StandsOn(const SceneObject* object, const SceneObject& ground)
 {
@@ -142,7 +145,8 @@ void ChooseUnasked()
     std::erase_if(selection.below, [](const auto& one) { return !one.first || !one.first->IsActiveAndEnabled(); });
     if (top == selection.top.Get()) {
         if (!selection.chosen || !KeySelection::IsInReach(*selection.chosen)) {
-            Choose(selection.chosen || selection.area.width > 0.0f ? NearestTo(selection.area.Center(), targets) : FirstOf(targets));
+            Choose(selection.chosen || selection.area.width > 0.0f ? NearestTo(selection.area.Center(), targets)
+                                                                   : FirstOf(targets));
         }
         return;
     }
@@ -161,7 +165,10 @@ void ChooseUnasked()
     selection.top = top;
 }
 
-bool IsGameBelow() { return Selection().isPlaying && Selection().isPlaying(); }
+bool IsGameBelow()
+{
+    return Selection().isPlaying && Selection().isPlaying();
+}
 
 /// On all canvases.
 std::vector<TouchTarget*> AllInReach()
@@ -191,8 +198,8 @@ TouchTarget* NextOf(const TouchTarget& chosen, Vector2 way, const std::vector<To
         float sideReach = isAcross ? from.height + to.height : from.width + to.width;
         float aside = std::abs(Cross(between, way));
         // From edge to edge; what lies beside the way counts double. Of equal ones the straightest.
-        float distance = std::max(along - 0.5f * ownReach, 0.0f) + 2.0f * std::max(aside - 0.5f * sideReach, 0.0f) + 0.1f * aside +
-                         0.05f * along;
+        float distance = std::max(along - 0.5f * ownReach, 0.0f) + 2.0f * std::max(aside - 0.5f * sideReach, 0.0f) +
+                         0.1f * aside + 0.05f * along;
         if (distance < least) {
             least = distance;
             best = target;
@@ -245,9 +252,9 @@ Vector2 WayOf(Vector2 stick)
 constexpr std::pair<Key, Vector2> Arrows[] = {
     {Key::Left, {-1.0f, 0.0f}}, {Key::Right, {1.0f, 0.0f}}, {Key::Up, {0.0f, 1.0f}}, {Key::Down, {0.0f, -1.0f}}};
 constexpr std::pair<Gamepad::Button, Vector2> Cross4[] = {{Gamepad::Button::Left, {-1.0f, 0.0f}},
-                                                         {Gamepad::Button::Right, {1.0f, 0.0f}},
-                                                         {Gamepad::Button::Up, {0.0f, 1.0f}},
-                                                         {Gamepad::Button::Down, {0.0f, -1.0f}}};
+                                                          {Gamepad::Button::Right, {1.0f, 0.0f}},
+                                                          {Gamepad::Button::Up, {0.0f, 1.0f}},
+                                                          {Gamepad::Button::Down, {0.0f, -1.0f}}};
 
 Vector2 HeldWay()
 {
@@ -347,9 +354,15 @@ void KeySelection::Begin()
     listening.push_back(Loop::GatherInput_E.Add(Frame));
 }
 
-TouchTarget* KeySelection::Chosen() { return Selection().chosen.Get(); }
+TouchTarget* KeySelection::Chosen()
+{
+    return Selection().chosen.Get();
+}
 
-std::function<bool()>& KeySelection::IsPlaying() { return Selection().isPlaying; }
+std::function<bool()>& KeySelection::IsPlaying()
+{
+    return Selection().isPlaying;
+}
 
 bool KeySelection::IsInReach(const TouchTarget& target)
 {
@@ -362,7 +375,8 @@ bool KeySelection::IsInReach(const TouchTarget& target)
     for (const SceneObject* at = object.Parent(); at; at = at->Parent()) {
         if (at->Get<ScrollArea>() && !at->Get<Box>()->Area().Contains(place)) {
             Rect room = at->Get<Box>()->Area();
-            place = {Clamp(place.x, room.x + 1.0f, room.XMax() - 1.0f), Clamp(place.y, room.y + 1.0f, room.YMax() - 1.0f)};
+            place = {Clamp(place.x, room.x + 1.0f, room.XMax() - 1.0f),
+                     Clamp(place.y, room.y + 1.0f, room.YMax() - 1.0f)};
             ground = at;
         }
     }
@@ -411,7 +425,8 @@ void KeySelection::Move(Vector2 way)
     TouchTarget* next = NextOf(*chosen, way, AllInReach());
     // To the end of a long text first, then out of it.
     ScrollArea* area = ScrollFor([&](const ScrollArea& one) { return CanScroll(one, way); });
-    bool isLeaving = area && StandsOn(&chosen->Object(), area->Object()) && next && !StandsOn(&next->Object(), area->Object());
+    bool isLeaving =
+        area && StandsOn(&chosen->Object(), area->Object()) && next && !StandsOn(&next->Object(), area->Object());
     if (area && (!next || isLeaving)) {
         area->ScrollTo(area->Position() + (area->IsSideways() ? way.x : -way.y) * ScrollStep);
     } else if (next) {

@@ -46,7 +46,8 @@ void JsonForm<Length>::Read(const Json& json, Length& value)
 
 Json JsonForm<Length>::Write(const Length& value)
 {
-    return value.part == 0.0f ? Json(value.points) : Json(Format("{0}%{1:+0.##;-0.##;+0}", value.part * 100.0f, value.points));
+    return value.part == 0.0f ? Json(value.points)
+                              : Json(Format("{0}%{1:+0.##;-0.##;+0}", value.part * 100.0f, value.points));
 }
 
 } // namespace Orvanne

@@ -52,7 +52,10 @@ ScrollArea* ListView::Scroll() const
     return Object().Parent() ? Object().Parent()->Get<ScrollArea>() : nullptr;
 }
 
-bool ListView::IsSideways() const { return Scroll() && Scroll()->IsSideways(); }
+bool ListView::IsSideways() const
+{
+    return Scroll() && Scroll()->IsSideways();
+}
 
 void ListView::Enabled()
 {
@@ -100,7 +103,8 @@ float ListView::LengthOf(int kind)
         const BoxPlace& place = item.Object().Get<Box>()->Place();
         const auto& length = IsSideways() ? place.width : place.height;
         if (!length) {
-            throw std::logic_error(_documents[index] + ": an entry of a list needs a " + (IsSideways() ? "width" : "height"));
+            throw std::logic_error(_documents[index] + ": an entry of a list needs a " +
+                                   (IsSideways() ? "width" : "height"));
         }
         _lengths[index] = length->points;
         item.Object().SetActive(false);
@@ -270,7 +274,10 @@ void ListView::OnItemClicked(ListItemBase& item)
     ItemClicked.Invoke(item);
 }
 
-float ListView::ScrolledTo() const { return Scroll() ? Scroll()->Position() : 0.0f; }
+float ListView::ScrolledTo() const
+{
+    return Scroll() ? Scroll()->Position() : 0.0f;
+}
 
 void ListView::ScrollBackTo(float position)
 {

@@ -61,15 +61,15 @@ private:
     const T* _data = nullptr;
 };
 
-/// A list of any length: only the entries that are seen exist, and they are used again while it scrolls. It stands on the
-/// element that a `ScrollArea` moves, down or sideways, and takes its entries from documents, one for each kind:
+/// A list of any length: only the entries that are seen exist, and they are used again while it scrolls. It stands on
+/// the element that a `ScrollArea` moves, down or sideways, and takes its entries from documents, one for each kind:
 ///
 ///     "ListView": { "items": ["ui/rows/Fixture.json"], "gap": 2 }
 ///
 ///     _list->SetData(std::move(fixtures));
 ///
-/// With `"columns": 3` three stand side by side; where it scrolls sideways, one below the other. A click chooses an entry, in
-/// a list that is `"multiple"` any number of them.
+/// With `"columns": 3` three stand side by side; where it scrolls sideways, one below the other. A click chooses an
+/// entry, in a list that is `"multiple"` any number of them.
 class ListView final : public Component
 {
 public:

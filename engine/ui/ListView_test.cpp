@@ -26,7 +26,8 @@ struct ListViewTest : testing::Test
     {
         std::filesystem::create_directories(folder);
         setenv("TENNIS_CONTENT", folder.c_str(), 1);
-        std::ofstream(folder / "item.json") << R"({ "objects": [{ "name": "Item", "Box": { "width": 90, "height": 50 }, "NumberItem": {} }] })";
+        std::ofstream(folder / "item.json")
+            << R"({ "objects": [{ "name": "Item", "Box": { "width": 90, "height": 50 }, "NumberItem": {} }] })";
     }
     ~ListViewTest() override
     {
@@ -37,10 +38,13 @@ struct ListViewTest : testing::Test
     /// A window of 300 × 200 onto a hundred numbers.
     ListView& Make(const std::string& way, const std::string& settings)
     {
-        std::ofstream(folder / "list.json") << R"({ "objects": [{ "name": "Canvas", "Canvas": {}, "Box": {}, "children": [
-            { "name": "Window", "Box": { "left": 0, "top": 0, "width": 300, "height": 200, "clips": true }, "ScrollArea": )" + way + R"(,
+        std::ofstream(folder / "list.json")
+            << R"({ "objects": [{ "name": "Canvas", "Canvas": {}, "Box": {}, "children": [
+            { "name": "Window", "Box": { "left": 0, "top": 0, "width": 300, "height": 200, "clips": true }, "ScrollArea": )" +
+                   way + R"(,
               "children": [{ "name": "List", "Box": { "left": 0, "top": 0, "width": 300, "height": 200 },
-                "ListView": { "items": ["item.json"], "gap": 10)" + settings + "} }] }] }] }";
+                "ListView": { "items": ["item.json"], "gap": 10)" +
+                   settings + "} }] }] }] }";
         SceneDocument::Create("list.json");
         auto& list = *SceneObject::FindFirst<ListView>();
         std::vector<int> numbers(100);

@@ -98,7 +98,8 @@ void Outline::Fill(Painter& painter, Color color) const
     Fill(painter, nullptr, {0.0f, 0.0f, 1.0f, 1.0f}, {}, color);
 }
 
-void Outline::Fill(Painter& painter, const std::shared_ptr<const Texture>& texture, Rect whole, Rect part, Color tint) const
+void Outline::Fill(Painter& painter, const std::shared_ptr<const Texture>& texture, Rect whole, Rect part,
+                   Color tint) const
 {
     if (_points.size() < 3 || tint.a <= 0.0f) {
         return;
@@ -137,7 +138,10 @@ void Outline::Draw(Painter& painter, float thickness, Color color) const
     PaintRing(painter, 0.0f, std::max(thickness, 1.0f), color);
 }
 
-void Outline::Surround(Painter& painter, float width, Color color) const { PaintRing(painter, -width, 0.0f, color); }
+void Outline::Surround(Painter& painter, float width, Color color) const
+{
+    PaintRing(painter, -width, 0.0f, color);
+}
 
 void Outline::PaintRing(Painter& painter, float outer, float inner, Color color) const
 {
@@ -147,7 +151,9 @@ void Outline::PaintRing(Painter& painter, float outer, float inner, Color color)
     size_t count = _points.size();
     Corners corners;
     corners.reserve(4 * count);
-    for (auto [distance, shade] : {std::pair{outer - Half, Faded(color)}, {outer + Half, color}, {inner - Half, color},
+    for (auto [distance, shade] : {std::pair{outer - Half, Faded(color)},
+                                   {outer + Half, color},
+                                   {inner - Half, color},
                                    {inner + Half, Faded(color)}}) {
         for (Vector2 point : Inset(distance)) {
             corners.push_back({point, {}, shade, {}});

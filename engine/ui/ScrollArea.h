@@ -4,8 +4,8 @@
 
 namespace Orvanne {
 
-/// A window onto a longer element, its only child that is not apart: fingers push it on with momentum, and it gives a little at
-/// its ends.
+/// A window onto a longer element, its only child that is not apart: fingers push it on with momentum, and it gives a
+/// little at its ends.
 class ScrollArea final : public TouchTarget
 {
 public:

@@ -149,7 +149,8 @@ void PictureView::Paint(Painter& painter, const Surface& surface)
         whole = {area.Center().x - size.x * 0.5f, area.Center().y - size.y * 0.5f, size.x, size.y};
         area = Fit == Fitting::Inside ? whole : area;
     }
-    Outline::Rectangle(area, Pixels(Corners, surface.scale)).Fill(painter, _texture, whole, {0.0f, 0.0f, 1.0f, 1.0f}, Tint);
+    Outline::Rectangle(area, Pixels(Corners, surface.scale))
+        .Fill(painter, _texture, whole, {0.0f, 0.0f, 1.0f, 1.0f}, Tint);
 }
 
 void PictureView::PaintFrame(Painter& painter, const Surface& surface) const

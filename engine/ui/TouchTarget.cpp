@@ -98,7 +98,8 @@ private:
     void Take(PointerEvent& event)
     {
         Vector2 position = Canvas::ToPoints(event.position);
-        auto found = std::find_if(_fingers.begin(), _fingers.end(), [&](const Finger& f) { return f.touch.id == event.id; });
+        auto found =
+            std::find_if(_fingers.begin(), _fingers.end(), [&](const Finger& f) { return f.touch.id == event.id; });
         if (event.phase == PointerEvent::Phase::Down) {
             if (found != _fingers.end()) {
                 // Its way up was lost.
@@ -135,7 +136,8 @@ private:
         Box* box = Canvas::TouchableAt(position);
         float now = Time::RealtimeSinceStartup();
         // On a slow device the second click may come up long after it was made.
-        bool isSoon = now - _lastClickTime < DoubleClickSeconds || (_lastClickFrame > 0 && Time::FrameCount() <= _lastClickFrame + 1);
+        bool isSoon = now - _lastClickTime < DoubleClickSeconds ||
+                      (_lastClickFrame > 0 && Time::FrameCount() <= _lastClickFrame + 1);
         bool isAgain = isSoon && Distance(position, _lastClick) < 2.0f * DragDistance;
         if (isAgain && (!box || box->Root() != _lastCanvas.Get())) {
             // Clicked too fast: what came under the finger meanwhile, or was below, isn't meant.
@@ -144,9 +146,14 @@ private:
         if (!box) {
             return IsBlocked(position);
         }
-        Finger finger{{id, position, {}, position, now, isAgain && _lastClicks == 1 ? 2 : 1}, &box->Object(), nullptr, nullptr, false};
+        Finger finger{{id, position, {}, position, now, isAgain && _lastClicks == 1 ? 2 : 1},
+                      &box->Object(),
+                      nullptr,
+                      nullptr,
+                      false};
         _fingers.push_back(finger);
-        TouchTarget* pressed = Offer(&box->Object(), [&](TouchTarget& target) { return target.Intercept(finger.touch); });
+        TouchTarget* pressed =
+            Offer(&box->Object(), [&](TouchTarget& target) { return target.Intercept(finger.touch); });
         if (!pressed) {
             pressed = Offer(&box->Object(), [&](TouchTarget& target) { return target.Press(finger.touch); });
         }
@@ -176,8 +183,10 @@ private:
             int id = finger.touch.id;
             Touch touch = finger.touch;
             touch.delta = touch.position - touch.start;
-            TouchTarget* dragged = Offer(finger.element.Get(), [&](TouchTarget& target) { return target.BeginDrag(touch); });
-            auto own = std::find_if(_fingers.begin(), _fingers.end(), [&](const Finger& f) { return f.touch.id == id; });
+            TouchTarget* dragged =
+                Offer(finger.element.Get(), [&](TouchTarget& target) { return target.BeginDrag(touch); });
+            auto own =
+                std::find_if(_fingers.begin(), _fingers.end(), [&](const Finger& f) { return f.touch.id == id; });
             if (dragged && own != _fingers.end()) {
                 own->dragged = dragged;
                 if (own->pressed != dragged) {

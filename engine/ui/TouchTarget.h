@@ -21,8 +21,8 @@ struct Touch
     int clicks = 1;
 };
 
-/// Base of everything that answers fingers, the mouse and the wheel. What an element doesn't want is offered to those that it
-/// stands on, one after the other.
+/// Base of everything that answers fingers, the mouse and the wheel. What an element doesn't want is offered to those
+/// that it stands on, one after the other.
 class TouchTarget : public Component
 {
 public:
@@ -61,7 +61,8 @@ public:
     /// Presses and drags end.
     void Disabled() override;
 
-    /// Says what may be touched now: an element or, without one, what lies behind all of them. Without a filter all may.
+    /// Says what may be touched now: an element or, without one, what lies behind all of them. Without a filter all
+    /// may.
     static std::function<bool(const SceneObject*)>& Filter();
     /// Ends all touches, as if the fingers had left the screen.
     static void ReleaseAll();

@@ -5,7 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
-ACLSManager::ACLSManager() : GrowingLog(LogCategory::ACLSManager, &PlayerAgent::PrimaryAclsUrl, &PlayerAgent::SecondaryAclsUrl)
+ACLSManager::ACLSManager()
+    : GrowingLog(LogCategory::ACLSManager, &PlayerAgent::PrimaryAclsUrl, &PlayerAgent::SecondaryAclsUrl)
 {
 }
 

@@ -38,7 +38,8 @@ Task<KnowledgeData> DownloadKnowledge(PlayerAgent agent)
     Task<Bytes> secondary = ACManager::Download(agent.SecondaryAcDataUrl);
     knowledge.Secondary = co_await secondary;
     knowledge.SecondaryCrc = agent.SecondaryAcDataCrc;
-    BackendLog::Send(LogEvent::fileAC, "Load", Format("Knowledge size ({0};{1})", knowledge.Primary.size(), knowledge.Secondary.size()));
+    BackendLog::Send(LogEvent::fileAC, "Load",
+                     Format("Knowledge size ({0};{1})", knowledge.Primary.size(), knowledge.Secondary.size()));
     co_return knowledge;
 }
 
@@ -55,8 +56,8 @@ std::shared_ptr<SaveFileTask> UploadHalf(const char* name, const GrowingLog& log
     return log.IsInUse() && log.Current() ? Upload(name, *log.Current().*half) : nullptr;
 }
 
-/// All files of an agent, and a word to the server whose they are now. `playerId`: empty for the local player, whose logs
-/// go with them.
+/// All files of an agent, and a word to the server whose they are now. `playerId`: empty for the local player, whose
+/// logs go with them.
 Task<PlayerAgent> Save(KnowledgeData knowledge, PlayerAgent agent, std::string playerId)
 {
     std::array<std::shared_ptr<SaveFileTask>, 6> files = {Upload("ac_primary", knowledge.Primary),
@@ -147,7 +148,8 @@ Task<Bytes> ACManager::Download(std::string url)
     std::shared_ptr<DownloadDataTask> download = DownloadDataTask::Start(address);
     co_await download;
     if (download->ErrorCode() != ErrorCode::NoError) {
-        Grid::BugReporter().SendAutoReport("Failed to download AC data", "\nUrl:" + address + "\n" + download->ErrorMessage());
+        Grid::BugReporter().SendAutoReport("Failed to download AC data",
+                                           "\nUrl:" + address + "\n" + download->ErrorMessage());
         throw BackendException(download->ErrorCode(), download->ErrorMessage());
     }
     co_return download->Result();

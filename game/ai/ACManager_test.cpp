@@ -13,7 +13,10 @@ namespace {
 
 struct AgentFiles : PlayerTest
 {
-    AgentFiles() { Backend.Answer("SetUserDataFiles", [](const JsonDictionary&) { return Json(); }); }
+    AgentFiles()
+    {
+        Backend.Answer("SetUserDataFiles", [](const JsonDictionary&) { return Json(); });
+    }
 
     static KnowledgeData Learned(uint8_t what) { return {Bytes(1000, what), Bytes(100, what), 11, 22}; }
     /// Packing runs on a worker, in real time.

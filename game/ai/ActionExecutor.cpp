@@ -8,7 +8,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-bool IsBottomPlayer(const PlayerFrame& player) { return player.Position.z < 0.0f; }
+bool IsBottomPlayer(const PlayerFrame& player)
+{
+    return player.Position.z < 0.0f;
+}
 
 TennisAction MoveTo(Vector3 target, bool isBottom, bool isFast = false)
 {
@@ -95,12 +98,15 @@ void ActionExecutor::Walk(const TennisActionExt& action, const TennisAction& las
 {
     const TennisActionExt::MidRecoveryPointsType& way = action.MidRecoveryPoints;
     std::vector<int32_t> delays = way.RecoveryDelays;
-    if (state == GameStates::PrepareReceiveServe && std::all_of(delays.begin(), delays.end(), [](int d) { return d == 0; })) {
+    if (state == GameStates::PrepareReceiveServe &&
+        std::all_of(delays.begin(), delays.end(), [](int d) { return d == 0; })) {
         for (int32_t& delay : delays) {
             delay = _random.Range(10, 61); // nobody knows at once where to stand
         }
     }
-    size_t places = _config.DisableRecoveryMidpoints ? 0 : std::min({way.RecoveryPoints.size(), way.FastMotionFlags.size(), delays.size()});
+    size_t places = _config.DisableRecoveryMidpoints
+                        ? 0
+                        : std::min({way.RecoveryPoints.size(), way.FastMotionFlags.size(), delays.size()});
     for (size_t i = 0; i < places; ++i) {
         Queue(MoveTo(way.RecoveryPoints[i], last.IsBottomPlayer, way.FastMotionFlags[i]), delays[i]);
     }

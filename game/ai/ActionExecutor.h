@@ -9,8 +9,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Turns one decision of an agent into what its character does, each thing in its own step: the places on its way, a walk
-/// to where it serves from, a power shot before the stroke. Where the agent had no answer, a plain one stands in.
+/// Turns one decision of an agent into what its character does, each thing in its own step: the places on its way, a
+/// walk to where it serves from, a power shot before the stroke. Where the agent had no answer, a plain one stands in.
 class ActionExecutor
 {
 public:

@@ -73,7 +73,10 @@ TEST_F(Decision, WithoutDelaysStillMoves)
 
 TEST_F(Decision, ServesWithAPowerThatReachesTheBox)
 {
-    struct Case { float decided, played; };
+    struct Case
+    {
+        float decided, played;
+    };
     for (Case c : {Case{0.4f, 1.2f}, {1.5f, 1.2f}, {0.5f, 0.5f}, {1.2f, 1.2f}}) {
         Player.GameState = GameStates::ServePreparation;
         TennisActionExt serve;

@@ -61,9 +61,9 @@ void AgentCrashDiagnostics::OnAgentError(const GameFrame& frame)
     errors.push_back({LastError(), frame.ToJson().Write()});
     if (errors.size() == 1) {
         const Error& error = errors.front();
-        Grid::BugReporter().SendAutoReport("Agent action failed with error",
-                                           DescribeMatch(Current().Match.get()) + "Frame:\n" + error.Frame + "\n\n" +
-                                               error.Message);
+        Grid::BugReporter().SendAutoReport("Agent action failed with error", DescribeMatch(Current().Match.get()) +
+                                                                                 "Frame:\n" + error.Frame + "\n\n" +
+                                                                                 error.Message);
     }
 }
 

@@ -11,9 +11,9 @@ namespace Orvanne::Kestrune {
 class AgentStats
 {
 public:
-    static constexpr std::array<std::string_view, 13> Sources = {
-        "WTZ0_1", "Z0_1",   "WTZ1_1", "Z1_1",      "WTZ1C_1", "Z1C_1", "WTZ2_1",
-        "Z2_1",   "WTZ2C_1", "Z2C_1",  "Not Found", "Auto",    "Close"};
+    static constexpr std::array<std::string_view, 13> Sources = {"WTZ0_1",    "Z0_1",   "WTZ1_1", "Z1_1",    "WTZ1C_1",
+                                                                 "Z1C_1",     "WTZ2_1", "Z2_1",   "WTZ2C_1", "Z2C_1",
+                                                                 "Not Found", "Auto",   "Close"};
 
     explicit AgentStats(uint32_t agentId = 0) : _agentId(agentId) {}
 

@@ -78,7 +78,8 @@ void AssistantAI::OnMatchEnd()
 bool AssistantAI::IsNeeded() const
 {
     constexpr int experienced = 10;
-    return _isFirstMatch || (_isLosing && IMatchSession::Current().PlayerExperience().TrainingMatchesPlayed < experienced);
+    return _isFirstMatch ||
+           (_isLosing && IMatchSession::Current().PlayerExperience().TrainingMatchesPlayed < experienced);
 }
 
 void AssistantAI::ChooseTopics()
@@ -187,7 +188,8 @@ void AssistantAI::Suggest(TennisAction action)
         if (isServe && !isGood) {
             return; // its teacher missed too
         }
-        if (!isServe && (!isGood || std::fabs(action.Position.x) < 1.0f || std::fabs(action.Position.z) < serviceLine)) {
+        if (!isServe &&
+            (!isGood || std::fabs(action.Position.x) < 1.0f || std::fabs(action.Position.z) < serviceLine)) {
             // Short balls down the middle are no advice either.
             action.Position = (opponent.x > 0.0f ? court.TopLeftShotPoint : court.TopRightShotPoint).Position();
         }

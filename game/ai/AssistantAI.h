@@ -13,7 +13,12 @@ struct HitBallEventArgs;
 struct MatchStartEventArgs;
 struct RecoveryStatusEventArgs;
 
-enum class SuggestionDisplayType { None, Hint, Blocker };
+enum class SuggestionDisplayType
+{
+    None,
+    Hint,
+    Blocker
+};
 
 struct SuggestedTennisAction
 {
@@ -29,8 +34,9 @@ struct AssistantSuggestionEventArgs
     PlayerCourtSides CharacterCourtSide;
 };
 
-/// Whispers to the player in his training matches: an agent watches them as he does, and says where it would hit and run.
-/// In his first match, and when he loses point after point, it always speaks; otherwise only about what he has just missed.
+/// Whispers to the player in his training matches: an agent watches them as he does, and says where it would hit and
+/// run. In his first match, and when he loses point after point, it always speaks; otherwise only about what he has
+/// just missed.
 class AssistantAI final : public CharacterComponent
 {
 public:

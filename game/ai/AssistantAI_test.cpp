@@ -20,7 +20,8 @@ TEST(AssistantAI, SpeaksToWhoMissesEverythingInTraining)
         const TennisAction& action = args.SuggestedAction.Action;
         if (action.IsNonServeHitPoint()) {
             ++shots;
-            outside += std::fabs(action.Position.x) < 1.0f || std::fabs(action.Position.x) > 4.2f || action.Position.z < 0.0f;
+            outside +=
+                std::fabs(action.Position.x) < 1.0f || std::fabs(action.Position.x) > 4.2f || action.Position.z < 0.0f;
         }
     });
     for (MatchTypes type : {MatchTypes::League, MatchTypes::Training}) {

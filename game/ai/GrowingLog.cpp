@@ -20,7 +20,8 @@ Task<> GrowingLog::LoadAsync(PlayerAgent agent)
         _current.emplace();
         _current->Primary = FileZip::Decompress(first);
         _current->Secondary = FileZip::Decompress(second);
-        Log::Write(_category, "Loaded {0} and {1} KB", _current->Primary.size() / 1024, _current->Secondary.size() / 1024);
+        Log::Write(_category, "Loaded {0} and {1} KB", _current->Primary.size() / 1024,
+                   _current->Secondary.size() / 1024);
     }
 }
 

@@ -25,7 +25,10 @@ struct KnowledgeData
     std::optional<uint32_t> PrimaryCrc;
     std::optional<uint32_t> SecondaryCrc;
 
-    KnowledgeSize Size() const { return {static_cast<uint32_t>(Primary.size()), static_cast<uint32_t>(Secondary.size())}; }
+    KnowledgeSize Size() const
+    {
+        return {static_cast<uint32_t>(Primary.size()), static_cast<uint32_t>(Secondary.size())};
+    }
     bool IsEmpty() const { return Primary.empty() && Secondary.empty(); }
 };
 

@@ -26,7 +26,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-PluginAI* AgentOf(Character* character) { return character ? character->Object().Get<PluginAI>() : nullptr; }
+PluginAI* AgentOf(Character* character)
+{
+    return character ? character->Object().Get<PluginAI>() : nullptr;
+}
 
 /// Both halves, or one that is still good.
 bool LoadWhatIsGood(PluginAI& agent, const KnowledgeData& knowledge)
@@ -88,7 +91,8 @@ Task<> LoadPlayer(Ref<PluginAI> agent, PlayerAgent files)
 Task<> LoadKnowledge(Ref<PluginAI> agent, std::shared_ptr<const MatchInfo> match)
 {
     const PlayerAgent& files = match->OpponentData->Agent;
-    bool isCoach = match->IsFirstTutorialMatch || (match->Type == MatchTypes::Training && match->TrainingType == TrainingType::Basic);
+    bool isCoach = match->IsFirstTutorialMatch ||
+                   (match->Type == MatchTypes::Training && match->TrainingType == TrainingType::Basic);
     KnowledgeData knowledge;
     if (!files.PrimaryAcData.empty()) {
         knowledge.Primary = files.PrimaryAcData;
@@ -164,8 +168,9 @@ void MatchAgents::Save(const PluginAI& agent, const MatchEndEventArgs& result)
     KnowledgeSize after = agent.EndKnowledgeActionsCount();
     KnowledgeData knowledge = agent.GetKnowledgeData();
     if (after.Primary < before.Primary || after.Secondary < before.Secondary) {
-        Grid::BugReporter().SendAutoReport("Agent knowledge decreased", Format("{0} {1}, {2} {3}", before.Primary, after.Primary,
-                                                                               before.Secondary, after.Secondary));
+        Grid::BugReporter().SendAutoReport(
+            "Agent knowledge decreased",
+            Format("{0} {1}, {2} {3}", before.Primary, after.Primary, before.Secondary, after.Secondary));
     } else if (!knowledge.IsEmpty()) {
         std::string recording = SaveRecordingTask::NameFor(result);
         if (Grid::ACLS().IsInUse()) {
@@ -196,7 +201,8 @@ void MatchAgents::DecideBoosts(Character& opponent, const MatchInfo& match)
     auto within = [](float value, float end, float from, float to) { return Lerp(from, to, Clamp01(value / end)); };
     float winRate = static_cast<float>(player.Statistics.WinRate().value_or(usualWinRate));
     float chance = params.BoostBaseUseRate *
-                   within(winRate, 100.0f, params.BoostInaMatchChanceUsageFor0WinRate, params.BoostInaMatchChanceUsageFor100WinRate) *
+                   within(winRate, 100.0f, params.BoostInaMatchChanceUsageFor0WinRate,
+                          params.BoostInaMatchChanceUsageFor100WinRate) *
                    within(static_cast<float>(player.EloRating), highestRating, params.BoostInaMatchChanceUsageElo0,
                           params.BoostInaMatchChanceUsageEloTOP);
     auto fixture = IMatchSession::Current().CurrentFixture();

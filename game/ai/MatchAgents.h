@@ -19,7 +19,8 @@ namespace MatchAgents {
 Task<> Load(std::shared_ptr<const MatchInfo> match);
 /// Only the opponent.
 Task<> LoadOpponent(std::shared_ptr<const MatchInfo> match);
-/// The player's agent has watched a match to its end: what it has learned in a rated one is kept, by some accounts in all.
+/// The player's agent has watched a match to its end: what it has learned in a rated one is kept, by some accounts in
+/// all.
 void Save(const PluginAI& agent, const MatchEndEventArgs& result);
 
 /// Whether the opponent takes boosts in this match.

@@ -53,7 +53,8 @@ MatchReferee::~MatchReferee()
 bool MatchReferee::IsOver() const
 {
     constexpr int32_t longestPoint = 50 * 120;
-    return _isDecided || !Grid::JDG()->IsMatchPlaying() || _deeds.empty() || _lastStep > _deeds.back().FrameNumber + longestPoint;
+    return _isDecided || !Grid::JDG()->IsMatchPlaying() || _deeds.empty() ||
+           _lastStep > _deeds.back().FrameNumber + longestPoint;
 }
 
 void MatchReferee::Step()
@@ -85,7 +86,9 @@ void MatchReferee::Play(TennisAction action) const
     case ActionsType::SetServeHitPoint:
         Grid::FixedStepRoutinesHandler()->StartFixedRoutine(ActionReplayController::ApplyInTurn(action, human));
         break;
-    case ActionsType::ActivatePowerShot: player.GameBehaviour().PowerShotController().TryActivatePowerShot(); break;
+    case ActionsType::ActivatePowerShot:
+        player.GameBehaviour().PowerShotController().TryActivatePowerShot();
+        break;
     case ActionsType::SelectBoost: {
         auto type = static_cast<BoostType>(action.ShotType);
         if (type == BoostType::None || player.PlayerData().Inventory.GetBoost(type, GameData::Instance())->Count > 0) {
@@ -93,13 +96,16 @@ void MatchReferee::Play(TennisAction action) const
         }
         break;
     }
-    case ActionsType::ServeGame: ServeGame::MiniGameStarted.Invoke(); break;
+    case ActionsType::ServeGame:
+        ServeGame::MiniGameStarted.Invoke();
+        break;
     case ActionsType::SetHitPoint:
         if (action.ShotType == ShotTypes::Slice && !player.IsUnlocked(GameplayActionId::Slice)) {
             action.ShotType = ShotTypes::None;
         }
         [[fallthrough]];
-    default: ActionReplayController::ApplyCharacterAction(action, human);
+    default:
+        ActionReplayController::ApplyCharacterAction(action, human);
     }
 }
 

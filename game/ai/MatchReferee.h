@@ -11,13 +11,13 @@ namespace Orvanne::Kestrune {
 
 class MatchInfo;
 
-/// Plays a match again to see what comes out. The player does what he did, as far as anybody like him can do it. Nobody tells
-/// his opponent what he did: he decides anew, by the same knowledge and the same luck.
+/// Plays a match again to see what comes out. The player does what he did, as far as anybody like him can do it. Nobody
+/// tells his opponent what he did: he decides anew, by the same knowledge and the same luck.
 class MatchReferee
 {
 public:
-    /// `match`: a replay, whose characters stand on the court; the opponent knows what he knew then. `deeds`: what the player
-    /// did, in the order of steps.
+    /// `match`: a replay, whose characters stand on the court; the opponent knows what he knew then. `deeds`: what the
+    /// player did, in the order of steps.
     MatchReferee(std::shared_ptr<MatchInfo> match, std::vector<TennisAction> deeds);
     MatchReferee(const MatchReferee&) = delete;
     ~MatchReferee();

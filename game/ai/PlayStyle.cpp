@@ -50,14 +50,19 @@ const PlayStyle& PlayStyle::Find(const std::string& id)
     return found == All().Play.end() ? plain : found->second;
 }
 
-const std::vector<std::string>& PlayStyle::Ids() { return All().Ids; }
+const std::vector<std::string>& PlayStyle::Ids()
+{
+    return All().Ids;
+}
 
 void PlayStyle::Describe(Fields& fields)
 {
     fields("attack", &PlayStyle::Attack)("away", &PlayStyle::Away)("toBackhand", &PlayStyle::ToBackhand);
     fields("side", &PlayStyle::Side)("depth", &PlayStyle::Depth)("wait", &PlayStyle::Wait)("aside", &PlayStyle::Aside);
-    fields("net", &PlayStyle::Net)("serveNet", &PlayStyle::ServeNet)("slice", &PlayStyle::Slice)("lob", &PlayStyle::Lob);
-    fields("highBall", &PlayStyle::HighBall)("rescue", &PlayStyle::Rescue)("drop", &PlayStyle::Drop)("power", &PlayStyle::Power);
+    fields("net", &PlayStyle::Net)("serveNet", &PlayStyle::ServeNet)("slice", &PlayStyle::Slice)("lob",
+                                                                                                 &PlayStyle::Lob);
+    fields("highBall", &PlayStyle::HighBall)("rescue", &PlayStyle::Rescue)("drop", &PlayStyle::Drop)("power",
+                                                                                                     &PlayStyle::Power);
     fields("wide", &PlayStyle::Wide)("risk", &PlayStyle::Risk);
 }
 

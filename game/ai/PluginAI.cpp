@@ -45,7 +45,9 @@ std::optional<CharacterCommander::AgentState> PluginAI::DescribeAgent() const
 {
     KnowledgeSize size = _agent.GetKnowledgeSize2();
     return AgentState{IsActing(), IsLearning(), _agent.HasHabit(AIFlags::GraphAge), _agent.HasHabit(AIFlags::RL),
-                      _agent.GetKnowledgeActionsCount2() == KnowledgeSize() ? std::string() : Format("({0};{1})", size.Primary, size.Secondary)};
+                      _agent.GetKnowledgeActionsCount2() == KnowledgeSize()
+                          ? std::string()
+                          : Format("({0};{1})", size.Primary, size.Secondary)};
 }
 
 bool PluginAI::LoadKnowledge(const KnowledgeData& knowledge)
@@ -82,8 +84,7 @@ void PluginAI::FixedStep()
 {
     constexpr int32_t fewest = 2;
     const GameRecorder* recorder = Grid::GMR();
-    if ((!IsActing() && !IsLearning()) || !recorder || !recorder->IsRecording() ||
-        recorder->MatchStep() < fewest) {
+    if ((!IsActing() && !IsLearning()) || !recorder || !recorder->IsRecording() || recorder->MatchStep() < fewest) {
         return;
     }
     int32_t step = recorder->CurrentFrameNumber();

@@ -10,8 +10,8 @@ namespace Orvanne::Kestrune {
 struct MatchEndEventArgs;
 struct MatchStartEventArgs;
 
-/// The learning agent of a character: while a person plays, it watches him; in command, it plays as it has learned. Until
-/// it has been given knowledge to play by, a `ScriptedPlayer` beside it plays in its place.
+/// The learning agent of a character: while a person plays, it watches him; in command, it plays as it has learned.
+/// Until it has been given knowledge to play by, a `ScriptedPlayer` beside it plays in its place.
 class PluginAI : public CharacterCommander
 {
 public:

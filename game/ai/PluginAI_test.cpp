@@ -9,7 +9,10 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-PluginAI& AgentOf(const Ref<Character>& player) { return *player->Object().Get<PluginAI>(); }
+PluginAI& AgentOf(const Ref<Character>& player)
+{
+    return *player->Object().Get<PluginAI>();
+}
 
 /// From the first serve to the last ball, and the same again from its recording.
 TEST(PluginAI, PlaysAWholeMatchThatReplaysTheSame)
@@ -19,7 +22,8 @@ TEST(PluginAI, PlaysAWholeMatchThatReplaysTheSame)
     ScriptedMatches matches;
     Subscription starts = Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
         for (const Ref<Character>& player : {args.BottomCharacter, args.TopCharacter}) {
-            bool isPlaying = !args.Match->IsReplay() && AgentOf(player).LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge());
+            bool isPlaying =
+                !args.Match->IsReplay() && AgentOf(player).LoadKnowledge(Grid::ACM().DefaultPlayerKnowledge());
             AgentOf(player).SetIsPlayingByKnowledge(isPlaying);
             player->SetCommander(CommanderTypes::PluginAI);
         }
@@ -37,8 +41,9 @@ TEST(PluginAI, LearnsEveryKindOfDecisionFromWhoPlaysItsCharacter)
 {
     TestWorld world;
     ScriptedMatches matches;
-    Subscription starts = Judge::MatchStarting.Add(
-        [](const MatchStartingEventArgs& args) { AgentOf(args.BottomCharacter).SetAgentRole(PluginAI::AgentRole::Learning); });
+    Subscription starts = Judge::MatchStarting.Add([](const MatchStartingEventArgs& args) {
+        AgentOf(args.BottomCharacter).SetAgentRole(PluginAI::AgentRole::Learning);
+    });
     ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(3)));
 
     const PluginAI& agent = AgentOf(Grid::JDG()->BottomPlayer());

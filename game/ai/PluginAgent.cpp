@@ -109,8 +109,10 @@ bool PluginAgent::HasBallPassedSecondHitPoint(const GameFrame& frame) const
 {
     const PlayerFrame& own = Own(frame);
     const PlayerFrame& opponent = Opponent(frame);
-    bool isReturning = own.GameState == GameStates::PrepareReturnShot || own.GameState == GameStates::PrepareReturnServe;
-    return isReturning && Distance(own.Position, opponent.Position) / 2.0f <= Distance(frame.Ball.Position, opponent.Position);
+    bool isReturning =
+        own.GameState == GameStates::PrepareReturnShot || own.GameState == GameStates::PrepareReturnServe;
+    return isReturning &&
+           Distance(own.Position, opponent.Position) / 2.0f <= Distance(frame.Ball.Position, opponent.Position);
 }
 
 // Learning.
@@ -153,7 +155,8 @@ void PluginAgent::OnNextFrame_Learning(const GameFrame& frame, int32_t frameNumb
         Teach(seen, *decision);
         if (_secondHitFrame) {
             // He could still have changed his mind then.
-            decision->HpOppDistance = Distance(Own(frame).ActionPoints.ExecutedPlannedHitPoint.Positon, _secondOpponentPosition);
+            decision->HpOppDistance =
+                Distance(Own(frame).ActionPoints.ExecutedPlannedHitPoint.Positon, _secondOpponentPosition);
             if (decision->Action.ActionType == ActionsType::SetHitPoint) {
                 decision->OppDirection =
                     GetOppDirection(_secondOpponentPosition, _secondOpponentTarget, decision->Action.Position);
@@ -195,7 +198,9 @@ std::optional<TennisActionExt> PluginAgent::FindDecision(const GameFrame& frame,
 
     switch (own.GameState) {
     case GameStates::ServePreparation:
-    case GameStates::RecoveryMovement: beginOrGoOn(); break;
+    case GameStates::RecoveryMovement:
+        beginOrGoOn();
+        break;
     case GameStates::Serve:
         if (_moveFrame && isHitNew) {
             AddMoveTarget(frame, frameNumber);
@@ -232,7 +237,8 @@ std::optional<TennisActionExt> PluginAgent::FindDecision(const GameFrame& frame,
             _hitFrame.reset(); // one shot for each ball
         }
         break;
-    default: break;
+    default:
+        break;
     }
     return decision;
 }
@@ -298,7 +304,8 @@ TennisActionExt PluginAgent::MakeServe(const PlayerFrame& own, bool isSecondServ
     serve.Power = Clamp(hit.OriginalPower, 0.0f, 1.2f);
     serve.Precision = Clamp01(hit.Precision);
     serve.ShotTiming = hit.ShotTiming;
-    if (_isBottom && !(Approximately(serve.Power, hit.OriginalPower) && Approximately(serve.Precision, hit.Precision))) {
+    if (_isBottom &&
+        !(Approximately(serve.Power, hit.OriginalPower) && Approximately(serve.Precision, hit.Precision))) {
         Grid::BugReporter().SendAutoReport(
             Format("serve power {0:F2} or precision {1:F2} got clamped!", hit.OriginalPower, hit.Precision));
     }

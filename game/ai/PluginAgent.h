@@ -10,9 +10,9 @@ namespace Orvanne::Kestrune {
 class OpponentReductions;
 struct GoalEventArgs;
 
-/// The agent of one character in its match. Once a step it sees the last recorded frame. It finds the moments in which the
-/// character had to decide something, and what was decided there: that is taught. At the same moments it decides by itself
-/// when it plays.
+/// The agent of one character in its match. Once a step it sees the last recorded frame. It finds the moments in which
+/// the character had to decide something, and what was decided there: that is taught. At the same moments it decides by
+/// itself when it plays.
 class PluginAgent : public PluginAgentBase
 {
 public:
@@ -39,7 +39,10 @@ private:
     };
 
     const PlayerFrame& Own(const GameFrame& frame) const { return _isBottom ? frame.BottomPlayer : frame.TopPlayer; }
-    const PlayerFrame& Opponent(const GameFrame& frame) const { return _isBottom ? frame.TopPlayer : frame.BottomPlayer; }
+    const PlayerFrame& Opponent(const GameFrame& frame) const
+    {
+        return _isBottom ? frame.TopPlayer : frame.BottomPlayer;
+    }
     void Track(const GameFrame& frame, int32_t frameNumber);
     bool IsLastBallApproaching() const;
     bool HasBallPassedSecondHitPoint(const GameFrame& frame) const;

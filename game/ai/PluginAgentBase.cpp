@@ -30,10 +30,22 @@ void PluginAgentBase::CreateAgent(bool isBottom, const std::string& configuratio
     _agentStats = AgentStats(_agentId);
 }
 
-void PluginAgentBase::DestroyAgent() { ::DestroyAgent(std::exchange(_agentId, 0)); }
-void PluginAgentBase::SetSeed(int32_t seed) { SeedRandom(_agentId, static_cast<uint32_t>(seed)); }
-void PluginAgentBase::SetLoggingState(bool isOn) { ::SetLoggingState(_agentId, isOn); }
-uint32_t PluginAgentBase::Parameter(const char* name) const { return GetAgentParameter(_agentId, name); }
+void PluginAgentBase::DestroyAgent()
+{
+    ::DestroyAgent(std::exchange(_agentId, 0));
+}
+void PluginAgentBase::SetSeed(int32_t seed)
+{
+    SeedRandom(_agentId, static_cast<uint32_t>(seed));
+}
+void PluginAgentBase::SetLoggingState(bool isOn)
+{
+    ::SetLoggingState(_agentId, isOn);
+}
+uint32_t PluginAgentBase::Parameter(const char* name) const
+{
+    return GetAgentParameter(_agentId, name);
+}
 
 bool PluginAgentBase::LoadKnowledge2(const KnowledgeData& knowledge)
 {
@@ -63,8 +75,14 @@ KnowledgeData PluginAgentBase::GetKnowledge2() const
     return knowledge;
 }
 
-KnowledgeSize PluginAgentBase::GetKnowledgeSize2() const { return Split(::GetKnowledgeSize2(_agentId)); }
-KnowledgeSize PluginAgentBase::GetKnowledgeActionsCount2() const { return Split(::GetKnowledgeActionsCount2(_agentId)); }
+KnowledgeSize PluginAgentBase::GetKnowledgeSize2() const
+{
+    return Split(::GetKnowledgeSize2(_agentId));
+}
+KnowledgeSize PluginAgentBase::GetKnowledgeActionsCount2() const
+{
+    return Split(::GetKnowledgeActionsCount2(_agentId));
+}
 
 auto PluginAgentBase::CleanupKnowledge() -> CleanupResult
 {
@@ -82,15 +100,23 @@ void PluginAgentBase::SetHabits(AIFlags habits)
 bool PluginAgentBase::HasHabit(AIFlags habit) const
 {
     switch (habit) {
-    case AIFlags::GraphAge: return IsGraphAgeEnabled(_agentId);
-    case AIFlags::RL: return IsRLEnabled(_agentId);
-    case AIFlags::UpdateRLWeights: return IsUpdateRLWeightsEnabled(_agentId);
-    case AIFlags::ExplorationAI: return IsExplorationAIEnabled(_agentId);
-    default: return false;
+    case AIFlags::GraphAge:
+        return IsGraphAgeEnabled(_agentId);
+    case AIFlags::RL:
+        return IsRLEnabled(_agentId);
+    case AIFlags::UpdateRLWeights:
+        return IsUpdateRLWeightsEnabled(_agentId);
+    case AIFlags::ExplorationAI:
+        return IsExplorationAIEnabled(_agentId);
+    default:
+        return false;
     }
 }
 
-uint32_t PluginAgentBase::GetGraphAge() const { return ::GetGraphAge(_agentId); }
+uint32_t PluginAgentBase::GetGraphAge() const
+{
+    return ::GetGraphAge(_agentId);
+}
 
 Bytes PluginAgentBase::GetRefLog() const
 {

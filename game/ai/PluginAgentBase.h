@@ -8,8 +8,14 @@
 
 namespace Orvanne::Kestrune {
 
-constexpr AIFlags operator|(AIFlags a, AIFlags b) { return static_cast<AIFlags>(static_cast<uint32_t>(a) | static_cast<uint32_t>(b)); }
-constexpr bool Has(AIFlags flags, AIFlags flag) { return (static_cast<uint32_t>(flags) & static_cast<uint32_t>(flag)) != 0; }
+constexpr AIFlags operator|(AIFlags a, AIFlags b)
+{
+    return static_cast<AIFlags>(static_cast<uint32_t>(a) | static_cast<uint32_t>(b));
+}
+constexpr bool Has(AIFlags flags, AIFlags flag)
+{
+    return (static_cast<uint32_t>(flags) & static_cast<uint32_t>(flag)) != 0;
+}
 
 /// One agent of the learning library (`agent/LearningAgent.h`) and all that can be asked of it: what it knows, how it
 /// thinks, its logs. Without an agent it answers with nothing.
@@ -35,7 +41,12 @@ public:
     /// Learned in its whole life.
     KnowledgeSize GetKnowledgeActionsCount2() const;
     /// Which half of the logs that belong to it has outlived its use.
-    enum class CleanupResult : uint32_t { None, Primary, Secondary };
+    enum class CleanupResult : uint32_t
+    {
+        None,
+        Primary,
+        Secondary
+    };
     CleanupResult CleanupKnowledge();
 
     /// `AIFlags` says what the habits are; `SaveKnowledge` is none of them.

@@ -59,7 +59,8 @@ std::optional<TennisAction> PluginAgent::OnNextFrame_Acting(const GameFrame& fra
     bool isHalfWay = HasBallPassedSecondHitPoint(frame);
     bool hasPassedHalf = isHalfWay && !std::exchange(_wasSecondHitPoint, isHalfWay);
     _wasSecondHitPoint = isHalfWay;
-    bool isServerMoving = isAwaitingServe && opponentMove.IsRealNew() && Distance(opponentMove.Positon, opponent.Position) >= realMove;
+    bool isServerMoving =
+        isAwaitingServe && opponentMove.IsRealNew() && Distance(opponentMove.Positon, opponent.Position) >= realMove;
     if (hasPassedHalf || isServerMoving) {
         _executor.Clear();
     }
@@ -68,8 +69,9 @@ std::optional<TennisAction> PluginAgent::OnNextFrame_Acting(const GameFrame& fra
         return due;
     }
     bool isDeciding = own.GameState == GameStates::ServePreparation || own.GameState == GameStates::RecoveryMovement ||
-                      own.GameState == GameStates::PrepareReturnShot || own.GameState == GameStates::PrepareReturnServe ||
-                      isServerMoving || (isAwaitingServe && _isStateNew);
+                      own.GameState == GameStates::PrepareReturnShot ||
+                      own.GameState == GameStates::PrepareReturnServe || isServerMoving ||
+                      (isAwaitingServe && _isStateNew);
     if (!isDeciding || _executor.IsInitialized()) {
         return due;
     }
@@ -96,19 +98,24 @@ void PluginAgent::AnswerServeGame(const GameFrame& frame, int32_t frameNumber)
     (_isBottom ? serving.TopPlayer : serving.BottomPlayer).GameState = GameStates::Serve;
     TennisActionExt action = Ask(serving, frameNumber);
     _hasServeGameStarted = false;
-    _executor.Reset(OverrideOnOppServeMove(std::move(action), frame, false), Own(frame), Opponent(frame), frameNumber, 0);
+    _executor.Reset(OverrideOnOppServeMove(std::move(action), frame, false), Own(frame), Opponent(frame), frameNumber,
+                    0);
 }
 
 /// Who has had an ace, or just so, stands somewhere else than always.
 TennisActionExt PluginAgent::OverrideOnOppServeMove(TennisActionExt action, const GameFrame& frame, bool isOnMove)
 {
-    constexpr std::array<Vector3, 5> places = {{{4.17f, 0.0f, 12.82f}, {4.71f, 0.0f, 13.23f}, {3.56f, 0.0f, 13.57f},
-                                                {3.69f, 0.0f, 13.98f}, {4.44f, 0.0f, 13.93f}}};
+    constexpr std::array<Vector3, 5> places = {{{4.17f, 0.0f, 12.82f},
+                                                {4.71f, 0.0f, 13.23f},
+                                                {3.56f, 0.0f, 13.57f},
+                                                {3.69f, 0.0f, 13.98f},
+                                                {4.44f, 0.0f, 13.93f}}};
     constexpr Vector3 usual{3.0f, 0.0f, 13.2f};
     constexpr int goodPlayer = 1000;
     float side = Own(frame).Position.x < 0.0f ? -1.0f : 1.0f;
     float halfSecond = 0.5f / Time::FixedDeltaTime();
-    auto delay = static_cast<int32_t>(isOnMove ? _random.Range(halfSecond, 3.0f * halfSecond) : _random.Range(0.0f, halfSecond));
+    auto delay =
+        static_cast<int32_t>(isOnMove ? _random.Range(halfSecond, 3.0f * halfSecond) : _random.Range(0.0f, halfSecond));
     int roll = _random.Range(0, 100);
     bool isChosen = _hasMetAce ? roll < (isOnMove ? 31 : 100) : roll < (isOnMove ? 16 : 51);
 

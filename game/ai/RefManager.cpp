@@ -6,7 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
-RefManager::RefManager() : GrowingLog(LogCategory::RefManager, &PlayerAgent::PrimaryRefUrl, &PlayerAgent::SecondaryRefUrl)
+RefManager::RefManager()
+    : GrowingLog(LogCategory::RefManager, &PlayerAgent::PrimaryRefUrl, &PlayerAgent::SecondaryRefUrl)
 {
 }
 

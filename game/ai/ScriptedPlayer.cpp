@@ -2,8 +2,8 @@
 
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
-#include "game/ai/PluginAI.h"
 #include "game/ai/PlayersSeed.h"
+#include "game/ai/PluginAI.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
@@ -100,8 +100,9 @@ Routine ScriptedPlayer::Serve()
     TennisAction action;
     action.ActionType = ActionsType::SetHitPoint;
     action.ShotType = ShotTypes::Serve;
-    action.Position = {IsLikely(isWideLeft ? _style.Wide : 1.0f - _style.Wide) ? box.MinX() + fromSide : box.MaxX() - fromSide, 0.0f,
-                       Forward() * (isLow ? ShortOfNet : box.Size().y - fromLine)};
+    action.Position = {IsLikely(isWideLeft ? _style.Wide : 1.0f - _style.Wide) ? box.MinX() + fromSide
+                                                                               : box.MaxX() - fromSide,
+                       0.0f, Forward() * (isLow ? ShortOfNet : box.Size().y - fromLine)};
     // Only what is not perfect can end in the net.
     action.ShotTiming = isLow            ? TimingState::Good
                         : isSafe         ? TimingState::None // its power counts then
@@ -164,7 +165,10 @@ void ScriptedPlayer::PlanShot(const AdjustmentParametrs& plan)
     bool isDifficult = meeting.TimeSpanType == AdjustmentTimeSpanTypes::Barely;
     bool isServeReturn = Grid::BM()->CurrentBall()->HitInfo()->ShotType == ShotTypes::Serve;
     bool isLow = isDifficult ? isServeReturn && IsLikely(0.25f)
-                             : IsLikely(Lerp(0.12f, 0.055f, Mastery()) * (isLate ? 1.8f : isEasy ? 0.6f : IsSteady ? 1.4f : 1.0f));
+                             : IsLikely(Lerp(0.12f, 0.055f, Mastery()) * (isLate     ? 1.8f
+                                                                          : isEasy   ? 0.6f
+                                                                          : IsSteady ? 1.4f
+                                                                                     : 1.0f));
 
     // An attack goes close to the side line, mostly away from the opponent; who is late is glad to get the ball back:
     // the best still deep, others short.
@@ -186,7 +190,7 @@ void ScriptedPlayer::PlanShot(const AdjustmentParametrs& plan)
     action.ActionType = ActionsType::SetHitPoint;
     action.Position = {side * (half.MaxX() - fromSide), 0.0f,
                        Forward() * (isLow ? ShortOfNet : half.MaxZ() - half.MinZ() - fromBaseline)};
-    action.ShotTiming = !isAttack || isLow ? TimingState::None
+    action.ShotTiming = !isAttack || isLow                 ? TimingState::None
                         : IsLikely(isEasy ? 0.92f : 0.85f) ? TimingState::Perfect
                                                            : TimingState::Good;
     if (!isLow) {

@@ -81,7 +81,8 @@ TEST(ScriptedPlayer, KeepsTheBallInPlayInItsFirstMatchUntilItLeadsByTwo)
     TestWorld world;
     ScriptedMatches matches;
     PlayerCourtSides hitter = PlayerCourtSides::None;
-    Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) { hitter = args.ShotFromSide; });
+    Subscription hits =
+        CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) { hitter = args.ShotFromSide; });
     bool isLeading = false;
     int outs[2] = {};
     for (bool isFirst : {false, true}) {

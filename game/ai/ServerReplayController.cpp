@@ -25,9 +25,9 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/match/MatchWorld.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharactersManager.h"
-#include "game/match/MatchWorld.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
@@ -75,7 +75,8 @@ Task<PlayerAgent> FindAgent(std::string playerId)
 std::shared_ptr<const LocationInfo> Lawn()
 {
     const auto& arenas = Grid::Data().Arenas;
-    return *std::find_if(arenas.begin(), arenas.end(), [](const auto& arena) { return arena->Surface_Type == SurfaceType::Grass; });
+    return *std::find_if(arenas.begin(), arenas.end(),
+                         [](const auto& arena) { return arena->Surface_Type == SurfaceType::Grass; });
 }
 
 /// Players whose server wants it have what their agents noted: how its own choices ended.
@@ -97,8 +98,9 @@ Task<> SaveKnowledge(std::shared_ptr<PlayerData> player, KnowledgeData knowledge
 /// Ends when it is on the server, or can't be.
 Task<> SaveRecording(MatchEndEventArgs match, std::shared_ptr<LeagueFixtures> fixture)
 {
-    SaveRecordingTask::Match names{fixture, "Server_replay_" + fixture->id, DateTime::FromMilliseconds(Time::UtcMilliseconds()),
-                                   match.HighlightScore, match.IsDevCompleted};
+    SaveRecordingTask::Match names{fixture, "Server_replay_" + fixture->id,
+                                   DateTime::FromMilliseconds(Time::UtcMilliseconds()), match.HighlightScore,
+                                   match.IsDevCompleted};
     std::shared_ptr<SaveRecordingTask> saving = SaveRecordingTask::Start(match.GameplayRecord, std::move(names));
     co_await saving;
     if (saving->ErrorCode() != ErrorCode::NoError) {
@@ -153,7 +155,8 @@ Task<Score> PlayAgain(const JsonDictionary& report, const MatchDeeds& deeds, con
     match->SetLocation(arena ? arena : data.DefaultArena);
     IMatchSession::SetCurrent(std::make_shared<RefereesSession>(match->PlayerData));
     {
-        Subscription scripts = CharactersManager::Assembling_E.Add([](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); });
+        Subscription scripts = CharactersManager::Assembling_E.Add(
+            [](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); });
         Grid::CHM()->CreateCharacters(match->PlayerData, match->OpponentData);
     }
     Task<> agent = MatchAgents::LoadOpponent(match);
@@ -185,7 +188,8 @@ Task<Verdict> JudgeMatch(const JsonDictionary& report)
         std::vector<TennisAction> actions = deeds.Read();
         verdict.IsClear = false; // from here on an error is ours
         constexpr float tolerance = 5.0f;
-        float seconds = actions.empty() ? 0.0f : static_cast<float>(actions.back().FrameNumber) * Time::FixedDeltaTime();
+        float seconds =
+            actions.empty() ? 0.0f : static_cast<float>(actions.back().FrameNumber) * Time::FixedDeltaTime();
         if (seconds > DictionaryReader::ReadSingle(report, "Seconds") + tolerance) {
             verdict.IsClear = true;
             verdict.Text += Format(", but {0:F0} s long", seconds);
@@ -196,7 +200,8 @@ Task<Verdict> JudgeMatch(const JsonDictionary& report)
         for (size_t i = 0; canPlay && !verdict.IsConfirmed && i < opponents->size(); ++i) {
             Task<Score> playing = PlayAgain(report, deeds, (*opponents)[i]);
             Score score = co_await playing;
-            verdict.IsConfirmed = score.BottomPlayerScore() == claimed.BottomPlayerScore() && score.TopPlayerScore() == claimed.TopPlayerScore();
+            verdict.IsConfirmed = score.BottomPlayerScore() == claimed.BottomPlayerScore() &&
+                                  score.TopPlayerScore() == claimed.TopPlayerScore();
             verdict.Text += Format(", played {0}", score);
         }
         verdict.IsClear = canPlay;
@@ -238,7 +243,8 @@ void ServerReplayController::PrepareAgents(const MatchStartingEventArgs& args)
     if (args.Match->IsReplay()) {
         return; // everybody does what he did
     }
-    for (auto& [player, knowledge] : {std::pair(args.BottomCharacter, &_contestants->Bottom), std::pair(args.TopCharacter, &_contestants->Top)}) {
+    for (auto& [player, knowledge] :
+         {std::pair(args.BottomCharacter, &_contestants->Bottom), std::pair(args.TopCharacter, &_contestants->Top)}) {
         PluginAI& agent = *player->Object().Get<PluginAI>();
         if (knowledge->IsEmpty() || !agent.LoadKnowledge(*knowledge)) {
             *knowledge = {};
@@ -263,7 +269,8 @@ Task<int> ServerReplayController::PlayFixtures(std::string label, std::filesyste
     std::shared_ptr<League> league = service.CurrentLeague;
 
     ServerSimulationStatistics statistics;
-    for (const std::shared_ptr<LeagueFixtures>& fixture : league ? league->Fixtures : std::vector<std::shared_ptr<LeagueFixtures>>()) {
+    for (const std::shared_ptr<LeagueFixtures>& fixture :
+         league ? league->Fixtures : std::vector<std::shared_ptr<LeagueFixtures>>()) {
         if (fixture->done) {
             continue;
         }
@@ -389,7 +396,8 @@ void RecordReplayStatistics::Add(const RecordLink& link, const RecordErrorContro
         ++FailedReplayServesCount;
         // The ball still flew as it had, but somebody ran to it in another way.
         FailedAdjustmentCount += errors.FirstDiff().BallPositionError == 0.0f;
-        ReplayFailLog.push_back({link, Format("Differs from step {0} on:\n{1}", *errors.FirstDifferentFrame(), errors.FirstDiff().ToString())});
+        ReplayFailLog.push_back({link, Format("Differs from step {0} on:\n{1}", *errors.FirstDifferentFrame(),
+                                              errors.FirstDiff().ToString())});
     } else {
         ++TotalReplayedServesCount;
     }
@@ -403,7 +411,8 @@ std::string RecordReplayStatistics::ToString() const
 void RecordReplayStatistics::Describe(Fields& fields)
 {
     using Me = RecordReplayStatistics;
-    fields("TotalReplayedServesCount", &Me::TotalReplayedServesCount)("FailedReplayServesCount", &Me::FailedReplayServesCount);
+    fields("TotalReplayedServesCount", &Me::TotalReplayedServesCount)("FailedReplayServesCount",
+                                                                      &Me::FailedReplayServesCount);
     fields("FailedAdjustmentCount", &Me::FailedAdjustmentCount)("ReplayFailLog", &Me::ReplayFailLog);
 }
 
@@ -448,9 +457,11 @@ void ServerSimulationStatistics::Describe(Fields& fields)
 {
     using Me = ServerSimulationStatistics;
     fields("MatchCount", &Me::MatchCount)("BallHitCount", &Me::BallHitCount)("ServesCount", &Me::ServesCount);
-    fields("ScoreCount", &Me::ScoreCount)("MaxMatchShotCount", &Me::MaxMatchShotCount)("MinMatchShotCount", &Me::MinMatchShotCount);
+    fields("ScoreCount", &Me::ScoreCount)("MaxMatchShotCount", &Me::MaxMatchShotCount)("MinMatchShotCount",
+                                                                                       &Me::MinMatchShotCount);
     fields("AverageMatchBallHitCount", &Me::AverageMatchBallHitCount)("AverageServesCount", &Me::AverageServesCount);
-    fields("AverageBallhitCountPerServe", &Me::AverageBallhitCountPerServe)("AverageScoreCount", &Me::AverageScoreCount);
+    fields("AverageBallhitCountPerServe", &Me::AverageBallhitCountPerServe)("AverageScoreCount",
+                                                                            &Me::AverageScoreCount);
 }
 
 } // namespace Orvanne::Kestrune

@@ -71,19 +71,20 @@ struct RecordReplayStatistics
     std::string ToString() const;
 };
 
-/// Plays matches between people's agents for the server, without a screen and as fast as the loop runs. Whoever uses it has
-/// logged in with an account that may do it: see `app/LeaguePlayer.cpp`.
+/// Plays matches between people's agents for the server, without a screen and as fast as the loop runs. Whoever uses it
+/// has logged in with an account that may do it: see `app/LeaguePlayer.cpp`.
 class ServerReplayController
 {
 public:
     ServerReplayController();
 
-    /// All that wait, one after the other. What comes out of each is on the server before the next begins, with its recording
-    /// in the recorder's format and what the first player's agent has noted, if he wants that. Gives how many;
-    /// fails when the server can't be reached, or won't have it. `label`: which ones. `statistics`: a file that adds up all runs.
+    /// All that wait, one after the other. What comes out of each is on the server before the next begins, with its
+    /// recording in the recorder's format and what the first player's agent has noted, if he wants that. Gives how
+    /// many; fails when the server can't be reached, or won't have it. `label`: which ones. `statistics`: a file that
+    /// adds up all runs.
     Task<int> PlayFixtures(std::string label, std::filesystem::path statistics);
-    /// Matches that people have complained of, from their recordings: those of so many users. `statistics`: a file for what
-    /// came out.
+    /// Matches that people have complained of, from their recordings: those of so many users. `statistics`: a file for
+    /// what came out.
     Task<RecordReplayStatistics> ReplayReports(int users, std::filesystem::path statistics);
     /// Rated matches that players have reported and the server wants played again, until none waits. Gives how many.
     Task<int> JudgeReportedMatches();

@@ -10,9 +10,15 @@ namespace Orvanne::Kestrune {
 class RecordBinaryReader;
 class RecordBinaryWriter;
 
-enum class OppMovesTowardsBallType { OPPONENT_STILL, OPPONENT_MOVES_TOWARDS_BALL, OPPONENT_MOVES_FROM_BALL };
+enum class OppMovesTowardsBallType
+{
+    OPPONENT_STILL,
+    OPPONENT_MOVES_TOWARDS_BALL,
+    OPPONENT_MOVES_FROM_BALL
+};
 
-/// An action as agents learn and answer it: with all that belongs to the decision. `agent/Action.h` tells how its bytes lie.
+/// An action as agents learn and answer it: with all that belongs to the decision. `agent/Action.h` tells how its bytes
+/// lie.
 class TennisActionExt
 {
 public:

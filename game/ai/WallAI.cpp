@@ -22,7 +22,12 @@ namespace {
 const SceneType<WallAI> sceneType;
 
 /// Which random choice: one moment may need several.
-enum Chance { ShotTarget, ShotSide, RecoveryPlace };
+enum Chance
+{
+    ShotTarget,
+    ShotSide,
+    RecoveryPlace
+};
 
 bool IsLikely(Chance choice, float moreThan = 0.5f)
 {
@@ -107,9 +112,11 @@ Vector3 WallAI::TargetOf(TargetShotPointsType type, bool isRight) const
     };
     switch (type) {
     case TargetShotPointsType::SidePoints:
-        return choose(court.TopRightShotPoint, court.TopLeftShotPoint, court.BottomRightShotPoint, court.BottomLeftShotPoint);
+        return choose(court.TopRightShotPoint, court.TopLeftShotPoint, court.BottomRightShotPoint,
+                      court.BottomLeftShotPoint);
     case TargetShotPointsType::FarSidePoints:
-        return choose(court.TopFarRightShotPoint, court.TopFarLeftShotPoint, court.BottomFarRightShotPoint, court.BottomFarLeftShotPoint);
+        return choose(court.TopFarRightShotPoint, court.TopFarLeftShotPoint, court.BottomFarRightShotPoint,
+                      court.BottomFarLeftShotPoint);
     case TargetShotPointsType::CustomPoint:
         return CustomShotPointTransform ? CustomShotPointTransform->Transform().Position() : CustomShotPoint;
     default: {
@@ -135,7 +142,8 @@ void WallAI::SelectAndSetBallReturnPoint()
         return;
     }
     PlanShot(_isChooseDetermenisticActions ? NextShotPoint()
-                                           : TargetOf(IsLikely(ShotTarget) ? TargetShotPointsType::SidePoints : TargetShotPointsType::MiddlePoints,
+                                           : TargetOf(IsLikely(ShotTarget) ? TargetShotPointsType::SidePoints
+                                                                           : TargetShotPointsType::MiddlePoints,
                                                       IsLikely(ShotSide)));
 }
 
@@ -154,14 +162,15 @@ void WallAI::OnSetMovePoint(const SetMovePointEventArgs& args)
     constexpr float net = 7.0f;
     constexpr float farBehind = 10.0f;
     const Judge& judge = *Grid::JDG();
-    if (!args.IsExecuted || args.IsAutoadjustment || args.CourtSide == CourtSide() || !args.Position || !judge.BottomPlayer() ||
-        !IsScored(judge.CurrentAndLastMatchType())) {
+    if (!args.IsExecuted || args.IsAutoadjustment || args.CourtSide == CourtSide() || !args.Position ||
+        !judge.BottomPlayer() || !IsScored(judge.CurrentAndLastMatchType())) {
         return;
     }
     float now = AutoAdjustmentUtils::CalcDistanceToNet(judge.BottomPlayer()->RootTransform().Position());
     if (AutoAdjustmentUtils::CalcDistanceToNet(*args.Position) < net && now > farBehind) {
         constexpr float behindHim = 6.0f;
-        PlanShot(CourtAreas::Current()->FullCourtArea.ClampPositionToAreaBox(*args.Position - Vector3::Forward() * behindHim, 0.2f));
+        PlanShot(CourtAreas::Current()->FullCourtArea.ClampPositionToAreaBox(
+            *args.Position - Vector3::Forward() * behindHim, 0.2f));
     }
 }
 
@@ -178,7 +187,8 @@ Routine WallAI::ServeRoutine()
     constexpr float power = 1.0f;
     co_await FixedWaitForSeconds(0.0f);
     Judge& judge = *Grid::JDG();
-    Vector3 target = IsFreePractice(judge.CurrentAndLastMatchType()) ? NextShotPoint() : judge.GetServeShotPosition(CourtSide());
+    Vector3 target =
+        IsFreePractice(judge.CurrentAndLastMatchType()) ? NextShotPoint() : judge.GetServeShotPosition(CourtSide());
     if (NoServeMode) {
         PlanShot(target);
     } else {
@@ -214,14 +224,17 @@ Vector3 WallAI::RecoveryPoint() const
     Vector3 baseline = (isBottom ? court.BottomSideCenterPoint : court.TopSideCenterPoint).Position();
     Vector3 net = (isBottom ? court.BottomNetMovePoint : court.TopNetMovePoint).Position();
     switch (RecoveryPointType) {
-    case RecoveryPointsType::BaselineCenter: return baseline;
-    case RecoveryPointsType::NetCenter: return net;
+    case RecoveryPointsType::BaselineCenter:
+        return baseline;
+    case RecoveryPointsType::NetCenter:
+        return net;
     case RecoveryPointsType::Custom:
         if (UseCustomRecoveryPoint && CustomRecoveryPointTransform) {
             return CustomRecoveryPointTransform->Transform().Position();
         }
         break;
-    default: break;
+    default:
+        break;
     }
     // Against who has won some points it dares to come to the net, and stays there.
     bool isDaring = Grid::JDG()->Score().BottomPlayerScore() >= 4;
@@ -231,13 +244,15 @@ Vector3 WallAI::RecoveryPoint() const
 
 bool WallAI::IsForcedWeakRecovery() const
 {
-    return IsGameplayPhase && (Grid::JDG()->Score().TotalScore() < 2 || _recoveryInServeCount > 4 || IsConstantWeakRecovery);
+    return IsGameplayPhase &&
+           (Grid::JDG()->Score().TotalScore() < 2 || _recoveryInServeCount > 4 || IsConstantWeakRecovery);
 }
 
 void WallAI::MoveToRecoveryPoint()
 {
     ++_recoveryInServeCount;
-    SetMovePointCommandEventArgs command{RecoveryPoint(), CourtSide(), CommanderTypes::WallAI, false, IsForcedWeakRecovery()};
+    SetMovePointCommandEventArgs command{RecoveryPoint(), CourtSide(), CommanderTypes::WallAI, false,
+                                         IsForcedWeakRecovery()};
     PrepareSetMovePointCommand_E.Invoke(command);
     SetMovePointCommand_E.Invoke(command);
     _character->AnimatedMovementSystem().SetMovePoint(command.Position, {.IsFastMotion = IsUseFastRecovery});
@@ -246,7 +261,8 @@ void WallAI::MoveToRecoveryPoint()
 void WallAI::FasMoveToRecoveryPoint()
 {
     if (CustomRecoveryPointTransform) {
-        SetMovePointCommandEventArgs command{CustomRecoveryPointTransform->Transform().Position(), CourtSide(), CommanderTypes::WallAI, true};
+        SetMovePointCommandEventArgs command{CustomRecoveryPointTransform->Transform().Position(), CourtSide(),
+                                             CommanderTypes::WallAI, true};
         SetMovePointCommand_E.Invoke(command);
         _character->AnimatedMovementSystem().SetMovePoint(command.Position, {.IsFastMotion = true});
     }
@@ -261,7 +277,8 @@ void WallAI::OnMatchStart(const MatchStartEventArgs& args)
     }
     _isChooseDetermenisticActions = true;
     bool isRight = _shotCount % 2 == 0;
-    CustomShotPointTransform = CreateMarker("TopShotPoint", {1.0f, 0.92156863f, 0.015686275f}, TargetOf(TargetShotPointsType::MiddlePoints, isRight));
+    CustomShotPointTransform = CreateMarker("TopShotPoint", {1.0f, 0.92156863f, 0.015686275f},
+                                            TargetOf(TargetShotPointsType::MiddlePoints, isRight));
     TargetShotPointType = TargetShotPointsType::CustomPoint;
     RecoveryPointType = RecoveryPointsType::BaselineCenter;
     Vector3 recovery = RecoveryPoint();

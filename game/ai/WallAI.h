@@ -14,13 +14,27 @@ struct MatchStartEventArgs;
 struct NewServeEventArgs;
 struct SetMovePointEventArgs;
 
-/// The scripted opponent of lessons and practice: as predictable as a wall. It serves, sends every ball to a point that a rule
-/// picks, and runs back to another. Lessons set it up by its switches.
+/// The scripted opponent of lessons and practice: as predictable as a wall. It serves, sends every ball to a point that
+/// a rule picks, and runs back to another. Lessons set it up by its switches.
 class WallAI final : public CharacterCommander
 {
 public:
-    enum class TargetShotPointsType { MiddlePoints, SidePoints, FarSidePoints, CustomPoint, None };
-    enum class RecoveryPointsType { BaselineCenter, NetCenter, Mixed, Custom, None };
+    enum class TargetShotPointsType
+    {
+        MiddlePoints,
+        SidePoints,
+        FarSidePoints,
+        CustomPoint,
+        None
+    };
+    enum class RecoveryPointsType
+    {
+        BaselineCenter,
+        NetCenter,
+        Mixed,
+        Custom,
+        None
+    };
 
     CommanderTypes CommanderType() const override { return CommanderTypes::WallAI; }
     void SetInCommand(bool isInCommand) override;

@@ -50,9 +50,15 @@ State& TheState()
     return *state;
 }
 
-float Now() { return Time::RealtimeSinceStartup(); }
+float Now()
+{
+    return Time::RealtimeSinceStartup();
+}
 
-void Log(std::string_view event, const JsonDictionary& parameters = {}) { AnalyticsSystem::LogAppEvent(event, parameters); }
+void Log(std::string_view event, const JsonDictionary& parameters = {})
+{
+    AnalyticsSystem::LogAppEvent(event, parameters);
+}
 
 } // namespace
 
@@ -63,12 +69,14 @@ void AnalyticsHelper::CompleteRegistration(const ProfileInfo& profile)
     const ServerInfo* server = BackendManager::GetServerInfo(profile.ServerId);
     AutobugAssertation::IsNotNull(server, "Server not found in CompleteRegistration");
     int64_t now = Time::UtcMilliseconds();
-    Log("fb_mobile_complete_registration", {{"server", server->Name},
-                                            {"Timestamp", now},
-                                            {"Date", DateTime::FromMilliseconds(now).ToText("yy-MM-dd")}});
+    Log("fb_mobile_complete_registration",
+        {{"server", server->Name}, {"Timestamp", now}, {"Date", DateTime::FromMilliseconds(now).ToText("yy-MM-dd")}});
 }
 
-void AnalyticsHelper::LoginSuccessfull(std::string_view userName) { Grid::Analytics().LoginSuccess(userName); }
+void AnalyticsHelper::LoginSuccessfull(std::string_view userName)
+{
+    Grid::Analytics().LoginSuccess(userName);
+}
 
 void AnalyticsHelper::ServerError(ErrorCode code)
 {
@@ -113,7 +121,8 @@ void AnalyticsHelper::CheckMemoryUsage()
                                {"FreeMemoryMB", std::to_string(memory.FreeMemory)}};
         Log("FreeMemLessThan100MB", figures);
         BackendLog::Send(LogEvent::ads, "FreeMemLessThan100MB", figures);
-        ICrashReporterService::Current().Log(Format("Little memory: {0} of {1} MB are free", memory.FreeMemory, memory.TotalMemory));
+        ICrashReporterService::Current().Log(
+            Format("Little memory: {0} of {1} MB are free", memory.FreeMemory, memory.TotalMemory));
     }
 }
 
@@ -130,12 +139,21 @@ void AnalyticsHelper::LinkFacebook(bool success)
     BackendLog::Send(LogEvent::facebook, "Link", success ? "1" : "0");
     Log("FBConnect");
 }
-void AnalyticsHelper::LogGdprError() { Log("CannotDisplayTCFWindow"); }
-void AnalyticsHelper::LogGdprConsentPassed(bool canShowAds) { Log("TCFConsent", {{"value", canShowAds ? 0 : 1}}); }
+void AnalyticsHelper::LogGdprError()
+{
+    Log("CannotDisplayTCFWindow");
+}
+void AnalyticsHelper::LogGdprConsentPassed(bool canShowAds)
+{
+    Log("TCFConsent", {{"value", canShowAds ? 0 : 1}});
+}
 
 // Tutorial and help.
 
-void AnalyticsHelper::TutorialStart() { TheState().tutorialStepStart = Now(); }
+void AnalyticsHelper::TutorialStart()
+{
+    TheState().tutorialStepStart = Now();
+}
 
 void AnalyticsHelper::TutorialStep(std::string_view stepName)
 {
@@ -162,9 +180,18 @@ void AnalyticsHelper::SurveyHint(bool isAccepted, bool dontDisplayAgain)
 {
     Log("SurveyHint", {{"Accepted", isAccepted}, {"DontDisplayAgain", dontDisplayAgain}});
 }
-void AnalyticsHelper::Help(std::string_view menuItem) { Log("Help", {{"Type", menuItem}}); }
-void AnalyticsHelper::TurnAgent(bool isOn) { Log(isOn ? "AgentOn" : "AgentOff"); }
-void AnalyticsHelper::TurnHints(bool isOn) { Log(isOn ? "HintsOn" : "HintsOff"); }
+void AnalyticsHelper::Help(std::string_view menuItem)
+{
+    Log("Help", {{"Type", menuItem}});
+}
+void AnalyticsHelper::TurnAgent(bool isOn)
+{
+    Log(isOn ? "AgentOn" : "AgentOff");
+}
+void AnalyticsHelper::TurnHints(bool isOn)
+{
+    Log(isOn ? "HintsOn" : "HintsOff");
+}
 
 // Matches.
 
@@ -192,7 +219,8 @@ void AnalyticsHelper::EndMatch(const MatchEndEventArgs& args)
                             {"Type", TheState().isReview ? "Review" : "Highlights"},
                             {"Duration", Now() - TheState().replayStart}});
     }
-    for (const auto& [character, name] : {std::pair(args.BottomCharacter, "PlayerUseBoost"), {args.TopCharacter, "OpponentUseBoost"}}) {
+    for (const auto& [character, name] :
+         {std::pair(args.BottomCharacter, "PlayerUseBoost"), {args.TopCharacter, "OpponentUseBoost"}}) {
         constexpr int few = 3;
         const auto* boosts = character ? character->Object().Get<BoostManager>() : nullptr;
         if (boosts && boosts->HelpedServes() > 0) {
@@ -222,7 +250,10 @@ void AnalyticsHelper::WatchHighlight(std::string_view location, bool isReview)
     Log("WatchHighlight", {{"Location", location}});
     InitiateWatchReplayFromHere();
 }
-void AnalyticsHelper::InitiateWatchReplayFromHere() { TheState().replaySource = UIAnalyticsTracker::LastOpenedUI(); }
+void AnalyticsHelper::InitiateWatchReplayFromHere()
+{
+    TheState().replaySource = UIAnalyticsTracker::LastOpenedUI();
+}
 
 void AnalyticsHelper::StartCompareUsers()
 {
@@ -250,13 +281,15 @@ void AnalyticsHelper::LeagueEnd(int place, int level, bool isPromoted)
 
 void AnalyticsHelper::ResetLeague(const League& league)
 {
-    auto played = std::count_if(league.Fixtures.begin(), league.Fixtures.end(), [](const auto& one) { return one->IsPlayed(); });
+    auto played =
+        std::count_if(league.Fixtures.begin(), league.Fixtures.end(), [](const auto& one) { return one->IsPlayed(); });
     auto lost = std::count_if(league.Fixtures.begin(), league.Fixtures.end(),
                               [](const auto& one) { return one->IsPlayed() && one->score_0 < one->score_1; });
     Log("ResetLeague", {{"NMatches", static_cast<int>(played)}, {"NLosses", static_cast<int>(lost)}});
 }
 
-void AnalyticsHelper::TournamentStarted(const TournamentScheduleRecord& tournament, int leagueLevel, bool isFirstAttempt)
+void AnalyticsHelper::TournamentStarted(const TournamentScheduleRecord& tournament, int leagueLevel,
+                                        bool isFirstAttempt)
 {
     const TournamentInfo& kind = *tournament.Tournament;
     BackendLog::Send(LogEvent::tournament, "Start",

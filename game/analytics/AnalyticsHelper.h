@@ -23,8 +23,8 @@ struct MatchStartEventArgs;
 struct ProfileInfo;
 struct RewardData;
 
-/// What happened in the game, one function each: whoever makes it happen calls it, and it decides who hears of it, telemetry
-/// or the analytics services, and in which form. Names and keys are what the receivers go by.
+/// What happened in the game, one function each: whoever makes it happen calls it, and it decides who hears of it,
+/// telemetry or the analytics services, and in which form. Names and keys are what the receivers go by.
 class AnalyticsHelper
 {
 public:
@@ -60,7 +60,8 @@ public:
     static void StartMatch(const MatchStartEventArgs& args);
     static void EndMatch(const MatchEndEventArgs& args);
     static void GoalScored(const GoalEventArgs& args);
-    static void SavePlayedMatch(const MatchEndEventArgs& args, const PlayerStatistics& statistics, bool isFirstTimeChallenge);
+    static void SavePlayedMatch(const MatchEndEventArgs& args, const PlayerStatistics& statistics,
+                                bool isFirstTimeChallenge);
     static void WatchHighlight(std::string_view location, bool isReview);
     static void InitiateWatchReplayFromHere();
     static void StartCompareUsers();
@@ -90,7 +91,12 @@ public:
 
     // Shop, adverts, offers.
 
-    enum class OfferAnswer { Skip, Purchase, VisitShop };
+    enum class OfferAnswer
+    {
+        Skip,
+        Purchase,
+        VisitShop
+    };
     static void SpecialOffer(std::string_view offer, std::string_view reason, OfferAnswer answer);
     static void ViewItem(std::string_view locationId);
     static void ViewItemDetails(const EquipmentItem& item);
@@ -111,7 +117,12 @@ public:
     static void ClubLoad(int club);
     static void GraphicQualitySwitch(std::string_view from, std::string_view to, bool isAutomatic);
     static void Like(LikeAnswer answer);
-    enum class RateAnswer { Later, Rate, Never };
+    enum class RateAnswer
+    {
+        Later,
+        Rate,
+        Never
+    };
     static void Rate(RateAnswer answer);
     static void AdvancedRate(bool isRated);
 };

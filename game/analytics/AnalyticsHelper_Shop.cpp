@@ -21,7 +21,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-void Log(std::string_view event, const JsonDictionary& parameters = {}) { AnalyticsSystem::LogAppEvent(event, parameters); }
+void Log(std::string_view event, const JsonDictionary& parameters = {})
+{
+    AnalyticsSystem::LogAppEvent(event, parameters);
+}
 
 void SpentCreditsUdp(std::string_view category, std::string_view product, const Price& price)
 {
@@ -34,7 +37,8 @@ void SpentCreditsUdp(std::string_view category, std::string_view product, const 
     BackendLog::Send(LogEvent::spentCredits, category, spent);
     auto player = IMatchSession::Current().LocalPlayer();
     if (price.Currency == CurrencyType::PremiumCoins && !price.IsFree() && player) {
-        BackendLog::Send(LogEvent::currency, category, Format("{0} : -{1}", player->Currency.PremiumCoins, price.Value));
+        BackendLog::Send(LogEvent::currency, category,
+                         Format("{0} : -{1}", player->Currency.PremiumCoins, price.Value));
     }
 }
 
@@ -57,8 +61,8 @@ JsonDictionary Attempt(const CoachInfo& coach)
 
 const char* TypeOf(const ProductInfo& product)
 {
-    return product.Id == "specialstarterpack"         ? "StarterPack"
-           : product.Id == "specialpropack"           ? "ProPack"
+    return product.Id == "specialstarterpack"       ? "StarterPack"
+           : product.Id == "specialpropack"         ? "ProPack"
            : product.UnlimitedGameplayDuration != 0 ? "UnlimitedGameplay"
            : product.PremiumStatusDuration != 0     ? "Membership"
            : product.PremiumCoins == 0              ? "Coins"
@@ -112,12 +116,14 @@ void AnalyticsHelper::PurchaseColorizer(const EquipmentItem& item, const Price& 
     ProductAnalyticsEvents::SpendCurrency(price, "Colorizer", EnumName(item.Type) + std::to_string(item.Id));
 }
 
-void AnalyticsHelper::AcquireCredits(std::string_view category, std::string_view reason, int value, CurrencyType currency)
+void AnalyticsHelper::AcquireCredits(std::string_view category, std::string_view reason, int value,
+                                     CurrencyType currency)
 {
     if (value == 0) {
         return;
     }
-    BackendLog::Send(LogEvent::acquireCredits, reason, JsonDictionary{{"Value", value}, {"Currency", EnumName(currency)}});
+    BackendLog::Send(LogEvent::acquireCredits, reason,
+                     JsonDictionary{{"Value", value}, {"Currency", EnumName(currency)}});
     auto player = IMatchSession::Current().LocalPlayer();
     if (currency == CurrencyType::PremiumCoins && player) {
         BackendLog::Send(LogEvent::currency, Format("Acquire {0} : {1}", category, reason),
@@ -127,7 +133,10 @@ void AnalyticsHelper::AcquireCredits(std::string_view category, std::string_view
     ProductAnalyticsEvents::EarnCurrency(currency, value, category, reason);
 }
 
-void AnalyticsHelper::StartPurchasing(const CoachInfo& coach) { Log("PurchaseAttempt", Attempt(coach)); }
+void AnalyticsHelper::StartPurchasing(const CoachInfo& coach)
+{
+    Log("PurchaseAttempt", Attempt(coach));
+}
 void AnalyticsHelper::PurchaseFailed(const CoachInfo& coach, ErrorCode code)
 {
     JsonDictionary told = Attempt(coach);
@@ -174,11 +183,16 @@ void AnalyticsHelper::SpecialOffer(std::string_view offer, std::string_view reas
     ProductAnalyticsEvents::SpecialOffer(offer, reason, isBought);
 }
 
-void AnalyticsHelper::ViewItem(std::string_view locationId) { Log("ItemView", {{"Type", "Location"}, {"ItemID", locationId}}); }
+void AnalyticsHelper::ViewItem(std::string_view locationId)
+{
+    Log("ItemView", {{"Type", "Location"}, {"ItemID", locationId}});
+}
 
 void AnalyticsHelper::ViewItemDetails(const EquipmentItem& item)
 {
-    const char* type = item.Type == EquipmentType::Pants ? "Bottom" : item.Type == EquipmentType::Shoes ? "Shoes" : "Top";
+    const char* type = item.Type == EquipmentType::Pants   ? "Bottom"
+                       : item.Type == EquipmentType::Shoes ? "Shoes"
+                                                           : "Top";
     Log("ItemDetailsView", {{"Type", type},
                             {"ItemID", item.Id},
                             {"Currency", item.Price.IsFree() ? "None" : EnumName(item.Price.Currency)},
@@ -222,13 +236,19 @@ void AnalyticsHelper::OpenOfferWall()
     BackendLog::Send(LogEvent::offerWall, "Open");
     Log("OpenOfferWall");
 }
-void AnalyticsHelper::SurveyOfferWall() { Log("SurveyOfferWall"); }
+void AnalyticsHelper::SurveyOfferWall()
+{
+    Log("SurveyOfferWall");
+}
 void AnalyticsHelper::CompleteOffer(std::string_view transactionId)
 {
     BackendLog::Send(LogEvent::offerWall, "Complete", transactionId);
     Log("OfferWallComplete", {{"Transaction", transactionId}});
 }
-void AnalyticsHelper::LogSeasonPromotionShowed() { Log("Pass2Display"); }
+void AnalyticsHelper::LogSeasonPromotionShowed()
+{
+    Log("Pass2Display");
+}
 
 // Screens and opinions.
 
@@ -237,8 +257,14 @@ void AnalyticsHelper::OpenTab(std::string_view tab)
     Log("open_tab", {{"tab_id", tab}});
     ProductAnalyticsEvents::OpenTab(tab);
 }
-void AnalyticsHelper::OpenCardInstance(std::string_view card) { Log("open_card", {{"card_id", card}}); }
-void AnalyticsHelper::ClubLoad(int club) { Log("start_loading_club", {{"club_id", club}}); }
+void AnalyticsHelper::OpenCardInstance(std::string_view card)
+{
+    Log("open_card", {{"card_id", card}});
+}
+void AnalyticsHelper::ClubLoad(int club)
+{
+    Log("start_loading_club", {{"club_id", club}});
+}
 void AnalyticsHelper::GraphicQualitySwitch(std::string_view from, std::string_view to, bool isAutomatic)
 {
     Log(isAutomatic ? "AutoGraphicsQualitySwitch" : "ManualGraphicsQualitySwitch",
@@ -258,7 +284,10 @@ void AnalyticsHelper::Rate(RateAnswer answer)
                                    : answer == RateAnswer::Never ? LikeAnswer::Dislike
                                                                  : LikeAnswer::NotSure);
 }
-void AnalyticsHelper::AdvancedRate(bool isRated) { Log("AdvancedRate", {{"Rate", isRated}}); }
+void AnalyticsHelper::AdvancedRate(bool isRated)
+{
+    Log("AdvancedRate", {{"Rate", isRated}});
+}
 
 void RewardData::LogExchanged() const
 {

@@ -150,8 +150,8 @@ bool IsKnownNoise(std::string_view message)
 {
     return message.starts_with("Stale touch detected") ||
            (message.starts_with("Purchase failed:") && message.ends_with("NotPurchased")) ||
-           message.starts_with("Screen position out of view frustum") || message.find("GLSL link error") != message.npos ||
-           message.find("Releasing render texture") != message.npos;
+           message.starts_with("Screen position out of view frustum") ||
+           message.find("GLSL link error") != message.npos || message.find("Releasing render texture") != message.npos;
 }
 
 /// The same error at another place in memory is the same error.
@@ -252,7 +252,10 @@ Task<bool> BackendLog::InitCustomLoggerAsync(std::string address, int port)
     return state.socket ? CompletedTask<bool>(true) : Open(state.address, state.port);
 }
 
-void BackendLog::ResetUpd() { TheState().socket = nullptr; }
+void BackendLog::ResetUpd()
+{
+    TheState().socket = nullptr;
+}
 
 void BackendLog::Send(LogEvent type, std::string_view code, const Json& value, float duration)
 {
@@ -280,8 +283,14 @@ void BackendLog::SetCatchExceptions(bool isOn)
     TheState().errors = isOn ? EngineLog::Written_E().Add(OnLogWritten) : Subscription();
 }
 
-const std::string& BackendLog::SessionID() { return TheState().session; }
-const std::string& BackendLog::SessionID_Old() { return TheState().previousSession; }
+const std::string& BackendLog::SessionID()
+{
+    return TheState().session;
+}
+const std::string& BackendLog::SessionID_Old()
+{
+    return TheState().previousSession;
+}
 
 std::string BackendLog::InstallationId()
 {
@@ -308,7 +317,13 @@ std::string BackendLog::RandomString(int length)
     return text;
 }
 
-void BackendLog::SetDisabled(bool isDisabled) { TheState().isDisabled = isDisabled; }
-void BackendLog::SetFilterFPS(bool isFiltered) { TheState().isFilteringFPS = isFiltered; }
+void BackendLog::SetDisabled(bool isDisabled)
+{
+    TheState().isDisabled = isDisabled;
+}
+void BackendLog::SetFilterFPS(bool isFiltered)
+{
+    TheState().isFilteringFPS = isFiltered;
+}
 
 } // namespace Orvanne::Kestrune

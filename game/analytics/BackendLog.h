@@ -21,9 +21,9 @@ struct DrawingFigures
     float LowPerformanceFramesPercent = 0.0f;
 };
 
-/// Telemetry: what happens in the game, event by event, one small message each to the statistics server. Nobody waits for
-/// it, and some of it is lost. It tells no secrets, and of reports only that there is one: their texts go to the game's
-/// own server, by `ReportMail`.
+/// Telemetry: what happens in the game, event by event, one small message each to the statistics server. Nobody waits
+/// for it, and some of it is lost. It tells no secrets, and of reports only that there is one: their texts go to the
+/// game's own server, by `ReportMail`.
 class BackendLog
 {
 public:

@@ -5,9 +5,9 @@
 #include "engine/testing/TestWorld.h"
 #include "game/backend/ReportMail.h"
 #include "game/backend/testing/BackendTest.h"
-#include "game/session/BugReporter.h"
 #include "game/core/Grid.h"
 #include "game/core/UserPreferences.h"
+#include "game/session/BugReporter.h"
 
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
@@ -51,7 +51,9 @@ TEST_F(BackendLogTest, NumbersTheEventsOfASessionAndEscapesThem)
     EXPECT_TRUE(Field(3, "avgFPS").IsNull()) << "nothing is drawn";
 
     std::string first = BackendLog::SessionID();
-    Subscription drawing = BackendLog::Drawn_E.Add([](DrawingFigures& figures) { figures = {"High", 50.0f, 61.0f, 59.96f, 0.0f}; });
+    Subscription drawing = BackendLog::Drawn_E.Add([](DrawingFigures& figures) {
+        figures = {"High", 50.0f, 61.0f, 59.96f, 0.0f};
+    });
     BackendLog::Init();
     EXPECT_EQ(Field(4, "avgFPS"), Json(60.0));
     EXPECT_NE(BackendLog::SessionID(), first);

@@ -70,7 +70,10 @@ void MobileAnalyticsService::SetUserId(std::string_view id)
     }
 }
 
-void MobileAnalyticsService::LoginSuccess(std::string_view) { LogAppEvent("login", {}); }
+void MobileAnalyticsService::LoginSuccess(std::string_view)
+{
+    LogAppEvent("login", {});
+}
 
 void MobileAnalyticsService::OnGetUserData(const PlayerData& player)
 {
@@ -91,8 +94,14 @@ void MobileAnalyticsService::OnSetName(std::string_view name)
     SetProperty("group", lower.find("autotest") != lower.npos ? "Autotest" : "Default");
 }
 
-void MobileAnalyticsService::OnSetRegion(std::string_view region) { SetProperty("region", region); }
-void MobileAnalyticsService::LogLevelUp(int level) { LogAppEvent("level_reached", {{"level", level}}); }
+void MobileAnalyticsService::OnSetRegion(std::string_view region)
+{
+    SetProperty("region", region);
+}
+void MobileAnalyticsService::LogLevelUp(int level)
+{
+    LogAppEvent("level_reached", {{"level", level}});
+}
 void MobileAnalyticsService::LogAchievement(const Achievement& achievement)
 {
     LogAppEvent("achievement", {{"achievement", achievement.Id}});
@@ -116,14 +125,11 @@ void MobileAnalyticsService::LogCompletedMatch(const MatchEndEventArgs& args, co
 {
     const MatchInfo& match = *args.MatchInfo;
     bool isChallenge = match.TutorialType != TutorialType::Common;
-    JsonDictionary told{{"value", IsBottom(args.WinnerSide) ? 1 : 0},
-                        {"Type", isChallenge ? "Challenge" : EnumName(match.Type)},
-                        {"Leave", args.IsForceStop ? 1 : 0},
-                        {"CountLM", statistics.LeagueMatchesPlayed},
-                        {"CountTM", statistics.TrainingMatchesPlayed},
-                        {"CountQM", statistics.QuickMatchesPlayed},
-                        {"CountFM", statistics.FriendlyMatchesPlayed},
-                        {"CountM", statistics.MatchesPlayed()}};
+    JsonDictionary told{
+        {"value", IsBottom(args.WinnerSide) ? 1 : 0},  {"Type", isChallenge ? "Challenge" : EnumName(match.Type)},
+        {"Leave", args.IsForceStop ? 1 : 0},           {"CountLM", statistics.LeagueMatchesPlayed},
+        {"CountTM", statistics.TrainingMatchesPlayed}, {"CountQM", statistics.QuickMatchesPlayed},
+        {"CountFM", statistics.FriendlyMatchesPlayed}, {"CountM", statistics.MatchesPlayed()}};
     if (auto rate = statistics.WinRate()) {
         told["WinPercent"] = *rate;
     }

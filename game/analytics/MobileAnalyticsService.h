@@ -7,7 +7,8 @@
 namespace Orvanne::Kestrune {
 
 /// Hands everything to the device's analytics, once they are ready and the player has been asked.
-class MobileAnalyticsService final : public IAnalyticsService, public std::enable_shared_from_this<MobileAnalyticsService>
+class MobileAnalyticsService final : public IAnalyticsService,
+                                     public std::enable_shared_from_this<MobileAnalyticsService>
 {
 public:
     Task<> InitializeAsync() override;

@@ -33,7 +33,10 @@ State& TheState()
     return *state;
 }
 
-std::shared_ptr<PlayerData> Player() { return IMatchSession::Current().LocalPlayer(); }
+std::shared_ptr<PlayerData> Player()
+{
+    return IMatchSession::Current().LocalPlayer();
+}
 
 void Report(std::string_view event, JsonDictionary parameters)
 {
@@ -108,9 +111,18 @@ std::optional<JsonDictionary> DescribeMatch(const MatchInfo& match, int next)
     return described;
 }
 
-std::string ScoreText(const Score& score) { return Format("{0}-{1}", score.BottomPlayerScore(), score.TopPlayerScore()); }
-int Rounded(float seconds) { return static_cast<int>(std::nearbyint(seconds)); }
-const char* SideName(PlayerCourtSides side) { return IsBottom(side) ? "player" : "opponent"; }
+std::string ScoreText(const Score& score)
+{
+    return Format("{0}-{1}", score.BottomPlayerScore(), score.TopPlayerScore());
+}
+int Rounded(float seconds)
+{
+    return static_cast<int>(std::nearbyint(seconds));
+}
+const char* SideName(PlayerCourtSides side)
+{
+    return IsBottom(side) ? "player" : "opponent";
+}
 
 /// With how it went.
 std::optional<JsonDictionary> DescribeResult(const MatchEndEventArgs& args)
@@ -175,7 +187,10 @@ void ReportMoney(CurrencyType currency, int value, std::string_view category, st
     }
 }
 
-std::string ItemName(const EquipmentItem& item) { return EnumName(item.Type) + std::to_string(item.Id); }
+std::string ItemName(const EquipmentItem& item)
+{
+    return EnumName(item.Type) + std::to_string(item.Id);
+}
 
 bool HasSeasonPass()
 {
@@ -195,8 +210,14 @@ void ProductAnalyticsEvents::Init()
     }
 }
 
-void ProductAnalyticsEvents::GameLoaded() { ReportStep("1_game_loaded"); }
-void ProductAnalyticsEvents::CharacterCreated() { ReportStep("2_create_character"); }
+void ProductAnalyticsEvents::GameLoaded()
+{
+    ReportStep("1_game_loaded");
+}
+void ProductAnalyticsEvents::CharacterCreated()
+{
+    ReportStep("2_create_character");
+}
 
 void ProductAnalyticsEvents::Tutorial(std::string_view stepId)
 {
@@ -275,16 +296,15 @@ void ProductAnalyticsEvents::SpendCurrency(const Price& price, std::string_view 
 {
     ReportMoney(price.Currency, -price.Value, category, id);
 }
-void ProductAnalyticsEvents::EarnCurrency(CurrencyType currency, int value, std::string_view category, std::string_view id)
+void ProductAnalyticsEvents::EarnCurrency(CurrencyType currency, int value, std::string_view category,
+                                          std::string_view id)
 {
     ReportMoney(currency, value, category, id);
 }
 void ProductAnalyticsEvents::Upgrade(std::string_view card, int level, int cards, const Price& price)
 {
-    Report("upgrade", {{"upgrade_name", card},
-                       {"upgrade_level", level},
-                       {"cards", cards},
-                       {"reason", price.ToAnalyticsString()}});
+    Report("upgrade",
+           {{"upgrade_name", card}, {"upgrade_level", level}, {"cards", cards}, {"reason", price.ToAnalyticsString()}});
 }
 void ProductAnalyticsEvents::BuyBoost(std::string_view boost, float count)
 {
@@ -303,12 +323,15 @@ void ProductAnalyticsEvents::ChangeOutlook(const EquipmentItem& item)
 }
 void ProductAnalyticsEvents::ChangeOutlook(const CharacterSkinInfo& skin, std::string_view reason)
 {
-    ReportAtOnce("change_outlook", {{"reason", reason},
-                                    {"element_type", "character"},
-                                    {"element_name", "character" + std::to_string(skin.Id)}});
+    ReportAtOnce(
+        "change_outlook",
+        {{"reason", reason}, {"element_type", "character"}, {"element_name", "character" + std::to_string(skin.Id)}});
 }
 
-void ProductAnalyticsEvents::OpenRatingPath(int level) { Report("rating_path", {{"action", "open"}, {"level", level}}); }
+void ProductAnalyticsEvents::OpenRatingPath(int level)
+{
+    Report("rating_path", {{"action", "open"}, {"level", level}});
+}
 void ProductAnalyticsEvents::RatingPathRewarded(int level, const RewardData& reward)
 {
     Report("rating_path", {{"action", "get_reward"}, {"level", level}, {"reward_id", BuildRewardString(reward)}});
@@ -328,9 +351,9 @@ void ProductAnalyticsEvents::UserLevelPass(int level)
 void ProductAnalyticsEvents::OpenBattlePass()
 {
     auto player = Player();
-    Report("battle_pass", {{"action", "open"},
-                           {"level", player ? player->Season.AvailableLevel : 0},
-                           {"season_pass", HasSeasonPass()}});
+    Report(
+        "battle_pass",
+        {{"action", "open"}, {"level", player ? player->Season.AvailableLevel : 0}, {"season_pass", HasSeasonPass()}});
 }
 void ProductAnalyticsEvents::BattlePass(int level, const RewardData& reward, bool isSeasonPass)
 {
@@ -351,18 +374,26 @@ void ProductAnalyticsEvents::VideoAdsAvailable(std::string_view placement, bool 
 }
 void ProductAnalyticsEvents::VideoAdsStart(std::string_view placement, std::string_view result)
 {
-    Report("video_ads_started", {{"ad_type", "rewarded"}, {"placement", placement}, {"result", result}, {"connection", true}});
+    Report("video_ads_started",
+           {{"ad_type", "rewarded"}, {"placement", placement}, {"result", result}, {"connection", true}});
 }
 void ProductAnalyticsEvents::VideoAdsWatch(std::string_view placement, std::string_view result)
 {
-    Report("video_ads_watch", {{"ad_type", "rewarded"}, {"placement", placement}, {"result", result}, {"connection", true}});
+    Report("video_ads_watch",
+           {{"ad_type", "rewarded"}, {"placement", placement}, {"result", result}, {"connection", true}});
 }
 void ProductAnalyticsEvents::SpecialOffer(std::string_view offer, std::string_view reason, bool isAccepted)
 {
     Report("pop_up", {{"pop_up_id", offer}, {"show_reason", reason}, {"result", isAccepted ? "accept" : "reject"}});
 }
-void ProductAnalyticsEvents::RateUs(LikeAnswer answer) { Report("rate_us", {{"rate_result", EnumName(answer)}}); }
-void ProductAnalyticsEvents::OpenTab(std::string_view tab) { ReportAtOnce("open_tab", {{"tab_id", tab}}); }
+void ProductAnalyticsEvents::RateUs(LikeAnswer answer)
+{
+    Report("rate_us", {{"rate_result", EnumName(answer)}});
+}
+void ProductAnalyticsEvents::OpenTab(std::string_view tab)
+{
+    ReportAtOnce("open_tab", {{"tab_id", tab}});
+}
 
 std::string ProductAnalyticsEvents::BuildRewardString(const RewardData& reward)
 {

@@ -22,7 +22,10 @@ void UIAnalyticsTracker::OnOpened(std::string_view window)
     OpenedUI().emplace_back(window);
 }
 
-void UIAnalyticsTracker::OnClosed(std::string_view window) { std::erase(OpenedUI(), window); }
+void UIAnalyticsTracker::OnClosed(std::string_view window)
+{
+    std::erase(OpenedUI(), window);
+}
 
 std::string UIAnalyticsTracker::LastOpenedUI()
 {

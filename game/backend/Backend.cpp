@@ -114,7 +114,10 @@ void Backend::ResetState()
     }
 }
 
-int64_t Backend::ServerTimestamp() const { return ServerClock::Now(); }
+int64_t Backend::ServerTimestamp() const
+{
+    return ServerClock::Now();
+}
 
 void Backend::SetServer(const std::string& applicationId, const std::string& clientKey, const std::string& url)
 {
@@ -123,7 +126,10 @@ void Backend::SetServer(const std::string& applicationId, const std::string& cli
     SaveInstallation();
 }
 
-std::string Backend::DefaultUserName() const { return CloudClient::Current().InstallationId(); }
+std::string Backend::DefaultUserName() const
+{
+    return CloudClient::Current().InstallationId();
+}
 
 Task<ProfileInfo> Backend::LoginAsync(ProfileInfo profile)
 {

@@ -36,12 +36,21 @@ std::string OwnProxy(const std::vector<std::string>& proxies)
     return proxies.empty() ? std::string() : proxies[static_cast<size_t>(TheState().installationHash) % proxies.size()];
 }
 
-std::string ForThisVersion(const std::string& address) { return address.empty() ? address : Format(address, Global::VERSION); }
+std::string ForThisVersion(const std::string& address)
+{
+    return address.empty() ? address : Format(address, Global::VERSION);
+}
 
 } // namespace
 
-std::string ServerInfo::ConfigURL() const { return ForThisVersion(ConfigUrlFormat); }
-std::string ServerInfo::SecondaryConfigUrl() const { return ForThisVersion(SecondaryConfigUrlFormat); }
+std::string ServerInfo::ConfigURL() const
+{
+    return ForThisVersion(ConfigUrlFormat);
+}
+std::string ServerInfo::SecondaryConfigUrl() const
+{
+    return ForThisVersion(SecondaryConfigUrlFormat);
+}
 
 ServerConfigFile ServerInfo::DefaultConfig() const
 {
@@ -62,11 +71,15 @@ void ServerInfo::Describe(Fields& fields)
 ServerInfo* BackendManager::GetServerInfo(int id)
 {
     auto& servers = TheState().servers;
-    auto found = std::find_if(servers.begin(), servers.end(), [id](const ServerInfo& server) { return server.ID == id; });
+    auto found =
+        std::find_if(servers.begin(), servers.end(), [id](const ServerInfo& server) { return server.ID == id; });
     return found == servers.end() ? nullptr : &*found;
 }
 
-int BackendManager::CurrentServerId() { return TheState().current; }
+int BackendManager::CurrentServerId()
+{
+    return TheState().current;
+}
 
 bool BackendManager::SetServer(int id)
 {
@@ -93,7 +106,10 @@ std::string BackendManager::GetServerCode()
     return index == -1 ? "D" : "C" + std::to_string(index);
 }
 
-const ServerConfigFile& BackendManager::Config() { return TheState().config; }
+const ServerConfigFile& BackendManager::Config()
+{
+    return TheState().config;
+}
 
 void BackendManager::SetConfig(ServerConfigFile config, int serverIndex, int installationHash)
 {
@@ -120,7 +136,8 @@ std::string BackendManager::ProxyUrl(const std::string& url, ProxyMode mode, con
 std::string BackendManager::ProxyRecordingUrl(const std::string& url)
 {
     const ServerConfigFile& config = Config();
-    return ProxyUrl(url, config.RecordingsProxyMode, OwnProxy(config.RecordingsProxyUrls), config.RecoringsProxyRegions);
+    return ProxyUrl(url, config.RecordingsProxyMode, OwnProxy(config.RecordingsProxyUrls),
+                    config.RecoringsProxyRegions);
 }
 
 std::string BackendManager::ProxyAgentUrl(const std::string& url)
@@ -129,7 +146,13 @@ std::string BackendManager::ProxyAgentUrl(const std::string& url)
     return ProxyUrl(url, config.ACProxyMode, OwnProxy(config.ACProxyUrls), config.ACProxyRegions);
 }
 
-bool BackendManager::IgnoresFirstAttempt() { return TheState().ignoresFirstAttempt; }
-void BackendManager::SetIgnoresFirstAttempt(bool isIgnored) { TheState().ignoresFirstAttempt = isIgnored; }
+bool BackendManager::IgnoresFirstAttempt()
+{
+    return TheState().ignoresFirstAttempt;
+}
+void BackendManager::SetIgnoresFirstAttempt(bool isIgnored)
+{
+    TheState().ignoresFirstAttempt = isIgnored;
+}
 
 } // namespace Orvanne::Kestrune

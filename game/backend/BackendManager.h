@@ -32,7 +32,8 @@ struct ServerInfo
     static void Describe(Fields& fields);
 };
 
-/// The servers of `content/data/servers.json`, which of them is in use, and what the configuration says of the connection.
+/// The servers of `content/data/servers.json`, which of them is in use, and what the configuration says of the
+/// connection.
 class BackendManager
 {
 public:

@@ -13,7 +13,10 @@ namespace {
 using Fate = ScriptedServer::Fate;
 using testing::ElementsAre;
 
-Json Nothing(const JsonDictionary&) { return nullptr; }
+Json Nothing(const JsonDictionary&)
+{
+    return nullptr;
+}
 
 std::vector<std::string> Called(const BackendTest& backend)
 {
@@ -110,7 +113,8 @@ TEST(Backend, ShowsFailuresAsTheCallerWants)
     for (const Case& a : cases) {
         BackendTest backend;
         backend.Player->WillRetry = false;
-        backend.Server->Answer("A", [](const JsonDictionary&) -> Json { throw CloudError(141, "The function failed"); });
+        backend.Server->Answer("A",
+                               [](const JsonDictionary&) -> Json { throw CloudError(141, "The function failed"); });
         backend.Server->Next({a.fate, a.fate});
         auto request = Grid::Backend().SendRequest("A", a.strategy);
         EXPECT_EQ(request->ErrorCode(), a.end);
@@ -143,7 +147,8 @@ TEST(Backend, LeavesRefusalsToTheCallerButForThoseThatEndTheGame)
     EXPECT_THAT(backend.World.TakeReports(), ElementsAre("Bad timestamp for A"));
 
     backend.Answer("A", [](const JsonDictionary&) { return Json("seven"); });
-    EXPECT_EQ(Grid::Backend().SendRequest<int>("A", RequestStrategy::Silent)->ErrorCode(), ErrorCode::InvalidResponseFormat);
+    EXPECT_EQ(Grid::Backend().SendRequest<int>("A", RequestStrategy::Silent)->ErrorCode(),
+              ErrorCode::InvalidResponseFormat);
     EXPECT_EQ(backend.Player->Shown.size(), 3u);
     EXPECT_THAT(backend.World.TakeReports(), ElementsAre("Unreadable answer to A"));
 }
@@ -219,7 +224,9 @@ TEST(Backend, LinksAndLogsInWithOtherServices)
     EXPECT_EQ(profile.Login, "ann");
     EXPECT_EQ(way.LinkAsync("apple").Result(), ErrorCode::BackendUnsupportedService);
     backend.World.TakeReports();
-    CloudClient::Current().RegisterService("apple", [] { return CompletedTask<JsonDictionary>(JsonDictionary{{"id", "a1"}}); });
+    CloudClient::Current().RegisterService("apple", [] {
+        return CompletedTask<JsonDictionary>(JsonDictionary{{"id", "a1"}});
+    });
     EXPECT_EQ(way.LinkAsync("apple").Result(), ErrorCode::NoError);
     EXPECT_TRUE(way.IsLinked("apple"));
     EXPECT_TRUE(way.IsSocialChanged("apple", "a2"));

@@ -34,9 +34,9 @@ void BatchRequest::ReadData(const Json& data)
         throw RequestException(ErrorCode::InvalidResponseFormat, "Data field is missing or has invalid format.");
     }
     if (rows->size() != _reports.size()) {
-        throw RequestException(ErrorCode::InvalidResponseFormat,
-                               Format("Response data length doesn't match. Received: {0} expected: {1}.", rows->size(),
-                                      _reports.size()));
+        throw RequestException(
+            ErrorCode::InvalidResponseFormat,
+            Format("Response data length doesn't match. Received: {0} expected: {1}.", rows->size(), _reports.size()));
     }
     std::optional<RequestException> first;
     for (size_t i = 0; i < rows->size(); ++i) {

@@ -27,7 +27,10 @@ void ConnectionChecker::Enabled()
     Listen(Judge::MatchEnded, &ConnectionChecker::OnMatchEnded);
 }
 
-void ConnectionChecker::Disabled() { StopWatching(); }
+void ConnectionChecker::Disabled()
+{
+    StopWatching();
+}
 
 void ConnectionChecker::OnMatchStarted(const MatchStartEventArgs& args)
 {

@@ -7,8 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Rated matches need the server all the time, where its configuration says so: this one asks again and again whether it is
-/// there. Who is losing when the connection stays away has lost; everybody else waits until it is back.
+/// Rated matches need the server all the time, where its configuration says so: this one asks again and again whether
+/// it is there. Who is losing when the connection stays away has lost; everybody else waits until it is back.
 class ConnectionChecker final : public Component
 {
 public:

@@ -32,7 +32,8 @@ struct ConnectionCheckerTest : testing::Test, JudgeTestMatch
             ++Pings;
             return CompletedTask<HttpAnswer>(HttpAnswer{.status = IsServerThere ? 404 : -1});
         });
-        BackendManager::SetConfig({.PrimaryPingUrlMain = "http://ping/1", .SecondaryPingUrlMain = "http://ping/2"}, 0, 0);
+        BackendManager::SetConfig({.PrimaryPingUrlMain = "http://ping/1", .SecondaryPingUrlMain = "http://ping/2"}, 0,
+                                  0);
         SceneObject::Create("Connection").Add<ConnectionChecker>();
     }
 };

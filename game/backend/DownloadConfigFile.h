@@ -6,8 +6,8 @@
 namespace Orvanne::Kestrune {
 
 /// Asks a server how to play on it: where it answers, and switches that change without a new version. Comes before the
-/// log-in. A server that is closed ends it with `ServerStopped`; one whose configuration can't be fetched is played on with
-/// the one that comes with the game.
+/// log-in. A server that is closed ends it with `ServerStopped`; one whose configuration can't be fetched is played on
+/// with the one that comes with the game.
 class DownloadConfigFile final : public AbstractNetworkTask<>
 {
 public:

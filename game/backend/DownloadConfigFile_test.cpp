@@ -17,13 +17,17 @@ constexpr const char* good = R"({"BU": ["http://a/api/", "http://b/API/"], "Stat
 struct ConfigTest : testing::Test
 {
     BackendTest backend;
-    ServerInfo server{.Name = "Test", .ServerURL = "http://own", .ConfigUrlFormat = "http://first/{0}.txt",
-                      .SecondaryConfigUrlFormat = "http://second/", .StatisticsAddress = "127.0.0.1"};
+    ServerInfo server{.Name = "Test",
+                      .ServerURL = "http://own",
+                      .ConfigUrlFormat = "http://first/{0}.txt",
+                      .SecondaryConfigUrlFormat = "http://second/",
+                      .StatisticsAddress = "127.0.0.1"};
 
     void Serve(const char* start, std::string text)
     {
         Http::Route(start, [text](const HttpRequest&) {
-            return CompletedTask<HttpAnswer>(HttpAnswer{text.empty() ? 404 : 200, Bytes(text.begin(), text.end()), text.empty() ? "gone" : ""});
+            return CompletedTask<HttpAnswer>(
+                HttpAnswer{text.empty() ? 404 : 200, Bytes(text.begin(), text.end()), text.empty() ? "gone" : ""});
         });
     }
 };
@@ -37,7 +41,8 @@ TEST_F(ConfigTest, TakesTheFirstOneThatCanBeRead)
     EXPECT_EQ(BackendManager::Config().PingTimeout, 500);
     EXPECT_EQ(GameConfig::Downloaded().TermsOfServiceVersion, 7);
     EXPECT_EQ(GameConfig::Downloaded().AIBoosts->BoostBaseUseRate, 0.7f);
-    EXPECT_EQ(GameConfig::Downloaded().AIBoosts->MAXServeCountUsage, Grid::Data().AIBoostParamsLeague.MAXServeCountUsage);
+    EXPECT_EQ(GameConfig::Downloaded().AIBoosts->MAXServeCountUsage,
+              Grid::Data().AIBoostParamsLeague.MAXServeCountUsage);
     std::string name = server.ServerURL.substr(0, 8);
     EXPECT_TRUE(name == "http://a" || name == "http://b");
     EXPECT_EQ(BackendManager::Config().PrimaryPingUrlMain, name);

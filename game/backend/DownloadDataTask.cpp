@@ -34,7 +34,8 @@ Task<> DownloadDataTask::Run(std::string url)
     if (answer.IsFine()) {
         SetCompleted(answer.body);
     } else {
-        SetStatus(answer.IsThere() ? Kestrune::ErrorCode::UnknownError : Kestrune::ErrorCode::ConnectionFailed, answer.error);
+        SetStatus(answer.IsThere() ? Kestrune::ErrorCode::UnknownError : Kestrune::ErrorCode::ConnectionFailed,
+                  answer.error);
     }
 }
 

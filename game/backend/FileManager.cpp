@@ -25,7 +25,10 @@ FileManager::Upload::~Upload()
     UploadCompleted.Invoke(IsSaved);
 }
 
-bool FileManager::IsDone() { return Uploads().empty(); }
+bool FileManager::IsDone()
+{
+    return Uploads().empty();
+}
 
 float FileManager::Progress()
 {

@@ -20,13 +20,34 @@ Task<T> Failed()
 
 } // namespace
 
-IBackend& Grid::Backend() { return IBackend::Current(); }
+IBackend& Grid::Backend()
+{
+    return IBackend::Current();
+}
 
-void IBackend::Refuse(BaseCloudRequestTask& task, ErrorCode code, const std::string& message) { task.Fail(code, message); }
-void IBackend::Enqueue(std::shared_ptr<BaseCloudRequestTask> task) { Refuse(*task, ErrorCode::NotImplemented, notThere); }
-std::shared_ptr<INetworkTask> IBackend::SendLightRequestAsync(RequestMessage) { return NotImplementedTask(); }
-int64_t IBackend::ServerTimestamp() const { return TimeUtility::UnixTimeStampNow(); }
-Task<ProfileInfo> IBackend::LoginAsync(ProfileInfo) { return Failed<ProfileInfo>(); }
-Task<> IBackend::UnlinkAsync(std::string) { return Failed<void>(); }
+void IBackend::Refuse(BaseCloudRequestTask& task, ErrorCode code, const std::string& message)
+{
+    task.Fail(code, message);
+}
+void IBackend::Enqueue(std::shared_ptr<BaseCloudRequestTask> task)
+{
+    Refuse(*task, ErrorCode::NotImplemented, notThere);
+}
+std::shared_ptr<INetworkTask> IBackend::SendLightRequestAsync(RequestMessage)
+{
+    return NotImplementedTask();
+}
+int64_t IBackend::ServerTimestamp() const
+{
+    return TimeUtility::UnixTimeStampNow();
+}
+Task<ProfileInfo> IBackend::LoginAsync(ProfileInfo)
+{
+    return Failed<ProfileInfo>();
+}
+Task<> IBackend::UnlinkAsync(std::string)
+{
+    return Failed<void>();
+}
 
 } // namespace Orvanne::Kestrune

@@ -11,7 +11,8 @@ namespace Orvanne::Kestrune {
 
 struct ProfileInfo;
 
-/// The game's one way to its server. All calls pass through one queue, in order. This one has no server: everything fails.
+/// The game's one way to its server. All calls pass through one queue, in order. This one has no server: everything
+/// fails.
 ///
 ///     auto saved = co_await Grid::Backend().SendRequestAsync(SaveQuickMatchRequest(match, statistics));
 ///     if (saved.IsOk()) { … saved.Data.Reward … }
@@ -24,7 +25,8 @@ public:
 
     /// Watch it, or `co_await` it: it never throws.
     template <class T = Json>
-    std::shared_ptr<CloudRequestTask<T>> SendRequest(RequestMessage request, RequestStrategy strategy = RequestStrategy::Strict)
+    std::shared_ptr<CloudRequestTask<T>> SendRequest(RequestMessage request,
+                                                     RequestStrategy strategy = RequestStrategy::Strict)
     {
         auto task = std::make_shared<CloudRequestTask<T>>(std::move(request), strategy);
         Enqueue(task);
@@ -38,7 +40,7 @@ public:
     }
     /// The answer's kind follows from the request's.
     template <class Request>
-        requires requires { typename Request::Response; }
+    requires requires { typename Request::Response; }
     Task<ResponseMessage<typename Request::Response>>
     SendRequestAsync(const Request& request, RequestStrategy strategy = DefaultStrategy<typename Request::Response>)
     {
@@ -54,8 +56,8 @@ public:
     /// Ends all calls as canceled: the game loads anew.
     virtual void ResetState() {}
 
-    /// News for the player that came with any answer; raised before whoever asked goes on. True for those that came with
-    /// his profile.
+    /// News for the player that came with any answer; raised before whoever asked goes on. True for those that came
+    /// with his profile.
     static inline StaticEvent<const std::vector<JsonDictionary>&, bool> MessagesReceived_E;
 
     /// Who signs. Empty until his profile is there.
@@ -81,7 +83,10 @@ public:
     virtual bool IsSocialChanged(const std::string& authType, const std::string& socialId) const { return false; }
     virtual bool IsAuthTypeSupported(const std::string& authType) const { return false; }
     /// Never fails: `AccountAlreadyLinked` when the service's account belongs to another player.
-    virtual Task<ErrorCode> LinkAsync(std::string authType) { return CompletedTask<ErrorCode>(ErrorCode::NotImplemented); }
+    virtual Task<ErrorCode> LinkAsync(std::string authType)
+    {
+        return CompletedTask<ErrorCode>(ErrorCode::NotImplemented);
+    }
     virtual Task<> UnlinkAsync(std::string authType);
     /// What the service said at the last try to link it.
     virtual JsonDictionary GetLastAuthData(const std::string& authType) const { return {}; }

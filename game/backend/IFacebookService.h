@@ -10,8 +10,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// The social network: who is logged in there, his friends, and what it hears of the game. This one stands for a platform
-/// without it. Accounts are linked by `Commands::LinkAccount`.
+/// The social network: who is logged in there, his friends, and what it hears of the game. This one stands for a
+/// platform without it. Accounts are linked by `Commands::LinkAccount`.
 class IFacebookService : public CurrentService<IFacebookService>
 {
 public:

@@ -9,8 +9,8 @@
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
 #include "game/core/SystemUtility.h"
-#include "services/cloud/CloudClient.h"
 #include "services/SecretStorage.h"
+#include "services/cloud/CloudClient.h"
 
 namespace Orvanne::Kestrune {
 
@@ -125,9 +125,10 @@ Task<ErrorCode> LoginTask::LogInWithCredentials(ProfileInfo& profile)
     if (code != Code::UsernameTaken) {
         co_return code;
     }
-    // The account exists and the password doesn't fit. The player goes on in the installation's own account; what he had
-    // stays in the profile, so that it is tried again the next time.
-    ReportMail::Send("Login error", std::string("A stored password no longer fits. Platform: ") + SystemUtility::PlatformType());
+    // The account exists and the password doesn't fit. The player goes on in the installation's own account; what he
+    // had stays in the profile, so that it is tried again the next time.
+    ReportMail::Send("Login error",
+                     std::string("A stored password no longer fits. Platform: ") + SystemUtility::PlatformType());
     ProfileInfo other;
     co_return co_await LogInToDefaultAccount(other);
 }

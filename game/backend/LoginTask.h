@@ -5,8 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Brings the player into his account when the game starts: by the session that still holds, by his service or password, or
-/// into the installation's own account. The result is the profile to keep for the next time.
+/// Brings the player into his account when the game starts: by the session that still holds, by his service or
+/// password, or into the installation's own account. The result is the profile to keep for the next time.
 class LoginTask final : public AbstractNetworkTask<ProfileInfo>
 {
 public:

@@ -38,7 +38,8 @@ TEST(LoginTask, KeepsASessionThatCannotBeCheckedAndLeavesOneThatEnded)
     EXPECT_EQ(LoginTask::Start(profile)->ErrorCode(), ErrorCode::NoError);
     EXPECT_TRUE(CloudClient::Current().CurrentUser());
 
-    backend.Server->Answer("Ping", [](const JsonDictionary&) -> Json { throw CloudError(CloudError::InvalidSessionToken, ""); });
+    backend.Server->Answer(
+        "Ping", [](const JsonDictionary&) -> Json { throw CloudError(CloudError::InvalidSessionToken, ""); });
     backend.Server->Log.clear();
     EXPECT_EQ(LoginTask::Start(profile)->ErrorCode(), ErrorCode::NoError);
     EXPECT_EQ(backend.Server->Log.back(), "POST sessions");

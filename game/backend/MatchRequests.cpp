@@ -14,12 +14,19 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-std::string OpponentOf(const MatchInfo& match) { return match.OpponentData ? match.OpponentData->ID : std::string(); }
+std::string OpponentOf(const MatchInfo& match)
+{
+    return match.OpponentData ? match.OpponentData->ID : std::string();
+}
 
-bool IsWon(const StoredMatchStatistics& statistics) { return !statistics.IsCanceled && IsBottom(statistics.WinSide()); }
+bool IsWon(const StoredMatchStatistics& statistics)
+{
+    return !statistics.IsCanceled && IsBottom(statistics.WinSide());
+}
 
 /// None unless the fixture is the league's last.
-std::optional<int32_t> FinalPlace(const League* league, const LeagueFixtures& fixture, const StoredMatchStatistics& statistics)
+std::optional<int32_t> FinalPlace(const League* league, const LeagueFixtures& fixture,
+                                  const StoredMatchStatistics& statistics)
 {
     if (!league || league->Fixtures.empty() || fixture.day != static_cast<int>(league->Fixtures.size())) {
         return std::nullopt;
@@ -74,8 +81,7 @@ std::string AbstractSaveMatchRequest::SignResult(const std::string& fixtureId, i
 SavePlayedFixtureRequest::SavePlayedFixtureRequest(const PlayerData& player, const LeagueFixtures& fixture,
                                                    const StoredMatchStatistics& statistics, bool hadHelp)
     : AbstractSaveMatchRequest(statistics), FixtureId(fixture.id), OpponentId(fixture.playerID_1),
-      ForcePlace(FinalPlace(player.CurrentLeague.get(), fixture, statistics)),
-      NotUpdateOpponentElo(hadHelp)
+      ForcePlace(FinalPlace(player.CurrentLeague.get(), fixture, statistics)), NotUpdateOpponentElo(hadHelp)
 {
 }
 
@@ -90,9 +96,9 @@ SavePlayedTournamentRequest::SavePlayedTournamentRequest(const PlayerData& playe
     }
     ForceFirstPlace = IsWon(statistics);
     if (!ForceFirstPlace) {
-        Grid::BugReporter().SendAutoReport("Tournament ForceWin for losing match (according to Stats)",
-                                           Format("Score0: {0}; Score1: {1}, match duration: {2}", Score0, Score1,
-                                                  statistics.Duration));
+        Grid::BugReporter().SendAutoReport(
+            "Tournament ForceWin for losing match (according to Stats)",
+            Format("Score0: {0}; Score1: {1}, match duration: {2}", Score0, Score1, statistics.Duration));
     }
 }
 
@@ -124,8 +130,8 @@ void StartQuickMatchResponse::Describe(Fields& fields)
 void StartQuickMatchRequest::Describe(Fields& fields)
 {
     using Request = StartQuickMatchRequest;
-    fields("Sets", &Request::SetsCount)("Games", &Request::GamesCount)("OpponentId", &Request::OpponentId)(
-        "ForAd", &Request::ForAds)
+    fields("Sets", &Request::SetsCount)("Games", &Request::GamesCount)("OpponentId",
+                                                                       &Request::OpponentId)("ForAd", &Request::ForAds)
         .WriteNulls();
 }
 void StartTournamentMatchRequest::Describe(Fields& fields)
@@ -144,15 +150,16 @@ void StartTrainingRequest::Describe(Fields& fields)
 void SaveMatchResponse::Describe(Fields& fields)
 {
     using Response = SaveMatchResponse;
-    fields("PlayerStats", &Response::PlayerStats)("OldELO", &Response::OldEloRating)("ELO1", &Response::OpponentEloRating)(
-        "OldELO1", &Response::OpponentOldEloRating)("reward", &Response::Reward)("ratingReward", &Response::RatingReward)(
-        "fixtureStatus", &Response::FixtureStatus)("nextLeague", &Response::NextLeague);
+    fields("PlayerStats", &Response::PlayerStats)("OldELO", &Response::OldEloRating)(
+        "ELO1", &Response::OpponentEloRating)("OldELO1", &Response::OpponentOldEloRating)("reward", &Response::Reward)(
+        "ratingReward", &Response::RatingReward)("fixtureStatus", &Response::FixtureStatus)("nextLeague",
+                                                                                            &Response::NextLeague);
 }
 void AbstractSaveMatchRequest::Describe(Fields& fields)
 {
     using Request = AbstractSaveMatchRequest;
-    fields("Stats", &Request::MatchStats)("Score0", &Request::Score0)("Score1", &Request::Score1)(
-        "MatchTime", &Request::MatchTime)
+    fields("Stats", &Request::MatchStats)("Score0", &Request::Score0)("Score1", &Request::Score1)("MatchTime",
+                                                                                                  &Request::MatchTime)
         .WriteNulls();
 }
 void SavePlayedFixtureRequest::Describe(Fields& fields)
@@ -166,7 +173,8 @@ void SavePlayedTournamentRequest::Describe(Fields& fields)
 {
     using Request = SavePlayedTournamentRequest;
     AbstractSaveMatchRequest::Describe(fields);
-    fields("FixtureID", &Request::FixtureId)("OpponentId", &Request::OpponentId)("ForceFirstPlace", &Request::ForceFirstPlace);
+    fields("FixtureID", &Request::FixtureId)("OpponentId", &Request::OpponentId)("ForceFirstPlace",
+                                                                                 &Request::ForceFirstPlace);
 }
 void SavePlayedTrainingRequest::Describe(Fields& fields)
 {
@@ -185,7 +193,8 @@ void SaveRecordingForFixtureRequest::Describe(Fields& fields)
     fields("FixtureID", &Request::FixtureId)("OpponentId", &Request::OpponentId)("Recording", &Request::Recording)(
         "score_0", &Request::PlayerScore)("score_1", &Request::OpponentScore)("TieBreak", &Request::IsTieBreak)(
         "HR", &Request::HighlightRating)("NOOP", &Request::NoRecordingForOpponent)("Format", &Request::Format);
-    fields("matchType", &Request::MatchType)("totalMatches", &Request::TotalMatches)("ratedMatches", &Request::RatedMatches)(
+    fields("matchType", &Request::MatchType)("totalMatches", &Request::TotalMatches)("ratedMatches",
+                                                                                     &Request::RatedMatches)(
         "theseMatches", &Request::TheseMatches)("isVictory", &Request::IsVictory)("platform", &Request::Platform)
         .WriteNulls();
 }

@@ -11,8 +11,8 @@ class LeagueFixtures;
 class MatchInfo;
 class PlayerData;
 
-// What the game asks of the server around a match: each record is one function with its arguments, and names the kind of
-// answer that it gets.
+// What the game asks of the server around a match: each record is one function with its arguments, and names the kind
+// of answer that it gets.
 
 // Starts. The server takes the price.
 
@@ -136,8 +136,8 @@ struct SavePlayedFixtureRequest : AbstractSaveMatchRequest
 {
     static constexpr const char* Function = "SavePlayedFixture";
 
-    SavePlayedFixtureRequest(const PlayerData& player, const LeagueFixtures& fixture, const StoredMatchStatistics& statistics,
-                             bool hadHelp = false);
+    SavePlayedFixtureRequest(const PlayerData& player, const LeagueFixtures& fixture,
+                             const StoredMatchStatistics& statistics, bool hadHelp = false);
 
     std::string FixtureId;
     std::string OpponentId;

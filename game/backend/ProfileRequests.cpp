@@ -15,8 +15,8 @@ std::string ApplyAdsMultiplierRequest::CalculateSignature(std::string_view playe
 
 std::string ReportAchievementRequest::CalculateSignature(std::string_view playerId, int64_t timestamp) const
 {
-    return RequestSignature::Make(Signed::AchievementReport, std::string(playerId) + AchievementId + std::to_string(Progress),
-                                  timestamp);
+    return RequestSignature::Make(Signed::AchievementReport,
+                                  std::string(playerId) + AchievementId + std::to_string(Progress), timestamp);
 }
 
 std::string ClaimAchievementRequest::CalculateSignature(std::string_view playerId, int64_t timestamp) const
@@ -76,9 +76,10 @@ void CreateClanRequest::Describe(Fields& fields)
 void FindClansRequest::Describe(Fields& fields)
 {
     using Request = FindClansRequest;
-    fields("ClanNameSubstring", &Request::NameSubstring)("Location", &Request::Location)(
-        "OnlyClubsCanJoin", &Request::OnlyClubsCanJoin)("MinRating", &Request::MinRating)("MaxRating", &Request::MaxRating)(
-        "MinMembers", &Request::MinMembers)("MaxMembers", &Request::MaxMembers)("MyELO", &Request::MyRating);
+    fields("ClanNameSubstring", &Request::NameSubstring)("Location", &Request::Location)("OnlyClubsCanJoin",
+                                                                                         &Request::OnlyClubsCanJoin)(
+        "MinRating", &Request::MinRating)("MaxRating", &Request::MaxRating)("MinMembers", &Request::MinMembers)(
+        "MaxMembers", &Request::MaxMembers)("MyELO", &Request::MyRating);
 }
 void SetClanSettingsRequest::Describe(Fields& fields)
 {

@@ -10,8 +10,9 @@
 
 namespace Orvanne::Kestrune {
 
-// What the game asks of the server about players, clans, rewards and files: each record is one function with its arguments,
-// and names the kind of answer that it gets. Functions with few arguments and one caller are called by name there.
+// What the game asks of the server about players, clans, rewards and files: each record is one function with its
+// arguments, and names the kind of answer that it gets. Functions with few arguments and one caller are called by name
+// there.
 
 // Players.
 
@@ -73,7 +74,10 @@ struct SetRegionRequest
     std::string Region;
     std::string Language;
 
-    static void Describe(Fields& fields) { fields("Region", &SetRegionRequest::Region)("Lang", &SetRegionRequest::Language); }
+    static void Describe(Fields& fields)
+    {
+        fields("Region", &SetRegionRequest::Region)("Lang", &SetRegionRequest::Language);
+    }
 };
 
 /// What the player's character wears; 0 for nothing, and for a racket that stays.

@@ -10,10 +10,14 @@ namespace Orvanne::Kestrune {
 
 /// A record of the catalogue of requests: it names its function, and describes the arguments as its fields.
 template <class T>
-concept CloudRequestRecord = requires { T::Function; } && Orvanne::Record<T>;
+concept CloudRequestRecord = requires
+{
+    T::Function;
+}
+&&Orvanne::Record<T>;
 
-/// A call of one of the server's functions: its arguments, and the stamp that it gets when it is queued. The stamp stays
-/// the same however often the call is repeated: by it the server knows a repeated one.
+/// A call of one of the server's functions: its arguments, and the stamp that it gets when it is queued. The stamp
+/// stays the same however often the call is repeated: by it the server knows a repeated one.
 class RequestMessage
 {
 public:
@@ -27,7 +31,9 @@ public:
     RequestMessage(const Request& request) : RequestMessage(Request::Function, *ToJson(request).AsDictionary())
     {
         if constexpr (requires { request.CalculateSignature(std::string_view(), int64_t()); }) {
-            _sign = [request](std::string_view playerId, int64_t time) { return request.CalculateSignature(playerId, time); };
+            _sign = [request](std::string_view playerId, int64_t time) {
+                return request.CalculateSignature(playerId, time);
+            };
         }
     }
 

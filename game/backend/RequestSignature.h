@@ -6,8 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// A few characters of a digest over what a request says, by which the server finds damaged ones. Client and server both
-/// call this. It is no secret and proves nothing about the sender.
+/// A few characters of a digest over what a request says, by which the server finds damaged ones. Client and server
+/// both call this. It is no secret and proves nothing about the sender.
 class RequestSignature
 {
 public:

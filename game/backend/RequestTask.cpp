@@ -63,7 +63,8 @@ int64_t MillisecondsSince(float start)
 
 void LogLatency(const std::string& function, int64_t milliseconds, int64_t elapsed)
 {
-    BackendLog::Send(LogEvent::backendLatency, function, std::to_string(milliseconds), static_cast<float>(elapsed) / 1000.0f);
+    BackendLog::Send(LogEvent::backendLatency, function, std::to_string(milliseconds),
+                     static_cast<float>(elapsed) / 1000.0f);
 }
 
 } // namespace
@@ -87,7 +88,8 @@ bool BaseCloudRequestTask::Cancel()
 Task<Json> BaseCloudRequestTask::Call()
 {
     _attempt = CancellationSource();
-    Task<Json> call = CloudClient::Current().Call(_request.Type(), _request.SerializeToDictionary(), _attempt.get_token());
+    Task<Json> call =
+        CloudClient::Current().Call(_request.Type(), _request.SerializeToDictionary(), _attempt.get_token());
     if (!call.IsCompleted()) {
         AnswerOrTimeout end(*this, call, _timeout);
         co_await end;

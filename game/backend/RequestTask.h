@@ -17,8 +17,8 @@ enum class RequestStrategy
     Silent
 };
 
-/// One call on its way to the server: sent again when no answer comes, and read when one does. `co_await` it and look at
-/// its `ErrorCode`; a function's refusal is no error but the answer's `Status`.
+/// One call on its way to the server: sent again when no answer comes, and read when one does. `co_await` it and look
+/// at its `ErrorCode`; a function's refusal is no error but the answer's `Status`.
 class BaseCloudRequestTask : public AbstractNetworkTask<>
 {
 public:

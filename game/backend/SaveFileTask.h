@@ -17,7 +17,8 @@ public:
 
 private:
     Task<> Run(std::string name, Bytes data, int attempts, int timeout, DateTime time);
-    Task<std::string> Upload(std::string name, Bytes content, std::shared_ptr<std::atomic<float>> progress, int timeout);
+    Task<std::string> Upload(std::string name, Bytes content, std::shared_ptr<std::atomic<float>> progress,
+                             int timeout);
 
     CancellationSource _attempt;
 };

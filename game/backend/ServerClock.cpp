@@ -23,6 +23,9 @@ int64_t ServerClock::Now()
     return Offset() ? Time::MonotonicMilliseconds() + *Offset() : Time::UtcMilliseconds();
 }
 
-void ServerClock::Set(int64_t serverTime) { Offset() = serverTime - Time::MonotonicMilliseconds(); }
+void ServerClock::Set(int64_t serverTime)
+{
+    Offset() = serverTime - Time::MonotonicMilliseconds();
+}
 
 } // namespace Orvanne::Kestrune

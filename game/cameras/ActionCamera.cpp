@@ -27,8 +27,7 @@ struct Plane
     float offset;
 
     Plane(Quaternion rotation, Vector3 seen, Vector3 through)
-        : normal((rotation * seen).Normalized())
-        , offset(Dot(normal, through))
+        : normal((rotation * seen).Normalized()), offset(Dot(normal, through))
     {
     }
     float Distance(Vector3 point) const { return Dot(normal, point) - offset; }
@@ -99,7 +98,9 @@ void ActionCamera::FitSides(const Rally& rally, Quaternion rotation, Vector2 hal
     float scale = (1.0f + halfTan.x * halfTan.x) / (2.0f * halfTan.x);
     Vector3 leftEdge = rotation * Vector3{-halfTan.x, 0.0f, 1.0f}.Normalized();
     Vector3 rightEdge = rotation * Vector3{halfTan.x, 0.0f, 1.0f}.Normalized();
-    place -= Scale(leftEdge * pull(rightSide, far.BottomRightPos()) + rightEdge * pull(leftSide, far.BottomLeftPos()), _boundsMultipliers) * scale;
+    place -= Scale(leftEdge * pull(rightSide, far.BottomRightPos()) + rightEdge * pull(leftSide, far.BottomLeftPos()),
+                   _boundsMultipliers) *
+             scale;
 }
 
 void ActionCamera::FitHeight(const Rally& rally, Quaternion rotation, Vector2 halfTan, Vector3& place)

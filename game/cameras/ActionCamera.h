@@ -6,8 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Travels with the local player, close behind him: lower at the net, higher and further back at the baseline. It pulls back
-/// and aside just as far as it must to keep the rally in view.
+/// Travels with the local player, close behind him: lower at the net, higher and further back at the baseline. It pulls
+/// back and aside just as far as it must to keep the rally in view.
 class ActionCamera final : public CameraPointController
 {
 public:

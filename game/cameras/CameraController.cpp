@@ -39,7 +39,10 @@ float EaseOutQuartic(float t)
     return 1.0f - left * left * left * left;
 }
 
-float OutQuad(float t) { return 1.0f - (1.0f - t) * (1.0f - t); }
+float OutQuad(float t)
+{
+    return 1.0f - (1.0f - t) * (1.0f - t);
+}
 
 float InOutQuad(float t)
 {
@@ -90,7 +93,8 @@ void CameraController::RestoreCameraType()
 
 void CameraController::ResetSettings()
 {
-    for (const char* key : {LandscapeMatchCameraKey, LandscapeReplayCameraKey, PortraitMatchCameraKey, PortraitReplayCameraKey}) {
+    for (const char* key :
+         {LandscapeMatchCameraKey, LandscapeReplayCameraKey, PortraitMatchCameraKey, PortraitReplayCameraKey}) {
         UserPreferences::DeleteKey(key);
     }
     RestoreCameraType();
@@ -135,7 +139,8 @@ void CameraController::SetCamera(CameraTypes cameraType, CameraUsingType usingTy
     }
     _currentCameraType = cameraType;
     _currentCameraPoint = point;
-    SetCameraParams({.Position = point->Transform().Position(), .Rotation = point->Transform().Rotation(), .Duration = 0.0f});
+    SetCameraParams(
+        {.Position = point->Transform().Position(), .Rotation = point->Transform().Rotation(), .Duration = 0.0f});
     point->ApplyToCamera(*camera);
     _sight.Reset(point->Transform().Position());
     CameraChanged.Invoke({cameraType});
@@ -158,7 +163,8 @@ void CameraController::OnResize()
     const Judge* judge = Grid::JDG();
     if (judge && judge->OngoingMatchType() != MatchTypes::None) {
         SetMatchCamera(judge->CurrentAndLastMatchType());
-    } else if (_currentCameraType == CameraTypes::ClubCameraLandscape || _currentCameraType == CameraTypes::ClubCameraPortrait) {
+    } else if (_currentCameraType == CameraTypes::ClubCameraLandscape ||
+               _currentCameraType == CameraTypes::ClubCameraPortrait) {
         SetCamera(ClubCamera(), CameraUsingType::None);
     }
     InitCameraPosition();
@@ -179,7 +185,8 @@ void CameraController::OnMoveCommand(const SetMovePointCommandEventArgs& args)
     if (!judge || !judge->BottomPlayer() || !IsBottom(args.CourtSide) || args.CommandSource != CommanderTypes::Human) {
         return;
     }
-    bool isBackToTheBaseline = args.Position.z < judge->BottomPlayer()->RootTransform().Position().z && args.Position.z > -12.0f;
+    bool isBackToTheBaseline =
+        args.Position.z < judge->BottomPlayer()->RootTransform().Position().z && args.Position.z > -12.0f;
     _movementPosition = {args.Position.x, args.Position.y, isBackToTheBaseline ? -13.0f : args.Position.z - 1.0f};
 }
 
@@ -319,14 +326,16 @@ void CameraController::FlySpiral()
     float angle = (225.0f - 315.0f * InOutQuad(way)) * DegreesToRadians;
     float radius = 30.0f - 28.0f * OutQuad(way);
     float height = 20.0f * (1.0f - OutQuad(Clamp01(2.0f * way)));
-    Vector3 centre = Vector3{0.0f, 1.7f, 0.0f} + (_move.Target ? _move.Target->Transform().Position() : Vector3::Zero());
+    Vector3 centre =
+        Vector3{0.0f, 1.7f, 0.0f} + (_move.Target ? _move.Target->Transform().Position() : Vector3::Zero());
     // By the side where no benches stand.
     Vector3 position = centre + Vector3{-radius * std::cos(angle), height, radius * std::sin(angle)};
     // Over the heads of the people on the stands.
     constexpr float overHeads = 5.5f;
     float outside = std::max(std::fabs(position.x) - 10.5f, std::fabs(position.z) - 20.5f);
     float over = InverseLerp(-4.0f, 1.5f, outside);
-    position.y = std::max(position.y, over * over * (3.0f - 2.0f * over) * (overHeads + 0.5f * std::max(outside, 0.0f)));
+    position.y =
+        std::max(position.y, over * over * (3.0f - 2.0f * over) * (overHeads + 0.5f * std::max(outside, 0.0f)));
     place.SetPosition(position);
     place.LookAt(centre);
 }
@@ -411,7 +420,8 @@ void CameraController::ApplyCurrentCameraSettings(bool isZeroDuration)
 {
     using Side = CameraSettings::LookAtSideType;
     const CharactersManager* characters = Grid::CHM();
-    if (_settings.empty() || !IsActiveAndEnabled() || !characters || !characters->PlayerCharacter() || !characters->OpponentCharacter()) {
+    if (_settings.empty() || !IsActiveAndEnabled() || !characters || !characters->PlayerCharacter() ||
+        !characters->OpponentCharacter()) {
         return;
     }
     std::shared_ptr<const CameraSettings> settings = _settings.back();
@@ -433,7 +443,8 @@ void CameraController::ApplyCurrentCameraSettings(bool isZeroDuration)
     }
     Vector3 offset = settings->LookAtOffsetLandscape;
     if (isPortrait) {
-        offset = settings->LookAtOffsetPortrait + settings->LookAtCorrectionPortrait * Clamp01((aspect - 0.5625f) / 0.1875f);
+        offset =
+            settings->LookAtOffsetPortrait + settings->LookAtCorrectionPortrait * Clamp01((aspect - 0.5625f) / 0.1875f);
         place.z += aspect < 0.49f ? settings->TallPhoneZCorrection : 0.0f;
     }
     Vector2 screen = isPortrait ? settings->PortraitScreenPosition : settings->LandscapeScreenPosition;

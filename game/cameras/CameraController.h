@@ -68,8 +68,8 @@ public:
     /// Puts what it looks at to a place on the screen, from 0 to 1 in both directions, until the next move.
     void SetAimTarget(Ref<SceneObject> target, Vector3 offset, Vector2 screenPosition);
     void SetAimPoint(Vector3 point, Vector3 offset, Vector2 screenPosition);
-    // The player looks around: a little to the side while he drags, and back when he has let go. Call one of them in every
-    // frame.
+    // The player looks around: a little to the side while he drags, and back when he has let go. Call one of them in
+    // every frame.
 
     /// `x`: of his finger, on the screen.
     void ClickHoldMovement(float x);

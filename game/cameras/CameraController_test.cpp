@@ -35,8 +35,10 @@ TEST_F(MatchCameras, KeepBothPlayersAndTheFarCourtInView)
 {
     const std::pair<int, int> screens[] = {{540, 960}, {1080, 2340}, {1920, 1080}, {2340, 1080}, {1024, 768}};
     const std::pair<Vector3, Vector3> places[] = {
-        {{0.0f, 0.0f, -12.5f}, {0.0f, 0.0f, 12.5f}},  {{-6.0f, 0.0f, -13.0f}, {5.0f, 0.0f, 13.0f}},
-        {{4.5f, 0.0f, -15.0f}, {-4.0f, 0.0f, 3.0f}},  {{0.0f, 0.0f, -2.0f}, {5.5f, 0.0f, 14.0f}},
+        {{0.0f, 0.0f, -12.5f}, {0.0f, 0.0f, 12.5f}},
+        {{-6.0f, 0.0f, -13.0f}, {5.0f, 0.0f, 13.0f}},
+        {{4.5f, 0.0f, -15.0f}, {-4.0f, 0.0f, 3.0f}},
+        {{0.0f, 0.0f, -2.0f}, {5.5f, 0.0f, 14.0f}},
     };
     for (auto [width, height] : screens) {
         Screen::SetSize(width, height);
@@ -45,11 +47,12 @@ TEST_F(MatchCameras, KeepBothPlayersAndTheFarCourtInView)
         for (auto [bottom, top] : places) {
             Place(bottom, top);
             match.World.Frames(150, 1.0 / 30.0);
-            for (Vector3 point : {bottom + Vector3::Up(), top + Vector3::Up(), Vector3{-4.1f, 0.0f, 11.9f}, Vector3{4.1f, 0.0f, 11.9f}}) {
+            for (Vector3 point : {bottom + Vector3::Up(), top + Vector3::Up(), Vector3{-4.1f, 0.0f, 11.9f},
+                                  Vector3{4.1f, 0.0f, 11.9f}}) {
                 Vector3 seen = Camera::Main()->WorldToViewportPoint(point);
                 EXPECT_TRUE(seen.z > 0 && seen.x > 0 && seen.x < 1 && seen.y > 0 && seen.y < 1)
-                    << width << "x" << height << ", player at " << bottom.x << "," << bottom.z << ": " << point.x << "," << point.z
-                    << " is seen at " << seen.x << "," << seen.y;
+                    << width << "x" << height << ", player at " << bottom.x << "," << bottom.z << ": " << point.x << ","
+                    << point.z << " is seen at " << seen.x << "," << seen.y;
             }
         }
         match.Referee.InterruptAndEndMatch(false, false);
@@ -124,11 +127,13 @@ TEST(Cameras, ForgetWhereThePlayerWasSentOnceHeHasHit)
     PracticeMatch::Play(11, {});
     const auto& sentTo = SceneObject::FindFirst<CameraController>()->MovementPosition();
     bool hasHit = false;
-    Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& hit) { hasHit |= IsBottom(hit.ShotFromSide); });
+    Subscription hits =
+        CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& hit) { hasHit |= IsBottom(hit.ShotFromSide); });
     // He serves by himself when nobody touches the screen.
     while (!hasHit) {
         if (Grid::JDG()->IsServing()) {
-            SetMovePointCommandEventArgs command{{3.0f, 0.0f, -13.0f}, PlayerCourtSides::BottomPlayer, CommanderTypes::Human};
+            SetMovePointCommandEventArgs command{
+                {3.0f, 0.0f, -13.0f}, PlayerCourtSides::BottomPlayer, CommanderTypes::Human};
             CharacterCommander::SetMovePointCommand_E.Invoke(command);
             ASSERT_TRUE(sentTo);
         }

@@ -49,31 +49,45 @@ void FollowCameraMotion::Describe(Fields& fields)
     using Self = FollowCameraMotion;
     fields("target", &Self::FollowTarget)("following", &Self::TargetFollowingType)("offset", &Self::FollowOffset)(
         "wideOffset", &Self::WideFollowOffset)("lookAt", &Self::LookAtOffset)("wideLookAt", &Self::WideLookAtOffset)(
-        "rate", &Self::FollowSpeed)("zoom", &Self::ZoomSpeed)("portraitZoom", &Self::ZoomForPortraitCoeff)(
-        "seconds", &Self::Seconds)("stage", &Self::Staged)("whileSide", &Self::TargetCharacter)("whileDoes", &Self::ConditionMovement);
+        "rate", &Self::FollowSpeed)("zoom", &Self::ZoomSpeed)("portraitZoom",
+                                                              &Self::ZoomForPortraitCoeff)("seconds", &Self::Seconds)(
+        "stage", &Self::Staged)("whileSide", &Self::TargetCharacter)("whileDoes", &Self::ConditionMovement);
 }
 
 bool FollowCameraMotion::CanStartMotion() const
 {
-    const Character* character = TargetCharacter == PlayerCourtSides::None ? nullptr : Grid::JDG()->GetCharacter(TargetCharacter);
-    return !character || std::find(ConditionMovement.begin(), ConditionMovement.end(),
-                                   character->AnimatedMovementSystem().CurrentMovementState()) != ConditionMovement.end();
+    const Character* character =
+        TargetCharacter == PlayerCourtSides::None ? nullptr : Grid::JDG()->GetCharacter(TargetCharacter);
+    return !character ||
+           std::find(ConditionMovement.begin(), ConditionMovement.end(),
+                     character->AnimatedMovementSystem().CurrentMovementState()) != ConditionMovement.end();
 }
 
 std::optional<Vector3> FollowCameraMotion::TargetOf(const CameraScene& scene) const
 {
     switch (FollowTarget) {
-    case CameraFollowTargetType::BottomCharacter: return scene.BottomCharacter;
-    case CameraFollowTargetType::TopCharacter: return scene.TopCharacter;
-    case CameraFollowTargetType::Ball: return scene.Ball;
-    case CameraFollowTargetType::CourtCenter: return scene.CourtCenter;
-    case CameraFollowTargetType::None: break;
+    case CameraFollowTargetType::BottomCharacter:
+        return scene.BottomCharacter;
+    case CameraFollowTargetType::TopCharacter:
+        return scene.TopCharacter;
+    case CameraFollowTargetType::Ball:
+        return scene.Ball;
+    case CameraFollowTargetType::CourtCenter:
+        return scene.CourtCenter;
+    case CameraFollowTargetType::None:
+        break;
     }
     return std::nullopt;
 }
 
-Vector3 FollowCameraMotion::ActualFollowOffset() const { return ForScreen(FollowOffset, WideFollowOffset); }
-Vector3 FollowCameraMotion::ActualLookAtOffset() const { return ForScreen(LookAtOffset, WideLookAtOffset); }
+Vector3 FollowCameraMotion::ActualFollowOffset() const
+{
+    return ForScreen(FollowOffset, WideFollowOffset);
+}
+Vector3 FollowCameraMotion::ActualLookAtOffset() const
+{
+    return ForScreen(LookAtOffset, WideLookAtOffset);
+}
 
 Vector3 FollowCameraMotion::PlaceFor(Vector3 target) const
 {
@@ -130,12 +144,14 @@ void FollowCameraMotion::Arrange() const
 {
     Judge& judge = *Grid::JDG();
     Vector3 centre = CourtAreas::Current()->CourtCenterPoint.Position();
-    for (auto [character, position, state] : {std::tuple(judge.BottomPlayer(), Staged->BottomPosition, Staged->BottomAnimation),
-                                              std::tuple(judge.TopPlayer(), Staged->TopPosition, Staged->TopAnimation)}) {
+    for (auto [character, position, state] :
+         {std::tuple(judge.BottomPlayer(), Staged->BottomPosition, Staged->BottomAnimation),
+          std::tuple(judge.TopPlayer(), Staged->TopPosition, Staged->TopAnimation)}) {
         AnimatedMovementSystem& movement = character->AnimatedMovementSystem();
         movement.StopAndSetPosition(centre + position, true);
         AnimationTransition transition;
-        transition.CourtSide = character == judge.BottomPlayer() ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
+        transition.CourtSide =
+            character == judge.BottomPlayer() ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
         transition.StateNameHash = AnimationUtils::MovementStateToNameHash(state);
         movement.CrossfadeToAnimationState(transition);
         // Who shakes hands needs the right one.
@@ -160,7 +176,8 @@ void MoveToPositionCameraMotion::Describe(Fields& fields)
         "rotation", &Self::Rotation)("turn", &Self::RotationCurve)("endsAtTimeScale", &Self::LowerTimescaleValue);
 }
 
-void MoveToPositionCameraMotion::StartMotion(SceneTransform& camera, const CameraMotionInitializer& from, const CameraScene&)
+void MoveToPositionCameraMotion::StartMotion(SceneTransform& camera, const CameraMotionInitializer& from,
+                                             const CameraScene&)
 {
     _timeFromStart = 0.0f;
     _startPosition = camera.Position();

@@ -14,7 +14,7 @@
 namespace Orvanne {
 class Camera;
 class Fields;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
@@ -27,8 +27,8 @@ struct CameraScene
     Vector3 CourtCenter;
 };
 
-/// One part of a camera sequence: it leads the camera for a while. Places are in metres along the court's axes; a portrait
-/// screen may have its own.
+/// One part of a camera sequence: it leads the camera for a while. Places are in metres along the court's axes; a
+/// portrait screen may have its own.
 class BaseCameraMotion
 {
 public:
@@ -60,8 +60,21 @@ protected:
 class FollowCameraMotion final : public BaseCameraMotion
 {
 public:
-    enum class CameraFollowTargetType { None, BottomCharacter, TopCharacter, Ball, CourtCenter };
-    enum class FollowingType { None, MoveAndRotate, Rotate, Move };
+    enum class CameraFollowTargetType
+    {
+        None,
+        BottomCharacter,
+        TopCharacter,
+        Ball,
+        CourtCenter
+    };
+    enum class FollowingType
+    {
+        None,
+        MoveAndRotate,
+        Rotate,
+        Move
+    };
 
     CameraFollowTargetType FollowTarget = CameraFollowTargetType::None;
     FollowingType TargetFollowingType = FollowingType::MoveAndRotate;
@@ -114,7 +127,12 @@ private:
 class MoveToPositionCameraMotion final : public BaseCameraMotion
 {
 public:
-    enum class TargetPositionType { Bounce, MatchCamera, AdviceReviewBallPoinCamera };
+    enum class TargetPositionType
+    {
+        Bounce,
+        MatchCamera,
+        AdviceReviewBallPoinCamera
+    };
 
     TargetPositionType PositionType = TargetPositionType::Bounce;
     Vector3 PositionOffset;
@@ -133,7 +151,10 @@ public:
     void StartMotion(SceneTransform& camera, const CameraMotionInitializer& from, const CameraScene& scene) override;
     void UpdateMotion(SceneTransform& camera, const CameraScene& scene, float seconds) override;
     bool IsMotionEnd() const override { return _timeFromStart >= _duration; }
-    std::unique_ptr<BaseCameraMotion> Clone() const override { return std::make_unique<MoveToPositionCameraMotion>(*this); }
+    std::unique_ptr<BaseCameraMotion> Clone() const override
+    {
+        return std::make_unique<MoveToPositionCameraMotion>(*this);
+    }
 
     static void Describe(Fields& fields);
 

@@ -31,7 +31,8 @@ struct Shot
     static void Describe(Fields& fields)
     {
         fields("type", &Shot::type)("trigger", &Shot::trigger)("parts", &Shot::parts)("common", &Shot::isCommon)(
-            "canWait", &Shot::canWait)("staysAtEnd", &Shot::staysAtEnd)("from", &Shot::from)("notWhileSprinting", &Shot::notWhileSprinting);
+            "canWait", &Shot::canWait)("staysAtEnd", &Shot::staysAtEnd)("from", &Shot::from)("notWhileSprinting",
+                                                                                             &Shot::notWhileSprinting);
     }
 };
 
@@ -44,7 +45,8 @@ struct Shots
 
     static void Describe(Fields& fields)
     {
-        fields("repeatedAfter", &Shots::repeatedAfter)("follow", &Shots::follow)("moveTo", &Shots::moveTo)("shots", &Shots::shots);
+        fields("repeatedAfter",
+               &Shots::repeatedAfter)("follow", &Shots::follow)("moveTo", &Shots::moveTo)("shots", &Shots::shots);
     }
 
     std::shared_ptr<BaseCameraMotion> MotionOf(const Part& part) const

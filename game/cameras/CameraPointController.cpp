@@ -12,8 +12,8 @@ const SceneType<CameraPointController> sceneType;
 void CameraPointController::Describe(Fields& fields)
 {
     fields("type", &CameraPointController::CameraType)("targetAspectRatio", &CameraPointController::TargetAspectRatio)(
-        "keepPlayerInView", &CameraPointController::KeepPlayerInView)("fieldOfView", &CameraPointController::FieldOfView)(
-        "nearPlane", &CameraPointController::NearPlane);
+        "keepPlayerInView", &CameraPointController::KeepPlayerInView)(
+        "fieldOfView", &CameraPointController::FieldOfView)("nearPlane", &CameraPointController::NearPlane);
 }
 
 void CameraPointController::ApplyToCamera(Camera& camera)

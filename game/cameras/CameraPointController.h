@@ -6,7 +6,7 @@
 namespace Orvanne {
 class Camera;
 class Fields;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
@@ -24,7 +24,8 @@ public:
 
     bool IsMaxZoomActionCamera() const
     {
-        return CameraType == CameraTypes::MaxZoomActionCamera || CameraType == CameraTypes::MaxZoomActionCameraLandscape;
+        return CameraType == CameraTypes::MaxZoomActionCamera ||
+               CameraType == CameraTypes::MaxZoomActionCameraLandscape;
     }
 
     /// Hands field of view and near plane over.

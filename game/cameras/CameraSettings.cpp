@@ -11,17 +11,18 @@ namespace Orvanne::Kestrune {
 
 void CameraSettings::Describe(Fields& fields)
 {
-    fields("lookAtSide", &CameraSettings::LookAtSide)("landscapeCameraPosition", &CameraSettings::LandscapeCameraPosition)(
-        "portraitCameraPosition", &CameraSettings::PortraitCameraPosition)(
-        "lookAtOffsetLandscape", &CameraSettings::LookAtOffsetLandscape)(
-        "lookAtOffsetPortrait", &CameraSettings::LookAtOffsetPortrait)(
-        "lookAtCorrectionPortrait", &CameraSettings::LookAtCorrectionPortrait)(
-        "landscapeScreenPosition", &CameraSettings::LandscapeScreenPosition)(
-        "portraitScreenPosition", &CameraSettings::PortraitScreenPosition)(
-        "tallPhoneZCorrection", &CameraSettings::TallPhoneZCorrection)(
-        "cameraMoveDuration", &CameraSettings::CameraMoveDuration)("noCheckBorders", &CameraSettings::NoCheckBorders)(
-        "depthOfFieldCoeff", &CameraSettings::DepthOfFieldCoeff)("turnOffVignete", &CameraSettings::TurnOffVignete)(
-        "cameraMode", &CameraSettings::CameraMode);
+    fields("lookAtSide", &CameraSettings::LookAtSide)("landscapeCameraPosition",
+                                                      &CameraSettings::LandscapeCameraPosition)(
+        "portraitCameraPosition", &CameraSettings::PortraitCameraPosition)("lookAtOffsetLandscape",
+                                                                           &CameraSettings::LookAtOffsetLandscape)(
+        "lookAtOffsetPortrait", &CameraSettings::LookAtOffsetPortrait)("lookAtCorrectionPortrait",
+                                                                       &CameraSettings::LookAtCorrectionPortrait)(
+        "landscapeScreenPosition", &CameraSettings::LandscapeScreenPosition)("portraitScreenPosition",
+                                                                             &CameraSettings::PortraitScreenPosition)(
+        "tallPhoneZCorrection", &CameraSettings::TallPhoneZCorrection)("cameraMoveDuration",
+                                                                       &CameraSettings::CameraMoveDuration)(
+        "noCheckBorders", &CameraSettings::NoCheckBorders)("depthOfFieldCoeff", &CameraSettings::DepthOfFieldCoeff)(
+        "turnOffVignete", &CameraSettings::TurnOffVignete)("cameraMode", &CameraSettings::CameraMode);
 }
 
 std::shared_ptr<const CameraSettings> CameraSettings::Load(const std::string& name)

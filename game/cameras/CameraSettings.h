@@ -18,7 +18,13 @@ namespace Orvanne::Kestrune {
 class CameraSettings
 {
 public:
-    enum class LookAtSideType { none, topPlayer, bottomPlayer, middleBoth };
+    enum class LookAtSideType
+    {
+        none,
+        topPlayer,
+        bottomPlayer,
+        middleBoth
+    };
 
     /// The same object for the same name, as long as somebody holds it.
     static std::shared_ptr<const CameraSettings> Load(const std::string& name);

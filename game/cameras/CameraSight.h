@@ -10,8 +10,8 @@ class Camera;
 
 namespace Orvanne::Kestrune {
 
-/// What corrects a court camera after each move: it backs away when a player comes near the edge of the view, and it stays
-/// in front of the stands.
+/// What corrects a court camera after each move: it backs away when a player comes near the edge of the view, and it
+/// stays in front of the stands.
 class CameraSight
 {
 public:

@@ -29,9 +29,19 @@ enum class CameraTypes
 };
 
 /// Why a camera is set: decides which choice is remembered.
-enum class CameraUsingType { None, Match, Replay };
+enum class CameraUsingType
+{
+    None,
+    Match,
+    Replay
+};
 
 /// `Scenario` is a scripted flight.
-enum class CameraMode { Normal, FreeFly, Scenario };
+enum class CameraMode
+{
+    Normal,
+    FreeFly,
+    Scenario
+};
 
 } // namespace Orvanne::Kestrune

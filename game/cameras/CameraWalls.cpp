@@ -16,7 +16,8 @@ ProcessState<Ref<CameraWalls>> current;
 
 void CameraWalls::Describe(Fields& fields)
 {
-    fields("height", &CameraWalls::_height)("topDepth", &CameraWalls::_topDepth)("bottomDepth", &CameraWalls::_bottomDepth);
+    fields("height", &CameraWalls::_height)("topDepth", &CameraWalls::_topDepth)("bottomDepth",
+                                                                                 &CameraWalls::_bottomDepth);
 }
 
 void CameraWalls::Enabled()
@@ -30,7 +31,8 @@ void CameraWalls::Enabled()
 void CameraWalls::UpdateCameraNearPlane(Camera& camera)
 {
     if (CameraWalls* walls = current->Get()) {
-        camera.SetNearPlane(walls->CalcNearPlaneDistance({camera.Transform().Position(), camera.Transform().Forward()}));
+        camera.SetNearPlane(
+            walls->CalcNearPlaneDistance({camera.Transform().Position(), camera.Transform().Forward()}));
     }
 }
 

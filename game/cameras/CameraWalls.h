@@ -6,11 +6,12 @@
 namespace Orvanne {
 class Camera;
 class Fields;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
-/// The space inside the stadium's walls. A camera that stands outside draws nothing of what is between it and the court.
+/// The space inside the stadium's walls. A camera that stands outside draws nothing of what is between it and the
+/// court.
 class CameraWalls final : public Component
 {
 public:

@@ -67,7 +67,9 @@ void FreeFlyCamera::OnKey(Key key)
 
 void FreeFlyCamera::LateFrame()
 {
-    auto held = [](Key plus, Key minus) { return static_cast<float>(Input::IsKeyHeld(plus)) - static_cast<float>(Input::IsKeyHeld(minus)); };
+    auto held = [](Key plus, Key minus) {
+        return static_cast<float>(Input::IsKeyHeld(plus)) - static_cast<float>(Input::IsKeyHeld(minus));
+    };
     SceneTransform& camera = Transform();
     camera.SetRotation(Quaternion::Euler({_turn.y, _turn.x, 0.0f}));
     Vector3 way = camera.Forward() * held(Key::Up, Key::Down) + camera.Right() * held(Key::Right, Key::Left) +

@@ -7,8 +7,9 @@
 
 namespace Orvanne::Kestrune {
 
-/// For developers: the main camera flies where they want. The right mouse button turns it, arrows move it, Space lifts and
-/// Shift lowers it, the wheel says how fast. Enter saves a picture into the player's data folder, Escape ends the flight.
+/// For developers: the main camera flies where they want. The right mouse button turns it, arrows move it, Space lifts
+/// and Shift lowers it, the wheel says how fast. Enter saves a picture into the player's data folder, Escape ends the
+/// flight.
 class FreeFlyCamera final : public Component
 {
 public:

@@ -211,8 +211,9 @@ MaxZoomCamera::View MaxZoomCamera::PlaceFor(Vector3 player) const
     return {{(1.0f + 0.4f * nearNet) * _playerOffsetScale * -along.x,
              _cameraOffsetParamsY.y + _cameraOffsetParamsY.x * player.z,
              _cameraOffsetParamsZ.y - _cameraOffsetParamsZ.x * player.Length()},
-            Quaternion::Euler(Clamp(_cameraRotationParamsY.y + _cameraRotationParamsY.x * player.z, _minPitchAngle, _maxPitchAngle),
-                              yaw * (_netYawScale + nearNet * (_baseLineYawScale - _netYawScale)), 0.0f)};
+            Quaternion::Euler(
+                Clamp(_cameraRotationParamsY.y + _cameraRotationParamsY.x * player.z, _minPitchAngle, _maxPitchAngle),
+                yaw * (_netYawScale + nearNet * (_baseLineYawScale - _netYawScale)), 0.0f)};
 }
 
 void MaxZoomCamera::ZoomOutFit(Vector3 target, float radius, View& view)
@@ -285,7 +286,8 @@ void MaxZoomCamera::FitRally(Vector3 player, Vector3 opponent, const Ball* ball,
         float lane = 0.8f * (1.0f - Clamp01((std::fabs(_currentRefPoint.z) - 3.0f) / 9.34f));
         Vector3 left = _currentLeftCornerPoint;
         Vector3 right = _currentRightCornerPoint;
-        for (Vector3 corner : {left, Vector3{left.x + lane, left.y, 0.0f}, right, Vector3{right.x - lane, right.y, 0.0f}}) {
+        for (Vector3 corner :
+             {left, Vector3{left.x + lane, left.y, 0.0f}, right, Vector3{right.x - lane, right.y, 0.0f}}) {
             ZoomOutFit(corner, 0.1f, view);
         }
     }
@@ -329,7 +331,8 @@ void MaxZoomCamera::UpdateView(bool isInstant)
     Vector3 opponent = DrawnPlace(true);
     const Ball* ball = CurrentBall();
     // After the point nobody has to see him walk far away.
-    if (judge->IsServeWaitAfterScore() || judge->BallGroundTouchCount() > 1 || (ball && ball->Position().z < player.z)) {
+    if (judge->IsServeWaitAfterScore() || judge->BallGroundTouchCount() > 1 ||
+        (ball && ball->Position().z < player.z)) {
         opponent.x = Clamp(opponent.x, -5.0f, 5.0f);
     }
 

@@ -16,8 +16,8 @@ struct AutoAdjustmentEventArgs;
 struct HitBallEventArgs;
 struct SetMovePointCommandEventArgs;
 
-/// The camera that matches are played with: behind and above the local player, turning and sliding with the rally, and as
-/// close as it can be while the court's far corners, both players, the ball and the player's target stay in view.
+/// The camera that matches are played with: behind and above the local player, turning and sliding with the rally, and
+/// as close as it can be while the court's far corners, both players, the ball and the player's target stay in view.
 class MaxZoomCamera final : public CameraPointController
 {
 public:
@@ -35,7 +35,13 @@ public:
 
 private:
     /// What the near end of the view follows.
-    enum class TrackingTarget { Player, AdjustmentPoint, FailedPoint, Recovery };
+    enum class TrackingTarget
+    {
+        Player,
+        AdjustmentPoint,
+        FailedPoint,
+        Recovery
+    };
 
     struct View
     {

@@ -33,9 +33,15 @@ State& TheHour()
     return *state;
 }
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
-std::filesystem::path StoredTable() { return Folders::Data() / "HourlyLeaderboardData.json"; }
+std::filesystem::path StoredTable()
+{
+    return Folders::Data() / "HourlyLeaderboardData.json";
+}
 
 /// On the device at once; the server's copy may be half a minute old.
 void Store()
@@ -46,7 +52,8 @@ void Store()
     try {
         Files::WriteText(StoredTable(), text);
     } catch (...) {
-        Grid::BugReporter().SendExceptionAutoReport("Leaderboard json file write exception", std::current_exception(), "");
+        Grid::BugReporter().SendExceptionAutoReport("Leaderboard json file write exception", std::current_exception(),
+                                                    "");
     }
     if (int64_t now = PlayerController::Now(); now >= hour.LastUpload + uploadPause) {
         hour.LastUpload = now;
@@ -102,9 +109,9 @@ Task<> FindStored()
 Task<> BeginTable()
 {
     PlayerController& controller = *Grid::PLC();
-    RequestMessage request("Get150HourlyLeaderboardPlayers", {{"Local", Player().RegionForLeaderboard},
-                                                              {"Level", Player().LeagueLevel},
-                                                              {"season", Player().Season.Id}});
+    RequestMessage request(
+        "Get150HourlyLeaderboardPlayers",
+        {{"Local", Player().RegionForLeaderboard}, {"Level", Player().LeagueLevel}, {"season", Player().Season.Id}});
     Task<ResponseMessage<std::vector<LeaderboardRecord>>> asked =
         controller.Ask<std::vector<LeaderboardRecord>>(std::move(request));
     ResponseMessage<std::vector<LeaderboardRecord>> answer = co_await asked;
@@ -194,7 +201,8 @@ Task<RewardData> HourlyLeaderboardController::ClaimReward()
         AnalyticsSystem::LogAppEvent("LeaderboardPrize", {{"Place", place}});
     } catch (const BackendException& failure) {
         // Without an answer he may try again; what the server won't pay now, it never will.
-        bool isRefused = failure.ErrorCode() >= ErrorCode::UserDataNotFound && failure.ErrorCode() < ErrorCode::InvalidResponseFormat;
+        bool isRefused = failure.ErrorCode() >= ErrorCode::UserDataNotFound &&
+                         failure.ErrorCode() < ErrorCode::InvalidResponseFormat;
         if (!isRefused) {
             throw;
         }

@@ -7,8 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Keeps the table of the hour going: it counts the player's matches, lets the others play, stores it, and begins a new one
-/// when the hour is over and its prize is claimed.
+/// Keeps the table of the hour going: it counts the player's matches, lets the others play, stores it, and begins a new
+/// one when the hour is over and its prize is claimed.
 class HourlyLeaderboardController
 {
 public:
@@ -19,8 +19,8 @@ public:
     /// Whenever there are new points, places or rows.
     static inline StaticEvent<> Changed;
 
-    /// Brings the table to this minute. Where there is none, or its hour is over without a prize, a new one begins. Fails when
-    /// the server has no players for it. True when there is one.
+    /// Brings the table to this minute. Where there is none, or its hour is over without a prize, a new one begins.
+    /// Fails when the server has no players for it. True when there is one.
     static Task<bool> Refresh();
 
     /// The hour is over, and the player was among the first.

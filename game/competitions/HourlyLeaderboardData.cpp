@@ -14,7 +14,10 @@ namespace {
 /// Who is below stays in sight of the hundred.
 constexpr int LowestPlace = 100;
 
-int64_t StartOfHour(int64_t time) { return time - time % TimeUtility::HourLength; }
+int64_t StartOfHour(int64_t time)
+{
+    return time - time % TimeUtility::HourLength;
+}
 
 /// That have passed in the hour.
 int SlotsAt(int64_t sinceStart)
@@ -84,7 +87,10 @@ struct HourlyLeaderboardBackendDataJson
 };
 
 // The same on every device.
-std::string WriteTime(int64_t time) { return DateTime::FromMilliseconds(time).ToText(); }
+std::string WriteTime(int64_t time)
+{
+    return DateTime::FromMilliseconds(time).ToText();
+}
 
 int64_t ReadTime(const std::string& text)
 {
@@ -128,7 +134,8 @@ void HourlyLeaderboardData::Begin(const std::vector<LeaderboardRecord>& particip
     Clear();
     Points = carried;
     LeaderList = participants;
-    std::erase_if(LeaderList, [&](const LeaderboardRecord& row) { return row.PlayerId.empty() || row.PlayerId == player.ID; });
+    std::erase_if(LeaderList,
+                  [&](const LeaderboardRecord& row) { return row.PlayerId.empty() || row.PlayerId == player.ID; });
     PrepareRivals(LeaderList, player, data, random);
 
     LeaderboardRecord& own = LeaderList.emplace_back();
@@ -177,7 +184,8 @@ void HourlyLeaderboardData::AddPoints(int points, const std::string& opponentId,
 void HourlyLeaderboardData::Rank()
 {
     PlayerRow().Points = Points;
-    std::stable_sort(LeaderList.begin(), LeaderList.end(), [](const auto& a, const auto& b) { return a.Points > b.Points; });
+    std::stable_sort(LeaderList.begin(), LeaderList.end(),
+                     [](const auto& a, const auto& b) { return a.Points > b.Points; });
     auto own = std::find_if(LeaderList.begin(), LeaderList.end(), [](const auto& row) { return row.IsUser; });
     auto equals = std::equal_range(LeaderList.begin(), LeaderList.end(), *own,
                                    [](const auto& a, const auto& b) { return a.Points > b.Points; });

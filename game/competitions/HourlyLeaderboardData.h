@@ -13,9 +13,9 @@ namespace Orvanne::Kestrune {
 class GameData;
 class PlayerData;
 
-/// The table of the hour. Each hour the player meets up to 149 others of his league in it; whoever wins most points until
-/// the clock strikes gets a prize. The others are real players, but what they play in this hour is simulated here: in each of
-/// its 18 slots one of them may play a match.
+/// The table of the hour. Each hour the player meets up to 149 others of his league in it; whoever wins most points
+/// until the clock strikes gets a prize. The others are real players, but what they play in this hour is simulated
+/// here: in each of its 18 slots one of them may play a match.
 ///
 /// All times are the server's, in Unix milliseconds.
 class HourlyLeaderboardData
@@ -25,11 +25,12 @@ public:
     static constexpr int MaxMatches = 18;
 
     /// A new one, among these players.
-    void Begin(const std::vector<LeaderboardRecord>& participants, const PlayerData& player, const GameData& data, int64_t now,
-               UniformRandom& random);
+    void Begin(const std::vector<LeaderboardRecord>& participants, const PlayerData& player, const GameData& data,
+               int64_t now, UniformRandom& random);
     /// What the others have played since the last time. Never beyond the end of the hour.
     void Advance(int64_t now, UniformRandom& random);
-    /// The player has ended a match that counts. `opponentPoints` are for whom he has met, when that one is in the table.
+    /// The player has ended a match that counts. `opponentPoints` are for whom he has met, when that one is in the
+    /// table.
     void AddPoints(int points, const std::string& opponentId, int opponentPoints, int64_t now);
     void Clear() { *this = {}; }
 

@@ -119,7 +119,8 @@ struct HourlyControllerTest : HourlyTest
 {
     HourlyControllerTest()
     {
-        Backend.Answer("Get150HourlyLeaderboardPlayers", [this](const JsonDictionary&) { return ToJson(Participants); });
+        Backend.Answer("Get150HourlyLeaderboardPlayers",
+                       [this](const JsonDictionary&) { return ToJson(Participants); });
         Backend.Answer("GetJsonToHourlyLeaderboard", [](const JsonDictionary&) { return Json(); });
         Backend.Answer("SendJsonToHourlyLeaderboard", [](const JsonDictionary&) { return JsonDictionary(); });
         Folders::SetData(Folder);

@@ -34,7 +34,10 @@ std::vector<float> DrawChances(size_t count, const Curve& curve, UniformRandom& 
 }
 
 /// Points that one wins in a match, on average.
-float PointsOfMatch(float winChance) { return 7.0f * winChance + 3.0f * (1.0f - winChance); }
+float PointsOfMatch(float winChance)
+{
+    return 7.0f * winChance + 3.0f * (1.0f - winChance);
+}
 
 void SortByStrength(std::span<LeaderboardRecord> rivals)
 {
@@ -44,7 +47,8 @@ void SortByStrength(std::span<LeaderboardRecord> rivals)
 
 } // namespace
 
-void PrepareRivals(std::vector<LeaderboardRecord>& rivals, const PlayerData& player, const GameData& data, UniformRandom& random)
+void PrepareRivals(std::vector<LeaderboardRecord>& rivals, const PlayerData& player, const GameData& data,
+                   UniformRandom& random)
 {
     const HourlyLeaderboardParameters& parameters = data.HourlyLeaderboardParameters;
     constexpr auto slots = static_cast<float>(HourlyLeaderboardData::MaxMatches);
@@ -55,7 +59,8 @@ void PrepareRivals(std::vector<LeaderboardRecord>& rivals, const PlayerData& pla
 
     std::vector<float> chances = DrawChances(starters.size(), parameters.WinChanceCurve, random);
     float strength = StrengthOf(player);
-    // Of the first, in the whole hour: as if he won like the player and never rested. From the ninth on it is half of that.
+    // Of the first, in the whole hour: as if he won like the player and never rested. From the ninth on it is half of
+    // that.
     float most = slots * PointsOfMatch(strength);
     Curve wanted({{0.0f, most, 0.0f, 0.0f}, {8.0f, most / 2, 0.0f, 0.0f}, {100.0f, most / 2, 0.0f, 0.0f}});
 

@@ -64,13 +64,16 @@ Rival ChooseNear(const std::vector<LeaderboardRecord>& table, Distance most, boo
     const PlayerData& player = *Grid::PLC()->PlayerData();
     std::vector<std::string> met = Commands::LastOpponents();
     float winRate = WinRateOf(player);
-    auto isNear = [&](auto value, auto own, auto width) { return value >= (isLastMatch ? own : own - width) && value <= own + width; };
+    auto isNear = [&](auto value, auto own, auto width) {
+        return value >= (isLastMatch ? own : own - width) && value <= own + width;
+    };
     std::vector<const LeaderboardRecord*> near;
     int place = 0;
     for (const LeaderboardRecord& row : table) {
         place = row.PlayerId == player.ID ? row.Position : place;
-        if (row.PlayerId != player.ID && row.GamesPlayedAgainstUser == 0 && std::abs(row.Level - player.Level) <= most.Levels &&
-            isNear(row.EloRating, player.EloRating, most.Rating) && isNear(row.WinProbability, winRate, most.WinRate) &&
+        if (row.PlayerId != player.ID && row.GamesPlayedAgainstUser == 0 &&
+            std::abs(row.Level - player.Level) <= most.Levels && isNear(row.EloRating, player.EloRating, most.Rating) &&
+            isNear(row.WinProbability, winRate, most.WinRate) &&
             std::find(met.begin(), met.end(), row.PlayerId) == met.end()) {
             near.push_back(&row);
         }
@@ -83,7 +86,8 @@ Rival ChooseNear(const std::vector<LeaderboardRecord>& table, Distance most, boo
         return std::abs(a->Position - place) < std::abs(b->Position - place);
     });
     near.resize(std::min(near.size(), neighbours));
-    const LeaderboardRecord& chosen = *near[static_cast<size_t>(UniformRandom::Shared().Range(0, static_cast<int>(near.size())))];
+    const LeaderboardRecord& chosen =
+        *near[static_cast<size_t>(UniformRandom::Shared().Range(0, static_cast<int>(near.size())))];
     return {chosen.PlayerId, chosen.WinProbability, type};
 }
 
@@ -118,9 +122,11 @@ Rival ChooseRival(const League& league, const LeagueFixtures& fixture)
         return {};
     }
     if (random.Value() <= chanceOfTheHour) {
-        return ChooseNear(HourlyLeaderboardController::Table().LeaderList, {50, 3, 0.15f}, isLastMatch, LastOpponentType::LB);
+        return ChooseNear(HourlyLeaderboardController::Table().LeaderList, {50, 3, 0.15f}, isLastMatch,
+                          LastOpponentType::LB);
     }
-    return fixture.day >= firstFromRankings && random.Value() <= chanceOfRankings ? ChooseFromRankings(isLastMatch) : Rival();
+    return fixture.day >= firstFromRankings && random.Value() <= chanceOfRankings ? ChooseFromRankings(isLastMatch)
+                                                                                  : Rival();
 }
 
 Task<Choice> Choose(std::string fixture, Rival rival)

@@ -42,7 +42,8 @@ struct LeagueOpponentTest : PlayerTest
         if (id.empty()) {
             return "nobody";
         }
-        auto somebody = PlayerDataUtility::CreateNewPlayer(id, Tables.DefaultMaleCharacter, Tables, Backend.ServerTime, Random);
+        auto somebody =
+            PlayerDataUtility::CreateNewPlayer(id, Tables.DefaultMaleCharacter, Tables, Backend.ServerTime, Random);
         somebody->Agent.PrimaryAcDataUrl = somebody->Agent.SecondaryAcDataUrl = "http://files/agent";
         return somebody->Write();
     }

@@ -9,8 +9,8 @@ namespace Orvanne::Kestrune {
 class League;
 class LeagueFixtures;
 
-/// How the player stands in his league. Who has beaten him stands above him, whom he has beaten below, and whom he still has
-/// to meet at the end: his place is the one that he gets if he wins the rest.
+/// How the player stands in his league. Who has beaten him stands above him, whom he has beaten below, and whom he
+/// still has to meet at the end: his place is the one that he gets if he wins the rest.
 struct LeagueTable
 {
     /// `playedMatches`: as it was after so many; -1 for now.

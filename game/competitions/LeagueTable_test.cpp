@@ -92,8 +92,9 @@ TEST_F(CompetitionsTest, ResultsBeginWithTheLatest)
 
     *Player().CurrentLeague = LeagueAfter("WL");
     constexpr int64_t day = 86'400;
-    Player().LastLeagues = {{.ID = "old", .Place = 4, .Level = 1, .FirstDayUS = 10 * day, .DayLengthInSec = day, .MaxDays = 1},
-                            {.ID = "new", .Place = 2, .Level = 2, .FirstDayUS = 30 * day, .DayLengthInSec = day, .MaxDays = 1}};
+    Player().LastLeagues = {
+        {.ID = "old", .Place = 4, .Level = 1, .FirstDayUS = 10 * day, .DayLengthInSec = day, .MaxDays = 1},
+        {.ID = "new", .Place = 2, .Level = 2, .FirstDayUS = 30 * day, .DayLengthInSec = day, .MaxDays = 1}};
     const std::string cup = Tables.Tournaments.Schedule().front()->Id;
     Player().LastTournaments = {{cup, 1, 1, 20 * day * 1000}, {"nobody knows", 1, 1, 40 * day * 1000}};
 

@@ -12,9 +12,15 @@ namespace {
 
 constexpr size_t RankingSize = 100;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
-std::string KeyOf(RankingRegionMode mode, const char* what) { return EnumName(mode) + "." + what; }
+std::string KeyOf(RankingRegionMode mode, const char* what)
+{
+    return EnumName(mode) + "." + what;
+}
 
 } // namespace
 
@@ -38,7 +44,8 @@ RankingContainer::Identity RankingContainer::CurrentIdentity() const
         const auto& flag = Player().PlayerCharacterParams.Flag;
         return {"Country", -1, !flag ? "" : flag->Region.empty() ? "Fallback" : flag->Region};
     }
-    case RankingRegionMode::Global: return {"Global", -1, ""};
+    case RankingRegionMode::Global:
+        return {"Global", -1, ""};
     default: {
         // Small regions have no ranking of their own.
         const std::string& region = Player().RegionForLeaderboard;
@@ -51,7 +58,8 @@ Task<RankingResponse> RankingContainer::Load(Identity list) const
 {
     PlayerController& controller = *Grid::PLC();
     int64_t now = TimeUtility::UnixTimeStampNow();
-    if (const RankingResponse* known = controller.LeaderboardCache.TryGetValue(list.Name, list.Level, now, list.Region)) {
+    if (const RankingResponse* known =
+            controller.LeaderboardCache.TryGetValue(list.Name, list.Level, now, list.Region)) {
         co_return *known;
     }
     RequestMessage request("GetTop100Players_V2", {{"Local", list.Name},
@@ -102,8 +110,8 @@ void RankingContainer::Take(RankingResponse answer)
         row.Position = ++position;
         row.Flag = GameData::Instance().FindFlag(row.FlagId);
         row.IsUser = row.PlayerId == Player().ID;
-        row.PromotionStatus = row.IsUser && IsPromoted() ? LeaderboardRecord::Promotion::Promotion
-                                                         : LeaderboardRecord::Promotion::None;
+        row.PromotionStatus =
+            row.IsUser && IsPromoted() ? LeaderboardRecord::Promotion::Promotion : LeaderboardRecord::Promotion::None;
     }
     Save();
     RankingUpdated.Invoke(IsPromoted());

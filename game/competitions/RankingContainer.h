@@ -26,8 +26,8 @@ public:
 
     /// Everybody sees his league; the others open with a good rating.
     bool IsUnlocked() const;
-    /// From the server, or what it said less than two minutes ago. Nothing happens while the list is locked. A failure leaves
-    /// it as it was. True when there is somebody in it.
+    /// From the server, or what it said less than two minutes ago. Nothing happens while the list is locked. A failure
+    /// leaves it as it was. True when there is somebody in it.
     Task<bool> UpdateLeaderboard();
     /// The list is another one now: the player has changed his flag.
     void Reset();

@@ -10,7 +10,9 @@ struct RankingTest : PlayerTest
     {
         Player().Name = "Lena";
         Player().EloRating = 3000;
-        Backend.Answer("GetTop100Players_V2", [this](const JsonDictionary&) { return ToJson(RankingResponse{IsMaintenance, Rows}); });
+        Backend.Answer("GetTop100Players_V2", [this](const JsonDictionary&) {
+            return ToJson(RankingResponse{IsMaintenance, Rows});
+        });
         SetRows(100, 3500);
     }
     /// Each a point weaker than the one before.
@@ -44,7 +46,7 @@ TEST_F(RankingTest, ThePlayerStandsAtHisPlaceOrBehindTheHundred)
     EXPECT_EQ(World.PlayerPosition(), 100);
     EXPECT_EQ(World.Records().size(), 101u);
 
-    SetRows(100, 3010); // ten are better, one as good
+    SetRows(100, 3010);              // ten are better, one as good
     Rows[20].PlayerId = Player().ID; // with the rating of yesterday
     Update(World);
     EXPECT_EQ(World.PlayerPosition(), 11);

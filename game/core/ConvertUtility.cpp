@@ -6,13 +6,18 @@ namespace Orvanne::Kestrune {
 
 int32_t ConvertUtility::Color2Int(Color color)
 {
-    auto channel = [](float value, int shift) { return (static_cast<uint32_t>(static_cast<int>(value * 255.0f)) & 255u) << shift; };
-    return static_cast<int32_t>(channel(color.r, 0) | channel(color.g, 8) | channel(color.b, 16) | channel(color.a, 24));
+    auto channel = [](float value, int shift) {
+        return (static_cast<uint32_t>(static_cast<int>(value * 255.0f)) & 255u) << shift;
+    };
+    return static_cast<int32_t>(channel(color.r, 0) | channel(color.g, 8) | channel(color.b, 16) |
+                                channel(color.a, 24));
 }
 
 Color ConvertUtility::int2Color(int32_t value)
 {
-    auto channel = [bits = static_cast<uint32_t>(value)](int shift) { return static_cast<float>(bits >> shift & 255u) / 255.0f; };
+    auto channel = [bits = static_cast<uint32_t>(value)](int shift) {
+        return static_cast<float>(bits >> shift & 255u) / 255.0f;
+    };
     return {channel(0), channel(8), channel(16), channel(24)};
 }
 
@@ -47,16 +52,29 @@ std::string ConvertUtility::XmlEscape(std::string_view text)
     escaped.reserve(text.size());
     for (char c : text) {
         switch (c) {
-        case '&': escaped += "&amp;"; break;
-        case '<': escaped += "&lt;"; break;
-        case '>': escaped += "&gt;"; break;
-        case '"': escaped += "&quot;"; break;
-        case '\'': escaped += "&apos;"; break;
+        case '&':
+            escaped += "&amp;";
+            break;
+        case '<':
+            escaped += "&lt;";
+            break;
+        case '>':
+            escaped += "&gt;";
+            break;
+        case '"':
+            escaped += "&quot;";
+            break;
+        case '\'':
+            escaped += "&apos;";
+            break;
         case '[':
         case ']':
         case '+':
-        case '^': escaped += ' '; break;
-        default: escaped += c;
+        case '^':
+            escaped += ' ';
+            break;
+        default:
+            escaped += c;
         }
     }
     return escaped;

@@ -28,9 +28,8 @@ TEST(Log, WritesTheTextPlainAndTellsTelemetryTheEscapedOne)
 {
     TestWorld world;
     std::string telemetry;
-    Subscription heard = Log::Written_E.Add([&](const std::string& code, const std::string& value) {
-        telemetry += code + "|" + value;
-    });
+    Subscription heard =
+        Log::Written_E.Add([&](const std::string& code, const std::string& value) { telemetry += code + "|" + value; });
     Log::WriteWarning(LogCategory::Shop, "{0} & [{1}]", "<skin>", 2);
     EXPECT_EQ(world.TakeReports(), std::vector<std::string>{"Shop: <skin> & [2]"});
     EXPECT_EQ(telemetry, "Shop|&lt;skin&gt; &amp;  2 ");

@@ -6,7 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Digests of texts, for request signatures and checks of the configuration. Letters beyond ASCII count as question marks.
+/// Digests of texts, for request signatures and checks of the configuration. Letters beyond ASCII count as question
+/// marks.
 class CryptographyUtility
 {
 public:

@@ -33,10 +33,16 @@ public:
     static int32_t ReadInt(Dictionary from, Key key, int32_t missing = 0) { return Read(from, key, missing); }
     static int64_t ReadLong(Dictionary from, Key key, int64_t missing = 0) { return Read(from, key, missing); }
     static float ReadSingle(Dictionary from, Key key, float missing = 0.0f) { return Read(from, key, missing); }
-    static std::string ReadString(Dictionary from, Key key, std::string missing = {}) { return Read(from, key, missing); }
+    static std::string ReadString(Dictionary from, Key key, std::string missing = {})
+    {
+        return Read(from, key, missing);
+    }
     /// By number or by member name.
     template <class E>
-    static E ReadEnum(Dictionary from, Key key) { return Read(from, key, E()); }
+    static E ReadEnum(Dictionary from, Key key)
+    {
+        return Read(from, key, E());
+    }
 
     // A missing key gives the default, null gives none.
     static std::optional<int32_t> ReadNullableInt(Dictionary from, Key key, std::optional<int32_t> missing = {})

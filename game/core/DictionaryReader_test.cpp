@@ -5,11 +5,17 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-enum class Spin { Flat, Top, Back };
+enum class Spin
+{
+    Flat,
+    Top,
+    Back
+};
 
 TEST(DictionaryReader, TellsMissingNullAndPresentApart)
 {
-    Json document = Json::Parse(R"({"null":null,"low":2.5,"high":3.5,"text":" 12 ","yes":"TRUE","spin":"Back","odd":7,"list":[]})");
+    Json document =
+        Json::Parse(R"({"null":null,"low":2.5,"high":3.5,"text":" 12 ","yes":"TRUE","spin":"Back","odd":7,"list":[]})");
     const JsonDictionary& d = *document.AsDictionary();
 
     EXPECT_EQ(DictionaryReader::ReadInt(d, "none", 9), 9);

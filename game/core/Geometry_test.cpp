@@ -31,8 +31,11 @@ TEST(Geometry, MovesARectangleIntoItsBorders)
 TEST(Vector3Utils, TellsInsideFromOutsideAndLeftFromRight)
 {
     const Vector2 square[] = {{0, 0}, {0, 1}, {1, 1}, {1, 0}};
-    const std::pair<Vector2, bool> cases[] = {
-        {{0.5f, 0.5f}, true}, {{1.5f, 0.5f}, false}, {{0.0f, 0.5f}, true}, {{1.0f, 0.5f}, false}, {{0.5f, -0.1f}, false}};
+    const std::pair<Vector2, bool> cases[] = {{{0.5f, 0.5f}, true},
+                                              {{1.5f, 0.5f}, false},
+                                              {{0.0f, 0.5f}, true},
+                                              {{1.0f, 0.5f}, false},
+                                              {{0.5f, -0.1f}, false}};
     for (auto [point, isInside] : cases) {
         EXPECT_EQ(Vector3Utils::IsInsidePolygon(square, point), isInside) << point.x << " " << point.y;
     }

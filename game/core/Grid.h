@@ -76,7 +76,10 @@ public:
     static Found<SoundController> SND() { return Installed<SoundController>(); }
     static Found<VFXController> VFX() { return Installed<VFXController>(); }
     static Found<DynamicGameLog> DynamicLog() { return Installed<DynamicGameLog>(); }
-    static Found<Kestrune::GraphicsController> GraphicsController() { return Installed<Kestrune::GraphicsController>(); }
+    static Found<Kestrune::GraphicsController> GraphicsController()
+    {
+        return Installed<Kestrune::GraphicsController>();
+    }
     static Found<Kestrune::FixedStepRoutinesHandler> FixedStepRoutinesHandler()
     {
         return Installed<Kestrune::FixedStepRoutinesHandler>();

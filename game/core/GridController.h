@@ -34,7 +34,8 @@ enum class ResetTurn
 
 /// One line in its own .cpp brings a scene's controller into the game, and tells when it is put back:
 ///
-///     const GridController<Judge> onGrid({{ResetTurn::JudgeState, &Judge::ResetState}, {ResetTurn::Judge, &Judge::Reset}});
+///     const GridController<Judge> onGrid({{ResetTurn::JudgeState, &Judge::ResetState}, {ResetTurn::Judge,
+///     &Judge::Reset}});
 template <class T>
 class GridController
 {

@@ -24,8 +24,8 @@ public:
         WriteLine(LogType::Warning, category, Format(format, values...));
     }
 
-    /// Every line goes to telemetry too: the category's name, and the text with its special characters escaped. Raised on
-    /// the main thread.
+    /// Every line goes to telemetry too: the category's name, and the text with its special characters escaped. Raised
+    /// on the main thread.
     static inline StaticEvent<const std::string&, const std::string&> Written_E;
 
 private:

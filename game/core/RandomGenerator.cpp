@@ -21,7 +21,8 @@ int32_t ClockSeed()
 {
     // Two generators made in the same millisecond must differ.
     static uint32_t count = 0;
-    return SubtractiveRandom(static_cast<int32_t>(static_cast<uint32_t>(Time::UtcMilliseconds()) + 7919 * count++)).Next();
+    return SubtractiveRandom(static_cast<int32_t>(static_cast<uint32_t>(Time::UtcMilliseconds()) + 7919 * count++))
+        .Next();
 }
 
 } // namespace

@@ -43,9 +43,12 @@ public:
     float Range(float min, float max);
     bool GetRandomBool() { return Range(0, 2) == 0; }
 
-    /// For choices that recordings don't count: it follows from where this one stands, and leaves it there. Two uses at the
-    /// same moment name different ones.
-    UniformRandom Branch(int use = 0) const { return UniformRandom(static_cast<int32_t>(_seed * 31u + _iteration * 1009u + use)); }
+    /// For choices that recordings don't count: it follows from where this one stands, and leaves it there. Two uses at
+    /// the same moment name different ones.
+    UniformRandom Branch(int use = 0) const
+    {
+        return UniformRandom(static_cast<int32_t>(_seed * 31u + _iteration * 1009u + use));
+    }
 
 private:
     void Reseed();

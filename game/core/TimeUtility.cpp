@@ -17,7 +17,10 @@ std::function<std::string(std::string_view)>& UnitNames()
     return *names;
 }
 
-std::string UnitName(const char* key) { return UnitNames() ? UnitNames()(key) : key; }
+std::string UnitName(const char* key)
+{
+    return UnitNames() ? UnitNames()(key) : key;
+}
 
 /// A duration in its two units that matter most.
 struct TwoUnits
@@ -55,7 +58,10 @@ int64_t LocalOffset(int64_t milliseconds)
 
 } // namespace
 
-int64_t TimeUtility::UnixTimeStampNow() { return Time::UtcMilliseconds(); }
+int64_t TimeUtility::UnixTimeStampNow()
+{
+    return Time::UtcMilliseconds();
+}
 
 int TimeUtility::TimeZoneOffset()
 {
@@ -87,7 +93,10 @@ int64_t TimeUtility::SetYearForTime(int64_t milliseconds, int year)
     return date.AddYears(year - date.Year()).Milliseconds();
 }
 
-float TimeUtility::FixedFramesCountToSeconds(int frameCount) { return Time::FixedDeltaTime() * static_cast<float>(frameCount); }
+float TimeUtility::FixedFramesCountToSeconds(int frameCount)
+{
+    return Time::FixedDeltaTime() * static_cast<float>(frameCount);
+}
 
 std::string TimeUtility::SecondsToTimer(int64_t seconds)
 {
@@ -107,6 +116,9 @@ std::string TimeUtility::SecondsToString(int64_t seconds)
     return Format("{0}{2} {1}{3}", time.large, time.small, UnitName(time.largeKey), UnitName(time.smallKey));
 }
 
-void TimeUtility::SetUnitNames(std::function<std::string(std::string_view)> nameOf) { UnitNames() = std::move(nameOf); }
+void TimeUtility::SetUnitNames(std::function<std::string(std::string_view)> nameOf)
+{
+    UnitNames() = std::move(nameOf);
+}
 
 } // namespace Orvanne::Kestrune

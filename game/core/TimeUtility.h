@@ -9,8 +9,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Unix time in milliseconds, as the server and all records measure it; calendar dates; and how long something still takes,
-/// as players read it.
+/// Unix time in milliseconds, as the server and all records measure it; calendar dates; and how long something still
+/// takes, as players read it.
 class TimeUtility
 {
 public:
@@ -40,7 +40,8 @@ public:
     static std::string SecondsToString(int64_t seconds);
     static std::string MillisecondsToString(int64_t milliseconds) { return SecondsToString(milliseconds / 1000); }
 
-    /// Who names the units, by keys like "datetime.hour.short". Until the texts are loaded the keys stand for themselves.
+    /// Who names the units, by keys like "datetime.hour.short". Until the texts are loaded the keys stand for
+    /// themselves.
     static void SetUnitNames(std::function<std::string(std::string_view)> nameOf);
 };
 

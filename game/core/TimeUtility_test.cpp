@@ -16,9 +16,9 @@ TEST(TimeUtility, ShowsTheTwoUnitsThatMatter)
     TimeUtility::SetUnitNames([](std::string_view key) { return std::string(1, key[9]); });
     constexpr int64_t day = 86400;
     const std::tuple<int64_t, const char*, const char*> cases[] = {
-        {0, "00m:00s", "0s"},          {59, "00m:59s", "59s"},          {599, "09m:59s", "9m 59s"},
-        {600, "00h:10m", "10m"},       {3600, "01h:00m", "1h 0m"},      {day, "01d:00h", "1d 0h"},
-        {7 * day, "01w:00d", "1w"},    {15 * day, "02w:01d", "2w 1d"},
+        {0, "00m:00s", "0s"},       {59, "00m:59s", "59s"},         {599, "09m:59s", "9m 59s"},
+        {600, "00h:10m", "10m"},    {3600, "01h:00m", "1h 0m"},     {day, "01d:00h", "1d 0h"},
+        {7 * day, "01w:00d", "1w"}, {15 * day, "02w:01d", "2w 1d"},
     };
     for (auto [seconds, timer, text] : cases) {
         EXPECT_EQ(TimeUtility::SecondsToTimer(seconds), timer);

@@ -41,9 +41,18 @@ T Get(std::string_view key, T defaultValue)
 
 } // namespace
 
-bool UserPreferences::GetBool(std::string_view key, bool defaultValue) { return GetInt(key, defaultValue) != 0; }
-int32_t UserPreferences::GetInt(std::string_view key, int32_t defaultValue) { return Get(key, defaultValue); }
-float UserPreferences::GetFloat(std::string_view key, float defaultValue) { return Get(key, defaultValue); }
+bool UserPreferences::GetBool(std::string_view key, bool defaultValue)
+{
+    return GetInt(key, defaultValue) != 0;
+}
+int32_t UserPreferences::GetInt(std::string_view key, int32_t defaultValue)
+{
+    return Get(key, defaultValue);
+}
+float UserPreferences::GetFloat(std::string_view key, float defaultValue)
+{
+    return Get(key, defaultValue);
+}
 
 int64_t UserPreferences::GetLong(std::string_view key, int64_t defaultValue)
 {
@@ -68,15 +77,39 @@ std::string UserPreferences::GetString(std::string_view key, std::string_view de
     return GetString(key).value_or(std::string(defaultValue));
 }
 
-bool UserPreferences::HasKey(std::string_view key) { return Store().Contains(key); }
+bool UserPreferences::HasKey(std::string_view key)
+{
+    return Store().Contains(key);
+}
 
-void UserPreferences::SetBool(std::string_view key, bool value) { SetInt(key, value); }
-void UserPreferences::SetInt(std::string_view key, int32_t value) { Store().Set(key, value); }
-void UserPreferences::SetLong(std::string_view key, int64_t value) { Store().Set(key, std::to_string(value)); }
-void UserPreferences::SetFloat(std::string_view key, float value) { Store().Set(key, value); }
-void UserPreferences::SetString(std::string_view key, std::string_view value) { Store().Set(key, std::string(value)); }
-void UserPreferences::DeleteKey(std::string_view key) { Store().Remove(key); }
-void UserPreferences::Clear() { Store().Clear(); }
+void UserPreferences::SetBool(std::string_view key, bool value)
+{
+    SetInt(key, value);
+}
+void UserPreferences::SetInt(std::string_view key, int32_t value)
+{
+    Store().Set(key, value);
+}
+void UserPreferences::SetLong(std::string_view key, int64_t value)
+{
+    Store().Set(key, std::to_string(value));
+}
+void UserPreferences::SetFloat(std::string_view key, float value)
+{
+    Store().Set(key, value);
+}
+void UserPreferences::SetString(std::string_view key, std::string_view value)
+{
+    Store().Set(key, std::string(value));
+}
+void UserPreferences::DeleteKey(std::string_view key)
+{
+    Store().Remove(key);
+}
+void UserPreferences::Clear()
+{
+    Store().Clear();
+}
 void UserPreferences::Save()
 {
     Guarded("storing the preferences", [] { Store().Save(); });

@@ -30,8 +30,8 @@ public:
     /// Everything, of every part of the game.
     static void Clear();
 
-    /// Puts all changes on the disk now. Leaving the game does so too. A disk that refuses is reported, and asked again the
-    /// next time.
+    /// Puts all changes on the disk now. Leaving the game does so too. A disk that refuses is reported, and asked again
+    /// the next time.
     static void Save();
 };
 

@@ -106,7 +106,8 @@ void DeveloperMenu::Tell(const std::string& text)
 
 void DeveloperMenu::Turn(const std::string& key)
 {
-    _view.Turned.contains(key) ? static_cast<void>(_view.Turned.erase(key)) : static_cast<void>(_view.Turned.insert(key));
+    _view.Turned.contains(key) ? static_cast<void>(_view.Turned.erase(key))
+                               : static_cast<void>(_view.Turned.insert(key));
 }
 
 void DeveloperMenu::OnRowClicked(ListItemBase& item)
@@ -129,7 +130,9 @@ void DeveloperMenu::OnRowClicked(ListItemBase& item)
             view.Input()->ActivateInputField();
         }
         break;
-    default: Do({row.Key, !row.IsOn}); break;
+    default:
+        Do({row.Key, !row.IsOn});
+        break;
     }
 }
 

@@ -15,8 +15,8 @@ namespace Orvanne::Kestrune {
 
 class DeveloperPanelTypeBase;
 
-/// All that developers see and do to the game while it runs: a page for each panel, and a search through all of them at once.
-/// The game goes on meanwhile.
+/// All that developers see and do to the game while it runs: a page for each panel, and a search through all of them at
+/// once. The game goes on meanwhile.
 class DeveloperMenu final : public UIWindow
 {
 public:

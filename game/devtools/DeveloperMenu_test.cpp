@@ -19,7 +19,11 @@ namespace {
 /// What a panel can be asked to do, on one.
 struct Sample final : DeveloperPanel
 {
-    enum class Colors { Red, Green };
+    enum class Colors
+    {
+        Red,
+        Green
+    };
 
     bool IsOn = false;
     float Size = 1.0f;
@@ -116,7 +120,10 @@ protected:
         Find(name)->Input()->SetText(text);
         Find(name)->Input()->DeactivateInputField();
     }
-    std::string Status() { return SceneObject::Find("Status") ? SceneObject::Find("Status")->Get<Label>()->Text() : ""; }
+    std::string Status()
+    {
+        return SceneObject::Find("Status") ? SceneObject::Find("Status")->Get<Label>()->Text() : "";
+    }
 };
 
 TEST_F(DeveloperMenuTest, EveryPanelCanBeOpened)

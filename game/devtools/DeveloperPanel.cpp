@@ -17,10 +17,13 @@ std::vector<const DeveloperPanelTypeBase*>& Types()
 
 } // namespace
 
-DeveloperPanelTypeBase::DeveloperPanelTypeBase(std::string group, std::string name, std::shared_ptr<DeveloperPanel> (*make)())
+DeveloperPanelTypeBase::DeveloperPanelTypeBase(std::string group, std::string name,
+                                               std::shared_ptr<DeveloperPanel> (*make)())
     : _group(std::move(group)), _name(std::move(name)), _make(make)
 {
-    auto isBefore = [](const auto* a, const auto* b) { return std::tie(a->_group, a->_name) < std::tie(b->_group, b->_name); };
+    auto isBefore = [](const auto* a, const auto* b) {
+        return std::tie(a->_group, a->_name) < std::tie(b->_group, b->_name);
+    };
     Types().insert(std::ranges::upper_bound(Types(), this, isBefore), this);
 }
 

@@ -7,7 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// A page of the developer menu: one class in one file, which nobody has to know. It lists what there is to see and to do:
+/// A page of the developer menu: one class in one file, which nobody has to know. It lists what there is to see and to
+/// do:
 ///
 ///     class BallPanel final : public DeveloperPanel
 ///     {

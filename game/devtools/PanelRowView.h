@@ -12,7 +12,8 @@ namespace Orvanne::Kestrune {
 
 class Slider;
 
-/// Shows a row of the developer menu, with what its document has of: `Name`, `Value`, `Arrow`, `Switch`, `Slider`, `Input`.
+/// Shows a row of the developer menu, with what its document has of: `Name`, `Value`, `Arrow`, `Switch`, `Slider`,
+/// `Input`.
 class PanelRowView final : public ListItem<std::shared_ptr<PanelRow>>
 {
 public:

@@ -105,7 +105,8 @@ bool PanelRows::Slider(std::string_view name, float& value, float min, float max
     std::string key = KeyOf(name);
     const Json* wanted = WantedOf(key);
     value = wanted ? Clamp(FromJson<float>(*wanted), min, max) : value;
-    Show({PanelRow::Kinds::Slider, std::move(key), std::string(name), Format("{0:0.##}", value), false, value, min, max});
+    Show({PanelRow::Kinds::Slider, std::move(key), std::string(name), Format("{0:0.##}", value), false, value, min,
+          max});
     return wanted;
 }
 
@@ -119,7 +120,8 @@ bool PanelRows::Choice(std::string_view name, int& chosen, const std::vector<std
     std::string shown = chosen >= 0 && chosen < count ? options[static_cast<size_t>(chosen)] : "–";
     if (Show({PanelRow::Kinds::Choice, key, std::string(name), shown, isOpen}) && isOpen) {
         for (int i = 0; i < count; ++i) {
-            _rows.push_back({PanelRow::Kinds::Option, key, options[static_cast<size_t>(i)], std::to_string(i), i == chosen});
+            _rows.push_back(
+                {PanelRow::Kinds::Option, key, options[static_cast<size_t>(i)], std::to_string(i), i == chosen});
         }
     }
     return wanted;

@@ -13,7 +13,19 @@ namespace Orvanne::Kestrune {
 struct PanelRow
 {
     /// Numbers are those of the list's documents.
-    enum class Kinds { Group, Switch, Field, Slider, Choice, Option, Button, Entry, Value, Line };
+    enum class Kinds
+    {
+        Group,
+        Switch,
+        Field,
+        Slider,
+        Choice,
+        Option,
+        Button,
+        Entry,
+        Value,
+        Line
+    };
 
     Kinds Kind;
     /// Its panel, its group and its name.
@@ -30,15 +42,16 @@ struct PanelRow
     bool operator==(const PanelRow&) const = default;
 };
 
-/// What a developer panel has at this moment. It is listed anew several times a second, and once for each touch: the row that
-/// was touched then says so, and has changed its value already. So a panel reads like what is seen, and holds on to nothing:
+/// What a developer panel has at this moment. It is listed anew several times a second, and once for each touch: the
+/// row that was touched then says so, and has changed its value already. So a panel reads like what is seen, and holds
+/// on to nothing:
 ///
 ///     rows.Group("Ball");
 ///     rows.Switch("Always with spin", BallPhysicsDiagnostics::IsSpinForced());
 ///     if (rows.Button("A new one")) { … }
 ///
-/// What lies behind a function is given with it. It may be a command that takes its time: nothing else can be touched until it
-/// is done, and what goes wrong is told.
+/// What lies behind a function is given with it. It may be a command that takes its time: nothing else can be touched
+/// until it is done, and what goes wrong is told.
 ///
 ///     rows.Number("Coins", wallet.GoldCoins, Commands::DebugSetCoins);
 class PanelRows
@@ -51,17 +64,14 @@ public:
 
     bool Switch(std::string_view name, bool& value);
     template <class T>
-        requires std::is_arithmetic_v<T>
-    bool Number(std::string_view name, T& value)
-    {
-        return Field(name, value, true);
-    }
+    requires std::is_arithmetic_v<T>
+    bool Number(std::string_view name, T& value) { return Field(name, value, true); }
     bool Text(std::string_view name, std::string& value) { return Field(name, value, false); }
     bool Slider(std::string_view name, float& value, float min, float max);
     /// `chosen`: -1 for none.
     bool Choice(std::string_view name, int& chosen, const std::vector<std::string>& options);
     template <class E>
-        requires std::is_enum_v<E>
+    requires std::is_enum_v<E>
     bool Choice(std::string_view name, E& value);
 
     // True when it was just touched.
@@ -97,13 +107,13 @@ public:
     }
     /// It is told many times on its way: nothing for the server.
     template <class Set>
-        requires std::is_void_v<std::invoke_result_t<const Set&, float>>
+    requires std::is_void_v<std::invoke_result_t<const Set&, float>>
     void Slider(std::string_view name, float value, float min, float max, const Set& set)
     {
         Slider(name, value, min, max) ? Do(name, [&] { return set(value); }) : void();
     }
     template <class E, class Set>
-        requires std::is_enum_v<E>
+    requires std::is_enum_v<E>
     void Choice(std::string_view name, E value, const Set& set)
     {
         Choice(name, value) ? Do(name, [&] { return set(value); }) : void();
@@ -191,7 +201,7 @@ private:
 };
 
 template <class E>
-    requires std::is_enum_v<E>
+requires std::is_enum_v<E>
 bool PanelRows::Choice(std::string_view name, E& value)
 {
     std::vector<std::string> names;

@@ -25,7 +25,8 @@ namespace {
 /// The first card in reach that can be upgraded.
 CardView* FindReadyCard(const SceneObject& top)
 {
-    if (auto* card = top.IsActiveInScene() ? top.Get<CardView>() : nullptr; card && card->IsReady() && Reach::Has(card->Element())) {
+    if (auto* card = top.IsActiveInScene() ? top.Get<CardView>() : nullptr;
+        card && card->IsReady() && Reach::Has(card->Element())) {
         return card;
     }
     for (const auto& child : top.Children()) {
@@ -50,9 +51,8 @@ constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "
 } // namespace
 
 Tour::Tour(std::filesystem::path folder)
-    : _folder(std::move(folder))
-    , _arm(Judge::MatchStarted.Add(LetPlay))
-    , _armAfterLessons(Judge::MatchRestarted.Add(LetPlay))
+    : _folder(std::move(folder)), _arm(Judge::MatchStarted.Add(LetPlay)),
+      _armAfterLessons(Judge::MatchRestarted.Add(LetPlay))
 {
 }
 
@@ -366,7 +366,8 @@ Routine Tour::Arrive()
     _station = "loading";
     GraphicsController::SetDisablePerformanceWarning(true); // the machine may be busy with many tours
     while (!Grid::SEC()->IsGameLoaded()) {
-        for (auto [question, answer] : {std::pair("SelectLanguageWindow", "Ok"), {"PrivacyPolicyWindow", "Yes"}, {"MessageBox", "Yes"}}) {
+        for (auto [question, answer] :
+             {std::pair("SelectLanguageWindow", "Ok"), {"PrivacyPolicyWindow", "Yes"}, {"MessageBox", "Yes"}}) {
             if (UIManager::IsWindowOpened(question)) {
                 co_await See(question);
                 // A message that counts down answers itself.

@@ -12,8 +12,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// An evening with the game, played by itself through the screen alone: every button is touched where a player sees it. His
-/// arm plays the match. A picture of each station is saved, upright and sideways, when there is a folder for them.
+/// An evening with the game, played by itself through the screen alone: every button is touched where a player sees it.
+/// His arm plays the match. A picture of each station is saved, upright and sideways, when there is a folder for them.
 class Tour
 {
 public:

@@ -18,18 +18,41 @@ namespace {
 using Key = GamepadKey;
 
 /// In the order of `GamepadKey`.
-constexpr const char* Drawings[] = {
-    "",           "a",  "b",    "x",    "y",  "left-bumper", "right-bumper", "left-trigger", "right-trigger", "left-stick-button",
-    "right-stick-button", "left", "right", "up", "down", "",  "",            "",             "",              "start",
-    "left-stick", "right-stick", "back", "pad"};
+constexpr const char* Drawings[] = {"",
+                                    "a",
+                                    "b",
+                                    "x",
+                                    "y",
+                                    "left-bumper",
+                                    "right-bumper",
+                                    "left-trigger",
+                                    "right-trigger",
+                                    "left-stick-button",
+                                    "right-stick-button",
+                                    "left",
+                                    "right",
+                                    "up",
+                                    "down",
+                                    "",
+                                    "",
+                                    "",
+                                    "",
+                                    "start",
+                                    "left-stick",
+                                    "right-stick",
+                                    "back",
+                                    "pad"};
 
-constexpr std::pair<const char*, GamepadAction> Actions[] = {
-    {"Aim", GamepadControls::Aim},           {"TimedShot", GamepadControls::TimedShot},
-    {"SliceShot", GamepadControls::SliceShot}, {"Slice", GamepadControls::Slice},
-    {"Lob", GamepadControls::Lob},
-    {"Serve", GamepadControls::Serve},       {"Recovery", GamepadControls::Recovery},
-    {"QuickRecovery", GamepadControls::QuickRecovery}, {"Sprint", GamepadControls::Sprint},
-    {"PowerShot", GamepadControls::PowerShot}};
+constexpr std::pair<const char*, GamepadAction> Actions[] = {{"Aim", GamepadControls::Aim},
+                                                             {"TimedShot", GamepadControls::TimedShot},
+                                                             {"SliceShot", GamepadControls::SliceShot},
+                                                             {"Slice", GamepadControls::Slice},
+                                                             {"Lob", GamepadControls::Lob},
+                                                             {"Serve", GamepadControls::Serve},
+                                                             {"Recovery", GamepadControls::Recovery},
+                                                             {"QuickRecovery", GamepadControls::QuickRecovery},
+                                                             {"Sprint", GamepadControls::Sprint},
+                                                             {"PowerShot", GamepadControls::PowerShot}};
 
 GamepadAction ActionNamed(const std::string& name)
 {
@@ -66,9 +89,14 @@ std::string GamepadGraphics::GetSprite(GamepadKey key)
     std::string name = Drawings[number];
     if (key >= Key::ButtonA && key <= Key::ButtonY) {
         switch (Gamepad::CurrentFamily()) {
-        case Gamepad::Family::Letters: break;
-        case Gamepad::Family::Shapes: name = shapes[number - 1]; break;
-        case Gamepad::Family::SwappedLetters: name = swapped[number - 1]; break;
+        case Gamepad::Family::Letters:
+            break;
+        case Gamepad::Family::Shapes:
+            name = shapes[number - 1];
+            break;
+        case Gamepad::Family::SwappedLetters:
+            name = swapped[number - 1];
+            break;
         }
     }
     return "gamepad-" + name;

@@ -16,7 +16,8 @@ public:
     /// For texts: "[LB] + [LS]".
     static Markup GetSpriteText(const GamepadAction& action);
 
-    /// The text of a key, with the buttons that it speaks of in their places: `content/localization/gamepad.json` names them.
+    /// The text of a key, with the buttons that it speaks of in their places: `content/localization/gamepad.json` names
+    /// them.
     static Markup TextWithButtons(std::string_view key);
 };
 

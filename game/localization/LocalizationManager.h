@@ -51,8 +51,8 @@ public:
     /// first one counts then.
     static std::string_view KeyForInput(std::string_view touch, std::string_view keyboard,
                                         std::string_view gamepad = {});
-    /// The text of `key`; with a gamepad in hand that of `key.gamepad`, with pictures of its buttons, and at a keyboard that of
-    /// `key.keyboard`, when there is one. Labels that have a key do so by themselves.
+    /// The text of `key`; with a gamepad in hand that of `key.gamepad`, with pictures of its buttons, and at a keyboard
+    /// that of `key.keyboard`, when there is one. Labels that have a key do so by themselves.
     static Markup TextForInput(std::string_view key);
     static std::string TextTouchKeyboard(std::string_view touch, std::string_view keyboard)
     {

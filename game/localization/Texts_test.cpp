@@ -79,9 +79,8 @@ TEST(Texts, EveryKeyThatIsNamedHasOne)
 {
     TestWorld world;
     // Dotted names that begin like texts and are none: settings, files, analytics.
-    static const std::regex noText(
-        R"((options\.(language|sound)|settings|ads\.(offerwalltime|reward)|consent|)"
-        R"(tutorial\.p\d|tips\.seen|.*\.(json|xml|png|db|rec|md|glsl|wav)$).*)");
+    static const std::regex noText(R"((options\.(language|sound)|settings|ads\.(offerwalltime|reward)|consent|)"
+                                   R"(tutorial\.p\d|tips\.seen|.*\.(json|xml|png|db|rec|md|glsl|wav)$).*)");
     static const std::regex key(R"re("([a-z][A-Za-z]*(\.[A-Za-z0-9]+)+)")re");
     TextTables texts = TextTables::Load("EN");
     std::set<std::string> groups;

@@ -28,7 +28,8 @@ TEST(MatchWorld, PlaysTheSameMatchAgain)
     EXPECT_EQ(matches.Fingerprint(), first);
 }
 
-/// The plan of a run, the run, the swing, the body that bends for it and the ball's flight must agree, whatever ball comes.
+/// The plan of a run, the run, the swing, the body that bends for it and the ball's flight must agree, whatever ball
+/// comes.
 TEST(MatchWorld, RacketsAreSeenToMeetTheBall)
 {
     TestWorld world;
@@ -56,7 +57,8 @@ TEST(MatchWorld, NoSwingEndsBeforeItsBall)
         if (strike.HitInfo->ShotType != ShotTypes::Serve) {
             ++returns;
             GameStates state = hitter.GameBehaviour().GameState();
-            EXPECT_TRUE(state == GameStates::PrepareReturnShot || state == GameStates::PrepareReturnServe) << EnumName(state);
+            EXPECT_TRUE(state == GameStates::PrepareReturnShot || state == GameStates::PrepareReturnServe)
+                << EnumName(state);
             EXPECT_TRUE(hitter.AnimatedMovementSystem().IsHitAnimation());
         }
     });

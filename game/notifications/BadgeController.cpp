@@ -90,7 +90,10 @@ BadgeData BadgeController::GetAchievementsBadgeData(const PlayerData& player)
                              [&](const auto& achievement) { return Rules::IsAchievementReady(player, *achievement); }));
 }
 
-BadgeData BadgeController::GetLeagueTrophiesBadgeData(const PlayerData& player) { return CountNew(player, player.LeagueTrophies); }
+BadgeData BadgeController::GetLeagueTrophiesBadgeData(const PlayerData& player)
+{
+    return CountNew(player, player.LeagueTrophies);
+}
 BadgeData BadgeController::GetTournamentTrophiesBadgeData(const PlayerData& player)
 {
     return CountNew(player, player.TournamentTrophies);
@@ -98,13 +101,15 @@ BadgeData BadgeController::GetTournamentTrophiesBadgeData(const PlayerData& play
 
 BadgeData BadgeController::GetTrophiesBadgeData(const PlayerData& player)
 {
-    return GetAchievementsBadgeData(player) + GetLeagueTrophiesBadgeData(player) + GetTournamentTrophiesBadgeData(player);
+    return GetAchievementsBadgeData(player) + GetLeagueTrophiesBadgeData(player) +
+           GetTournamentTrophiesBadgeData(player);
 }
 
 BadgeData BadgeController::GetPlayerWindowBadgeData(const PlayerData& player)
 {
     return GetSkillsBadgeData(player) + GetEquipmentBadgeData(player, EquipmentSlot::Racket) +
-           GetEquipmentBadgeData(player, EquipmentSlot::Shoes) + GetTrophiesBadgeData(player) + GetBoostsBadgeData(player);
+           GetEquipmentBadgeData(player, EquipmentSlot::Shoes) + GetTrophiesBadgeData(player) +
+           GetBoostsBadgeData(player);
 }
 
 BadgeData BadgeController::GetBankBadgeData(const PlayerData& player)
@@ -183,25 +188,28 @@ BadgeData BadgeController::Get(std::string_view place, const PlayerData& player,
         {"Player", [](const PlayerData& player, int64_t) { return GetPlayerWindowBadgeData(player); }},
         {"Skills", [](const PlayerData& player, int64_t) { return GetSkillsBadgeData(player); }},
         {"Boosts", [](const PlayerData& player, int64_t) { return GetBoostsBadgeData(player); }},
-        {"Rackets", [](const PlayerData& player, int64_t) { return GetEquipmentBadgeData(player, EquipmentSlot::Racket); }},
-        {"Shoes", [](const PlayerData& player, int64_t) { return GetEquipmentBadgeData(player, EquipmentSlot::Shoes); }},
+        {"Rackets",
+         [](const PlayerData& player, int64_t) { return GetEquipmentBadgeData(player, EquipmentSlot::Racket); }},
+        {"Shoes",
+         [](const PlayerData& player, int64_t) { return GetEquipmentBadgeData(player, EquipmentSlot::Shoes); }},
         {"Equipment",
          [](const PlayerData& player, int64_t) {
-             return GetEquipmentBadgeData(player, EquipmentSlot::Shoes) + GetEquipmentBadgeData(player, EquipmentSlot::Racket);
+             return GetEquipmentBadgeData(player, EquipmentSlot::Shoes) +
+                    GetEquipmentBadgeData(player, EquipmentSlot::Racket);
          }},
         {"Achievements", [](const PlayerData& player, int64_t) { return GetAchievementsBadgeData(player); }},
         {"LeagueTrophies", [](const PlayerData& player, int64_t) { return GetLeagueTrophiesBadgeData(player); }},
-        {"Cups",
-         [](const PlayerData& player, int64_t) {
-             return GetTournamentTrophiesBadgeData(player) + GetLeagueTrophiesBadgeData(player);
-         }},
+        {"Cups", [](const PlayerData& player,
+                    int64_t) { return GetTournamentTrophiesBadgeData(player) + GetLeagueTrophiesBadgeData(player); }},
         {"Trophies", [](const PlayerData& player, int64_t) { return GetTrophiesBadgeData(player); }},
         {"Bank", [](const PlayerData& player, int64_t) { return GetBankBadgeData(player); }},
         {"Adverts", [](const PlayerData& player, int64_t) { return GetAdvertsBadgeData(player); }},
         {"Shop", GetShopWindowBadgeData},
         {"Tournaments", GetTournamentsBadgeData},
         {"Hourly",
-         [](const PlayerData&, int64_t) { return BadgeData{HourlyLeaderboardController::IsRewardAvailable() ? 1 : 0, true}; }},
+         [](const PlayerData&, int64_t) {
+             return BadgeData{HourlyLeaderboardController::IsRewardAvailable() ? 1 : 0, true};
+         }},
         {"Ranking", [](const PlayerData& player, int64_t) { return New(HasClimbed() || IsNewToRankings(player)); }},
         {"Review", [](const PlayerData&, int64_t) { return New(AdviceCount()); }},
         {"LevelRoad", [](const PlayerData& player, int64_t) { return GetLevelRoadBadgeData(player); }},

@@ -15,10 +15,7 @@ struct BadgeData
     /// Something is new; else it is only ready to be upgraded.
     bool HasNewItems = false;
 
-    friend BadgeData operator+(BadgeData a, BadgeData b)
-    {
-        return {a.Count + b.Count, a.HasNewItems || b.HasNewItems};
-    }
+    friend BadgeData operator+(BadgeData a, BadgeData b) { return {a.Count + b.Count, a.HasNewItems || b.HasNewItems}; }
     bool operator==(const BadgeData&) const = default;
 };
 
@@ -50,7 +47,8 @@ public:
     /// The match whose review is offered now: "Review" counts its advice that the player has not seen yet.
     static void SetReviewed(const Record& record);
 
-    /// The one for a place on the screens, as documents name it: "Player", "Rackets", "Tournaments". Throws for another name.
+    /// The one for a place on the screens, as documents name it: "Player", "Rackets", "Tournaments". Throws for another
+    /// name.
     static BadgeData Get(std::string_view place, const PlayerData& player, int64_t now);
 };
 

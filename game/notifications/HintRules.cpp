@@ -95,7 +95,8 @@ const Rule rules[] = {
     {"PlayTraining", 0, 0, 0, 0, SuggestsTraining, nullptr, TutorialStepId::AdaptivePlayTutorial},
     {"PlayChallenge", 2, 0, 10, 0, SuggestsChallenge, nullptr, TutorialStepId::AdaptivePlayChallengeCoach,
      &HintsData::TimeToOfferPlayChallenge},
-    {"LinkFB", 2, 10, 10, 0, SuggestsLink, nullptr, TutorialStepId::AdaptiveLinkFacebook, &HintsData::TimeToOfferLinkFacebook},
+    {"LinkFB", 2, 10, 10, 0, SuggestsLink, nullptr, TutorialStepId::AdaptiveLinkFacebook,
+     &HintsData::TimeToOfferLinkFacebook},
     {"FreeCoins", 15, 0, 15, 0, SuggestsCoins, nullptr, TutorialStepId::WatchAdsForFreeCoins,
      &HintsData::TimeToOfferFreeCoins},
 };

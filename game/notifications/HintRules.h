@@ -21,8 +21,8 @@ public:
 };
 
 /// Now and then, after a match or when the player comes, the game suggests something: a training after a defeat, a
-/// challenge, the season pass. Each rule waits for some matches and for a while before it speaks again, and the one that
-/// spoke last has the last turn. The server keeps their state for the player.
+/// challenge, the season pass. Each rule waits for some matches and for a while before it speaks again, and the one
+/// that spoke last has the last turn. The server keeps their state for the player.
 class HintRules
 {
 public:

@@ -18,9 +18,8 @@ protected:
     {
         Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
         UIManager::ShowScreen("MainScreen");
-        Controller.Apply([](PlayerData& player) {
-            player.Season.EndTime = PlayerController::Now() + 20 * TimeUtility::DayLength;
-        });
+        Controller.Apply(
+            [](PlayerData& player) { player.Season.EndTime = PlayerController::Now() + 20 * TimeUtility::DayLength; });
     }
     /// What is suggested after a match that was won; "" for nothing. The player has then seen it.
     std::string Suggested()
@@ -52,7 +51,8 @@ TEST_F(HintRulesTest, APassIsSuggestedNowAndThen)
 TEST_F(HintRulesTest, ACheaperPassIsToldOnce)
 {
     EXPECT_EQ(Suggested(), "") << "its price is the usual one";
-    Player().Offers.SeasonPromotionOffer = SeasonPromotionOffer{"season1", PlayerController::Now() + TimeUtility::DayLength};
+    Player().Offers.SeasonPromotionOffer =
+        SeasonPromotionOffer{"season1", PlayerController::Now() + TimeUtility::DayLength};
     EXPECT_EQ(Suggested(), "Pass2");
     EXPECT_EQ(Suggested(), "");
 }

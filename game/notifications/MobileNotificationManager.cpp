@@ -28,7 +28,8 @@ State& TheState()
 
 void Schedule()
 {
-    std::vector<int64_t> times = MobileNotificationManager::ReminderTimes(*Grid::PLC()->PlayerData(), PlayerController::Now());
+    std::vector<int64_t> times =
+        MobileNotificationManager::ReminderTimes(*Grid::PLC()->PlayerData(), PlayerController::Now());
     if (times.empty()) {
         return;
     }

@@ -11,7 +11,8 @@ namespace Orvanne::Kestrune {
 class PlayerData;
 class UIWindow;
 
-/// One piece of news for the player: of the server, or of the game itself. `NotificationManager` shows it in its window.
+/// One piece of news for the player: of the server, or of the game itself. `NotificationManager` shows it in its
+/// window.
 class Notification : public std::enable_shared_from_this<Notification>
 {
 public:
@@ -44,7 +45,9 @@ public:
 protected:
     Notification() = default;
     /// `window`: the name of its document; it is a `NotificationWindow`.
-    explicit Notification(std::string type, std::string window = {}) : Type(std::move(type)), _window(std::move(window)) {}
+    explicit Notification(std::string type, std::string window = {}) : Type(std::move(type)), _window(std::move(window))
+    {
+    }
 
 private:
     std::string _window;

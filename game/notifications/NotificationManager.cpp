@@ -126,8 +126,8 @@ void CollectShopOffer(const JsonDictionary& message)
 /// The screen is his club, and nothing lies over it.
 bool IsPlayerFree()
 {
-    return TheState().disableScopes == 0 && UIScreen::CurrentScreenId() == "MainScreen" && !UIManager::IsAnyWindowOpened() &&
-           IMatchSession::Current().IsTutorialComplete();
+    return TheState().disableScopes == 0 && UIScreen::CurrentScreenId() == "MainScreen" &&
+           !UIManager::IsAnyWindowOpened() && IMatchSession::Current().IsTutorialComplete();
 }
 
 } // namespace
@@ -199,7 +199,10 @@ bool NotificationManager::HasNotification(std::string_view type)
     return std::any_of(waiting.begin(), waiting.end(), [&](const Record& record) { return record->Type == type; });
 }
 
-const std::vector<std::shared_ptr<Notification>>& NotificationManager::Waiting() { return TheState().waiting; }
+const std::vector<std::shared_ptr<Notification>>& NotificationManager::Waiting()
+{
+    return TheState().waiting;
+}
 
 bool NotificationManager::HasVisibleNotifications()
 {
@@ -237,7 +240,13 @@ void NotificationManager::RemoveNotification(const std::shared_ptr<Notification>
     }
 }
 
-NotificationManager::DisableScope::DisableScope() { ++TheState().disableScopes; }
-NotificationManager::DisableScope::~DisableScope() { --TheState().disableScopes; }
+NotificationManager::DisableScope::DisableScope()
+{
+    ++TheState().disableScopes;
+}
+NotificationManager::DisableScope::~DisableScope()
+{
+    --TheState().disableScopes;
+}
 
 } // namespace Orvanne::Kestrune

@@ -8,8 +8,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// What the player has to be told waits here, and is shown one after the other while he has nothing open in his club. What
-/// he has read, the server hears of: it doesn't send it again.
+/// What the player has to be told waits here, and is shown one after the other while he has nothing open in his club.
+/// What he has read, the server hears of: it doesn't send it again.
 class NotificationManager
 {
 public:

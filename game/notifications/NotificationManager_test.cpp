@@ -32,8 +32,12 @@ protected:
     }
     static JsonDictionary LeagueEnd(int id, int level, int newLevel, int coins)
     {
-        return {{"Type", "LeagueEnd"}, {"ID", id}, {"level", level}, {"newLevel", newLevel},
-                {"Stats", JsonDictionary{{"Place", 1}, {"Level", level}}}, {"reward", JsonDictionary{{"coins", coins}}}};
+        return {{"Type", "LeagueEnd"},
+                {"ID", id},
+                {"level", level},
+                {"newLevel", newLevel},
+                {"Stats", JsonDictionary{{"Place", 1}, {"Level", level}}},
+                {"reward", JsonDictionary{{"coins", coins}}}};
     }
     static JsonDictionary Text(int id, const char* text) { return {{"Type", "Text"}, {"ID", id}, {"Text", text}}; }
     /// As the player does with each of them.

@@ -52,7 +52,10 @@ State& TheState()
     return *state;
 }
 
-std::filesystem::path SettingsFile() { return Folders::Data() / "Push.settings"; }
+std::filesystem::path SettingsFile()
+{
+    return Folders::Data() / "Push.settings";
+}
 
 PushSettings LoadSettings()
 {
@@ -70,7 +73,8 @@ PushSettings LoadSettings()
 Task<bool> Ask(std::string function, std::string token, std::string topic)
 {
     RequestMessage request(function, {{"token", token}, {"topic", topic}});
-    Task<ResponseMessage<bool>> asked = Grid::Backend().SendRequestAsync<bool>(std::move(request), RequestStrategy::Silent);
+    Task<ResponseMessage<bool>> asked =
+        Grid::Backend().SendRequestAsync<bool>(std::move(request), RequestStrategy::Silent);
     ResponseMessage<bool> answer = co_await asked;
     co_return answer.IsOk() && answer.Data;
 }
@@ -129,7 +133,8 @@ void Show(const TournamentScheduleRecord& scheduled)
     std::string text = LocalizationManager::Format("tournaments.announcement.started.format",
                                                    LocalizationManager::Text(scheduled.Tournament->NameKey()), days,
                                                    LocalizationManager::Count("days", days));
-    INotificationService::Current().Schedule(LocalizationManager::Text("notifications.title"), text, PlayerController::Now());
+    INotificationService::Current().Schedule(LocalizationManager::Text("notifications.title"), text,
+                                             PlayerController::Now());
 }
 
 Task<> TakeNews()

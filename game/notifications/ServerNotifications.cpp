@@ -24,7 +24,8 @@ void LeagueEndedNotification::Describe(Fields& fields)
 {
     using Record = LeagueEndedNotification;
     Notification::Describe(fields);
-    fields("Stats", &Record::Statistics)("level", &Record::Level)("newLevel", &Record::NewLevel)("reward", &Record::_reward);
+    fields("Stats", &Record::Statistics)("level", &Record::Level)("newLevel", &Record::NewLevel)("reward",
+                                                                                                 &Record::_reward);
 }
 
 UIWindow* TournamentEndedNotification::ShowWindow()

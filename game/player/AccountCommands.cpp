@@ -73,7 +73,8 @@ Task<ErrorCode> LinkAccount(std::string authType)
             player.FacebookId = DictionaryReader::ReadString(Grid::Backend().GetLastAuthData(authType), "id");
             isFirst = Rules::ClaimFacebookLink(player);
         });
-        AnalyticsHelper::AcquireCredits("Link", "fb", isFirst ? GameConfig::LinkFacebookReward : 0, CurrencyType::Coins);
+        AnalyticsHelper::AcquireCredits("Link", "fb", isFirst ? GameConfig::LinkFacebookReward : 0,
+                                        CurrencyType::Coins);
     }
     co_return code;
 }
@@ -134,7 +135,8 @@ Task<> AcceptOfferWallRewards(std::vector<OfferWallReward> offers)
                 continue;
             }
             Rules::AcceptOfferWallReward(player, offer);
-            AnalyticsHelper::AcquireCredits("OfferWall", "OfferWallNetwork", offer.PremiumCoins, CurrencyType::PremiumCoins);
+            AnalyticsHelper::AcquireCredits("OfferWall", "OfferWallNetwork", offer.PremiumCoins,
+                                            CurrencyType::PremiumCoins);
             AnalyticsHelper::CompleteOffer(offer.TransactionId);
         }
     });

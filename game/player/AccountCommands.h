@@ -22,7 +22,13 @@ Task<> UnlinkAccount(std::string authType);
 Task<> SendSupportMessage(std::string kind, std::string message);
 
 /// The game's pages elsewhere.
-enum class SocialPage { Facebook, Twitter, Instagram, Youtube };
+enum class SocialPage
+{
+    Facebook,
+    Twitter,
+    Instagram,
+    Youtube
+};
 bool IsLinkRewarded(SocialPage page);
 /// For a look at one of them, once: gems, which then wait as `LastReward` to be shown.
 Task<> ClaimLinkReward(SocialPage page);

@@ -23,7 +23,10 @@ namespace Rules = PlayerDataUtility;
 
 namespace {
 
-PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 bool IsComplete(const Achievement& achievement)
 {
@@ -34,11 +37,16 @@ bool IsComplete(const Achievement& achievement)
 int FlagOf(CameraTypes camera)
 {
     switch (camera) {
-    case CameraTypes::ShortCourtCamera: return 1;
-    case CameraTypes::CentreCourtCamera: return 2;
-    case CameraTypes::DefaultCourtUpCamera: return 4;
-    case CameraTypes::ActionCamera: return 8;
-    default: return 0;
+    case CameraTypes::ShortCourtCamera:
+        return 1;
+    case CameraTypes::CentreCourtCamera:
+        return 2;
+    case CameraTypes::DefaultCourtUpCamera:
+        return 4;
+    case CameraTypes::ActionCamera:
+        return 8;
+    default:
+        return 0;
     }
 }
 
@@ -46,15 +54,24 @@ int FlagOf(TutorialType challenge)
 {
     switch (challenge) {
     case TutorialType::Tap:
-    case TutorialType::Swipe: return 1;
-    case TutorialType::SwipeLob: return 2;
-    case TutorialType::SwipeSlice: return 4;
-    case TutorialType::SwipeTiming: return 8;
-    case TutorialType::TargetPractice: return 16;
-    case TutorialType::Basic: return 32;
-    case TutorialType::BoostForehandPower: return 64;
-    case TutorialType::BoostDropShot: return 128;
-    default: return 0;
+    case TutorialType::Swipe:
+        return 1;
+    case TutorialType::SwipeLob:
+        return 2;
+    case TutorialType::SwipeSlice:
+        return 4;
+    case TutorialType::SwipeTiming:
+        return 8;
+    case TutorialType::TargetPractice:
+        return 16;
+    case TutorialType::Basic:
+        return 32;
+    case TutorialType::BoostForehandPower:
+        return 64;
+    case TutorialType::BoostDropShot:
+        return 128;
+    default:
+        return 0;
     }
 }
 
@@ -140,9 +157,10 @@ AchievementController::AchievementController()
     _events.push_back(CameraController::CameraChanged.Add([this](const CameraChangedEventArgs& args) {
         CollectFlag(CompleteSpecialAchievement::SpecialAchievementType::SwitchThroughCameras, FlagOf(args.CameraType));
     }));
-    _events.push_back(PlayerController::LeagueComplete.Add([this](const LeagueResult& result, int) { OnLeagueComplete(result); }));
     _events.push_back(
-        PlayerController::TournamentComplete.Add([this](const TournamentResult& result) { OnTournamentComplete(result); }));
+        PlayerController::LeagueComplete.Add([this](const LeagueResult& result, int) { OnLeagueComplete(result); }));
+    _events.push_back(PlayerController::TournamentComplete.Add(
+        [this](const TournamentResult& result) { OnTournamentComplete(result); }));
 }
 
 template <class Kind, class Action>
@@ -226,8 +244,8 @@ void AchievementController::OnPoint(const MatchStatisticsUpdateEventArgs& args)
 {
     const MatchInfo* match = Grid::JDG() ? Grid::JDG()->CurrentOrPreviousMatch().get() : nullptr;
     const ServeStatisticsData& point = args.ServeStatistics;
-    if (!match || match->IsLesson() || match->IsReplay() || !args.LastBallHitStatistics || !IsBottom(point.GoalOfSide) ||
-        !point.IsWinner()) {
+    if (!match || match->IsLesson() || match->IsReplay() || !args.LastBallHitStatistics ||
+        !IsBottom(point.GoalOfSide) || !point.IsWinner()) {
         return;
     }
     ForEachOpen<ScoreShotTypeAchievement>([&](const ScoreShotTypeAchievement& achievement) {
@@ -294,8 +312,10 @@ void AchievementController::Count(const Achievement& achievement)
 void AchievementController::Report(const Achievement& achievement, int progress, int mask)
 {
     int64_t session = Grid::PLC()->UserDataTimeStamp;
-    Rules::ReportAchievement(Player(), achievement, progress, mask, Rules::GetAchievementState(Player(), achievement).SessionTime);
-    Log::Write(LogCategory::General, "Achievement: {0} Progress:{1}/{2}", achievement.Id, progress, achievement.TargetProgress);
+    Rules::ReportAchievement(Player(), achievement, progress, mask,
+                             Rules::GetAchievementState(Player(), achievement).SessionTime);
+    Log::Write(LogCategory::General, "Achievement: {0} Progress:{1}/{2}", achievement.Id, progress,
+               achievement.TargetProgress);
     UserPreferences::SetInt(KeyOf(achievement, "progress"), progress);
     UserPreferences::SetLong(KeyOf(achievement, "session"), session);
     UserPreferences::SetInt(KeyOf(achievement, "mask"), mask);
@@ -345,7 +365,8 @@ Task<> AchievementController::UpdatePlatformAchievements()
         int progress = UserPreferences::GetInt(KeyOf(*achievement, "progress"));
         if (state.SessionTime < UserPreferences::GetLong(KeyOf(*achievement, "session")) && state.Progress < progress &&
             !state.IsRewardClaimed) {
-            Log::Write(LogCategory::General, "[Social] Achievement {0} needs to be reported. Progress: {1}", achievement->Id, progress);
+            Log::Write(LogCategory::General, "[Social] Achievement {0} needs to be reported. Progress: {1}",
+                       achievement->Id, progress);
             Report(*achievement, progress, UserPreferences::GetInt(KeyOf(*achievement, "mask")));
         }
     }
@@ -357,7 +378,8 @@ Task<> AchievementController::UpdatePlatformAchievements()
     for (const auto& achievement : GameData::Instance().Achievements) {
         auto platform = known.find(PlatformId(*achievement));
         int progress = Rules::GetAchievementProgress(Player(), *achievement);
-        double percent = 100.0 * std::min(progress, achievement->TargetProgress) / std::max(achievement->TargetProgress, 1);
+        double percent =
+            100.0 * std::min(progress, achievement->TargetProgress) / std::max(achievement->TargetProgress, 1);
         if (platform != known.end() && std::fabs(platform->second - percent) >= 0.01) {
             _untold[achievement.get()] = progress;
         }

@@ -14,8 +14,8 @@ struct MatchStatisticsUpdateEventArgs;
 struct TournamentResult;
 
 /// Counts how far the player is with his achievements. What his profile proves, such as his level or his wins, is read
-/// there, and the server does the same; the rest is seen in matches and told to the server. The platform's game service hears
-/// of all of it between matches.
+/// there, and the server does the same; the rest is seen in matches and told to the server. The platform's game service
+/// hears of all of it between matches.
 class AchievementController
 {
 public:

@@ -32,7 +32,8 @@ Task<std::shared_ptr<PlayerData>> FindOpponent(std::string function)
     Task<ResponseMessage<>> asked = Grid::PLC()->Ask(RequestMessage(function));
     ResponseMessage<> answer = co_await asked;
     const Json* document = ExpectDictionary(answer.Data).Find("opponentData");
-    std::shared_ptr<PlayerData> opponent = PlayerData::Parse(document ? *document : Json(), false, false, GameData::Instance());
+    std::shared_ptr<PlayerData> opponent =
+        PlayerData::Parse(document ? *document : Json(), false, false, GameData::Instance());
     VerifyOpponent(*opponent);
     co_return opponent;
 }
@@ -79,7 +80,10 @@ Task<std::shared_ptr<PlayerData>> FindTournamentOpponent()
     co_return opponent;
 }
 
-Task<std::shared_ptr<PlayerData>> FindTrainingOpponent() { return FindOpponent("GetTrainingOpponent"); }
+Task<std::shared_ptr<PlayerData>> FindTrainingOpponent()
+{
+    return FindOpponent("GetTrainingOpponent");
+}
 
 Task<> JoinTournament(std::shared_ptr<const TournamentScheduleRecord> tournament)
 {

@@ -54,11 +54,26 @@ Task<> PlayDay(std::shared_ptr<LeagueFixtures> fixture, bool isWon)
 
 } // namespace
 
-Task<> DebugSetCoins(int count) { return Change("Dev_SetCoins", {{"count", count}}); }
-Task<> DebugSetPremiumCoins(int count) { return Change("Dev_SetPremiumCoins", {{"count", count}}); }
-Task<> DebugSetEnergy(int balls) { return Change("Dev_SetEnergy", {{"energy", balls}}); }
-Task<> DebugSetSeasonPoints(int count) { return Change("Debug_SetSeasonPoints", {{"seasonPoints", count}}); }
-Task<> DebugSetEloRating(int rating) { return Change("Debug_SetEloRating", {{"rating", rating}}); }
+Task<> DebugSetCoins(int count)
+{
+    return Change("Dev_SetCoins", {{"count", count}});
+}
+Task<> DebugSetPremiumCoins(int count)
+{
+    return Change("Dev_SetPremiumCoins", {{"count", count}});
+}
+Task<> DebugSetEnergy(int balls)
+{
+    return Change("Dev_SetEnergy", {{"energy", balls}});
+}
+Task<> DebugSetSeasonPoints(int count)
+{
+    return Change("Debug_SetSeasonPoints", {{"seasonPoints", count}});
+}
+Task<> DebugSetEloRating(int rating)
+{
+    return Change("Debug_SetEloRating", {{"rating", rating}});
+}
 
 Task<> DebugSetPlayerLevel(int level)
 {
@@ -68,8 +83,14 @@ Task<> DebugSetPlayerLevel(int level)
     return Change("Debug_SetPlayerLevel", {{"level", level}});
 }
 
-Task<> DebugSetLeagueLevel(int level) { return Change("Dev_SetLeagueLevel", {{"level", level}}); }
-Task<> DebugSetPlayerWinRate(float rate) { return Change("Dev_SetUserWinRate", {{"winrate", rate}}); }
+Task<> DebugSetLeagueLevel(int level)
+{
+    return Change("Dev_SetLeagueLevel", {{"level", level}});
+}
+Task<> DebugSetPlayerWinRate(float rate)
+{
+    return Change("Dev_SetUserWinRate", {{"winrate", rate}});
+}
 
 Task<> DebugAddEquipmentCards(const EquipmentItem& item, int count)
 {
@@ -90,13 +111,34 @@ Task<> DebugAddBoostCards(const BoostInfo* boost, int count)
     return Change("Dev_AddBoostCards", std::move(arguments));
 }
 
-Task<> DebugSetSkillsLevel(int level) { return Change("Dev_SetSkillsLevel", {{"level", level}}); }
-Task<> DebugResetUpgrades() { return Change("Debug_ResetUpgrades"); }
-Task<> DebugResetInventory() { return Change("Dev_ResetInventory"); }
-Task<> DebugExpireDailyOffers() { return Change("Debug_ExpireDailyOffers"); }
-Task<> DebugResetDailyOffers() { return Change("Debug_ResetDailyOffers"); }
-Task<> DebugResetDailyRewards() { return Change("Dev_ResetDailyRewards"); }
-Task<> DebugExpireSeason() { return Change("Debug_ExpireSeason"); }
+Task<> DebugSetSkillsLevel(int level)
+{
+    return Change("Dev_SetSkillsLevel", {{"level", level}});
+}
+Task<> DebugResetUpgrades()
+{
+    return Change("Debug_ResetUpgrades");
+}
+Task<> DebugResetInventory()
+{
+    return Change("Dev_ResetInventory");
+}
+Task<> DebugExpireDailyOffers()
+{
+    return Change("Debug_ExpireDailyOffers");
+}
+Task<> DebugResetDailyOffers()
+{
+    return Change("Debug_ResetDailyOffers");
+}
+Task<> DebugResetDailyRewards()
+{
+    return Change("Dev_ResetDailyRewards");
+}
+Task<> DebugExpireSeason()
+{
+    return Change("Debug_ExpireSeason");
+}
 
 Task<> DebugCompleteLeague(int matchesToWin, bool playFinals)
 {
@@ -121,9 +163,15 @@ Task<> DevEnableAgentLogs(bool isOn)
     return Change("Dev_EnableAgentLogs", {{"enable", isOn}});
 }
 
-Task<> DevForceSaveAgentKnowledge(bool isOn) { return Change("Dev_ForceSaveAgentKnowledge", {{"enable", isOn}}); }
+Task<> DevForceSaveAgentKnowledge(bool isOn)
+{
+    return Change("Dev_ForceSaveAgentKnowledge", {{"enable", isOn}});
+}
 
-void DebugSetGameRecordMode(GameRecordMode mode) { Grid::PLC()->PlayerData()->Settings.RecordMode = mode; }
+void DebugSetGameRecordMode(GameRecordMode mode)
+{
+    Grid::PLC()->PlayerData()->Settings.RecordMode = mode;
+}
 
 void DebugSetLocation(std::shared_ptr<const LocationInfo> location)
 {

@@ -85,8 +85,14 @@ void RemoveTournamentsMark()
     }
 }
 
-void RemoveNewMark(const LeagueCupData& trophy) { RemoveTrophyMark(trophy); }
-void RemoveNewMark(const TournamentTrophyData& trophy) { RemoveTrophyMark(trophy); }
+void RemoveNewMark(const LeagueCupData& trophy)
+{
+    RemoveTrophyMark(trophy);
+}
+void RemoveNewMark(const TournamentTrophyData& trophy)
+{
+    RemoveTrophyMark(trophy);
+}
 
 bool RemoveNewMarks(const ProductInfo& product)
 {
@@ -160,7 +166,8 @@ const TrainingMode& LastOrDefaultTrainingMode()
 {
     const std::vector<TrainingMode>& modes = GameData::Instance().TrainingModes;
     std::string last = UserPreferences::GetString(lastTrainingKey, "");
-    auto found = std::find_if(modes.begin(), modes.end(), [&](const TrainingMode& mode) { return mode.NameKey == last; });
+    auto found =
+        std::find_if(modes.begin(), modes.end(), [&](const TrainingMode& mode) { return mode.NameKey == last; });
     return found != modes.end() ? *found : *GameData::Instance().GetTrainingMode(TrainingType::Basic);
 }
 

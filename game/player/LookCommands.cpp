@@ -149,7 +149,10 @@ Task<std::string> GeneratePlayerName(std::string triedName)
     return AskName("GeneratePlayerName", std::move(triedName));
 }
 
-Task<std::string> ValidatePlayerName(std::string triedName) { return AskName("ValidatePlayerName", std::move(triedName)); }
+Task<std::string> ValidatePlayerName(std::string triedName)
+{
+    return AskName("ValidatePlayerName", std::move(triedName));
+}
 
 Task<> SetPlayerName(std::string name, bool isTutorial)
 {

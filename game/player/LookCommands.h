@@ -26,8 +26,8 @@ Task<> SetFlag(std::shared_ptr<const FlagInfo> flag);
 Task<std::string> GeneratePlayerName(std::string triedName);
 /// The tried name, or another one when it can't be had.
 Task<std::string> ValidatePlayerName(std::string triedName);
-/// Fails with `PlayerNameTaken`, also for one that is too short, or with `BadPlayerName`: the player must then wait, longer
-/// each time. `isTutorial`: his first one.
+/// Fails with `PlayerNameTaken`, also for one that is too short, or with `BadPlayerName`: the player must then wait,
+/// longer each time. `isTutorial`: his first one.
 Task<> SetPlayerName(std::string name, bool isTutorial);
 /// For a name or a text that nobody may read; clans have them too.
 void ApplyBadNamePenalty();

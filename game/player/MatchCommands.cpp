@@ -39,11 +39,16 @@ namespace {
 RequestMessage StartRequest(const MatchInfo& match, const LeagueFixtures* fixture)
 {
     switch (match.Type) {
-    case MatchTypes::League: return StartFixtureRequest(match, *fixture);
-    case MatchTypes::Tournament: return StartTournamentMatchRequest(match, *fixture);
-    case MatchTypes::Quick: return StartQuickMatchRequest(match);
-    case MatchTypes::Friendly: return StartFriendlyMatchRequest(match);
-    default: return StartTrainingRequest(match);
+    case MatchTypes::League:
+        return StartFixtureRequest(match, *fixture);
+    case MatchTypes::Tournament:
+        return StartTournamentMatchRequest(match, *fixture);
+    case MatchTypes::Quick:
+        return StartQuickMatchRequest(match);
+    case MatchTypes::Friendly:
+        return StartFriendlyMatchRequest(match);
+    default:
+        return StartTrainingRequest(match);
     }
 }
 
@@ -60,16 +65,21 @@ RequestMessage SaveRequest(const PlayerData& player, const MatchEndEventArgs& re
     const MatchInfo& match = *result.MatchInfo;
     switch (match.Type) {
     case MatchTypes::League:
-        return SavePlayedFixtureRequest(player, *result.Fixture, *result.Statistics, result.Statistics->MatchReducedDifficulty);
-    case MatchTypes::Tournament: return SavePlayedTournamentRequest(player, *result.Fixture, *result.Statistics);
-    case MatchTypes::Quick: return SaveQuickMatchRequest(match, *result.Statistics);
-    case MatchTypes::Friendly: return SavePlayedFriendlyRequest(*result.Statistics);
+        return SavePlayedFixtureRequest(player, *result.Fixture, *result.Statistics,
+                                        result.Statistics->MatchReducedDifficulty);
+    case MatchTypes::Tournament:
+        return SavePlayedTournamentRequest(player, *result.Fixture, *result.Statistics);
+    case MatchTypes::Quick:
+        return SaveQuickMatchRequest(match, *result.Statistics);
+    case MatchTypes::Friendly:
+        return SavePlayedFriendlyRequest(*result.Statistics);
     case MatchTypes::Tutorial:
         if (!match.IsFirstTutorialMatch) {
             return {"SavePlayedChallenge", {{"ChallengeType", ChallengeName(match.TutorialType)}}};
         }
         [[fallthrough]];
-    default: return SavePlayedTrainingRequest(EnumName(match.TrainingType), *result.Statistics);
+    default:
+        return SavePlayedTrainingRequest(EnumName(match.TrainingType), *result.Statistics);
     }
 }
 
@@ -79,7 +89,8 @@ Json DeedsOf(const MatchEndEventArgs& result)
     MatchDeeds deeds;
     deeds.Take(*Grid::GMR()->Deeds());
     deeds.Arena = result.MatchInfo->HasLocation() ? result.MatchInfo->Location()->Type : 0;
-    deeds.IsUnclear |= Gamepad::IsConnected() || (result.MatchInfo->PlayerData && result.MatchInfo->PlayerData->PlayerCharacterParams.OverrideRacket);
+    deeds.IsUnclear |= Gamepad::IsConnected() || (result.MatchInfo->PlayerData &&
+                                                  result.MatchInfo->PlayerData->PlayerCharacterParams.OverrideRacket);
     const auto* agent = result.TopCharacter ? result.TopCharacter->Object().Get<PluginAI>() : nullptr;
     deeds.IsUnclear |= agent && agent->IsStandIn;
     const auto* boosts = result.TopCharacter ? result.TopCharacter->Object().Get<OpponentBoosts>() : nullptr;
@@ -91,8 +102,8 @@ Json DeedsOf(const MatchEndEventArgs& result)
 void CompareWallets(PlayerData& player, const std::optional<PlayerCurrency>& server)
 {
     if (server && !player.Currency.EqualsFull(*server)) {
-        Grid::BugReporter().SendAutoReport("OnQMStarted out of sync",
-                                           "Client: " + ToJson(player.Currency).Write() + "\nServer: " + ToJson(*server).Write());
+        Grid::BugReporter().SendAutoReport("OnQMStarted out of sync", "Client: " + ToJson(player.Currency).Write() +
+                                                                          "\nServer: " + ToJson(*server).Write());
         player.Currency = *server;
     }
 }
@@ -101,11 +112,16 @@ void CompareWallets(PlayerData& player, const std::optional<PlayerCurrency>& ser
 std::string ReasonOf(const MatchInfo& match)
 {
     switch (match.Type) {
-    case MatchTypes::League: return "league";
-    case MatchTypes::Training: return "training";
-    case MatchTypes::Tournament: return "tournament";
-    case MatchTypes::Tutorial: return match.TutorialType == TutorialType::Common ? "tutorial" : "challenge";
-    default: return "";
+    case MatchTypes::League:
+        return "league";
+    case MatchTypes::Training:
+        return "training";
+    case MatchTypes::Tournament:
+        return "tournament";
+    case MatchTypes::Tutorial:
+        return match.TutorialType == TutorialType::Common ? "tutorial" : "challenge";
+    default:
+        return "";
     }
 }
 
@@ -132,7 +148,8 @@ void TakeResult(PlayerData& player, const MatchEndEventArgs& result, const SaveM
 void LogResult(const MatchEndEventArgs& result, const SaveMatchResponse& saved)
 {
     if (Judge* judge = Grid::JDG(); judge && judge->MatchStatistics()) {
-        MatchRatings ratings{saved.OldEloRating, saved.RatingReward, saved.OpponentEloRating, saved.OpponentOldEloRating};
+        MatchRatings ratings{saved.OldEloRating, saved.RatingReward, saved.OpponentEloRating,
+                             saved.OpponentOldEloRating};
         MatchLog::Write(*judge, result, &ratings);
     }
     AnalyticsHelper::SavePlayedMatch(result, saved.PlayerStats, result.MatchType() == MatchTypes::Tutorial);
@@ -193,13 +210,15 @@ bool IsSaved(const MatchEndEventArgs& result)
     case MatchTypes::Tournament:
     case MatchTypes::Quick:
     case MatchTypes::Friendly:
-    case MatchTypes::Training: return true;
+    case MatchTypes::Training:
+        return true;
     case MatchTypes::Tutorial: {
         const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(match.TutorialType);
-        return match.IsFirstTutorialMatch ||
-               (challenge && !result.IsForceStop && !Rules::IsChallengeCompleted(*Grid::PLC()->PlayerData(), *challenge));
+        return match.IsFirstTutorialMatch || (challenge && !result.IsForceStop &&
+                                              !Rules::IsChallengeCompleted(*Grid::PLC()->PlayerData(), *challenge));
     }
-    default: return false;
+    default:
+        return false;
     }
 }
 

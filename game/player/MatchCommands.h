@@ -13,8 +13,8 @@ Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtur
 
 /// The server wants to know of it: of lessons only the first ones.
 bool IsSaved(const MatchEndEventArgs& result);
-/// What it brought is in the profile when the task ends, and in the answer for whoever shows it. When it fails it can be
-/// called again, and counts once; the next start of the game or of a match does it at the latest.
+/// What it brought is in the profile when the task ends, and in the answer for whoever shows it. When it fails it can
+/// be called again, and counts once; the next start of the game or of a match does it at the latest.
 Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result);
 
 /// After every point of a rated match: should the game end now, the next start tells the server how it stood.

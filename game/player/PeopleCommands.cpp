@@ -26,7 +26,10 @@ Task<std::shared_ptr<PlayerData>> FindPlayer(std::string id, bool isBrief)
 
 namespace {
 
-std::filesystem::path LastOpponentsFile() { return Folders::Data() / "last100players.json"; }
+std::filesystem::path LastOpponentsFile()
+{
+    return Folders::Data() / "last100players.json";
+}
 
 } // namespace
 

@@ -55,7 +55,8 @@ void RaiseIfChanged(const StaticEvent<int>& event, int before, int now)
 } // namespace
 
 PlayerController::PlayerController()
-    : _achievements(std::make_unique<AchievementController>()), _frame(Loop::GatherInput_E.Add([this] { UpdateEnergyTimer(); })),
+    : _achievements(std::make_unique<AchievementController>()),
+      _frame(Loop::GatherInput_E.Add([this] { UpdateEnergyTimer(); })),
       _reset(Grid::Reset_e.Add([this] { ResetState(); })),
       _messages(IBackend::MessagesReceived_E.Add([this](const std::vector<JsonDictionary>& messages, bool isAtStart) {
           if (_isInitialized) {
@@ -230,7 +231,8 @@ void PlayerController::OnRatingChanged(int oldSeasonMaximum)
     Grid::Social().ReportEloRating(_profile->MaxEloRating);
     const auto& levels = _profile->Season.RatingLevels;
     auto reached = [&](int rating) {
-        return std::count_if(levels.begin(), levels.end(), [rating](const RatingLevel& step) { return step.Rating <= rating; });
+        return std::count_if(levels.begin(), levels.end(),
+                             [rating](const RatingLevel& step) { return step.Rating <= rating; });
     };
     auto now = reached(_profile->Season.MaxRating);
     if (now > reached(oldSeasonMaximum)) {
@@ -246,12 +248,19 @@ void PlayerController::AcceptReward(const RewardData& reward, std::string_view c
     AnalyticsHelper::AcquireCredits(category, reason, reward.Coins, CurrencyType::Coins);
 }
 
-int PlayerController::Energy() const { return Rules::GetRestoredEnergyValue(*_profile, Now()); }
-int64_t PlayerController::NextEnergyRestorationTime() const { return Rules::GetNextEnergyRestorationTime(*_profile, Now()); }
+int PlayerController::Energy() const
+{
+    return Rules::GetRestoredEnergyValue(*_profile, Now());
+}
+int64_t PlayerController::NextEnergyRestorationTime() const
+{
+    return Rules::GetNextEnergyRestorationTime(*_profile, Now());
+}
 
 bool PlayerController::IsEnoughEnergyForNextMatch() const
 {
-    return HasUnlimitedGameplay() || Rules::HasSeasonPass(*_profile) || Energy() >= GameConfig::LeagueMatchPriceEnergy.Value;
+    return HasUnlimitedGameplay() || Rules::HasSeasonPass(*_profile) ||
+           Energy() >= GameConfig::LeagueMatchPriceEnergy.Value;
 }
 
 void PlayerController::UpdateEnergyTimer()
@@ -289,7 +298,13 @@ bool PlayerController::IsDeveloper() const
 {
     return (_profile && _profile->IsDeveloper) || BackendManager::CurrentServerId() > BackendManager::ProdServerId;
 }
-bool PlayerController::IsPremiumMember() const { return Rules::HasPremiumMembership(*_profile, Now()); }
-bool PlayerController::HasUnlimitedGameplay() const { return Rules::HasUnlimitedGameplay(*_profile, Now()); }
+bool PlayerController::IsPremiumMember() const
+{
+    return Rules::HasPremiumMembership(*_profile, Now());
+}
+bool PlayerController::HasUnlimitedGameplay() const
+{
+    return Rules::HasUnlimitedGameplay(*_profile, Now());
+}
 
 } // namespace Orvanne::Kestrune

@@ -43,12 +43,12 @@ public:
 
     // Commands are made of these.
 
-    /// A rule of `PlayerDataUtility` on the profile that it is given; it finds cards there by their ids. It throws when the
-    /// player may not, and has then changed nothing.
+    /// A rule of `PlayerDataUtility` on the profile that it is given; it finds cards there by their ids. It throws when
+    /// the player may not, and has then changed nothing.
     using Change = std::function<void(Kestrune::PlayerData&)>;
 
-    /// `change`: what the server's function does too. When it throws, nothing is asked. When the server refuses, the profile
-    /// is again as the server has it, and the task fails with a `BackendException`.
+    /// `change`: what the server's function does too. When it throws, nothing is asked. When the server refuses, the
+    /// profile is again as the server has it, and the task fails with a `BackendException`.
     Task<> Do(RequestMessage request, Change change);
 
     /// Gives the answer. A refusal fails the task with a `BackendException`.
@@ -58,7 +58,7 @@ public:
         return Accepted(Grid::Backend().SendRequestAsync<T>(std::move(request), RequestStrategy::AllowCancel));
     }
     template <class Request>
-        requires requires { typename Request::Response; }
+    requires requires { typename Request::Response; }
     Task<ResponseMessage<typename Request::Response>> Ask(const Request& request)
     {
         return Ask<typename Request::Response>(RequestMessage(request));

@@ -72,7 +72,8 @@ Task<RewardData> Purchases::Buy(std::shared_ptr<const ProductInfo> product)
         if (PlayerDataUtility::IsProductSoldOut(player, *product, now)) {
             throw BackendException(ErrorCode::AlreadyPurchased, "He has it, or may not have more");
         }
-        if (!PlayerDataUtility::IsProductOnSale(player, *product, GameData::Instance(), now - PlayerDataUtility::OfferGrace)) {
+        if (!PlayerDataUtility::IsProductOnSale(player, *product, GameData::Instance(),
+                                                now - PlayerDataUtility::OfferGrace)) {
             throw BackendException(ErrorCode::NotPurchased, "The offer is over");
         }
         Task<IStoreService::Purchase> paying = store.BuyAsync(product->Id, product->Dollars);

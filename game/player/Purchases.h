@@ -9,13 +9,13 @@ namespace Orvanne::Kestrune {
 
 class ProductInfo;
 
-/// What the player buys for real money: the store takes it, then the server gives him what he has paid for. Whatever fails in
-/// between, the store keeps his receipt, which is good once.
+/// What the player buys for real money: the store takes it, then the server gives him what he has paid for. Whatever
+/// fails in between, the store keeps his receipt, which is good once.
 class Purchases
 {
 public:
-    /// For coins, when he has a special price for it. Gives the cards and coins that were in it; canceled when he changes his
-    /// mind. While one is running, another one is canceled: a double tap buys once.
+    /// For coins, when he has a special price for it. Gives the cards and coins that were in it; canceled when he
+    /// changes his mind. While one is running, another one is canceled: a double tap buys once.
     static Task<RewardData> Buy(std::shared_ptr<const ProductInfo> product);
     /// What was paid for before the game had stopped. After each log-in.
     static Task<> FinishOldOnes();

@@ -16,13 +16,14 @@ namespace Rules = PlayerDataUtility;
 
 Task<> PurchaseBoosts(std::shared_ptr<const BoostInfo> boost, int count)
 {
-    return Grid::PLC()->Do({"PurchaseBoost", {{"boostId", boost->Id}, {"count", count}}}, [boost, count](PlayerData& player) {
-        Rules::PurchaseBoosts(player, boost, count, GameData::Instance(), PlayerController::Now());
-        Price price = boost->GetPurchasePrice(count, Rules::GetBoostDiscount(count));
-        AnalyticsHelper::SpendCredits("Boosts", boost->Id, price);
-        AnalyticsHelper::BuyBoost(boost->Id, price.Value);
-        PlayerController::BoostCardsAdded.Invoke(*boost, count);
-    });
+    return Grid::PLC()->Do(
+        {"PurchaseBoost", {{"boostId", boost->Id}, {"count", count}}}, [boost, count](PlayerData& player) {
+            Rules::PurchaseBoosts(player, boost, count, GameData::Instance(), PlayerController::Now());
+            Price price = boost->GetPurchasePrice(count, Rules::GetBoostDiscount(count));
+            AnalyticsHelper::SpendCredits("Boosts", boost->Id, price);
+            AnalyticsHelper::BuyBoost(boost->Id, price.Value);
+            PlayerController::BoostCardsAdded.Invoke(*boost, count);
+        });
 }
 
 Task<> ConsumeBoost(std::string boostId)

@@ -21,8 +21,8 @@ Task<> PurchaseBoosts(std::shared_ptr<const BoostInfo> boost, int count);
 Task<> ConsumeBoost(std::string boostId);
 Task<> HireCoach(std::shared_ptr<const CoachInfo> coach);
 
-/// For real money, with the store's receipt, or for coins when he has a special price for it. Gives the cards and coins that
-/// were in it.
+/// For real money, with the store's receipt, or for coins when he has a special price for it. Gives the cards and coins
+/// that were in it.
 Task<RewardData> PurchaseProduct(std::shared_ptr<const ProductInfo> product, std::string receipt = {});
 Task<> PurchaseDailyOffer(std::string offerId);
 /// New ones, when the old ones are over.
@@ -37,7 +37,8 @@ Task<> PurchaseSeasonLevel();
 Task<> WatchAdForLeague();
 /// What the last match gave, once more.
 Task<> DoubleMatchReward(RewardData reward);
-/// Coins or cards from the shop; the server draws them. `offerId`: one of the day that asked for an advert, and is used up now.
+/// Coins or cards from the shop; the server draws them. `offerId`: one of the day that asked for an advert, and is used
+/// up now.
 Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string offerId = {});
 
 } // namespace Commands

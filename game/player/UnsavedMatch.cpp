@@ -49,7 +49,10 @@ int32_t NewRequestId()
     return 1'000'000 + ++*last;
 }
 
-std::filesystem::path File() { return Folders::Data() / "unsaved-match.json"; }
+std::filesystem::path File()
+{
+    return Folders::Data() / "unsaved-match.json";
+}
 
 std::string PlayerNow()
 {
@@ -80,9 +83,10 @@ RequestMessage UnsavedMatch::Keep(RequestMessage request)
     if (std::optional<Kept> known = Load(); known && known->IsSameAs(request)) {
         return known->Request();
     }
-    request.Stamp(NewRequestId(), Grid::Backend().PlayerId, TimeUtility::UnixTimeStampNow(), Grid::Backend().ServerTimestamp());
-    Kept kept{PlayerNow(), request.Type(), request.Arguments(), request.RequestId, request.Timestamp,
-              request.Signature};
+    request.Stamp(NewRequestId(), Grid::Backend().PlayerId, TimeUtility::UnixTimeStampNow(),
+                  Grid::Backend().ServerTimestamp());
+    Kept kept{PlayerNow(),       request.Type(),    request.Arguments(),
+              request.RequestId, request.Timestamp, request.Signature};
     try {
         Files::WriteText(File(), ToJson(kept).Write());
     } catch (const std::exception& error) {
@@ -103,7 +107,10 @@ void UnsavedMatch::Forget()
     std::filesystem::remove(File(), ignored);
 }
 
-bool UnsavedMatch::Exists() { return Load().has_value(); }
+bool UnsavedMatch::Exists()
+{
+    return Load().has_value();
+}
 
 Task<> UnsavedMatch::Send()
 {

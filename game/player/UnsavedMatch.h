@@ -1,12 +1,12 @@
 #pragma once
 
-#include "game/backend/RequestMessage.h"
 #include "engine/runtime/Task.h"
+#include "game/backend/RequestMessage.h"
 
 namespace Orvanne::Kestrune {
 
-/// The result of a match that the server may not have. It lies on the disk from the last point until the answer: should the
-/// game end before, the next start sends the same request again, and the match counts once.
+/// The result of a match that the server may not have. It lies on the disk from the last point until the answer: should
+/// the game end before, the next start sends the same request again, and the match counts once.
 class UnsavedMatch
 {
 public:

@@ -61,9 +61,11 @@ void NetplayClient::Created()
     struct Exchange final : IAdjustmentExchange
     {
         explicit Exchange(NetplayClient& client) : _client(client) {}
-        void SendAdjustmentAction(Vector3 ballReturnPos, AdjustmentShotTypes shotType, bool isReachable, float ballHitTime) override
+        void SendAdjustmentAction(Vector3 ballReturnPos, AdjustmentShotTypes shotType, bool isReachable,
+                                  float ballHitTime) override
         {
-            _client->Send(NetplayMessages::AdjustmentAction{ballReturnPos, static_cast<uint16_t>(shotType), isReachable, ballHitTime});
+            _client->Send(NetplayMessages::AdjustmentAction{ballReturnPos, static_cast<uint16_t>(shotType), isReachable,
+                                                            ballHitTime});
         }
         bool IsLatestRttOverLimitForAdjustment() const override { return LatestRtt() > 0.05f; }
         bool IsLatestRttOverLimit() const override { return LatestRtt() > 0.1f; }
@@ -149,13 +151,20 @@ void NetplayClient::Handle(const RelayMessage& message)
     using enum NetplayMsgTags;
     switch (static_cast<NetplayMsgTags>(message.Tag)) {
     case Ping:
-    case ServeStartAckRsp: return;
-    case UsersOnlineList: return RecivePlayersOnline.Invoke(Messages::Read<Messages::UsersOnlineList>(message.Body));
-    case Challenge: return OnChallenge(Messages::Read<Messages::Challenge>(message.Body));
-    case ChallengeResponse: return OnChallengeResponse(Messages::Read<Messages::ChallengeResponse>(message.Body));
-    case ServeStartGo: return OnGo(Messages::Read<Messages::ServeStartGo>(message.Body));
-    case OutOfSync: return ReplayPoint(ErrorCode::OutOfSync, true);
-    default: break;
+    case ServeStartAckRsp:
+        return;
+    case UsersOnlineList:
+        return RecivePlayersOnline.Invoke(Messages::Read<Messages::UsersOnlineList>(message.Body));
+    case Challenge:
+        return OnChallenge(Messages::Read<Messages::Challenge>(message.Body));
+    case ChallengeResponse:
+        return OnChallengeResponse(Messages::Read<Messages::ChallengeResponse>(message.Body));
+    case ServeStartGo:
+        return OnGo(Messages::Read<Messages::ServeStartGo>(message.Body));
+    case OutOfSync:
+        return ReplayPoint(ErrorCode::OutOfSync, true);
+    default:
+        break;
     }
     // What is still on its way from the point before says nothing about this one.
     if (IsNetworkedMatch() && !_isAwaitingGo) {
@@ -168,7 +177,8 @@ void NetplayClient::Handle(const RelayMessage& message)
 
 void NetplayClient::SendChallenge(const Player& target, int32_t stadium)
 {
-    _challenge = {_player.Id, _player.Name, target.Id, target.Name, UniformRandom::Shared().Range(0, 2147483647), stadium};
+    _challenge = {_player.Id, _player.Name, target.Id, target.Name, UniformRandom::Shared().Range(0, 2147483647),
+                  stadium};
     Send(*_challenge);
 }
 
@@ -182,7 +192,8 @@ void NetplayClient::SendChallengeResponse(bool isAccepted)
 {
     if (std::optional<NetplayMessages::Challenge> challenge = std::exchange(_challenge, std::nullopt)) {
         bool isMine = Grid::GameplayRandomGenerator().GetRandomBool();
-        Send(NetplayMessages::ChallengeResponse{isAccepted, challenge->PlayerID, _player.Id, challenge->ChallengeID, isMine});
+        Send(NetplayMessages::ChallengeResponse{isAccepted, challenge->PlayerID, _player.Id, challenge->ChallengeID,
+                                                isMine});
         if (isAccepted) {
             _opponentId = challenge->PlayerID;
             MatchAgreed_E.Invoke({_opponentId, isMine, challenge->StadiumID});
@@ -193,7 +204,8 @@ void NetplayClient::SendChallengeResponse(bool isAccepted)
 void NetplayClient::WithdrawChallenge()
 {
     if (std::optional<NetplayMessages::Challenge> challenge = std::exchange(_challenge, std::nullopt)) {
-        Send(NetplayMessages::ChallengeResponse{false, _player.Id, challenge->TargetPlayerID, challenge->ChallengeID, false});
+        Send(NetplayMessages::ChallengeResponse{false, _player.Id, challenge->TargetPlayerID, challenge->ChallengeID,
+                                                false});
     }
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
-#include "game/terms/ErrorCode.h"
 #include "game/match/adjustment/IAdjustmentExchange.h"
 #include "game/match/rules/JudgeEventArgs.h"
 #include "game/pvp/NetplayMessages.h"
+#include "game/terms/ErrorCode.h"
 #include "services/relay/IRelayLink.h"
 #include "services/relay/MessageStream.h"
 
@@ -14,9 +14,9 @@
 
 namespace Orvanne::Kestrune {
 
-/// The game's end of a match against another device. Each device plays the whole match; who hits a ball, or doesn't get it,
-/// has the say about that, and the other device follows (`PlayerNetAgent`). Here is what both need for it: the connection,
-/// the challenge, and a common start of every serve.
+/// The game's end of a match against another device. Each device plays the whole match; who hits a ball, or doesn't get
+/// it, has the say about that, and the other device follows (`PlayerNetAgent`). Here is what both need for it: the
+/// connection, the challenge, and a common start of every serve.
 ///
 /// A serve is held until the relay says that both are ready with the same score. Where the sides have seen different
 /// points, the last one is played again.

@@ -12,7 +12,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Numbers are big-endian, values of enumerations 16 bits long, texts UTF-16 (little-endian) after their length in bytes.
+/// Numbers are big-endian, values of enumerations 16 bits long, texts UTF-16 (little-endian) after their length in
+/// bytes.
 class NetplayWriter
 {
 public:
@@ -33,11 +34,8 @@ private:
     void Write(Vector3 v) { (*this)(v.x, v.y, v.z); }
     void Write(const GeometricInfo& state) { (*this)(state.position, state.velocity, state.omega); }
     template <class T>
-        requires std::is_enum_v<T>
-    void Write(T value)
-    {
-        WriteNumber(static_cast<uint16_t>(value), 2);
-    }
+    requires std::is_enum_v<T>
+    void Write(T value) { WriteNumber(static_cast<uint16_t>(value), 2); }
 };
 
 /// It comes from another device: what is too short, too long or no number throws `ByteError`.
@@ -62,26 +60,41 @@ private:
     void Read(Vector3& v) { (*this)(v.x, v.y, v.z); }
     void Read(GeometricInfo& state) { (*this)(state.position, state.velocity, state.omega); }
     template <class T>
-        requires std::is_enum_v<T>
-    void Read(T& value)
-    {
-        value = static_cast<T>(ReadNumber(2));
-    }
+    requires std::is_enum_v<T>
+    void Read(T& value) { value = static_cast<T>(ReadNumber(2)); }
 
     ByteReader _bytes;
 };
 
 enum class NetplayMsgTags : uint16_t
 {
-    Ping, PingAck, Login, Challenge, ChallengeResponse, RequestUsersOnline, UsersOnlineList, ServeStartAck, ServeStartAckRsp,
-    ServeStartGo, OutOfSync, MoveAction, ServeGameAction, ServeAction, HitAction, BallMissed, AdjustmentAction, WatchRequest,
-    SetActivePlayer, ServeAnimation, ChooseBoost,
+    Ping,
+    PingAck,
+    Login,
+    Challenge,
+    ChallengeResponse,
+    RequestUsersOnline,
+    UsersOnlineList,
+    ServeStartAck,
+    ServeStartAckRsp,
+    ServeStartGo,
+    OutOfSync,
+    MoveAction,
+    ServeGameAction,
+    ServeAction,
+    HitAction,
+    BallMissed,
+    AdjustmentAction,
+    WatchRequest,
+    SetActivePlayer,
+    ServeAnimation,
+    ChooseBoost,
     /// Comes first on every connection: who it is, sealed by the game's server.
     Ticket = 0xFFFF,
 };
 
-/// All that two games and the relay between them say to each other. Places are in the sender's court, where he plays on the
-/// near side: the receiver turns them round.
+/// All that two games and the relay between them say to each other. Places are in the sender's court, where he plays on
+/// the near side: the receiver turns them round.
 struct NetplayMessages
 {
     /// Seconds that a match waits for the other side.
@@ -285,7 +298,9 @@ struct NetplayMessages
         float BallHitTime = 0.0f;
         static void Layout(auto& it, auto& bytes)
         {
-            enum class Number : uint16_t {};
+            enum class Number : uint16_t
+            {
+            };
             auto shot = static_cast<Number>(it.AdjustmentShotType);
             bytes(it.BallReturnPos, shot, it.IsReachable, it.BallHitTime);
             if constexpr (!std::is_const_v<std::remove_reference_t<decltype(it)>>) {

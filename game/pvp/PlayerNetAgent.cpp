@@ -30,7 +30,10 @@ constexpr float HitActionDelaySec = 0.1f;
 constexpr float SlowestTrajectoryModifier = 0.7f;
 
 /// Each player is at the near side of his own device.
-Vector3 Mirrored(Vector3 v) { return {-v.x, v.y, -v.z}; }
+Vector3 Mirrored(Vector3 v)
+{
+    return {-v.x, v.y, -v.z};
+}
 GeometricInfo Mirrored(const GeometricInfo& state)
 {
     return {Mirrored(state.position), Mirrored(state.velocity), Mirrored(state.omega)};
@@ -84,8 +87,14 @@ void PlayerNetAgent::OnMove(const SetMovePointEventArgs& move)
     }
 }
 
-void PlayerNetAgent::OnToss() { _client->Send(NetplayMessages::ServeGameAction()); }
-void PlayerNetAgent::OnSwing() { _client->Send(NetplayMessages::ServeAnimation()); }
+void PlayerNetAgent::OnToss()
+{
+    _client->Send(NetplayMessages::ServeGameAction());
+}
+void PlayerNetAgent::OnSwing()
+{
+    _client->Send(NetplayMessages::ServeAnimation());
+}
 
 void PlayerNetAgent::OnStrike(StrikeHitParameters& strike)
 {
@@ -96,19 +105,22 @@ void PlayerNetAgent::OnStrike(StrikeHitParameters& strike)
     const CharacterGameBehaviour& player = Grid::JDG()->BottomPlayer()->GameBehaviour();
     bool isServe = player.IsServe();
     if (isServe) {
-        _client->Send(NetplayMessages::ServeAction{_client->CurrentFrame(), player.NextShotPoint()->Precision, Describe(strike)});
+        _client->Send(
+            NetplayMessages::ServeAction{_client->CurrentFrame(), player.NextShotPoint()->Precision, Describe(strike)});
     } else {
         auto ahead = static_cast<int32_t>(HitActionDelaySec / Time::FixedDeltaTime());
-        _client->Send(NetplayMessages::HitAction{_client->CurrentFrame() + ahead, Describe(strike), player.StaminaController().StaminaPercents()});
+        _client->Send(NetplayMessages::HitAction{_client->CurrentFrame() + ahead, Describe(strike),
+                                                 player.StaminaController().StaminaPercents()});
     }
-    // The opponent sees this ball later, and his answer is late too: here it flies so much slower that the answer is there
-    // when the ball is. Its way stays the same.
+    // The opponent sees this ball later, and his answer is late too: here it flies so much slower that the answer is
+    // there when the ball is. Its way stays the same.
     constexpr float frames = 0.04f; // both devices look for messages once a frame
     auto lateBy = [way = _client->WayToOpponent() + frames](float ahead) { return std::max(way - ahead, 0.0f); };
     float late = lateBy(isServe ? ServeShot::RemoteHeadStart : HitActionDelaySec) + lateBy(HitActionDelaySec);
     float time = strike.PhysicalStrikeParams.FirstBounceFlightTime();
     if (late > 0.0f && time > 0.0f) {
-        strike.PhysicalStrikeParams.SyntheticBallSpeedModifier *= std::max(time / (time + late), SlowestTrajectoryModifier);
+        strike.PhysicalStrikeParams.SyntheticBallSpeedModifier *=
+            std::max(time / (time + late), SlowestTrajectoryModifier);
     }
 }
 
@@ -122,16 +134,37 @@ NetplayMessages::TrajectoryInfo PlayerNetAgent::Describe(const StrikeHitParamete
     const HitInfo& hit = *strike.HitInfo;
     const V2_PhysicsBallMotionModelStrikeParams& flight = strike.PhysicalStrikeParams;
     // What is first aimed at: where the ball lands both devices find out from there.
-    return {hit.StartPos, hit.ShotCirclePosition, hit.OriginalTargetPosition, hit.ShotType, hit.HandType, hit.Power, hit.IsPowerShot,
-            hit.ShotFromCourtSide, hit.NetHitCoeff, hit.NormalRandomValue, hit.LastGeometricBallInfo, hit.IncomingShotType,
-            hit.ShotCircleRadius, hit.RandomGeneratorIteration, hit.ShotDirectionChangeAmount, hit.ShotTiming,
-            hit.IncomingShotTiming, hit.IsShotCircleOutOfTargetArea, hit.SyntheticBallSpeedModifier, hit.MissProbability,
-            hit.RacketPosition, hit.IsNeverMiss, hit.InputType, flight.FirstBounceFlightTime(), flight.IsInCurrentBounceNetHit()};
+    return {hit.StartPos,
+            hit.ShotCirclePosition,
+            hit.OriginalTargetPosition,
+            hit.ShotType,
+            hit.HandType,
+            hit.Power,
+            hit.IsPowerShot,
+            hit.ShotFromCourtSide,
+            hit.NetHitCoeff,
+            hit.NormalRandomValue,
+            hit.LastGeometricBallInfo,
+            hit.IncomingShotType,
+            hit.ShotCircleRadius,
+            hit.RandomGeneratorIteration,
+            hit.ShotDirectionChangeAmount,
+            hit.ShotTiming,
+            hit.IncomingShotTiming,
+            hit.IsShotCircleOutOfTargetArea,
+            hit.SyntheticBallSpeedModifier,
+            hit.MissProbability,
+            hit.RacketPosition,
+            hit.IsNeverMiss,
+            hit.InputType,
+            flight.FirstBounceFlightTime(),
+            flight.IsInCurrentBounceNetHit()};
 }
 
 // The opponent.
 
-std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessages::TrajectoryInfo& told, Character& opponent)
+std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessages::TrajectoryInfo& told,
+                                                             Character& opponent)
 {
     auto hit = std::make_shared<HitInfo>();
     hit->StartPos = Mirrored(told.start_pos);
@@ -168,26 +201,32 @@ void PlayerNetAgent::OnMessage(const RelayMessage& message)
     CharacterGameBehaviour& opponent = _character->GameBehaviour();
     auto* adjustment = Object().Get<CharacterAutoAdjustment>();
     switch (static_cast<NetplayMsgTags>(message.Tag)) {
-    case MoveAction: return Move(Messages::Read<Messages::MoveAction>(message.Body));
-    case ServeGameAction: return opponent.OnServeTossStart();
+    case MoveAction:
+        return Move(Messages::Read<Messages::MoveAction>(message.Body));
+    case ServeGameAction:
+        return opponent.OnServeTossStart();
     case ServeAnimation:
         return opponent.StartRemoteServe(Messages::Read<Messages::ServeAnimation>(message.Body).UseOverhead,
                                          std::max(ServeShot::RemoteHeadStart - _client->WayToOpponent(), 0.0f));
     case ServeAction: {
         auto serve = Messages::Read<Messages::ServeAction>(message.Body);
         float late = static_cast<float>(_client->CurrentFrame() - serve.FrameNumber) * Time::FixedDeltaTime();
-        return opponent.FollowRemoteServe(Rebuild(serve.Trajectory, *_character), Clamp(ServeShot::RemoteHeadStart - late, 0.0f, ServeShot::RemoteHeadStart));
+        return opponent.FollowRemoteServe(Rebuild(serve.Trajectory, *_character),
+                                          Clamp(ServeShot::RemoteHeadStart - late, 0.0f, ServeShot::RemoteHeadStart));
     }
-    case HitAction: return Hit(Messages::Read<Messages::HitAction>(message.Body));
+    case HitAction:
+        return Hit(Messages::Read<Messages::HitAction>(message.Body));
     case BallMissed:
         adjustment->ForgetRemoteAdjustment();
         return Grid::BM()->SetReceivedStatusForPVPBall(true);
     case AdjustmentAction: {
         auto told = Messages::Read<Messages::AdjustmentAction>(message.Body);
-        return adjustment->ReceiveRemoteAdjustment({Mirrored(told.BallReturnPos), static_cast<AdjustmentShotTypes>(told.AdjustmentShotType),
+        return adjustment->ReceiveRemoteAdjustment({Mirrored(told.BallReturnPos),
+                                                    static_cast<AdjustmentShotTypes>(told.AdjustmentShotType),
                                                     told.IsReachable, told.BallHitTime});
     }
-    default: return;
+    default:
+        return;
     }
 }
 

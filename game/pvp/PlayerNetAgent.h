@@ -14,8 +14,8 @@ struct NewServeEventArgs;
 struct SetMovePointEventArgs;
 struct StrikeHitParameters;
 
-/// Plays the opponent as his own device tells, and tells that one what the player here does. The opponent's ball flies here
-/// the way it flew there: it is computed from the same hit.
+/// Plays the opponent as his own device tells, and tells that one what the player here does. The opponent's ball flies
+/// here the way it flew there: it is computed from the same hit.
 class PlayerNetAgent final : public CharacterCommander
 {
 public:
@@ -25,7 +25,8 @@ public:
 
     /// From the hit there to the hit here, as all that a flight follows from.
     static NetplayMessages::TrajectoryInfo Describe(const StrikeHitParameters& strike);
-    static std::shared_ptr<StrikeHitParameters> Rebuild(const NetplayMessages::TrajectoryInfo& told, Character& opponent);
+    static std::shared_ptr<StrikeHitParameters> Rebuild(const NetplayMessages::TrajectoryInfo& told,
+                                                        Character& opponent);
 
 private:
     void OnMatchStart(const MatchStartEventArgs& args);

@@ -34,10 +34,12 @@ TEST(PlayerNetAgent, SendsTheBallOnTheSameWayOnBothDevices)
             }
             ++hits;
             Bytes told = NetplayMessages::Write(NetplayMessages::HitAction{0, PlayerNetAgent::Describe(here), 1.0f});
-            auto there = PlayerNetAgent::Rebuild(NetplayMessages::Read<NetplayMessages::HitAction>(told).Trajectory, match.Opponent());
+            auto there = PlayerNetAgent::Rebuild(NetplayMessages::Read<NetplayMessages::HitAction>(told).Trajectory,
+                                                 match.Opponent());
             Vector3 landing = there->PhysicalStrikeParams.ExitPoint();
             EXPECT_EQ((Vector3{-landing.x, landing.y, -landing.z}), here.PhysicalStrikeParams.ExitPoint());
-            EXPECT_EQ(there->PhysicalStrikeParams.FirstBounceFlightTime(), here.PhysicalStrikeParams.FirstBounceFlightTime());
+            EXPECT_EQ(there->PhysicalStrikeParams.FirstBounceFlightTime(),
+                      here.PhysicalStrikeParams.FirstBounceFlightTime());
         });
         if (IsBottom(match.Serve())) {
             match.Return(PlayerCourtSides::TopPlayer, {2.0f, 0.0f, -9.0f});

@@ -43,8 +43,8 @@ Vector3 OnCourt(Vector3 position)
 
 } // namespace
 
-ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shared_ptr<Record> record, Character* bottom,
-                                               Character* top, const int32_t& frame)
+ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shared_ptr<Record> record,
+                                               Character* bottom, Character* top, const int32_t& frame)
     : _recorder(recorder), _record(std::move(record)), _bottom(Existing(bottom)), _top(Existing(top)), _frame(frame)
 {
     auto follow = [this](auto& event, auto handler) { _subscriptions.push_back(event.Add(std::move(handler))); };
@@ -67,8 +67,11 @@ ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shar
             Add(ActionsType::ActivatePowerShot, args.CourtSide);
         }
     });
-    // The opponent knows by it that a serve comes, in the next step: so what happens between two belongs to the one before.
-    auto noteServeGame = [this] { Add(ActionsType::ServeGame, PlayerCourtSides::BottomPlayer).FrameNumber -= !Time::IsInFixedStep(); };
+    // The opponent knows by it that a serve comes, in the next step: so what happens between two belongs to the one
+    // before.
+    auto noteServeGame = [this] {
+        Add(ActionsType::ServeGame, PlayerCourtSides::BottomPlayer).FrameNumber -= !Time::IsInFixedStep();
+    };
     follow(ServeGame::MiniGameStarted, noteServeGame);
     follow(CharacterGameBehaviour::AutoServeIterator, [noteServeGame](int seconds) {
         if (seconds == 1) {
@@ -81,7 +84,8 @@ ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shar
         }
     };
     noteCommander(PlayerCourtSides::BottomPlayer, _bottom.CommanderType());
-    follow(Character::CommanderSet_E, [noteCommander](const auto& args) { noteCommander(args.CourtSide, args.NewCommanderType); });
+    follow(Character::CommanderSet_E,
+           [noteCommander](const auto& args) { noteCommander(args.CourtSide, args.NewCommanderType); });
     BoostManager& boosts = *_bottom.Object().Get<BoostManager>();
     auto noteBoost = [this](const std::shared_ptr<BoostInstance>& boost) {
         BoostType type = boost ? boost->BoostType() : BoostType::None;
@@ -90,10 +94,12 @@ ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shar
     noteBoost(boosts.Boost());
     follow(boosts.BoostSelected, noteBoost);
     if (const auto* camera = SceneObject::FindFirst<CameraController>()) {
-        Add(ActionsType::CameraSwitch, PlayerCourtSides::BottomPlayer).ShotType = static_cast<ShotTypes>(camera->CurrentCameraType());
+        Add(ActionsType::CameraSwitch, PlayerCourtSides::BottomPlayer).ShotType =
+            static_cast<ShotTypes>(camera->CurrentCameraType());
     }
     follow(CameraController::CameraChanged, [this](const CameraChangedEventArgs& args) {
-        Add(ActionsType::CameraSwitch, PlayerCourtSides::BottomPlayer).ShotType = static_cast<ShotTypes>(args.CameraType);
+        Add(ActionsType::CameraSwitch, PlayerCourtSides::BottomPlayer).ShotType =
+            static_cast<ShotTypes>(args.CameraType);
     });
 }
 
@@ -103,7 +109,8 @@ void ActionRecordController::RecordStep(const GameFrame& frame)
         AddKeyPoint(frame);
     } else if (const Court* court = Court::Instance()) {
         court->ForEachTouch([this](int pointer, const SwipeState& finger) {
-            _record->TouchActions.push_back(_recorder.CreateTouch(pointer, finger.SwipeStartScreenPos, finger.IsSwipeStarted));
+            _record->TouchActions.push_back(
+                _recorder.CreateTouch(pointer, finger.SwipeStartScreenPos, finger.IsSwipeStarted));
         });
     }
 }
@@ -151,7 +158,8 @@ void ActionRecordController::OnSetHitPoint(const SetHitPointEventArgs& args)
         return;
     }
     bool isServe = args.ShotType == ShotTypes::Serve;
-    TennisAction& action = Add(isServe ? ActionsType::SetServeHitPoint : ActionsType::SetHitPoint, args.ShotSourceCourtSide);
+    TennisAction& action =
+        Add(isServe ? ActionsType::SetServeHitPoint : ActionsType::SetHitPoint, args.ShotSourceCourtSide);
     action.Position = OnCourt(*args.Position);
     // What was asked for: what can be played follows from it again.
     action.ShotType = args.ShotPoint->CommanderInputShotType;
@@ -165,10 +173,11 @@ void ActionRecordController::OnSetHitPoint(const SetHitPointEventArgs& args)
 void ActionRecordController::OnStrikePrepared(const StrikeHitParameters& strike)
 {
     bool isBottom = IsBottom(strike.HitInfo->ShotFromCourtSide);
-    auto planned = std::find_if(_record->TennisActions.rbegin(), _record->TennisActions.rend(), [&](const TennisAction& action) {
-        return action.IsBottomPlayer == isBottom &&
-               (action.ActionType == ActionsType::SetHitPoint || action.ActionType == ActionsType::SetServeHitPoint);
-    });
+    auto planned =
+        std::find_if(_record->TennisActions.rbegin(), _record->TennisActions.rend(), [&](const TennisAction& action) {
+            return action.IsBottomPlayer == isBottom && (action.ActionType == ActionsType::SetHitPoint ||
+                                                         action.ActionType == ActionsType::SetServeHitPoint);
+        });
     if (planned != _record->TennisActions.rend()) {
         planned->Position = OnCourt(strike.HitInfo->ShotCirclePosition);
     }
@@ -179,13 +188,20 @@ void ActionRecordController::AddAssistantHint(const TennisAction& suggestion, in
     if (!IsFull()) {
         return;
     }
-    enum { Shot = 1, Recovery, Serve };
+    enum
+    {
+        Shot = 1,
+        Recovery,
+        Serve
+    };
     AssistantHintAction& hint = _record->AssistantActions.emplace_back();
     hint.ActionType = ActionsType::AssistantHint;
     hint.FrameNumber = _frame;
     hint.Suggestion = suggestion;
     hint.Suggestion.Position = OnCourt(suggestion.Position);
-    hint.HintState = suggestion.ActionType == ActionsType::SetMovePoint ? Recovery : suggestion.ShotType == ShotTypes::Serve ? Serve : Shot;
+    hint.HintState = suggestion.ActionType == ActionsType::SetMovePoint ? Recovery
+                     : suggestion.ShotType == ShotTypes::Serve          ? Serve
+                                                                        : Shot;
     hint.SuggestionType = type;
 }
 

@@ -87,7 +87,8 @@ void ActionReplayController::PlayFrame(int32_t frame)
     for (TouchAction touch : RecordUtils::At(_record->TouchActions, frame)) {
         // The middle of the picture stays its middle, however wide it is.
         float aspect = Screen::Aspect();
-        touch.ViewportPosition.x = (aspect + (2.0f * touch.ViewportPosition.x - 1.0f) * _record->ScreenAspectRatio) / (2.0f * aspect);
+        touch.ViewportPosition.x =
+            (aspect + (2.0f * touch.ViewportPosition.x - 1.0f) * _record->ScreenAspectRatio) / (2.0f * aspect);
         Touch_E.Invoke(touch);
     }
 }
@@ -111,7 +112,8 @@ void ActionReplayController::AskForHelpAgain(std::initializer_list<ReductionType
     }
 }
 
-/// Who plans his way back as he hits has an earlier turn in its step than whatever happened since, such as a point's end.
+/// Who plans his way back as he hits has an earlier turn in its step than whatever happened since, such as a point's
+/// end.
 void ActionReplayController::OnHitBall(const HitBallEventArgs& args)
 {
     if (IsTop(args.ShotFromSide)) {
@@ -124,7 +126,9 @@ Routine ActionReplayController::ApplyNextMove(PlayerCourtSides side)
 {
     const std::vector<TennisAction>& actions = _record->TennisActions;
     auto move = std::find_if(RecordUtils::FirstFrom(actions, _recorder.CurrentFrameNumber()), actions.end(),
-                             [side](const TennisAction& action) { return IsMoveFromRoutine(action) && action.IsBottomPlayer == IsBottom(side); });
+                             [side](const TennisAction& action) {
+                                 return IsMoveFromRoutine(action) && action.IsBottomPlayer == IsBottom(side);
+                             });
     if (move == actions.end()) {
         co_return;
     }
@@ -149,14 +153,15 @@ void ActionReplayController::ApplyCharacterAction(const TennisAction& action, Co
     Vector3 position = CourtAreas::Current()->CourtCenterPoint.Position() + action.Position;
     bool isHuman = commander == CommanderTypes::Human;
     // A finger times its shots; whoever serves for the player doesn't.
-    ShotInputType input = isHuman && action.ShotTiming != TimingState::None ? ShotInputType::Swipe : ShotInputType::Auto;
+    ShotInputType input =
+        isHuman && action.ShotTiming != TimingState::None ? ShotInputType::Swipe : ShotInputType::Auto;
 
     switch (action.ActionType) {
     case ActionsType::SetMovePoint: {
         AnimatedMovementSystem& movement = character.AnimatedMovementSystem();
-        movement.SetMovePoint(movement.CorrectPointWithNetBuffer(position, 0.0f),
-                              {.CycleState = isHuman ? CycleStates::Recover : CycleStates::None,
-                               .IsFastMotion = action.IsFastMotion});
+        movement.SetMovePoint(
+            movement.CorrectPointWithNetBuffer(position, 0.0f),
+            {.CycleState = isHuman ? CycleStates::Recover : CycleStates::None, .IsFastMotion = action.IsFastMotion});
         break;
     }
     case ActionsType::SetHitPoint: {
@@ -170,8 +175,12 @@ void ActionReplayController::ApplyCharacterAction(const TennisAction& action, Co
     case ActionsType::SetServeHitPoint:
         behaviour.ServeHit(action.Precision, action.Power, position, action.ShotTiming, input);
         break;
-    case ActionsType::ActivatePowerShot: behaviour.PowerShotController().ForceActivatePowerShot(); break;
-    case ActionsType::ServeToss: behaviour.OnServeTossStart(); break;
+    case ActionsType::ActivatePowerShot:
+        behaviour.PowerShotController().ForceActivatePowerShot();
+        break;
+    case ActionsType::ServeToss:
+        behaviour.OnServeTossStart();
+        break;
     case ActionsType::CameraSwitch:
         if (auto* camera = SceneObject::FindFirst<CameraController>()) {
             camera->SetCamera(static_cast<CameraTypes>(action.ShotType), CameraUsingType::None);
@@ -179,13 +188,16 @@ void ActionReplayController::ApplyCharacterAction(const TennisAction& action, Co
         break;
     case ActionsType::SelectBoost: {
         auto type = static_cast<BoostType>(action.ShotType);
-        auto boost = type == BoostType::None ? nullptr : character.PlayerData().Inventory.GetBoost(type, GameData::Instance());
+        auto boost =
+            type == BoostType::None ? nullptr : character.PlayerData().Inventory.GetBoost(type, GameData::Instance());
         character.Object().Get<BoostManager>()->SelectBoost(std::move(boost));
         break;
     }
     case ActionsType::ServeGame:
-    case ActionsType::None: break; // what only referees need
-    default: throw std::invalid_argument("Unsupported Judge Action Type: " + EnumName(action.ActionType));
+    case ActionsType::None:
+        break; // what only referees need
+    default:
+        throw std::invalid_argument("Unsupported Judge Action Type: " + EnumName(action.ActionType));
     }
 }
 
@@ -195,7 +207,8 @@ void ActionReplayController::ApplyJudgeAction(const JudgeTennisAction& serve, bo
         throw std::invalid_argument("Unsupported Judge Action Type: " + EnumName(serve.ActionType));
     }
     constexpr int32_t mostDraws = 10'000'000; // more would be no match
-    Grid::SetGameplayRandomGenerator(RandomGenerator(serve.Seed, std::clamp(serve.RandomGeneratorItteration, 0, mostDraws)));
+    Grid::SetGameplayRandomGenerator(
+        RandomGenerator(serve.Seed, std::clamp(serve.RandomGeneratorItteration, 0, mostDraws)));
     Judge& judge = *Grid::JDG();
     judge.NewServeMatch(serve.BeforeNewServeJudgeState, serve.BeforeNewServeCharactersState);
     if (withFakeBall) {
@@ -221,8 +234,8 @@ void ActionReplayController::OnGoal(const GoalEventArgs& args)
         "Replay fail",
         Format("Replay fail Seed: {0} {1} vs {2} Score: {3} Current Frame: {4} Expected Frame: {5} Link To Record: "
                "{6}\nHit Info:\n{7}",
-               _record->RandomSeed, _record->BottomPlayer.Name, _record->TopPlayer.Name, args.Score, frame, next->GoalFrame,
-               judge.LinkToRecording(), ball && ball->HitInfo() ? ball->GetLog() : std::string()));
+               _record->RandomSeed, _record->BottomPlayer.Name, _record->TopPlayer.Name, args.Score, frame,
+               next->GoalFrame, judge.LinkToRecording(), ball && ball->HitInfo() ? ball->GetLog() : std::string()));
     _recorder.SetPlaybackFrame(next->FrameNumber);
 }
 

@@ -17,12 +17,14 @@ struct GoalEventArgs;
 struct HitBallEventArgs;
 enum class ReductionType;
 
-/// Plays a full recording once more: the players get the commands that they had, each at its step, and everything follows
-/// from them as it did. A point that nevertheless ends otherwise is reported, and the next serve starts as it was recorded.
+/// Plays a full recording once more: the players get the commands that they had, each at its step, and everything
+/// follows from them as it did. A point that nevertheless ends otherwise is reported, and the next serve starts as it
+/// was recorded.
 class ActionReplayController
 {
 public:
-    ActionReplayController(GameRecorder& recorder, std::shared_ptr<const Record> record, Character& bottom, Character& top);
+    ActionReplayController(GameRecorder& recorder, std::shared_ptr<const Record> record, Character& bottom,
+                           Character& top);
     /// Gives the players back to those who commanded them.
     ~ActionReplayController();
 

@@ -23,7 +23,8 @@ bool IsPlayed(ActionsType type)
 void PlayActionEntity::Describe(Fields& fields)
 {
     using Me = PlayActionEntity;
-    fields("does", &Me::ActionsType)("who", &Me::CharacterType)("after", &Me::DelayBeforeStart)("where", &Me::TargetPoint);
+    fields("does", &Me::ActionsType)("who", &Me::CharacterType)("after", &Me::DelayBeforeStart)("where",
+                                                                                                &Me::TargetPoint);
     fields("fast", &Me::IsFastMotion)("shot", &Me::ShotType)("timing", &Me::TimingState);
 }
 

@@ -29,8 +29,8 @@ struct PlayActionEntity
     static void Describe(Fields& fields);
 };
 
-/// Authored commands for the players of a match, each at its time: `content/match/drills`. For developers, who want to see
-/// the same movement again and again.
+/// Authored commands for the players of a match, each at its time: `content/match/drills`. For developers, who want to
+/// see the same movement again and again.
 struct PlayActionEntityObject
 {
     /// It begins anew with its last command.

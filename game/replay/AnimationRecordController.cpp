@@ -1,6 +1,5 @@
 #include "game/replay/AnimationRecordController.h"
 
-#include "game/replay/CameraAnimationController.h"
 #include "game/cameras/CameraMotionSequence.h"
 #include "game/core/Grid.h"
 #include "game/match/adjustment/AdjustmentParametrs.h"
@@ -15,6 +14,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/Court.h"
 #include "game/match/rules/Judge.h"
+#include "game/replay/CameraAnimationController.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/InstantAnimationReplayController.h"
 
@@ -32,8 +32,9 @@ AnimationRecordController::AnimationRecordController(GameRecorder& recorder, std
             }
         }));
     };
-    follow(AnimatedMovementSystem::AnimationCrossfade_E,
-           [this](const AnimationTransition& transition) { Add(_record->AnimationTransitions).Transition = transition; });
+    follow(AnimatedMovementSystem::AnimationCrossfade_E, [this](const AnimationTransition& transition) {
+        Add(_record->AnimationTransitions).Transition = transition;
+    });
     follow(CharacterGameBehaviour::SetHitPoint_E, [this](const SetHitPointEventArgs& args) { OnSetHitPoint(args); });
     follow(CharacterMotion::SetMovePoint_E, [this](const SetMovePointEventArgs& args) { OnSetMovePoint(args); });
     follow(HeadIKController::CharacterHeadIKStateChange_E, [this](const CharacterHeadIKStateChangeEventArgs& args) {
@@ -51,8 +52,10 @@ AnimationRecordController::AnimationRecordController(GameRecorder& recorder, std
     follow(Judge::DebugRecord_E,
            [this](const DebugRecordingInfo& info) { Add(_record->DebugRecords, ActionsType::None).Info = info; });
     // The shots that show an instant replay are recorded themselves.
-    _subscriptions.push_back(CameraAnimationController::CameraAnimationStart_E.Add([this](const auto& args) { OnCameraStarted(args); }));
-    _subscriptions.push_back(CameraAnimationController::CameraAnimationEnd_E.Add([this](const auto& args) { OnCameraEnded(args); }));
+    _subscriptions.push_back(
+        CameraAnimationController::CameraAnimationStart_E.Add([this](const auto& args) { OnCameraStarted(args); }));
+    _subscriptions.push_back(
+        CameraAnimationController::CameraAnimationEnd_E.Add([this](const auto& args) { OnCameraEnded(args); }));
 }
 
 template <class Action>
@@ -101,7 +104,8 @@ void AnimationRecordController::OnSetHitPoint(const SetHitPointEventArgs& args)
         return;
     }
     IndicatorAction& mark = Add(_record->IndicatorActions);
-    mark.IndicatorType = args.IsExecuted ? IndicatorActionType::ExecutedShotPoint : IndicatorActionType::PlannedShotPoint;
+    mark.IndicatorType =
+        args.IsExecuted ? IndicatorActionType::ExecutedShotPoint : IndicatorActionType::PlannedShotPoint;
     mark.CourtSide = args.ShotSourceCourtSide;
     mark.Value = _bottom.GameBehaviour().ShotCircle().ShotCircleRadius();
     if (!args.Position || !args.ShotPoint) {
@@ -115,7 +119,8 @@ void AnimationRecordController::OnSetHitPoint(const SetHitPointEventArgs& args)
     mark.Position = args.IsExecuted ? args.ActualPosition.value_or(*args.Position) : *args.Position;
     mark.TimingState = point.ShotPointTiming;
     mark.ShotType = point.CommanderInputShotType != ShotTypes::None ? point.CommanderInputShotType : point.ShotType;
-    mark.IsInTargetArea = args.IsExecuted && judge.IsBallPosInTargetArea(mark.Position, args.ShotSourceCourtSide, judge.IsServing());
+    mark.IsInTargetArea =
+        args.IsExecuted && judge.IsBallPosInTargetArea(mark.Position, args.ShotSourceCourtSide, judge.IsServing());
     mark.IsDynamicPosition = point.InputType == ShotInputType::Controller;
     mark.IsAdjustmentSuccessful = args.IsExecuted || (ball && ball->AdjustmentParameters() &&
                                                       ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful());
@@ -127,7 +132,8 @@ void AnimationRecordController::OnSetMovePoint(const SetMovePointEventArgs& args
         return;
     }
     IndicatorAction& mark = Add(_record->IndicatorActions);
-    mark.IndicatorType = args.IsExecuted ? IndicatorActionType::ExecutedMovePoint : IndicatorActionType::PlannedMovePoint;
+    mark.IndicatorType =
+        args.IsExecuted ? IndicatorActionType::ExecutedMovePoint : IndicatorActionType::PlannedMovePoint;
     mark.CourtSide = args.CourtSide;
     mark.IsExisted = args.IsExist();
     mark.Position = args.Position.value_or(Vector3());
@@ -138,7 +144,8 @@ void AnimationRecordController::OnSetMovePoint(const SetMovePointEventArgs& args
 void AnimationRecordController::AddMatchReview(const MatchReviewAction& advice)
 {
     _record->MatchReviewActions.push_back(advice);
-    if (advice.MatchAdvice != MatchReviewAdviceType::MissCourtTap && advice.MatchAdvice != MatchReviewAdviceType::MissCourtTapStrong) {
+    if (advice.MatchAdvice != MatchReviewAdviceType::MissCourtTap &&
+        advice.MatchAdvice != MatchReviewAdviceType::MissCourtTapStrong) {
         return;
     }
     auto isMet = [](const IndicatorAction& mark) {
@@ -194,7 +201,8 @@ void AnimationRecordController::OnCameraStarted(const CameraAnimationEventArgs& 
 void AnimationRecordController::OnCameraEnded(const CameraAnimationEventArgs& args)
 {
     if (args.CameraMotionSequence.IsRecord && !_record->CameraAnimations.empty()) {
-        _record->CameraAnimations.back().PlayedPartsCount = static_cast<int32_t>(args.CameraMotionSequence.Sequnce.size());
+        _record->CameraAnimations.back().PlayedPartsCount =
+            static_cast<int32_t>(args.CameraMotionSequence.Sequnce.size());
     }
 }
 

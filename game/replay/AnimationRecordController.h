@@ -19,7 +19,8 @@ class AnimationRecordController
 {
 public:
     /// From now on, and for as long as it lives.
-    AnimationRecordController(GameRecorder& recorder, std::shared_ptr<Record> record, Character& bottom, Character& top);
+    AnimationRecordController(GameRecorder& recorder, std::shared_ptr<Record> record, Character& bottom,
+                              Character& top);
 
     /// One step.
     void RecordStep();
@@ -35,7 +36,10 @@ public:
     void AddMatchReview(const MatchReviewAction& advice);
 
 private:
-    AnimationFrame* LastFrame() { return _record->GameAnimationFrames.empty() ? nullptr : &_record->GameAnimationFrames.back(); }
+    AnimationFrame* LastFrame()
+    {
+        return _record->GameAnimationFrames.empty() ? nullptr : &_record->GameAnimationFrames.back();
+    }
     template <class Action>
     Action& Add(std::vector<Action>& actions, ActionsType type = ActionsType::SetMovePoint);
     void OnSetHitPoint(const SetHitPointEventArgs& args);

@@ -1,8 +1,8 @@
 #include "game/replay/AnimationReplayController.h"
 
-#include "game/replay/CameraAnimationController.h"
 #include "game/cameras/CameraMotionSequence.h"
 #include "game/replay/ActionReplayController.h"
+#include "game/replay/CameraAnimationController.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/MatchHighlightController.h"
 
@@ -16,8 +16,9 @@ AnimationReplayController::AnimationReplayController(GameRecorder& recorder, std
 
 bool AnimationReplayController::IsWanted(const JudgeTennisAction& serve) const
 {
-    return _record->PlayFullRecording || serve.Category == (_recorder.IsMatchReviewAnimationReplayMode ? ServeCategory::MatchReview
-                                                                                                       : ServeCategory::MatchHighlight);
+    return _record->PlayFullRecording ||
+           serve.Category == (_recorder.IsMatchReviewAnimationReplayMode ? ServeCategory::MatchReview
+                                                                         : ServeCategory::MatchHighlight);
 }
 
 void AnimationReplayController::PlayFrame(int32_t frame)
@@ -106,7 +107,8 @@ void AnimationReplayController::ShowCameras(int32_t frame)
     }
     for (const CameraAnimationAction& action : RecordUtils::At(_record->CameraAnimations, frame)) {
         if (!IsInstantReplay(action.CameraAnimationType)) {
-            cameras->ReplayCameraMotionSequence(action.CameraAnimationType, action.MotionInitializer, action.PlayedPartsCount);
+            cameras->ReplayCameraMotionSequence(action.CameraAnimationType, action.MotionInitializer,
+                                                action.PlayedPartsCount);
         } else if (!_wasInstantReplayShown) {
             ShowInstantReplay(action);
             return;
@@ -127,7 +129,8 @@ void AnimationReplayController::ShowInstantReplay(const CameraAnimationAction& a
     }
     _wasInstantReplayShown = true;
     _motion.HeardSounds = RecordedMotion::Sounds::BallOnly;
-    for (size_t part = 0; part < 2 && part < sequence->Sequnce.size() && part < action.AnimationPartsDurations.size(); ++part) {
+    for (size_t part = 0; part < 2 && part < sequence->Sequnce.size() && part < action.AnimationPartsDurations.size();
+         ++part) {
         sequence->Sequnce[part]->SetDuration(action.AnimationPartsDurations[part]);
     }
     _recorder.SetPlaybackFrame(action.StartFrame);

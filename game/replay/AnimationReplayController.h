@@ -16,12 +16,13 @@ struct AnimationReplayScoreEventArgs
     bool IsLastServe = false;
 };
 
-/// Shows a recording as it was seen: the athletes' animations, the ball, marks, cameras and sounds. Nothing is played. Of
-/// most recordings only the best points are shown, or those with advice.
+/// Shows a recording as it was seen: the athletes' animations, the ball, marks, cameras and sounds. Nothing is played.
+/// Of most recordings only the best points are shown, or those with advice.
 class AnimationReplayController
 {
 public:
-    AnimationReplayController(GameRecorder& recorder, std::shared_ptr<const Record> record, Character& bottom, Character& top);
+    AnimationReplayController(GameRecorder& recorder, std::shared_ptr<const Record> record, Character& bottom,
+                              Character& top);
 
     /// Any frame: one that doesn't follow the last one is shown at once as it was.
     void PlayFrame(int32_t frame);

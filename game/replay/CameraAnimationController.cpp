@@ -86,7 +86,8 @@ void CameraAnimationController::OnMatchStart(const MatchStartEventArgs& args)
     }
     _random.SetSeed(args.Seed());
     if (!_closeUps.empty()) { // every match begins with another one
-        std::rotate(_closeUps.begin(), _closeUps.begin() + _random.Range(0, static_cast<int>(_closeUps.size())), _closeUps.end());
+        std::rotate(_closeUps.begin(), _closeUps.begin() + _random.Range(0, static_cast<int>(_closeUps.size())),
+                    _closeUps.end());
     }
     _shownStrokes.clear();
     _wasAce = false;
@@ -97,8 +98,10 @@ void CameraAnimationController::OnMatchStart(const MatchStartEventArgs& args)
         return; // it has its own shots
     }
     follow(Judge::GoalScored, [this](const GoalEventArgs& goal) { OnGoal(goal); });
-    follow(CharacterMotion::CharacterMoveTo_E, [this](const CharacterMoveToEventArgs& move) { OnMoveTo(move.PlayerCourtSide); });
-    follow(CharacterAutoAdjustment::AutoAdjustment_E, [this](const AutoAdjustmentEventArgs& plan) { OnAutoAdjustment(plan); });
+    follow(CharacterMotion::CharacterMoveTo_E,
+           [this](const CharacterMoveToEventArgs& move) { OnMoveTo(move.PlayerCourtSide); });
+    follow(CharacterAutoAdjustment::AutoAdjustment_E,
+           [this](const AutoAdjustmentEventArgs& plan) { OnAutoAdjustment(plan); });
     follow(MatchHighlightController::MatchReviewAdvice_E, [this](const auto&) { _isInstantReplayBlocked = true; });
 }
 
@@ -140,7 +143,8 @@ void CameraAnimationController::OnGoal(const GoalEventArgs& goal)
         Vector3 toRacket = CharacterGameBehaviour::LastBallRacketDiff();
         bool isMet = std::fabs(toRacket.x) < 0.5f && std::fabs(toRacket.y) < 0.4f && std::fabs(toRacket.z) < 0.8f;
         bool isSeen = !player.IsInAvoidingArea();
-        if (isSeen && isMet && !goal.IsMatchBall && serve && serve->IsWinner() && !_isInstantReplayBlocked && InstantReplay()) {
+        if (isSeen && isMet && !goal.IsMatchBall && serve && serve->IsWinner() && !_isInstantReplayBlocked &&
+            InstantReplay()) {
             InvokeTrigger(CameraTriggerType::InstantReplay);
         }
         if (isSeen && goal.GoalReason != GoalReasonTypes::NetShot) {
@@ -163,7 +167,8 @@ void CameraAnimationController::OnMoveTo(PlayerCourtSides side)
         return;
     }
     if (judge.IsMatchEndTransition()) {
-        bool isWon = IsBottom(judge.MatchLogic().GetLeadingPlayer(judge.Score())) && judge.CurrentAndLastMatchType() != MatchTypes::Training;
+        bool isWon = IsBottom(judge.MatchLogic().GetLeadingPlayer(judge.Score())) &&
+                     judge.CurrentAndLastMatchType() != MatchTypes::Training;
         InvokeTrigger(isWon ? CameraTriggerType::WinMatchEnd : CameraTriggerType::LoseOrNeutralMatchEnd);
     } else if (IsBottom(side) && (IsBottom(judge.MatchStatistics()->LastGoalSide) || _rivalPause == 0)) {
         InvokeTrigger(CameraTriggerType::AfterGoalMotion);
@@ -186,7 +191,8 @@ void CameraAnimationController::OnAutoAdjustment(const AutoAdjustmentEventArgs& 
             InvokeTrigger(CameraTriggerType::BallHitBeforeAce);
         }
     } else if (!ball->HitInfo()->IsBallFlyingToTargetArea && !ball->Parametrs()->IsInCurrentBounceNetHit() &&
-               ball->DistanceToCourtLines() < 0.2f && _instantReplayPause < 1 && (!isServe || Grid::JDG()->IsSecondServeNow())) {
+               ball->DistanceToCourtLines() < 0.2f && _instantReplayPause < 1 &&
+               (!isServe || Grid::JDG()->IsSecondServeNow())) {
         InvokeTrigger(CameraTriggerType::CloseBallMiss);
     }
 }
@@ -229,8 +235,10 @@ CameraAnimationController::GetNextCameraMotionSequenceForTrigger(CameraTriggerTy
         }
     }
     // Who has won his league waves to everybody.
-    bool isLeagueWon = Occasion::IsLeagueVictory(*Grid::JDG()->CurrentOrPreviousMatch(), PlayerCourtSides::BottomPlayer);
-    CameraAnimationType other = isLeagueWon ? CameraAnimationType::WinMatchBottomCharacter : CameraAnimationType::Congratulation;
+    bool isLeagueWon =
+        Occasion::IsLeagueVictory(*Grid::JDG()->CurrentOrPreviousMatch(), PlayerCourtSides::BottomPlayer);
+    CameraAnimationType other =
+        isLeagueWon ? CameraAnimationType::WinMatchBottomCharacter : CameraAnimationType::Congratulation;
     for (const auto& sequence : _data.CameraMotionSequences) {
         if (!sequence->IsCommon && sequence->TriggerType == trigger && sequence->AnimationType != other &&
             (sequence->AnimationType != CameraAnimationType::TopDown || Grid::JDG()->CheckScoreForMatchEnd())) {
@@ -282,10 +290,17 @@ bool CameraAnimationController::CanPlayMotionSequence(const CameraMotionSequence
             return false;
         }
         using enum MovementState;
-        constexpr MovementState rare[] = {Smash, OverheadForehand, OverheadBackhand, AdjustmentVolleyForehand, AdjustmenntTopspinForehand,
-                                          DifficultStretchVolleyForehand, DifficultStretchVolleyBackhand, AdjustmentOverheadBackhand};
+        constexpr MovementState rare[] = {Smash,
+                                          OverheadForehand,
+                                          OverheadBackhand,
+                                          AdjustmentVolleyForehand,
+                                          AdjustmenntTopspinForehand,
+                                          DifficultStretchVolleyForehand,
+                                          DifficultStretchVolleyBackhand,
+                                          AdjustmentOverheadBackhand};
         MovementState stroke = serve->BallHitStatistics.back().ShotAnimation;
-        bool isOrdinary = stroke <= TournamentCupWin && std::find(std::begin(rare), std::end(rare), stroke) == std::end(rare);
+        bool isOrdinary =
+            stroke <= TournamentCupWin && std::find(std::begin(rare), std::end(rare), stroke) == std::end(rare);
         return !(isOrdinary && _instantReplayPause > 0) &&
                std::find(_shownStrokes.begin(), _shownStrokes.end(), stroke) == _shownStrokes.end();
     }
@@ -299,7 +314,8 @@ bool CameraAnimationController::CanPlayMotionSequence(const CameraMotionSequence
 void CameraAnimationController::PlayCameraMotionSequence(std::shared_ptr<CameraMotionSequence> sequence, bool isRecord)
 {
     const Judge& judge = *Grid::JDG();
-    const ServeStatisticsData* serve = judge.MatchStatistics() ? judge.MatchStatistics()->CurrentServeStatistics.get() : nullptr;
+    const ServeStatisticsData* serve =
+        judge.MatchStatistics() ? judge.MatchStatistics()->CurrentServeStatistics.get() : nullptr;
     const InstantAnimationReplayController* replay = InstantReplay();
     if (replay && serve && !serve->BallHitStatistics.empty()) {
         const BallHitStatisticsData& last = serve->BallHitStatistics.back();
@@ -387,7 +403,8 @@ void CameraAnimationController::Frame()
     Judge& judge = *Grid::JDG();
     bool isLast = _part + 1 == _sequence->Sequnce.size();
     MatchTypes type = judge.CurrentAndLastMatchType();
-    if (isLast && _motion->TimeToEnd() <= 1.0f && type != MatchTypes::Tutorial && type != MatchTypes::Replay && judge.IsServeWaitAfterScore()) {
+    if (isLast && _motion->TimeToEnd() <= 1.0f && type != MatchTypes::Tutorial && type != MatchTypes::Replay &&
+        judge.IsServeWaitAfterScore()) {
         judge.ActivateMatchFadeTransition({0.3f, 0.3f, 0.5f, 0.5f});
     }
     if (!_motion->IsMotionEnd()) {
@@ -413,7 +430,8 @@ void CameraAnimationController::EndSequence(bool isCutShort)
     StopCameraMotion(false, true);
     CameraAnimationEnd_E.Invoke({*ended});
     Judge& judge = *Grid::JDG();
-    if (judge.CurrentAndLastMatchType() != MatchTypes::Tutorial && judge.IsServeWaitAfterScore() && !judge.IsMatchEndTransition()) {
+    if (judge.CurrentAndLastMatchType() != MatchTypes::Tutorial && judge.IsServeWaitAfterScore() &&
+        !judge.IsMatchEndTransition()) {
         // Serves begin in steps: else no replay could begin them so.
         Grid::FixedStepRoutinesHandler()->InteruptTransitionActionToExecute = [isCutShort] {
             Grid::JDG()->InterruptTransition(isCutShort ? 0.5f : 0.0f);
@@ -455,7 +473,8 @@ void CameraAnimationController::ResetCamera() const
     if (judge.IsMatchEndTransition()) {
         // It drifts away from the two at the net.
         const SceneTransform& from = Camera::Main()->Transform();
-        camera->SetCameraParams({.Position = from.Position() + Vector3{0.0f, 0.5f, -0.5f}, .Rotation = from.Rotation(), .Duration = 30.0f});
+        camera->SetCameraParams(
+            {.Position = from.Position() + Vector3{0.0f, 0.5f, -0.5f}, .Rotation = from.Rotation(), .Duration = 30.0f});
     } else {
         camera->SetMatchCamera(judge.CurrentAndLastMatchType());
     }
@@ -463,7 +482,8 @@ void CameraAnimationController::ResetCamera() const
 
 // For others.
 
-CameraMotionSequence* CameraAnimationController::TryPlayCameraMotionSequence(CameraAnimationType type, std::function<void()> endCallback)
+CameraMotionSequence* CameraAnimationController::TryPlayCameraMotionSequence(CameraAnimationType type,
+                                                                             std::function<void()> endCallback)
 {
     std::shared_ptr<CameraMotionSequence> sequence = _data.GetCameraMotionOfType(type);
     if (sequence) {
@@ -476,7 +496,8 @@ CameraMotionSequence* CameraAnimationController::TryPlayCameraMotionSequence(Cam
 
 void CameraAnimationController::PlayBallCloseToPointMotionSequence(Vector3 target, float seconds)
 {
-    std::shared_ptr<CameraMotionSequence> sequence = _data.GetCameraMotionOfType(CameraAnimationType::TargetPositionClose);
+    std::shared_ptr<CameraMotionSequence> sequence =
+        _data.GetCameraMotionOfType(CameraAnimationType::TargetPositionClose);
     auto* motion = sequence ? dynamic_cast<MoveToPositionCameraMotion*>(sequence->Sequnce.front().get()) : nullptr;
     if (motion) {
         motion->CalcPosition = target;
@@ -520,7 +541,8 @@ Vector3 CameraAnimationController::Steps::Drawn() const
 
 CameraScene CameraAnimationController::Scene() const
 {
-    CameraScene scene{_bottomSteps.Drawn(), _topSteps.Drawn(), std::nullopt, CourtAreas::Current()->CourtCenterPoint.Position()};
+    CameraScene scene{_bottomSteps.Drawn(), _topSteps.Drawn(), std::nullopt,
+                      CourtAreas::Current()->CourtCenterPoint.Position()};
     if (const Ball* ball = Grid::BM()->CurrentBall()) {
         scene.Ball = ball->View().Transform().Position();
     }

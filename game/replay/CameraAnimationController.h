@@ -18,8 +18,8 @@ struct CameraAnimationEventArgs
     Kestrune::CameraMotionSequence& CameraMotionSequence;
 };
 
-/// Shows the seconds between two points from close by: who has won it, where the ball came down, the best strokes once more
-/// and slowly. It chooses a shot by what has happened and how much it is worth, and never in a rally.
+/// Shows the seconds between two points from close by: who has won it, where the ball came down, the best strokes once
+/// more and slowly. It chooses a shot by what has happened and how much it is worth, and never in a rally.
 ///
 /// While a shot runs, the match waits for it, and touches on the court do nothing.
 class CameraAnimationController final : public Component
@@ -47,8 +47,8 @@ public:
     /// To a place where the player could have done better.
     void PlayBallCloseToPointMotionSequence(Vector3 target, float seconds);
     /// As it was recorded.
-    CameraMotionSequence* ReplayCameraMotionSequence(CameraAnimationType type, const CameraMotionInitializer& initializer,
-                                                     int32_t playedParts);
+    CameraMotionSequence* ReplayCameraMotionSequence(CameraAnimationType type,
+                                                     const CameraMotionInitializer& initializer, int32_t playedParts);
     void Reset();
 
     void Created() override;

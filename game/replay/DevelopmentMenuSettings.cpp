@@ -43,7 +43,8 @@ void CharacterCommanderSettings::Describe(Fields& fields)
 
 void DevelopmentMenuSettings::AISettings::Describe(Fields& fields)
 {
-    fields("TopPlayerSettings", &AISettings::TopPlayerSettings)("BottomPlayerSettings", &AISettings::BottomPlayerSettings);
+    fields("TopPlayerSettings", &AISettings::TopPlayerSettings)("BottomPlayerSettings",
+                                                                &AISettings::BottomPlayerSettings);
 }
 
 void DevelopmentMenuSettings::ShotCircles::Describe(Fields& fields)

@@ -18,7 +18,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-void Take(ShotPositionedAction& to, const std::shared_ptr<ShotPoint>& point, Vector3 ShotPoint::*position, Vector3 centre)
+void Take(ShotPositionedAction& to, const std::shared_ptr<ShotPoint>& point, Vector3 ShotPoint::*position,
+          Vector3 centre)
 {
     if (!point) {
         return;

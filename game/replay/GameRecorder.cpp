@@ -105,7 +105,8 @@ public:
     }
     std::optional<int32_t> CalculateMatchScore(MatchTypes type, const MatchStatisticsData& statistics) const override
     {
-        return _recorder && _recorder->IsRecording() ? _recorder->Highlights().OnMatchEnd(type, statistics) : std::nullopt;
+        return _recorder && _recorder->IsRecording() ? _recorder->Highlights().OnMatchEnd(type, statistics)
+                                                     : std::nullopt;
     }
 
 private:
@@ -186,7 +187,8 @@ void GameRecorder::StartRecording(int32_t seed)
     _currentRecord->MatchInfoString = MatchInfoSummary::GetData();
     _currentRecord->DevelopmentMenuSettings = DevelopmentMenuSettings::Of(bottom, top).ToString();
 
-    _actionRecorder = std::make_unique<ActionRecordController>(*this, _currentRecord, &bottom, &top, _currentFrameNumber);
+    _actionRecorder =
+        std::make_unique<ActionRecordController>(*this, _currentRecord, &bottom, &top, _currentFrameNumber);
     _deeds = std::make_shared<Record>();
     _deeds->FormatMode = RecordFormatMode::Full;
     _deeds->RandomSeed = seed;
@@ -278,7 +280,8 @@ void GameRecorder::RecordStep()
 
 void GameRecorder::TrimToCurrentGame()
 {
-    if (!RecorderFormat().IsWholeMatchKept && !Grid::JDG()->IsTiebreakOnlyMacth() && _currentRecord->TryCutRecordUntilLastGameOrTiebreakStart()) {
+    if (!RecorderFormat().IsWholeMatchKept && !Grid::JDG()->IsTiebreakOnlyMacth() &&
+        _currentRecord->TryCutRecordUntilLastGameOrTiebreakStart()) {
         ContinueAtEnd();
     }
 }
@@ -291,7 +294,8 @@ void GameRecorder::FillHeader(Record& record) const
     record.Date = DateTime::FromMilliseconds(Time::UtcMilliseconds()).ToText();
     record.Platform = DesktopPlatform;
     record.MatchType = match.Type;
-    record.TournamentID = match.Type == MatchTypes::Tournament && match.Tournament ? match.Tournament->Tournament->Id : std::string();
+    record.TournamentID =
+        match.Type == MatchTypes::Tournament && match.Tournament ? match.Tournament->Tournament->Id : std::string();
     record.LeagueLevel = match.PlayerData ? match.PlayerData->LeagueLevel : 0;
     record.CoachId = match.SelectedCoach ? match.SelectedCoach->Id : std::string();
     record.Score = judge.Score();
@@ -301,7 +305,8 @@ void GameRecorder::FillHeader(Record& record) const
     if (match.HasLocation()) {
         record.Arena = const_cast<MatchInfo&>(match).Location();
     }
-    for (auto [to, player] : {std::pair(&record.BottomPlayer, &match.PlayerData), std::pair(&record.TopPlayer, &match.OpponentData)}) {
+    for (auto [to, player] :
+         {std::pair(&record.BottomPlayer, &match.PlayerData), std::pair(&record.TopPlayer, &match.OpponentData)}) {
         if (!*player) {
             continue;
         }

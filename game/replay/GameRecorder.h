@@ -42,8 +42,8 @@ public:
     bool IsRecording() const { return _isRecording; }
     /// Stays after the match, until the next one begins or it is deleted; may be none.
     const std::shared_ptr<Record>& CurrentRecord() const { return _currentRecord; }
-    /// What the players did in the last match, and when serves began: a full recording without frames, from which a referee
-    /// plays the match again. Its frames are all steps of the match.
+    /// What the players did in the last match, and when serves began: a full recording without frames, from which a
+    /// referee plays the match again. Its frames are all steps of the match.
     const std::shared_ptr<Record>& Deeds() const { return _deeds; }
     /// Steps of the match, whatever was cut from the recording.
     int32_t MatchStep() const { return _matchStep; }
@@ -66,7 +66,10 @@ public:
     bool IsPlaying() const { return _playingRecord != nullptr; }
     const std::shared_ptr<Record>& PlayingRecord() const { return _playingRecord; }
     /// The match is played again from what the players did.
-    bool IsActionPlaybackAndPlaying() const { return IsPlaying() && _playingRecord->FormatMode == RecordFormatMode::Full; }
+    bool IsActionPlaybackAndPlaying() const
+    {
+        return IsPlaying() && _playingRecord->FormatMode == RecordFormatMode::Full;
+    }
     bool IsAnimationPlaybackAndPlaying() const { return IsPlaying() && !IsActionPlaybackAndPlaying(); }
     /// Goes on from there. A match that is played again must go on from a serve. Throws when nothing is played.
     void SetPlaybackFrame(int32_t frameIndex);

@@ -9,23 +9,30 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-enum Recording { None, Disabled, Animation, Full };
+enum Recording
+{
+    None,
+    Disabled,
+    Animation,
+    Full
+};
 
-/// What recording costs beside the match itself, and what a match takes. Agents need the last frames also when nothing is
-/// kept: what keeping costs stands against `Disabled`.
+/// What recording costs beside the match itself, and what a match takes. Agents need the last frames also when nothing
+/// is kept: what keeping costs stands against `Disabled`.
 void PlayMatch(benchmark::State& state)
 {
     TestWorld world;
     ScriptedMatches matches;
     Grid::GMR()->SetEnabled(state.range(0) != None);
-    constexpr RecordFormatMode modes[] = {RecordFormatMode::Disabled, RecordFormatMode::Disabled, RecordFormatMode::Animation,
-                                          RecordFormatMode::Full};
+    constexpr RecordFormatMode modes[] = {RecordFormatMode::Disabled, RecordFormatMode::Disabled,
+                                          RecordFormatMode::Animation, RecordFormatMode::Full};
     GameRecorder::RecorderFormat().Mode = modes[state.range(0)];
     for (auto _ : state) {
         matches.Play(ScriptedMatches::CreateMatch(7));
     }
     if (state.range(0) >= Animation) {
-        state.counters["packed KB"] = static_cast<double>(FileZip::Compress(Grid::GMR()->CurrentRecord()->ToBytes()).size()) / 1024.0;
+        state.counters["packed KB"] =
+            static_cast<double>(FileZip::Compress(Grid::GMR()->CurrentRecord()->ToBytes()).size()) / 1024.0;
     }
     world.TakeReports();
 }
@@ -45,7 +52,8 @@ std::shared_ptr<Record> HourLongRecord(const Record& match)
         }
     };
     for (int32_t shift = length; shift < hour; shift += length) {
-        record->GameAnimationFrames.insert(record->GameAnimationFrames.end(), match.GameAnimationFrames.begin(), match.GameAnimationFrames.end());
+        record->GameAnimationFrames.insert(record->GameAnimationFrames.end(), match.GameAnimationFrames.begin(),
+                                           match.GameAnimationFrames.end());
         repeat(record->KeyPoints, match.KeyPoints, shift);
         repeat(record->JudgeTennisActions, match.JudgeTennisActions, shift);
         repeat(record->AnimationTransitions, match.AnimationTransitions, shift);

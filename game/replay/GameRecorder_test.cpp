@@ -30,7 +30,8 @@ TEST(GameRecorder, PlaysEveryMatchAgainAsItWas)
     }
     for (int i = 0; i < 2; ++i) {
         ASSERT_TRUE(matches.Replay(records[i]));
-        EXPECT_EQ(matches.Fingerprint(), played[i]) << "differs from step " << Grid::GMR()->RecordErrorController.FirstDifferentFrame().value_or(-1);
+        EXPECT_EQ(matches.Fingerprint(), played[i])
+            << "differs from step " << Grid::GMR()->RecordErrorController.FirstDifferentFrame().value_or(-1);
         EXPECT_EQ(Grid::JDG()->MatchStatistics()->BottomPlayer.Points, records[i]->Statistics->BottomPlayer.Points);
     }
 }

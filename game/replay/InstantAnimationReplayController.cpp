@@ -11,7 +11,8 @@
 
 namespace Orvanne::Kestrune {
 
-InstantAnimationReplayController::InstantAnimationReplayController(GameRecorder& recorder, Character& bottom, Character& top)
+InstantAnimationReplayController::InstantAnimationReplayController(GameRecorder& recorder, Character& bottom,
+                                                                   Character& top)
     : _recorder(recorder), _motion(bottom, top)
 {
     _motion.HeardSounds = RecordedMotion::Sounds::BallOnly;
@@ -26,9 +27,11 @@ InstantAnimationReplayController::LastGoalInstantReplayParams(const BallHitStati
     InstantAnimationReplayParams params;
     params.StartFrame = lastHit.ShotStartFrameNumber;
     params.EndFrame = _recorder.CurrentFrameNumber() - 1;
-    int32_t before = FollowPlayerCameraAnimationDurationFrameOffset + lastHit.FrameNumber - lastHit.ShotStartFrameNumber;
+    int32_t before =
+        FollowPlayerCameraAnimationDurationFrameOffset + lastHit.FrameNumber - lastHit.ShotStartFrameNumber;
     params.BeforeShotDuration = Time::FixedDeltaTime() * static_cast<float>(before);
-    params.AfterShotDuration = Time::FixedDeltaTime() * static_cast<float>(params.EndFrame - params.StartFrame - before);
+    params.AfterShotDuration =
+        Time::FixedDeltaTime() * static_cast<float>(params.EndFrame - params.StartFrame - before);
     return params;
 }
 
@@ -57,7 +60,8 @@ void InstantAnimationReplayController::RepeatLastInstantReplay()
 bool InstantAnimationReplayController::IsThereSlowMoInReplay(int32_t startFrame, int32_t endFrame) const
 {
     const std::vector<KeyPoint>& points = _recorder.CurrentRecord()->KeyPoints;
-    for (auto point = RecordUtils::FirstFrom(points, startFrame); point != points.end() && point->FrameNumber < endFrame; ++point) {
+    for (auto point = RecordUtils::FirstFrom(points, startFrame);
+         point != points.end() && point->FrameNumber < endFrame; ++point) {
         if (point->TimeScaler < 1.0f) {
             return true;
         }
@@ -70,7 +74,8 @@ void InstantAnimationReplayController::FixedStep()
     if (!_motion.Show(*_recorder.CurrentRecord(), _frame)) {
         Grid::BugReporter().SendAutoReport("Try to apply null keypoint",
                                            Format("Keypoint frame number: {0}\nTotal frame count: {1}\n", _frame,
-                                                  _recorder.CurrentRecord()->TotalFrameCount()) + GetLog());
+                                                  _recorder.CurrentRecord()->TotalFrameCount()) +
+                                               GetLog());
         ForceEndInstantReplay();
         return;
     }

@@ -20,8 +20,8 @@ struct InstantAnimationReplayParams
     int32_t EndFrame = 0;
 };
 
-/// Shows a part of the point that has just ended once more, on the athletes themselves, while the match waits. Nothing is
-/// recorded meanwhile.
+/// Shows a part of the point that has just ended once more, on the athletes themselves, while the match waits. Nothing
+/// is recorded meanwhile.
 class InstantAnimationReplayController
 {
 public:

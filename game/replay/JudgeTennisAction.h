@@ -7,7 +7,13 @@ namespace Orvanne::Kestrune {
 
 struct ServeStatisticsData;
 
-enum class ServeCategory { None, Common, MatchHighlight, MatchReview };
+enum class ServeCategory
+{
+    None,
+    Common,
+    MatchHighlight,
+    MatchReview
+};
 
 /// A serve began: where the match stood, so that the point can be played again from there, and how the point ended.
 struct JudgeTennisAction : BaseGameplayAction

@@ -15,9 +15,15 @@ constexpr float LongestMatch = 400'000.0f;
 
 std::vector<float> RowOf(const TennisAction& action)
 {
-    std::vector<float> row{static_cast<float>(action.FrameNumber), static_cast<float>(action.ActionType), action.Position.x,
-                           action.Position.z, static_cast<float>(action.ShotType), static_cast<float>(action.ShotTiming),
-                           action.Power, action.Precision, static_cast<float>(action.IsFastMotion)};
+    std::vector<float> row{static_cast<float>(action.FrameNumber),
+                           static_cast<float>(action.ActionType),
+                           action.Position.x,
+                           action.Position.z,
+                           static_cast<float>(action.ShotType),
+                           static_cast<float>(action.ShotTiming),
+                           action.Power,
+                           action.Precision,
+                           static_cast<float>(action.IsFastMotion)};
     while (row.back() == 0.0f && row.size() > 1) {
         row.pop_back();
     }
@@ -35,7 +41,8 @@ bool IsReported(ActionsType type)
 
 void MatchDeeds::Describe(Fields& fields)
 {
-    fields("A", &MatchDeeds::Actions)("L", &MatchDeeds::Arena)("B", &MatchDeeds::HasOpponentBoosts)("U", &MatchDeeds::IsUnclear);
+    fields("A", &MatchDeeds::Actions)("L", &MatchDeeds::Arena)("B", &MatchDeeds::HasOpponentBoosts)(
+        "U", &MatchDeeds::IsUnclear);
 }
 
 void MatchDeeds::Take(const Record& deeds)
@@ -62,8 +69,8 @@ std::vector<TennisAction> MatchDeeds::Read() const
         row.resize(Columns);
         TennisAction& action = actions.emplace_back();
         auto last = actions.size() > 1 ? static_cast<float>(actions[actions.size() - 2].FrameNumber) : 0.0f;
-        bool isSound = row[0] >= last && row[0] <= LongestMatch && std::fabs(row[2]) <= farthest && std::fabs(row[3]) <= farthest &&
-                       row[6] >= 0.0f && row[7] >= 0.0f && row[7] <= 1.0f;
+        bool isSound = row[0] >= last && row[0] <= LongestMatch && std::fabs(row[2]) <= farthest &&
+                       std::fabs(row[3]) <= farthest && row[6] >= 0.0f && row[7] >= 0.0f && row[7] <= 1.0f;
         for (int column : {1, 4, 5}) {
             isSound &= row[column] >= 0.0f && row[column] < noEnum;
         }

@@ -13,8 +13,8 @@ namespace Orvanne::Kestrune {
 
 class Record;
 
-/// What the player did in a rated match, step by step: he reports it with the result. With both players and the match's seed
-/// the match can be played again from it (`MatchReferee`).
+/// What the player did in a rated match, step by step: he reports it with the result. With both players and the match's
+/// seed the match can be played again from it (`MatchReferee`).
 struct MatchDeeds
 {
     /// Serves, too: `NewServe`. A row is a `TennisAction`; noughts at its end are left out.
@@ -22,8 +22,8 @@ struct MatchDeeds
     int32_t Arena = 0;
     /// The opponent took boosts when he liked.
     bool HasOpponentBoosts = false;
-    /// Rows can't tell all: he ran by a stick, his agent played for him, he had a racket on trial, or a stand-in played for his
-    /// opponent. Nobody can say then what comes out.
+    /// Rows can't tell all: he ran by a stick, his agent played for him, he had a racket on trial, or a stand-in played
+    /// for his opponent. Nobody can say then what comes out.
     bool IsUnclear = false;
 
     static void Describe(Fields& fields);

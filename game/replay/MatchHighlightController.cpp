@@ -46,7 +46,8 @@ bool MatchHighlightController::IsCutHighlightsFromRecording(MatchTypes type) con
 
 void MatchHighlightController::OnBeforeNewServe()
 {
-    if (IsCutHighlightsFromRecording(Grid::JDG()->CurrentAndLastMatchType()) && !CurrentRecord().JudgeTennisActions.empty()) {
+    if (IsCutHighlightsFromRecording(Grid::JDG()->CurrentAndLastMatchType()) &&
+        !CurrentRecord().JudgeTennisActions.empty()) {
         SelectAndCut(std::nullopt, false);
     }
 }
@@ -55,7 +56,8 @@ std::optional<int32_t> MatchHighlightController::OnMatchEnd(MatchTypes type, con
 {
     constexpr int32_t framesBeforeLastHit = 100;
     const ServeStatisticsData* last = statistics.CurrentServeStatistics.get();
-    if (!IsCutHighlightsFromRecording(type) || !last || last->BallHitStatistics.empty() || CurrentRecord().JudgeTennisActions.empty()) {
+    if (!IsCutHighlightsFromRecording(type) || !last || last->BallHitStatistics.empty() ||
+        CurrentRecord().JudgeTennisActions.empty()) {
         return std::nullopt;
     }
     int32_t lastHit = last->BallHitStatistics.back().FrameNumber;
@@ -81,7 +83,8 @@ void MatchHighlightController::SelectAndCut(std::optional<int32_t> cutFrame, boo
     Record& record = CurrentRecord();
     JudgeTennisAction& point = record.JudgeTennisActions.back();
     auto pointId = static_cast<int>(record.JudgeTennisActions.size()) - 1;
-    bool hasAdvice = !record.MatchReviewActions.empty() && record.MatchReviewActions.back().FrameNumber >= point.FrameNumber;
+    bool hasAdvice =
+        !record.MatchReviewActions.empty() && record.MatchReviewActions.back().FrameNumber >= point.FrameNumber;
     point.Category = hasAdvice ? ServeCategory::MatchReview : ServeCategory::MatchHighlight;
 
     MatchTypes type = Grid::JDG()->CurrentAndLastMatchType();

@@ -11,8 +11,8 @@ namespace Orvanne::Kestrune {
 struct BallHitStatisticsData;
 class GameRecorder;
 
-/// Rates points by how much they are worth seeing, and keeps of a recording only those: the best one of each player, and
-/// short scenes from which the local player can learn. It also finds what he can learn.
+/// Rates points by how much they are worth seeing, and keeps of a recording only those: the best one of each player,
+/// and short scenes from which the local player can learn. It also finds what he can learn.
 class MatchHighlightController
 {
 public:

@@ -26,22 +26,36 @@ namespace {
 
 using Type = MatchReviewAdviceType;
 
-float ToNet(Vector3 position) { return AutoAdjustmentUtils::CalcDistanceToNet(position); }
-float ToBaseline(Vector3 position) { return AutoAdjustmentUtils::CalcDistanceToBaseLine(position); }
-float ToMiddle(Vector3 position) { return AutoAdjustmentUtils::CalcDistanceToCourtCenterAxis(position); }
-bool IsSameSide(Vector3 a, Vector3 b) { return AutoAdjustmentUtils::IsPositionsOnSameCourtSide(a, b); }
+float ToNet(Vector3 position)
+{
+    return AutoAdjustmentUtils::CalcDistanceToNet(position);
+}
+float ToBaseline(Vector3 position)
+{
+    return AutoAdjustmentUtils::CalcDistanceToBaseLine(position);
+}
+float ToMiddle(Vector3 position)
+{
+    return AutoAdjustmentUtils::CalcDistanceToCourtCenterAxis(position);
+}
+bool IsSameSide(Vector3 a, Vector3 b)
+{
+    return AutoAdjustmentUtils::IsPositionsOnSameCourtSide(a, b);
+}
 
 /// The ball went where a better place would have helped.
 bool IsForRecovery(const BallHitStatisticsData& last)
 {
-    return last.ShotType != ShotTypes::Lob && (ToMiddle(last.BallTargetPos) >= 3.0f || ToNet(last.ReceivingCharacterPos_RecoveryEnd) >= 7.0f);
+    return last.ShotType != ShotTypes::Lob &&
+           (ToMiddle(last.BallTargetPos) >= 3.0f || ToNet(last.ReceivingCharacterPos_RecoveryEnd) >= 7.0f);
 }
 
 bool IsWrongRecovery(const BallHitStatisticsData& before, const BallHitStatisticsData& last)
 {
     Vector3 target = last.TargetOrEndReceivingCharacterRecoveryPosition();
     return last.IsReceivingCharacterSetRecovery && ToMiddle(last.ReceivingCharacterPos_RecoveryEnd) > 2.0f &&
-           ToMiddle(target) > 2.5f && !IsSameSide(target, last.BallTargetPos) && !AnimationUtils::IsDiveMovement(before.ShotAnimation);
+           ToMiddle(target) > 2.5f && !IsSameSide(target, last.BallTargetPos) &&
+           !AnimationUtils::IsDiveMovement(before.ShotAnimation);
 }
 
 bool IsMissingRecovery(const BallHitStatisticsData& last)
@@ -49,7 +63,8 @@ bool IsMissingRecovery(const BallHitStatisticsData& last)
     bool isLate = last.ReceivingCharacterRecoveryDelay > 0.5f && last.IsReceivingCharacterSetRecovery &&
                   ToMiddle(last.ReceivingCharacterPos_RecoveryEnd) > 2.0f;
     return ToNet(last.ReceivingCharacterPos_RecoveryEnd) >= 2.0f &&
-           !IsSameSide(last.ReceivingCharacterPos_RecoveryEnd, last.BallTargetPos) && (last.IsReceivingCharacterMissingRecovery || isLate);
+           !IsSameSide(last.ReceivingCharacterPos_RecoveryEnd, last.BallTargetPos) &&
+           (last.IsReceivingCharacterMissingRecovery || isLate);
 }
 
 /// After a cross-court stroke one stands a little to the side that it came from, after one down the line to the other.
@@ -57,15 +72,16 @@ bool IsOffCenter(const BallHitStatisticsData& before, const BallHitStatisticsDat
 {
     Vector3 recovery = last.TargetOrEndReceivingCharacterRecoveryPosition();
     bool isWrongSide = IsSameSide(recovery, before.HittingCharacterPos) != isDiagonal;
-    return (isDiagonal ? before.IsDiagonalBaselineShot() : before.IsSideBaselineShot()) && last.IsDiagonalBaselineShot() &&
-           ToBaseline(recovery) < 2.0f && (isWrongSide || ToMiddle(recovery) < 0.5f);
+    return (isDiagonal ? before.IsDiagonalBaselineShot() : before.IsSideBaselineShot()) &&
+           last.IsDiagonalBaselineShot() && ToBaseline(recovery) < 2.0f && (isWrongSide || ToMiddle(recovery) < 0.5f);
 }
 
 bool IsShotToOpponent(const BallHitStatisticsData& before, const BallHitStatisticsData& last)
 {
     Vector3 opponent = before.ReceivingCharacterPos_RecoveryEnd;
     return before.ShotType != ShotTypes::Lob &&
-           AutoAdjustmentUtils::CalcDistanceToVector_XZPlane(before.BallStartPos, before.BallPlannedPos, opponent) <= 1.5f &&
+           AutoAdjustmentUtils::CalcDistanceToVector_XZPlane(before.BallStartPos, before.BallPlannedPos, opponent) <=
+               1.5f &&
            Distance(opponent, last.HittingCharacterPos) < 2.5f && ToBaseline(opponent) > 1.0f;
 }
 
@@ -81,14 +97,16 @@ bool MatchHighlightController::IsMatchReviewAdviceOfTypeNeeded(Type type) const
 {
     constexpr int most = 3;
     bool isTap = type == Type::MissCourtTap || type == Type::MissCourtTapStrong;
-    return isTap ? AdviceCount(Type::MissCourtTap) + AdviceCount(Type::MissCourtTapStrong) == 0 : AdviceCount(type) < most;
+    return isTap ? AdviceCount(Type::MissCourtTap) + AdviceCount(Type::MissCourtTapStrong) == 0
+                 : AdviceCount(type) < most;
 }
 
 void MatchHighlightController::AnalyzeGoalForMatchReview(const GoalEventArgs& goal)
 {
     const Record& record = CurrentRecord();
-    if (record.FormatMode != RecordFormatMode::Animation || Grid::JDG()->CurrentAndLastMatchType() == MatchTypes::Server ||
-        !goal.ServeStatistics || goal.ServeStatistics->BallHitStatistics.empty() || !IsTop(goal.GoalOfPlayer) ||
+    if (record.FormatMode != RecordFormatMode::Animation ||
+        Grid::JDG()->CurrentAndLastMatchType() == MatchTypes::Server || !goal.ServeStatistics ||
+        goal.ServeStatistics->BallHitStatistics.empty() || !IsTop(goal.GoalOfPlayer) ||
         goal.GoalReason == GoalReasonTypes::NetShot || record.JudgeTennisActions.empty()) {
         return;
     }
@@ -112,7 +130,9 @@ MatchHighlightController::Advice MatchHighlightController::FindAdvice(const Serv
     }
     const BallHitStatisticsData& before = hits[hits.size() - 2];
     if (serve.GoalReason == GoalReasonTypes::BounceOutOfCourt) {
-        Type type = last.MissProbability < 0.2f ? Type::MissCourtTap : last.MissProbability < 0.99f ? Type::MissCourtTapStrong : Type::None;
+        Type type = last.MissProbability < 0.2f    ? Type::MissCourtTap
+                    : last.MissProbability < 0.99f ? Type::MissCourtTapStrong
+                                                   : Type::None;
         return type != Type::None && isNeeded(type) ? Advice{type, _recorder.CurrentFrameNumber()} : Advice();
     }
 
@@ -131,7 +151,8 @@ MatchHighlightController::Advice MatchHighlightController::FindAdvice(const Serv
     if (isForRecovery && isNeeded(Type::SidelineOffCenterRecovery) && IsOffCenter(before, last, false)) {
         return {Type::SidelineOffCenterRecovery, recovery};
     }
-    if (isNeeded(Type::LobShot) && before.ShotType != ShotTypes::Lob && ToNet(before.ReceivingCharacterPos_RecoveryEnd) < 5.0f) {
+    if (isNeeded(Type::LobShot) && before.ShotType != ShotTypes::Lob &&
+        ToNet(before.ReceivingCharacterPos_RecoveryEnd) < 5.0f) {
         return {Type::LobShot, before.FrameNumber};
     }
     if (isNeeded(Type::ShotToOpponent) && IsShotToOpponent(before, last)) {
@@ -143,17 +164,20 @@ MatchHighlightController::Advice MatchHighlightController::FindAdvice(const Serv
     return {};
 }
 
-bool MatchHighlightController::CouldHaveSprinted(const BallHitStatisticsData& before, const BallHitStatisticsData& last) const
+bool MatchHighlightController::CouldHaveSprinted(const BallHitStatisticsData& before,
+                                                 const BallHitStatisticsData& last) const
 {
     Character& player = *Grid::JDG()->BottomPlayer();
     Vector3 end = last.ReceivingCharacterPos_RecoveryEnd;
     Vector3 target = last.TargetOrEndReceivingCharacterRecoveryPosition();
     bool isOnTheWay = AutoAdjustmentUtils::IsPosition2IsRightToPosition1(target, end) ==
                       AutoAdjustmentUtils::IsPosition2IsRightToPosition1(last.BallTargetPos, end);
-    return !last.IsReceivingCharacterMissingRecovery && !last.IsReceivingCharacterSetFastRecovery && ToNet(end) >= 3.0f &&
-           ToMiddle(before.HittingCharacterPos) > 3.5f && !IsSameSide(before.HittingCharacterPos, last.BallTargetPos) &&
-           last.ReceivingCharacterTargetRecoveryPos && isOnTheWay && target.z - last.ReceivingCharacterPos_RecoveryStart.z < 2.0f &&
-           PlayerDataUtility::IsActionUnlocked(player.PlayerData(), GameplayActionId::QuickRecovery, GameData::Instance()) &&
+    return !last.IsReceivingCharacterMissingRecovery && !last.IsReceivingCharacterSetFastRecovery &&
+           ToNet(end) >= 3.0f && ToMiddle(before.HittingCharacterPos) > 3.5f &&
+           !IsSameSide(before.HittingCharacterPos, last.BallTargetPos) && last.ReceivingCharacterTargetRecoveryPos &&
+           isOnTheWay && target.z - last.ReceivingCharacterPos_RecoveryStart.z < 2.0f &&
+           PlayerDataUtility::IsActionUnlocked(player.PlayerData(), GameplayActionId::QuickRecovery,
+                                               GameData::Instance()) &&
            player.GameBehaviour().StaminaController().IsEnoughStaminaForFastRecovey();
 }
 
@@ -163,8 +187,8 @@ void MatchHighlightController::InvokeMatchReviewAdvice(Advice advice, const Serv
         return;
     }
     // Who has dived for a ball needs no advice on where to stand.
-    bool isOnPlace = advice.Type != Type::MissCourtTap && advice.Type != Type::MissCourtTapStrong && advice.Type != Type::ShotToOpponent &&
-                     advice.Type != Type::LobShot;
+    bool isOnPlace = advice.Type != Type::MissCourtTap && advice.Type != Type::MissCourtTapStrong &&
+                     advice.Type != Type::ShotToOpponent && advice.Type != Type::LobShot;
     const auto& hits = serve.BallHitStatistics;
     if (isOnPlace && hits.size() > 2 && std::any_of(hits.begin(), hits.end(), [](const BallHitStatisticsData& hit) {
             return AnimationUtils::IsDiveMovement(hit.ShotAnimation);
@@ -199,27 +223,43 @@ std::string MatchHighlightController::TextKeyOf(const MatchReviewAction& advice)
 {
     auto forInput = [&](std::string key) {
         switch (advice.AdviceInputType) {
-        case InputType::Touch: return key + ".touch";
-        case InputType::KeyboardAndMouse: return key + ".keyboardandmouse";
-        case InputType::Gamepad: return key + ".gamepad";
-        case InputType::None: break;
+        case InputType::Touch:
+            return key + ".touch";
+        case InputType::KeyboardAndMouse:
+            return key + ".keyboardandmouse";
+        case InputType::Gamepad:
+            return key + ".gamepad";
+        case InputType::None:
+            break;
         }
         throw std::invalid_argument("Unsupported input type: " + EnumName(advice.AdviceInputType));
     };
     switch (advice.MatchAdvice) {
-    case Type::MissCourtTap: return "match.matchreview.misscourt.placeshot";
-    case Type::MissCourtTapStrong: return "match.matchreview.misscourt.placeshot.strong";
-    case Type::MissCourtSwipe: return forInput("match.matchreview.misscourt.manualshot");
-    case Type::MissingRecovery: return forInput("match.matchreview.missedrecovery");
-    case Type::MissingQuickRecovery: return forInput("match.matchreview.missedquickrecovery");
-    case Type::ShotToOpponent: return "match.matchreview.shottoopponent";
-    case Type::LobShot: return "match.matchreview.lob";
-    case Type::MissingShotPoint: return "match.matchreview.missshot";
-    case Type::WrongRecovery: return "match.matchreview.wrongrecovery";
-    case Type::DiagonalOffCenterRecovery: return "match.matchreview.offcenterrecovery.diagonal";
-    case Type::SidelineOffCenterRecovery: return "match.matchreview.offcenterrecovery.sideline";
+    case Type::MissCourtTap:
+        return "match.matchreview.misscourt.placeshot";
+    case Type::MissCourtTapStrong:
+        return "match.matchreview.misscourt.placeshot.strong";
+    case Type::MissCourtSwipe:
+        return forInput("match.matchreview.misscourt.manualshot");
+    case Type::MissingRecovery:
+        return forInput("match.matchreview.missedrecovery");
+    case Type::MissingQuickRecovery:
+        return forInput("match.matchreview.missedquickrecovery");
+    case Type::ShotToOpponent:
+        return "match.matchreview.shottoopponent";
+    case Type::LobShot:
+        return "match.matchreview.lob";
+    case Type::MissingShotPoint:
+        return "match.matchreview.missshot";
+    case Type::WrongRecovery:
+        return "match.matchreview.wrongrecovery";
+    case Type::DiagonalOffCenterRecovery:
+        return "match.matchreview.offcenterrecovery.diagonal";
+    case Type::SidelineOffCenterRecovery:
+        return "match.matchreview.offcenterrecovery.sideline";
     case Type::None:
-    case Type::PowerShot: break;
+    case Type::PowerShot:
+        break;
     }
     return {};
 }

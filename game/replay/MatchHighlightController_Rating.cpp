@@ -13,7 +13,10 @@ namespace {
 /// So near to the net a stroke is one at the net.
 constexpr float NearNet = 6.5f;
 
-float ToNet(Vector3 position) { return AutoAdjustmentUtils::CalcDistanceToNet(position); }
+float ToNet(Vector3 position)
+{
+    return AutoAdjustmentUtils::CalcDistanceToNet(position);
+}
 
 bool IsError(GoalReasonTypes reason)
 {
@@ -21,14 +24,19 @@ bool IsError(GoalReasonTypes reason)
         using enum GoalReasonTypes;
     case Common:
     case SecondBounceOnCourt:
-    case SecondBounceOutOfCourt: return false;
-    default: return true;
+    case SecondBounceOutOfCourt:
+        return false;
+    default:
+        return true;
     }
 }
 
 // Strokes that are not everybody's. The numbers tell them apart: all later ones were made for special moments.
 
-bool IsSpecial(MovementState shot) { return shot >= MovementState::TwoHandedBackhand; }
+bool IsSpecial(MovementState shot)
+{
+    return shot >= MovementState::TwoHandedBackhand;
+}
 
 bool IsJump(MovementState shot)
 {
@@ -40,8 +48,10 @@ bool IsJump(MovementState shot)
     case BackhandWithFastSteps:
     case JumpingBackhand:
     case BackhandWithFastSteps_CutVer:
-    case FOREHAND_RUN_CutVer: return true;
-    default: return false;
+    case FOREHAND_RUN_CutVer:
+        return true;
+    default:
+        return false;
     }
 }
 
@@ -61,8 +71,10 @@ bool IsVeryDifficult(MovementState shot)
     case DifficultStretchBackhandVolley_Tavrin:
     case DifficultStretchForehandVolley_Tavrin:
     case LowVolleyWithSomeRecovery:
-    case DifficultTwoHandedBackhandWithRunAndRecovery: return true;
-    default: return false;
+    case DifficultTwoHandedBackhandWithRunAndRecovery:
+        return true;
+    default:
+        return false;
     }
 }
 
@@ -78,8 +90,10 @@ bool IsExtraPerfect(MovementState shot)
     case LowVolleyWithSomeRecovery:
     case PowerfulForehandWithSprintAndRecovery:
     case SmallJumpForehandWithSmallStepsAndSomeRecovery:
-    case DifficultTwoHandedBackhandWithRunAndRecovery: return true;
-    default: return false;
+    case DifficultTwoHandedBackhandWithRunAndRecovery:
+        return true;
+    default:
+        return false;
     }
 }
 
@@ -90,8 +104,10 @@ bool IsStretchVolley(MovementState shot)
     case DifficultStretchVolleyForehand:
     case DifficultStretchVolleyBackhand:
     case DifficultStretchVolleyForehandBoost:
-    case DifficultStretchVolleyBackhandBoost: return true;
-    default: return false;
+    case DifficultStretchVolleyBackhandBoost:
+        return true;
+    default:
+        return false;
     }
 }
 
@@ -102,7 +118,8 @@ int32_t RateHit(const BallHitStatisticsData& hit, int32_t weight)
     auto score = static_cast<int32_t>(2.0f + 1.5f * static_cast<float>(hit.HitNumber)); // rallies grow on people
     auto add = [&](int32_t forShot, int32_t forWinner) { score += forShot + (hit.IsMatchWinnerHit ? forWinner : 0); };
 
-    if (hit.ShotType == ShotTypes::Lob && ToNet(hit.BallTargetPos) > ToNet(hit.ReceivingCharacterPos_RecoveryEnd) + behindHisBack) {
+    if (hit.ShotType == ShotTypes::Lob &&
+        ToNet(hit.BallTargetPos) > ToNet(hit.ReceivingCharacterPos_RecoveryEnd) + behindHisBack) {
         add(20, 30);
     } else if (hit.ShotType == ShotTypes::Smash) {
         hit.ShotAnimation == MovementState::Smash ? add(30, 40) : add(20, 20);
@@ -118,7 +135,8 @@ int32_t RateHit(const BallHitStatisticsData& hit, int32_t weight)
     // How the other one stood.
     if (AutoAdjustmentUtils::CalcDistanceToCourtCenterAxis(hit.ReceivingCharacterPos_RecoveryEnd) > 3.0f) {
         score -= 20;
-    } else if (ToNet(hit.ReceivingCharacterPos_RecoveryStart) > 9.0f && ToNet(hit.ReceivingCharacterPos_RecoveryEnd) < 6.0f) {
+    } else if (ToNet(hit.ReceivingCharacterPos_RecoveryStart) > 9.0f &&
+               ToNet(hit.ReceivingCharacterPos_RecoveryEnd) < 6.0f) {
         score += 15;
     }
 

@@ -35,10 +35,14 @@ TEST(MatchHighlights, RatePointsByWhatWasSeen)
     };
     const Case cases[] = {
         {"an ace", PointOf({ServeHit}, 12.0f, Reason::Common), 71},
-        {"three strokes from the baseline: 3, 5 and 6", PointOf({ServeHit, TopspinForehandShot, TopspinForehandShot}, 12.0f, Reason::SecondBounceOnCourt), 14},
-        {"the same, ended at the net", PointOf({ServeHit, TopspinForehandShot, VolleyForehandShot}, 5.0f, Reason::SecondBounceOnCourt), 80},
-        {"a dive at the net: 5 for what it is, 50 for the dive, 100 for the point", PointOf({DiveForehandVolleyLow}, 5.0f, Reason::Common), 3 + 55 + 100},
-        {"the same from farther back: what it is worth lifts nothing", PointOf({DiveForehandVolleyLow}, 7.0f, Reason::Common), 80},
+        {"three strokes from the baseline: 3, 5 and 6",
+         PointOf({ServeHit, TopspinForehandShot, TopspinForehandShot}, 12.0f, Reason::SecondBounceOnCourt), 14},
+        {"the same, ended at the net",
+         PointOf({ServeHit, TopspinForehandShot, VolleyForehandShot}, 5.0f, Reason::SecondBounceOnCourt), 80},
+        {"a dive at the net: 5 for what it is, 50 for the dive, 100 for the point",
+         PointOf({DiveForehandVolleyLow}, 5.0f, Reason::Common), 3 + 55 + 100},
+        {"the same from farther back: what it is worth lifts nothing",
+         PointOf({DiveForehandVolleyLow}, 7.0f, Reason::Common), 80},
         {"an error", PointOf({ServeHit, TopspinForehandShot}, 12.0f, Reason::BounceOutOfCourt), 8 - 1000},
         {"out without a bounce is an error too", PointOf({ServeHit}, 12.0f, Reason::BallOutOfGameArea), 3 - 1000},
     };

@@ -40,19 +40,20 @@ std::string MatchInfoSummary::GetData()
         std::string text = agent.IsActing ? "Acting" : "";
         return agent.IsLearning ? text + (text.empty() ? "" : "&") + "Learning" : text;
     };
-    auto graph = [](const Agent& agent) { return std::string(agent.IsGraphAgeEnabled ? "GraphAge" : agent.IsRLEnabled ? "RL" : ""); };
+    auto graph = [](const Agent& agent) {
+        return std::string(agent.IsGraphAgeEnabled ? "GraphAge" : agent.IsRLEnabled ? "RL" : "");
+    };
     auto knowledge = [](const Agent& agent) { return agent.Knowledge; };
     auto file = [](const Agent&) { return std::string(); }; // it comes with the profile
     auto fixture = IMatchSession::Current().CurrentFixture();
 
     std::string text = "<b>Previous Session ID</b> " + BackendLog::SessionID_Old() + "\n\n<b>Local time</b> ";
     text += DateTime::FromMilliseconds(Time::UtcMilliseconds()).ToText("yyyy-MM-dd'T'HH:mm:ss.fff") + "0000Z ";
-    text += Format("<b>Build ID</b> {0}\n<b>Session ID</b> {1}\n<b>Match type</b> {2} <b>Fixture ID</b> {3}\n\n", BuildVersion::ID(),
-                   BackendLog::SessionID(), judge ? judge->CurrentAndLastMatchType() : MatchTypes::None,
-                   fixture ? fixture->id : "none");
-    text += columns(beside, "<b>Player:</b> ", "<b>Opponent:</b> ", [](const Character& character) {
-        return const_cast<Character&>(character).PlayerData().Name;
-    });
+    text += Format("<b>Build ID</b> {0}\n<b>Session ID</b> {1}\n<b>Match type</b> {2} <b>Fixture ID</b> {3}\n\n",
+                   BuildVersion::ID(), BackendLog::SessionID(),
+                   judge ? judge->CurrentAndLastMatchType() : MatchTypes::None, fixture ? fixture->id : "none");
+    text += columns(beside, "<b>Player:</b> ", "<b>Opponent:</b> ",
+                    [](const Character& character) { return const_cast<Character&>(character).PlayerData().Name; });
     text += columns(beside, "<b><i>Controller:</i></b> ", "<b><i>Controller:</i></b> ",
                     [](const Character& character) { return EnumName(character.CommanderType()); });
     text += columns(beside, "<b><i>AC mode:</i></b> ", "<b><i>AC mode:</i></b> ", ofAgent(mode));

@@ -65,9 +65,12 @@ std::shared_ptr<Record> Record::DeepClone() const
 int32_t Record::TotalFrameCount() const
 {
     switch (FormatMode) {
-    case RecordFormatMode::Full: return static_cast<int32_t>(Frames.size());
-    case RecordFormatMode::Animation: return static_cast<int32_t>(GameAnimationFrames.size());
-    case RecordFormatMode::Disabled: return RecordedFramesCounter;
+    case RecordFormatMode::Full:
+        return static_cast<int32_t>(Frames.size());
+    case RecordFormatMode::Animation:
+        return static_cast<int32_t>(GameAnimationFrames.size());
+    case RecordFormatMode::Disabled:
+        return RecordedFramesCounter;
     }
     throw std::out_of_range("Unsupported Record Format Mode: " + EnumName(FormatMode));
 }
@@ -184,15 +187,17 @@ void Record::PutInOrder()
 {
     auto sort = [](auto&... lists) {
         auto isEarlier = [](const auto& a, const auto& b) { return a.FrameNumber < b.FrameNumber; };
-        ([&] {
-            if (!std::is_sorted(lists.begin(), lists.end(), isEarlier)) {
-                std::stable_sort(lists.begin(), lists.end(), isEarlier);
-            }
-        }(), ...);
+        (
+            [&] {
+                if (!std::is_sorted(lists.begin(), lists.end(), isEarlier)) {
+                    std::stable_sort(lists.begin(), lists.end(), isEarlier);
+                }
+            }(),
+            ...);
     };
-    sort(TennisActions, AssistantActions, TouchActions, AutoAdjustmentActions, DebugRecords, JudgeTennisActions, KeyPoints,
-         AnimationTransitions, MatchReviewActions, IndicatorActions, CharacterHeadIKActions, CameraAnimations,
-         EffectActions, BoostStatusViewActions);
+    sort(TennisActions, AssistantActions, TouchActions, AutoAdjustmentActions, DebugRecords, JudgeTennisActions,
+         KeyPoints, AnimationTransitions, MatchReviewActions, IndicatorActions, CharacterHeadIKActions,
+         CameraAnimations, EffectActions, BoostStatusViewActions);
 }
 
 std::shared_ptr<Record> Record::ReadFromFile(const std::filesystem::path& file)

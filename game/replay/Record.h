@@ -4,10 +4,10 @@
 #include "game/data/profile/CharacterParams.h"
 #include "game/data/profile/PlayerSkills.h"
 #include "game/replay/AnimationFrame.h"
-#include "game/replay/format/GameFrame.h"
-#include "game/replay/format/KeyPoint.h"
 #include "game/replay/JudgeTennisAction.h"
 #include "game/replay/RecordUtils.h"
+#include "game/replay/format/GameFrame.h"
+#include "game/replay/format/KeyPoint.h"
 
 #include <filesystem>
 #include <set>
@@ -130,7 +130,8 @@ public:
     RecordRange GetServeRangeUntilGoal(int serveId, int32_t afterGoalAdditionalFrames) const;
     std::vector<RecordRange> CalcServesRanges(std::vector<int> serveIds, float afterGoalTime) const;
     /// And all from that frame on: it gets all that a replay needs to begin there.
-    std::vector<RecordRange> CalcServesRanges(std::vector<int> serveIds, int32_t frameNumberToCutAfter, float afterGoalTime);
+    std::vector<RecordRange> CalcServesRanges(std::vector<int> serveIds, int32_t frameNumberToCutAfter,
+                                              float afterGoalTime);
     /// The first serve of the last game or tiebreak; none when that is not in it.
     const JudgeTennisAction* GetLastGameOrTiebreakNewServeAction() const;
 

@@ -19,17 +19,18 @@ FrameRecordDiff FrameRecordDiff::Between(const GameFrame& playing, const GameFra
 
 bool FrameRecordDiff::IsNone() const
 {
-    return BottopCharacterPositionError == 0.0f && BottomCharacterRotationError == 0.0f && TopCharacterPositionError == 0.0f &&
-           TopCharacterRotationError == 0.0f && BallPositionError == 0.0f && BottomCharacterStaminaError == 0.0f &&
-           TopCharacterStaminaError == 0.0f;
+    return BottopCharacterPositionError == 0.0f && BottomCharacterRotationError == 0.0f &&
+           TopCharacterPositionError == 0.0f && TopCharacterRotationError == 0.0f && BallPositionError == 0.0f &&
+           BottomCharacterStaminaError == 0.0f && TopCharacterStaminaError == 0.0f;
 }
 
 std::string FrameRecordDiff::ToString() const
 {
-    return Format("Bottom Position Error: {0}\nTop Position Error: {1}\nBottom Rotation Error: {2}\nTop Rotation Error: {3}"
-                  "\nBall Position Error: {4}\nBottom Stamina Error: {5}\nTop Stamina Error: {6}",
-                  BottopCharacterPositionError, TopCharacterPositionError, BottomCharacterRotationError, TopCharacterRotationError,
-                  BallPositionError, BottomCharacterStaminaError, TopCharacterStaminaError);
+    return Format(
+        "Bottom Position Error: {0}\nTop Position Error: {1}\nBottom Rotation Error: {2}\nTop Rotation Error: {3}"
+        "\nBall Position Error: {4}\nBottom Stamina Error: {5}\nTop Stamina Error: {6}",
+        BottopCharacterPositionError, TopCharacterPositionError, BottomCharacterRotationError,
+        TopCharacterRotationError, BallPositionError, BottomCharacterStaminaError, TopCharacterStaminaError);
 }
 
 void RecordErrorController::Compare(const GameFrame& playing, const GameFrame& recorded, int32_t frame)

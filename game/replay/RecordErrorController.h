@@ -6,7 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// How far a match that is played again has come off its recording at one step: metres, degrees and shares of the stamina.
+/// How far a match that is played again has come off its recording at one step: metres, degrees and shares of the
+/// stamina.
 struct FrameRecordDiff
 {
     float BottopCharacterPositionError = 0.0f;

@@ -12,8 +12,8 @@ namespace Orvanne::Kestrune {
 class LocationInfo;
 class PlayerData;
 
-/// For developers: replays have other players than their recordings, and are played elsewhere. What isn't given stays as it
-/// was recorded.
+/// For developers: replays have other players than their recordings, and are played elsewhere. What isn't given stays
+/// as it was recorded.
 struct RecordReplayLookController
 {
     bool IsModifyRecordLook = false;

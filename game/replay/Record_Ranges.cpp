@@ -90,8 +90,9 @@ void Record::CutRecordRanges(const std::vector<RecordRange>& ranges)
         cut(TennisActions, AssistantActions, TouchActions);
     }
     RecordUtils::CutFramesRange(GameAnimationFrames, ranges);
-    cut(KeyPoints, JudgeTennisActions, AnimationTransitions, MatchReviewActions, IndicatorActions, CharacterHeadIKActions,
-        CameraAnimations, AutoAdjustmentActions, DebugRecords, EffectActions, BoostStatusViewActions);
+    cut(KeyPoints, JudgeTennisActions, AnimationTransitions, MatchReviewActions, IndicatorActions,
+        CharacterHeadIKActions, CameraAnimations, AutoAdjustmentActions, DebugRecords, EffectActions,
+        BoostStatusViewActions);
 }
 
 void Record::CutOrRemoveServe(int serveIdToRemove, float afterGoalTime, std::optional<int32_t> frameToCutAfter)

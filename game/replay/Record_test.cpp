@@ -144,10 +144,18 @@ TEST(Record, DamageIsAnErrorAndNothingWorse)
         for (int damages = random.Range(1, 4); damages > 0; --damages) {
             auto place = static_cast<size_t>(random.Range(0, static_cast<int>(bytes.size())));
             switch (random.Range(0, 4)) {
-            case 0: bytes[place] = static_cast<uint8_t>(random.Range(0, 256)); break;
-            case 1: bytes.resize(std::max<size_t>(place, 1)); break;
-            case 2: bytes.insert(bytes.begin() + static_cast<ptrdiff_t>(place), 0xff); break;
-            default: std::fill_n(bytes.begin() + static_cast<ptrdiff_t>(place), std::min<size_t>(4, bytes.size() - place), random.Range(0, 2) ? 0xff : 0x7f);
+            case 0:
+                bytes[place] = static_cast<uint8_t>(random.Range(0, 256));
+                break;
+            case 1:
+                bytes.resize(std::max<size_t>(place, 1));
+                break;
+            case 2:
+                bytes.insert(bytes.begin() + static_cast<ptrdiff_t>(place), 0xff);
+                break;
+            default:
+                std::fill_n(bytes.begin() + static_cast<ptrdiff_t>(place), std::min<size_t>(4, bytes.size() - place),
+                            random.Range(0, 2) ? 0xff : 0x7f);
             }
         }
         try {

@@ -25,10 +25,7 @@ CharacterHeadIKStateChangeEventArgs StateOf(const CharacterHeadIKAction& action,
 
 } // namespace
 
-RecordedMotion::RecordedMotion(Character& bottom, Character& top)
-    : _bottom(bottom), _top(top)
-{
-}
+RecordedMotion::RecordedMotion(Character& bottom, Character& top) : _bottom(bottom), _top(top) {}
 
 RecordedMotion::~RecordedMotion()
 {
@@ -103,7 +100,10 @@ bool RecordedMotion::Show(const Record& record, int32_t frame)
         GetCharacter(action.Transition.CourtSide).AnimatedMovementSystem().CrossfadeToAnimationState(action.Transition);
     }
     for (const CharacterHeadIKAction& action : RecordUtils::At(record.CharacterHeadIKActions, frame)) {
-        GetCharacter(action.CourtSide).AnimatedMovementSystem().CharacterHeadIK().SetHeadIKState(StateOf(action, action.IsHardSet));
+        GetCharacter(action.CourtSide)
+            .AnimatedMovementSystem()
+            .CharacterHeadIK()
+            .SetHeadIKState(StateOf(action, action.IsHardSet));
     }
     for (const BoostEffectAction& action : RecordUtils::At(record.EffectActions, frame)) {
         BoostEffect_E.Invoke(action);

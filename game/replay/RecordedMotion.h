@@ -39,7 +39,11 @@ public:
     static inline StaticEvent<const BoostEffectAction&> BoostEffect_E;
 
     /// What shall be heard of a frame's sounds. The shots of an instant replay are heard, its applause is not.
-    enum class Sounds { All, BallOnly };
+    enum class Sounds
+    {
+        All,
+        BallOnly
+    };
     Sounds HeardSounds = Sounds::All;
 
 private:

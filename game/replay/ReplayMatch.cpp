@@ -48,7 +48,8 @@ std::shared_ptr<MatchInfo> ReplayMatch::CreateMatch(const Record& record)
             match->SelectedCoach = data.Coaches.front();
         }
     }
-    if (auto tournament = record.MatchType == MatchTypes::Tournament ? data.FindTournament(record.TournamentID) : nullptr) {
+    if (auto tournament =
+            record.MatchType == MatchTypes::Tournament ? data.FindTournament(record.TournamentID) : nullptr) {
         auto entry = std::make_shared<TournamentScheduleRecord>();
         entry->Tournament = std::move(tournament);
         match->Tournament = std::move(entry);

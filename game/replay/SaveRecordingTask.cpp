@@ -34,28 +34,41 @@ constexpr int32_t ReplayGameVersion = 98;
 const char* CodeOf(MatchTypes type)
 {
     switch (type) {
-    case MatchTypes::League: return "L";
-    case MatchTypes::Training: return "T";
-    case MatchTypes::Friendly: return "F";
-    case MatchTypes::Quick: return "Q";
-    case MatchTypes::Tournament: return "R";
-    default: return "";
+    case MatchTypes::League:
+        return "L";
+    case MatchTypes::Training:
+        return "T";
+    case MatchTypes::Friendly:
+        return "F";
+    case MatchTypes::Quick:
+        return "Q";
+    case MatchTypes::Tournament:
+        return "R";
+    default:
+        return "";
     }
 }
 
 int32_t MatchesPlayed(const PlayerStatistics& statistics, MatchTypes type)
 {
     switch (type) {
-    case MatchTypes::League: return statistics.LeagueMatchesPlayed;
-    case MatchTypes::Training: return statistics.TrainingMatchesPlayed;
-    case MatchTypes::Friendly: return statistics.FriendlyMatchesPlayed;
-    case MatchTypes::Quick: return statistics.QuickMatchesPlayed;
-    case MatchTypes::Tournament: return statistics.TournamentMatchesPlayed;
-    default: return 0;
+    case MatchTypes::League:
+        return statistics.LeagueMatchesPlayed;
+    case MatchTypes::Training:
+        return statistics.TrainingMatchesPlayed;
+    case MatchTypes::Friendly:
+        return statistics.FriendlyMatchesPlayed;
+    case MatchTypes::Quick:
+        return statistics.QuickMatchesPlayed;
+    case MatchTypes::Tournament:
+        return statistics.TournamentMatchesPlayed;
+    default:
+        return 0;
     }
 }
 
-SaveRecordingForFixtureRequest RequestFor(const Record& record, const SaveRecordingTask::Match& match, const BackendFile& file)
+SaveRecordingForFixtureRequest RequestFor(const Record& record, const SaveRecordingTask::Match& match,
+                                          const BackendFile& file)
 {
     constexpr int32_t closeMatch = 3;
     const LeagueFixtures& fixture = *match.Fixture;
@@ -136,7 +149,8 @@ Task<> SaveRecordingTask::Run(std::shared_ptr<const Record> record, Match match)
         SetCompleted();
         co_return;
     }
-    Log::Write(LogCategory::Recordings, "Start serialize recording {0} of {1} frames.", match.FileName, record->TotalFrameCount());
+    Log::Write(LogCategory::Recordings, "Start serialize recording {0} of {1} frames.", match.FileName,
+               record->TotalFrameCount());
     _upload = SaveFileTask::Start(match.FileName, record->ToBytes(), RetryCount, UploadTimeout, match.CreationTime);
     float start = Time::RealtimeSinceStartup();
     co_await _upload;
@@ -144,9 +158,11 @@ Task<> SaveRecordingTask::Run(std::shared_ptr<const Record> record, Match match)
         co_return; // nobody wants it any more
     }
     if (_upload->ErrorCode() != Kestrune::ErrorCode::NoError) {
-        Log::Write(LogCategory::Recordings, "File saving failed {0}:'{1}'", _upload->ErrorCode(), _upload->ErrorMessage());
+        Log::Write(LogCategory::Recordings, "File saving failed {0}:'{1}'", _upload->ErrorCode(),
+                   _upload->ErrorMessage());
         if (_upload->ErrorCode() == Kestrune::ErrorCode::UnknownError) {
-            Grid::BugReporter().SendAutoReport("Recording upload failed", match.FileName + "\n" + _upload->ErrorMessage());
+            Grid::BugReporter().SendAutoReport("Recording upload failed",
+                                               match.FileName + "\n" + _upload->ErrorMessage());
         }
         SetStatus(_upload->ErrorCode(), _upload->ErrorMessage());
         co_return;
@@ -157,7 +173,8 @@ Task<> SaveRecordingTask::Run(std::shared_ptr<const Record> record, Match match)
         co_return;
     }
     float seconds = Time::RealtimeSinceStartup() - start;
-    BackendLog::Send(LogEvent::backendLatency, "SaveFileRecording", std::to_string(static_cast<int>(seconds * 1000.0f)), seconds);
+    BackendLog::Send(LogEvent::backendLatency, "SaveFileRecording", std::to_string(static_cast<int>(seconds * 1000.0f)),
+                     seconds);
     if (record->FormatMode == RecordFormatMode::Animation) {
         match.Fixture->GameVersion = ReplayGameVersion;
         match.Fixture->replayUrl = file.Url;

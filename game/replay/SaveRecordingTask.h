@@ -13,8 +13,8 @@ class Record;
 struct MatchEndEventArgs;
 enum class SaveRecordMode;
 
-/// Brings the recording of a match to the server, and tells it which match that was: from then on others can watch it. A
-/// recording that nobody wants ends as if it were saved.
+/// Brings the recording of a match to the server, and tells it which match that was: from then on others can watch it.
+/// A recording that nobody wants ends as if it were saved.
 class SaveRecordingTask final : public AbstractNetworkTask<>
 {
 public:

@@ -16,7 +16,8 @@ TEST(EnviromentController, AlwaysEndsWithAPlaceThatStands)
     keeper.KeepAcrossScenes();
     auto& environment = keeper.Add<EnviromentController>();
     std::vector<int> loaded;
-    Subscription told = EnviromentController::ClubLoadedEvent.Add([&](const ClubLoadedEventArgs& args) { loaded.push_back(args.Club); });
+    Subscription told = EnviromentController::ClubLoadedEvent.Add(
+        [&](const ClubLoadedEventArgs& args) { loaded.push_back(args.Club); });
     auto missing = std::make_shared<LocationInfo>();
     missing->Type = 77;
     missing->Scene = "stadiums/Nowhere";

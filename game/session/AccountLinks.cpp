@@ -66,8 +66,8 @@ Task<Code> Link(ProfileInfo& profile)
 
     AccountLinkResult choice = AccountLinkResult::Switch; // who has no player yet has nothing to lose
     if (!players.CurrentName.empty()) {
-        Task<AccountLinkResult> choosing =
-            ISessionScreens::Current().AskForLinkedAccount(AccountLinks::Platform, players.LinkedName, players.CurrentName);
+        Task<AccountLinkResult> choosing = ISessionScreens::Current().AskForLinkedAccount(
+            AccountLinks::Platform, players.LinkedName, players.CurrentName);
         choice = co_await choosing;
         AnalyticsSystem::LogAppEvent("SwitchPlatformAccount", {{"value", choice == AccountLinkResult::Switch ? 0 : 1}});
     }

@@ -15,8 +15,8 @@ class AccountLinks
 public:
     static constexpr const char* Platform = "gpgames";
 
-    /// After the log-in: links the platform's account by itself, and asks where two players are his. `profile`: who is logged
-    /// in from now on. Never fails; `Canceled` when all stays as it was.
+    /// After the log-in: links the platform's account by itself, and asks where two players are his. `profile`: who is
+    /// logged in from now on. Never fails; `Canceled` when all stays as it was.
     static Task<ErrorCode> AutoLink(ProfileInfo& profile);
 
     /// The account belongs to another player. This one takes it over …

@@ -4,8 +4,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Whether adverts may go by what is known of the player. He is asked where the law wants it, and who has said no may think
-/// again after some time: once a week at most, and not before he knows the game.
+/// Whether adverts may go by what is known of the player. He is asked where the law wants it, and who has said no may
+/// think again after some time: once a week at most, and not before he knows the game.
 class AdvertConsent
 {
 public:

@@ -123,21 +123,21 @@ std::string BugReporter::AutoBugPrefix() const
 void BugReporter::SendAutoReport(std::string_view subject, std::string_view description, float delay)
 {
     // Workers find faults too; another reporter may have taken over until they are heard.
-    MainThreadDispatcher::BeginInvoke(
-        [this, kept = shared_from_this(), subject = std::string(subject), description = std::string(description), delay] {
-            if (!IsNew(subject)) {
-                return;
-            }
-            if (delay <= 0.0f) {
-                SendReport(subject, description, BugCategory::Bugs);
-                return;
-            }
-            auto sendLater = [](std::string subject, std::string description, float delay) -> Routine {
-                co_await Seconds(delay);
-                Grid::BugReporter().SendReport(subject, description, BugCategory::Bugs);
-            };
-            RoutineRunner::StartRoutine(sendLater(subject, description, delay));
-        });
+    MainThreadDispatcher::BeginInvoke([this, kept = shared_from_this(), subject = std::string(subject),
+                                       description = std::string(description), delay] {
+        if (!IsNew(subject)) {
+            return;
+        }
+        if (delay <= 0.0f) {
+            SendReport(subject, description, BugCategory::Bugs);
+            return;
+        }
+        auto sendLater = [](std::string subject, std::string description, float delay) -> Routine {
+            co_await Seconds(delay);
+            Grid::BugReporter().SendReport(subject, description, BugCategory::Bugs);
+        };
+        RoutineRunner::StartRoutine(sendLater(subject, description, delay));
+    });
 }
 
 void BugReporter::SendReport(std::string_view subject, std::string_view description, BugCategory category)

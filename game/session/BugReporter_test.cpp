@@ -30,8 +30,7 @@ TEST_F(BugReports, AutomaticOnesAreFiledOnceInARun)
     reporter.SendAutoReport("no net at 0x7f12 today");
     ASSERT_EQ(filed.size(), 1u);
     std::string subject = "Subject:" + std::string(BuildVersion::ID()) + " no net at  today  ";
-    EXPECT_NE(filed[0].find(subject + "Description:no net at 0x7f12 today  "), std::string::npos)
-        << filed[0];
+    EXPECT_NE(filed[0].find(subject + "Description:no net at 0x7f12 today  "), std::string::npos) << filed[0];
     std::thread([&] { reporter.SendAutoReport("from a worker"); }).join();
     reporter.SendAutoReport("later", "later", 0.5f);
     EXPECT_EQ(filed.size(), 1u);

@@ -9,8 +9,8 @@ namespace Orvanne::Kestrune {
 
 class SessionController;
 
-/// From the icon to the club, stage by stage. Each stage has a name, which reports carry, and may fail: then the player is
-/// told what happened, and can try again.
+/// From the icon to the club, stage by stage. Each stage has a name, which reports carry, and may fail: then the player
+/// is told what happened, and can try again.
 class GameLoading
 {
 public:

@@ -38,11 +38,11 @@
 #include "game/session/SessionController.h"
 #include "game/social/DynamicLinksService.h"
 #include "game/social/FacebookMobileService.h"
-#include "services/cloud/CloudClient.h"
 #include "services/CrashReporter.h"
 #include "services/ISocialNetwork.h"
 #include "services/LocalAnalytics.h"
 #include "services/LocalMessages.h"
+#include "services/cloud/CloudClient.h"
 
 namespace Orvanne::Kestrune {
 

@@ -14,11 +14,21 @@ class MatchInfo;
 class Record;
 struct MatchEndEventArgs;
 
-enum class AccountLinkResult { Keep, Switch, Cancel };
-enum class ReplayTypeDialogResult { Highlights, MatchReview, Cancel };
+enum class AccountLinkResult
+{
+    Keep,
+    Switch,
+    Cancel
+};
+enum class ReplayTypeDialogResult
+{
+    Highlights,
+    MatchReview,
+    Cancel
+};
 
-/// What the player sees while the game loads, around a match, and when something fails. The session says when, the screens
-/// say how. This one has none, and answers as a patient player would.
+/// What the player sees while the game loads, around a match, and when something fails. The session says when, the
+/// screens say how. This one has none, and answers as a patient player would.
 class ISessionScreens : public CurrentService<ISessionScreens>
 {
 public:
@@ -42,7 +52,8 @@ public:
     /// Somebody else is signed in to the platform now. True gives him this player.
     virtual Task<bool> AskToLink(std::string userName) { return CompletedTask<bool>(true); }
     /// The platform's account has another player. `authType`: of the account, "gpgames".
-    virtual Task<AccountLinkResult> AskForLinkedAccount(std::string authType, std::string linkedName, std::string currentName)
+    virtual Task<AccountLinkResult> AskForLinkedAccount(std::string authType, std::string linkedName,
+                                                        std::string currentName)
     {
         return CompletedTask<AccountLinkResult>(AccountLinkResult::Cancel);
     }
@@ -70,8 +81,8 @@ public:
     /// Both players are introduced. The match begins when the task ends; `Judge` and characters are ready.
     virtual Task<> ShowPreMatch(const std::shared_ptr<MatchInfo>& match) { return CompletedTask<void>(); }
     virtual void ShowMatch(const std::shared_ptr<MatchInfo>& match) {}
-    /// Its result goes to the server meanwhile: `SessionController::MatchSaving` tells what it has brought. Whoever shows it
-    /// calls `SessionController::ReturnToClub` at the end; this one goes there at once.
+    /// Its result goes to the server meanwhile: `SessionController::MatchSaving` tells what it has brought. Whoever
+    /// shows it calls `SessionController::ReturnToClub` at the end; this one goes there at once.
     virtual void ShowMatchResult(const MatchEndEventArgs& result);
 };
 

@@ -173,9 +173,21 @@ bool LoginProfiles::NeedToCheckSocial(const ProfileInfo& profile, const std::str
     return socialId != profile.LastCheckedSocialId || now > last + delay;
 }
 
-bool LoginProfiles::IsAutoLoginOn() { return UserPreferences::GetBool(UseAutoLoginKey, true); }
-void LoginProfiles::SetIsAutoLoginOn(bool isOn) { SaveFlag(UseAutoLoginKey, isOn); }
-bool LoginProfiles::IsAuthenticated() { return UserPreferences::GetBool(IsAuthenticatedKey); }
-void LoginProfiles::SetIsAuthenticated(bool isAuthenticated) { SaveFlag(IsAuthenticatedKey, isAuthenticated); }
+bool LoginProfiles::IsAutoLoginOn()
+{
+    return UserPreferences::GetBool(UseAutoLoginKey, true);
+}
+void LoginProfiles::SetIsAutoLoginOn(bool isOn)
+{
+    SaveFlag(UseAutoLoginKey, isOn);
+}
+bool LoginProfiles::IsAuthenticated()
+{
+    return UserPreferences::GetBool(IsAuthenticatedKey);
+}
+void LoginProfiles::SetIsAuthenticated(bool isAuthenticated)
+{
+    SaveFlag(IsAuthenticatedKey, isAuthenticated);
+}
 
 } // namespace Orvanne::Kestrune

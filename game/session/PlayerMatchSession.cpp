@@ -13,10 +13,19 @@
 
 namespace Orvanne::Kestrune {
 
-std::string PlayerMatchSession::Text(std::string_view key) const { return LocalizationManager::Text(key); }
-std::string PlayerMatchSession::CoachName(const CoachInfo& coach) const { return coach.LocalizedName(); }
+std::string PlayerMatchSession::Text(std::string_view key) const
+{
+    return LocalizationManager::Text(key);
+}
+std::string PlayerMatchSession::CoachName(const CoachInfo& coach) const
+{
+    return coach.LocalizedName();
+}
 
-std::shared_ptr<PlayerData> PlayerMatchSession::LocalPlayer() const { return Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr; }
+std::shared_ptr<PlayerData> PlayerMatchSession::LocalPlayer() const
+{
+    return Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr;
+}
 
 std::shared_ptr<const LocationInfo> PlayerMatchSession::LocalPlayerArena() const
 {
@@ -62,10 +71,22 @@ bool PlayerMatchSession::IsGameplayModeTester() const
     return player && player->Hints.IsAracadeModeTester.value_or(false);
 }
 
-bool PlayerMatchSession::IsTutorialComplete() const { return TutorialManager::Instance().IsTutorialComplete(); }
-bool PlayerMatchSession::IsStartNewServeAfterGoal() const { return TutorialManager::Instance().IsStartNewServeAfterGoal(); }
-void PlayerMatchSession::FinishTutorial() { TutorialManager::Instance().CompleteTutorial(); }
-void PlayerMatchSession::StartLesson(TutorialType type) { Grid::SEC()->StartTutorialMatch(type); }
+bool PlayerMatchSession::IsTutorialComplete() const
+{
+    return TutorialManager::Instance().IsTutorialComplete();
+}
+bool PlayerMatchSession::IsStartNewServeAfterGoal() const
+{
+    return TutorialManager::Instance().IsStartNewServeAfterGoal();
+}
+void PlayerMatchSession::FinishTutorial()
+{
+    TutorialManager::Instance().CompleteTutorial();
+}
+void PlayerMatchSession::StartLesson(TutorialType type)
+{
+    Grid::SEC()->StartTutorialMatch(type);
+}
 
 /// In his first match.
 bool PlayerMatchSession::IsTutorialReplay() const
@@ -74,13 +95,34 @@ bool PlayerMatchSession::IsTutorialReplay() const
     return match && match->IsFirstTutorialMatch;
 }
 
-void PlayerMatchSession::SetTimeScale(float scale) { Grid::SEC()->SetTimescale(scale); }
-void PlayerMatchSession::SetLessonTimeScale(float scale) { Grid::SEC()->SetLessonTimeScale(scale); }
-void PlayerMatchSession::SetIsHeld(bool isHeld) { Grid::SEC()->SetIsHeld(isHeld); }
-void PlayerMatchSession::SetMatchSpeed(float speed) { Grid::SEC()->SetMatchSpeed(speed); }
+void PlayerMatchSession::SetTimeScale(float scale)
+{
+    Grid::SEC()->SetTimescale(scale);
+}
+void PlayerMatchSession::SetLessonTimeScale(float scale)
+{
+    Grid::SEC()->SetLessonTimeScale(scale);
+}
+void PlayerMatchSession::SetIsHeld(bool isHeld)
+{
+    Grid::SEC()->SetIsHeld(isHeld);
+}
+void PlayerMatchSession::SetMatchSpeed(float speed)
+{
+    Grid::SEC()->SetMatchSpeed(speed);
+}
 
-std::shared_ptr<LeagueFixtures> PlayerMatchSession::CurrentFixture() const { return Grid::SEC()->CurrentFixture(); }
-int PlayerMatchSession::ClubType() const { return Grid::ENV()->CurrentClubType(); }
-void PlayerMatchSession::SaveMatchResult(const MatchEndEventArgs& result) { Grid::SEC()->SaveResult(result); }
+std::shared_ptr<LeagueFixtures> PlayerMatchSession::CurrentFixture() const
+{
+    return Grid::SEC()->CurrentFixture();
+}
+int PlayerMatchSession::ClubType() const
+{
+    return Grid::ENV()->CurrentClubType();
+}
+void PlayerMatchSession::SaveMatchResult(const MatchEndEventArgs& result)
+{
+    Grid::SEC()->SaveResult(result);
+}
 
 } // namespace Orvanne::Kestrune

@@ -7,15 +7,15 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/match/MatchWorld.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharactersManager.h"
-#include "game/match/MatchWorld.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/scene/EnviromentController.h"
 #include "game/session/SessionController.h"
-#include "game/ui/match/GreyShade.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/match/GreyShade.h"
 
 namespace Orvanne::Kestrune {
 
@@ -103,12 +103,19 @@ Routine PlayNext(Session& session)
 
 } // namespace
 
-std::shared_ptr<PlayerData> PracticeMatch::Players::CreatePlayer() const { return Create(Player, "Player"); }
-std::shared_ptr<PlayerData> PracticeMatch::Players::CreateOpponent() const { return Create(Opponent, "Opponent"); }
+std::shared_ptr<PlayerData> PracticeMatch::Players::CreatePlayer() const
+{
+    return Create(Player, "Player");
+}
+std::shared_ptr<PlayerData> PracticeMatch::Players::CreateOpponent() const
+{
+    return Create(Opponent, "Opponent");
+}
 
 PracticeMatch::Players PracticeMatch::OfDifficulty(int difficulty)
 {
-    const Players players[Difficulties] = {{"normal", "easyOpponent"}, {"normal", "normalOpponent"}, {"hard", "hardOpponent"}};
+    const Players players[Difficulties] = {
+        {"normal", "easyOpponent"}, {"normal", "normalOpponent"}, {"hard", "hardOpponent"}};
     return players[Clamp(difficulty, 0, Difficulties - 1)];
 }
 
@@ -129,8 +136,8 @@ void PracticeMatch::Enter(const std::string& stadium)
         object->KeepAcrossScenes();
     }
 
-    session->events.push_back(CharactersManager::Assembling_E.Add(
-        [&session = *session](SceneObject& character, PlayerCourtSides) {
+    session->events.push_back(
+        CharactersManager::Assembling_E.Add([&session = *session](SceneObject& character, PlayerCourtSides) {
             // Matches are won, not given away; but who only watches wants to see everything.
             character.Add<ScriptedPlayer>().IsSteady = !session.players.IsDemonstration;
         }));

@@ -40,7 +40,9 @@ TEST_F(Practice, TellsANewcomerWhatHisFingerCanDo)
 {
     const Judge& judge = *Grid::JDG();
     const std::string& hint = ScoreTextUIController::Instance()->Text();
-    for (int i = 0; i < 6000 && !(IsBottom(judge.ServeSide()) && ServeGame::Instance()->Status() == ServeMiniGameStatus::WaitClick); ++i) {
+    for (int i = 0; i < 6000 &&
+                    !(IsBottom(judge.ServeSide()) && ServeGame::Instance()->Status() == ServeMiniGameStatus::WaitClick);
+         ++i) {
         world.Frame();
     }
     world.Frames(10);

@@ -42,11 +42,14 @@ SkillCategory CategoryOf(SkillPointType skill)
     switch (skill) {
     case SkillPointType::ServePower:
     case SkillPointType::ServePrecision:
-    case SkillPointType::ServeHeight: return SkillCategory::Serve;
+    case SkillPointType::ServeHeight:
+        return SkillCategory::Serve;
     case SkillPointType::Speed:
     case SkillPointType::TurnSpeed:
-    case SkillPointType::Stamina: return SkillCategory::Stamina;
-    default: return SkillCategory::Shot;
+    case SkillPointType::Stamina:
+        return SkillCategory::Stamina;
+    default:
+        return SkillCategory::Shot;
     }
 }
 
@@ -202,7 +205,8 @@ Task<> SessionController::ResetAccount()
 
 void SessionController::ApplyTimeScale()
 {
-    Time::SetTimeScale(_isGamePaused || _isOverlayActive || _isHeld ? 0.0f : _timeScale * _matchSpeed * _lessonTimeScale);
+    Time::SetTimeScale(_isGamePaused || _isOverlayActive || _isHeld ? 0.0f
+                                                                    : _timeScale * _matchSpeed * _lessonTimeScale);
 }
 
 void SessionController::SetIsGamePaused(bool isPaused)

@@ -28,8 +28,8 @@ struct GoalEventArgs;
 struct MatchEndEventArgs;
 struct MatchStartingEventArgs;
 
-/// What lives as long as the program: who plays, how far the game is loaded, time and pause, and the way from a button to
-/// the first serve and back into the club. `Grid::SEC()`.
+/// What lives as long as the program: who plays, how far the game is loaded, time and pause, and the way from a button
+/// to the first serve and back into the club. `Grid::SEC()`.
 ///
 ///     Grid::SEC()->StartLeagueMatch(fixture);
 class SessionController final : public Component
@@ -80,7 +80,8 @@ public:
     void SetMatchSpeed(float speed);
     static inline StaticEvent<float> TimeScaleEvent;
 
-    /// He looks at partners' offers. What they pay comes some time later: for two days the game asks whenever he is back.
+    /// He looks at partners' offers. What they pay comes some time later: for two days the game asks whenever he is
+    /// back.
     void NoteOfferWall();
 
     /// The game is paused as long as one lives.
@@ -109,7 +110,8 @@ public:
     void StartTutorialMatch(TutorialType type);
     /// For developers: against anybody, by his id. Without an arena it is the player's own.
     void StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena = nullptr);
-    /// For tests on devices: the league's next match, as soon as there is one. False when a match or another call is on its way.
+    /// For tests on devices: the league's next match, as soon as there is one. False when a match or another call is on
+    /// its way.
     bool StartFastTestMatch();
     /// A match that is ready to go, but for its players' way onto the court.
     void StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture = nullptr);
@@ -150,7 +152,8 @@ private:
     using FindOpponent = std::function<Task<std::shared_ptr<PlayerData>>()>;
     void Begin(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture, FindOpponent find);
     Routine Start(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture, FindOpponent find);
-    Routine RunToFirstServe(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture, FindOpponent find);
+    Routine RunToFirstServe(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture,
+                            FindOpponent find);
     Routine LoadHome();
     void OnPlayerNamed() { AnnounceNextOpponent(); }
     static Task<> AnnounceNextOpponent();

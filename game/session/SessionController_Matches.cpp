@@ -35,10 +35,10 @@
 #include "game/replay/MatchDeeds.h"
 #include "game/replay/ReplayMatch.h"
 #include "game/replay/SaveRecordingTask.h"
+#include "game/scene/EnviromentController.h"
 #include "game/scene/ceremony/WinCupScenarioController.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/scene/club/LeagueBoard.h"
-#include "game/scene/EnviromentController.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
 #include "game/social/ClanController.h"
@@ -55,13 +55,19 @@ bool IsKnownToServer(const MatchInfo& match)
     case MatchTypes::Tournament:
     case MatchTypes::Quick:
     case MatchTypes::Friendly:
-    case MatchTypes::Training: return true;
-    case MatchTypes::Tutorial: return match.IsFirstTutorialMatch;
-    default: return false;
+    case MatchTypes::Training:
+        return true;
+    case MatchTypes::Tutorial:
+        return match.IsFirstTutorialMatch;
+    default:
+        return false;
     }
 }
 
-std::shared_ptr<PlayerData> Player() { return Grid::PLC()->PlayerData(); }
+std::shared_ptr<PlayerData> Player()
+{
+    return Grid::PLC()->PlayerData();
+}
 
 template <class Match = MatchInfo>
 std::shared_ptr<Match> NewMatch(MatchTypes type, std::shared_ptr<const LocationInfo> location)
@@ -147,7 +153,8 @@ void SessionController::StartTournamentMatch(std::shared_ptr<LeagueFixtures> fix
     if (tournament->Tournament->Arena) {
         arena = tournament->Tournament->Arena;
     }
-    auto match = NewMatch<TournamentMatchInfo>(MatchTypes::Tournament, player.OverrideArena ? player.OverrideArena : arena);
+    auto match =
+        NewMatch<TournamentMatchInfo>(MatchTypes::Tournament, player.OverrideArena ? player.OverrideArena : arena);
     match->Tournament = match->ScheduledTournament = tournament;
     match->Round = fixture->day;
     match->CrowdDensity = PlayerDataUtility::GetTournamentCrowdDensity(player, data, Chance());
@@ -330,7 +337,8 @@ void SessionController::WatchReplay(std::shared_ptr<Record> record, bool isMatch
 
 // The one road.
 
-void SessionController::Begin(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture, FindOpponent find)
+void SessionController::Begin(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture,
+                              FindOpponent find)
 {
     if (_currentMatch) {
         Grid::BugReporter().SendAutoReport("Start Match Second Time", StackTrace());
@@ -342,7 +350,8 @@ void SessionController::Begin(std::shared_ptr<MatchInfo> match, std::shared_ptr<
     _matchStart = StartRoutine(Start(std::move(match), std::move(fixture), std::move(find)));
 }
 
-Routine SessionController::Start(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture, FindOpponent find)
+Routine SessionController::Start(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture,
+                                 FindOpponent find)
 {
     std::exception_ptr failure;
     try {
@@ -477,7 +486,8 @@ void SessionController::SaveRecording(const MatchEndEventArgs& args) const
 {
     if (_currentFixture && args.GameplayRecord && IsKnownToServer(*args.MatchInfo)) {
         SaveRecordingTask::Match match{_currentFixture, SaveRecordingTask::NameFor(args),
-                                       DateTime::FromMilliseconds(Time::UtcMilliseconds()), args.HighlightScore, args.IsDevCompleted};
+                                       DateTime::FromMilliseconds(Time::UtcMilliseconds()), args.HighlightScore,
+                                       args.IsDevCompleted};
         AgentLogs::Save(*args.GameplayRecord, match.FileName, match.CreationTime);
         SaveRecordingTask::Start(args.GameplayRecord, std::move(match));
     }

@@ -23,7 +23,10 @@ namespace {
 
 const GridReset reset(ResetTurn::Clans, [] { Grid::CC().ResetState(); });
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 std::string Trim(const std::string& text)
 {
@@ -62,7 +65,8 @@ Task<ResponseMessage<typename Request::Response>> AskWithTexts(Request request)
 /// What the server has taken from the wallet there.
 void Pay(const Price& price, const char* category)
 {
-    Grid::PLC()->Apply([&](PlayerData& player) { Rules::Pay(player, price, GameData::Instance(), PlayerController::Now()); });
+    Grid::PLC()->Apply(
+        [&](PlayerData& player) { Rules::Pay(player, price, GameData::Instance(), PlayerController::Now()); });
     AnalyticsHelper::SpendCredits(category, "", price);
 }
 
@@ -81,7 +85,8 @@ Task<std::vector<ClanSummary>> ClanController::FindClansAsync(FindClansRequest s
     }
     Task<ResponseMessage<std::vector<ClanSummary>>> asked = Grid::PLC()->Ask(search);
     ResponseMessage<std::vector<ClanSummary>> answer = co_await asked;
-    std::stable_sort(answer.Data.begin(), answer.Data.end(), [](const auto& a, const auto& b) { return a.Rating > b.Rating; });
+    std::stable_sort(answer.Data.begin(), answer.Data.end(),
+                     [](const auto& a, const auto& b) { return a.Rating > b.Rating; });
     co_return std::move(answer.Data);
 }
 
@@ -105,7 +110,7 @@ Task<std::vector<ClanSummary>> ClanController::GetTopClansAsync()
     constexpr size_t most = 100;
     std::vector<ClanSummary>& clans = answer.Data;
     clans.resize(std::min(clans.size(), most));
-    for (int position = 1; ClanSummary& clan : clans) {
+    for (int position = 1; ClanSummary & clan : clans) {
         clan.Position = position++;
     }
     cache.SetValue(PlayerController::Now(), clans);
@@ -116,7 +121,7 @@ void ClanController::PostProcessClanInfo(ClanInfo& clan)
 {
     std::stable_sort(clan.Members.begin(), clan.Members.end(),
                      [](const auto& a, const auto& b) { return a.EloRating > b.EloRating; });
-    for (int place = 1; ClanMemberSummary& member : clan.Members) {
+    for (int place = 1; ClanMemberSummary & member : clan.Members) {
         member.Place = place++;
         if (member.Role == ClanRole::Leader) {
             clan.LeaderId = member.PlayerId;

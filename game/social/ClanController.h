@@ -11,8 +11,8 @@ class PlayerData;
 
 /// Clans: to look for one, to be in one, to lead one. `Grid::CC()`.
 ///
-/// Who may do what, `game/data/rules/Clans.h` says; the server checks it. Nothing changes before its answer, and what it
-/// refuses fails with a `BackendException`.
+/// Who may do what, `game/data/rules/Clans.h` says; the server checks it. Nothing changes before its answer, and what
+/// it refuses fails with a `BackendException`.
 class ClanController
 {
 public:

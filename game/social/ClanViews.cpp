@@ -11,11 +11,9 @@ namespace Orvanne::Kestrune {
 namespace Rules = PlayerDataUtility;
 
 MyClanView::MyClanView(const PlayerData& player, const ClanInfo& clan, const ClanMemberSummary* chosen)
-    : Places(Format("{0}/{1}", clan.Members.size(), clan.MaxMembersCount))
-    , CanLeave(clan.LeaderId != player.ID)
-    , CanDisband(Rules::CanDisbandClan(player, clan))
-    , CanExpand(Rules::CanExpandClan(clan))
-    , ExpandPrice(Rules::GetExpandClanPrice(clan))
+    : Places(Format("{0}/{1}", clan.Members.size(), clan.MaxMembersCount)), CanLeave(clan.LeaderId != player.ID),
+      CanDisband(Rules::CanDisbandClan(player, clan)), CanExpand(Rules::CanExpandClan(clan)),
+      ExpandPrice(Rules::GetExpandClanPrice(clan))
 {
     if (chosen) {
         CanPlay = chosen->PlayerId != player.ID && Rules::CanPay(player, GameConfig::FriendlyMatchPrice);
@@ -24,9 +22,8 @@ MyClanView::MyClanView(const PlayerData& player, const ClanInfo& clan, const Cla
 }
 
 ClanInfoView::ClanInfoView(const PlayerData& player, const ClanInfo& clan)
-    : CanJoin(Rules::CanJoinClan(player, clan))
-    , CanExpandAndJoin(Rules::CanExpandAndJoinClan(player, clan))
-    , ExpandPrice(Rules::GetExpandClanPrice(clan))
+    : CanJoin(Rules::CanJoinClan(player, clan)), CanExpandAndJoin(Rules::CanExpandAndJoinClan(player, clan)),
+      ExpandPrice(Rules::GetExpandClanPrice(clan))
 {
     if (Rules::IsClanMember(player)) {
         return;
@@ -40,8 +37,9 @@ ClanInfoView::ClanInfoView(const PlayerData& player, const ClanInfo& clan)
 }
 
 NoClanView::NoClanView(const PlayerData& player)
-    : LevelToJoin(Rules::IsJoinClanUnlocked(player) ? 0 : GameConfig::UnlockJoinClanPlayerLevel)
-    , LevelToCreate(player.Level >= GameConfig::UnlockCreateClanPlayerLevel ? 0 : GameConfig::UnlockCreateClanPlayerLevel)
+    : LevelToJoin(Rules::IsJoinClanUnlocked(player) ? 0 : GameConfig::UnlockJoinClanPlayerLevel),
+      LevelToCreate(player.Level >= GameConfig::UnlockCreateClanPlayerLevel ? 0
+                                                                            : GameConfig::UnlockCreateClanPlayerLevel)
 {
 }
 

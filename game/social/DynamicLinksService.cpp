@@ -55,7 +55,10 @@ std::string DynamicLinksService::GetInviteLink()
     return link.empty() ? FullLink() : link;
 }
 
-std::string DynamicLinksService::GetReceivedLink() { return IDeepLinkService::Current().ReceivedLink(); }
+std::string DynamicLinksService::GetReceivedLink()
+{
+    return IDeepLinkService::Current().ReceivedLink();
+}
 
 std::string DynamicLinksService::InviterOf(const std::string& link)
 {

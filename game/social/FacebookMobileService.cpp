@@ -11,9 +11,18 @@
 
 namespace Orvanne::Kestrune {
 
-std::string FacebookMobileService::CurrentUserId() const { return ISocialNetwork::Current().UserId(); }
-void FacebookMobileService::Logout() { ISocialNetwork::Current().LogOut(); }
-bool FacebookMobileService::IsLinked() const { return Grid::Backend().IsLinked("facebook"); }
+std::string FacebookMobileService::CurrentUserId() const
+{
+    return ISocialNetwork::Current().UserId();
+}
+void FacebookMobileService::Logout()
+{
+    ISocialNetwork::Current().LogOut();
+}
+bool FacebookMobileService::IsLinked() const
+{
+    return Grid::Backend().IsLinked("facebook");
+}
 
 Task<std::vector<IngameFriendInfo>> FacebookMobileService::GetFriendsAsync()
 {

@@ -41,7 +41,8 @@ Task<FriendsController::People> FriendsController::FindPlayersByName(std::string
 {
     constexpr size_t most = 10;
     RequestMessage request("FindPlayersByName", {{"Name", name}});
-    Task<ResponseMessage<std::vector<std::string>>> asked = Grid::PLC()->Ask<std::vector<std::string>>(std::move(request));
+    Task<ResponseMessage<std::vector<std::string>>> asked =
+        Grid::PLC()->Ask<std::vector<std::string>>(std::move(request));
     ResponseMessage<std::vector<std::string>> answer = co_await asked;
     std::vector<std::string>& ids = answer.Data;
     std::erase(ids, Grid::PLC()->PlayerData()->ID);

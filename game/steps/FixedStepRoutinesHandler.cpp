@@ -9,7 +9,8 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<FixedStepRoutinesHandler> sceneType;
-const GridController<FixedStepRoutinesHandler> onGrid({{ResetTurn::PendingActions, &FixedStepRoutinesHandler::SetActionsToNull}});
+const GridController<FixedStepRoutinesHandler>
+    onGrid({{ResetTurn::PendingActions, &FixedStepRoutinesHandler::SetActionsToNull}});
 
 /// What the action itself puts into its slot is dropped.
 void RunSlot(std::function<void()>& slot)

@@ -15,13 +15,13 @@ enum class StepRow
     Judge,
     GameZoneCheck,
     Agents,
-    QueuedActions,      // every action queued meanwhile too, then the agents' own
-    SlotsAndRoutines,   // the single pending actions, then fixed-step routines in order of start
+    QueuedActions,    // every action queued meanwhile too, then the agents' own
+    SlotsAndRoutines, // the single pending actions, then fixed-step routines in order of start
     Ball,
     TossedBall,
     ServeGame,
-    Shots,              // the shot, then stamina
-    Adjustment,         // and the player's commander
+    Shots,      // the shot, then stamina
+    Adjustment, // and the player's commander
     Movement,
     TutorialLesson,
     Tutorial,
@@ -30,10 +30,16 @@ enum class StepRow
     // Here the engine's animators play, then the ball flies, then routines that wait for a fixed step go on.
 };
 
-constexpr int OrderOf(StepRow row) { return static_cast<int>(row) * 2; }
+constexpr int OrderOf(StepRow row)
+{
+    return static_cast<int>(row) * 2;
+}
 
 /// `isTop`: the character on the far side, whose turn comes second.
-constexpr int OrderOf(StepRow row, bool isTop) { return OrderOf(row) + (isTop ? 1 : 0); }
+constexpr int OrderOf(StepRow row, bool isTop)
+{
+    return OrderOf(row) + (isTop ? 1 : 0);
+}
 
 /// After the animators: the flight's ground and net contacts reach the judge at the end of the step.
 inline constexpr int BallFlightOrder = HookOrder::Animators + 1;

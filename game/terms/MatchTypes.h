@@ -8,8 +8,8 @@ enum class MatchTypes
 {
     League = 0,
     Training = 1,
-    Free = 2,       // free-hits practice
-    Server = 3,     // played without a screen for the league
+    Free = 2,   // free-hits practice
+    Server = 3, // played without a screen for the league
     Replay = 4,
     Friendly = 5,
     Tutorial = 6,
@@ -17,7 +17,7 @@ enum class MatchTypes
     None = 8,
     Quick = 9,
     Tournament = 10,
-    ESports = 11,   // a timed point race
+    ESports = 11, // a timed point race
 };
 
 // What a match type means for the match: ask these rather than for the type.
@@ -28,19 +28,47 @@ constexpr bool IsRatedMatchType(MatchTypes type)
     return type == MatchTypes::League || type == MatchTypes::Quick || type == MatchTypes::Tournament;
 }
 /// The characters do again what was recorded.
-constexpr bool IsReplay(MatchTypes type) { return type == MatchTypes::Replay; }
+constexpr bool IsReplay(MatchTypes type)
+{
+    return type == MatchTypes::Replay;
+}
 /// The tutorial leads it.
-constexpr bool IsLesson(MatchTypes type) { return type == MatchTypes::Tutorial; }
+constexpr bool IsLesson(MatchTypes type)
+{
+    return type == MatchTypes::Tutorial;
+}
 /// The player hits as he likes: a serve is no duty, and a ball that ends is no point.
-constexpr bool IsFreePractice(MatchTypes type) { return type == MatchTypes::Free; }
+constexpr bool IsFreePractice(MatchTypes type)
+{
+    return type == MatchTypes::Free;
+}
 /// A race for points against the clock.
-constexpr bool IsRace(MatchTypes type) { return type == MatchTypes::ESports; }
+constexpr bool IsRace(MatchTypes type)
+{
+    return type == MatchTypes::ESports;
+}
 /// The score ends it. Lessons and practice go on until they are left.
-constexpr bool IsScored(MatchTypes type) { return !IsLesson(type) && !IsFreePractice(type); }
+constexpr bool IsScored(MatchTypes type)
+{
+    return !IsLesson(type) && !IsFreePractice(type);
+}
 
-enum class TrainingType { None, Basic, Advanced, Mirror, FreeHits };
+enum class TrainingType
+{
+    None,
+    Basic,
+    Advanced,
+    Mirror,
+    FreeHits
+};
 
-enum class FriendlyMatchType { None, Facebook, Club, Leaderboard };
+enum class FriendlyMatchType
+{
+    None,
+    Facebook,
+    Club,
+    Leaderboard
+};
 
 enum class TutorialType
 {
@@ -67,8 +95,8 @@ enum class GoalReasonTypes
     SecondBounceOnCourt,
     BounceOutOfServeArea,
     BounceOnOwnCourtSide,
-    None,               // a fault without a point
-    MissingShootPoint,  // the receiver had set no shot for the ball
+    None,              // a fault without a point
+    MissingShootPoint, // the receiver had set no shot for the ball
     SecondBounceOutOfCourt,
     BallOutOfGameArea,
 };
@@ -89,15 +117,37 @@ constexpr bool IsWinner(GoalReasonTypes reason)
 }
 
 /// Of the current set.
-enum class MatchPhaseType { Game, Tiebreak };
+enum class MatchPhaseType
+{
+    Game,
+    Tiebreak
+};
 
 /// What the last point decided.
-enum class LastBallStatusType { None, GameWon, SetWon, MatchWon };
+enum class LastBallStatusType
+{
+    None,
+    GameWon,
+    SetWon,
+    MatchWon
+};
 
 /// Called out before a serve.
-enum class PreServeAnnouncementType { None, GamePoint, SetPoint, MatchPoint, Tiebreak };
+enum class PreServeAnnouncementType
+{
+    None,
+    GamePoint,
+    SetPoint,
+    MatchPoint,
+    Tiebreak
+};
 
 /// Which side of the court serves come from: lessons keep to one.
-enum class ServeSideRules { NormalGame, RightSide, LeftSide };
+enum class ServeSideRules
+{
+    NormalGame,
+    RightSide,
+    LeftSide
+};
 
 } // namespace Orvanne::Kestrune

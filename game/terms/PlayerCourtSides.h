@@ -11,8 +11,14 @@ enum class PlayerCourtSides
 
 inline constexpr PlayerCourtSides BothSides[] = {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer};
 
-constexpr bool IsBottom(PlayerCourtSides side) { return side == PlayerCourtSides::BottomPlayer; }
-constexpr bool IsTop(PlayerCourtSides side) { return side == PlayerCourtSides::TopPlayer; }
+constexpr bool IsBottom(PlayerCourtSides side)
+{
+    return side == PlayerCourtSides::BottomPlayer;
+}
+constexpr bool IsTop(PlayerCourtSides side)
+{
+    return side == PlayerCourtSides::TopPlayer;
+}
 
 /// The other side; no side counts as the top one.
 constexpr PlayerCourtSides Invert(PlayerCourtSides side)

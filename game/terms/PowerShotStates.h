@@ -3,6 +3,12 @@
 namespace Orvanne::Kestrune {
 
 // Numbers are stored in records.
-enum class PowerShotStates { Recharging, ReadyToUse, Activated, RechargingDelay };
+enum class PowerShotStates
+{
+    Recharging,
+    ReadyToUse,
+    Activated,
+    RechargingDelay
+};
 
 } // namespace Orvanne::Kestrune

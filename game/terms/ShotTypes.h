@@ -32,12 +32,38 @@ enum class ShotTypes
     DifficultStretchVolley,
 };
 
-enum class TimingState { None, Early, Good, Perfect, LateGood, Late, PerfectServe, TooLate };
+enum class TimingState
+{
+    None,
+    Early,
+    Good,
+    Perfect,
+    LateGood,
+    Late,
+    PerfectServe,
+    TooLate
+};
 
-enum class ShotInputType { Auto, Tap, Swipe, Controller, ControllerSwipe };
+enum class ShotInputType
+{
+    Auto,
+    Tap,
+    Swipe,
+    Controller,
+    ControllerSwipe
+};
 
-enum class ShotHandTypes { None, Forehand, Backhand };
+enum class ShotHandTypes
+{
+    None,
+    Forehand,
+    Backhand
+};
 
-enum class ShotCircleModifierType { None, UsePreviousShotCircle };
+enum class ShotCircleModifierType
+{
+    None,
+    UsePreviousShotCircle
+};
 
 } // namespace Orvanne::Kestrune

@@ -10,8 +10,21 @@ namespace Orvanne::Kestrune {
 // Numbers are stored in records.
 enum class ActionsType
 {
-    SetMovePoint, SetHitPoint, SetServeHitPoint, DoNothing, ActionNotFound, ForceTransitionToEnd, NewServe, None,
-    ActivatePowerShot, AssistantHint, Touch, ServeToss, CameraSwitch, SelectBoost, ServeGame,
+    SetMovePoint,
+    SetHitPoint,
+    SetServeHitPoint,
+    DoNothing,
+    ActionNotFound,
+    ForceTransitionToEnd,
+    NewServe,
+    None,
+    ActivatePowerShot,
+    AssistantHint,
+    Touch,
+    ServeToss,
+    CameraSwitch,
+    SelectBoost,
+    ServeGame,
 };
 
 /// What a character does at a frame: chosen by an agent, sent by the opponent's device or read from a recording.

@@ -4,8 +4,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// The steps of the tutorial. Numbers are stored in profiles; up to `TrainingOpponentServe` run the first steps of a new
-/// player.
+/// The steps of the tutorial. Numbers are stored in profiles; up to `TrainingOpponentServe` run the first steps of a
+/// new player.
 enum class TutorialStepId
 {
     Intro,

@@ -20,7 +20,10 @@ class HintStep final : public TutorialBasicStep
         _stage = static_cast<int>(Info().Leads.size());
     }
 
-    void OnClosed(bool isSkipped) override { AnalyticsHelper::ClubHint(Info().Report, isSkipped, IsDontShowAgain(), _stage); }
+    void OnClosed(bool isSkipped) override
+    {
+        AnalyticsHelper::ClubHint(Info().Report, isSkipped, IsDontShowAgain(), _stage);
+    }
 
     /// Which element he was led to last, from 1.
     int _stage = 1;

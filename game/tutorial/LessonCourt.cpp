@@ -35,9 +35,18 @@ struct Darkness
 
 } // namespace
 
-Character& LessonCourt::Player() { return *Grid::JDG()->BottomPlayer(); }
-Character& LessonCourt::Coach() { return *Grid::JDG()->TopPlayer(); }
-WallAI& LessonCourt::Wall() { return dynamic_cast<WallAI&>(*Coach().GetCharacterCommander(CommanderTypes::WallAI)); }
+Character& LessonCourt::Player()
+{
+    return *Grid::JDG()->BottomPlayer();
+}
+Character& LessonCourt::Coach()
+{
+    return *Grid::JDG()->TopPlayer();
+}
+WallAI& LessonCourt::Wall()
+{
+    return dynamic_cast<WallAI&>(*Coach().GetCharacterCommander(CommanderTypes::WallAI));
+}
 
 bool LessonCourt::IsAlone()
 {
@@ -47,8 +56,10 @@ bool LessonCourt::IsAlone()
     case TutorialType::SwipeTiming:
     case TutorialType::TargetPractice:
     case TutorialType::BoostForehandPower:
-    case TutorialType::BoostDropShot: return true;
-    default: return false;
+    case TutorialType::BoostDropShot:
+        return true;
+    default:
+        return false;
     }
 }
 
@@ -84,7 +95,8 @@ bool LessonCourt::IsBallComing()
 {
     const Ball* ball = Grid::BM()->CurrentBall();
     return ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) && ball->Position().z < 0.0f &&
-           ball->IsCharacterReturnThisBall() && !ball->IsBallFlyingOutOrHittingNet() && !Player().GameBehaviour().HasExecutedOrNextHitPoint();
+           ball->IsCharacterReturnThisBall() && !ball->IsBallFlyingOutOrHittingNet() &&
+           !Player().GameBehaviour().HasExecutedOrNextHitPoint();
 }
 
 float LessonCourt::Approach(float warning)

@@ -31,8 +31,8 @@ public:
 
     /// It comes towards the player, who has yet to say where it shall go.
     static bool IsBallComing();
-    /// How near the best moment to swipe is: 0 while there is time, 1 when it has come. `warning`: it grows from so many seconds
-    /// earlier on.
+    /// How near the best moment to swipe is: 0 while there is time, 1 when it has come. `warning`: it grows from so
+    /// many seconds earlier on.
     static float Approach(float warning = 0.0f);
     /// What a finger has to draw for a ball that is met at `from` to land there. In pixels.
     static Vector2 SwipeTo(Vector3 from, Vector3 target);

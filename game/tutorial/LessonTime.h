@@ -2,8 +2,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// A hand on the clock of the match. Whoever slows it down or stops it holds one; the slowest counts, and when all are gone the
-/// match goes on. The pause window and replays have their own say, so that none undoes the other:
+/// A hand on the clock of the match. Whoever slows it down or stops it holds one; the slowest counts, and when all are
+/// gone the match goes on. The pause window and replays have their own say, so that none undoes the other:
 ///
 ///     LessonTime time(0.0f);      // the ball stands still
 ///     co_await window;            // until he has read

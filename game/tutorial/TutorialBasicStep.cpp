@@ -30,7 +30,8 @@ std::map<std::string, TutorialStepTypes::Make>& Known()
 void TutorialStepInfo::Describe(Fields& fields)
 {
     using Me = TutorialStepInfo;
-    fields("id", &Me::Id)("step", &Me::Step)("next", &Me::Next)("pauses", &Me::Pauses)("once", &Me::Once)("says", &Me::Says);
+    fields("id", &Me::Id)("step", &Me::Step)("next", &Me::Next)("pauses", &Me::Pauses)("once", &Me::Once)("says",
+                                                                                                          &Me::Says);
     fields("leads", &Me::Leads)("report", &Me::Report);
 }
 
@@ -49,8 +50,14 @@ std::unique_ptr<TutorialBasicStep> TutorialStepTypes::Create(const std::string& 
 TutorialBasicStep::TutorialBasicStep() = default;
 TutorialBasicStep::~TutorialBasicStep() = default;
 
-bool TutorialBasicStep::OpenStepRequest() { return TutorialManager::Instance().OpenStepRequest(StepId()); }
-void TutorialBasicStep::CloseStepRequest() { TutorialManager::Instance().OnClosingStep(*this); }
+bool TutorialBasicStep::OpenStepRequest()
+{
+    return TutorialManager::Instance().OpenStepRequest(StepId());
+}
+void TutorialBasicStep::CloseStepRequest()
+{
+    TutorialManager::Instance().OnClosingStep(*this);
+}
 
 void TutorialBasicStep::SkipStep()
 {

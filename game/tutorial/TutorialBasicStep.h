@@ -14,8 +14,8 @@ namespace Orvanne::Kestrune {
 
 class OpenedWindow;
 
-/// One lesson, hint or question: a row of `content/tutorial/steps.json`, and a class that tells in `Play` what happens while it is
-/// open. When that ends, the step closes and the next one follows:
+/// One lesson, hint or question: a row of `content/tutorial/steps.json`, and a class that tells in `Play` what happens
+/// while it is open. When that ends, the step closes and the next one follows:
 ///
 ///     class ServeIntroStep final : public TutorialBasicStep
 ///     {
@@ -23,8 +23,8 @@ class OpenedWindow;
 ///     };
 ///     const TutorialStepType<ServeIntroStep> stepType;
 ///
-/// It may end at any moment: the match is over, the player goes elsewhere. What `Play` holds goes then too, its windows, blockers
-/// and marks; so does what the step has listened to, its hand and its hold on time.
+/// It may end at any moment: the match is over, the player goes elsewhere. What `Play` holds goes then too, its
+/// windows, blockers and marks; so does what the step has listened to, its hand and its hold on time.
 class TutorialBasicStep : public Referable
 {
 public:
@@ -78,15 +78,17 @@ protected:
     /// The next serve comes by itself after a point; otherwise the step sees to it.
     void SetIsStartNewServeAfterGoal(bool isOn) { _isStartNewServeAfterGoal = isOn; }
 
-    /// The coach says it on his sheet, and time stands still until the player has read. In the words that fit how he plays.
+    /// The coach says it on his sheet, and time stands still until the player has read. In the words that fit how he
+    /// plays.
     Routine Talk(std::string key);
-    /// The coach suggests something, in a window that stays until the player has followed the hand. He may not want it now, or never
-    /// again: then the step is over. Without a text it is what the row says.
+    /// The coach suggests something, in a window that stays until the player has followed the hand. He may not want it
+    /// now, or never again: then the step is over. Without a text it is what the row says.
     void Suggest(Markup text);
     void Suggest();
     /// He has said so there.
     bool IsDontShowAgain() const { return _isDontShowAgain; }
-    /// The hand shows the element with that name until he touches it. Whatever else he touches ends the step: he goes his own way.
+    /// The hand shows the element with that name until he touches it. Whatever else he touches ends the step: he goes
+    /// his own way.
     Routine Lead(std::string element);
     /// On the match's hint line, until he plays on.
     static void ShowHint(std::string_view key);
@@ -140,7 +142,10 @@ template <class T>
 class TutorialStepType final : TutorialStepTypes
 {
 public:
-    TutorialStepType() : TutorialStepTypes(typeid(T), []() -> std::unique_ptr<TutorialBasicStep> { return std::make_unique<T>(); }) {}
+    TutorialStepType()
+        : TutorialStepTypes(typeid(T), []() -> std::unique_ptr<TutorialBasicStep> { return std::make_unique<T>(); })
+    {
+    }
 };
 
 } // namespace Orvanne::Kestrune

@@ -11,9 +11,9 @@
 #include "game/notifications/HintRules.h"
 #include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
-#include "game/tutorial/lessons/MatchIntroStep.h"
 #include "game/tutorial/TutorialPointer.h"
 #include "game/tutorial/TutorialWindows.h"
+#include "game/tutorial/lessons/MatchIntroStep.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -35,7 +35,10 @@ struct HintSteps final : IHintSteps
     void Open(TutorialStepId step) override { TutorialManager::Instance().OpenStepRequest(step); }
 };
 
-HintsData* Hints() { return Grid::PLC() && Grid::PLC()->PlayerData() ? &Grid::PLC()->Hints() : nullptr; }
+HintsData* Hints()
+{
+    return Grid::PLC() && Grid::PLC()->PlayerData() ? &Grid::PLC()->Hints() : nullptr;
+}
 
 } // namespace
 
@@ -145,7 +148,10 @@ bool TutorialManager::HasLesson(TutorialType type) const
     return type != TutorialType::Tap && HasStep(MatchIntroStep::FirstLesson(type));
 }
 
-bool TutorialManager::IsStartNewServeAfterGoal() const { return !_opened || _opened->_isStartNewServeAfterGoal; }
+bool TutorialManager::IsStartNewServeAfterGoal() const
+{
+    return !_opened || _opened->_isStartNewServeAfterGoal;
+}
 
 void TutorialManager::OnBackButton(BackButtonEventArgs& args)
 {
@@ -160,7 +166,10 @@ TutorialBasicStep* TutorialManager::Find(TutorialStepId step) const
     return found == _steps.end() ? nullptr : found->second.get();
 }
 
-bool TutorialManager::IsStepOpened(TutorialStepId step) const { return _opened && _opened->StepId() == step; }
+bool TutorialManager::IsStepOpened(TutorialStepId step) const
+{
+    return _opened && _opened->StepId() == step;
+}
 
 bool TutorialManager::OpenStepRequest(TutorialStepId id)
 {

@@ -24,7 +24,8 @@ struct TutorialStepEventArgs
     bool IsSkipped = false;
 };
 
-/// Leads a new player from his first ball to his first match, and everybody through what he asks for later. It knows all steps
+/// Leads a new player from his first ball to his first match, and everybody through what he asks for later. It knows
+/// all steps
 /// (`TutorialBasicStep`); one is open at a time, and who asks meanwhile waits for his turn.
 class TutorialManager final : public Component
 {
@@ -50,8 +51,8 @@ public:
     bool HasStep(TutorialStepId step) const { return _steps.contains(step); }
     /// The lesson for that type of match can be played.
     bool HasLesson(TutorialType type) const;
-    /// Opens it, at once or when its turn comes. False when nobody has built it, the player wants no more of it, or it is open
-    /// or waits already.
+    /// Opens it, at once or when its turn comes. False when nobody has built it, the player wants no more of it, or it
+    /// is open or waits already.
     bool OpenStepRequest(TutorialStepId step);
     bool IsStepOpened(TutorialStepId step) const;
     bool isOpenedStepsExist() const { return _opened != nullptr; }

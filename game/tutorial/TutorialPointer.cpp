@@ -8,8 +8,8 @@
 #include "engine/runtime/Time.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Outline.h"
-#include "engine/ui/text/Label.h"
 #include "engine/ui/Tween.h"
+#include "engine/ui/text/Label.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/tutorial/LessonCourt.h"
@@ -59,7 +59,10 @@ TutorialPointer& Instance()
 }
 
 /// The court can be seen, and is what counts now.
-bool IsCourtOpen() { return Camera::Main() && !UIManager::IsAnyWindowOpened(); }
+bool IsCourtOpen()
+{
+    return Camera::Main() && !UIManager::IsAnyWindowOpened();
+}
 
 void Stroke(Painter& painter, Vector2 from, Vector2 to, float width, Color color)
 {
@@ -97,62 +100,74 @@ void TutorialPointer::Show(Finder find, float pause)
 void TutorialPointer::PointTo(SceneObject& element, Vector2 offset)
 {
     Ref<SceneObject> target = element;
-    Show([target, offset]() -> std::optional<Gesture> {
-        const Box* box = target && target->IsActiveInScene() ? target->Get<Box>() : nullptr;
-        if (!box || !Reach::Has(*box)) {
-            return std::nullopt;
-        }
-        Vector2 place = (box->Area().Center() + offset) * Canvas::Scale();
-        return Gesture{place, place};
-    }, 1.1f - TapTime);
+    Show(
+        [target, offset]() -> std::optional<Gesture> {
+            const Box* box = target && target->IsActiveInScene() ? target->Get<Box>() : nullptr;
+            if (!box || !Reach::Has(*box)) {
+                return std::nullopt;
+            }
+            Vector2 place = (box->Area().Center() + offset) * Canvas::Scale();
+            return Gesture{place, place};
+        },
+        1.1f - TapTime);
 }
 
 void TutorialPointer::PointToWorldPosition(Vector3 place, TutorialPointerAnimation animation)
 {
     bool isDouble = animation == TutorialPointerAnimation::DoubleTap;
-    Show([place, isDouble]() -> std::optional<Gesture> {
-        if (!IsCourtOpen()) {
-            return std::nullopt;
-        }
-        Vector2 pixel = LessonCourt::PixelOf(place);
-        return Gesture{pixel, pixel, 1, isDouble ? 2 : 1};
-    }, isDouble ? 0.9f : animation == TutorialPointerAnimation::FastTap ? 0.8f - TapTime : 1.1f - TapTime);
+    Show(
+        [place, isDouble]() -> std::optional<Gesture> {
+            if (!IsCourtOpen()) {
+                return std::nullopt;
+            }
+            Vector2 pixel = LessonCourt::PixelOf(place);
+            return Gesture{pixel, pixel, 1, isDouble ? 2 : 1};
+        },
+        isDouble                                         ? 0.9f
+        : animation == TutorialPointerAnimation::FastTap ? 0.8f - TapTime
+                                                         : 1.1f - TapTime);
 }
 
 void TutorialPointer::PointToCharacter(Character& character)
 {
     Ref<Character> target = character;
-    Show([target]() -> std::optional<Gesture> {
-        if (!target || !IsCourtOpen()) {
-            return std::nullopt;
-        }
-        Vector2 pixel = LessonCourt::PixelOf(target->RootTransform().Position() + CharacterOffset);
-        return Gesture{pixel, pixel};
-    }, 0.8f - TapTime);
+    Show(
+        [target]() -> std::optional<Gesture> {
+            if (!target || !IsCourtOpen()) {
+                return std::nullopt;
+            }
+            Vector2 pixel = LessonCourt::PixelOf(target->RootTransform().Position() + CharacterOffset);
+            return Gesture{pixel, pixel};
+        },
+        0.8f - TapTime);
 }
 
 void TutorialPointer::SwipeToShotDirection(Vector3 ball, Vector3 target, ShotTypes type)
 {
-    Show([ball, target, type]() -> std::optional<Gesture> {
-        if (!IsCourtOpen()) {
-            return std::nullopt;
-        }
-        Vector2 start = LessonCourt::PixelOf(ball);
-        Vector2 end = start + LessonCourt::SwipeTo(ball, target);
-        return type == ShotTypes::Slice ? Gesture{end, start} : Gesture{start, end, type == ShotTypes::Lob ? 2 : 1};
-    }, 0.5f);
+    Show(
+        [ball, target, type]() -> std::optional<Gesture> {
+            if (!IsCourtOpen()) {
+                return std::nullopt;
+            }
+            Vector2 start = LessonCourt::PixelOf(ball);
+            Vector2 end = start + LessonCourt::SwipeTo(ball, target);
+            return type == ShotTypes::Slice ? Gesture{end, start} : Gesture{start, end, type == ShotTypes::Lob ? 2 : 1};
+        },
+        0.5f);
 }
 
 void TutorialPointer::SwipeToShot2D(Vector2 start, Vector2 end, Character& character)
 {
     Ref<Character> player = character;
-    Show([player, start, end]() -> std::optional<Gesture> {
-        if (!player || !IsCourtOpen()) {
-            return std::nullopt;
-        }
-        Vector2 head = LessonCourt::PixelOf(player->RootTransform().Position() + CharacterOffset + HeadOffset);
-        return Gesture{head + start * Canvas::Scale(), head + end * Canvas::Scale()};
-    }, 0.5f);
+    Show(
+        [player, start, end]() -> std::optional<Gesture> {
+            if (!player || !IsCourtOpen()) {
+                return std::nullopt;
+            }
+            Vector2 head = LessonCourt::PixelOf(player->RootTransform().Position() + CharacterOffset + HeadOffset);
+            return Gesture{head + start * Canvas::Scale(), head + end * Canvas::Scale()};
+        },
+        0.5f);
 }
 
 void TutorialPointer::SetHintText(std::string_view key)
@@ -172,7 +187,10 @@ void TutorialPointer::Hide()
     }
 }
 
-bool TutorialPointer::IsVisible() { return Shown().has_value(); }
+bool TutorialPointer::IsVisible()
+{
+    return Shown().has_value();
+}
 
 std::optional<TutorialPointer::Gesture> TutorialPointer::Shown()
 {
@@ -234,7 +252,10 @@ void TutorialPointer::Paint(Painter& painter, const Surface& surface)
     }
 }
 
-int TutorialPointer::DrawnFingers() const { return ActiveInputType() == InputType::KeyboardAndMouse ? 1 : _gesture->Fingers; }
+int TutorialPointer::DrawnFingers() const
+{
+    return ActiveInputType() == InputType::KeyboardAndMouse ? 1 : _gesture->Fingers;
+}
 
 void TutorialPointer::PaintTaps(Painter& painter, float scale) const
 {
@@ -251,7 +272,8 @@ void TutorialPointer::PaintTaps(Painter& painter, float scale) const
         float width = RingSize * scale * (0.5f + 0.5f * Eased(Ease::OutCubic, age / fading));
         Color ring = Palette::Get("ball");
         ring.a = 1.0f - age / fading;
-        Outline::Ellipse({_gesture->From.x - width * 0.5f, _gesture->From.y - width * 0.5f, width, width}).Draw(painter, 4.0f * scale, ring);
+        Outline::Ellipse({_gesture->From.x - width * 0.5f, _gesture->From.y - width * 0.5f, width, width})
+            .Draw(painter, 4.0f * scale, ring);
     }
     PaintHand(painter, _gesture->From, scale, size);
 }
@@ -274,7 +296,8 @@ void TutorialPointer::PaintSwipe(Painter& painter, float scale) const
             Vector2 dot = tip + beside + way.Normalized() * at;
             Stroke(painter, dot, dot + way.Normalized() * (4.0f * scale), 3.0f * scale, dots);
         }
-        Stroke(painter, _gesture->From + beside, tip + beside, (LineWidth + 2.0f * Edge) * scale, Palette::Get("night"));
+        Stroke(painter, _gesture->From + beside, tip + beside, (LineWidth + 2.0f * Edge) * scale,
+               Palette::Get("night"));
         Stroke(painter, _gesture->From + beside, tip + beside, LineWidth * scale, Palette::Get("ball"));
     }
     PaintHand(painter, tip, scale, 1.0f);

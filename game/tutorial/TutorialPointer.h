@@ -22,8 +22,9 @@ enum class TutorialPointerAnimation
     DoubleTap
 };
 
-/// The one hand that shows what a finger can do: it taps, or draws a swipe, and may have some words beside it. It follows what it
-/// points at, wherever that moves, and is seen while a finger could touch it there. When a step closes, it goes.
+/// The one hand that shows what a finger can do: it taps, or draws a swipe, and may have some words beside it. It
+/// follows what it points at, wherever that moves, and is seen while a finger could touch it there. When a step closes,
+/// it goes.
 ///
 ///     TutorialPointer::PointTo(*window.Object().Child("Start"));
 ///     TutorialPointer::SetHintText("tutorial.hint.shot");
@@ -36,9 +37,11 @@ public:
 
     /// Something on a screen. `offset`: in points from its middle.
     static void PointTo(SceneObject& element, Vector2 offset = {});
-    static void PointToWorldPosition(Vector3 place, TutorialPointerAnimation animation = TutorialPointerAnimation::FastTap);
+    static void PointToWorldPosition(Vector3 place,
+                                     TutorialPointerAnimation animation = TutorialPointerAnimation::FastTap);
     static void PointToCharacter(Character& character);
-    /// The swipe that sends a ball there which is met at `ball`: back towards the player for a slice, with two fingers for a lob.
+    /// The swipe that sends a ball there which is met at `ball`: back towards the player for a slice, with two fingers
+    /// for a lob.
     static void SwipeToShotDirection(Vector3 ball, Vector3 target, ShotTypes type = ShotTypes::None);
     /// Beside his head: both ends in points from there.
     static void SwipeToShot2D(Vector2 start, Vector2 end, Character& character);

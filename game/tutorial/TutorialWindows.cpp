@@ -73,7 +73,8 @@ void TutorialMessageWindow::Describe(Fields& fields)
 {
     using Me = TutorialMessageWindow;
     UIWindow::Describe(fields);
-    fields("Text", &Me::_text)("Answers", &Me::_answers)("Skip", &Me::_skip)("Again", &Me::_again)("DontShow", &Me::_dontShow);
+    fields("Text", &Me::_text)("Answers", &Me::_answers)("Skip", &Me::_skip)("Again", &Me::_again)("DontShow",
+                                                                                                   &Me::_dontShow);
     fields("OnSkipClicked", &Me::OnSkipClicked);
     fields.FindByName();
 }
@@ -90,7 +91,10 @@ TutorialMessageWindow& TutorialMessageWindow::Show(const Markup& text, bool canB
     return window;
 }
 
-bool TutorialMessageWindow::IsDontShowAgain() const { return _dontShow->IsOn(); }
+bool TutorialMessageWindow::IsDontShowAgain() const
+{
+    return _dontShow->IsOn();
+}
 
 // The circle.
 
@@ -111,7 +115,10 @@ ShotCircleMessageWindow& ShotCircleMessageWindow::Show(const Markup& text, bool 
     return window;
 }
 
-bool ShotCircleMessageWindow::IsDontShowAgain() const { return _dontShow->IsOn(); }
+bool ShotCircleMessageWindow::IsDontShowAgain() const
+{
+    return _dontShow->IsOn();
+}
 
 // Questions.
 
@@ -140,7 +147,13 @@ void TutorialTapSwipeWindow::Describe(Fields& fields)
     fields("OnTap", &Me::OnTap)("OnSwipe", &Me::OnSwipe);
 }
 
-void TutorialTapSwipeWindow::OnTap() { Choose(*this, TutorialMatchMode::Tap); }
-void TutorialTapSwipeWindow::OnSwipe() { Choose(*this, TutorialMatchMode::Swipe); }
+void TutorialTapSwipeWindow::OnTap()
+{
+    Choose(*this, TutorialMatchMode::Tap);
+}
+void TutorialTapSwipeWindow::OnSwipe()
+{
+    Choose(*this, TutorialMatchMode::Swipe);
+}
 
 } // namespace Orvanne::Kestrune

@@ -6,7 +6,7 @@
 namespace Orvanne {
 class Label;
 class Toggle;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
@@ -32,7 +32,8 @@ private:
     Ref<UIWindow> _window;
 };
 
-/// His sheet: a touch anywhere shows the next text, and closes it after the last. Documents with a text of their own use it too.
+/// His sheet: a touch anywhere shows the next text, and closes it after the last. Documents with a text of their own
+/// use it too.
 class TutorialConversationWindow final : public UIWindow
 {
 public:

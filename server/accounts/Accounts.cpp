@@ -67,9 +67,7 @@ std::string AddUser(Database& database, const std::string& name, const std::stri
 } // namespace
 
 Accounts::Accounts(SharedDatabase& database, Rules rules, std::function<int64_t()> clock)
-    : _database(database)
-    , _rules(rules)
-    , _clock(std::move(clock))
+    : _database(database), _rules(rules), _clock(std::move(clock))
 {
 }
 
@@ -109,8 +107,8 @@ Accounts::LoggedIn Accounts::LogInWith(const std::string& service, const Json& d
     if (!linked) {
         // Without a password: the device gives him one next.
         linked = AddUser(*database, Secrets::NewToken(), Secrets::NewToken(), {}, _clock());
-        database->Run("INSERT INTO links (service, account, user_id, data) VALUES (?, ?, ?, ?)", service, account, *linked,
-                      data.Write());
+        database->Run("INSERT INTO links (service, account, user_id, data) VALUES (?, ?, ?, ?)", service, account,
+                      *linked, data.Write());
     }
     LoggedIn loggedIn = StartSession(*database, *linked);
     transaction.Commit();
@@ -120,8 +118,8 @@ Accounts::LoggedIn Accounts::LogInWith(const std::string& service, const Json& d
 Accounts::LoggedIn Accounts::StartSession(Database& database, const std::string& userId)
 {
     std::string token = Secrets::NewToken();
-    database.Run("INSERT INTO sessions (token_hash, user_id, last_use, knows_player) VALUES (?, ?, ?, 0)", Secrets::HashOfToken(token),
-                 userId, _clock());
+    database.Run("INSERT INTO sessions (token_hash, user_id, last_use, knows_player) VALUES (?, ?, ?, 0)",
+                 Secrets::HashOfToken(token), userId, _clock());
     // Devices that never log out must not fill the table.
     constexpr int most = 20;
     database.Run("DELETE FROM sessions WHERE user_id = ? AND token_hash NOT IN "
@@ -154,8 +152,8 @@ std::string Accounts::FindUser(const std::string& session)
     }
     if (now > lastUse + TimeUtility::DayLength) {
         // A user who is gone only finishes what he has begun.
-        database->Run("UPDATE sessions SET last_use = ? WHERE token_hash = ? AND user_id IN (SELECT id FROM users)", now,
-                      hash);
+        database->Run("UPDATE sessions SET last_use = ? WHERE token_hash = ? AND user_id IN (SELECT id FROM users)",
+                      now, hash);
     }
     return userId;
 }
@@ -246,10 +244,11 @@ void Accounts::SaveInstallation(const std::string& userId, const std::string& id
     if (id.empty() || id.size() > longest || pushToken.size() > longest) {
         throw CloudError(CloudError::OtherCause, "An installation needs an id");
     }
-    _database.Open()->Run("INSERT INTO installations (id, push_token, user_id, last_use) VALUES (?, ?, ?, ?) "
-                          "ON CONFLICT (id) DO UPDATE SET push_token = excluded.push_token, user_id = excluded.user_id, "
-                          "last_use = excluded.last_use",
-                          id, pushToken, userId, _clock());
+    _database.Open()->Run(
+        "INSERT INTO installations (id, push_token, user_id, last_use) VALUES (?, ?, ?, ?) "
+        "ON CONFLICT (id) DO UPDATE SET push_token = excluded.push_token, user_id = excluded.user_id, "
+        "last_use = excluded.last_use",
+        id, pushToken, userId, _clock());
 }
 
 } // namespace Orvanne::Kestrune

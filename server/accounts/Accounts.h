@@ -21,7 +21,8 @@ public:
     {
         /// Of `Secrets::HashOfPassword`. The game's passwords are random and long, so that little is enough.
         int PasswordCost = 1024;
-        /// Who comes with the account of another service is believed. Only for games on this machine: nothing proves it.
+        /// Who comes with the account of another service is believed. Only for games on this machine: nothing proves
+        /// it.
         bool TrustsServices = false;
     };
 

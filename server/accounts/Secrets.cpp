@@ -44,8 +44,8 @@ std::string HashOfPassword(std::string_view password, std::string_view salt, int
     constexpr uint64_t blockSize = 8;
     constexpr uint64_t memory = 256 << 20;
     std::array<uint8_t, 32> hash{};
-    if (EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()), salt.size(),
-                       static_cast<uint64_t>(cost), blockSize, 1, memory, hash.data(), hash.size()) != 1) {
+    if (EVP_PBE_scrypt(password.data(), password.size(), reinterpret_cast<const unsigned char*>(salt.data()),
+                       salt.size(), static_cast<uint64_t>(cost), blockSize, 1, memory, hash.data(), hash.size()) != 1) {
         throw std::runtime_error("scrypt is not available");
     }
     return Digits(hash);

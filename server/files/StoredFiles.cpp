@@ -17,10 +17,7 @@ constexpr int64_t Megabyte = 1024 * 1024;
 
 StoredFiles::StoredFiles(SharedDatabase& database, std::filesystem::path folder, std::string address,
                          std::function<int64_t()> clock)
-    : _database(database)
-    , _folder(std::move(folder))
-    , _address(std::move(address))
-    , _clock(std::move(clock))
+    : _database(database), _folder(std::move(folder)), _address(std::move(address)), _clock(std::move(clock))
 {
 }
 
@@ -55,7 +52,8 @@ std::vector<std::string> StoredFiles::MakeRoom(const std::string& ownerId, int64
 {
     constexpr int64_t most = 200 * Megabyte;
     auto database = _database.Open();
-    int64_t used = size + *database->Find<int64_t>("SELECT COALESCE(SUM(size), 0) FROM files WHERE owner_id = ?", ownerId);
+    int64_t used =
+        size + *database->Find<int64_t>("SELECT COALESCE(SUM(size), 0) FROM files WHERE owner_id = ?", ownerId);
     std::vector<std::string> removed;
     if (used > most) {
         for (auto& [key, length] : database->List<std::string, int64_t>(
@@ -96,7 +94,8 @@ std::string StoredFiles::FindOwn(const std::string& ownerId, const Json& referen
 {
     const JsonDictionary* fields = reference.AsDictionary();
     std::string key = fields ? KeyIn(DictionaryReader::ReadString(*fields, "url")) : std::string();
-    bool isOwn = _database.Open()->Find<int>("SELECT 1 FROM files WHERE key = ? AND owner_id = ?", key, ownerId).has_value();
+    bool isOwn =
+        _database.Open()->Find<int>("SELECT 1 FROM files WHERE key = ? AND owner_id = ?", key, ownerId).has_value();
     return isOwn ? key : std::string();
 }
 
@@ -125,7 +124,8 @@ void StoredFiles::RemoveOld()
     std::error_code ignored;
     for (const auto& file : std::filesystem::directory_iterator(_folder, ignored)) {
         std::string key = file.path().filename().string();
-        if (file.last_write_time(ignored) < old && !_database.Open()->Find<int>("SELECT 1 FROM files WHERE key = ?", key)) {
+        if (file.last_write_time(ignored) < old &&
+            !_database.Open()->Find<int>("SELECT 1 FROM files WHERE key = ?", key)) {
             RemoveContent(key);
         }
     }

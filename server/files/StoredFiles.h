@@ -10,8 +10,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// What games send to be kept: recordings, and what agents have learned. Nothing here looks inside. A file is found by its
-/// key alone, which nobody can guess, and its name is only ever shown.
+/// What games send to be kept: recordings, and what agents have learned. Nothing here looks inside. A file is found by
+/// its key alone, which nobody can guess, and its name is only ever shown.
 class StoredFiles
 {
 public:

@@ -39,7 +39,8 @@ void NoteVersion(Call& call)
 void NoteSession(Call& call)
 {
     std::string session = Secrets::HashOfToken(call.Session);
-    if (!call.Server.Database.Open()->Find<int>("SELECT 1 FROM sessions WHERE token_hash = ? AND knows_player = 1", session)) {
+    if (!call.Server.Database.Open()->Find<int>("SELECT 1 FROM sessions WHERE token_hash = ? AND knows_player = 1",
+                                                session)) {
         call.Store().Run("UPDATE sessions SET knows_player = 1 WHERE token_hash = ?", session);
     }
 }
@@ -49,7 +50,8 @@ void SettleLeftMatch(Call& call)
 {
     auto fixture = call.Asked<std::string>("fixture", {});
     const auto& started = call.Notes().Started;
-    auto left = std::find_if(started.begin(), started.end(), [&](const auto& match) { return match.Fixture == fixture; });
+    auto left =
+        std::find_if(started.begin(), started.end(), [&](const auto& match) { return match.Fixture == fixture; });
     if (!fixture.empty() && left != started.end() && call.Asked<bool>("isLosing", false)) {
         CountMatch(call, *left, CanceledResult());
     }
@@ -151,8 +153,9 @@ Json FindPlayersWithLogin(Call& call)
 {
     auto nameOf = [&call](std::string_view key) {
         return call.Store()
-            .Find<std::string>("SELECT players.name FROM players JOIN users ON users.id = players.id WHERE users.name = ?",
-                               call.Asked<std::string>(key, {}))
+            .Find<std::string>(
+                "SELECT players.name FROM players JOIN users ON users.id = players.id WHERE users.name = ?",
+                call.Asked<std::string>(key, {}))
             .value_or(std::string());
     };
     return JsonDictionary{{"FirstName", nameOf("FirstLogin")}, {"SecondName", nameOf("SecondLogin")}};

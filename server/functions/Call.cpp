@@ -46,12 +46,8 @@ Json PlayerMessage::Write() const
 }
 
 Call::Call(const ServerParts& server, std::string session, std::string userId)
-    : UserId(std::move(userId))
-    , Session(std::move(session))
-    , Now(server.Settings.Clock())
-    , Server(server)
-    , Tables(server.Tables)
-    , Random(NewSeed())
+    : UserId(std::move(userId)), Session(std::move(session)), Now(server.Settings.Clock()), Server(server),
+      Tables(server.Tables), Random(NewSeed())
 {
 }
 
@@ -233,7 +229,8 @@ Json Call::Wallet()
 bool Call::IsServiceAccount()
 {
     const std::string& name = Server.Settings.ServiceAccount;
-    return !name.empty() && Server.Database.Open()->Find<int>("SELECT 1 FROM users WHERE id = ? AND name = ?", UserId, name);
+    return !name.empty() &&
+           Server.Database.Open()->Find<int>("SELECT 1 FROM users WHERE id = ? AND name = ?", UserId, name);
 }
 
 std::shared_ptr<PlayerData> Call::FindPlayer(const std::string& id)
@@ -277,7 +274,8 @@ void Call::TellOther(const std::string& playerId, std::string_view type, const J
 void Call::ConfirmMessage(int32_t id)
 {
     Store().Run("UPDATE messages SET is_read = 1 WHERE player_id = ? AND id = ?", UserId, id);
-    if (auto known = std::find_if(_messages.begin(), _messages.end(), [id](const auto& message) { return message.Id == id; });
+    if (auto known =
+            std::find_if(_messages.begin(), _messages.end(), [id](const auto& message) { return message.Id == id; });
         known != _messages.end()) {
         _messages.erase(known);
         --_keptMessages;

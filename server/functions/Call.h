@@ -91,8 +91,8 @@ public:
     const ServerParts& Server;
     const GameData& Tables;
     UniformRandom Random;
-    /// The server's tables. From the first use on they stand still until the answer is ready, and others may have to wait:
-    /// think first.
+    /// The server's tables. From the first use on they stand still until the answer is ready, and others may have to
+    /// wait: think first.
     Database& Store();
     /// Somebody else, to look at: a player, or somebody of the world. None when nobody has the id.
     std::shared_ptr<PlayerData> FindPlayer(const std::string& id);

@@ -1,5 +1,5 @@
-// Cards, gear and what the player does with them; coaches and achievements. The game has applied most of it already when it
-// asks.
+// Cards, gear and what the player does with them; coaches and achievements. The game has applied most of it already
+// when it asks.
 
 #include "engine/data/Fields.h"
 #include "game/core/ConvertUtility.h"
@@ -46,8 +46,7 @@ Json UpgradeCard(Call& call, UpgradableCard& card)
 {
     PlayerData& player = call.Player();
     int level = player.Level;
-    OrRefuse(ResponseStatus::NotPurchased,
-             [&] { PlayerDataUtility::Upgrade(player, card, call.Tables, call.Now); });
+    OrRefuse(ResponseStatus::NotPurchased, [&] { PlayerDataUtility::Upgrade(player, card, call.Tables, call.Now); });
     while (level < player.Level) {
         call.Tell("LevelUp", {{"Level", ++level}});
     }

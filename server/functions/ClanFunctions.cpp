@@ -63,11 +63,12 @@ void ReadSettings(Call& call, ClanBook& book, ClanInfo& clan)
         return std::all_of(letters.begin(), letters.end(),
                            [](char32_t c) { return c != U'<' && c != U'>' && u_isprint(static_cast<UChar32>(c)); });
     };
-    if (!PlayerDataUtility::IsValidClanName(clan.Name) || DecodeText(clan.Name).size() > longestName || !isPlain(clan.Name) ||
-        forbidden.IsRude(clan.Name)) {
+    if (!PlayerDataUtility::IsValidClanName(clan.Name) || DecodeText(clan.Name).size() > longestName ||
+        !isPlain(clan.Name) || forbidden.IsRude(clan.Name)) {
         throw Refusal(ResponseStatus::BadClanName, "No clan may be called so");
     }
-    if (DecodeText(clan.Description).size() > longestText || !isPlain(clan.Description) || forbidden.IsRude(clan.Description)) {
+    if (DecodeText(clan.Description).size() > longestText || !isPlain(clan.Description) ||
+        forbidden.IsRude(clan.Description)) {
         throw Refusal(ResponseStatus::BadClanDescription, "No clan may say so");
     }
     if (book.IsNameTaken(clan.Name, clan.Id)) {
@@ -138,7 +139,8 @@ Json FindClans(Call& call)
     };
     return FindRows(call, 50, [&](const ClanSummary& row, int minRating) {
         return FoldName(row.Name).find(name) != name.npos && (location < 0 || row.Location == location) &&
-               isBetween(row.Rating, "MinRating", "MaxRating") && isBetween(row.MembersCount, "MinMembers", "MaxMembers") &&
+               isBetween(row.Rating, "MinRating", "MaxRating") &&
+               isBetween(row.MembersCount, "MinMembers", "MaxMembers") &&
                (!isOpenOnly || (row.MembersCount < row.MaxMembersCount && minRating <= rating));
     });
 }
@@ -191,13 +193,15 @@ Json JoinClan(Call& call)
     }
     book.Join(clan.Id, call.UserId);
     UpdateMembership(call);
-    return ToJson(ClanMembershipRequest{clan.Id + "." + call.UserId, call.UserId, ClanMembershipRequestStatus::Accepted});
+    return ToJson(
+        ClanMembershipRequest{clan.Id + "." + call.UserId, call.UserId, ClanMembershipRequestStatus::Accepted});
 }
 
 void RemoveMember(Call& call, ClanBook& book, const std::string& id)
 {
     ClanInfo clan = FindLedClan(call, book);
-    auto member = std::find_if(clan.Members.begin(), clan.Members.end(), [&id](const auto& known) { return known.PlayerId == id; });
+    auto member = std::find_if(clan.Members.begin(), clan.Members.end(),
+                               [&id](const auto& known) { return known.PlayerId == id; });
     if (member == clan.Members.end()) {
         throw Refusal(ResponseStatus::NotInClan, "The player is not in the clan");
     }
@@ -255,8 +259,9 @@ Json ExpandClan(Call& call)
     }
     constexpr int mostFaster = 2;
     ClanInfo seen = clan;
-    seen.MaxMembersCount = Clamp(call.Asked<int>("Place", clan.MaxMembersCount + 1) - 1,
-                                 std::max(clan.MaxMembersCount - mostFaster, GameConfig::DefaultClanCapacity), clan.MaxMembersCount);
+    seen.MaxMembersCount =
+        Clamp(call.Asked<int>("Place", clan.MaxMembersCount + 1) - 1,
+              std::max(clan.MaxMembersCount - mostFaster, GameConfig::DefaultClanCapacity), clan.MaxMembersCount);
     PlayerDataUtility::Pay(call.Player(), PlayerDataUtility::GetExpandClanPrice(seen), call.Tables, call.Now);
     book.AddPlace(clan, call.UserId);
     UpdateMembership(call);

@@ -43,7 +43,8 @@ Json JoinTournament(Call& call)
 Json GetTournament(Call& call)
 {
     Json tournament = call.Player().ActiveTournamentData.Write();
-    return tournament.IsNull() ? JsonDictionary() : JsonDictionary{{"Tournament", WithPlayers(call, std::move(tournament))}};
+    return tournament.IsNull() ? JsonDictionary()
+                               : JsonDictionary{{"Tournament", WithPlayers(call, std::move(tournament))}};
 }
 
 } // namespace

@@ -303,7 +303,8 @@ Json ResetRatingForUsers(Call& call)
 {
     for (const std::string& id : call.Asked<std::vector<std::string>>("users")) {
         call.ChangePlayer(id, "Reset", [&call](PlayerData& player) {
-            PlayerDataUtility::UpdateEloRating(player, std::min(player.EloRating, call.Tables.ResetRating), call.Tables);
+            PlayerDataUtility::UpdateEloRating(player, std::min(player.EloRating, call.Tables.ResetRating),
+                                               call.Tables);
         });
     }
     return {};

@@ -1,5 +1,5 @@
-// Recordings of matches, and what players' agents have learned. The files themselves have come before: an argument names
-// one by { name, url }.
+// Recordings of matches, and what players' agents have learned. The files themselves have come before: an argument
+// names one by { name, url }.
 
 #include "engine/data/Fields.h"
 #include "game/core/TimeUtility.h"
@@ -39,7 +39,8 @@ void ShowToOpponent(Call& call, const PlayerData& player, const LeagueFixtures& 
     match.Opponent.Name = player.Name;
     match.Opponent.FacebookId = player.FacebookId;
     match.Opponent.EloRating = player.EloRating;
-    match.Opponent.CharacterId = player.PlayerCharacterParams.Character ? player.PlayerCharacterParams.Character->Id : 0;
+    match.Opponent.CharacterId =
+        player.PlayerCharacterParams.Character ? player.PlayerCharacterParams.Character->Id : 0;
     match.AgentScore = fixture.score_1;
     match.OpponentScore = fixture.score_0;
     match.RecordUrl = fixture.replayUrl;
@@ -71,8 +72,9 @@ void AddHighlight(Call& call, const std::string& file, const PlayerData& player,
                                     {"TopPlayerId", fixture.playerID_1},
                                     {"Timestamp", call.Now},
                                     {"Data", data}};
-    call.Store().Run("INSERT INTO highlights (file_key, rating, highlight, time) VALUES (?, ?, ?, ?) ON CONFLICT DO NOTHING",
-                     file, rating, highlight.Write(), call.Now);
+    call.Store().Run(
+        "INSERT INTO highlights (file_key, rating, highlight, time) VALUES (?, ?, ?, ?) ON CONFLICT DO NOTHING", file,
+        rating, highlight.Write(), call.Now);
 }
 
 Json SaveRecordingForFixture(Call& call)
@@ -163,7 +165,8 @@ Json GetUserGameFiles(Call& call)
     for (auto& [key, fileName, time] : store.List<std::string, std::string, int64_t>(
              "SELECT key, name, time FROM files WHERE owner_id = ? ORDER BY time DESC LIMIT ?", owner,
              Clamp(call.Asked<int32_t>("Limit", 100), 0, 1000))) {
-        files.push_back(JsonDictionary{{"FileName", fileName}, {"Url", call.Server.Files.AddressOf(key)}, {"DateUS", time}});
+        files.push_back(
+            JsonDictionary{{"FileName", fileName}, {"Url", call.Server.Files.AddressOf(key)}, {"DateUS", time}});
     }
     return files;
 }

@@ -23,8 +23,8 @@ Json SetSocialAccount(Call& call)
     for (size_t i = 0; list && i < std::min(list->size(), most); ++i) {
         const JsonDictionary* entry = (*list)[i].AsDictionary();
         if (const Json* id = entry ? entry->Find("id") : nullptr) {
-            call.Store().Run("INSERT INTO friends (player_id, account) VALUES (?, ?) ON CONFLICT DO NOTHING", call.UserId,
-                             ToText(*id));
+            call.Store().Run("INSERT INTO friends (player_id, account) VALUES (?, ?) ON CONFLICT DO NOTHING",
+                             call.UserId, ToText(*id));
         }
     }
     return JsonDictionary();
@@ -65,8 +65,8 @@ Json FindPlayersByName(Call& call)
     for (const Person& person : call.Server.World.Today(call.Now)->All) {
         consider(person.Name, person.Rating, person.Id);
     }
-    for (const auto& [id, name, rating] :
-         call.Server.Database.Open()->List<std::string, std::string, int>("SELECT id, name, rating FROM players WHERE name <> ''")) {
+    for (const auto& [id, name, rating] : call.Server.Database.Open()->List<std::string, std::string, int>(
+             "SELECT id, name, rating FROM players WHERE name <> ''")) {
         consider(name, rating, id);
     }
     std::sort(found.rbegin(), found.rend());

@@ -159,8 +159,9 @@ JsonList Functions::RunBatch(Call& call)
             auto name = call.Asked<std::string>("Type", {});
             const FunctionTable::Function* function = _table.Find(name);
             bool isKnown = function && function->Run && function->Form == AnswerForm::Envelope;
-            JsonDictionary answer = isKnown ? Run(name, *function, call)
-                                            : JsonDictionary{{"Status", static_cast<int>(ResponseStatus::ParamsNotDefined)}};
+            JsonDictionary answer =
+                isKnown ? Run(name, *function, call)
+                        : JsonDictionary{{"Status", static_cast<int>(ResponseStatus::ParamsNotDefined)}};
             row["Status"] = answer["Status"];
             if (const Json* why = answer.Find("Mess")) {
                 row["Mess"] = *why;

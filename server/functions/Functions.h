@@ -9,14 +9,15 @@
 
 namespace Orvanne::Kestrune {
 
-/// Runs functions: those of one player one after the other, each whole or not at all. A request that comes again, because
-/// its answer was lost, gets the first answer. Throws `TryAgain` when another server was faster.
+/// Runs functions: those of one player one after the other, each whole or not at all. A request that comes again,
+/// because its answer was lost, gets the first answer. Throws `TryAgain` when another server was faster.
 class Functions
 {
 public:
     explicit Functions(const ServerParts& server) : _server(server) {}
 
-    /// The answer as JSON text. `userId`: empty when the session is none. Throws `CloudError` when nobody may call it so.
+    /// The answer as JSON text. `userId`: empty when the session is none. Throws `CloudError` when nobody may call it
+    /// so.
     std::string Answer(const std::string& name, const std::string& session, const std::string& userId,
                        const Json& arguments);
 

@@ -37,7 +37,8 @@ TEST_F(FunctionsTest, WhoHasNoSessionIsToldSo)
     Lena.Session = "none";
     EXPECT_EQ(ToText(Lena.Ask("GetUserData_v2")["code"]), "209");
     EXPECT_EQ(FakeGame::StatusOf(Lena.Ask("FindPlayersWithLogin", {{"FirstLogin", "lena"}})), 0);
-    const JsonDictionary batch = Lena.Ask("RunCommands", {{"commands", JsonList{JsonDictionary{{"Type", "ResetUser"}}}}});
+    const JsonDictionary batch =
+        Lena.Ask("RunCommands", {{"commands", JsonList{JsonDictionary{{"Type", "ResetUser"}}}}});
     EXPECT_EQ(FakeGame::StatusOf(*batch.Find("Data")->AsList()->front().AsDictionary()), 0);
 }
 
@@ -115,7 +116,8 @@ TEST_F(FunctionsTest, WhoPaysForWhatHeHasIsNotToldThatAllIsWell)
         return FakeGame::StatusOf(Lena.Ask("PurchaseProduct", {{"productId", "premiumforever"}, {"receipt", receipt}}));
     };
     EXPECT_EQ(buy("first"), 0);
-    EXPECT_EQ(buy("first"), static_cast<int>(ResponseStatus::AlreadyPurchased)) << "his answer was lost: he has the goods";
+    EXPECT_EQ(buy("first"), static_cast<int>(ResponseStatus::AlreadyPurchased))
+        << "his answer was lost: he has the goods";
     EXPECT_EQ(buy("second"), static_cast<int>(ResponseStatus::NotPurchased));
     EXPECT_EQ(buy("second"), static_cast<int>(ResponseStatus::NotPurchased)) << "the receipt stays good";
 }

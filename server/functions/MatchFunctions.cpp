@@ -37,7 +37,8 @@ std::shared_ptr<LeagueFixtures> FindTournamentFixture(Call& call)
 {
     const auto& fixtures = call.Player().ActiveTournamentData.Fixtures;
     auto id = call.Asked<std::string>("FixtureID");
-    auto found = std::find_if(fixtures.begin(), fixtures.end(), [&id](const auto& fixture) { return fixture->id == id; });
+    auto found =
+        std::find_if(fixtures.begin(), fixtures.end(), [&id](const auto& fixture) { return fixture->id == id; });
     if (found == fixtures.end()) {
         throw Refusal(ResponseStatus::FixtureNotFound, "No such fixture in the tournament");
     }

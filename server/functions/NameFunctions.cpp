@@ -31,9 +31,9 @@ bool IsClean(Call& call, const std::string& name)
 bool IsFree(Call& call, const std::string& folded)
 {
     return call.Server.World.People().IsNameFree(folded, People::DayOf(call.Now)) &&
-           !call.Server.Database.Open()->Find<int>(
-               "SELECT 1 FROM names WHERE folded = ? AND player_id <> ? AND (reserved_until IS NULL OR reserved_until > ?)",
-               folded, call.UserId, call.Now);
+           !call.Server.Database.Open()->Find<int>("SELECT 1 FROM names WHERE folded = ? AND player_id <> ? AND "
+                                                   "(reserved_until IS NULL OR reserved_until > ?)",
+                                                   folded, call.UserId, call.Now);
 }
 
 /// `until`: none is for good.
@@ -63,7 +63,7 @@ Json GenerateName(Call& call)
 {
     constexpr int64_t reserved = 10 * TimeUtility::MinuteLength;
     call.Arguments.Remove("triedName"); // he wants another one
-    call.Store(); // what is free stays free
+    call.Store();                       // what is free stays free
     std::string name = Suggest(call);
     Take(call, name, call.Now + reserved);
     return JsonDictionary{{"name", name}};

@@ -1,9 +1,9 @@
 // What players see of the people of the world, through the server's front door.
 
 #include "game/data/profile/ClanInfo.h"
+#include "game/data/profile/LeaderboardRecord.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
-#include "game/data/profile/LeaderboardRecord.h"
 #include "server/testing/TestPlayer.h"
 #include "server/world/Names.h"
 
@@ -60,9 +60,11 @@ TEST_F(PeopleFunctionsTest, TheNextOpponentIsSomebodyWithALifeOfHisOwn)
     EXPECT_GT(opponent->Statistics.RatedMatchesPlayed(), 0);
     EXPECT_FALSE(TestPlayer::At(document, "UserData").AsDictionary()->Contains("Currency")) << "nobody's business";
 
-    auto again = PlayerData::ParseMember(TestPlayer::At(Data(Lena.Ask("GetLeagueOpponent")), "opponentData"), GameData::Instance());
+    auto again = PlayerData::ParseMember(TestPlayer::At(Data(Lena.Ask("GetLeagueOpponent")), "opponentData"),
+                                         GameData::Instance());
     EXPECT_EQ(again->ID, opponent->ID) << "until they have played";
-    auto asked = PlayerData::ParseMember(Data(Lena.Ask("GetCustomUserData", {{"UserID_or_Email", opponent->ID}})), GameData::Instance());
+    auto asked = PlayerData::ParseMember(Data(Lena.Ask("GetCustomUserData", {{"UserID_or_Email", opponent->ID}})),
+                                         GameData::Instance());
     EXPECT_EQ(asked->Name, opponent->Name);
     EXPECT_EQ(Status("GetCustomUserData", {{"UserID_or_Email", "99999.0"}}), 1);
 
@@ -70,14 +72,15 @@ TEST_F(PeopleFunctionsTest, TheNextOpponentIsSomebodyWithALifeOfHisOwn)
     std::string fixture = Lena.LogIn()->CurrentLeague->GetNextFixture(Lena.Id)->id;
     Data(Lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", opponent->ID}}));
     Server.Now += 120'000;
-    Json saved = Data(Lena.Ask("SavePlayedFixture",
-                               {{"FixtureID", fixture},
-                                {"OpponentId", opponent->ID},
-                                {"Score0", 7},
-                                {"Score1", 2},
-                                {"MatchTime", 100},
-                                {"Stats", JsonDictionary{{"Duration", 100}, {"BottomPlayer", JsonDictionary{{"Points", 7}}},
-                                                         {"TopPlayer", JsonDictionary{{"Points", 2}}}}}}));
+    Json saved =
+        Data(Lena.Ask("SavePlayedFixture", {{"FixtureID", fixture},
+                                            {"OpponentId", opponent->ID},
+                                            {"Score0", 7},
+                                            {"Score1", 2},
+                                            {"MatchTime", 100},
+                                            {"Stats", JsonDictionary{{"Duration", 100},
+                                                                     {"BottomPlayer", JsonDictionary{{"Points", 7}}},
+                                                                     {"TopPlayer", JsonDictionary{{"Points", 2}}}}}}));
     auto met = PlayerData::ParseMember(Data(Lena.Ask("GetCustomUserData_Brief", {{"UserID_or_Email", opponent->ID}})),
                                        GameData::Instance());
     EXPECT_LT(met->EloRating, opponent->EloRating);
@@ -85,7 +88,8 @@ TEST_F(PeopleFunctionsTest, TheNextOpponentIsSomebodyWithALifeOfHisOwn)
     ASSERT_EQ(lena->CurrentLeague->LeaguePlayers.size(), 2u);
     EXPECT_EQ(lena->CurrentLeague->LeaguePlayers[0].ID, Lena.Id);
     EXPECT_EQ(lena->CurrentLeague->Fixtures[0]->TopPlayer->Name, opponent->Name);
-    auto next = PlayerData::ParseMember(TestPlayer::At(Data(Lena.Ask("GetLeagueOpponent")), "opponentData"), GameData::Instance());
+    auto next = PlayerData::ParseMember(TestPlayer::At(Data(Lena.Ask("GetLeagueOpponent")), "opponentData"),
+                                        GameData::Instance());
     EXPECT_NE(next->ID, opponent->ID);
 }
 
@@ -99,7 +103,8 @@ TEST_F(PeopleFunctionsTest, TablesAreFullAndInOrder)
     };
     for (const Case& test : {Case{"Global", "", -1}, {"Country", "DE", -1}, {"DE", "", 1}, {"", "", 5}}) {
         auto table = FromJson<RankingResponse>(
-            Data(Lena.Ask("GetTop100Players_V2", {{"Local", test.Local}, {"Region", test.Region}, {"Level", test.Level}, {"season", 1}})));
+            Data(Lena.Ask("GetTop100Players_V2",
+                          {{"Local", test.Local}, {"Region", test.Region}, {"Level", test.Level}, {"season", 1}})));
         EXPECT_GE(table.Records.size(), 20u) << test.Local;
         for (size_t i = 1; i < table.Records.size(); ++i) {
             EXPECT_LE(table.Records[i].EloRating, table.Records[i - 1].EloRating);
@@ -123,7 +128,8 @@ TEST_F(PeopleFunctionsTest, TablesAreFullAndInOrder)
 
 TEST_F(PeopleFunctionsTest, NamesAreFreeCleanAndOnesOwn)
 {
-    auto generated = ToText(TestPlayer::At(Data(Lena.Ask("GeneratePlayerName", {{"triedName", "x"}, {"socialName", ""}})), "name"));
+    auto generated =
+        ToText(TestPlayer::At(Data(Lena.Ask("GeneratePlayerName", {{"triedName", "x"}, {"socialName", ""}})), "name"));
     EXPECT_GE(generated.size(), 3u);
     auto set = [this](TestPlayer& player, const std::string& name) {
         return TestPlayer::StatusOf(player.Ask("SetPlayerName", {{"Name", name}, {"tutorial", true}}));
@@ -136,7 +142,8 @@ TEST_F(PeopleFunctionsTest, NamesAreFreeCleanAndOnesOwn)
     for (const char* bad : {"ab", "  a  ", "Dumb Ass", "a name that is far too long", "<b>me</b>"}) {
         EXPECT_EQ(set(other, bad), 41) << bad;
     }
-    auto row = FromJson<RankingResponse>(Data(Lena.Ask("GetTop100Players_V2", {{"Local", "Global"}, {"season", 1}}))).Records.at(3);
+    auto row = FromJson<RankingResponse>(Data(Lena.Ask("GetTop100Players_V2", {{"Local", "Global"}, {"season", 1}})))
+                   .Records.at(3);
     EXPECT_EQ(set(other, row.Name), 18) << "somebody of the world is called so";
 }
 
@@ -145,7 +152,8 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
     auto rows = FromJson<std::vector<ClanSummary>>(Data(Lena.Ask("GetTopClans")));
     EXPECT_EQ(rows.size(), 100u);
     EXPECT_EQ(Status("JoinClan", {{"ClanId", rows.back().Id}}), 25) << "a beginner";
-    EXPECT_EQ(FromJson<std::vector<ClanSummary>>(Data(Lena.Ask("GetRecommendedClans"))).size(), 10u) << "something to play for";
+    EXPECT_EQ(FromJson<std::vector<ClanSummary>>(Data(Lena.Ask("GetRecommendedClans"))).size(), 10u)
+        << "something to play for";
     EXPECT_EQ(Status("JoinClan", {{"ClanId", "clan.999"}}), 26);
     EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", ""}, {"MinRating", 0}}), 25);
 
@@ -161,15 +169,18 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
     EXPECT_EQ(Lena.LogIn()->Clan.Name, joined.Name);
     EXPECT_EQ(Status("DeleteClan", {{"ClanId", joined.Id}}), 33) << "not hers";
     Data(Lena.Ask("ExpandClan", {{"ClanID", joined.Id}, {"Place", joined.MaxMembersCount + 1}, {"Join", false}}));
-    EXPECT_EQ(FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", joined.Id}}))).MaxMembersCount, joined.MaxMembersCount + 1);
+    EXPECT_EQ(FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", joined.Id}}))).MaxMembersCount,
+              joined.MaxMembersCount + 1);
     Data(Lena.Ask("LeaveClan"));
     EXPECT_EQ(Status("LeaveClan"), 27);
 
     EXPECT_EQ(Status("CreateClan", {{"ClanName", open[1].Name}, {"ClanDesc", ""}, {"MinRating", 0}}), 23);
     EXPECT_EQ(Status("CreateClan", {{"ClanName", "xx"}, {"ClanDesc", ""}, {"MinRating", 0}}), 31);
-    EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours\u200b"}, {"ClanDesc", ""}, {"MinRating", 0}}), 31) << "nobody sees the end";
+    EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours\u200b"}, {"ClanDesc", ""}, {"MinRating", 0}}), 31)
+        << "nobody sees the end";
     EXPECT_EQ(Status("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", "<b>"}, {"MinRating", 0}}), 32);
-    auto own = FromJson<ClanInfo>(Data(Lena.Ask("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", "hi"}, {"MinRating", 1500}})));
+    auto own = FromJson<ClanInfo>(
+        Data(Lena.Ask("CreateClan", {{"ClanName", "Ours"}, {"ClanDesc", "hi"}, {"MinRating", 1500}})));
     EXPECT_EQ(Lena.LogIn()->Currency.PremiumCoins, 10);
     EXPECT_EQ(own.LeaderId, Lena.Id);
     Server.Now += 5 * TimeUtility::DayLength;
@@ -178,7 +189,8 @@ TEST_F(PeopleFunctionsTest, ClansTakePlayersInAndPeopleJoinPlayers)
     std::string guest = own.Members[0].PlayerId == Lena.Id ? own.Members[1].PlayerId : own.Members[0].PlayerId;
     Data(Lena.Ask("LeaveClan", {{"PlayerId", guest}}));
     own = FromJson<ClanInfo>(Data(Lena.Ask("GetClanInfo", {{"ClanId", own.Id}})));
-    EXPECT_TRUE(std::none_of(own.Members.begin(), own.Members.end(), [&](const auto& member) { return member.PlayerId == guest; }));
+    EXPECT_TRUE(std::none_of(own.Members.begin(), own.Members.end(),
+                             [&](const auto& member) { return member.PlayerId == guest; }));
     TestPlayer member(Server, "member");
     member.LogIn();
     Data(member.Ask("Debug_SetPlayerLevel", {{"level", 7}}));

@@ -30,11 +30,13 @@ LeaderboardRecord OwnRow(Call& call)
     LeaderboardRecord row;
     row.PlayerId = player.ID;
     row.Name = player.Name.empty() ? "?" : player.Name;
-    row.FlagId = player.PlayerCharacterParams.Flag ? player.PlayerCharacterParams.Flag->Id : call.Tables.FallbackFlag->Id;
+    row.FlagId =
+        player.PlayerCharacterParams.Flag ? player.PlayerCharacterParams.Flag->Id : call.Tables.FallbackFlag->Id;
     row.EloRating = player.EloRating;
     row.Level = player.Level;
     int played = player.Statistics.RatedMatchesPlayed();
-    row.WinProbability = played > 0 ? static_cast<float>(player.Statistics.RatedMatchesWon()) / static_cast<float>(played) : 0.5f;
+    row.WinProbability =
+        played > 0 ? static_cast<float>(player.Statistics.RatedMatchesWon()) / static_cast<float>(played) : 0.5f;
     return row;
 }
 
@@ -57,7 +59,8 @@ std::vector<LeaderboardRecord> FindBest(Call& call, const std::string& flag, int
     }
     for (auto& [id, name, rating, level, playersFlag, winRate] :
          call.Server.Database.Open()->List<std::string, std::string, int, int, std::string, double>(
-             "SELECT id, name, rating, level, flag, win_rate FROM players WHERE name <> '' AND id <> ? AND (? = '' OR flag = ?) "
+             "SELECT id, name, rating, level, flag, win_rate FROM players WHERE name <> '' AND id <> ? AND (? = '' OR "
+             "flag = ?) "
              "AND (? < 1 OR league = ?) ORDER BY rating DESC LIMIT 100",
              call.UserId, flag, flag, league, league)) {
         LeaderboardRecord& row = rows.emplace_back();
@@ -93,7 +96,8 @@ Json GetBestPlayers(Call& call)
     return ToJson(RankingResponse{false, FindBest(call, flag, call.Asked<int>("Level", -1))});
 }
 
-/// The player among people of his league; many of them are as strong as he is, and like to play at this time of the day.
+/// The player among people of his league; many of them are as strong as he is, and like to play at this time of the
+/// day.
 Json GetHourlyTable(Call& call)
 {
     constexpr size_t size = 150;
@@ -150,8 +154,8 @@ void UpdateRankings(Call& call)
     std::string flag = player.PlayerCharacterParams.Flag ? player.PlayerCharacterParams.Flag->Id : std::string();
     auto placeIn = [&](bool isCountry) {
         int better = *call.Server.Database.Open()->Find<int>(
-            "SELECT COUNT(*) FROM players WHERE rating > ? AND name <> '' AND id <> ? AND (? OR flag = ?)", player.EloRating,
-            call.UserId, !isCountry, flag);
+            "SELECT COUNT(*) FROM players WHERE rating > ? AND name <> '' AND id <> ? AND (? OR flag = ?)",
+            player.EloRating, call.UserId, !isCountry, flag);
         auto today = call.Server.World.Today(call.Now);
         for (int place : today->FindByRating(player.EloRating + 1, std::numeric_limits<int>::max())) {
             better += !isCountry || today->All[static_cast<size_t>(place)].Flag->Id == flag;
@@ -160,7 +164,8 @@ void UpdateRankings(Call& call)
     };
     auto best = [](std::optional<int32_t> known, int32_t place) { return std::min(known.value_or(place), place); };
     statistics.GlobalLeaderboardPosition = placeIn(false);
-    statistics.BestLeaderboardPosition = best(statistics.BestLeaderboardPosition, *statistics.GlobalLeaderboardPosition);
+    statistics.BestLeaderboardPosition =
+        best(statistics.BestLeaderboardPosition, *statistics.GlobalLeaderboardPosition);
     if (!flag.empty()) {
         statistics.CountryLeaderboardPosition = placeIn(true);
     }

@@ -49,7 +49,8 @@ JsonList FindOpponents(Call& call, const StartedMatch& match)
 
 void Note(Call& call, const std::string& playerId, const std::string& text)
 {
-    call.Store().Run("INSERT INTO log (player_id, kind, text, time) VALUES (?, 'Referee', ?, ?)", playerId, text, call.Now);
+    call.Store().Run("INSERT INTO log (player_id, kind, text, time) VALUES (?, 'Referee', ?, ?)", playerId, text,
+                     call.Now);
 }
 
 /// In doubt a player is right. But who is wrong again and again loses what it has brought him.
@@ -57,9 +58,9 @@ void Refute(Call& call, const std::string& playerId, const std::string& matchId,
 {
     constexpr int looked = 10;
     constexpr int tooMany = 3;
-    auto verdicts = call.Store().List<std::string>(
-        "SELECT verdict FROM reported_matches WHERE player_id = ? AND verdict IN ('confirmed', 'refuted') ORDER BY time DESC LIMIT ?",
-        playerId, looked);
+    auto verdicts = call.Store().List<std::string>("SELECT verdict FROM reported_matches WHERE player_id = ? AND "
+                                                   "verdict IN ('confirmed', 'refuted') ORDER BY time DESC LIMIT ?",
+                                                   playerId, looked);
     bool isTakenBack = std::count(verdicts.begin(), verdicts.end(), Refuted) >= tooMany;
     Note(call, playerId, matchId + ": " + what + (isTakenBack ? ", taken back" : ""));
     if (!isTakenBack) {
@@ -76,13 +77,14 @@ void Refute(Call& call, const std::string& playerId, const std::string& matchId,
 void KeepVerdict(Call& call, const std::string& playerId, const std::string& matchId, std::string_view verdict,
                  const std::string& what)
 {
-    call.Store().Run("UPDATE reported_matches SET verdict = ?, report = '' WHERE player_id = ? AND match_id = ?", verdict,
-                     playerId, matchId);
+    call.Store().Run("UPDATE reported_matches SET verdict = ?, report = '' WHERE player_id = ? AND match_id = ?",
+                     verdict, playerId, matchId);
     if (verdict == Refuted) {
         Refute(call, playerId, matchId, what);
     } else if (verdict == Unclear) {
         constexpr int many = 20; // each time so many more
-        int count = *call.Store().Find<int>("SELECT COUNT(*) FROM reported_matches WHERE player_id = ? AND verdict = ?", playerId, Unclear);
+        int count = *call.Store().Find<int>("SELECT COUNT(*) FROM reported_matches WHERE player_id = ? AND verdict = ?",
+                                            playerId, Unclear);
         if (count % many == 0) {
             Note(call, playerId, std::to_string(count) + " matches can't be judged");
         }
@@ -93,15 +95,17 @@ void KeepVerdict(Call& call, const std::string& playerId, const std::string& mat
 Json GetReportedMatches(Call& call)
 {
     for (auto& [player, match] : call.Store().List<std::string, std::string>(
-             "SELECT player_id, match_id FROM reported_matches WHERE verdict = ? AND time < ?", Playing, call.Now - TimeUtility::DayLength)) {
+             "SELECT player_id, match_id FROM reported_matches WHERE verdict = ? AND time < ?", Playing,
+             call.Now - TimeUtility::DayLength)) {
         Note(call, player, match + ": the referee didn't come back from it");
         KeepVerdict(call, player, match, Unclear, {});
     }
     JsonList reports;
     for (auto& [player, match, report] : call.Store().List<std::string, std::string, std::string>(
-             "SELECT player_id, match_id, report FROM reported_matches WHERE verdict = ? ORDER BY time LIMIT ?", Waiting,
-             Clamp(call.Asked<int32_t>("Limit", 20), 1, 100))) {
-        call.Store().Run("UPDATE reported_matches SET verdict = ? WHERE player_id = ? AND match_id = ?", Playing, player, match);
+             "SELECT player_id, match_id, report FROM reported_matches WHERE verdict = ? ORDER BY time LIMIT ?",
+             Waiting, Clamp(call.Asked<int32_t>("Limit", 20), 1, 100))) {
+        call.Store().Run("UPDATE reported_matches SET verdict = ? WHERE player_id = ? AND match_id = ?", Playing,
+                         player, match);
         reports.push_back(Json::Parse(report));
     }
     return JsonDictionary{{"Matches", std::move(reports)}};
@@ -121,7 +125,8 @@ Json SaveVerdict(Call& call)
 
 Json ReportMatch(Call& call, const StartedMatch& match, const StoredMatchStatistics& result)
 {
-    if (call.Server.Settings.ServiceAccount.empty() || !IsRatedMatchType(match.Type) || result.IsCanceled || call.IsDeveloper()) {
+    if (call.Server.Settings.ServiceAccount.empty() || !IsRatedMatchType(match.Type) || result.IsCanceled ||
+        call.IsDeveloper()) {
         return {};
     }
     return JsonDictionary{{"PlayerID", call.UserId},

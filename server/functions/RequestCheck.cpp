@@ -9,11 +9,8 @@
 namespace Orvanne::Kestrune {
 
 RequestCheck::RequestCheck(const std::string& function, Call& call)
-    : _function(function)
-    , _call(call)
-    , _id(call.Asked<int32_t>("ReqID", 0))
-    , _stamp(call.Asked<int64_t>("TS", 0))
-    , _signature(Text("Sgn"))
+    : _function(function), _call(call), _id(call.Asked<int32_t>("ReqID", 0)), _stamp(call.Asked<int64_t>("TS", 0)),
+      _signature(Text("Sgn"))
 {
 }
 
@@ -23,7 +20,8 @@ std::string RequestCheck::MakeSignature(const std::string& playerId) const
     if (_function == "SavePlayedFixture" || _function == "SavePlayedTM") {
         std::string id = Text("FixtureID");
         auto seconds = static_cast<int64_t>(std::nearbyint(Clamp(_call.Asked<float>("MatchTime", 0.0f), 0.0f, 1e6f)));
-        return RequestSignature::Make(Kind::Claim, id + Text("Score0") + Text("Score1") + std::to_string(seconds), _stamp, id);
+        return RequestSignature::Make(Kind::Claim, id + Text("Score0") + Text("Score1") + std::to_string(seconds),
+                                      _stamp, id);
     }
     if (_function == "GetSocialLinkReward") {
         std::string id = Text("LR_Id");
@@ -34,7 +32,8 @@ std::string RequestCheck::MakeSignature(const std::string& playerId) const
         return RequestSignature::Make(Kind::Claim, (ids.empty() ? "" : ids.front()) + playerId, _stamp);
     }
     if (_function == "ReportAchievement") {
-        return RequestSignature::Make(Kind::AchievementReport, playerId + Text("AchievementID") + Text("Progress"), _stamp);
+        return RequestSignature::Make(Kind::AchievementReport, playerId + Text("AchievementID") + Text("Progress"),
+                                      _stamp);
     }
     if (_function == "ClaimAchievement") {
         return RequestSignature::Make(Kind::AchievementClaim, playerId + Text("AchievementID"), _stamp);

@@ -77,9 +77,8 @@ Json CompleteSeason(Call&)
 Json CollectDailyReward(Call& call)
 {
     PlayerOffers& offers = call.Player().Offers;
-    OrRefuse(NotAvailable, [&] {
-        return PlayerDataUtility::CollectDailyReward(call.Player(), call.Tables, call.Now, call.Random);
-    });
+    OrRefuse(NotAvailable,
+             [&] { return PlayerDataUtility::CollectDailyReward(call.Player(), call.Tables, call.Now, call.Random); });
     JsonDictionary answer{{"nextTime", offers.DailyRewardTime}};
     if (offers.DailyRewardLevel == 0) {
         answer["nextRewards"] = ToJson(offers.DailyRewards);
@@ -91,7 +90,8 @@ Json CollectDailyReward(Call& call)
 
 Json GetHourlyTable(Call& call)
 {
-    auto table = call.Server.Database.Open()->Find<std::string>("SELECT text FROM hourly_tables WHERE player_id = ?", call.UserId);
+    auto table = call.Server.Database.Open()->Find<std::string>("SELECT text FROM hourly_tables WHERE player_id = ?",
+                                                                call.UserId);
     return table ? Json::Parse(*table) : Json();
 }
 

@@ -83,7 +83,8 @@ Json SaveLogEntry(Call& call)
 
 bool IsTopic(const std::string& topic)
 {
-    static constexpr std::string_view topics[] = {"tournaments", "tournaments_v2", "tournaments_v3", "tournaments_v3pro"};
+    static constexpr std::string_view topics[] = {"tournaments", "tournaments_v2", "tournaments_v3",
+                                                  "tournaments_v3pro"};
     return std::find(std::begin(topics), std::end(topics), topic) != std::end(topics);
 }
 

@@ -35,7 +35,8 @@ Json PurchaseDailyOffer(Call& call)
         throw Refusal(ResponseStatus::UnknownProduct, "No such offer");
     }
     OrRefuse(ResponseStatus::UnknownProduct, [&] {
-        PlayerDataUtility::PurchaseDailyOffer(call.Player(), *offer, call.Tables, call.CalendarNow() - PlayerDataUtility::OfferGrace);
+        PlayerDataUtility::PurchaseDailyOffer(call.Player(), *offer, call.Tables,
+                                              call.CalendarNow() - PlayerDataUtility::OfferGrace);
     });
     return {};
 }
@@ -73,7 +74,8 @@ Json PurchaseProduct(Call& call)
         }
         PlayerDataUtility::Pay(player, price->ToPrice(), call.Tables, call.Now);
     } else if (PlayerDataUtility::WasProductOnSale(player, *product, call.Tables)) {
-        // Paid before the end and asked for after it, because the store took its time or the game had stopped: it is his.
+        // Paid before the end and asked for after it, because the store took its time or the game had stopped: it is
+        // his.
         TakeReceipt(call, *product);
         if (isSoldOut) {
             // The receipt stays good: he has paid, and somebody has to look at it.

@@ -3,11 +3,11 @@
 #include "engine/data/Fields.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/MatchKind.h"
 #include "game/data/rules/History.h"
 #include "game/data/rules/Leagues.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Wallet.h"
-#include "game/data/profile/MatchKind.h"
 #include "server/functions/AdvanceTime.h"
 #include "server/functions/Call.h"
 #include "server/world/World.h"
@@ -163,8 +163,8 @@ CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatist
     counted.Outcome = PlayerDataUtility::FinishMatch(player, KindOf(match.Type, match.TrainingType), result,
                                                      match.OpponentRating, call.Tables, call.Random);
     if (IsRatedMatchType(match.Type)) {
-        counted.OpponentRating += PlayerDataUtility::GetRatingChange(match.OpponentRating, counted.OldRating,
-                                                                     !counted.Outcome.IsWon);
+        counted.OpponentRating +=
+            PlayerDataUtility::GetRatingChange(match.OpponentRating, counted.OldRating, !counted.Outcome.IsWon);
         // Players' ratings move only by their own matches.
         if (World::IsPerson(match.Opponent) && !call.Asked<bool>("NotUpdateOpponentElo", false)) {
             call.Server.World.ChangeRating(call.Store(), match.Opponent,

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/data/rules/MatchResults.h"
 #include "game/data/profile/StoredMatchStatistics.h"
+#include "game/data/rules/MatchResults.h"
 #include "server/players/PlayerNotes.h"
 
 namespace Orvanne::Kestrune {

@@ -9,8 +9,8 @@ namespace Orvanne::Kestrune {
 class Database;
 class GameData;
 
-/// Tournaments that begin are told to the devices that have asked for it. No device can be called from here: each comes with
-/// its token now and then, and gets what has begun since it last heard something.
+/// Tournaments that begin are told to the devices that have asked for it. No device can be called from here: each comes
+/// with its token now and then, and gets what has begun since it last heard something.
 namespace TournamentNews {
 
 /// [{ topic, tournament }], the oldest first.

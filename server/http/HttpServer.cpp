@@ -25,14 +25,22 @@ constexpr size_t LargestFile = 9 * 1024 * 1024;
 const char* ReasonOf(int status)
 {
     switch (status) {
-    case 200: return "OK";
-    case 400: return "Bad Request";
-    case 401: return "Unauthorized";
-    case 404: return "Not Found";
-    case 409: return "Conflict";
-    case 413: return "Content Too Large";
-    case 503: return "Service Unavailable";
-    default: return status < 500 ? "Refused" : "Internal Server Error";
+    case 200:
+        return "OK";
+    case 400:
+        return "Bad Request";
+    case 401:
+        return "Unauthorized";
+    case 404:
+        return "Not Found";
+    case 409:
+        return "Conflict";
+    case 413:
+        return "Content Too Large";
+    case 503:
+        return "Service Unavailable";
+    default:
+        return status < 500 ? "Refused" : "Internal Server Error";
     }
 }
 
@@ -54,11 +62,8 @@ class Connection final : public std::enable_shared_from_this<Connection<Stream>>
 {
 public:
     Connection(Stream socket, GameServer& server, std::chrono::seconds patience, std::shared_ptr<void> place)
-        : _socket(std::move(socket))
-        , _timer(_socket.get_executor())
-        , _server(server)
-        , _patience(patience)
-        , _place(std::move(place))
+        : _socket(std::move(socket)), _timer(_socket.get_executor()), _server(server), _patience(patience),
+          _place(std::move(place))
     {
     }
 
@@ -125,18 +130,18 @@ private:
         _body.assign(_received.begin(), _received.begin() + static_cast<std::ptrdiff_t>(there));
         _received.erase(0, there);
         _body.resize(_head.BodyLength);
-        asio::async_read(_socket, asio::buffer(_body.data() + there, _body.size() - there), Guard([this](size_t) {
-                             CloudRequest request{_head.Method, std::move(_head.Path), std::move(_head.Session),
-                                                  std::move(_body)};
-                             Send(_server.Handle(request), _head.IsKeptAlive);
-                         }));
+        asio::async_read(
+            _socket, asio::buffer(_body.data() + there, _body.size() - there), Guard([this](size_t) {
+                CloudRequest request{_head.Method, std::move(_head.Path), std::move(_head.Session), std::move(_body)};
+                Send(_server.Handle(request), _head.IsKeptAlive);
+            }));
     }
 
     void Send(CloudAnswer answer, bool isKeptAlive)
     {
         _answerHead = "HTTP/1.1 " + std::to_string(answer.status) + " " + ReasonOf(answer.status) +
-                      "\r\nContent-Length: " + std::to_string(answer.body.size()) + "\r\nConnection: " +
-                      (isKeptAlive ? "keep-alive" : "close") + "\r\n\r\n";
+                      "\r\nContent-Length: " + std::to_string(answer.body.size()) +
+                      "\r\nConnection: " + (isKeptAlive ? "keep-alive" : "close") + "\r\n\r\n";
         _body = std::move(answer.body);
         std::array parts{asio::buffer(_answerHead), asio::buffer(_body)};
         asio::async_write(_socket, parts, Guard([this, isKeptAlive](size_t) {
@@ -206,10 +211,8 @@ class HttpServer::Listener
 {
 public:
     Listener(GameServer& server, Settings settings)
-        : _server(server)
-        , _settings(std::move(settings))
-        , _certificate(ReadCertificate(_settings))
-        , _acceptor(_context, tcp::endpoint(asio::ip::make_address(_settings.Address), _settings.Port))
+        : _server(server), _settings(std::move(settings)), _certificate(ReadCertificate(_settings)),
+          _acceptor(_context, tcp::endpoint(asio::ip::make_address(_settings.Address), _settings.Port))
     {
         Accept();
         for (int i = 0; i < _settings.Threads; ++i) {

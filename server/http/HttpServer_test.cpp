@@ -91,9 +91,8 @@ public:
         X509_EXTENSION_free(names);
         X509_sign(certificate.get(), key.get(), EVP_sha256());
         Write(Certificate, [&](std::FILE* file) { PEM_write_X509(file, certificate.get()); });
-        Write(Key, [&](std::FILE* file) {
-            PEM_write_PrivateKey(file, key.get(), nullptr, nullptr, 0, nullptr, nullptr);
-        });
+        Write(Key,
+              [&](std::FILE* file) { PEM_write_PrivateKey(file, key.get(), nullptr, nullptr, 0, nullptr, nullptr); });
     }
 
     std::filesystem::path Certificate;
@@ -114,8 +113,8 @@ TEST_F(HttpServerTest, SpeaksToThoseWhoTrustItsCertificate)
     SelfSigned files(Server.Settings.Folder);
     HttpServer secure(*Server.Server, {.Certificate = files.Certificate, .Key = files.Key, .Threads = 1});
     auto statusOf = [&](const char* scheme) {
-        Task<HttpAnswer> asked = Http::Send({.url = scheme + std::string("://127.0.0.1:") + std::to_string(secure.Port()) +
-                                                    "/config/none"});
+        Task<HttpAnswer> asked =
+            Http::Send({.url = scheme + std::string("://127.0.0.1:") + std::to_string(secure.Port()) + "/config/none"});
         for (int i = 0; i < 5000 && !asked.IsCompleted(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

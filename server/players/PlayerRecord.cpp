@@ -27,16 +27,14 @@ std::optional<PlayerRecord::Row> PlayerRecord::Read(Database& database, const st
     return Row{id, std::move(document), std::move(notes), version};
 }
 
-PlayerRecord::PlayerRecord(Row row, const GameData& data)
-    : _stored(std::move(row))
+PlayerRecord::PlayerRecord(Row row, const GameData& data) : _stored(std::move(row))
 {
     Restore(data);
     _coins = Player->Currency.GoldCoins;
     _premiumCoins = Player->Currency.PremiumCoins;
 }
 
-PlayerRecord::PlayerRecord(std::shared_ptr<PlayerData> player)
-    : Player(std::move(player))
+PlayerRecord::PlayerRecord(std::shared_ptr<PlayerData> player) : Player(std::move(player))
 {
     _stored.Id = Player->ID;
 }
@@ -72,8 +70,8 @@ void PlayerRecord::Save(Database& database, std::string_view reason, int64_t now
     int saved = database.Run("UPDATE players SET version = ?, name = ?, rating = ?, level = ?, league = ?, flag = ?, "
                              "win_rate = ?, document = ?, notes = ? WHERE id = ? AND version = ?",
                              _stored.Version + 1, Player->Name, Player->EloRating, Player->Level, Player->LeagueLevel,
-                             flag ? flag->Id : std::string(), WinRateOf(Player->Statistics), _written.Document, _written.Notes, _stored.Id,
-                             _stored.Version);
+                             flag ? flag->Id : std::string(), WinRateOf(Player->Statistics), _written.Document,
+                             _written.Notes, _stored.Id, _stored.Version);
     if (saved == 0) {
         throw PlayerHasChanged();
     }

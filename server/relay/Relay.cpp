@@ -144,13 +144,20 @@ void Relay::Handle(Peer& peer, const RelayMessage& message, double now)
         return;
     }
     switch (tag) {
-    case Ping: return;
-    case Login: return LogIn(peer, message);
-    case Challenge: return PassChallenge(peer, message, now);
-    case ChallengeResponse: return PassResponse(peer, message, now);
-    case RequestUsersOnline: return ListUsers(peer, now);
-    case ServeStartAck: return OnReady(peer, message, now);
-    default: throw ByteError("No game says " + std::to_string(message.Tag));
+    case Ping:
+        return;
+    case Login:
+        return LogIn(peer, message);
+    case Challenge:
+        return PassChallenge(peer, message, now);
+    case ChallengeResponse:
+        return PassResponse(peer, message, now);
+    case RequestUsersOnline:
+        return ListUsers(peer, now);
+    case ServeStartAck:
+        return OnReady(peer, message, now);
+    default:
+        throw ByteError("No game says " + std::to_string(message.Tag));
     }
 }
 
@@ -200,7 +207,10 @@ void Relay::PassChallenge(Peer& peer, const RelayMessage& message, double now)
     Peer* target = Find(challenge.TargetPlayerID);
     if (!target || target == &peer || target->Match) {
         // Nobody is there to answer, or he plays.
-        return Tell(peer, NetplayMessages::ChallengeResponse{false, peer.PlayerId, challenge.TargetPlayerID, challenge.ChallengeID, false}, now);
+        return Tell(peer,
+                    NetplayMessages::ChallengeResponse{false, peer.PlayerId, challenge.TargetPlayerID,
+                                                       challenge.ChallengeID, false},
+                    now);
     }
     _challenges[{peer.PlayerId, challenge.TargetPlayerID}] = challenge.ChallengeID;
     Tell(*target, challenge, now);
@@ -260,7 +270,8 @@ void Relay::OnReady(Peer& peer, const RelayMessage& message, double now)
     if (!match.Ready[0] || !match.Ready[1] || !opponent) {
         return;
     }
-    bool isAgreed = match.Ready[0]->BottomScore == match.Ready[1]->TopScore && match.Ready[0]->TopScore == match.Ready[1]->BottomScore;
+    bool isAgreed = match.Ready[0]->BottomScore == match.Ready[1]->TopScore &&
+                    match.Ready[0]->TopScore == match.Ready[1]->BottomScore;
     match.Ready = {};
     if (!isAgreed) {
         ++_outOfSyncs;

@@ -10,9 +10,9 @@
 
 namespace Orvanne::Kestrune {
 
-/// Stands between games that play against each other: it knows who is here, brings two together, passes on what they say
-/// in their match, and lets both begin each serve at the same moment. It knows nothing of tennis but the score that both
-/// must agree about.
+/// Stands between games that play against each other: it knows who is here, brings two together, passes on what they
+/// say in their match, and lets both begin each serve at the same moment. It knows nothing of tennis but the score that
+/// both must agree about.
 ///
 /// Without sockets and clock of its own, so that tests need neither. One thread at a time.
 class Relay
@@ -86,7 +86,8 @@ private:
     template <class Message>
     void Tell(Peer& peer, const Message& message, double now)
     {
-        _settings.Send(peer.Id, peer.Stream.Ask(static_cast<uint16_t>(Message::Tag), NetplayMessages::Write(message), now));
+        _settings.Send(peer.Id,
+                       peer.Stream.Ask(static_cast<uint16_t>(Message::Tag), NetplayMessages::Write(message), now));
     }
 
     Settings _settings;

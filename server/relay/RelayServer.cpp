@@ -27,13 +27,12 @@ class RelayServer::Listener
 {
 public:
     explicit Listener(Settings settings)
-        : _settings(std::move(settings))
-        , _acceptor(_context, tcp::endpoint(asio::ip::make_address(_settings.Address), _settings.Port))
-        , _timer(_context)
-        , _relay({.Key = _settings.Key,
-                  .Clock = &TimeUtility::UnixTimeStampNow,
-                  .Send = [this](Relay::Connection to, Bytes bytes) { Send(to, std::move(bytes)); },
-                  .Close = [this](Relay::Connection connection) { Close(connection); }})
+        : _settings(std::move(settings)),
+          _acceptor(_context, tcp::endpoint(asio::ip::make_address(_settings.Address), _settings.Port)),
+          _timer(_context), _relay({.Key = _settings.Key,
+                                    .Clock = &TimeUtility::UnixTimeStampNow,
+                                    .Send = [this](Relay::Connection to, Bytes bytes) { Send(to, std::move(bytes)); },
+                                    .Close = [this](Relay::Connection connection) { Close(connection); }})
     {
         Accept();
         Tick();
@@ -74,19 +73,20 @@ private:
 
     void Receive(Relay::Connection connection, const std::shared_ptr<Game>& game)
     {
-        game->Socket.async_read_some(asio::buffer(game->Arriving), [this, connection, game](std::error_code error, size_t length) {
-            if (!_games.contains(connection)) {
-                return;
-            }
-            if (error) {
-                _relay.OnClosed(connection);
-                return Close(connection);
-            }
-            _relay.OnReceived(connection, ByteView(game->Arriving.data(), length), Now());
-            if (_games.contains(connection)) {
-                Receive(connection, game);
-            }
-        });
+        game->Socket.async_read_some(asio::buffer(game->Arriving),
+                                     [this, connection, game](std::error_code error, size_t length) {
+                                         if (!_games.contains(connection)) {
+                                             return;
+                                         }
+                                         if (error) {
+                                             _relay.OnClosed(connection);
+                                             return Close(connection);
+                                         }
+                                         _relay.OnReceived(connection, ByteView(game->Arriving.data(), length), Now());
+                                         if (_games.contains(connection)) {
+                                             Receive(connection, game);
+                                         }
+                                     });
     }
 
     void Send(Relay::Connection to, Bytes bytes)
@@ -153,6 +153,9 @@ private:
 
 RelayServer::RelayServer(Settings settings) : _listener(std::make_unique<Listener>(std::move(settings))) {}
 RelayServer::~RelayServer() = default;
-uint16_t RelayServer::Port() const { return _listener->Port(); }
+uint16_t RelayServer::Port() const
+{
+    return _listener->Port();
+}
 
 } // namespace Orvanne::Kestrune

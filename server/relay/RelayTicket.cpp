@@ -51,7 +51,8 @@ std::optional<RelayTicket> RelayTicket::Open(std::string_view text, std::string_
     if (end < now) {
         return std::nullopt;
     }
-    return RelayTicket{std::string(content.substr(first + 1, second - first - 1)), std::string(content.substr(second + 1))};
+    return RelayTicket{std::string(content.substr(first + 1, second - first - 1)),
+                       std::string(content.substr(second + 1))};
 }
 
 } // namespace Orvanne::Kestrune

@@ -7,8 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Says who somebody is: the game's server writes it for a player who is logged in there, the relay reads it. Both know the
-/// key, and nobody else.
+/// Says who somebody is: the game's server writes it for a player who is logged in there, the relay reads it. Both know
+/// the key, and nobody else.
 struct RelayTicket
 {
     std::string PlayerId;

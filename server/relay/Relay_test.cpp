@@ -26,7 +26,8 @@ struct Meeting
     template <class Message>
     void Say(Relay::Connection game, const Message& message)
     {
-        relay.OnReceived(game, streams[game].Ask(static_cast<uint16_t>(Message::Tag), Messages::Write(message), now), now);
+        relay.OnReceived(game, streams[game].Ask(static_cast<uint16_t>(Message::Tag), Messages::Write(message), now),
+                         now);
     }
     void Enter(Relay::Connection game, const std::string& player, const std::string& opponent = "")
     {

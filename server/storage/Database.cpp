@@ -23,9 +23,7 @@ Database::Statement::Statement(Database& database, Sql sql, std::initializer_lis
     _connection.Start(sql.Text(), {values.begin(), values.size()});
 }
 
-Transaction::Transaction(Database& database)
-    : _database(database)
-    , _isOutermost(database._openTransactions == 0)
+Transaction::Transaction(Database& database) : _database(database), _isOutermost(database._openTransactions == 0)
 {
     if (_isOutermost) {
         database._connection->Repair();

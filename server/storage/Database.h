@@ -29,8 +29,8 @@ private:
     std::string_view _text;
 };
 
-/// One connection to tables, for one thread at a time. They lie in a file (SQLite), or on a server that many programs share
-/// (PostgreSQL): both take the same statements.
+/// One connection to tables, for one thread at a time. They lie in a file (SQLite), or on a server that many programs
+/// share (PostgreSQL): both take the same statements.
 ///
 ///     database.Run("UPDATE players SET document = ? WHERE id = ?", document, id);
 ///     auto document = database.Find<std::string>("SELECT document FROM players WHERE id = ?", id);
@@ -38,8 +38,8 @@ private:
 class Database
 {
 public:
-    /// `address`: "postgresql://…", or a file, which is made when it is missing. What was committed outlives the program,
-    /// however that ends.
+    /// `address`: "postgresql://…", or a file, which is made when it is missing. What was committed outlives the
+    /// program, however that ends.
     explicit Database(const std::string& address);
     static bool IsOnServer(std::string_view address) { return address.starts_with("postgresql://"); }
 

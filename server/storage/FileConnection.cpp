@@ -25,8 +25,8 @@ public:
         }
         // A backup or a curious eye may hold the file for a moment.
         sqlite3_busy_timeout(_connection, 10'000);
-        // With the log beside it, a commit is one write that the system keeps when the program dies. Only a machine that
-        // stops may lose the last ones, and the file stays whole even then.
+        // With the log beside it, a commit is one write that the system keeps when the program dies. Only a machine
+        // that stops may lose the last ones, and the file stays whole even then.
         RunScript("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA foreign_keys = ON;");
     }
     ~FileConnection() override
@@ -40,8 +40,8 @@ public:
     void Start(std::string_view sql, std::span<const Value> values) override
     {
         sqlite3_stmt*& known = _statements[sql];
-        if (!known && sqlite3_prepare_v3(_connection, sql.data(), static_cast<int>(sql.size()), SQLITE_PREPARE_PERSISTENT,
-                                         &known, nullptr) != SQLITE_OK) {
+        if (!known && sqlite3_prepare_v3(_connection, sql.data(), static_cast<int>(sql.size()),
+                                         SQLITE_PREPARE_PERSISTENT, &known, nullptr) != SQLITE_OK) {
             Fail();
         }
         _statement = known;
@@ -70,7 +70,8 @@ public:
     std::string TextAt(int place) const override
     {
         const unsigned char* text = sqlite3_column_text(_statement, place);
-        return text ? std::string(reinterpret_cast<const char*>(text), static_cast<size_t>(sqlite3_column_bytes(_statement, place)))
+        return text ? std::string(reinterpret_cast<const char*>(text),
+                                  static_cast<size_t>(sqlite3_column_bytes(_statement, place)))
                     : std::string();
     }
     bool IsNullAt(int place) const override { return sqlite3_column_type(_statement, place) == SQLITE_NULL; }
@@ -93,7 +94,8 @@ private:
     void Bind(int place, std::string_view value)
     {
         // An empty view may have no address: that would be null.
-        sqlite3_bind_text(_statement, place, value.empty() ? "" : value.data(), static_cast<int>(value.size()), SQLITE_STATIC);
+        sqlite3_bind_text(_statement, place, value.empty() ? "" : value.data(), static_cast<int>(value.size()),
+                          SQLITE_STATIC);
     }
 
     [[noreturn]] void Fail() const

@@ -28,13 +28,14 @@ public:
         std::vector<int> forms;
         for (const Value& value : values) {
             bool isText = std::holds_alternative<std::string_view>(value);
-            std::optional<std::string_view> written = std::visit([this](const auto& plain) { return Write(plain); }, value);
+            std::optional<std::string_view> written =
+                std::visit([this](const auto& plain) { return Write(plain); }, value);
             texts.push_back(written ? written->data() : nullptr);
             lengths.push_back(written ? static_cast<int>(written->size()) : 0);
             forms.push_back(isText); // with its length, else up to a zero
         }
-        Take(PQexecPrepared(_connection.get(), name.c_str(), static_cast<int>(texts.size()), texts.data(), lengths.data(),
-                            forms.data(), 0));
+        Take(PQexecPrepared(_connection.get(), name.c_str(), static_cast<int>(texts.size()), texts.data(),
+                            lengths.data(), forms.data(), 0));
         _row = -1;
     }
     bool Next() override { return ++_row < PQntuples(_result.get()); }
@@ -86,7 +87,8 @@ private:
         const char* values[] = {"5", "10000", _address.c_str(), nullptr};
         _names.clear();
         _connection.reset(PQconnectdbParams(keys, values, 1));
-        PQsetNoticeProcessor(_connection.get(), [](void*, const char*) {}, nullptr); // errors come as exceptions
+        PQsetNoticeProcessor(
+            _connection.get(), [](void*, const char*) {}, nullptr); // errors come as exceptions
         if (PQstatus(_connection.get()) != CONNECTION_OK) {
             throw TryAgain(Problem());
         }

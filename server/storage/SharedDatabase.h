@@ -9,8 +9,8 @@
 namespace Orvanne::Kestrune {
 
 /// One database for many threads: who opens it has a connection for himself until he lets go, and may open it again
-/// meanwhile. A file has a single one, for which all wait; of a server's tables each thread has its own. What takes long and
-/// needs no table (parsing, hashing, sending) belongs outside.
+/// meanwhile. A file has a single one, for which all wait; of a server's tables each thread has its own. What takes
+/// long and needs no table (parsing, hashing, sending) belongs outside.
 class SharedDatabase
 {
     struct Connection

@@ -6,7 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Somebody else has changed the same meanwhile, or the way to the database broke. Who begins anew finds everything whole.
+/// Somebody else has changed the same meanwhile, or the way to the database broke. Who begins anew finds everything
+/// whole.
 struct TryAgain : std::runtime_error
 {
     using std::runtime_error::runtime_error;

@@ -63,10 +63,15 @@ public:
         }
         Task<CloudAnswer> sent = _way->Send(std::move(request));
         switch (fate) {
-        case Fate::Lost: _ignored.push_back(sent); return _lost.emplace_back().Task();
-        case Fate::Late: return Delay(sent);
-        case Fate::Garbled: return Tear(sent);
-        default: return sent;
+        case Fate::Lost:
+            _ignored.push_back(sent);
+            return _lost.emplace_back().Task();
+        case Fate::Late:
+            return Delay(sent);
+        case Fate::Garbled:
+            return Tear(sent);
+        default:
+            return sent;
         }
     }
 
@@ -118,7 +123,8 @@ public:
     /// `way`: another one than that inside the program.
     void Connect(std::shared_ptr<CloudConnection> way = nullptr)
     {
-        // Nobody starts it twice in a millisecond: the server would take the second start's requests for the first one's.
+        // Nobody starts it twice in a millisecond: the server would take the second start's requests for the first
+        // one's.
         Time::SetUtcMilliseconds(Time::UtcMilliseconds() + 1000);
         Road = std::make_shared<RoughWay>(way ? way : std::make_shared<LocalConnection>(Server.Settings));
         CloudClient::Current().SetBuiltInServer(Road);

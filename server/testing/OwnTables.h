@@ -13,7 +13,8 @@ public:
         : Address(server.empty() ? server : server + "?options=-csearch_path%3D%22" + name + "%22")
     {
         if (!Address.empty()) {
-            Database(Address).RunScript("DO $$ BEGIN EXECUTE 'CREATE SCHEMA ' || current_setting('search_path'); END $$");
+            Database(Address).RunScript(
+                "DO $$ BEGIN EXECUTE 'CREATE SCHEMA ' || current_setting('search_path'); END $$");
         }
     }
     ~OwnTables()

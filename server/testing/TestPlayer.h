@@ -12,8 +12,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// A server in a folder of its own, whose clock moves as the test says. With TEST_DATABASE=postgresql://… its tables are
-/// there, each test's apart from the others'.
+/// A server in a folder of its own, whose clock moves as the test says. With TEST_DATABASE=postgresql://… its tables
+/// are there, each test's apart from the others'.
 class TestServer
 {
 public:

@@ -38,10 +38,7 @@ void SortByRating(ClanInfo& clan)
 
 } // namespace
 
-ClanBook::ClanBook(World& world, Database& database, int64_t now)
-    : _world(world), _database(database), _now(now)
-{
-}
+ClanBook::ClanBook(World& world, Database& database, int64_t now) : _world(world), _database(database), _now(now) {}
 
 /// Only once it is asked for: most players are in no clan.
 const PeopleOfDay& ClanBook::Today()
@@ -161,7 +158,8 @@ void ClanBook::AddMembers(ClanInfo& clan)
     for (auto& [id, role, isSponsor, name, rating, level, document] :
          _database.List<std::string, int, bool, std::string, int, int, std::string>(
              "SELECT player_id, role, is_sponsor, players.name, players.rating, players.level, players.document "
-             "FROM clan_members LEFT JOIN players ON players.id = player_id WHERE clan_id = ? ORDER BY joined", clan.Id)) {
+             "FROM clan_members LEFT JOIN players ON players.id = player_id WHERE clan_id = ? ORDER BY joined",
+             clan.Id)) {
         ClanMemberSummary member;
         if (World::IsPerson(id)) {
             std::optional<Person> person = FindPerson(id);
@@ -257,7 +255,8 @@ std::vector<ClanInfo> ClanBook::List()
     }
     // All at once: there may be many.
     for (auto& [clan, id, rating] : _database.List<std::string, std::string, std::optional<int>>(
-             "SELECT clan_id, player_id, players.rating FROM clan_members LEFT JOIN players ON players.id = player_id")) {
+             "SELECT clan_id, player_id, players.rating FROM clan_members LEFT JOIN players ON players.id = "
+             "player_id")) {
         std::optional<Person> person = World::IsPerson(id) ? FindPerson(id) : std::nullopt;
         auto place = places.find(clan);
         if (place != places.end() && (person || rating)) {
@@ -283,17 +282,19 @@ bool ClanBook::IsNameTaken(const std::string& name, const std::string& exceptCla
 {
     std::string folded = FoldName(name);
     const auto& names = _world.People().ClanNames();
-    return std::any_of(names.begin(), names.end(), [&](const std::string& known) { return FoldName(known) == folded; }) ||
+    return std::any_of(names.begin(), names.end(),
+                       [&](const std::string& known) { return FoldName(known) == folded; }) ||
            _database.Find<int>("SELECT 1 FROM clans WHERE folded = ? AND id <> ?", folded, exceptClan);
 }
 
 std::string ClanBook::Found(const std::string& leaderId, const ClanInfo& clan)
 {
     std::string id = Secrets::NewToken().substr(0, 16);
-    _database.Run("INSERT INTO clans (id, name, folded, description, leader_id, min_rating, max_members, location, founded) "
-                  "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
-                  id, clan.Name, FoldName(clan.Name), clan.Description, leaderId, clan.MinRating, clan.MaxMembersCount,
-                  clan.Location, _now);
+    _database.Run(
+        "INSERT INTO clans (id, name, folded, description, leader_id, min_rating, max_members, location, founded) "
+        "VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?)",
+        id, clan.Name, FoldName(clan.Name), clan.Description, leaderId, clan.MinRating, clan.MaxMembersCount,
+        clan.Location, _now);
     Join(id, leaderId);
     return id;
 }
@@ -320,9 +321,10 @@ void ClanBook::Join(const std::string& clanId, const std::string& playerId)
 /// One of the world has none at first.
 void ClanBook::AddRow(const std::string& id, const std::string& name)
 {
-    _database.Run("INSERT INTO clans (id, name, folded, description, leader_id, min_rating, max_members, location, founded) "
-                  "VALUES (?, ?, ?, '', '', 0, 0, 0, ?) ON CONFLICT DO NOTHING",
-                  id, name, FoldName(name), _now);
+    _database.Run(
+        "INSERT INTO clans (id, name, folded, description, leader_id, min_rating, max_members, location, founded) "
+        "VALUES (?, ?, ?, '', '', 0, 0, 0, ?) ON CONFLICT DO NOTHING",
+        id, name, FoldName(name), _now);
 }
 
 void ClanBook::AddPlace(const ClanInfo& clan, const std::string& sponsorId)
@@ -374,7 +376,8 @@ void ClanBook::Recruit(const Row& clan)
     constexpr int reach = 600;
     auto days = static_cast<int>((_now - clan.Founded) / TimeUtility::DayLength);
     int members = *_database.Find<int>("SELECT COUNT(*) FROM clan_members WHERE clan_id = ?", clan.Id);
-    int recruited = *_database.Find<int>("SELECT COUNT(*) FROM clan_members WHERE clan_id = ? AND player_id LIKE '%.%'", clan.Id);
+    int recruited =
+        *_database.Find<int>("SELECT COUNT(*) FROM clan_members WHERE clan_id = ? AND player_id LIKE '%.%'", clan.Id);
     int wanted = std::min({1 + days, most, clan.MaxMembers - members + recruited}) - recruited;
     if (wanted <= 0) {
         return;
@@ -382,7 +385,8 @@ void ClanBook::Recruit(const Row& clan)
     // People without a clan, about as strong as the leader; of these the ones who would get on with him.
     int rating = _database.Find<int>("SELECT rating FROM players WHERE id = ?", clan.LeaderId).value_or(clan.MinRating);
     std::vector<std::pair<double, std::string>> candidates;
-    for (int place : Today().FindByRating(std::max(rating - reach, clan.MinRating), std::max(rating, clan.MinRating) + reach)) {
+    for (int place :
+         Today().FindByRating(std::max(rating - reach, clan.MinRating), std::max(rating, clan.MinRating) + reach)) {
         const Person& person = Today().All[static_cast<size_t>(place)];
         if (!person.Clan && person.Level >= GameConfig::UnlockJoinClanPlayerLevel) {
             candidates.emplace_back(Fate(person.Id)(clan.Id), person.Id);
@@ -400,13 +404,15 @@ void ClanBook::Recruit(const Row& clan)
 void ClanBook::ReplaceLeader(Row& clan)
 {
     constexpr int64_t longest = 60 * TimeUtility::DayLength;
-    auto lastSeen = _database.Find<int64_t>("SELECT COALESCE(MAX(last_use), 0) FROM sessions WHERE user_id = ?", clan.LeaderId);
+    auto lastSeen =
+        _database.Find<int64_t>("SELECT COALESCE(MAX(last_use), 0) FROM sessions WHERE user_id = ?", clan.LeaderId);
     if (clan.LeaderId.empty() || *lastSeen > _now - longest) {
         return;
     }
     auto successor = _database.Find<std::string>(
         "SELECT players.id FROM players JOIN clan_members ON clan_members.player_id = players.id "
-        "WHERE clan_id = ? AND players.id <> ? AND EXISTS (SELECT 1 FROM sessions WHERE user_id = players.id AND last_use > ?) "
+        "WHERE clan_id = ? AND players.id <> ? AND EXISTS (SELECT 1 FROM sessions WHERE user_id = players.id AND "
+        "last_use > ?) "
         "ORDER BY rating DESC LIMIT 1",
         clan.Id, clan.LeaderId, _now - longest);
     if (successor) {

@@ -6,8 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// All clans: those of the world, which players may join, and those that players have founded, which people of the world
-/// join one after the other.
+/// All clans: those of the world, which players may join, and those that players have founded, which people of the
+/// world join one after the other.
 ///
 /// What the table `clan_members` says of a player counts; his profile repeats it.
 class ClanBook

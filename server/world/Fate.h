@@ -5,8 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// What chance has decided about somebody: a person of the world, a place, a clan. Each question has its answer from 0 to 1,
-/// today and for ever, and a new question changes none of the old answers.
+/// What chance has decided about somebody: a person of the world, a place, a clan. Each question has its answer from 0
+/// to 1, today and for ever, and a new question changes none of the old answers.
 ///
 ///     Fate fate("417.2");
 ///     bool isLeftHanded = fate("hand") < 0.1;

@@ -6,8 +6,8 @@ namespace Orvanne::Kestrune {
 
 class GameData;
 
-/// What days of playing bring, by the game's own tables: the mean of some simulated lives of somebody without talent who
-/// plays five matches a day.
+/// What days of playing bring, by the game's own tables: the mean of some simulated lives of somebody without talent
+/// who plays five matches a day.
 class LifeCurve
 {
 public:

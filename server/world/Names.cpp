@@ -27,7 +27,7 @@ char32_t ToLower(char32_t c)
 {
     return IsLatinCapital(c) || (c >= U'А' && c <= U'Я') ? c + CaseDistance
            : c >= U'Ѐ' && c <= U'Џ'                      ? c + 0x50
-           : c >= U'Ѡ' && c <= U'ԯ'                      ? c | 1
+           : c >= U'Ѡ' && c <= U'ԯ'                     ? c | 1
                                                          : c;
 }
 
@@ -132,7 +132,8 @@ std::string FoldName(std::string_view name)
 {
     std::u32string letters = DecodeText(name);
     std::erase(letters, U' ');
-    std::transform(letters.begin(), letters.end(), letters.begin(), [](char32_t c) { return WithoutAccent(ToLower(c)); });
+    std::transform(letters.begin(), letters.end(), letters.begin(),
+                   [](char32_t c) { return WithoutAccent(ToLower(c)); });
     return EncodeText(letters);
 }
 
@@ -140,9 +141,9 @@ bool ForbiddenNames::Parts::IsIn(std::string_view text) const
 {
     for (size_t at = 0; at + Start <= text.size(); ++at) {
         auto found = _parts.find(std::string(text.substr(at, Start)));
-        if (found != _parts.end() && std::any_of(found->second.begin(), found->second.end(), [&](const std::string& part) {
-                return text.substr(at).starts_with(part);
-            })) {
+        if (found != _parts.end() &&
+            std::any_of(found->second.begin(), found->second.end(),
+                        [&](const std::string& part) { return text.substr(at).starts_with(part); })) {
             return true;
         }
     }
@@ -188,7 +189,8 @@ ForbiddenNames::ForbiddenNames(const WorldTables::ForbiddenTable& table)
 bool ForbiddenNames::IsRude(std::string_view text) const
 {
     std::vector<std::string> words = SplitWords(text);
-    return std::any_of(words.begin(), words.end(), [this](const std::string& word) { return _rudeWords.contains(word); }) ||
+    return std::any_of(words.begin(), words.end(),
+                       [this](const std::string& word) { return _rudeWords.contains(word); }) ||
            _rudeParts.IsIn(Join(words, ""));
 }
 

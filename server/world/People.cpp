@@ -42,7 +42,8 @@ PeopleOfDay::PeopleOfDay(int day, std::vector<Person> people, size_t clans)
 std::vector<int> PeopleOfDay::FindByRating(int lowest, int highest) const
 {
     auto rating = [this](int place) { return All[static_cast<size_t>(place)].Rating; };
-    auto first = std::partition_point(_ranking.begin(), _ranking.end(), [&](int place) { return rating(place) > highest; });
+    auto first =
+        std::partition_point(_ranking.begin(), _ranking.end(), [&](int place) { return rating(place) > highest; });
     auto last = std::partition_point(first, _ranking.end(), [&](int place) { return rating(place) >= lowest; });
     return {std::make_reverse_iterator(last), std::make_reverse_iterator(first)};
 }
@@ -158,14 +159,16 @@ Person People::MakePerson(int place, int day) const
     constexpr double lowest = 40.0;
     person.Rating = static_cast<int>(std::nearbyint(std::max(rating, lowest)));
     person.Level = static_cast<int>(_life.Level(person.Played));
-    person.League = std::max(static_cast<int>(std::upper_bound(_leagueRatings.begin(), _leagueRatings.end(), person.Rating) -
-                                              _leagueRatings.begin()),
-                             1);
+    person.League =
+        std::max(static_cast<int>(std::upper_bound(_leagueRatings.begin(), _leagueRatings.end(), person.Rating) -
+                                  _leagueRatings.begin()),
+                 1);
     if (person.Level >= GameConfig::UnlockJoinClanPlayerLevel) {
         person.Clan = _clans[static_cast<size_t>(place)];
     }
     // In the evening, mostly, where he lives.
-    person.Hour = std::fmod(24.0 + 19.5 + 7.0 * (fate("hour") + fate("hour", 1) - 1.0) - static_cast<double>(person.Flag->Utc), 24.0);
+    person.Hour = std::fmod(
+        24.0 + 19.5 + 7.0 * (fate("hour") + fate("hour", 1) - 1.0) - static_cast<double>(person.Flag->Utc), 24.0);
     return person;
 }
 
@@ -178,7 +181,8 @@ std::shared_ptr<const PeopleOfDay> People::On(int day)
         people.reserve(_flags.size());
         for (int place = 0; place < CountPlaces(); ++place) {
             people.push_back(MakePerson(place, day));
-            people.back().Name = _namesOfPlaces[static_cast<size_t>(place)].at(static_cast<size_t>(StayAt(place, day).Turn));
+            people.back().Name =
+                _namesOfPlaces[static_cast<size_t>(place)].at(static_cast<size_t>(StayAt(place, day).Turn));
         }
         _today = std::make_shared<PeopleOfDay>(day, std::move(people), _clanNames.size());
     }
@@ -191,8 +195,8 @@ std::optional<Person> People::Find(std::string_view id, int day)
     int turn = 0;
     const char* end = id.data() + id.size();
     auto [dot, error] = std::from_chars(id.data(), end, place);
-    if (error != std::errc() || dot == end || *dot != '.' || std::from_chars(dot + 1, end, turn).ptr != end || place < 0 ||
-        place >= CountPlaces() || id != std::to_string(place) + "." + std::to_string(turn)) {
+    if (error != std::errc() || dot == end || *dot != '.' || std::from_chars(dot + 1, end, turn).ptr != end ||
+        place < 0 || place >= CountPlaces() || id != std::to_string(place) + "." + std::to_string(turn)) {
         return {};
     }
     std::shared_ptr<const PeopleOfDay> today = On(day);
@@ -200,7 +204,8 @@ std::optional<Person> People::Find(std::string_view id, int day)
     if (present.Id == id) {
         return present;
     }
-    for (Stay stay = StayAt(place, present.Joined - 1); present.Joined > 0 && stay.Turn >= 0; stay = StayAt(place, stay.Joined - 1)) {
+    for (Stay stay = StayAt(place, present.Joined - 1); present.Joined > 0 && stay.Turn >= 0;
+         stay = StayAt(place, stay.Joined - 1)) {
         if (stay.Turn == turn) {
             Person gone = MakePerson(place, stay.Leaves - 1);
             std::lock_guard lock(_mutex);

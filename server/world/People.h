@@ -58,8 +58,8 @@ private:
     std::vector<std::vector<int>> _members;
 };
 
-/// The people of the world. Nobody is stored: each is a function of his id and the day, from `content/world` and from what
-/// a life brings by the game's tables.
+/// The people of the world. Nobody is stored: each is a function of his id and the day, from `content/world` and from
+/// what a life brings by the game's tables.
 ///
 /// The world has places, and each holds one person after the other. Flag and clan stay with the place, and every fourth
 /// place also keeps its rating: together these fill every rating there is.

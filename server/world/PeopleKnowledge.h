@@ -7,7 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// What the agents of the world's people know: people of one style and about one league share it. It comes with the game
+/// What the agents of the world's people know: people of one style and about one league share it. It comes with the
+/// game
 /// (`content/agents`), and games fetch it like the files of players.
 class PeopleKnowledge
 {

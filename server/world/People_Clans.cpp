@@ -24,10 +24,10 @@ double Suits(const WorldTables::ClanGroup& clan, const Wish& wish, const Words& 
     auto isHere = [&clan](const std::string& home) {
         return std::find(clan.From.begin(), clan.From.end(), home) != clan.From.end();
     };
-    double liking = clan.From.empty()                                  ? 1.0
-                    : isHere(homes.front())                            ? 12.0
+    double liking = clan.From.empty()                                 ? 1.0
+                    : isHere(homes.front())                           ? 12.0
                     : std::any_of(homes.begin(), homes.end(), isHere) ? 4.0
-                                                                       : 0.001;
+                                                                      : 0.001;
     return liking * (rating ? std::exp(-std::abs(*rating - wish.Rating) / 350.0) : 0.3);
 }
 
@@ -41,7 +41,8 @@ void People::SettleClans()
             Fate fate(name);
             _clanNames.push_back(name);
             _clanGroups.push_back(&group);
-            wishes.push_back({3.0 + 36.0 * std::pow(fate("size"), 0.9), 1200.0 + 2600.0 * std::pow(fate("strength"), 1.4)});
+            wishes.push_back(
+                {3.0 + 36.0 * std::pow(fate("size"), 0.9), 1200.0 + 2600.0 * std::pow(fate("strength"), 1.4)});
         }
     }
     auto suits = [&](size_t clan, int place, std::optional<double> rating) {
@@ -109,7 +110,8 @@ std::string People::TextOfClan(int clan) const
     const auto& all = _tables.Clans.Texts;
     Fate fate(_clanNames[static_cast<size_t>(clan)]);
     auto found = all.find(language);
-    bool isSpoken = found != all.end() && !found->second.We.empty() && (found->second.We.size() >= 3 || fate("english") >= 0.6);
+    bool isSpoken =
+        found != all.end() && !found->second.We.empty() && (found->second.We.size() >= 3 || fate("english") >= 0.6);
     const WorldTables::ClanTexts& texts = isSpoken ? found->second : all.at("en");
     // Weights: nothing 2, one of the two 1 each, both 6.
     double said = fate("text") * 10.0;

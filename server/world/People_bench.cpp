@@ -1,9 +1,9 @@
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
-#include "server/testing/FakeGame.h"
 #include "server/GameServer.h"
 #include "server/accounts/Secrets.h"
+#include "server/testing/FakeGame.h"
 #include "server/world/PersonProfiles.h"
 
 #include <benchmark/benchmark.h>
@@ -56,7 +56,8 @@ void AskAboutPeople(benchmark::State& state, const char* function, JsonDictionar
     settings.Folder = std::filesystem::temp_directory_path() / ("tennis-bench-" + Secrets::NewToken().substr(0, 12));
     {
         GameServer server(settings);
-        FakeGame game([&server](const CloudRequest& request) { return server.Handle(request); }, &TimeUtility::UnixTimeStampNow);
+        FakeGame game([&server](const CloudRequest& request) { return server.Handle(request); },
+                      &TimeUtility::UnixTimeStampNow);
         game.SignUp("lena");
         game.Ask("GetUserData_v2");
         game.Ask(function, arguments);
@@ -67,7 +68,8 @@ void AskAboutPeople(benchmark::State& state, const char* function, JsonDictionar
     std::filesystem::remove_all(settings.Folder);
 }
 BENCHMARK_CAPTURE(AskAboutPeople, Ranking, "GetTop100Players_V2", {{"Local", "Global"}})->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(AskAboutPeople, HourlyTable, "Get150HourlyLeaderboardPlayers", {{"Level", 1}})->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(AskAboutPeople, HourlyTable, "Get150HourlyLeaderboardPlayers", {{"Level", 1}})
+    ->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(AskAboutPeople, TrainingOpponent, "GetTrainingOpponent", {})->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(AskAboutPeople, Clans, "GetTopClans", {})->Unit(benchmark::kMicrosecond);
 

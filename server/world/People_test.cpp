@@ -31,7 +31,8 @@ TEST_P(PeopleTest, HaveNamesOfTheirOwn)
         EXPECT_TRUE(names.insert(FoldName(person.Name)).second) << person.Name;
         std::u32string name = DecodeText(person.Name);
         EXPECT_TRUE(name.size() >= 3 && name.size() <= 16) << person.Name;
-        EXPECT_TRUE(std::all_of(name.begin(), name.end(), [&](char32_t c) { return letters.Contains(c); })) << person.Name;
+        EXPECT_TRUE(std::all_of(name.begin(), name.end(), [&](char32_t c) { return letters.Contains(c); }))
+            << person.Name;
         EXPECT_FALSE(World().Forbidden().IsForbidden(person.Name)) << person.Name;
     }
 }

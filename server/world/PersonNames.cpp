@@ -58,7 +58,10 @@ struct PersonNames::Chooser
         if (key == "coined") {
             return pick(table.Parts.at("coined"), key) + pick(table.Parts.at("coinedEnd"), "coinedEnd");
         }
-        const char* list = key == "i" ? "initials" : key == "year" ? "years" : key == "number" ? "numbers" : key.c_str();
+        const char* list = key == "i"        ? "initials"
+                           : key == "year"   ? "years"
+                           : key == "number" ? "numbers"
+                                             : key.c_str();
         return pick(table.Parts.at(list), list);
     }
 
@@ -101,12 +104,16 @@ std::string PersonNames::Choose(const Fate& fate, const WorldTables::Home& home,
     for (int nth = 0; nth < Tries; ++nth) {
         const std::string& form = PickForm(forms, fate("form", nth));
         std::string lower = ToLower(form);
-        bool isEnglish = lower.find("{how}") != lower.npos || lower.find("{court}") != lower.npos || fate("language", nth) >= 0.5;
-        Chooser chooser{_table, fate, _table.Languages.at(isEnglish ? "en" : home.Speaks), isMan ? home.Men : home.Women, nth};
+        bool isEnglish =
+            lower.find("{how}") != lower.npos || lower.find("{court}") != lower.npos || fate("language", nth) >= 0.5;
+        Chooser chooser{_table, fate, _table.Languages.at(isEnglish ? "en" : home.Speaks),
+                        isMan ? home.Men : home.Women, nth};
         std::string name = chooser.Write(form);
         size_t length = DecodeText(name).size();
-        bool isAthlete = lower.find("{i}") != lower.npos && _forbidden.IsAthlete(chooser.Part("name"), chooser.Part("i"));
-        if (length >= Shortest && length <= Longest && !isAthlete && isFree(FoldName(name)) && !_forbidden.IsForbidden(name)) {
+        bool isAthlete =
+            lower.find("{i}") != lower.npos && _forbidden.IsAthlete(chooser.Part("name"), chooser.Part("i"));
+        if (length >= Shortest && length <= Longest && !isAthlete && isFree(FoldName(name)) &&
+            !_forbidden.IsForbidden(name)) {
             return name;
         }
     }
@@ -118,7 +125,8 @@ std::string PersonNames::Suggest(const Fate& fate, const IsFree& isFree) const
     const WorldTables::Language& english = _table.Languages.at("en");
     for (int nth = 0; nth < Tries; ++nth) {
         Chooser chooser{_table, fate, english, english.Who, nth};
-        std::string name = chooser.Write("{How}{Who}") + std::to_string(1 + static_cast<int>(fate("digits", nth) * 99.0));
+        std::string name =
+            chooser.Write("{How}{Who}") + std::to_string(1 + static_cast<int>(fate("digits", nth) * 99.0));
         if (DecodeText(name).size() <= Longest && isFree(FoldName(name)) && !_forbidden.IsForbidden(name)) {
             return name;
         }

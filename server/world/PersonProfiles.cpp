@@ -23,12 +23,18 @@ double ShareOfOwners(const EquipmentItem& item)
 CharacterParams::Item& SlotOf(CharacterParams& look, EquipmentType type)
 {
     switch (type) {
-    case EquipmentType::Shirt: return look.Top;
-    case EquipmentType::Pants: return look.Bottom;
-    case EquipmentType::Shoes: return look.Shoes;
-    case EquipmentType::Headband: return look.Headband;
-    case EquipmentType::Armband: return look.Armband;
-    default: return look.Racket;
+    case EquipmentType::Shirt:
+        return look.Top;
+    case EquipmentType::Pants:
+        return look.Bottom;
+    case EquipmentType::Shoes:
+        return look.Shoes;
+    case EquipmentType::Headband:
+        return look.Headband;
+    case EquipmentType::Armband:
+        return look.Armband;
+    default:
+        return look.Racket;
     }
 }
 
@@ -117,7 +123,8 @@ void PersonProfiles::Dress(PlayerData& player, const Person& person, const World
     std::map<EquipmentType, std::tuple<bool, int, int>> best;
     for (const auto& item : _data.Equipment) {
         bool isOpen = item->UnlockRequirements.PlayerLevel <= person.Level &&
-                      item->UnlockRequirements.LeagueLevel <= person.League && item->IsMatchingGender(look.Character->Gender);
+                      item->UnlockRequirements.LeagueLevel <= person.League &&
+                      item->IsMatchingGender(look.Character->Gender);
         bool isOwned = item->DefaultCount > 0 || fate(std::to_string(item->Id)) < ShareOfOwners(*item);
         if (!isOpen || !isOwned) {
             continue;

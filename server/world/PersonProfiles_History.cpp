@@ -96,7 +96,8 @@ void PersonProfiles::AddLastLeagues(PlayerData& player, const Person& person, in
         result.Points = 7 * result.Wins;
         result.Place = result.Loses + 1;
         result.DayLengthInSec = TimeUtility::DayLength / 1000;
-        result.FirstDayUS = (People::TimeOf(day) - static_cast<int64_t>((finished - league) * days * TimeUtility::DayLength)) / 1000;
+        result.FirstDayUS =
+            (People::TimeOf(day) - static_cast<int64_t>((finished - league) * days * TimeUtility::DayLength)) / 1000;
         player.LastLeagues.push_back(std::move(result));
     }
     // Of ten leagues one is won or nearly so.
@@ -132,8 +133,10 @@ void PersonProfiles::AddLastMatches(PlayerData& player, const Person& person, in
         StoredMatchStatistics& stats = fixture->Stats;
         stats.BottomPlayer = MakeSide(isWon ? more : less, fate, nth, isWon);
         stats.TopPlayer = MakeSide(isWon ? less : more, fate, nth, !isWon);
-        stats.BottomPlayer.UnforcedErrors = static_cast<int32_t>(stats.TopPlayer.Points * 0.6 * fate("own errors", nth));
-        stats.TopPlayer.UnforcedErrors = static_cast<int32_t>(stats.BottomPlayer.Points * 0.6 * fate("other errors", nth));
+        stats.BottomPlayer.UnforcedErrors =
+            static_cast<int32_t>(stats.TopPlayer.Points * 0.6 * fate("own errors", nth));
+        stats.TopPlayer.UnforcedErrors =
+            static_cast<int32_t>(stats.BottomPlayer.Points * 0.6 * fate("other errors", nth));
         stats.Duration = static_cast<float>((more + less) * (7.0 + 6.0 * fate("duration", nth)));
         fixture->score_0 = stats.BottomPlayer.Points;
         fixture->score_1 = stats.TopPlayer.Points;

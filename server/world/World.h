@@ -13,8 +13,8 @@ class World
 public:
     World(const GameData& data, SharedDatabase& database, std::string agentAddress);
 
-    /// It takes a moment to make the people. Who doesn't want to wait calls this before: they are made on another thread.
-    /// `now`: and those of that day.
+    /// It takes a moment to make the people. Who doesn't want to wait calls this before: they are made on another
+    /// thread. `now`: and those of that day.
     void Prepare(std::optional<int64_t> now = {});
     /// What players have changed about people at other servers with the same tables. Looks once in a minute, and before
     /// the people of a new day come.

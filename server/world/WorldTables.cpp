@@ -44,8 +44,8 @@ void WorldTables::Flag::Describe(Fields& fields)
 
 void WorldTables::Home::Describe(Fields& fields)
 {
-    fields("speaks", &Home::Speaks)("looks", &Home::Looks)("nicknames", &Home::Nicknames)("men", &Home::Men)(
-        "women", &Home::Women);
+    fields("speaks", &Home::Speaks)("looks", &Home::Looks)("nicknames",
+                                                           &Home::Nicknames)("men", &Home::Men)("women", &Home::Women);
 }
 
 void WorldTables::Language::Describe(Fields& fields)

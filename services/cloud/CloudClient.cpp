@@ -145,7 +145,10 @@ Task<> CloudClient::SaveInstallation(std::string pushToken)
     co_await Send("PUT", "installations/" + InstallationId(), std::move(fields));
 }
 
-Task<Json> CloudClient::TakeNews(std::string pushToken) { return Send("GET", "news/" + pushToken, nullptr); }
+Task<Json> CloudClient::TakeNews(std::string pushToken)
+{
+    return Send("GET", "news/" + pushToken, nullptr);
+}
 
 Task<> CloudClient::SignUp(std::string name, std::string password)
 {
@@ -171,7 +174,10 @@ Task<> CloudClient::LogOut()
     co_await ended;
 }
 
-Task<> CloudClient::SyncUser() { return Update("GET", "users/me", nullptr); }
+Task<> CloudClient::SyncUser()
+{
+    return Update("GET", "users/me", nullptr);
+}
 
 Task<> CloudClient::SetPassword(std::string password)
 {
@@ -187,7 +193,10 @@ Task<> CloudClient::Link(std::string service)
     co_await Update("PUT", "users/me/links/" + service, std::move(data));
 }
 
-Task<> CloudClient::Unlink(std::string service) { return Update("DELETE", "users/me/links/" + service, nullptr); }
+Task<> CloudClient::Unlink(std::string service)
+{
+    return Update("DELETE", "users/me/links/" + service, nullptr);
+}
 
 void CloudClient::ForgetLink(const std::string& service)
 {
@@ -208,7 +217,8 @@ Task<JsonDictionary> CloudClient::SignInTo(const std::string& service) const
 Task<Json> CloudClient::Call(std::string function, JsonDictionary arguments, CancellationToken canceled)
 {
     std::string body = Json(std::move(arguments)).Write();
-    CloudRequest request{.path = "functions/" + function, .body = Bytes(body.begin(), body.end()), .canceled = canceled};
+    CloudRequest request{
+        .path = "functions/" + function, .body = Bytes(body.begin(), body.end()), .canceled = canceled};
     Json answer = co_await Send(std::move(request));
     co_return Member(answer, "result");
 }
@@ -236,7 +246,8 @@ Task<std::string> CloudClient::SaveFile(std::string name, Bytes content, std::fu
 Task<Json> CloudClient::Send(std::string method, std::string path, Json body)
 {
     std::string text = body.IsNull() ? std::string() : body.Write();
-    return Send(CloudRequest{.method = std::move(method), .path = std::move(path), .body = Bytes(text.begin(), text.end())});
+    return Send(
+        CloudRequest{.method = std::move(method), .path = std::move(path), .body = Bytes(text.begin(), text.end())});
 }
 
 Task<Json> CloudClient::Send(CloudRequest request)

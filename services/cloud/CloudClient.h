@@ -18,8 +18,8 @@ struct CloudUser
     std::map<std::string, JsonDictionary> Links;
 };
 
-/// Everything that the server offers below the game's own functions: users and their sessions, function calls, files. Calls
-/// fail with a `CloudError`. The session outlasts the program. Main thread only.
+/// Everything that the server offers below the game's own functions: users and their sessions, function calls, files.
+/// Calls fail with a `CloudError`. The session outlasts the program. Main thread only.
 class CloudClient : public CurrentService<CloudClient>, public std::enable_shared_from_this<CloudClient>
 {
 public:

@@ -59,7 +59,8 @@ TEST(CloudClient, KeepsTheSessionOverARestartAndForOneServerOnly)
     EXPECT_EQ(SecretStorage::Get("session"), std::nullopt);
 
     auto rights = std::filesystem::status(Folders::Data() / "secrets").permissions();
-    EXPECT_EQ(rights & (std::filesystem::perms::group_all | std::filesystem::perms::others_all), std::filesystem::perms::none);
+    EXPECT_EQ(rights & (std::filesystem::perms::group_all | std::filesystem::perms::others_all),
+              std::filesystem::perms::none);
 }
 
 TEST(CloudClient, TellsHowACallWentWrong)

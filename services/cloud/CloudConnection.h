@@ -9,8 +9,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// One request to the game's server, the same over the network and inside the game. Bodies and answers are JSON, but for
-/// the bytes of files:
+/// One request to the game's server, the same over the network and inside the game. Bodies and answers are JSON, but
+/// for the bytes of files:
 ///
 ///     POST users                  { name, password }                  sign up          -> { session, user }
 ///     POST sessions               { name, password } | { service, data }  log in       -> { session, user }
@@ -30,8 +30,8 @@ namespace Orvanne::Kestrune {
 ///
 /// `user` is { id, name, links: { service: data } }; its id is the player's too.
 ///
-/// Over HTTP the path follows the server's address, and the headers are `Authorization: Bearer SESSION` (none before the
-/// log-in), `X-Application-Id` and `X-Client-Key`.
+/// Over HTTP the path follows the server's address, and the headers are `Authorization: Bearer SESSION` (none before
+/// the log-in), `X-Application-Id` and `X-Client-Key`.
 struct CloudRequest
 {
     std::string method = "POST";

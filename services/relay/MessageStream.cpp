@@ -53,7 +53,8 @@ std::optional<RelayMessage> MessageStream::Next(double now)
         _received.erase(_received.begin(), _received.begin() + static_cast<std::ptrdiff_t>(std::exchange(_read, 0)));
         return std::nullopt;
     }
-    RelayMessage message{NumberAt(there, 2), Bytes(there.begin() + HeadLength, there.begin() + static_cast<std::ptrdiff_t>(length + 2)),
+    RelayMessage message{NumberAt(there, 2),
+                         Bytes(there.begin() + HeadLength, there.begin() + static_cast<std::ptrdiff_t>(length + 2)),
                          NumberAt(there, 4)};
     _read += length + 2;
     if (message.Tag == Acknowledgement) {

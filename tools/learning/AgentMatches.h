@@ -44,12 +44,14 @@ public:
     }
 
     /// Bottom first. `lesson`: an agent watches the bottom player and adds to it.
-    bool Play(int seed, const Contestant& bottom, const Contestant& top, std::shared_ptr<const KnowledgeData>* lesson = nullptr)
+    bool Play(int seed, const Contestant& bottom, const Contestant& top,
+              std::shared_ptr<const KnowledgeData>* lesson = nullptr)
     {
         _contestants = {bottom, top};
         _lesson = lesson;
         std::shared_ptr<MatchInfo> match = ScriptedMatches::CreateMatch(seed, Level);
-        for (const auto& [profile, contestant] : {std::pair(match->PlayerData, bottom), std::pair(match->OpponentData, top)}) {
+        for (const auto& [profile, contestant] :
+             {std::pair(match->PlayerData, bottom), std::pair(match->OpponentData, top)}) {
             constexpr int everythingLearnt = 40;
             profile->Level = everythingLearnt;
             profile->Agent.Style = contestant.Style;
@@ -69,7 +71,10 @@ public:
     std::array<int, 2> Points{};
     MatchShares Shares;
     /// In percent.
-    float BottomShare() const { return 100.0f * static_cast<float>(Points[0]) / static_cast<float>(std::max(Points[0] + Points[1], 1)); }
+    float BottomShare() const
+    {
+        return 100.0f * static_cast<float>(Points[0]) / static_cast<float>(std::max(Points[0] + Points[1], 1));
+    }
     void Forget()
     {
         Manners = {};

@@ -23,8 +23,8 @@ public:
         } else {
             ShotTypes type = hit.ShotPoint->CommanderInputShotType;
             bool isChosen = type == ShotTypes::Slice || type == ShotTypes::Lob;
-            ++_shots[{Band(from.x, {-1.5f, 1.5f}), Band(target.x, {-2.5f, 0.0f, 2.5f}), Band(target.z, {0.0f, 4.0f, 8.9f}),
-                      isChosen ? static_cast<int>(type) : 0}];
+            ++_shots[{Band(from.x, {-1.5f, 1.5f}), Band(target.x, {-2.5f, 0.0f, 2.5f}),
+                      Band(target.z, {0.0f, 4.0f, 8.9f}), isChosen ? static_cast<int>(type) : 0}];
         }
     }
     /// Where he stands when the opponent hits.
@@ -37,13 +37,18 @@ public:
     /// 0 is the same, 1 nothing in common.
     float DifferenceTo(const Manner& other) const
     {
-        return (Difference(_shots, other._shots) + Difference(_places, other._places) + Difference(_serves, other._serves)) / 3.0f;
+        return (Difference(_shots, other._shots) + Difference(_places, other._places) +
+                Difference(_serves, other._serves)) /
+               3.0f;
     }
 
 private:
     using Table = std::map<std::array<int, 4>, int>;
 
-    static Vector3 Turned(Vector3 position, PlayerCourtSides side) { return IsBottom(side) ? position : position * -1.0f; }
+    static Vector3 Turned(Vector3 position, PlayerCourtSides side)
+    {
+        return IsBottom(side) ? position : position * -1.0f;
+    }
     static int Band(float value, std::initializer_list<float> borders)
     {
         int band = 0;

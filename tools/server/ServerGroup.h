@@ -6,13 +6,13 @@
 
 namespace Orvanne::Tools {
 
-/// Servers that share a new world, at ports that follow each other. With their options --port, --servers and --database.
+/// Servers that share a new world, at ports that follow each other. With their options --port, --servers and
+/// --database.
 class ServerGroup
 {
 public:
     ServerGroup(const std::string& name, const Options& options)
-        : _name(name + "-" + std::to_string(getpid()))
-        , _tables(options.Text("database"), _name)
+        : _name(name + "-" + std::to_string(getpid())), _tables(options.Text("database"), _name)
     {
         for (int i = 0; i < options.Number("servers", 1, _tables.Address.empty() ? 1 : 100); ++i) {
             _servers.push_back(std::make_unique<ServerProcess>(_folder, options.Number("port") + i, _tables.Address));
@@ -28,7 +28,10 @@ public:
     ServerProcess& operator[](int place) { return *_servers[static_cast<size_t>(place)]; }
     /// Of the first one.
     int Port() const { return _servers.front()->Port(); }
-    std::string DatabaseAddress() const { return _tables.Address.empty() ? (_folder / "world.db").string() : _tables.Address; }
+    std::string DatabaseAddress() const
+    {
+        return _tables.Address.empty() ? (_folder / "world.db").string() : _tables.Address;
+    }
     double ProcessorTime() const
     {
         double sum = 0.0;

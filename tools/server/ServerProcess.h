@@ -40,8 +40,8 @@ public:
             prctl(PR_SET_PDEATHSIG, SIGKILL);
             dup2(lines[1], STDOUT_FILENO);
             close(lines[0]);
-            execl(program.c_str(), "server", "--port", port.c_str(), "--data", _folder.c_str(), "--database", _database.c_str(),
-                  "--development", nullptr);
+            execl(program.c_str(), "server", "--port", port.c_str(), "--data", _folder.c_str(), "--database",
+                  _database.c_str(), "--development", nullptr);
             std::perror(program.c_str());
             _exit(1);
         }

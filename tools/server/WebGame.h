@@ -17,10 +17,8 @@ public:
     /// `servers`: at this port and the next ones. `first`: which of them it asks first.
     explicit WebGame(int port, int servers = 1, int first = 0)
         : FakeGame([this](const Kestrune::CloudRequest& request) { return Exchange(request); },
-                   &Kestrune::TimeUtility::UnixTimeStampNow)
-        , _port(port)
-        , _servers(servers)
-        , _next(first)
+                   &Kestrune::TimeUtility::UnixTimeStampNow),
+          _port(port), _servers(servers), _next(first)
     {
     }
 
@@ -52,8 +50,9 @@ private:
 
     Kestrune::CloudAnswer TryExchange(const Kestrune::CloudRequest& request)
     {
-        std::string head = request.method + " /" + request.path + " HTTP/1.1\r\nHost: localhost\r\nAuthorization: Bearer " +
-                           request.session + "\r\nContent-Length: " + std::to_string(request.body.size()) + "\r\n\r\n";
+        std::string head = request.method + " /" + request.path +
+                           " HTTP/1.1\r\nHost: localhost\r\nAuthorization: Bearer " + request.session +
+                           "\r\nContent-Length: " + std::to_string(request.body.size()) + "\r\n\r\n";
         asio::write(_socket, std::array<asio::const_buffer, 2>{asio::buffer(head), asio::buffer(request.body)});
         size_t length = asio::read_until(_socket, asio::dynamic_buffer(_received), "\r\n\r\n");
         std::string answer = _received.substr(0, length);

@@ -24,8 +24,8 @@ public:
         for (const auto& card : GameData::Instance().Boosts) {
             Result always = Play(card, ForEver, matches, seed);
             Result threeTimes = Play(card, 3, matches, seed);
-            std::printf("%-16s %8.1f %+8.1f %8.0f %14.0f\n", card->Id.c_str(), always.points, always.points - without.points,
-                        always.used, threeTimes.matches);
+            std::printf("%-16s %8.1f %+8.1f %8.0f %14.0f\n", card->Id.c_str(), always.points,
+                        always.points - without.points, always.used, threeTimes.matches);
         }
     }
 
@@ -64,7 +64,8 @@ private:
             won.used += wasUsed;
             Boosts().ForgetUse();
             bool isPaid = wasUsed || (card && !card->ConsumeOnlyIfUse);
-            if (isPaid && serve.GoalSide != PlayerCourtSides::None && Boosts().Boost() && --Boosts().Boost()->Count == 0) {
+            if (isPaid && serve.GoalSide != PlayerCourtSides::None && Boosts().Boost() &&
+                --Boosts().Boost()->Count == 0) {
                 Boosts().SelectBoost(nullptr);
             }
         });

@@ -21,17 +21,19 @@
 
 namespace Orvanne::Kestrune {
 
-/// A person's finger on the court: it serves, returns and sends its player back to the middle, where and when it means to,
-/// but for a human error.
+/// A person's finger on the court: it serves, returns and sends its player back to the middle, where and when it means
+/// to, but for a human error.
 class Finger
 {
 public:
     using Pointer = std::function<void(PointerEvent)>;
-    /// `clumsiness`: 1 for a newcomer, 0 for a machine. `point`: whom the touches are told, the screen unless said otherwise.
+    /// `clumsiness`: 1 for a newcomer, 0 for a machine. `point`: whom the touches are told, the screen unless said
+    /// otherwise.
     Finger(int seed, float clumsiness, Pointer point = Input::Point)
         : _clumsiness(clumsiness), _random(seed), _point(std::move(point))
     {
-        _serves = Judge::NewServeStarted.Add([this](const NewServeEventArgs&) { _thinking = _random.Range(0.5f, 1.0f); });
+        _serves =
+            Judge::NewServeStarted.Add([this](const NewServeEventArgs&) { _thinking = _random.Range(0.5f, 1.0f); });
         _hits = CharacterGameBehaviour::HitBall_E.Add([this](HitBallEventArgs&) {
             _isAnswered = false;
             _late = TimeError();

@@ -23,8 +23,7 @@ class FingerMatches
 public:
     /// `rung`: 1 to 3, the opponent's strength. `clumsiness`: 1 for a newcomer, 0 for a machine.
     /// `isHelped`: he gets the hidden help of the first matches in all of them, else in none.
-    FingerMatches(int rung, int seed, float clumsiness, bool isHelped)
-        : _finger(seed, clumsiness)
+    FingerMatches(int rung, int seed, float clumsiness, bool isHelped) : _finger(seed, clumsiness)
     {
         Folders::SetData(std::filesystem::temp_directory_path() / ("tennis-finger-" + std::to_string(getpid())));
         Screen::SetSize(1080, 2160);

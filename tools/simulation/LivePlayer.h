@@ -81,8 +81,8 @@ public:
     std::atomic<int64_t> Now;
 };
 
-/// A simulated player who plays through the real game: each thing that he does is a command, and after each both sides must
-/// know the same of him.
+/// A simulated player who plays through the real game: each thing that he does is a command, and after each both sides
+/// must know the same of him.
 class LivePlayer final : public SimulatedPlayer
 {
 public:
@@ -209,7 +209,8 @@ protected:
         if (auto* skill = dynamic_cast<Brisquell::SkillCardInstance*>(&card)) {
             Do("UpgradeSkill", Commands::UpgradeSkill(skill->Card->Type));
         } else {
-            Do("UpgradeEquipment", Commands::UpgradeEquipment(dynamic_cast<Brisquell::EquipmentCardInstance&>(card).Id()));
+            Do("UpgradeEquipment",
+               Commands::UpgradeEquipment(dynamic_cast<Brisquell::EquipmentCardInstance&>(card).Id()));
         }
     }
     void Buy(DailyOfferInstance& offer) override { Do("PurchaseDailyOffer", Commands::PurchaseDailyOffer(offer.Id)); }
@@ -260,7 +261,8 @@ private:
             Differences.push_back("GetClanInfo: " + clan->Name + " doesn't know him as he is");
         }
         std::vector<ClanSummary> ranking = Do("GetTopClans", Grid::CC().GetTopClansAsync());
-        auto row = std::find_if(ranking.begin(), ranking.end(), [&clan](const auto& known) { return known.Id == clan->Id; });
+        auto row =
+            std::find_if(ranking.begin(), ranking.end(), [&clan](const auto& known) { return known.Id == clan->Id; });
         if (row != ranking.end() && row->MembersCount != std::ssize(clan->Members)) {
             Differences.push_back("GetTopClans: " + clan->Name + " has other members there");
         }

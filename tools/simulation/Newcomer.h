@@ -10,8 +10,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Somebody who has never played: he copies what the hand of the lessons shows, some time after it appears and not exactly, and
-/// reads what the coach says.
+/// Somebody who has never played: he copies what the hand of the lessons shows, some time after it appears and not
+/// exactly, and reads what the coach says.
 class Newcomer
 {
 public:
@@ -28,7 +28,9 @@ public:
         } else if (!shown && !isReading) {
             _thinking = -1.0f;
         } else if (_thinking < 0.0f) {
-            _thinking = isReading ? _random.Range(3.0f, 5.0f) : _copied < 3 ? _random.Range(0.5f, 1.6f) : _random.Range(0.35f, 0.9f);
+            _thinking = isReading     ? _random.Range(3.0f, 5.0f)
+                        : _copied < 3 ? _random.Range(0.5f, 1.6f)
+                                      : _random.Range(0.35f, 0.9f);
         } else if ((_thinking -= frame) <= 0.0f) {
             Begin(isReading ? Answer() : *shown);
         }
@@ -39,8 +41,9 @@ private:
     static TutorialPointer::Gesture Answer()
     {
         const Box* button = Reach::Find("Yes");
-        Vector2 place = button ? button->Area().Center() * Canvas::Scale()
-                               : Vector2{static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.1f};
+        Vector2 place =
+            button ? button->Area().Center() * Canvas::Scale()
+                   : Vector2{static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.1f};
         return {place, place};
     }
     float Error(float most) { return _random.Range(-most, most) * _clumsiness; }

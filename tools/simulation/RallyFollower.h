@@ -105,10 +105,11 @@ private:
     void TellWhatWasTried(const AutoAdjustmentEventArgs& args)
     {
         for (const auto& tried : args.AdjustmentSituation.AdjustmentPoints) {
-            Line("  ", "    %s: %s at %.1f %.1f height %.2f from %.1f %.1f, to spare %.2f s%s%s", EnumName(tried->PointType).c_str(),
-                 EnumName(tried->AdjustmentShotType).c_str(), tried->BallReturnPos.x, tried->BallReturnPos.z,
-                 tried->BallReturnPos.y, tried->CharacterPos.x, tried->CharacterPos.z, tried->ExtraTime,
-                 tried->IsReachableByHeight ? "" : ", too high or low", tried->IsReachableByBounce ? "" : ", too late");
+            Line("  ", "    %s: %s at %.1f %.1f height %.2f from %.1f %.1f, to spare %.2f s%s%s",
+                 EnumName(tried->PointType).c_str(), EnumName(tried->AdjustmentShotType).c_str(),
+                 tried->BallReturnPos.x, tried->BallReturnPos.z, tried->BallReturnPos.y, tried->CharacterPos.x,
+                 tried->CharacterPos.z, tried->ExtraTime, tried->IsReachableByHeight ? "" : ", too high or low",
+                 tried->IsReachableByBounce ? "" : ", too late");
         }
     }
 

@@ -43,8 +43,8 @@ public:
                                point.PointType == FallAfterBounceLob;
                 _lostRuns += point.DisapointmentType == AdjustmentDisapointmentTypes::DisapointmentWithShot;
             }));
-        _subscriptions.push_back(
-            MatchHighlightController::MatchReviewAdvice_E.Add([this](const MatchReviewAction& advice) { ++_advice[advice.MatchAdvice]; }));
+        _subscriptions.push_back(MatchHighlightController::MatchReviewAdvice_E.Add(
+            [this](const MatchReviewAction& advice) { ++_advice[advice.MatchAdvice]; }));
         _subscriptions.push_back(Judge::MatchEnded.Add([this](const MatchEndEventArgs&) {
             const auto& uses = Grid::JDG()->GameplayDifficultytunningController().UsesInMatch();
             ++_matches;

@@ -35,8 +35,8 @@ enum class Connection
     Lost
 };
 
-/// Screens tell about somebody's game: that of a player in the middle of a league, in a world that is gone afterwards. The
-/// player of this machine keeps his own.
+/// Screens tell about somebody's game: that of a player in the middle of a league, in a world that is gone afterwards.
+/// The player of this machine keeps his own.
 class Guest
 {
 public:
@@ -67,8 +67,8 @@ public:
             match == 2 ? PlayLeagueMatch(5, 7) : PlayLeagueMatch(7, match % 6);
         }
     }
-    /// "Debug_SetPlayerLevel {"level": 20}; Dev_SetCoins {"count": 0}": what the server lets developers do. "Match 7:3" plays
-    /// one of the league.
+    /// "Debug_SetPlayerLevel {"level": 20}; Dev_SetCoins {"count": 0}": what the server lets developers do. "Match 7:3"
+    /// plays one of the league.
     void Prepare(const std::string& requests)
     {
         std::stringstream list(requests);
@@ -156,7 +156,8 @@ private:
             }
             TaskSource<CloudAnswer> silence;
             if (State == Connection::Lost) {
-                silence.TrySetError(std::make_exception_ptr(CloudError(CloudError::ConnectionFailed, "The line is cut")));
+                silence.TrySetError(
+                    std::make_exception_ptr(CloudError(CloudError::ConnectionFailed, "The line is cut")));
             }
             _silences.push_back(silence); // a forgotten task is canceled
             return silence.Task();
@@ -171,7 +172,8 @@ private:
     };
 
     std::shared_ptr<Line> _line;
-    std::filesystem::path _folder = std::filesystem::temp_directory_path() / ("tennis-view-" + std::to_string(getpid()));
+    std::filesystem::path _folder =
+        std::filesystem::temp_directory_path() / ("tennis-view-" + std::to_string(getpid()));
 };
 
 } // namespace Orvanne::Tools

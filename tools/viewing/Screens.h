@@ -85,7 +85,8 @@ inline double WaitingFrame = 1.0 / 30.0;
 inline void Arrive()
 {
     Graphics::IsDrawing() = false;
-    for (int frame = 0; frame < 60 || (AreAnswersComing && Grid::Backend().HasRunningRequest() && frame < 2000); ++frame) {
+    for (int frame = 0; frame < 60 || (AreAnswersComing && Grid::Backend().HasRunningRequest() && frame < 2000);
+         ++frame) {
         if (UIScreen::CurrentScreenId() == "MainScreen" && !UIManager::IsAnyWindowOpened()) {
             IdleOffer::OfferNext();
         }

@@ -75,8 +75,8 @@ EGLDisplay FindDisplay()
     return display != EGL_NO_DISPLAY && eglInitialize(display, nullptr, nullptr) ? display : EGL_NO_DISPLAY;
 }
 
-/// libepoxy looks for this library whenever a function is called for the first time, and as long as nobody has loaded it reads
-/// its file again: some hundred times until the first picture.
+/// libepoxy looks for this library whenever a function is called for the first time, and as long as nobody has loaded
+/// it reads its file again: some hundred times until the first picture.
 void KeepLibraryLoaded()
 {
     static void* library = dlopen("libGL.so.1", RTLD_LAZY);

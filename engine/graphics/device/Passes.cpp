@@ -22,7 +22,8 @@ void SendFrame(const FrameBlock& frame)
     glBufferData(GL_UNIFORM_BUFFER, sizeof frame, &frame, GL_DYNAMIC_DRAW);
 }
 
-void DrawItem(const DrawList::Item& item, const DrawList& list, uint32_t features, const ShaderValues* globals, float thing = 1.0f)
+void DrawItem(const DrawList::Item& item, const DrawList& list, uint32_t features, const ShaderValues* globals,
+              float thing = 1.0f)
 {
     if (item.boneCount > 0) {
         features |= ShaderProgram::Skinned;
@@ -65,7 +66,8 @@ void SetBlending(Material::Blend blend)
 
 } // namespace
 
-void Passes::DrawColors(DrawList& list, const FrameBlock& frame, const ShaderValues& globals, const Material* sky, bool isTellingThings)
+void Passes::DrawColors(DrawList& list, const FrameBlock& frame, const ShaderValues& globals, const Material* sky,
+                        bool isTellingThings)
 {
     SendFrame(frame);
     auto& items = list.Items();
@@ -95,7 +97,7 @@ void Passes::DrawColors(DrawList& list, const FrameBlock& frame, const ShaderVal
     for (; next < items.size() && !items[next].material->IsTransparent(); ++next) {
         // Above one half and below 1, and far from the numbers of those before it.
         float number = static_cast<float>(next) * 0.618034f;
-        float thing = !isTellingThings                      ? 1.0f
+        float thing = !isTellingThings                     ? 1.0f
                       : items[next].material->Has("Thing") ? items[next].material->GetFloat("Thing")
                                                            : 0.95f - 0.4f * (number - std::floor(number));
         DrawItem(items[next], list, features(items[next]), &globals, thing);

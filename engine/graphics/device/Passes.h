@@ -29,9 +29,10 @@ struct FrameBlock
 class Passes
 {
 public:
-    /// Near opaque things first, then the sky, then what shines through, the farthest first. `isTellingThings`: alpha tells
-    /// afterwards where one thing ends and the next begins, for `ScreenTarget::SmoothEdges`.
-    static void DrawColors(DrawList& list, const FrameBlock& frame, const ShaderValues& globals, const Material* sky, bool isTellingThings);
+    /// Near opaque things first, then the sky, then what shines through, the farthest first. `isTellingThings`: alpha
+    /// tells afterwards where one thing ends and the next begins, for `ScreenTarget::SmoothEdges`.
+    static void DrawColors(DrawList& list, const FrameBlock& frame, const ShaderValues& globals, const Material* sky,
+                           bool isTellingThings);
     static void DrawShadows(const DrawList& list, const Matrix4& worldToClip);
     /// What always looks the same, for `Renderer::Kept`.
     static void DrawKept(const DrawList& list, const FrameBlock& frame, const ShaderValues& globals);

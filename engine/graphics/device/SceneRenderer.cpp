@@ -96,13 +96,15 @@ void Clear(const Camera& camera)
 void SceneRenderer::DrawFrame()
 {
     const RenderSettings& settings = RenderSettings::Current();
-    float most = static_cast<float>(settings.mostPixels) / static_cast<float>(std::min(Screen::Width(), Screen::Height()));
+    float most =
+        static_cast<float>(settings.mostPixels) / static_cast<float>(std::min(Screen::Width(), Screen::Height()));
     float share = std::min(settings.sharpness, most);
     auto drawn = [share](int pixels) { return std::max(1, static_cast<int>(static_cast<float>(pixels) * share)); };
     ScreenTarget::Prepare(drawn(Screen::Width()), drawn(Screen::Height()), settings.multisampling);
     ScreenTarget::DrawInto();
     std::vector<Camera*> cameras = Graphics::AreCamerasCovered() ? std::vector<Camera*>() : Camera::All();
-    if (std::none_of(cameras.begin(), cameras.end(), [](const Camera* camera) { return !camera->Target() && IsCovering(*camera); })) {
+    if (std::none_of(cameras.begin(), cameras.end(),
+                     [](const Camera* camera) { return !camera->Target() && IsCovering(*camera); })) {
         glClearColor(0.0f, 0.0f, 0.0f, 1.0f);
         glClear(GL_COLOR_BUFFER_BIT);
     }
@@ -149,7 +151,8 @@ void SceneRenderer::DrawCamera(Camera& camera)
     Clear(camera);
     const RenderSettings& settings = RenderSettings::Current();
     bool hasSky = camera.ClearMode() == Camera::Clear::Sky;
-    Passes::DrawColors(list, frame, settings.globals, hasSky ? settings.sky.get() : nullptr, settings.smoothsEdges && !camera.Target());
+    Passes::DrawColors(list, frame, settings.globals, hasSky ? settings.sky.get() : nullptr,
+                       settings.smoothsEdges && !camera.Target());
     if (camera.Target()) {
         TextureStore::Finish(*camera.Target());
     }

@@ -187,7 +187,8 @@ void ScreenTarget::SmoothEdges()
 
 void ScreenTarget::SoftenBehind(float distance, float nearPlane, float farPlane)
 {
-    // Veils of the blurred picture hang at these distances. The depth test lets each of them cover only what is behind it.
+    // Veils of the blurred picture hang at these distances. The depth test lets each of them cover only what is behind
+    // it.
     constexpr std::pair<float, float> veils[] = {{1.5f, 0.15f}, {2.2f, 0.25f}, {3.5f, 0.3f}, {6.0f, 0.3f}};
     const ShaderProgram* program = ShaderProgram::Get("veil", 0);
     if (!program) {
@@ -200,7 +201,8 @@ void ScreenTarget::SoftenBehind(float distance, float nearPlane, float farPlane)
             values.SetTexture("_MainTex", surface.blurred[0]);
         }
         values.SetFloat("_Amount", amount);
-        values.SetFloat("_Depth", (farPlane + nearPlane - 2.0f * farPlane * nearPlane / (distance * times)) / (farPlane - nearPlane));
+        values.SetFloat("_Depth", (farPlane + nearPlane - 2.0f * farPlane * nearPlane / (distance * times)) /
+                                      (farPlane - nearPlane));
         program->Use();
         program->SetValues({&values});
         MeshStore::DrawCover();
@@ -212,8 +214,8 @@ void ScreenTarget::SoftenBehind(float distance, float nearPlane, float farPlane)
         glDepthMask(GL_FALSE);
     };
 
-    // What stays sharp must not shine into what lies behind it: it is left out of the blurred picture. Alpha tells things
-    // apart; from here on it is below one half behind the first veil.
+    // What stays sharp must not shine into what lies behind it: it is left out of the blurred picture. Alpha tells
+    // things apart; from here on it is below one half behind the first veil.
     begin();
     glEnable(GL_BLEND);
     glBlendFuncSeparate(GL_ZERO, GL_ONE, GL_ZERO, GL_SRC_ALPHA);

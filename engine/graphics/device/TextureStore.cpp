@@ -121,7 +121,8 @@ void TextureStore::Stretch(const RenderTexture& texture, const RenderTexture& in
     unsigned from = CopyOf(texture).framebuffer;
     DrawInto(into);
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from);
-    glBlitFramebuffer(0, 0, texture.Width(), texture.Height(), 0, 0, into.Width(), into.Height(), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glBlitFramebuffer(0, 0, texture.Width(), texture.Height(), 0, 0, into.Width(), into.Height(), GL_COLOR_BUFFER_BIT,
+                      GL_LINEAR);
     DrawInto(into);
 }
 

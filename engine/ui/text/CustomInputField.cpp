@@ -427,7 +427,8 @@ void CustomInputField::Drag(const Touch& touch)
 void CustomInputField::SelectTo(Vector2 point, float beyond)
 {
     Rect area = Object().Get<Box>()->Area();
-    _editor.MoveTo(View().PlaceAt({Clamp(point.x, area.x - beyond, area.XMax() + beyond), Clamp(point.y, area.y - beyond, area.YMax() + beyond)}),
+    _editor.MoveTo(View().PlaceAt({Clamp(point.x, area.x - beyond, area.XMax() + beyond),
+                                   Clamp(point.y, area.y - beyond, area.YMax() + beyond)}),
                    true);
     ShowCaret();
 }
@@ -435,7 +436,8 @@ void CustomInputField::SelectTo(Vector2 point, float beyond)
 void CustomInputField::Frame()
 {
     // A finger beyond the edge pulls the text along.
-    if (_dragged && _isFocused && Time::UnscaledNow() >= _nextStep && !Object().Get<Box>()->Area().Contains(*_dragged)) {
+    if (_dragged && _isFocused && Time::UnscaledNow() >= _nextStep &&
+        !Object().Get<Box>()->Area().Contains(*_dragged)) {
         _nextStep = Time::UnscaledNow() + (IsMultiLine() ? LineSeconds : LetterSeconds);
         SelectTo(*_dragged, HalfLetter);
     }

@@ -69,7 +69,10 @@ public:
     /// The byte of the shown text at which a byte of the text stands, and back.
     size_t ShownPlace(size_t place) const;
     size_t PlaceOf(size_t shown) const;
-    size_t ShownCaret() const { return ShownPlace(_composition.empty() ? _editor.Focus() : _editor.Begin()) + _composition.size(); }
+    size_t ShownCaret() const
+    {
+        return ShownPlace(_composition.empty() ? _editor.Focus() : _editor.Begin()) + _composition.size();
+    }
 
     void Created() override;
     void Disabled() override;

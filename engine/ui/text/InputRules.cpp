@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <memory>
 #include <stdexcept>
-#include <unicode/uchar.h>
 #include <unicode/regex.h>
+#include <unicode/uchar.h>
 
 namespace Orvanne {
 

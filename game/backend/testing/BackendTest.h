@@ -9,7 +9,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// The game's real way to the server, and a server that answers as the test says: for everything that asks it something.
+/// The game's real way to the server, and a server that answers as the test says: for everything that asks it
+/// something.
 ///
 ///     BackendTest backend;
 ///     backend.Answer("HireCoach", [](const JsonDictionary& asked) { return JsonDictionary{…}; });

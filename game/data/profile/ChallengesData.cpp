@@ -7,18 +7,30 @@ namespace Orvanne::Kestrune {
 std::optional<int64_t>& ChallengesData::operator[](TutorialType type)
 {
     switch (type) {
-    case TutorialType::SwipeSlice: return Slice;
-    case TutorialType::Tap: return Tap;
-    case TutorialType::SwipeLob: return Lob;
-    case TutorialType::SwipeTiming: return Timing;
-    case TutorialType::Swipe: return Swipe;
-    case TutorialType::TargetPractice: return TargetPractice;
-    case TutorialType::Customize: return Customize;
-    case TutorialType::Skill: return Skill;
-    case TutorialType::Basic: return Basic;
-    case TutorialType::BoostForehandPower: return BoostForehandPower;
-    case TutorialType::BoostDropShot: return BoostDropShot;
-    default: throw std::out_of_range("Challenge type is not supported");
+    case TutorialType::SwipeSlice:
+        return Slice;
+    case TutorialType::Tap:
+        return Tap;
+    case TutorialType::SwipeLob:
+        return Lob;
+    case TutorialType::SwipeTiming:
+        return Timing;
+    case TutorialType::Swipe:
+        return Swipe;
+    case TutorialType::TargetPractice:
+        return TargetPractice;
+    case TutorialType::Customize:
+        return Customize;
+    case TutorialType::Skill:
+        return Skill;
+    case TutorialType::Basic:
+        return Basic;
+    case TutorialType::BoostForehandPower:
+        return BoostForehandPower;
+    case TutorialType::BoostDropShot:
+        return BoostDropShot;
+    default:
+        throw std::out_of_range("Challenge type is not supported");
     }
 }
 

@@ -66,14 +66,21 @@ bool CharacterParams::IsItemEquipped(const EquipmentCardInstance& item) const
 const CharacterParams::Item& CharacterParams::GetEquippedItem(EquipmentSlot slot) const
 {
     switch (slot) {
-    case EquipmentSlot::Top: return Top;
-    case EquipmentSlot::Bottom: return Bottom;
-    case EquipmentSlot::Shoes: return Shoes;
-    case EquipmentSlot::Headband: return Headband;
-    case EquipmentSlot::Armband: return Armband;
-    case EquipmentSlot::Racket: return Racket;
+    case EquipmentSlot::Top:
+        return Top;
+    case EquipmentSlot::Bottom:
+        return Bottom;
+    case EquipmentSlot::Shoes:
+        return Shoes;
+    case EquipmentSlot::Headband:
+        return Headband;
+    case EquipmentSlot::Armband:
+        return Armband;
+    case EquipmentSlot::Racket:
+        return Racket;
     case EquipmentSlot::None:
-    case EquipmentSlot::Full: break;
+    case EquipmentSlot::Full:
+        break;
     }
     throw std::out_of_range("Equipment slot is not supported");
 }

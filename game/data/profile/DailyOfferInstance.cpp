@@ -47,11 +47,11 @@ void JsonForm<DailyOfferInstance>::Read(const Json& json, DailyOfferInstance& va
     bool isEquipment = readCard("equipmentId", value.Equipment);
     bool isSkill = readCard("skillId", value.Skill);
     const Json* coins = keys.Find("coins");
-    value.Type = isBoost                    ? DailyOfferType::Boost
-                 : isEquipment              ? DailyOfferType::Equipment
-                 : isSkill                  ? DailyOfferType::Skill
+    value.Type = isBoost                     ? DailyOfferType::Boost
+                 : isEquipment               ? DailyOfferType::Equipment
+                 : isSkill                   ? DailyOfferType::Skill
                  : coins && !coins->IsNull() ? DailyOfferType::Coins
-                                            : DailyOfferType::PremiumCoins;
+                                             : DailyOfferType::PremiumCoins;
 }
 
 Json JsonForm<DailyOfferInstance>::Write(const DailyOfferInstance& value)

@@ -47,7 +47,8 @@ void HintsData::SetStoredDisabledSteps(const Json& steps)
         try {
             DisabledSteps.insert(static_cast<int32_t>(FromJson<TutorialStepId>(step)));
         } catch (const JsonError& error) {
-            Log::WriteWarning(LogCategory::Tutorial, "Failed to convert {0} to step id: {1}", ToText(step), error.what());
+            Log::WriteWarning(LogCategory::Tutorial, "Failed to convert {0} to step id: {1}", ToText(step),
+                              error.what());
         }
     }
 }

@@ -30,7 +30,8 @@ struct IAPPriceInfo
 
     Price ToPrice() const
     {
-        return PremiumCoins >= 1 ? Price{PremiumCoins, CurrencyType::PremiumCoins} : Price{GoldCoins, CurrencyType::Coins};
+        return PremiumCoins >= 1 ? Price{PremiumCoins, CurrencyType::PremiumCoins}
+                                 : Price{GoldCoins, CurrencyType::Coins};
     }
     bool operator==(const IAPPriceInfo&) const = default;
     static void Describe(Fields& fields);

@@ -44,7 +44,8 @@ std::shared_ptr<LeagueFixtures> League::GetNextFixture(std::string_view playerId
 std::string League::SeasonId() const
 {
     // The server counts with floats too.
-    return Format("{0}.{1}", ID, static_cast<int64_t>(std::nearbyint(static_cast<float>(StartSeasonTimestamp) / 100000.0f)));
+    return Format("{0}.{1}", ID,
+                  static_cast<int64_t>(std::nearbyint(static_cast<float>(StartSeasonTimestamp) / 100000.0f)));
 }
 
 void League::BuildLeaderboard()

@@ -25,7 +25,8 @@ struct PlayerAgent
     std::optional<uint32_t> PrimaryAcDataCrc;
     std::optional<uint32_t> SecondaryAcDataCrc;
     int32_t AcVersion = 0;
-    /// How he plays until his agent has learned something of its own: an id of `content/world/styles.json`. Empty for players.
+    /// How he plays until his agent has learned something of its own: an id of `content/world/styles.json`. Empty for
+    /// players.
     std::string Style;
     AIFlags AcFlags = AIFlags::None;
     std::string PrimaryAclsUrl;

@@ -115,7 +115,8 @@ void PlayerData::RecalculateSkills(bool useEquipment)
     }
     if (useEquipment) {
         const CharacterParams& worn = PlayerCharacterParams;
-        const CharacterParams::Item racket = worn.OverrideRacket ? Inventory.FindCard(*worn.OverrideRacket) : worn.Racket;
+        const CharacterParams::Item racket =
+            worn.OverrideRacket ? Inventory.FindCard(*worn.OverrideRacket) : worn.Racket;
         for (const auto* item : {&worn.Shoes, &racket, &worn.Top, &worn.Bottom, &worn.Armband, &worn.Headband}) {
             ApplyEquipmentBonuses(Skills, item->get());
         }
@@ -136,7 +137,8 @@ void PlayerData::UpdateTrophies(const GameData& data)
 {
     TournamentTrophies.clear();
     for (const auto& [id, cups] : Statistics.Tournaments) {
-        if (TournamentsData::Record record = data.Tournaments.FindScheduledTournament(id); record && record->Tournament) {
+        if (TournamentsData::Record record = data.Tournaments.FindScheduledTournament(id);
+            record && record->Tournament) {
             AddTrophy(TournamentTrophies, record, 1, cups.GoldCups, cups.GoldLevel, cups.GoldTimestamp);
             AddTrophy(TournamentTrophies, record, 2, cups.SilverCups, cups.SilverLevel, cups.SilverTimestamp);
         }
@@ -155,8 +157,9 @@ void PlayerData::UpdateTrophies(const GameData& data)
 void PlayerDataUtility::PostProcessPlayerStats(PlayerData& player, const GameData& data)
 {
     auto countLeagues = [&](int place) {
-        return static_cast<int32_t>(std::count_if(player.LastLeagues.begin(), player.LastLeagues.end(),
-                                                  [place](const LeagueResult& league) { return league.Place == place; }));
+        return static_cast<int32_t>(
+            std::count_if(player.LastLeagues.begin(), player.LastLeagues.end(),
+                          [place](const LeagueResult& league) { return league.Place == place; }));
     };
     PlayerStatistics& statistics = player.Statistics;
     statistics.TotalGoldCups = std::max(statistics.TotalGoldCups, countLeagues(1));

@@ -114,7 +114,10 @@ public:
     std::span<const std::shared_ptr<LeagueFixtures>> LastMatches() const;
     /// Male without a skin.
     Kestrune::Gender Gender() const;
-    const std::shared_ptr<const LocationInfo>& ActualArena() const { return OverrideArena ? OverrideArena : CurrentArena; }
+    const std::shared_ptr<const LocationInfo>& ActualArena() const
+    {
+        return OverrideArena ? OverrideArena : CurrentArena;
+    }
     /// Where his league plays.
     std::shared_ptr<const LocationInfo> LeagueArena(const GameData& data) const;
     /// None before the first finished league.

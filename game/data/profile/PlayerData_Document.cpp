@@ -30,9 +30,9 @@ const Fields& MemberFields()
 {
     static const Fields fields = [] {
         Fields member;
-        member("FacebookId", &PlayerData::FacebookId)("EloRating", &PlayerData::EloRating)(
-            "MaxEloRating", &PlayerData::MaxEloRating)("Locality", &PlayerData::RegionForLeaderboard)(
-            "IsDeveloper", &PlayerData::IsDeveloper);
+        member("FacebookId", &PlayerData::FacebookId)("EloRating", &PlayerData::EloRating)("MaxEloRating",
+                                                                                           &PlayerData::MaxEloRating)(
+            "Locality", &PlayerData::RegionForLeaderboard)("IsDeveloper", &PlayerData::IsDeveloper);
         return member;
     }();
     return fields;

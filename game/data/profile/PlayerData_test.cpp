@@ -143,7 +143,8 @@ TEST(PlayerData, ALeagueAfterAMatchKnowsItsStandings)
     TestWorld world;
     auto player = Read(R"({"ID": "me", "LeagueLevel": 5})");
     player->CurrentArena = nullptr;
-    player->ParseNextLeague(Json::Parse(R"({"ID": "park", "level": 3, "maxDays": 2, "dayLengthInSec": 2000000, "FirstDayUS": 1000,
+    player->ParseNextLeague(
+        Json::Parse(R"({"ID": "park", "level": 3, "maxDays": 2, "dayLengthInSec": 2000000, "FirstDayUS": 1000,
         "Players": [null, {"Player": "slow", "UserData": {}}, {"Player": "me", "UserData": {"EloRating": 1700}, "ACDataURL": "there", "ACVersion": 3},
             {"Player": "quick", "UserData": {}}, {"Player": "best", "UserData": {}}],
         "Fixtures": [{"playerID_0": "me", "playerID_1": "slow", "status": 1, "score_0": 5, "score_1": 7, "matchTime": 900}, null,
@@ -151,7 +152,7 @@ TEST(PlayerData, ALeagueAfterAMatchKnowsItsStandings)
             {"playerID_0": "best", "playerID_1": "quick", "status": 2, "score_0": 7},
             {"playerID_0": "best", "playerID_1": "me", "status": 1, "score_0": 8, "score_1": 6},
             {"playerID_0": "best", "playerID_1": "me", "status": 0}, {"id": "next", "playerID_0": "me", "playerID_1": "best"}]})"),
-                            Tables());
+        Tables());
     const League& league = *player->CurrentLeague;
     std::string order;
     for (const LeaguePlayer& member : league.LeaguePlayers) {
@@ -251,9 +252,8 @@ TEST(PlayerData, WornItemsCountOnceAndTheTrialRacketInPlaceOfTheHeldOne)
     auto player = Read("{}");
     auto bonus = [&](SkillPointType skill) { return player->FinalSkills.GetCard(skill).EquipmentBonus; };
     ContentList<EquipmentItem> rackets = data.GetEquipment(EquipmentType::Racket);
-    auto trial = std::find_if(rackets.begin(), rackets.end(), [](const auto& racket) {
-        return !racket->GetLevel(1).Bonuses.empty();
-    });
+    auto trial = std::find_if(rackets.begin(), rackets.end(),
+                              [](const auto& racket) { return !racket->GetLevel(1).Bonuses.empty(); });
     ASSERT_NE(trial, rackets.end());
     auto [skill, value] = (*trial)->GetLevel(1).Bonuses.front();
     player->PlayerCharacterParams.Racket = nullptr;
@@ -284,8 +284,21 @@ public:
                 break;
             }
         }
-        static const Json things[] = {nullptr, true, -1, 0, 2147483647, INT64_MIN, INT64_MAX, 1e300, "", "x", "12",
-                                      JsonList{}, JsonList{nullptr, 5}, JsonDictionary{}, JsonDictionary{{"id", 1}}};
+        static const Json things[] = {nullptr,
+                                      true,
+                                      -1,
+                                      0,
+                                      2147483647,
+                                      INT64_MIN,
+                                      INT64_MAX,
+                                      1e300,
+                                      "",
+                                      "x",
+                                      "12",
+                                      JsonList{},
+                                      JsonList{nullptr, 5},
+                                      JsonDictionary{},
+                                      JsonDictionary{{"id", 1}}};
         *place = things[Chance(std::size(things))];
     }
 

@@ -55,12 +55,9 @@ void PlayerOffers::Update(const Json& json, const GameData& data)
 
 Json PlayerOffers::Write() const
 {
-    JsonDictionary written{{"dailyRewardTime", DailyRewardTime},
-                           {"dailyRewardLevel", DailyRewardLevel},
-                           {"dailyRewards", ToJson(DailyRewards)},
-                           {"dailyOfferExpTime", DailyOffersExpirationTime},
-                           {"dailyOffers", ToJson(DailyOffers)},
-                           {"iapOffers", ToJson(_iapOffers)}};
+    JsonDictionary written{{"dailyRewardTime", DailyRewardTime},   {"dailyRewardLevel", DailyRewardLevel},
+                           {"dailyRewards", ToJson(DailyRewards)}, {"dailyOfferExpTime", DailyOffersExpirationTime},
+                           {"dailyOffers", ToJson(DailyOffers)},   {"iapOffers", ToJson(_iapOffers)}};
     if (SeasonPromotionOffer) {
         written["seasonPromotion"] = ToJson(*SeasonPromotionOffer);
     }

@@ -68,7 +68,8 @@ void PlayerSeason::UpdateAvailableLevel(int seasonPoints)
         AvailableLevel = 0;
         return;
     }
-    int paid = Clamp(CountPaidSteps(ActiveSeason.get(), seasonPoints), 0, std::numeric_limits<int>::max() - std::max(Level, 0));
+    int paid = Clamp(CountPaidSteps(ActiveSeason.get(), seasonPoints), 0,
+                     std::numeric_limits<int>::max() - std::max(Level, 0));
     AvailableLevelWithBonusBank = Level + paid;
     AvailableLevel = std::min(AvailableLevelWithBonusBank, static_cast<int>(ActiveSeason->Levels().size()));
 }

@@ -78,8 +78,8 @@ std::optional<int> PlayerStatistics::WinRate() const
     if (RatedMatchesPlayed() == 0) {
         return {};
     }
-    return static_cast<int>(std::nearbyint(static_cast<float>(RatedMatchesWon()) * 100.0f /
-                                           static_cast<float>(RatedMatchesPlayed())));
+    return static_cast<int>(
+        std::nearbyint(static_cast<float>(RatedMatchesWon()) * 100.0f / static_cast<float>(RatedMatchesPlayed())));
 }
 
 std::optional<int> PlayerStatistics::AgentWinrate() const
@@ -94,12 +94,14 @@ std::optional<int> PlayerStatistics::HumanWinrate() const
 
 std::optional<int> PlayerStatistics::NetPointsPercent() const
 {
-    return PercentOfMatches(*this, [](const auto& match) { return match.BottomPlayer.NetPoints; }, OwnPoints);
+    return PercentOfMatches(
+        *this, [](const auto& match) { return match.BottomPlayer.NetPoints; }, OwnPoints);
 }
 
 std::optional<int> PlayerStatistics::AcesPercent() const
 {
-    return PercentOfMatches(*this, [](const auto& match) { return match.BottomPlayer.Aces; }, OwnPoints);
+    return PercentOfMatches(
+        *this, [](const auto& match) { return match.BottomPlayer.Aces; }, OwnPoints);
 }
 
 std::optional<int> PlayerStatistics::UnforcedErrorsPercent() const

@@ -18,7 +18,8 @@ public:
     std::shared_ptr<PlayerData> TryGetValue(const std::string& playerId, int64_t time, bool brief) const
     {
         auto found = _cache.find(playerId);
-        bool answers = found != _cache.end() && found->second.SetTime >= time - Timeout && (brief || !found->second.IsBrief);
+        bool answers =
+            found != _cache.end() && found->second.SetTime >= time - Timeout && (brief || !found->second.IsBrief);
         return answers ? found->second.Value : nullptr;
     }
     void Invalidate() { _cache.clear(); }

@@ -28,7 +28,10 @@ public:
     int32_t ClubType = 0;
 
     MatchSideData& GetStatisticsForSide(PlayerCourtSides side) { return IsBottom(side) ? BottomPlayer : TopPlayer; }
-    const MatchSideData& GetStatisticsForSide(PlayerCourtSides side) const { return IsBottom(side) ? BottomPlayer : TopPlayer; }
+    const MatchSideData& GetStatisticsForSide(PlayerCourtSides side) const
+    {
+        return IsBottom(side) ? BottomPlayer : TopPlayer;
+    }
     int SetBottomPlayerScore() const;
     int SetTopPlayerScore() const;
     PlayerCourtSides WinSide() const;

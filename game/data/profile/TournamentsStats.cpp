@@ -8,14 +8,10 @@ namespace {
 
 /// Cups of the first schedule had the tournament's name alone.
 constexpr std::pair<std::string_view, std::string_view> FirstSchedule[] = {
-    {"paris", "paris201810"},
-    {"chengdu", "chengdu201809"},
-    {"tokyo", "tokyo201810"},
-    {"stpetersburg", "stpetersburg201809"},
-    {"shanghai", "shanghai201810"},
-    {"stockholm", "stockholm201810"},
-    {"usatournament", "usa201808"},
-    {"vienna", "vienna201810"},
+    {"paris", "paris201810"},       {"chengdu", "chengdu201809"},
+    {"tokyo", "tokyo201810"},       {"stpetersburg", "stpetersburg201809"},
+    {"shanghai", "shanghai201810"}, {"stockholm", "stockholm201810"},
+    {"usatournament", "usa201808"}, {"vienna", "vienna201810"},
 };
 
 std::string ConvertTournamentId(const std::string& id)

@@ -44,9 +44,9 @@ bool WasEverLinkedToFacebook(const PlayerData& player)
 bool IsAutoTestAccount(const PlayerData& player)
 {
     constexpr std::string_view mark = "autotest";
-    return std::search(player.Name.begin(), player.Name.end(), mark.begin(), mark.end(),
-                       [](char c, char wanted) { return (c >= 'A' && c <= 'Z' ? c - 'A' + 'a' : c) == wanted; }) !=
-           player.Name.end();
+    return std::search(player.Name.begin(), player.Name.end(), mark.begin(), mark.end(), [](char c, char wanted) {
+               return (c >= 'A' && c <= 'Z' ? c - 'A' + 'a' : c) == wanted;
+           }) != player.Name.end();
 }
 
 GameplayMode GetGameplayMode(const PlayerData& player)

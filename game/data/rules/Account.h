@@ -30,7 +30,8 @@ void SetGameplayMode(PlayerData& player, GameplayMode mode);
 bool IsGameplayModeTester(const PlayerData& player);
 
 /// The flag to ask the server for when the player has none yet: that of his region.
-std::shared_ptr<const FlagInfo> GetFlagToSetup(const PlayerData& player, std::string_view regionCode, const GameData& data);
+std::shared_ptr<const FlagInfo> GetFlagToSetup(const PlayerData& player, std::string_view regionCode,
+                                               const GameData& data);
 
 bool IsStepDisabled(const PlayerData& player, TutorialStepId step);
 

@@ -24,8 +24,15 @@ TEST(Account, NamesHaveThreeCharacters)
         const char* name;
         bool isValid;
     };
-    for (const Case& test : {Case{"", false}, {"   ", false}, {" ab ", false}, {" abc ", true}, {"a b", true}, {"\tab", true},
-                             {"Zoë", true}, {"李娜", false}, {"大坂なおみ", true}}) {
+    for (const Case& test : {Case{"", false},
+                             {"   ", false},
+                             {" ab ", false},
+                             {" abc ", true},
+                             {"a b", true},
+                             {"\tab", true},
+                             {"Zoë", true},
+                             {"李娜", false},
+                             {"大坂なおみ", true}}) {
         EXPECT_EQ(IsValidPlayerName(test.name), test.isValid) << test.name;
         EXPECT_EQ(IsValidClanName(test.name), test.isValid) << test.name;
     }

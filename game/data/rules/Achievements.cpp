@@ -15,12 +15,18 @@ using Bounds = std::pair<int, int>;
 int CountMatches(const PlayerStatistics& statistics, MatchTypes type, bool isWon)
 {
     switch (type) {
-    case MatchTypes::League: return isWon ? statistics.LeagueMatchesWon : statistics.LeagueMatchesPlayed;
-    case MatchTypes::Quick: return isWon ? statistics.QuickMatchesWon : statistics.QuickMatchesPlayed;
-    case MatchTypes::Tournament: return isWon ? statistics.TournamentMatchesWon : statistics.TournamentMatchesPlayed;
-    case MatchTypes::Training: return isWon ? statistics.TrainingMatchesWon : statistics.TrainingMatchesPlayed;
-    case MatchTypes::Friendly: return isWon ? statistics.FriendlyMatchesWon : statistics.FriendlyMatchesPlayed;
-    default: return 0;
+    case MatchTypes::League:
+        return isWon ? statistics.LeagueMatchesWon : statistics.LeagueMatchesPlayed;
+    case MatchTypes::Quick:
+        return isWon ? statistics.QuickMatchesWon : statistics.QuickMatchesPlayed;
+    case MatchTypes::Tournament:
+        return isWon ? statistics.TournamentMatchesWon : statistics.TournamentMatchesPlayed;
+    case MatchTypes::Training:
+        return isWon ? statistics.TrainingMatchesWon : statistics.TrainingMatchesPlayed;
+    case MatchTypes::Friendly:
+        return isWon ? statistics.FriendlyMatchesWon : statistics.FriendlyMatchesPlayed;
+    default:
+        return 0;
     }
 }
 
@@ -40,7 +46,8 @@ Bounds Prove(const CompleteMatchTypeAchievement& achievement, const PlayerStatis
 Bounds ProveLeague(const CompleteCompetitionAchievement& achievement, const PlayerData& player)
 {
     if (achievement.IsOnlyReach) {
-        bool isReached = std::max(player.LeagueLevel, player.GetBestLeague().value_or(1)) >= achievement.TargetLevel.value_or(1);
+        bool isReached =
+            std::max(player.LeagueLevel, player.GetBestLeague().value_or(1)) >= achievement.TargetLevel.value_or(1);
         return {isReached, isReached ? INT_MAX : 0};
     }
     const PlayerStatistics& statistics = player.Statistics;
@@ -56,7 +63,8 @@ Bounds ProveLeague(const CompleteCompetitionAchievement& achievement, const Play
     return {achievement.TargetLevel ? 0 : count, counts(4) ? INT_MAX : count};
 }
 
-Bounds ProveTournament(const CompleteCompetitionAchievement& achievement, const PlayerData& player, const GameData& data)
+Bounds ProveTournament(const CompleteCompetitionAchievement& achievement, const PlayerData& player,
+                       const GameData& data)
 {
     bool isForWinners = achievement.TargetPositions == std::vector{1};
     int count = 0;
@@ -97,7 +105,8 @@ std::pair<int, int> GetProvenProgress(const PlayerData& player, const Achievemen
         return competition->TargetCompetitionType == Type::League ? ProveLeague(*competition, player)
                                                                   : ProveTournament(*competition, player, data);
     }
-    if (dynamic_cast<const ScoreShotTypeAchievement*>(&achievement) || dynamic_cast<const CompleteMatchConditionAchievement*>(&achievement)) {
+    if (dynamic_cast<const ScoreShotTypeAchievement*>(&achievement) ||
+        dynamic_cast<const CompleteMatchConditionAchievement*>(&achievement)) {
         constexpr int mostShots = 50; // that score in one match
         return {0, mostShots * player.Statistics.MatchesPlayed()};
     }

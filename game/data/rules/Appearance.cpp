@@ -47,8 +47,9 @@ CharacterParams::Item Dress(PlayerData& player, const Card& card)
 bool MayWear(PlayerData& player, const Card& card)
 {
     const CharacterSkinInfo& skin = *player.PlayerCharacterParams.Character;
-    for (const auto& given : {skin.DefaultTop.Item, skin.DefaultBottom.Item, skin.DefaultShoes.Item,
-                              skin.DefaultHeadband.Item, skin.DefaultArmband.Item, skin.FallbackTop, skin.FallbackBottom}) {
+    for (const auto& given :
+         {skin.DefaultTop.Item, skin.DefaultBottom.Item, skin.DefaultShoes.Item, skin.DefaultHeadband.Item,
+          skin.DefaultArmband.Item, skin.FallbackTop, skin.FallbackBottom}) {
         if (given == card) {
             return true;
         }
@@ -76,10 +77,18 @@ void PutOn(PlayerData& player, const CharacterParams::Item& item)
         }
         look.Bottom = item;
         break;
-    case EquipmentType::Shoes: look.Shoes = item; break;
-    case EquipmentType::Headband: look.Headband = item; break;
-    case EquipmentType::Armband: look.Armband = item; break;
-    case EquipmentType::Racket: look.Racket = item; break;
+    case EquipmentType::Shoes:
+        look.Shoes = item;
+        break;
+    case EquipmentType::Headband:
+        look.Headband = item;
+        break;
+    case EquipmentType::Armband:
+        look.Armband = item;
+        break;
+    case EquipmentType::Racket:
+        look.Racket = item;
+        break;
     default:
         throw std::invalid_argument(
             Format("Equipment '{0}' of type {1} is not supported", item->Id(), EnumName(item->Card->Type)));
@@ -107,12 +116,10 @@ void Wear(PlayerData& player, const Appearance& wanted, const GameData& data)
         character && character->IsPlayable && character != look.Character) {
         ChangeCharacter(player, character);
     }
-    std::pair<int, EquipmentType> items[] = {{wanted.ClothesTop, EquipmentType::Shirt},
-                                             {wanted.ClothesBottom, EquipmentType::Pants},
-                                             {wanted.Shoes, EquipmentType::Shoes},
-                                             {wanted.Headband, EquipmentType::Headband},
-                                             {wanted.Armband, EquipmentType::Armband},
-                                             {wanted.Racket, EquipmentType::Racket}};
+    std::pair<int, EquipmentType> items[] = {
+        {wanted.ClothesTop, EquipmentType::Shirt}, {wanted.ClothesBottom, EquipmentType::Pants},
+        {wanted.Shoes, EquipmentType::Shoes},      {wanted.Headband, EquipmentType::Headband},
+        {wanted.Armband, EquipmentType::Armband},  {wanted.Racket, EquipmentType::Racket}};
     for (auto [id, type] : items) {
         if (Card card = data.FindEquipment(id, type); card && MayWear(player, card)) {
             PutOn(player, Dress(player, card));

@@ -6,7 +6,7 @@
 namespace Orvanne {
 class Fields;
 struct Color;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Brisquell {
 class EquipmentCardInstance;
@@ -36,8 +36,8 @@ struct Appearance
 // How others see a player.
 namespace PlayerDataUtility {
 
-/// An item of his own. A dress takes the place of shirt and trousers, and the other way round. Throws when it is nothing
-/// to wear.
+/// An item of his own. A dress takes the place of shirt and trousers, and the other way round. Throws when it is
+/// nothing to wear.
 void PutOn(PlayerData& player, const std::shared_ptr<Brisquell::EquipmentCardInstance>& item);
 /// With its clothes; shoes and racket stay.
 void ChangeCharacter(PlayerData& player, const std::shared_ptr<const CharacterSkinInfo>& character);

@@ -14,7 +14,8 @@ namespace Orvanne::Kestrune {
 class GameData;
 class PlayerData;
 
-// What a player gets for something that he did outside of matches. Those that are refused throw `std::invalid_argument`.
+// What a player gets for something that he did outside of matches. Those that are refused throw
+// `std::invalid_argument`.
 namespace PlayerDataUtility {
 
 // For an advert that he has watched.

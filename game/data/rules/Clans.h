@@ -16,7 +16,10 @@ bool IsClanMember(const PlayerData& player);
 /// Some clan.
 bool CanJoinClan(const PlayerData& player);
 bool CanJoinClan(const PlayerData& player, const ClanInfo& clan);
-inline Price GetJoinPrice(const ClanInfo&) { return Price::Zero; }
+inline Price GetJoinPrice(const ClanInfo&)
+{
+    return Price::Zero;
+}
 
 bool CanExpandClan(const ClanInfo& clan);
 /// Of one more place.

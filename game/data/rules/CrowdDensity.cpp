@@ -46,7 +46,8 @@ float GetCrowdDensity(const PlayerData& player, const GameData& data, UniformRan
 {
     constexpr int leagueDays = 9;
     bool isInTournament = IsJoinedTournament(player);
-    return GetDensity(isInTournament ? GetTournamentProgress(player, data, 0) : GetLeagueProgress(player, leagueDays), random);
+    return GetDensity(isInTournament ? GetTournamentProgress(player, data, 0) : GetLeagueProgress(player, leagueDays),
+                      random);
 }
 
 float GetLeagueCrowdDensity(const PlayerData& player, UniformRandom& random)

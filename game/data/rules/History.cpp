@@ -50,9 +50,15 @@ void RegisterLastLeague(PlayerData& player, const LeagueResult& league, const Ga
     };
     PlayerStatistics& statistics = player.Statistics;
     switch (league.Place) {
-    case 1: addCup(statistics.TotalGoldCups, statistics.GoldCupLevel); break;
-    case 2: addCup(statistics.TotalSilverCups, statistics.SilverCupLevel); break;
-    case 3: addCup(statistics.TotalBronzeCups, statistics.BronzeCupLevel); break;
+    case 1:
+        addCup(statistics.TotalGoldCups, statistics.GoldCupLevel);
+        break;
+    case 2:
+        addCup(statistics.TotalSilverCups, statistics.SilverCupLevel);
+        break;
+    case 3:
+        addCup(statistics.TotalBronzeCups, statistics.BronzeCupLevel);
+        break;
     }
     player.UpdateTrophies(data);
 }
@@ -71,7 +77,8 @@ void RegisterLastMatch(PlayerData& player, std::shared_ptr<LeagueFixtures> fixtu
         takeRecording(*known);
     }
     auto& matches = player.Statistics.LastMatches;
-    auto known = std::find_if(matches.begin(), matches.end(), [&](const auto& match) { return match->id == fixture->id; });
+    auto known =
+        std::find_if(matches.begin(), matches.end(), [&](const auto& match) { return match->id == fixture->id; });
     if (known != matches.end()) {
         takeRecording(**known);
         return;
@@ -113,11 +120,12 @@ int GetLeagueCupLevel(const PlayerData& player, int place)
 int CountAvailableHighlights(const PlayerData& player)
 {
     auto matches = player.LastMatches();
-    return static_cast<int>(std::count_if(matches.begin(), matches.end(),
-                                          [](const auto& match) { return match->IsRecordingAvailable(); }));
+    return static_cast<int>(
+        std::count_if(matches.begin(), matches.end(), [](const auto& match) { return match->IsRecordingAvailable(); }));
 }
 
-std::shared_ptr<LeagueFixtures> ConvertHighlightInfoToFixture(const MatchHighlightInfo& highlight, const PlayerData& player)
+std::shared_ptr<LeagueFixtures> ConvertHighlightInfoToFixture(const MatchHighlightInfo& highlight,
+                                                              const PlayerData& player)
 {
     auto fixture = std::make_shared<LeagueFixtures>(highlight.Opponent.Id, player.ID, MatchTypes::League);
     fixture->status = FixtureState::Played;

@@ -26,7 +26,8 @@ std::shared_ptr<LeagueFixtures> FindFixture(const PlayerData& player, std::strin
 int GetLeagueCupLevel(const PlayerData& player, int place);
 /// Of the recent matches, those that can be watched.
 int CountAvailableHighlights(const PlayerData& player);
-std::shared_ptr<LeagueFixtures> ConvertHighlightInfoToFixture(const MatchHighlightInfo& highlight, const PlayerData& player);
+std::shared_ptr<LeagueFixtures> ConvertHighlightInfoToFixture(const MatchHighlightInfo& highlight,
+                                                              const PlayerData& player);
 
 } // namespace PlayerDataUtility
 } // namespace Orvanne::Kestrune

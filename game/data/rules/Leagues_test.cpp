@@ -23,7 +23,8 @@ TEST_F(LeaguesTest, ALeagueEndsWithAPlaceForEveryDefeat)
         EXPECT_EQ(outcome.Result.Place, defeats + 1);
         EXPECT_EQ(Wallet.GoldCoins - coins, outcome.Reward.Coins);
         EXPECT_EQ(outcome.Reward.Coins > 0, defeats < 9);
-        EXPECT_EQ(Tables.CurrentBalance.GetLeagueByLevel(Player.LeagueLevel), Tables.CurrentBalance.FindLeagueByRating(Player.EloRating));
+        EXPECT_EQ(Tables.CurrentBalance.GetLeagueByLevel(Player.LeagueLevel),
+                  Tables.CurrentBalance.FindLeagueByRating(Player.EloRating));
         Now += TimeUtility::DayLength;
     }
     EXPECT_EQ(Player.LastLeagues.size(), 3u);

@@ -73,7 +73,8 @@ TEST_F(OffersTest, NobodyIsOfferedWhatHeOwns)
         EXPECT_EQ(Hints.IAPDiscounts.Count(), 2u);
     }
     Player.Currency.TournamentMonthSubscriptionStartData = 0;
-    EXPECT_TRUE(IsProductOwned(Player, *Tables.FindProduct("tournamentmonth"), Now)) << "who has them for good needs no month";
+    EXPECT_TRUE(IsProductOwned(Player, *Tables.FindProduct("tournamentmonth"), Now))
+        << "who has them for good needs no month";
     const ProductInfo& membership = *Tables.FindProduct("premiumforever");
     EXPECT_TRUE(IsSpecialOfferProductActual(Player, membership));
     AddPremiumMembership(Player, Now, -1);

@@ -13,7 +13,8 @@ bool IsOpinionWanted(const PlayerData& player, const LeagueFixtures& match, int6
     const HintsData& hints = player.Hints;
     const RateData& answers = hints.RateData;
     int matches = player.Statistics.MatchesPlayed();
-    bool isRefused = answers.LastAnswer == LikeAnswer::Dislike && answers.DislikesCount + answers.NotSureCount >= mostRefusals;
+    bool isRefused =
+        answers.LastAnswer == LikeAnswer::Dislike && answers.DislikesCount + answers.NotSureCount >= mostRefusals;
     if (matches > mostMatches || isRefused || hints.IsAdvancedRateComplete || matches < hints.MatchesCountToRate ||
         now < answers.NextRateTime) {
         return false;

@@ -7,20 +7,30 @@ namespace Orvanne::Kestrune::PlayerDataUtility {
 
 int GetShareOfSkill(SkillPointType skill)
 {
-    // Measured in 8000 tiebreaks at levels 5 and 8 between players who had 30 % more of some skills and less of others. The
-    // last three are worth two or three times as much to those who like to play these shots.
+    // Measured in 8000 tiebreaks at levels 5 and 8 between players who had 30 % more of some skills and less of others.
+    // The last three are worth two or three times as much to those who like to play these shots.
     switch (skill) {
-    case SkillPointType::Speed: return 22;
-    case SkillPointType::Precision: return 17;
-    case SkillPointType::Power: return 14;
-    case SkillPointType::ServePower: return 13;
-    case SkillPointType::Stamina: return 10;
-    case SkillPointType::ServePrecision: return 9;
-    case SkillPointType::BackhandPower: return 7;
+    case SkillPointType::Speed:
+        return 22;
+    case SkillPointType::Precision:
+        return 17;
+    case SkillPointType::Power:
+        return 14;
+    case SkillPointType::ServePower:
+        return 13;
+    case SkillPointType::Stamina:
+        return 10;
+    case SkillPointType::ServePrecision:
+        return 9;
+    case SkillPointType::BackhandPower:
+        return 7;
     case SkillPointType::SmashShotSkill:
-    case SkillPointType::LobShotSkill: return 3;
-    case SkillPointType::VolleySkill: return 2;
-    default: return 0;
+    case SkillPointType::LobShotSkill:
+        return 3;
+    case SkillPointType::VolleySkill:
+        return 2;
+    default:
+        return 0;
     }
 }
 

@@ -104,7 +104,8 @@ RewardData DrawReward(const PlayerData& player, const RewardSet& recipe, const G
 RewardSet GetMatchReward(const PlayerData& player, const MatchKind& match, bool isWon, const GameData& data)
 {
     bool isLeague = match.Type == MatchTypes::League && player.CurrentLeague;
-    const LeagueInfo& league = *BalanceOf(player, data).GetLeagueByLevel(isLeague ? player.CurrentLeague->Level : player.LeagueLevel);
+    const LeagueInfo& league =
+        *BalanceOf(player, data).GetLeagueByLevel(isLeague ? player.CurrentLeague->Level : player.LeagueLevel);
     switch (match.Type) {
     case MatchTypes::League:
     case MatchTypes::Tournament: {

@@ -26,8 +26,8 @@ struct SeasonOutcome
 };
 
 // Seasons follow each other without a gap, one kind after the other. Each has its road of rewards; the rating road
-// starts again where the new rating lies. `now` is the server's time with the player's time shift, but where what is left
-// is asked for.
+// starts again where the new rating lies. `now` is the server's time with the player's time shift, but where what is
+// left is asked for.
 namespace PlayerDataUtility {
 
 /// The one that runs now, from its first step on.

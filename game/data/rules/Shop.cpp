@@ -129,7 +129,8 @@ bool IsProductExcluded(const PlayerData& player, const ProductInfo& product)
     }
     const SpecialOfferInfo* offer = FindOffer(player, product);
     RewardData inside = product.Aggregate(offer && offer->DynamicReward ? &*offer->DynamicReward : nullptr);
-    bool isTooLarge = product.PackedSkillCards > 0 && product.PackedSkillCards >= player.Skills.AvailableSkillsToGet * 2;
+    bool isTooLarge =
+        product.PackedSkillCards > 0 && product.PackedSkillCards >= player.Skills.AvailableSkillsToGet * 2;
     return isTooLarge ||
            std::any_of(inside.SkillCards.begin(), inside.SkillCards.end(),
                        [&](const SkillCards& stack) { return player.Skills.GetCard(stack.Card->Type).IsComplete(); }) ||
@@ -145,7 +146,8 @@ RewardData GrantProduct(PlayerData& player, const ProductInfo& product, const Ga
     const SpecialOfferInfo* offer = FindOffer(player, product);
     RewardData pack = OpenSkillPack(player, product, offer, data, random);
     RewardData reward = product.Aggregate(&pack);
-    if (const IAPDiscountInfo* discount = GetDiscount(player, product); discount && now - OfferGrace < discount->ExpirationTime) {
+    if (const IAPDiscountInfo* discount = GetDiscount(player, product);
+        discount && now - OfferGrace < discount->ExpirationTime) {
         reward.Coins = discount->GoldCoins != 0 ? discount->GoldCoins : reward.Coins;
         reward.PremiumCoins = discount->PremiumCoins != 0 ? discount->PremiumCoins : reward.PremiumCoins;
     }

@@ -133,7 +133,9 @@ TEST_F(ShopTest, ClaimsAreGoodOnce)
 
 TEST_F(ShopTest, ProgressIsWhatTheProfileProves)
 {
-    auto find = [&](const char* id) -> const Achievement& { return *FindById(Tables.Achievements, std::string_view(id)); };
+    auto find = [&](const char* id) -> const Achievement& {
+        return *FindById(Tables.Achievements, std::string_view(id));
+    };
     for (int i = 0; i < 6; ++i) {
         Play(MatchTypes::League, true, 400);
     }
@@ -143,8 +145,13 @@ TEST_F(ShopTest, ProgressIsWhatTheProfileProves)
         int reported;
         int progress;
     };
-    for (const Case& test : {Case{"leaguewins10", 10, 6}, {"leaguewins10", 0, 6}, {"streak10", 10, 6}, {"aces25", 25, 25},
-                             {"reachleague10", 1, 0}, {"level5", 5, 1}, {"cuphard", 1, 0}}) {
+    for (const Case& test : {Case{"leaguewins10", 10, 6},
+                             {"leaguewins10", 0, 6},
+                             {"streak10", 10, 6},
+                             {"aces25", 25, 25},
+                             {"reachleague10", 1, 0},
+                             {"level5", 5, 1},
+                             {"cuphard", 1, 0}}) {
         ReportAchievement(Player, find(test.id), test.reported, 0, 0);
         VerifyProgress(Player, find(test.id), Tables);
         EXPECT_EQ(GetAchievementProgress(Player, find(test.id)), test.progress) << test.id;

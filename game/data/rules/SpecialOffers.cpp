@@ -23,9 +23,12 @@ struct Round
 int64_t GetStart(const SpecialOfferPlan& plan, const PlayerData& player)
 {
     switch (plan.From) {
-    case SpecialOfferPlan::Clock::FirstLogin: return player.Statistics.FirstLoginTimestamp * 1000;
-    case SpecialOfferPlan::Clock::Season: return player.Season.StartTime;
-    default: return DateTime(2026, 1, 1).Milliseconds();
+    case SpecialOfferPlan::Clock::FirstLogin:
+        return player.Statistics.FirstLoginTimestamp * 1000;
+    case SpecialOfferPlan::Clock::Season:
+        return player.Season.StartTime;
+    default:
+        return DateTime(2026, 1, 1).Milliseconds();
     }
 }
 

@@ -59,7 +59,8 @@ int64_t GetTimeToTournamentEnd(const TournamentScheduleRecord& scheduled, int64_
 
 bool IsTournamentCompleted(const PlayerData& player, const TournamentScheduleRecord& scheduled)
 {
-    return scheduled.Tournament && !scheduled.Tournament->IsUnlimited && player.HasWinTheTournamentInThisSeason(scheduled);
+    return scheduled.Tournament && !scheduled.Tournament->IsUnlimited &&
+           player.HasWinTheTournamentInThisSeason(scheduled);
 }
 
 bool CanJoinTournament(const PlayerData& player, const TournamentScheduleRecord& scheduled, const GameData& data,
@@ -133,7 +134,8 @@ std::shared_ptr<const TournamentScheduleRecord> GetActiveTournament(const Player
 std::shared_ptr<LeagueFixtures> GetNextTournamentFixture(const PlayerData& player)
 {
     const auto& fixtures = player.ActiveTournamentData.Fixtures;
-    auto next = std::find_if(fixtures.begin(), fixtures.end(), [](const auto& fixture) { return !fixture->IsPlayed(); });
+    auto next =
+        std::find_if(fixtures.begin(), fixtures.end(), [](const auto& fixture) { return !fixture->IsPlayed(); });
     return next == fixtures.end() ? nullptr : *next;
 }
 

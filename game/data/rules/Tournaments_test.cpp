@@ -136,8 +136,11 @@ TEST_F(TournamentsTest, TimesOfTournaments)
         int64_t toStart;
         int64_t toEnd;
     };
-    for (const Case& test : {Case{400, 0, 600, 4600}, {1000, 0, 0, 4000}, {2000, 2500, 500, 3000},
-                             {2500, 2500, 0, 2500}, {6000, 2500, 0, 0}}) {
+    for (const Case& test : {Case{400, 0, 600, 4600},
+                             {1000, 0, 0, 4000},
+                             {2000, 2500, 500, 3000},
+                             {2500, 2500, 0, 2500},
+                             {6000, 2500, 0, 0}}) {
         PlayerData player;
         if (test.turn > 0) {
             player.Currency.NextTournamentTimes["spring"] = test.turn;

@@ -38,7 +38,8 @@ void OverrideRacket(PlayerData& player, const std::shared_ptr<const EquipmentIte
 void RemoveOverrides(PlayerData& player);
 /// The racket whose trial the player is offered.
 std::shared_ptr<const EquipmentItem> GetRacketToTry(const PlayerData& player, const GameData& data);
-/// The best of those that the player could buy, when it helps his skills at least so many percent more than the worn one.
+/// The best of those that the player could buy, when it helps his skills at least so many percent more than the worn
+/// one.
 std::shared_ptr<const EquipmentItem> GetRacketBetterThanCurrent(const PlayerData& player, int percent, bool premiumOnly,
                                                                 const GameData& data);
 

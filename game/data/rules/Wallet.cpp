@@ -80,8 +80,10 @@ void Pay(PlayerData& player, const Price& price, const GameData& data, int64_t n
     PlayerCurrency& wallet = player.Currency;
     auto isLate = [now](int64_t timer) { return timer != 0 && timer < now; };
     switch (price.Currency) {
-    case CurrencyType::Coins: return Take(wallet.GoldCoins, price);
-    case CurrencyType::PremiumCoins: return Take(wallet.PremiumCoins, price);
+    case CurrencyType::Coins:
+        return Take(wallet.GoldCoins, price);
+    case CurrencyType::PremiumCoins:
+        return Take(wallet.PremiumCoins, price);
     case CurrencyType::Energy:
         if (isLate(wallet.NextEnergyRestoreTime)) {
             throw std::logic_error("Energy was not been properly restored");
@@ -103,7 +105,8 @@ void Pay(PlayerData& player, const Price& price, const GameData& data, int64_t n
         }
         return;
     }
-    case CurrencyType::None: break;
+    case CurrencyType::None:
+        break;
     }
     ThrowUnknownCurrency();
 }
@@ -112,12 +115,18 @@ bool CanPay(const PlayerData& player, const Price& price)
 {
     const PlayerCurrency& wallet = player.Currency;
     switch (price.Currency) {
-    case CurrencyType::Coins: return Covers(wallet.GoldCoins, price);
-    case CurrencyType::PremiumCoins: return Covers(wallet.PremiumCoins, price);
-    case CurrencyType::Energy: return Covers(wallet.Energy, price);
-    case CurrencyType::QuickMatchEnergy: return Covers(wallet.QuickMatchEnergy, price);
-    case CurrencyType::TrainingPoint: return Covers(wallet.TrainingPoints, price);
-    case CurrencyType::None: break;
+    case CurrencyType::Coins:
+        return Covers(wallet.GoldCoins, price);
+    case CurrencyType::PremiumCoins:
+        return Covers(wallet.PremiumCoins, price);
+    case CurrencyType::Energy:
+        return Covers(wallet.Energy, price);
+    case CurrencyType::QuickMatchEnergy:
+        return Covers(wallet.QuickMatchEnergy, price);
+    case CurrencyType::TrainingPoint:
+        return Covers(wallet.TrainingPoints, price);
+    case CurrencyType::None:
+        break;
     }
     ThrowUnknownCurrency();
 }
@@ -125,10 +134,14 @@ bool CanPay(const PlayerData& player, const Price& price)
 bool CanPay(const PlayerData& player, const Price& price, const GameData& data, int64_t now)
 {
     switch (price.Currency) {
-    case CurrencyType::Energy: return Covers(GetRestoredEnergyValue(player, now), price);
-    case CurrencyType::QuickMatchEnergy: return Covers(GetRestoredQuickMatchEnergy(player, now), price);
-    case CurrencyType::TrainingPoint: return Covers(GetRestoredTrainingPoints(player, data, now), price);
-    default: return CanPay(player, price);
+    case CurrencyType::Energy:
+        return Covers(GetRestoredEnergyValue(player, now), price);
+    case CurrencyType::QuickMatchEnergy:
+        return Covers(GetRestoredQuickMatchEnergy(player, now), price);
+    case CurrencyType::TrainingPoint:
+        return Covers(GetRestoredTrainingPoints(player, data, now), price);
+    default:
+        return CanPay(player, price);
     }
 }
 
@@ -154,14 +167,17 @@ Price GetMatchPrice(const PlayerData& player, const MatchKind& match, const Game
         }
         return mode->FreeTrainingPoints(player, data, now) >= 1 ? Price{1, CurrencyType::TrainingPoint} : mode->Price;
     }
-    case MatchTypes::Friendly: return GameConfig::FriendlyMatchPrice;
+    case MatchTypes::Friendly:
+        return GameConfig::FriendlyMatchPrice;
     case MatchTypes::Free:
     case MatchTypes::Server:
     case MatchTypes::Replay:
     case MatchTypes::Tutorial:
     case MatchTypes::Developer:
-    case MatchTypes::Tournament: return Price::Zero;
-    default: throw std::invalid_argument(Format("Match type '{0}' not supported", match.Type));
+    case MatchTypes::Tournament:
+        return Price::Zero;
+    default:
+        throw std::invalid_argument(Format("Match type '{0}' not supported", match.Type));
     }
 }
 

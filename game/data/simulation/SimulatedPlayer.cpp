@@ -79,7 +79,8 @@ SimulatedPlayer::SimulatedPlayer(Kind kind, const GameData& data, int64_t start,
     _day = {};
 }
 
-SimulatedPlayer::SimulatedPlayer(Kind kind, const GameData& data, int64_t start, int seed, std::shared_ptr<PlayerData> profile)
+SimulatedPlayer::SimulatedPlayer(Kind kind, const GameData& data, int64_t start, int seed,
+                                 std::shared_ptr<PlayerData> profile)
     : _kind(std::move(kind)), _data(data), _random(seed), _player(std::move(profile)), _now(start)
 {
     Look();
@@ -193,7 +194,10 @@ void SimulatedPlayer::BeginDay()
     DealDailyOffers(*_player, _data, _now, _random);
 }
 
-void SimulatedPlayer::TakeDailyReward() { CollectDailyReward(*_player, _data, _now, _random); }
+void SimulatedPlayer::TakeDailyReward()
+{
+    CollectDailyReward(*_player, _data, _now, _random);
+}
 
 void SimulatedPlayer::Complete(const TrainingChallengeInfo& challenge)
 {
@@ -236,7 +240,10 @@ void SimulatedPlayer::Upgrade(Brisquell::UpgradableCard& card)
     PlayerDataUtility::Upgrade(*_player, card, _data, _now);
 }
 
-void SimulatedPlayer::Buy(DailyOfferInstance& offer) { PurchaseDailyOffer(*_player, offer, _data, _now); }
+void SimulatedPlayer::Buy(DailyOfferInstance& offer)
+{
+    PurchaseDailyOffer(*_player, offer, _data, _now);
+}
 
 void SimulatedPlayer::Wear(const std::shared_ptr<Brisquell::EquipmentCardInstance>& card)
 {
@@ -271,7 +278,8 @@ void SimulatedPlayer::CollectAchievements()
     for (const auto& achievement : _data.Achievements) {
         // Those that don't need a court to be counted.
         auto* matches = dynamic_cast<const CompleteMatchTypeAchievement*>(achievement.get());
-        int counted = matches && matches->IsWinInRow ? _bestStreak : GetProvenProgress(*_player, *achievement, _data).first;
+        int counted =
+            matches && matches->IsWinInRow ? _bestStreak : GetProvenProgress(*_player, *achievement, _data).first;
         AchievementState& state = GetAchievementState(*_player, *achievement);
         state.Progress = std::max(state.Progress, counted);
         if (IsAchievementReady(*_player, *achievement)) {

@@ -10,7 +10,7 @@
 namespace Orvanne::Brisquell {
 class EquipmentCardInstance;
 class UpgradableCard;
-}
+} // namespace Orvanne::Brisquell
 
 namespace Orvanne::Kestrune {
 
@@ -78,8 +78,8 @@ protected:
     /// With a profile that somebody else has made.
     SimulatedPlayer(Kind kind, const GameData& data, int64_t start, int seed, std::shared_ptr<PlayerData> profile);
 
-    // What he does, once he has made up his mind. Here the rules do it to his profile; who lives in a real world asks its
-    // server.
+    // What he does, once he has made up his mind. Here the rules do it to his profile; who lives in a real world asks
+    // its server.
 
     virtual void BeginDay();
     virtual void TakeDailyReward();

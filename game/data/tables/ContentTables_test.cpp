@@ -175,7 +175,8 @@ TEST_F(ContentTables, EveryCurveRises)
         std::string upgrades = "rarities.json, upgrades of " + rarity->NameKey;
         ExpectRising(upgrades + ", cards", rarity->Upgrades, [](const auto& step) { return step.Cards; });
         ExpectRising(upgrades + ", coins", rarity->Upgrades, [](const auto& step) { return step.Price.Value; });
-        ExpectRising(upgrades + ", experience", rarity->Upgrades, [](const auto& step) { return step.GainedExpPoints; });
+        ExpectRising(upgrades + ", experience", rarity->Upgrades,
+                     [](const auto& step) { return step.GainedExpPoints; });
     }
     for (const auto& [file, table] : {std::pair("leagues_v1.json", &data.FirstBalance.Leagues),
                                       std::pair("leagues.json", &data.CurrentBalance.Leagues)}) {
@@ -187,7 +188,8 @@ TEST_F(ContentTables, EveryCurveRises)
         for (const auto& league : *table) {
             EXPECT_GT(ExchangeValue(league->WinMatchReward), 2.0f * ExchangeValue(league->LoseMatchReward))
                 << file << ", " << league->NameKey << ": losing must be worth less than half of winning";
-            EXPECT_GE(league->LeagueEndRewards.size(), 3u) << file << ", " << league->NameKey << ": three places are cups";
+            EXPECT_GE(league->LeagueEndRewards.size(), 3u)
+                << file << ", " << league->NameKey << ": three places are cups";
             ExpectFalling(Format("{0}, worth of the places of {1}", file, league->NameKey), league->LeagueEndRewards,
                           ExchangeValue);
         }
@@ -200,7 +202,8 @@ TEST_F(ContentTables, EveryCurveRises)
     for (auto amount : {&ProductInfo::PremiumCoins, &ProductInfo::GoldCoins, &ProductInfo::PackedSkillCards}) {
         std::vector<float> perDollar;
         for (const auto& product : data.Products) {
-            if ((*product).*amount > 0 && product->Skills.empty() && !product->BaseProduct && product->PremiumStatusDuration == 0) {
+            if ((*product).*amount > 0 && product->Skills.empty() && !product->BaseProduct &&
+                product->PremiumStatusDuration == 0) {
                 perDollar.push_back(static_cast<float>((*product).*amount) / product->Dollars);
             }
         }
@@ -223,7 +226,8 @@ TEST_F(ContentTables, NumbersStayWithinReason)
     };
     auto expectSet = [&](const std::string& where, const RewardSet& set) {
         expectSizes(where, set.Coins, set.PremiumCoins, set.CountRandomCards());
-        for (int cards : {set.RandomSkillCards, set.RandomEquipmentCards, set.RandomUltimateCards, set.RandomBoostCards}) {
+        for (int cards :
+             {set.RandomSkillCards, set.RandomEquipmentCards, set.RandomUltimateCards, set.RandomBoostCards}) {
             expect(where + ", cards", static_cast<float>(cards), 0, 100);
         }
     };
@@ -267,7 +271,8 @@ TEST_F(ContentTables, NumbersStayWithinReason)
     }
     for (const auto& achievement : data.Achievements) {
         expectReward("achievements.json, " + achievement->Id, achievement->Reward);
-        expect("achievements.json, " + achievement->Id + ", target", static_cast<float>(achievement->TargetProgress), 1, 5000);
+        expect("achievements.json, " + achievement->Id + ", target", static_cast<float>(achievement->TargetProgress), 1,
+               5000);
     }
     for (const TrainingChallengeInfo& challenge : data.Challenges) {
         expectReward("challenges.json, " + EnumName(challenge.Type), challenge.Reward);
@@ -278,7 +283,8 @@ TEST_F(ContentTables, NumbersStayWithinReason)
         expect(where + ", limit", static_cast<float>(offer.Limit), 1, 10);
     }
     for (const auto& boost : data.Boosts) {
-        expect("boosts.json, " + boost->Id + ", cardsWhenUnlocked", static_cast<float>(boost->CardsToAddWhenUnlocked), 0, 20);
+        expect("boosts.json, " + boost->Id + ", cardsWhenUnlocked", static_cast<float>(boost->CardsToAddWhenUnlocked),
+               0, 20);
         expect("boosts.json, " + boost->Id + ", premiumPerCard", boost->PremiumCoinsPriceFactor, 0.1f, 20);
     }
     for (const auto& skill : data.Skills) {
@@ -367,7 +373,8 @@ TEST_F(ContentTables, NoRewardIsWorthMoreThanItsPrice)
         }
         EXPECT_FALSE(offer.PremiumCoins > 0 && offer.Price.Currency == CurrencyType::Coins)
             << "coins must not buy premium coins";
-        EXPECT_TRUE(!offer.Price.IsFree() || offer.IsWatchAd || offer.Type == DailyOfferType::Equipment || offer.Coins <= 5)
+        EXPECT_TRUE(!offer.Price.IsFree() || offer.IsWatchAd || offer.Type == DailyOfferType::Equipment ||
+                    offer.Coins <= 5)
             << "it needs a price or an advert";
     }
     for (const auto& item : data.Equipment) {
@@ -395,7 +402,8 @@ TEST_F(ContentTables, NoRewardIsWorthMoreThanItsPrice)
     }
 }
 
-// Its matches pay as those of the league do, and cost no energy: so the prizes must not pay for much more than the entry.
+// Its matches pay as those of the league do, and cost no energy: so the prizes must not pay for much more than the
+// entry.
 TEST_F(ContentTables, ATournamentIsWorthATryAndNoGoldMine)
 {
     for (const auto& tournament : data.Tournaments.Tournaments) {
@@ -408,8 +416,8 @@ TEST_F(ContentTables, ATournamentIsWorthATryAndNoGoldMine)
         float matches = (1.0f - std::pow(chance, static_cast<float>(tournament->Rounds))) / (1.0f - chance);
         TournamentScheduleRecord scheduled;
         scheduled.Tournament = tournament;
-        for (int level : {tournament->IsPro ? data.JoinTournamentPro.Requirements.LeagueLevel : 1,
-                          GameConfig::ChampionsLeague}) {
+        for (int level :
+             {tournament->IsPro ? data.JoinTournamentPro.Requirements.LeagueLevel : 1, GameConfig::ChampionsLeague}) {
             PlayerData player;
             player.BalanceVersion = 2;
             player.LeagueLevel = level;
@@ -437,8 +445,8 @@ TEST_F(ContentTables, SomeTournamentIsOpenOnEveryDay)
     auto calendar = data.Tournaments;
     calendar.GenerateTournamentsIfNecessary(2028);
     for (const auto& record : calendar.Schedule()) {
-        bool isOrdered = record->AnnounceTime <= record->StartTime &&
-                         (record->StartTime < record->EndTime || record->EndTime == -1);
+        bool isOrdered =
+            record->AnnounceTime <= record->StartTime && (record->StartTime < record->EndTime || record->EndTime == -1);
         EXPECT_TRUE(isOrdered) << "calendar.json: " << record->Id << " must be announced, then start, then end";
     }
     for (int day = 0; day < 365; ++day) {

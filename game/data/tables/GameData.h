@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/data/tables/AIBoostParams.h"
 #include "game/data/tables/Achievement.h"
 #include "game/data/tables/AdsRewardData.h"
-#include "game/data/tables/AIBoostParams.h"
 #include "game/data/tables/Balance.h"
 #include "game/data/tables/CardProgressionInfo.h"
 #include "game/data/tables/CharacterSkinInfo.h"

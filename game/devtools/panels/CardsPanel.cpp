@@ -25,11 +25,11 @@ class CardsPanel final : public DeveloperPanel
         rows.Choice("Skill", _skill, NamesOf(tables.Skills, [](const auto& skill) { return skill.Id; }));
         rows.Button("Add its cards", [&] { return Commands::DebugAddSkillCards(*tables.Skills.at(_skill), _count); });
         rows.Choice("Equipment", _equipment, NamesOf(tables.Equipment, [](const auto& item) { return item.Name; }));
-        rows.Button("Add its cards", [&] {
-            return Commands::DebugAddEquipmentCards(*tables.Equipment.at(_equipment), _count);
-        });
+        rows.Button("Add its cards",
+                    [&] { return Commands::DebugAddEquipmentCards(*tables.Equipment.at(_equipment), _count); });
         rows.Choice("Boost", _boost, NamesOf(tables.Boosts, [](const auto& boost) { return boost.Id; }));
-        rows.Button("Add its cards", [&] { return Commands::DebugAddBoostCards(tables.Boosts.at(_boost).get(), _count); });
+        rows.Button("Add its cards",
+                    [&] { return Commands::DebugAddBoostCards(tables.Boosts.at(_boost).get(), _count); });
         rows.Button("Add cards of every boost", [&] { return Commands::DebugAddBoostCards(nullptr, _count); });
         rows.Group("All at once");
         rows.Number("Level of all skills", _level, Commands::DebugSetSkillsLevel);

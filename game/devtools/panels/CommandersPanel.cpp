@@ -22,21 +22,25 @@ class CommandersPanel final : public DeveloperPanel
         const auto& settings = Grid::PLC()->PlayerData()->Settings;
         rows.Group("On the server");
         rows.Switch("Keep what agents write down", settings.SaveAgentLogs, Commands::DevEnableAgentLogs);
-        rows.Switch("Keep all that agents learn", settings.ForceSaveAgentKnowledge, Commands::DevForceSaveAgentKnowledge);
+        rows.Switch("Keep all that agents learn", settings.ForceSaveAgentKnowledge,
+                    Commands::DevForceSaveAgentKnowledge);
     }
 
     static void ListSide(PanelRows& rows, std::string_view name, Character* character)
     {
-        auto* agent = character ? dynamic_cast<PluginAI*>(character->GetCharacterCommander(CommanderTypes::PluginAI)) : nullptr;
+        auto* agent =
+            character ? dynamic_cast<PluginAI*>(character->GetCharacterCommander(CommanderTypes::PluginAI)) : nullptr;
         if (!agent) {
             return;
         }
         rows.Group(name);
-        rows.Choice("Played by", character->CommanderType(), [&](CommanderTypes type) { character->SetCommander(type); });
+        rows.Choice("Played by", character->CommanderType(),
+                    [&](CommanderTypes type) { character->SetCommander(type); });
         rows.Switch("The agent learns from him", agent->IsLearning(), [&](bool isLearning) {
             // From nobody but a person.
             isLearning ? character->SetCommander(CommanderTypes::Human) : void();
-            agent->SetAgentRole(isLearning ? CharacterCommander::AgentRole::Learning : CharacterCommander::AgentRole::Idle);
+            agent->SetAgentRole(isLearning ? CharacterCommander::AgentRole::Learning
+                                           : CharacterCommander::AgentRole::Idle);
         });
         rows.Switch("Shots go through the shot circle", character->GameBehaviour().IsUseShotCircle);
         rows.Value("Knowledge", agent->DescribeAgent()->Knowledge);

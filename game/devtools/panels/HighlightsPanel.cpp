@@ -38,19 +38,33 @@ struct Highlight
     }
 };
 
-enum class Order { Newest, Oldest, Best, Worst, Strongest, Weakest };
+enum class Order
+{
+    Newest,
+    Oldest,
+    Best,
+    Worst,
+    Strongest,
+    Weakest
+};
 
 int64_t PlaceOf(const Highlight& highlight, Order order)
 {
     int64_t rating = highlight.Rating;
     int64_t strength = highlight.BottomElo + highlight.TopElo;
     switch (order) {
-    case Order::Newest: return -highlight.Timestamp;
-    case Order::Oldest: return highlight.Timestamp;
-    case Order::Best: return -rating;
-    case Order::Worst: return rating;
-    case Order::Strongest: return -strength;
-    case Order::Weakest: break;
+    case Order::Newest:
+        return -highlight.Timestamp;
+    case Order::Oldest:
+        return highlight.Timestamp;
+    case Order::Best:
+        return -rating;
+    case Order::Worst:
+        return rating;
+    case Order::Strongest:
+        return -strength;
+    case Order::Weakest:
+        break;
     }
     return strength;
 }
@@ -69,7 +83,8 @@ class HighlightsPanel final : public DeveloperPanel
         std::ranges::stable_sort(_found, {}, [this](const Highlight& highlight) { return PlaceOf(highlight, _order); });
         for (const Highlight& highlight : _found) {
             const Highlight::Match& match = highlight.Data;
-            std::string players = Format("{0} ({1}) – {2} ({3})", match.BottomName, highlight.BottomElo, match.TopName, highlight.TopElo);
+            std::string players =
+                Format("{0} ({1}) – {2} ({3})", match.BottomName, highlight.BottomElo, match.TopName, highlight.TopElo);
             std::string result = Format("{0}:{1}  {2}  {3:dd MMM}", match.BottomScore, match.TopScore, highlight.Rating,
                                         DateTime::FromMilliseconds(highlight.Timestamp));
             if (rows.Entry(players, result)) {

@@ -11,7 +11,15 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-enum class Topic { Movement, Recovery, Agents, Ball, Help, Match };
+enum class Topic
+{
+    Movement,
+    Recovery,
+    Agents,
+    Ball,
+    Help,
+    Match
+};
 
 /// What the match thinks. Pinned, it can be read while one plays.
 class MatchLogPanel final : public DeveloperPanel
@@ -26,9 +34,15 @@ class MatchLogPanel final : public DeveloperPanel
         }
         const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
         switch (_topic) {
-        case Topic::Ball: rows.Lines(ball ? ball->GetLog() : "There is no ball."); break;
-        case Topic::Help: rows.Lines(judge->GameplayDifficultytunningController().GetLog()); break;
-        case Topic::Match: rows.Lines(judge->GetJudgeStateLog()); break;
+        case Topic::Ball:
+            rows.Lines(ball ? ball->GetLog() : "There is no ball.");
+            break;
+        case Topic::Help:
+            rows.Lines(judge->GameplayDifficultytunningController().GetLog());
+            break;
+        case Topic::Match:
+            rows.Lines(judge->GetJudgeStateLog());
+            break;
         default:
             rows.Lines("OPPONENT\n" + TextOf(*judge->TopPlayer()));
             rows.Lines("PLAYER\n" + TextOf(*judge->BottomPlayer()));
@@ -41,9 +55,12 @@ class MatchLogPanel final : public DeveloperPanel
         const AnimatedMovementSystem& movement = character.AnimatedMovementSystem();
         auto* agent = dynamic_cast<const PluginAI*>(character.GetCharacterCommander(CommanderTypes::PluginAI));
         switch (_topic) {
-        case Topic::Movement: return movement.GetMotionTimingInfo() + "\n" + movement.GetMotionSpeedInfo();
-        case Topic::Recovery: return movement.GetRecoveryLog();
-        default: return agent ? agent->Agent().Stats().GetAgentMessage() : "";
+        case Topic::Movement:
+            return movement.GetMotionTimingInfo() + "\n" + movement.GetMotionSpeedInfo();
+        case Topic::Recovery:
+            return movement.GetRecoveryLog();
+        default:
+            return agent ? agent->Agent().Stats().GetAgentMessage() : "";
         }
     }
 

@@ -32,7 +32,8 @@ class RecordingsPanel final : public DeveloperPanel
         rows.Group("On this device");
         auto last = Grid::GMR() ? Grid::GMR()->CurrentRecord() : nullptr;
         if (last && rows.Button("Keep the last match")) {
-            std::string name = Format("{0:yyyy-MM-dd HH.mm.ss}.rec", DateTime::FromMilliseconds(PlayerController::Now()));
+            std::string name =
+                Format("{0:yyyy-MM-dd HH.mm.ss}.rec", DateTime::FromMilliseconds(PlayerController::Now()));
             last->SaveToFile(std::filesystem::path(SaveUtils::PathToRecords()) / name);
             Opened();
         }

@@ -23,13 +23,15 @@ class RulesPanel final : public DeveloperPanel
         rows.Group("Players");
         rows.Switch("Every run is a sprint", MotionPlanner::DeveloperForceSprint);
         rows.Switch("Slices blend into other strokes", AnimatedMovementSystem::IsBlendSliceShots);
-        rows.Switch("They tire, from the next match on", StaminaController::IsUseStamina(), StaminaController::SetIsUseStamina);
+        rows.Switch("They tire, from the next match on", StaminaController::IsUseStamina(),
+                    StaminaController::SetIsUseStamina);
         float delay = OpponentReductions::CustomRecoveryDelay().value_or(0.0f);
         rows.Number("Seconds until agents run back", delay, [](float seconds) {
             OpponentReductions::CustomRecoveryDelay() = seconds > 0.0f ? std::optional(seconds) : std::nullopt;
         });
         if (const Judge* judge = Grid::JDG()) {
-            rows.Switch("Opponents always recover badly", judge->GameplayDifficultytunningController().IsConstantWeakRecovery);
+            rows.Switch("Opponents always recover badly",
+                        judge->GameplayDifficultytunningController().IsConstantWeakRecovery);
             GlobalParametrsModifier& skills = judge->ParametrsModifier();
             rows.Group("Other skills, from the next match on");
             rows.Switch("On", skills.IsModifyParametrs);

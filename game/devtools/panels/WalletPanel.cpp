@@ -22,7 +22,8 @@ class WalletPanel final : public DeveloperPanel
         rows.Number("League", player.LeagueLevel, Commands::DebugSetLeagueLevel);
         rows.Number("Rating", player.EloRating, Commands::DebugSetEloRating);
         rows.Number("Season points", player.Currency.SeasonPoints, Commands::DebugSetSeasonPoints);
-        rows.Number("Win rate, 0 to 1", player.Statistics.ActualWinRate.value_or(0.0f), Commands::DebugSetPlayerWinRate);
+        rows.Number("Win rate, 0 to 1", player.Statistics.ActualWinRate.value_or(0.0f),
+                    Commands::DebugSetPlayerWinRate);
     }
 };
 

@@ -84,7 +84,8 @@ struct AdjustmentCalculationArgs
     bool IsForcedHit = false;
     /// Played on another device, which says whether it is in time.
     std::optional<bool> IsReachableRemotely;
-    /// One device plays both characters: a test of shots, met on that side of the bounce, at that height unless it is 0.
+    /// One device plays both characters: a test of shots, met on that side of the bounce, at that height unless it is
+    /// 0.
     std::optional<BallReturnPosition> BallReturnPositionValue;
     float CustomAdjustmentShotHeight = 0.0f;
 

@@ -12,10 +12,10 @@
 
 namespace Orvanne::Kestrune {
 
-AdjustmentDecision::AdjustmentDecision(const AdjustmentCalculationArgs& args, const Ball& ball, const ShotTypeSelector& selector,
-                                       AdjustmentSituation& situation)
-    : _args(args), _ball(ball), _points(args, *ball.Parametrs(), selector), _rules(_points, ball, situation), _situation(situation),
-      _result(MakePooled<AdjustmentParametrs>())
+AdjustmentDecision::AdjustmentDecision(const AdjustmentCalculationArgs& args, const Ball& ball,
+                                       const ShotTypeSelector& selector, AdjustmentSituation& situation)
+    : _args(args), _ball(ball), _points(args, *ball.Parametrs(), selector), _rules(_points, ball, situation),
+      _situation(situation), _result(MakePooled<AdjustmentParametrs>())
 {
     _result->AdvancedShotPowerModifier = 1.0f;
 }
@@ -53,8 +53,8 @@ std::shared_ptr<AdjustmentParametrs> AdjustmentDecision::CalcAdjustmentParametrs
     if (_args.IsReachableRemotely) {
         FollowRemotePlayer(forcedPosition);
     }
-    if (_args.BallReturnPositionValue &&
-        (!_result->AdjustmentPoint->IsReachableForHit() || *_args.BallReturnPositionValue != BallReturnPosition::Auto)) {
+    if (_args.BallReturnPositionValue && (!_result->AdjustmentPoint->IsReachableForHit() ||
+                                          *_args.BallReturnPositionValue != BallReturnPosition::Auto)) {
         TestShot();
     }
     Describe();
@@ -69,13 +69,15 @@ bool AdjustmentDecision::IsPreferred(const Point& volley, const AdjustmentPoint&
     }
     constexpr float farthestFromNet = 9.0f;
     constexpr float farthestWithBoost = 8.0f;
-    Vector3 reference = _args.ExecutedMovePoint.value_or(_args.NextMovePoint.value_or(_args.CurrentCharacterPos_XZPlane));
+    Vector3 reference =
+        _args.ExecutedMovePoint.value_or(_args.NextMovePoint.value_or(_args.CurrentCharacterPos_XZPlane));
     bool isAtNet = AutoAdjustmentUtils::CalcDistanceToNet(reference) <= farthestFromNet &&
                    volley->AdjustmentShotType != AdjustmentShotTypes::Shot_BetweenTheLegs;
-    bool isBoosted = _args.IsVolleyBoostActive && AutoAdjustmentUtils::CalcDistanceToNet(volley->CharacterPos) <= farthestWithBoost;
-    bool isWayShorter =
-        volley->PointType == AdjustmentSubType::OffsetVolley ||
-        AutoAdjustmentUtils::IsPosition1FartherFromNetThenPosition2(afterBounce.CharacterPos, volley->CharacterPos, _args.CourtSide());
+    bool isBoosted =
+        _args.IsVolleyBoostActive && AutoAdjustmentUtils::CalcDistanceToNet(volley->CharacterPos) <= farthestWithBoost;
+    bool isWayShorter = volley->PointType == AdjustmentSubType::OffsetVolley ||
+                        AutoAdjustmentUtils::IsPosition1FartherFromNetThenPosition2(
+                            afterBounce.CharacterPos, volley->CharacterPos, _args.CourtSide());
     return ((isAtNet || isBoosted) && !_args.IsServeShot && isWayShorter) || !afterBounce.IsComfortablyReachable();
 }
 
@@ -95,7 +97,8 @@ bool AdjustmentDecision::AnswerHighBall()
     if (IsShownOff()) {
         constexpr float run = 3.0f;
         Point legs = _rules.CalcBetweenLegsAdjustmentPoint();
-        if (legs && legs->IsReachable() && std::fabs(legs->CharacterPos.z) - std::fabs(legs->CharacterStartPos.z) >= run) {
+        if (legs && legs->IsReachable() &&
+            std::fabs(legs->CharacterPos.z) - std::fabs(legs->CharacterStartPos.z) >= run) {
             Adopt(legs);
         }
     }
@@ -105,8 +108,8 @@ bool AdjustmentDecision::AnswerHighBall()
 /// Now and then a fresh player lets a smash come down behind him.
 bool AdjustmentDecision::IsShownOff() const
 {
-    return _result->IsSmash && _result->AdjustmentPoint->IsReachable() && !_args.IsVolleyBoostActive && _args.StaminaPercents > 0.5f &&
-           Grid::GameplayRandomGenerator().Branch(1).Range(0, 3) == 1;
+    return _result->IsSmash && _result->AdjustmentPoint->IsReachable() && !_args.IsVolleyBoostActive &&
+           _args.StaminaPercents > 0.5f && Grid::GameplayRandomGenerator().Branch(1).Range(0, 3) == 1;
 }
 
 void AdjustmentDecision::TryBarelyReachablePoint()
@@ -131,8 +134,10 @@ void AdjustmentDecision::TryPointOnTrajectory()
     auto isBehind = [&](Vector3 position) {
         return AutoAdjustmentUtils::IsPosition1FartherFromNetThenPosition2(position, character, _args.CourtSide());
     };
-    if (_result->AdjustmentPoint->IsReachable() || !AutoAdjustmentUtils::IsPositionInTrajectoryCorridor(character, _args) ||
-        !(isBehind(_args.BallTargetPos) || (_args.IsServeShot && isBehind(_ball.Parametrs()->summary(0.0f, 2).top.position))) ||
+    if (_result->AdjustmentPoint->IsReachable() ||
+        !AutoAdjustmentUtils::IsPositionInTrajectoryCorridor(character, _args) ||
+        !(isBehind(_args.BallTargetPos) ||
+          (_args.IsServeShot && isBehind(_ball.Parametrs()->summary(0.0f, 2).top.position))) ||
         LostBallReaction::IsDeepLobAdjustment(_args, *_ball.Parametrs())) {
         return;
     }
@@ -177,12 +182,15 @@ void AdjustmentDecision::TestShot()
     Vector3 target = easiest ? easiest->BallReturnPos : _result->BallPosAtReturnPoint;
     if (*_args.BallReturnPositionValue != BallReturnPosition::Auto) {
         bool isAfterBounce = *_args.BallReturnPositionValue == BallReturnPosition::AfterBounce;
-        float height = _args.CustomAdjustmentShotHeight != 0.0f ? _args.CustomAdjustmentShotHeight : isAfterBounce ? 1.0f : 2.0f;
+        float height = _args.CustomAdjustmentShotHeight != 0.0f ? _args.CustomAdjustmentShotHeight
+                       : isAfterBounce                          ? 1.0f
+                                                                : 2.0f;
         PositionInTime crossing = _ball.Parametrs()->summary(height, isAfterBounce ? 1 : 0).falling;
         if (crossing.HasValue) {
             target = crossing.position;
         } else {
-            EngineLog::Warning(isAfterBounce ? "AfterBounce adj point Has no Value" : "BeforeBounce adj point  Has no Value");
+            EngineLog::Warning(isAfterBounce ? "AfterBounce adj point Has no Value"
+                                             : "BeforeBounce adj point  Has no Value");
         }
     }
     _situation.Add(_rules.CalcForcedAdjustmentPoint(target));
@@ -195,14 +203,14 @@ void AdjustmentDecision::Describe()
     PlayerCourtSides side = _args.CourtSide();
     using enum LobResponceDisapointmentTypes;
 
-    _result->IsVolleyAdjustment =
-        !_result->IsSmash && AutoAdjustmentUtils::IsPosition1FartherFromNetThenPosition2(_args.BallTargetPos, point.BallReturnPos, side);
+    _result->IsVolleyAdjustment = !_result->IsSmash && AutoAdjustmentUtils::IsPosition1FartherFromNetThenPosition2(
+                                                           _args.BallTargetPos, point.BallReturnPos, side);
     _result->IsBallReturnPositionAfterbounce =
         AutoAdjustmentUtils::IsPosition1FartherFromNetThenPosition2(point.BallReturnPos, _args.BallTargetPos, side);
     _result->CharacterShotType = _args.CharacterShotType;
     _result->IsDeepLobDisapointmentAdjustment =
-        (!point.IsReachable() || point.PointType == AdjustmentSubType::TrajectoryFailsaveShot) && point.LobDisapointmentType != None &&
-        point.LobDisapointmentType != RunToAfterbounce;
+        (!point.IsReachable() || point.PointType == AdjustmentSubType::TrajectoryFailsaveShot) &&
+        point.LobDisapointmentType != None && point.LobDisapointmentType != RunToAfterbounce;
     _result->IsMissingBall = _ball.IsBallFlyingOutOrHittingNet();
     _result->DirectionChangeAmount = AutoAdjustmentUtils::CalcShotDirectionChange(point.BallReturnPos, _args);
     _result->AdvancedShotPowerModifier = Shot::Of(point.AdjustmentShotType).Is(Shot::Powerful) ? 1.1f : 1.0f;
@@ -234,7 +242,8 @@ void AdjustmentDecision::CheckPosition()
 {
     IBugReportService& reporter = Grid::BugReporter();
     Vector3 position = _result->CharacterMovePos;
-    reporter.AutobugAssertion(AutoAdjustmentUtils::CalcDistanceToNet(position) < 0.1f, "Adjustment position is too close to net");
+    reporter.AutobugAssertion(AutoAdjustmentUtils::CalcDistanceToNet(position) < 0.1f,
+                              "Adjustment position is too close to net");
     if (Vector3Utils::IsNaNOrInfinity(position)) {
         reporter.SendAutoReport("Adjustment position is NaN", _args.GetLog());
         Adopt(_rules.CreateLostPoint(Vector3::Zero(), AdjustmentSubType::NaNPoint));

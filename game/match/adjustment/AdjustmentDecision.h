@@ -5,8 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Decides how a character answers a ball: it looks at one way after the other, from the good ones to the desperate ones,
-/// until one is in reach.
+/// Decides how a character answers a ball: it looks at one way after the other, from the good ones to the desperate
+/// ones, until one is in reach.
 class AdjustmentDecision
 {
 public:

@@ -8,7 +8,8 @@ namespace Orvanne::Kestrune {
 
 std::shared_ptr<AdjustmentPoint> AdjustmentSituation::GetAdjustmentPointOfType(AdjustmentSubType type) const
 {
-    auto found = std::find_if(AdjustmentPoints.begin(), AdjustmentPoints.end(), [=](const auto& point) { return point->PointType == type; });
+    auto found = std::find_if(AdjustmentPoints.begin(), AdjustmentPoints.end(),
+                              [=](const auto& point) { return point->PointType == type; });
     return found == AdjustmentPoints.end() ? nullptr : *found;
 }
 

@@ -13,21 +13,46 @@ constexpr float ServiceLine = 6.4f;
 constexpr float VolleyStretch = 7.0f;
 constexpr float VolleyDive = 9.0f;
 
-bool IsForehand(const Place& p) { return p.hand_type == ShotHandTypes::Forehand; }
-bool IsBackhand(const Place& p) { return p.hand_type == ShotHandTypes::Backhand; }
-float Height(const Place& p) { return p.ball_return_position.y; }
-bool IsWithin(float value, float above, float below) { return value > above && value < below; }
-float CharacterToNet(const Place& p) { return AutoAdjustmentUtils::CalcDistanceToNet(p.args.CurrentCharacterPos_XZPlane); }
-bool IsFresh(const Place& p) { return p.args.StaminaPercents > 0.5f; }
+bool IsForehand(const Place& p)
+{
+    return p.hand_type == ShotHandTypes::Forehand;
+}
+bool IsBackhand(const Place& p)
+{
+    return p.hand_type == ShotHandTypes::Backhand;
+}
+float Height(const Place& p)
+{
+    return p.ball_return_position.y;
+}
+bool IsWithin(float value, float above, float below)
+{
+    return value > above && value < below;
+}
+float CharacterToNet(const Place& p)
+{
+    return AutoAdjustmentUtils::CalcDistanceToNet(p.args.CurrentCharacterPos_XZPlane);
+}
+bool IsFresh(const Place& p)
+{
+    return p.args.StaminaPercents > 0.5f;
+}
 
 // Room for what the animation covers.
 
-float Sideways(const Place& p) { return std::fabs(p.vectorDistCoveredByAnimation.x) - 0.1f; }
-bool HasRoomAside(const Place& p) { return p.distance_to_return_point_x() >= Sideways(p); }
+float Sideways(const Place& p)
+{
+    return std::fabs(p.vectorDistCoveredByAnimation.x) - 0.1f;
+}
+bool HasRoomAside(const Place& p)
+{
+    return p.distance_to_return_point_x() >= Sideways(p);
+}
 /// A character that the ball comes to steps out of its way first.
 bool IsAllowByDistCovered(const Place& p)
 {
-    bool canStepAside = p.is_character_in_trajectory_corridore && p.vectorDistCoveredByAnimation.x <= 2.0f && !p.isSprintNow();
+    bool canStepAside =
+        p.is_character_in_trajectory_corridore && p.vectorDistCoveredByAnimation.x <= 2.0f && !p.isSprintNow();
     return canStepAside || HasRoomAside(p);
 }
 bool HasRoomForSprint(const Place& p)
@@ -35,24 +60,46 @@ bool HasRoomForSprint(const Place& p)
     constexpr float shortestSprint = 1.5f;
     return p.distance_to_return_point_x() >= shortestSprint + Sideways(p);
 }
-bool HasRoomAhead(const Place& p) { return p.distanceZ_to_hit_point() >= std::fabs(p.vectorDistCoveredByAnimation.z); }
+bool HasRoomAhead(const Place& p)
+{
+    return p.distanceZ_to_hit_point() >= std::fabs(p.vectorDistCoveredByAnimation.z);
+}
 
 // Strokes.
 
-bool Always(const Place&) { return true; }
-bool CanBeAppliedBackpedaling(const Place& p) { return p.is_backpedaling; }
-bool CanBeAppliedFlat(const Place& p) { return p.spin_type == SpinType::Flat; }
-bool CanBeAppliedTopspin(const Place& p) { return p.spin_type == SpinType::Topspin && IsWithin(Height(p), 0.4f, 1.6f); }
-bool CanBeAppliedLowTopspin(const Place& p) { return Height(p) <= 0.7f; }
+bool Always(const Place&)
+{
+    return true;
+}
+bool CanBeAppliedBackpedaling(const Place& p)
+{
+    return p.is_backpedaling;
+}
+bool CanBeAppliedFlat(const Place& p)
+{
+    return p.spin_type == SpinType::Flat;
+}
+bool CanBeAppliedTopspin(const Place& p)
+{
+    return p.spin_type == SpinType::Topspin && IsWithin(Height(p), 0.4f, 1.6f);
+}
+bool CanBeAppliedLowTopspin(const Place& p)
+{
+    return Height(p) <= 0.7f;
+}
 bool CanBeAppliedAdjustmentTopspin(const Place& p)
 {
-    return p.is_situation_for_shot_with_adjustment() && !p.is_before_bounce_adjustment_point && IsWithin(Height(p), 0.4f, 1.5f);
+    return p.is_situation_for_shot_with_adjustment() && !p.is_before_bounce_adjustment_point &&
+           IsWithin(Height(p), 0.4f, 1.5f);
 }
 bool CanBeAppliedTopspinForehandWide(const Place& p)
 {
     return IsAllowByDistCovered(p) && IsWithin(p.adjustment_direction, 0.2f, 0.375f);
 }
-bool CanBeAppliedReverseForehand(const Place& p) { return p.args.IsReverseForehandUnlocked && IsFresh(p); }
+bool CanBeAppliedReverseForehand(const Place& p)
+{
+    return p.args.IsReverseForehandUnlocked && IsFresh(p);
+}
 bool CanBeAppliedPowerfulForehandFromIdle(const Place& p)
 {
     return p.distance_to_return_point_x() <= 1.0f && p.canUseLongShots() && IsWithin(Height(p), 0.5f, 1.3f);
@@ -67,13 +114,18 @@ bool CanBeAppliedBasicForehandClosedStance(const Place& p)
 }
 bool CanBeAppliedForehandWithSprint(const Place& p)
 {
-    return p.args.IsJumpingForehandUnlocked && IsAllowByDistCovered(p) && p.canUseLongShots() && CharacterToNet(p) >= VolleyDive;
+    return p.args.IsJumpingForehandUnlocked && IsAllowByDistCovered(p) && p.canUseLongShots() &&
+           CharacterToNet(p) >= VolleyDive;
 }
 bool CanBeAppliedTwoHandedBackhand(const Place& p)
 {
-    return p.args.IsTwoHandedBackhandUnlocked && Height(p) <= 1.4f && IsAllowByDistCovered(p) && p.modified_speed >= 5.0f;
+    return p.args.IsTwoHandedBackhandUnlocked && Height(p) <= 1.4f && IsAllowByDistCovered(p) &&
+           p.modified_speed >= 5.0f;
 }
-bool CanBeAppliedBackHandIdle(const Place& p) { return p.args.IsTwoHandedBackhandUnlocked; }
+bool CanBeAppliedBackHandIdle(const Place& p)
+{
+    return p.args.IsTwoHandedBackhandUnlocked;
+}
 
 // Jumps, from behind in the court only.
 
@@ -82,11 +134,17 @@ bool IsAcceptableForJumpingShot(const Place& p)
     ShotTypes incoming = p.args.IncomingShotType;
     bool isFlat = incoming == ShotTypes::Slice || incoming == ShotTypes::Volley || incoming == ShotTypes::QuickVolley ||
                   incoming == ShotTypes::DifficultStretchVolley;
-    return Height(p) >= 0.5f && CharacterToNet(p) >= VolleyDive && p.distance_from_net_to_ball_return_position() >= VolleyDive && !isFlat &&
-           !p.args.IsDropShotBoost;
+    return Height(p) >= 0.5f && CharacterToNet(p) >= VolleyDive &&
+           p.distance_from_net_to_ball_return_position() >= VolleyDive && !isFlat && !p.args.IsDropShotBoost;
 }
-bool CanBeAppliedForehandJump(const Place& p) { return p.args.IsJumpingForehandUnlocked && IsAcceptableForJumpingShot(p); }
-bool CanBeAppliedRunForehand(const Place& p) { return CanBeAppliedForehandJump(p) && IsAllowByDistCovered(p); }
+bool CanBeAppliedForehandJump(const Place& p)
+{
+    return p.args.IsJumpingForehandUnlocked && IsAcceptableForJumpingShot(p);
+}
+bool CanBeAppliedRunForehand(const Place& p)
+{
+    return CanBeAppliedForehandJump(p) && IsAllowByDistCovered(p);
+}
 bool CanBeAppliedJumpingBackhand(const Place& p)
 {
     return p.args.IsJumpingBackhandUnlocked && IsAcceptableForJumpingShot(p) && IsAllowByDistCovered(p);
@@ -122,45 +180,84 @@ bool CanBeAppliedFlatHigh(const Place& p)
 
 // Volleys.
 
-bool CanBeAppliedVolley(const Place& p) { return p.is_volley && Height(p) <= 1.7f; }
-bool CanBeAppliedQuickVolley(const Place& p) { return p.is_volley && Height(p) <= 1.8f; }
-bool CanBeAppliedQuickVolleyBoost(const Place& p) { return p.is_volley; }
-bool CanBeAppliedLowVolley(const Place& p) { return p.is_volley && Height(p) <= 0.7f; }
+bool CanBeAppliedVolley(const Place& p)
+{
+    return p.is_volley && Height(p) <= 1.7f;
+}
+bool CanBeAppliedQuickVolley(const Place& p)
+{
+    return p.is_volley && Height(p) <= 1.8f;
+}
+bool CanBeAppliedQuickVolleyBoost(const Place& p)
+{
+    return p.is_volley;
+}
+bool CanBeAppliedLowVolley(const Place& p)
+{
+    return p.is_volley && Height(p) <= 0.7f;
+}
 bool CanBeAppliedForwardVolley(const Place& p)
 {
     bool isAhead = p.adjustment_direction < 0.15f || p.adjustment_direction > 0.85f;
     return p.is_volley && Height(p) <= 0.6f && p.height_type == AdjustmentHeightTypes::Low && isAhead;
 }
-bool CanBeAppliedHalfVolleyForwards(const Place& p) { return p.is_volley && Height(p) <= 0.8f && p.adjustment_direction <= 0.15f; }
-bool CanBeAppliedHalfVolley(const Place& p) { return p.is_volley && Height(p) <= 0.8f && p.adjustment_direction >= 0.85f; }
-bool CanBeAppliedLowVolleyWithSomeRecovery(const Place& p) { return p.is_volley && IsBackhand(p) && Height(p) <= 0.6f; }
+bool CanBeAppliedHalfVolleyForwards(const Place& p)
+{
+    return p.is_volley && Height(p) <= 0.8f && p.adjustment_direction <= 0.15f;
+}
+bool CanBeAppliedHalfVolley(const Place& p)
+{
+    return p.is_volley && Height(p) <= 0.8f && p.adjustment_direction >= 0.85f;
+}
+bool CanBeAppliedLowVolleyWithSomeRecovery(const Place& p)
+{
+    return p.is_volley && IsBackhand(p) && Height(p) <= 0.6f;
+}
 bool IsLowVolleyWithSprint(const Place& p)
 {
     return Height(p) <= 0.7f && !p.args.IsServeShot && IsAllowByDistCovered(p) && HasRoomAhead(p);
 }
-bool CanBeAppliedLowVolleyForehandWithSprint(const Place& p) { return IsForehand(p) && IsLowVolleyWithSprint(p); }
-bool CanBeAppliedLowVolleyBackhandWithSprint(const Place& p) { return IsBackhand(p) && IsLowVolleyWithSprint(p); }
+bool CanBeAppliedLowVolleyForehandWithSprint(const Place& p)
+{
+    return IsForehand(p) && IsLowVolleyWithSprint(p);
+}
+bool CanBeAppliedLowVolleyBackhandWithSprint(const Place& p)
+{
+    return IsBackhand(p) && IsLowVolleyWithSprint(p);
+}
 
 // Difficult shots: after one of these the character needs some seconds before the next.
 
 bool CanBeAppliedShotWithSprint(const Place& p)
 {
-    return p.is_volley && CharacterToNet(p) <= VolleyStretch && Height(p) >= 0.4f && Height(p) <= 1.6f && IsAllowByDistCovered(p) &&
-           p.args.CanDoDifficultShot;
+    return p.is_volley && CharacterToNet(p) <= VolleyStretch && Height(p) >= 0.4f && Height(p) <= 1.6f &&
+           IsAllowByDistCovered(p) && p.args.CanDoDifficultShot;
 }
 bool IsDifficultGroundStroke(const Place& p)
 {
     return Height(p) >= 0.6f && Height(p) <= 1.4f && IsAllowByDistCovered(p) && p.args.CanDoDifficultShot;
 }
-bool CanBeAppliedForehead_Tavrin(const Place& p) { return IsForehand(p) && IsDifficultGroundStroke(p); }
-bool CanBeAppliedDifficultTwoHandedBackhandWithRunAndRecovery(const Place& p) { return IsBackhand(p) && IsDifficultGroundStroke(p); }
+bool CanBeAppliedForehead_Tavrin(const Place& p)
+{
+    return IsForehand(p) && IsDifficultGroundStroke(p);
+}
+bool CanBeAppliedDifficultTwoHandedBackhandWithRunAndRecovery(const Place& p)
+{
+    return IsBackhand(p) && IsDifficultGroundStroke(p);
+}
 bool IsDifficultStretchVolley(const Place& p)
 {
-    return (p.modified_speed >= 5.0f || p.args.IsVolleyExpert) && Height(p) <= 1.5f && CharacterToNet(p) <= VolleyStretch &&
-           HasRoomAside(p) && p.args.CanDoDifficultShot;
+    return (p.modified_speed >= 5.0f || p.args.IsVolleyExpert) && Height(p) <= 1.5f &&
+           CharacterToNet(p) <= VolleyStretch && HasRoomAside(p) && p.args.CanDoDifficultShot;
 }
-bool CanBeAppliedDifficultStretchBackhandVolley_Tavrin(const Place& p) { return IsBackhand(p) && IsDifficultStretchVolley(p); }
-bool CanBeAppliedDifficultStretchForehandVolley_Tavrin(const Place& p) { return IsForehand(p) && IsDifficultStretchVolley(p); }
+bool CanBeAppliedDifficultStretchBackhandVolley_Tavrin(const Place& p)
+{
+    return IsBackhand(p) && IsDifficultStretchVolley(p);
+}
+bool CanBeAppliedDifficultStretchForehandVolley_Tavrin(const Place& p)
+{
+    return IsForehand(p) && IsDifficultStretchVolley(p);
+}
 bool CanBeAppliedDifficultStretchBackhandVolley_Tavrin_boost(const Place& p)
 {
     return p.args.IsVolleyBoostActive && CanBeAppliedDifficultStretchBackhandVolley_Tavrin(p);
@@ -172,7 +269,8 @@ bool CanBeAppliedDifficultStretchForehandVolley_Tavrin_boost(const Place& p)
 
 bool IsVeryDifficult(const Place& p, float maxHeight)
 {
-    return IsFresh(p) && Height(p) <= maxHeight && p.args.CanDoDifficultShot && (IsForehand(p) || p.modified_speed >= 5.0f);
+    return IsFresh(p) && Height(p) <= maxHeight && p.args.CanDoDifficultShot &&
+           (IsForehand(p) || p.modified_speed >= 5.0f);
 }
 bool CanBeAppliedVeryDifficultForehandWithSprint(const Place& p)
 {
@@ -197,8 +295,8 @@ bool CanBeAppliedVeryDifficultBackhandWithSprint_ForSprint(const Place& p)
 bool CanBeAppliedVeryDifficultBackhandWithTurnAndRecovery(const Place& p)
 {
     float x = IsTop(p.args.CourtSide()) ? -p.ball_return_position.x : p.ball_return_position.x;
-    return IsBackhand(p) && p.args.CanDoDifficultShot && x < p.vectorDistCoveredByAnimation.x - 1.5f && Height(p) > 0.6f &&
-           Height(p) <= 1.2f && IsAllowByDistCovered(p);
+    return IsBackhand(p) && p.args.CanDoDifficultShot && x < p.vectorDistCoveredByAnimation.x - 1.5f &&
+           Height(p) > 0.6f && Height(p) <= 1.2f && IsAllowByDistCovered(p);
 }
 
 // Dives.
@@ -209,40 +307,79 @@ bool IsDive(const Place& p, float maxHeight)
     return CharacterToNet(p) <= VolleyDive && Height(p) <= maxHeight && p.args.CanDoDifficultShot &&
            p.args.IncomingShotType != ShotTypes::Lob && isBallBeside;
 }
-bool IsPlainDive(const Place& p, float maxHeight) { return IsFresh(p) && !p.args.IsVolleyBoostActive && IsDive(p, maxHeight); }
-bool IsBoostedDive(const Place& p, float maxHeight) { return p.args.IsVolleyBoostActive && IsDive(p, maxHeight); }
+bool IsPlainDive(const Place& p, float maxHeight)
+{
+    return IsFresh(p) && !p.args.IsVolleyBoostActive && IsDive(p, maxHeight);
+}
+bool IsBoostedDive(const Place& p, float maxHeight)
+{
+    return p.args.IsVolleyBoostActive && IsDive(p, maxHeight);
+}
 
-bool CanBeAppliedDiveForehandVolleyLow(const Place& p) { return IsForehand(p) && IsPlainDive(p, 0.4f) && IsAllowByDistCovered(p); }
-bool CanBeAppliedDiveForehandVolleyLow_ForSprint(const Place& p) { return IsForehand(p) && IsPlainDive(p, 0.4f) && HasRoomForSprint(p); }
-bool CanBeAppliedDiveForehandVolleyMiddle(const Place& p) { return IsForehand(p) && IsPlainDive(p, 1.2f) && IsAllowByDistCovered(p); }
-bool CanBeAppliedDiveForehandVolleyMiddle_ForSprint(const Place& p) { return IsForehand(p) && IsPlainDive(p, 1.2f) && HasRoomForSprint(p); }
-bool CanBeAppliedBackhandVolleyDive(const Place& p) { return IsBackhand(p) && IsPlainDive(p, 1.2f) && IsAllowByDistCovered(p); }
+bool CanBeAppliedDiveForehandVolleyLow(const Place& p)
+{
+    return IsForehand(p) && IsPlainDive(p, 0.4f) && IsAllowByDistCovered(p);
+}
+bool CanBeAppliedDiveForehandVolleyLow_ForSprint(const Place& p)
+{
+    return IsForehand(p) && IsPlainDive(p, 0.4f) && HasRoomForSprint(p);
+}
+bool CanBeAppliedDiveForehandVolleyMiddle(const Place& p)
+{
+    return IsForehand(p) && IsPlainDive(p, 1.2f) && IsAllowByDistCovered(p);
+}
+bool CanBeAppliedDiveForehandVolleyMiddle_ForSprint(const Place& p)
+{
+    return IsForehand(p) && IsPlainDive(p, 1.2f) && HasRoomForSprint(p);
+}
+bool CanBeAppliedBackhandVolleyDive(const Place& p)
+{
+    return IsBackhand(p) && IsPlainDive(p, 1.2f) && IsAllowByDistCovered(p);
+}
 bool CanBeAppliedDiveForehandVolleyMiddleBoost(const Place& p)
 {
     return IsForehand(p) && IsBoostedDive(p, 1.4f) && IsAllowByDistCovered(p);
 }
-bool CanBeAppliedDiveForehandVolleyMiddleBoost_ForSprint(const Place& p) { return IsForehand(p) && IsBoostedDive(p, 1.3f) && HasRoomForSprint(p); }
-bool CanBeAppliedBackhandVolleyDiveBoost(const Place& p) { return IsBackhand(p) && IsBoostedDive(p, 1.3f) && IsAllowByDistCovered(p); }
+bool CanBeAppliedDiveForehandVolleyMiddleBoost_ForSprint(const Place& p)
+{
+    return IsForehand(p) && IsBoostedDive(p, 1.3f) && HasRoomForSprint(p);
+}
+bool CanBeAppliedBackhandVolleyDiveBoost(const Place& p)
+{
+    return IsBackhand(p) && IsBoostedDive(p, 1.3f) && IsAllowByDistCovered(p);
+}
 
 // What is left when the character comes late.
 
-bool CanBeAppliedDifficultStretchVolley(const Place& p) { return p.can_use_difficult_stretch_volley && p.modified_speed >= 5.0f; }
+bool CanBeAppliedDifficultStretchVolley(const Place& p)
+{
+    return p.can_use_difficult_stretch_volley && p.modified_speed >= 5.0f;
+}
 bool IsDeepReturn(const Place& p)
 {
     float toNet = p.distance_from_net_to_ball_return_position();
     return toNet > ServiceLine && toNet > p.distance_from_net_to_bounce_position() &&
            p.point_type != AdjustmentSubType::MinimumMoveDistanceFailsave;
 }
-bool CanBeAppliedDifficultServe(const Place& p) { return IsDeepReturn(p) && p.args.IsServeShot; }
-bool CanBeAppliedDifficultStretch(const Place& p) { return IsDeepReturn(p) && !p.args.IsServeShot && p.can_use_stretch_volley; }
-bool CanBeAppliedDifficult_Swing(const Place& p) { return IsDeepReturn(p) && !p.args.IsServeShot && !p.can_use_stretch_volley; }
+bool CanBeAppliedDifficultServe(const Place& p)
+{
+    return IsDeepReturn(p) && p.args.IsServeShot;
+}
+bool CanBeAppliedDifficultStretch(const Place& p)
+{
+    return IsDeepReturn(p) && !p.args.IsServeShot && p.can_use_stretch_volley;
+}
+bool CanBeAppliedDifficult_Swing(const Place& p)
+{
+    return IsDeepReturn(p) && !p.args.IsServeShot && !p.can_use_stretch_volley;
+}
 
 } // namespace
 
 bool AimationCondition::CanBeAppliedRunAroundTopspin(const AimationSelectorParams& p)
 {
-    return p.args.IsReverseForehandUnlocked && p.args.StaminaPercents >= 0.5f && std::fabs(p.args.BallTargetPos.x) < 4.0f &&
-           p.distance_to_hit_point() < 3.0f;
+    return p.args.IsReverseForehandUnlocked && p.args.StaminaPercents >= 0.5f &&
+           std::fabs(p.args.BallTargetPos.x) < 4.0f && p.distance_to_hit_point() < 3.0f;
 }
 
 using enum AdjustmentShotTypes;

@@ -36,15 +36,31 @@ struct AimationSelectorParams
     bool can_use_difficult_stretch_volley = false;
     bool can_use_stretch_volley = false;
 
-    /// Of the shot that is looked at now: from where the character stands at its start to the ball, seen facing the net.
+    /// Of the shot that is looked at now: from where the character stands at its start to the ball, seen facing the
+    /// net.
     Vector3 vectorDistCoveredByAnimation;
 
-    bool is_situation_for_shot_with_adjustment() const { return adjustment_direction > 0.8f || adjustment_direction < 0.2f; }
-    float distance_to_return_point_x() const { return std::fabs(args.CurrentCharacterPos_XZPlane.x - ball_return_position.x); }
-    float distanceZ_to_hit_point() const { return std::fabs(args.CurrentCharacterPos_XZPlane.z - ball_return_position.z); }
+    bool is_situation_for_shot_with_adjustment() const
+    {
+        return adjustment_direction > 0.8f || adjustment_direction < 0.2f;
+    }
+    float distance_to_return_point_x() const
+    {
+        return std::fabs(args.CurrentCharacterPos_XZPlane.x - ball_return_position.x);
+    }
+    float distanceZ_to_hit_point() const
+    {
+        return std::fabs(args.CurrentCharacterPos_XZPlane.z - ball_return_position.z);
+    }
     float distance_to_hit_point() const { return std::hypot(distance_to_return_point_x(), distanceZ_to_hit_point()); }
-    float distance_from_net_to_ball_return_position() const { return AutoAdjustmentUtils::CalcDistanceToNet(ball_return_position); }
-    float distance_from_net_to_bounce_position() const { return AutoAdjustmentUtils::CalcDistanceToNet(args.BallTargetPos); }
+    float distance_from_net_to_ball_return_position() const
+    {
+        return AutoAdjustmentUtils::CalcDistanceToNet(ball_return_position);
+    }
+    float distance_from_net_to_bounce_position() const
+    {
+        return AutoAdjustmentUtils::CalcDistanceToNet(args.BallTargetPos);
+    }
     bool isSprintNow() const { return args.CurrentMotion && args.CurrentMotion->IsTurnSprintMotion(); }
     /// A near target leaves no time for a long swing.
     bool canUseLongShots() const

@@ -9,7 +9,8 @@ namespace Orvanne::Kestrune {
 bool AutoAdjustmentUtils::IsSmashAdjustmentType(AdjustmentSubType pointType)
 {
     using enum AdjustmentSubType;
-    return pointType == RisingSmashOptimal || pointType == FallingSmashOptimal || pointType == TopSmash || pointType == ProjectionSmash;
+    return pointType == RisingSmashOptimal || pointType == FallingSmashOptimal || pointType == TopSmash ||
+           pointType == ProjectionSmash;
 }
 
 bool AutoAdjustmentUtils::IsPositionInDepthBuffer(Vector3 position, float z, float toNet, float fromNet,
@@ -41,8 +42,9 @@ bool AutoAdjustmentUtils::IsPositionInTrajectoryCorridor(Vector3 position, const
     return CalcDistanceToVector_XZPlane(args.BallStartPos, args.BallTargetPos, position) <= 1.0f;
 }
 
-std::optional<Vector3> AutoAdjustmentUtils::CalculateTrajectoryIntersetionWithBuffer(float depth, const AdjustmentCalculationArgs& args,
-                                                                                     PlayerCourtSides side)
+std::optional<Vector3>
+AutoAdjustmentUtils::CalculateTrajectoryIntersetionWithBuffer(float depth, const AdjustmentCalculationArgs& args,
+                                                              PlayerCourtSides side)
 {
     float z = IsBottom(side) ? -std::fabs(depth) : std::fabs(depth);
     Vector2 crossing;

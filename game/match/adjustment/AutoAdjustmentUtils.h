@@ -22,9 +22,18 @@ public:
         return Shot::Of(shotType).With(hand).Animation;
     }
 
-    static bool IsGeneralVolleyAdjustmentShotType(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::HitAsVolley); }
-    static bool IsQuickVolleyAdjustmentShotType(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::HitAsQuickVolley); }
-    static bool IsDifficultStretchVolleyShotType(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::HitAsStretch); }
+    static bool IsGeneralVolleyAdjustmentShotType(AdjustmentShotTypes shot)
+    {
+        return Shot::Of(shot).Is(Shot::HitAsVolley);
+    }
+    static bool IsQuickVolleyAdjustmentShotType(AdjustmentShotTypes shot)
+    {
+        return Shot::Of(shot).Is(Shot::HitAsQuickVolley);
+    }
+    static bool IsDifficultStretchVolleyShotType(AdjustmentShotTypes shot)
+    {
+        return Shot::Of(shot).Is(Shot::HitAsStretch);
+    }
     /// Can be played before the bounce only.
     static bool IsVolleyShot(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::Volley); }
     /// Played while moving in a direction of choice.
@@ -49,11 +58,17 @@ public:
     {
         return IsPositionInRightCourtHalf(position1) == IsPositionInRightCourtHalf(position2);
     }
-    static bool IsPosition2IsRightToPosition1(Vector3 position1, Vector3 position2) { return position1.x > position2.x; }
+    static bool IsPosition2IsRightToPosition1(Vector3 position1, Vector3 position2)
+    {
+        return position1.x > position2.x;
+    }
 
     // Depths, as the player on that half sees them. The net line belongs to neither half.
 
-    static bool IsPositionOnCourtSide(PlayerCourtSides side, Vector3 position) { return CalcDepth(position, side) > 0.0f; }
+    static bool IsPositionOnCourtSide(PlayerCourtSides side, Vector3 position)
+    {
+        return CalcDepth(position, side) > 0.0f;
+    }
     static bool IsPosition1FartherFromNetThenPosition2(Vector3 position1, Vector3 position2, PlayerCourtSides side)
     {
         return CalcDepth(position1, side) > CalcDepth(position2, side);
@@ -75,13 +90,16 @@ public:
     /// The ball passes within a metre.
     static bool IsPositionInTrajectoryCorridor(Vector3 position, const AdjustmentCalculationArgs& args);
     /// Where the ball passes that far from the net on that half. None for one that flies along the net.
-    static std::optional<Vector3> CalculateTrajectoryIntersetionWithBuffer(float depth, const AdjustmentCalculationArgs& args,
-                                                                           PlayerCourtSides side);
+    static std::optional<Vector3>
+    CalculateTrajectoryIntersetionWithBuffer(float depth, const AdjustmentCalculationArgs& args, PlayerCourtSides side);
     /// 0 when the next shot goes back to where the ball came from, 1 when it goes on in the ball's direction.
     static float CalcShotDirectionChange(Vector3 newShotStartPos, const AdjustmentCalculationArgs& args);
 
 private:
-    static float CalcDepth(Vector3 position, PlayerCourtSides side) { return IsBottom(side) ? -position.z : position.z; }
+    static float CalcDepth(Vector3 position, PlayerCourtSides side)
+    {
+        return IsBottom(side) ? -position.z : position.z;
+    }
 };
 
 } // namespace Orvanne::Kestrune

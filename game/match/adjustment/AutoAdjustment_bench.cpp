@@ -28,7 +28,8 @@ void BM_AutoAdjustment(benchmark::State& state)
             for (int i = 0; i < 5; ++i) {
                 auto start = std::chrono::steady_clock::now();
                 benchmark::DoNotOptimize(receiver.AutoAdjustment(hit));
-                seconds = std::min(seconds, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+                seconds =
+                    std::min(seconds, std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
             }
             allocations += AllocationCount() - before;
             longest = std::max(longest, seconds);

@@ -39,7 +39,10 @@ constexpr int StepsUntilRun = 4;
 constexpr float LobBeforeBounceDelay = 0.3f;
 constexpr float LobAfterBounceDelay = 0.6f;
 
-Vector3 OnGround(Vector3 position) { return {position.x, 0.0f, position.z}; }
+Vector3 OnGround(Vector3 position)
+{
+    return {position.x, 0.0f, position.z};
+}
 
 std::optional<Vector3> PositionOf(const std::optional<MovePoint>& point)
 {
@@ -93,13 +96,15 @@ void CharacterAutoAdjustment::OnGoal(const GoalEventArgs& args)
 {
     _breath.Stop();
     _canDoDifficultShot = true;
-    bool isLostOnGround = args.GoalReason == GoalReasonTypes::Common || args.GoalReason == GoalReasonTypes::SecondBounceOnCourt ||
+    bool isLostOnGround = args.GoalReason == GoalReasonTypes::Common ||
+                          args.GoalReason == GoalReasonTypes::SecondBounceOnCourt ||
                           args.GoalReason == GoalReasonTypes::SecondBounceOutOfCourt;
     if (args.GoalOfPlayer == CourtSide() || !isLostOnGround || IMatchRecorder::Current().IsPlayingActions()) {
         return;
     }
     const AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
-    const AnimatedMotion* last = movement.CurrentMotion() ? movement.CurrentMotion().get() : movement.PreviousMotion().get();
+    const AnimatedMotion* last =
+        movement.CurrentMotion() ? movement.CurrentMotion().get() : movement.PreviousMotion().get();
     Grid::BugReporter().AutobugAssertion(IsMissUnexplained(last), "Miss And Auto-adjustment Fail");
 }
 
@@ -107,7 +112,8 @@ void CharacterAutoAdjustment::OnGoal(const GoalEventArgs& args)
 bool CharacterAutoAdjustment::IsMissUnexplained(const AnimatedMotion* motion) const
 {
     const Ball* ball = Grid::BM()->CurrentBall();
-    if (!motion || !ball || !motion->MotionParametrs.IsAutoAdjustmentMotion || !motion->MotionParametrs.HaveTimeForMotion) {
+    if (!motion || !ball || !motion->MotionParametrs.IsAutoAdjustmentMotion ||
+        !motion->MotionParametrs.HaveTimeForMotion) {
         return false;
     }
     const auto& adjustment = motion->MotionParametrs.MotionCategories.AdjustmentParametrs;
@@ -191,7 +197,8 @@ Routine CharacterAutoAdjustment::Adjust()
         }
         const AdjustmentParametrs& adjustment = *_plan->AdjustmentParametrs;
         const AdjustmentPoint& point = *adjustment.AdjustmentPoint;
-        IAdjustmentExchange::Current().SendAdjustmentAction(point.BallReturnPos, point.AdjustmentShotType, point.IsReachableForHit(),
+        IAdjustmentExchange::Current().SendAdjustmentAction(point.BallReturnPos, point.AdjustmentShotType,
+                                                            point.IsReachableForHit(),
                                                             adjustment.TimeToBallReachReturnPoint);
     }
     QueueExecution();
@@ -215,8 +222,8 @@ AdjustmentCalculationArgs CharacterAutoAdjustment::CalcArguments(const HitBallEv
     args.LowestReturnPoint = ball.Parametrs()->summary(0.2f, 1);
 
     args.CurrentCharacterPos_XZPlane = OnGround(_character->RootTransform().Position());
-    args.CharacterDistanceToTrajectory =
-        AutoAdjustmentUtils::CalcDistanceToVector(args.BallStartPos_XZPlane, args.BallTargetPos_XZPlane, args.CurrentCharacterPos_XZPlane);
+    args.CharacterDistanceToTrajectory = AutoAdjustmentUtils::CalcDistanceToVector(
+        args.BallStartPos_XZPlane, args.BallTargetPos_XZPlane, args.CurrentCharacterPos_XZPlane);
     args.ExecutedMovePoint = PositionOf(movement.ExecutedMovePoint());
     args.NextMovePoint = PositionOf(movement.NextMovePoint());
     args.Motion = movement.MotionCycleController().Situation();
@@ -233,15 +240,18 @@ AdjustmentCalculationArgs CharacterAutoAdjustment::CalcArguments(const HitBallEv
         args.BeforeBounceAdjustmentGameplayDelay = args.AfterBounceAdjustmentGameplayDelay =
             ServeGameplayDelayCurve.Evaluate(skills.GetNormalValueFromDefault(SkillPointType::Speed));
     } else if (hit.ShotType == ShotTypes::Lob) {
-        float depth = AutoAdjustmentUtils::CalcRelativeDepth(args.CurrentCharacterPos_XZPlane, hit.TargetPos, CourtSide());
+        float depth =
+            AutoAdjustmentUtils::CalcRelativeDepth(args.CurrentCharacterPos_XZPlane, hit.TargetPos, CourtSide());
         args.BeforeBounceAdjustmentGameplayDelay = LobBeforeBounceDelay;
         args.AfterBounceAdjustmentGameplayDelay = depth <= -1.0f ? LobAfterBounceDelay : 0.0f;
     }
 
-    args.CharacterSpeedModifier_stamina = behaviour.StaminaController().CalcSpeedDecreaseNoramlCoeff(args.IsSpeedModifiedWithStamina);
+    args.CharacterSpeedModifier_stamina =
+        behaviour.StaminaController().CalcSpeedDecreaseNoramlCoeff(args.IsSpeedModifiedWithStamina);
     args.StaminaPercents = behaviour.StaminaController().StaminaPercents();
     GameplayDifficultyTunningController& difficulty = Grid::JDG()->GameplayDifficultytunningController();
-    if (_character->CharacterType() == CharacterTypes::Opponent && !IsNetAgent && difficulty.CanUseReduction(ReductionType::Responce)) {
+    if (_character->CharacterType() == CharacterTypes::Opponent && !IsNetAgent &&
+        difficulty.CanUseReduction(ReductionType::Responce)) {
         args.CharacterSpeedModifier_reducer = 0.7f;
         difficulty.WasUsage(ReductionType::Responce, "Speedreduce: 0.7");
     }
@@ -258,8 +268,8 @@ AdjustmentCalculationArgs CharacterAutoAdjustment::CalcArguments(const HitBallEv
     args.IsJumpingForehandUnlocked = _character->IsUnlocked(GameplayActionId::JumpingForehand);
     args.MaxSmashHeight = _character->SmashHeight();
     args.EasySmashHeight = _character->SmashHeight(0.9f);
-    args.IsVolleyExpert = skills.GetSkillValue(SkillPointType::VolleySkill) > 5 ||
-                          skills.GetSkillValue(SkillPointType::Speed) > 5;
+    args.IsVolleyExpert =
+        skills.GetSkillValue(SkillPointType::VolleySkill) > 5 || skills.GetSkillValue(SkillPointType::Speed) > 5;
     args.IsVolleyBoostActive = _character->VolleyBoostIsActive();
     args.IsDropShotBoost = behaviour.IsDropShotBoost;
     args.CanDoDifficultShot = _canDoDifficultShot;
@@ -317,15 +327,17 @@ void CharacterAutoAdjustment::ExecuteAutoAdjustment(const AutoAdjustmentEventArg
         adjustment->BallShotDifficulty = AutoAdjustmentUtils::IsDiveShot(point.AdjustmentShotType) ? IsDiveShot
                                          : AutoAdjustmentUtils::IsVeryDifficultWithSprintShot(point.AdjustmentShotType)
                                              ? isVeryDifficultWithSprintShot
-                                         : AutoAdjustmentUtils::IsIsVeryDifficultVolleyShot(point.AdjustmentShotType) ? IsVeryDifficultVolley
-                                                                                                                      : None;
+                                         : AutoAdjustmentUtils::IsIsVeryDifficultVolleyShot(point.AdjustmentShotType)
+                                             ? IsVeryDifficultVolley
+                                             : None;
         if (adjustment->BallShotDifficulty != None) {
             _breath.Start(CatchBreath());
         }
     }
     ball->InitWithAutoadjustment(adjustment);
     movement.SetMovePoint(adjustment->CharacterMovePos, {.IsDelayNextMotion = true, .AdjustmentParametrs = adjustment});
-    bool isSeenLate = IsNetAgent && CharacterMotion::IsNetworked() && IAdjustmentExchange::Current().IsLatestRttOverLimit();
+    bool isSeenLate =
+        IsNetAgent && CharacterMotion::IsNetworked() && IAdjustmentExchange::Current().IsLatestRttOverLimit();
     if (point.IsReachable() && AutoAdjustmentUtils::IsJumpShot(point.AdjustmentShotType) && !isSeenLate) {
         // Who jumps meets the ball higher than it flies.
         ball->SetAfterBounceCustomHitHeight(Clamp(ball->BallReturnPosition().y + 0.5f, 1.0f, 1.5f));

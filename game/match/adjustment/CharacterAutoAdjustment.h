@@ -28,8 +28,8 @@ struct RemoteAdjustmentParams
     bool UsePredictAdjustment = false;
 };
 
-/// Sends a character to meet each ball that the opponent strikes. One step after the hit it is calculated where, when and
-/// with which shot; one step later the character and the ball are told.
+/// Sends a character to meet each ball that the opponent strikes. One step after the hit it is calculated where, when
+/// and with which shot; one step later the character and the ball are told.
 class CharacterAutoAdjustment final : public CharacterComponent
 {
 public:
@@ -45,8 +45,8 @@ public:
     bool IsCancelAdjustmentUntilNewServe = false;
 
     using Plan = std::shared_ptr<AutoAdjustmentEventArgs>;
-    /// How the character would answer that hit now. None for its own hits, and without a ball. `remote`: what the opponent's
-    /// device has told about it.
+    /// How the character would answer that hit now. None for its own hits, and without a ball. `remote`: what the
+    /// opponent's device has told about it.
     Plan AutoAdjustment(const HitBallEventArgs& hit, const RemoteAdjustmentParams* remote = nullptr);
     void ExecuteAutoAdjustment(const AutoAdjustmentEventArgs& plan);
 

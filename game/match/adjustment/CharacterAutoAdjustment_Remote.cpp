@@ -91,7 +91,8 @@ Routine CharacterAutoAdjustment::ForcedAutoAdjustment(std::optional<RemoteAdjust
     }
     constexpr float near = 1.0f;
     if (guess && remote->IsReachable &&
-        Distance(guess->AdjustmentParametrs->BallPosAtReturnPoint, _plan->AdjustmentParametrs->BallPosAtReturnPoint) <= near) {
+        Distance(guess->AdjustmentParametrs->BallPosAtReturnPoint, _plan->AdjustmentParametrs->BallPosAtReturnPoint) <=
+            near) {
         RemoteAdjustmentParamsData.UsePredictAdjustment = true;
         _plan = nullptr;
         co_return;

@@ -11,7 +11,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Lobs and slices are played from elsewhere than other shots. Once for each ball the player may still choose one on the way.
+/// Lobs and slices are played from elsewhere than other shots. Once for each ball the player may still choose one on
+/// the way.
 void CharacterAutoAdjustment::ChangeShotType(const SetHitPointEventArgs& args)
 {
     bool isAnotherPlace = args.ShotType == ShotTypes::Lob || args.ShotType == ShotTypes::Slice;
@@ -57,7 +58,8 @@ bool CharacterAutoAdjustment::IsReplanBetter(const AdjustmentParametrs& plan) co
         return true; // round the backhand: the only one that may change the hand
     }
     const AdjustmentParametrs& running = *ball->AdjustmentParameters();
-    bool isWanted = point.AdjustmentShotType == AdjustmentShotTypes::Slice || point.AdjustmentShotType == AdjustmentShotTypes::Lob ||
+    bool isWanted = point.AdjustmentShotType == AdjustmentShotTypes::Slice ||
+                    point.AdjustmentShotType == AdjustmentShotTypes::Lob ||
                     point.AdjustmentShotType == AdjustmentShotTypes::BackhandSliceWithSteps;
     float now = std::fabs(_character->RootTransform().Position().x - running.BallPosAtReturnPoint.x);
     float then = std::fabs(point.CharacterPos.x - running.BallPosAtReturnPoint.x);
@@ -86,8 +88,10 @@ void CharacterAutoAdjustment::BlendIntoSlice()
         return;
     }
     const auto& shot = behaviour.NextShotPoint();
-    bool isDropShot = movement.IsShotAnimationPlayed() && shot && behaviour.IsShotForDrpoShotBoost(shot->PlannedPosition);
-    bool isComingShotBlended = coming && AutoAdjustmentUtils::IsBlendSliceShots(coming->AdjustmentPoint->AdjustmentShotType);
+    bool isDropShot =
+        movement.IsShotAnimationPlayed() && shot && behaviour.IsShotForDrpoShotBoost(shot->PlannedPosition);
+    bool isComingShotBlended =
+        coming && AutoAdjustmentUtils::IsBlendSliceShots(coming->AdjustmentPoint->AdjustmentShotType);
     if (isDropShot || AutoAdjustmentUtils::IsBlendSliceShots(state) || isComingShotBlended) {
         movement.SliceBlend(hand);
     }

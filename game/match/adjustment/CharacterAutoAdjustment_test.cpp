@@ -239,7 +239,8 @@ TEST(CharacterAutoAdjustment, FollowsTheOpponentsDevice)
             hit->Character = match.Opponent();
             hit->Power = 1.0f;
             hit->AimAt({0.0f, 0.0f, -8.0f});
-            match.Opponent().GameBehaviour().FollowRemoteHit(std::make_shared<StrikeHitParameters>(std::move(hit), false));
+            match.Opponent().GameBehaviour().FollowRemoteHit(
+                std::make_shared<StrikeHitParameters>(std::move(hit), false));
         }
         EXPECT_EQ(match.StepsUntilHit(), c.isReturned);
     }

@@ -15,7 +15,10 @@ public:
     virtual ~IAdjustmentExchange() = default;
 
     /// `ballHitTime`: seconds from the opponent's hit.
-    virtual void SendAdjustmentAction(Vector3 ballReturnPos, AdjustmentShotTypes shotType, bool isReachable, float ballHitTime) {}
+    virtual void SendAdjustmentAction(Vector3 ballReturnPos, AdjustmentShotTypes shotType, bool isReachable,
+                                      float ballHitTime)
+    {
+    }
 
     // The connection.
 

@@ -16,19 +16,21 @@ Vector3 CrossingAbreast(const AdjustmentCalculationArgs& args)
 {
     float z = args.CurrentCharacterPos_XZPlane.z;
     Vector2 crossing;
-    Area::LineIntersectionPoint({-100.0f, z}, {100.0f, z}, Geometry::toVector2(args.BallStartPos), Geometry::toVector2(args.BallTargetPos),
-                                crossing);
+    Area::LineIntersectionPoint({-100.0f, z}, {100.0f, z}, Geometry::toVector2(args.BallStartPos),
+                                Geometry::toVector2(args.BallTargetPos), crossing);
     return Geometry::toVector3(crossing, 0.0f);
 }
 
 } // namespace
 
-bool LostBallReaction::IsDeepLobAdjustment(const AdjustmentCalculationArgs& args, const V2_PhysicsBallMotionModelStrikeParams& flight)
+bool LostBallReaction::IsDeepLobAdjustment(const AdjustmentCalculationArgs& args,
+                                           const V2_PhysicsBallMotionModelStrikeParams& flight)
 {
     constexpr float depth = 4.0f;
     constexpr float height = 3.5f;
     return args.IncomingShotType == ShotTypes::Lob &&
-           AutoAdjustmentUtils::CalcRelativeDepth(args.BallTargetPos, args.CurrentCharacterPos_XZPlane, args.CourtSide()) >= depth &&
+           AutoAdjustmentUtils::CalcRelativeDepth(args.BallTargetPos, args.CurrentCharacterPos_XZPlane,
+                                                  args.CourtSide()) >= depth &&
            flight.summary(1.0f, 0).top.position.y >= height;
 }
 
@@ -78,23 +80,26 @@ bool LostBallReaction::IsDisapointmentWithShot(const AdjustmentPoint& point) con
 {
     const AdjustmentCalculationArgs& args = _points.Args();
     Vector3 character = args.CurrentCharacterPos_XZPlane;
-    bool canHurry = args.Motion.CharacterSpeed > 5.0f && args.StaminaPercents > 0.5f && args.IncomingShotType != ShotTypes::Lob &&
-                    args.IncomingShotType != ShotTypes::Smash && !point.IsReachable() &&
-                    std::fabs(_ball.SecondBouncePosition().z) > std::fabs(character.z);
+    bool canHurry = args.Motion.CharacterSpeed > 5.0f && args.StaminaPercents > 0.5f &&
+                    args.IncomingShotType != ShotTypes::Lob && args.IncomingShotType != ShotTypes::Smash &&
+                    !point.IsReachable() && std::fabs(_ball.SecondBouncePosition().z) > std::fabs(character.z);
     if (!canHurry) {
         return false;
     }
-    AdjustmentShotTypes shot = point.HandType == ShotHandTypes::Forehand ? AdjustmentShotTypes::VeryDifficultForehandWithSprint_CutVer_low
-                                                                         : AdjustmentShotTypes::VeryDifficultBackhandWithSprint_CutVer_low;
+    AdjustmentShotTypes shot = point.HandType == ShotHandTypes::Forehand
+                                   ? AdjustmentShotTypes::VeryDifficultForehandWithSprint_CutVer_low
+                                   : AdjustmentShotTypes::VeryDifficultBackhandWithSprint_CutVer_low;
     float reach = AnimationCustomTables::GetShotAnimationShift(shot, point.HandType).Length();
     float missing = std::fabs(character.x - CrossingAbreast(args).x) - reach;
     // He runs for it although the ball will be there first.
-    float needed = AnimationCustomTables::GetShotAnimationDuration(shot, point.HandType) + missing / args.Motion.CharacterSpeed;
+    float needed =
+        AnimationCustomTables::GetShotAnimationDuration(shot, point.HandType) + missing / args.Motion.CharacterSpeed;
     return missing > 0.0f && missing < 1.0f && point.BallTimeToReachReturnPoint < needed - 0.05f;
 }
 
-std::shared_ptr<AdjustmentPoint> LostBallReaction::CalcDisapointmentAdjustmentPosition(std::shared_ptr<AdjustmentPoint> point, Vector3 foot,
-                                                                                       Vector3 lowest) const
+std::shared_ptr<AdjustmentPoint>
+LostBallReaction::CalcDisapointmentAdjustmentPosition(std::shared_ptr<AdjustmentPoint> point, Vector3 foot,
+                                                      Vector3 lowest) const
 {
     const AdjustmentCalculationArgs& args = _points.Args();
     Vector3 character = args.CurrentCharacterPos_XZPlane;

@@ -7,8 +7,8 @@ namespace Orvanne::Kestrune {
 
 class Ball;
 
-/// What a character does about a ball that it can't get: it runs after it and gives up, stretches for it, or swings at it in
-/// vain.
+/// What a character does about a ball that it can't get: it runs after it and gives up, stretches for it, or swings at
+/// it in vain.
 class LostBallReaction
 {
 public:
@@ -17,13 +17,14 @@ public:
     {
     }
 
-    /// `point` is abreast of the character, above `foot`; the ball comes down for the last time at `lowest`. Another one may
-    /// take its place.
-    std::shared_ptr<AdjustmentPoint> CalcDisapointmentAdjustmentPosition(std::shared_ptr<AdjustmentPoint> point, Vector3 foot,
-                                                                         Vector3 lowest) const;
+    /// `point` is abreast of the character, above `foot`; the ball comes down for the last time at `lowest`. Another
+    /// one may take its place.
+    std::shared_ptr<AdjustmentPoint> CalcDisapointmentAdjustmentPosition(std::shared_ptr<AdjustmentPoint> point,
+                                                                         Vector3 foot, Vector3 lowest) const;
 
     /// Over the head of the character, and too far behind it.
-    static bool IsDeepLobAdjustment(const AdjustmentCalculationArgs& args, const V2_PhysicsBallMotionModelStrikeParams& flight);
+    static bool IsDeepLobAdjustment(const AdjustmentCalculationArgs& args,
+                                    const V2_PhysicsBallMotionModelStrikeParams& flight);
 
 private:
     struct LobReply

@@ -28,8 +28,9 @@ ShotHandTypes CalculateShotHandType(const AdjustmentCalculationArgs& args)
 SpinType CalcSpinType(const AdjustmentCalculationArgs& args)
 {
     constexpr float dropShot = 4.0f;
-    bool isSlice = args.CharacterShotType == ShotTypes::Slice ||
-                   (args.NextShotPosition && AutoAdjustmentUtils::CalcDistanceToNet(*args.NextShotPosition) <= dropShot);
+    bool isSlice =
+        args.CharacterShotType == ShotTypes::Slice ||
+        (args.NextShotPosition && AutoAdjustmentUtils::CalcDistanceToNet(*args.NextShotPosition) <= dropShot);
     return args.NextShotPosition && isSlice ? SpinType::Backspin : SpinType::Topspin;
 }
 
@@ -43,10 +44,12 @@ AdjustmentHeightTypes HeightTypeOf(float height, float smashThreshold)
 
 } // namespace
 
-MeetingPointCalculator::MeetingPointCalculator(const AdjustmentCalculationArgs& args, const V2_PhysicsBallMotionModelStrikeParams& flight,
+MeetingPointCalculator::MeetingPointCalculator(const AdjustmentCalculationArgs& args,
+                                               const V2_PhysicsBallMotionModelStrikeParams& flight,
                                                const ShotTypeSelector& selector)
-    : _args(args), _flight(flight), _selector(selector), _reachability(args), _hand(CalculateShotHandType(args)), _spin(CalcSpinType(args)),
-      _isInTrajectoryCorridor(AutoAdjustmentUtils::IsPositionInTrajectoryCorridor(args.CurrentCharacterPos_XZPlane, args))
+    : _args(args), _flight(flight), _selector(selector), _reachability(args), _hand(CalculateShotHandType(args)),
+      _spin(CalcSpinType(args)), _isInTrajectoryCorridor(AutoAdjustmentUtils::IsPositionInTrajectoryCorridor(
+                                     args.CurrentCharacterPos_XZPlane, args))
 {
 }
 
@@ -63,22 +66,26 @@ AimationSelectorParams MeetingPointCalculator::PlaceAt(const PositionInTime& at,
 
     place.is_before_bounce_adjustment_point =
         AutoAdjustmentUtils::IsPosition1FartherFromNetThenPosition2(_args.BallTargetPos, ball, _args.CourtSide());
-    float smashThreshold = place.is_before_bounce_adjustment_point && !AutoAdjustmentUtils::IsSmashAdjustmentType(type) ? VolleyShot : GeneralShot;
+    float smashThreshold = place.is_before_bounce_adjustment_point && !AutoAdjustmentUtils::IsSmashAdjustmentType(type)
+                               ? VolleyShot
+                               : GeneralShot;
     place.height_type = HeightTypeOf(_args.CustomAfterbounceReturnHeight.value_or(ball.y), smashThreshold);
     place.is_smash_point = ball.y > smashThreshold;
     place.is_volley = place.is_before_bounce_adjustment_point && !place.is_smash_point;
     float lowest = type == AdjustmentSubType::HeightFailsaveVolley ? 0.15f : 0.25f;
-    place.is_reachable_by_height = _args.CustomAfterbounceReturnHeight || (ball.y > lowest && ball.y < _args.MaxSmashHeight);
+    place.is_reachable_by_height =
+        _args.CustomAfterbounceReturnHeight || (ball.y > lowest && ball.y < _args.MaxSmashHeight);
 
-    place.adjustment_direction =
-        AnimationUtils::CalculateAngleToTargetPos(_args.CurrentCharacterPos_XZPlane, place.character_target_pos, _args.CourtSide());
+    place.adjustment_direction = AnimationUtils::CalculateAngleToTargetPos(
+        _args.CurrentCharacterPos_XZPlane, place.character_target_pos, _args.CourtSide());
     place.is_backpedaling = place.adjustment_direction >= 0.375f && place.adjustment_direction <= 0.625f;
     place.is_character_in_trajectory_corridore = _isInTrajectoryCorridor;
     place.modified_speed = _reachability.GetSpeedWithBoostCoefCheckVolley(place.is_volley);
     return place;
 }
 
-std::shared_ptr<AdjustmentPoint> MeetingPointCalculator::CalcAdjustmentPoint(const PositionInTime& at, AdjustmentSubType type,
+std::shared_ptr<AdjustmentPoint> MeetingPointCalculator::CalcAdjustmentPoint(const PositionInTime& at,
+                                                                             AdjustmentSubType type,
                                                                              AdjustmentShotTypes specialShotType) const
 {
     AimationSelectorParams place = PlaceAt(at, type);
@@ -89,7 +96,8 @@ std::shared_ptr<AdjustmentPoint> MeetingPointCalculator::CalcAdjustmentPoint(con
         ordered = _args.CustomAdjustmentShotType;
     }
     auto point = MakePooled<AdjustmentPoint>(
-        ordered ? _reachability.CalcAdjustmentPointForShotTypeWithAnimationCalculation(place, _hand, *ordered) : ChooseShot(place));
+        ordered ? _reachability.CalcAdjustmentPointForShotTypeWithAnimationCalculation(place, _hand, *ordered)
+                : ChooseShot(place));
     point->BallTimeToReachReturnPoint_Pure = at.time - _args.Adjustment_pure_time_correction;
     if (point->IsReachable() && ShotReachability::IsSideMoveOnly(place, point->AdjustmentShotType)) {
         MeetAhead(*point, at);
@@ -97,7 +105,8 @@ std::shared_ptr<AdjustmentPoint> MeetingPointCalculator::CalcAdjustmentPoint(con
     return point;
 }
 
-PositionInTime MeetingPointCalculator::InFrontOf(Vector3 position, AdjustmentShotTypes shotType, ShotHandTypes hand) const
+PositionInTime MeetingPointCalculator::InFrontOf(Vector3 position, AdjustmentShotTypes shotType,
+                                                 ShotHandTypes hand) const
 {
     constexpr float nearestToNet = 0.5f;
     float reach = AnimationCustomTables::GetShotContact(AutoAdjustmentUtils::GetShotMovementState(shotType, hand)).z;
@@ -112,7 +121,8 @@ void MeetingPointCalculator::MeetAhead(AdjustmentPoint& point, const PositionInT
     PositionInTime ahead = InFrontOf(beside.position, point.AdjustmentShotType, point.HandType);
     AimationSelectorParams place = PlaceAt(ahead, point.PointType);
     place.is_met_ahead = true;
-    AdjustmentPoint met = _reachability.CalcAdjustmentPointForShotTypeWithAnimationCalculation(place, point.HandType, point.AdjustmentShotType);
+    AdjustmentPoint met = _reachability.CalcAdjustmentPointForShotTypeWithAnimationCalculation(
+        place, point.HandType, point.AdjustmentShotType);
     if (met.IsReachable()) {
         point = std::move(met);
     } else { // the swing has to hurry
@@ -132,7 +142,8 @@ AdjustmentPoint MeetingPointCalculator::ChooseShot(const AimationSelectorParams&
         }
     };
     // A high ball on the backhand side is rather hit over the head.
-    bool isOverTheHead = _hand == ShotHandTypes::Backhand && place.height_type == AdjustmentHeightTypes::High && place.ball_return_position.y >= 2.0f;
+    bool isOverTheHead = _hand == ShotHandTypes::Backhand && place.height_type == AdjustmentHeightTypes::High &&
+                         place.ball_return_position.y >= 2.0f;
     auto tryExtraPerfect = [&] {
         AdjustmentShotTypes shotType = _selector.GetExtraPerfectShotType(place, _reachability);
         tryShot(shotType, isOverTheHead && shotType == AdjustmentOverhead ? ShotHandTypes::Forehand : _hand);
@@ -149,7 +160,8 @@ AdjustmentPoint MeetingPointCalculator::ChooseShot(const AimationSelectorParams&
         }
     } else if (place.point_type != AdjustmentSubType::MinimumMoveDistanceFailsave) {
         tryExtraPerfect();
-        bool isOverheadOnTheSpot = point && point->AdjustmentShotType == AdjustmentOverhead && !point->AnimatedMotion->IsTurnSprintMotion();
+        bool isOverheadOnTheSpot =
+            point && point->AdjustmentShotType == AdjustmentOverhead && !point->AnimatedMotion->IsTurnSprintMotion();
         if (!isSettled() && !isOverheadOnTheSpot) {
             tryPerfect();
         }

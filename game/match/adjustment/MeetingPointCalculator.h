@@ -22,8 +22,9 @@ public:
     ShotHandTypes ShotHandType() const { return _hand; }
 
     /// Of the shots that fit, or of that one only.
-    std::shared_ptr<AdjustmentPoint> CalcAdjustmentPoint(const PositionInTime& position, AdjustmentSubType type,
-                                                         AdjustmentShotTypes specialShotType = AdjustmentShotTypes::None) const;
+    std::shared_ptr<AdjustmentPoint>
+    CalcAdjustmentPoint(const PositionInTime& position, AdjustmentSubType type,
+                        AdjustmentShotTypes specialShotType = AdjustmentShotTypes::None) const;
     std::shared_ptr<AdjustmentPoint> CalcAdjustmentPointClosestTo(Vector3 position, AdjustmentSubType type) const
     {
         return CalcAdjustmentPoint(_flight.closestTo(position), type);

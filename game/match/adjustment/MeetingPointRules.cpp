@@ -32,9 +32,11 @@ class MeetingPointRules::Series
 public:
     explicit Series(const MeetingPointCalculator& points) : _points(points) {}
 
-    void Try(const PositionInTime& position, AdjustmentSubType type, AdjustmentShotTypes specialShotType = AdjustmentShotTypes::None)
+    void Try(const PositionInTime& position, AdjustmentSubType type,
+             AdjustmentShotTypes specialShotType = AdjustmentShotTypes::None)
     {
-        if (position.HasValue && AutoAdjustmentUtils::CalcDistanceToNet(position.position) <= FarthestFromNet && !IsFound()) {
+        if (position.HasValue && AutoAdjustmentUtils::CalcDistanceToNet(position.position) <= FarthestFromNet &&
+            !IsFound()) {
             _point = _points.CalcAdjustmentPoint(position, type, specialShotType);
         }
     }
@@ -75,7 +77,8 @@ MeetingPointRules::Point MeetingPointRules::CalcDefaultVolleyAdjustmentPoint() c
     }
     constexpr float preferredFromNet = 5.0f;
     Point point;
-    if (auto crossing = AutoAdjustmentUtils::CalculateTrajectoryIntersetionWithBuffer(preferredFromNet, _args, _args.CourtSide())) {
+    if (auto crossing =
+            AutoAdjustmentUtils::CalculateTrajectoryIntersetionWithBuffer(preferredFromNet, _args, _args.CourtSide())) {
         point = _points.CalcAdjustmentPointClosestTo(*crossing, AdjustmentSubType::AreaFailsaveVolley);
         point->IsReachableByBounce = AutoAdjustmentUtils::IsPosition1FartherFromNetThenPosition2(
             LowestReturn(_flight).position, point->BallReturnPos, _args.CourtSide());
@@ -114,11 +117,14 @@ bool MeetingPointRules::IsNear(const FlightSummary& bounce) const
 MeetingPointRules::Point MeetingPointRules::CalcDefaultAfterBounceAdjustmentPoint()
 {
     bool isLob = _args.IncomingShotType == ShotTypes::Lob;
-    FlightSummary bounce = isLob ? _flight.summary(_args.MaxSmashHeight - 0.5f, 0)
-                                 : _flight.summary(_args.CustomAfterbounceReturnHeight ? *_args.CustomAfterbounceReturnHeight
-                                                                                       : CalcDefaultAfterbounceHeight(), 1);
+    FlightSummary bounce =
+        isLob ? _flight.summary(_args.MaxSmashHeight - 0.5f, 0)
+              : _flight.summary(_args.CustomAfterbounceReturnHeight ? *_args.CustomAfterbounceReturnHeight
+                                                                    : CalcDefaultAfterbounceHeight(),
+                                1);
     if (_args.CustomAfterbounceReturnHeight && !isLob) {
-        bounce.rising.position.y = bounce.falling.position.y = bounce.top.position.y = *_args.CustomAfterbounceReturnHeight;
+        bounce.rising.position.y = bounce.falling.position.y = bounce.top.position.y =
+            *_args.CustomAfterbounceReturnHeight;
     }
 
     Series series(_points);
@@ -127,7 +133,8 @@ MeetingPointRules::Point MeetingPointRules::CalcDefaultAfterBounceAdjustmentPoin
     auto tryFalling = [&] { series.Try(bounce.falling, AdjustmentSubType::Afterbounce_Falling); };
     // A tired player likes to take the ball early, or lets it come down.
     float tiredness = 0.3f / _args.StaminaPercents - 0.3f;
-    if (IsNear(bounce) || (_args.StaminaPercents >= 0.3f && Grid::GameplayRandomGenerator().Branch().Value() >= tiredness)) {
+    if (IsNear(bounce) ||
+        (_args.StaminaPercents >= 0.3f && Grid::GameplayRandomGenerator().Branch().Value() >= tiredness)) {
         tryTop();
         tryRising();
         tryFalling();
@@ -144,11 +151,12 @@ MeetingPointRules::Point MeetingPointRules::CalcDefaultAfterBounceAdjustmentPoin
 
     if (!series.IsFound()) {
         // Straight aside.
-        auto crossing = AutoAdjustmentUtils::CalculateTrajectoryIntersetionWithBuffer(_args.CurrentCharacterPos_XZPlane.z, _args,
-                                                                                      _args.CourtSide());
+        auto crossing = AutoAdjustmentUtils::CalculateTrajectoryIntersetionWithBuffer(
+            _args.CurrentCharacterPos_XZPlane.z, _args, _args.CourtSide());
         PositionInTime abreast = crossing ? _flight.closestTo(*crossing) : PositionInTime::Null();
         if (crossing && _args.IsPositionBeforeLowestReturnPoint(*crossing) &&
-            !AutoAdjustmentUtils::IsPosition1FartherFromNetThenPosition2(_args.BallTargetPos, abreast.position, _args.CourtSide())) {
+            !AutoAdjustmentUtils::IsPosition1FartherFromNetThenPosition2(_args.BallTargetPos, abreast.position,
+                                                                         _args.CourtSide())) {
             series.Try(abreast, AdjustmentSubType::Afterbounce_Sidemove);
         }
     }
@@ -181,7 +189,8 @@ MeetingPointRules::Point MeetingPointRules::CalcSmashAdjustmentPoint()
     Point top = CalcAndAdd(high.top, TopSmash);
     CalcAndAdd(_flight.summary(2.3f, 0).falling, FallingOverheadOptimal);
 
-    Point projection = _points.CalcAdjustmentPointClosestTo(FootOnTrajectory(_args.CurrentCharacterPos_XZPlane), ProjectionSmash);
+    Point projection =
+        _points.CalcAdjustmentPointClosestTo(FootOnTrajectory(_args.CurrentCharacterPos_XZPlane), ProjectionSmash);
     if (projection->BallReturnPos.y < 0.4f || !_args.IsPositionBeforeLowestReturnPoint(projection->BallReturnPos)) {
         projection->IsReachableByBounce = false;
     }
@@ -263,7 +272,8 @@ MeetingPointRules::Point MeetingPointRules::CalcFailsaveAdjustmentPoint()
     bool isProjectionFirst = Distance(_args.BallStartPos_XZPlane, projection->CharacterPos) <=
                              Distance(_args.BallStartPos_XZPlane, lowest->CharacterPos);
     bool isProjectionBest = isProjectionFirst || (!lowest->IsReachable() && projection->IsReachable());
-    projection->IsReachableByBounce = isProjectionBest && _args.IsPositionBeforeLowestReturnPoint(projection->BallReturnPos);
+    projection->IsReachableByBounce =
+        isProjectionBest && _args.IsPositionBeforeLowestReturnPoint(projection->BallReturnPos);
     Add(projection);
     Point nearest = CalcMinimumMotionAdjustmentPoint();
 
@@ -283,7 +293,8 @@ MeetingPointRules::Point MeetingPointRules::CalcFailsaveAdjustmentPoint()
         return Add(std::move(any));
     }
     Vector3 lowestPosition{lowest->BallReturnPos.x, 0.0f, lowest->BallReturnPos.z};
-    return LostBallReaction(_points, _ball, _situation).CalcDisapointmentAdjustmentPosition(projection, foot, lowestPosition);
+    return LostBallReaction(_points, _ball, _situation)
+        .CalcDisapointmentAdjustmentPosition(projection, foot, lowestPosition);
 }
 
 MeetingPointRules::OnTrajectory MeetingPointRules::PreCalcOnTrajectoryAdjustmentPoint() const

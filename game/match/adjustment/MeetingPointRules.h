@@ -24,7 +24,10 @@ public:
     Point CalcLobAdjustmentPoint();
     /// The last chance; if there is none, what the character shows instead.
     Point CalcFailsaveAdjustmentPoint();
-    Point CalcForcedAdjustmentPoint(Vector3 position) const { return _points.CalcAdjustmentPointClosestTo(position, AdjustmentSubType::None); }
+    Point CalcForcedAdjustmentPoint(Vector3 position) const
+    {
+        return _points.CalcAdjustmentPointClosestTo(position, AdjustmentSubType::None);
+    }
 
     // None when there is no chance for one.
 

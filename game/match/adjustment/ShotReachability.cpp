@@ -19,15 +19,18 @@ constexpr float MinDistanceToNet = 0.5f;
 } // namespace
 
 ShotReachability::StartPlace ShotReachability::CorrectAutoAdjustmentPosition(Vector3 target, ShotHandTypes hand,
-                                                                             AdjustmentShotTypes shotType, bool isSideMoveOnly) const
+                                                                             AdjustmentShotTypes shotType,
+                                                                             bool isSideMoveOnly) const
 {
     StartPlace start;
     Vector3 shift;
     if (AutoAdjustmentUtils::IsTwoStateShotType(shotType)) {
-        start.shotDirection = shotType == AdjustmentTopspin ? AnimationUtils::CalculateAngleToTargetPos(_args.CurrentCharacterPos_XZPlane,
-                                                                                                        target, _args.CourtSide())
-                                                            : 0.5f;
-        shift = AnimationCustomTables::GetAdjustmentShotAnimationShiftInDirectionInterpolated(start.shotDirection, hand, shotType);
+        start.shotDirection = shotType == AdjustmentTopspin
+                                  ? AnimationUtils::CalculateAngleToTargetPos(_args.CurrentCharacterPos_XZPlane, target,
+                                                                              _args.CourtSide())
+                                  : 0.5f;
+        shift = AnimationCustomTables::GetAdjustmentShotAnimationShiftInDirectionInterpolated(start.shotDirection, hand,
+                                                                                              shotType);
     } else {
         shift = AnimationCustomTables::GetShotContact(AutoAdjustmentUtils::GetShotMovementState(shotType, hand));
     }
@@ -38,7 +41,8 @@ ShotReachability::StartPlace ShotReachability::CorrectAutoAdjustmentPosition(Vec
     return start;
 }
 
-bool ShotReachability::IsAdjustmentPointMightBeReachableForShotType(const AimationSelectorParams& place, ShotHandTypes hand,
+bool ShotReachability::IsAdjustmentPointMightBeReachableForShotType(const AimationSelectorParams& place,
+                                                                    ShotHandTypes hand,
                                                                     AdjustmentShotTypes shotType) const
 {
     if (shotType == None) {
@@ -50,7 +54,8 @@ bool ShotReachability::IsAdjustmentPointMightBeReachableForShotType(const Aimati
     }
     if (shotType == AdjustmentTopspin || shotType == AdjustmentVolley) {
         // Played on the way forwards.
-        float direction = AnimationUtils::CalculateAngleToTargetPos(_args.CurrentCharacterPos_XZPlane, start, _args.CourtSide());
+        float direction =
+            AnimationUtils::CalculateAngleToTargetPos(_args.CurrentCharacterPos_XZPlane, start, _args.CourtSide());
         return direction >= 0.75f || direction <= 0.25f;
     }
     return true;
@@ -59,24 +64,30 @@ bool ShotReachability::IsAdjustmentPointMightBeReachableForShotType(const Aimati
 bool ShotReachability::IsPositionInGameArea(Vector3 target, Vector3 ball) const
 {
     PlayerCourtSides side = _args.CourtSide();
-    if (!AutoAdjustmentUtils::IsPositionOnCourtSide(side, target) || !AutoAdjustmentUtils::IsPositionOnCourtSide(side, ball) ||
-        AutoAdjustmentUtils::CalcDistanceToNet(target) < MinDistanceToNet || AutoAdjustmentUtils::CalcDistanceToNet(ball) < MinDistanceToNet) {
+    if (!AutoAdjustmentUtils::IsPositionOnCourtSide(side, target) ||
+        !AutoAdjustmentUtils::IsPositionOnCourtSide(side, ball) ||
+        AutoAdjustmentUtils::CalcDistanceToNet(target) < MinDistanceToNet ||
+        AutoAdjustmentUtils::CalcDistanceToNet(ball) < MinDistanceToNet) {
         return false;
     }
     constexpr float marginAside = 0.5f;
-    return CourtAreas::Current()->IsPositionInGameArea({ball.x + (ball.x > 0.0f ? marginAside : -marginAside), ball.y, ball.z});
+    return CourtAreas::Current()->IsPositionInGameArea(
+        {ball.x + (ball.x > 0.0f ? marginAside : -marginAside), ball.y, ball.z});
 }
 
-ShotReachability::Speed ShotReachability::CalcAdjustmentCharacterMaxSpeed(Vector3 target, float distance, DirectionChange directionChange,
-                                                                          AdjustmentShotTypes shotType, bool isBeforeBounce) const
+ShotReachability::Speed ShotReachability::CalcAdjustmentCharacterMaxSpeed(Vector3 target, float distance,
+                                                                          DirectionChange directionChange,
+                                                                          AdjustmentShotTypes shotType,
+                                                                          bool isBeforeBounce) const
 {
     Vector3 position = _args.CurrentCharacterPos_XZPlane;
     Vector3 way = target - position;
     float direction = AnimationUtils::CalculateAngleToTargetPos(position, target, _args.CourtSide());
 
     Speed speed;
-    speed.isBoosted = isBeforeBounce && _args.IsVolleyBoostActive && IsBottom(_args.CourtSide()) && way.Length() <= 2.5f &&
-                      std::fabs(way.z) <= 1.5f && std::fabs(way.x) <= 2.5f && AutoAdjustmentUtils::IsVolleyShot(shotType);
+    speed.isBoosted = isBeforeBounce && _args.IsVolleyBoostActive && IsBottom(_args.CourtSide()) &&
+                      way.Length() <= 2.5f && std::fabs(way.z) <= 1.5f && std::fabs(way.x) <= 2.5f &&
+                      AutoAdjustmentUtils::IsVolleyShot(shotType);
     speed.value = GetSpeedWithBoostCoefCheckVolley(speed.isBoosted);
     constexpr float backpedaling = 0.8f;
     if (distance >= 2.0f) {
@@ -87,10 +98,12 @@ ShotReachability::Speed ShotReachability::CalcAdjustmentCharacterMaxSpeed(Vector
         speed.value *= _args.CharacterSpeedModifier_reducer;
     }
 
-    bool isTurningIntoSprint = directionChange == DirectionChange::None && _args.CurrentMotion && _args.CurrentMotion->IsTurnSprintMotion();
+    bool isTurningIntoSprint =
+        directionChange == DirectionChange::None && _args.CurrentMotion && _args.CurrentMotion->IsTurnSprintMotion();
     constexpr float stepping = 4.8f;
     if (distance < 1.5f && speed.value > stepping && !isTurningIntoSprint) {
-        speed.value = isBeforeBounce && Shot::Of(shotType).Is(Shot::SmallSteps) ? stepping : std::min(speed.value, 6.5f);
+        speed.value =
+            isBeforeBounce && Shot::Of(shotType).Is(Shot::SmallSteps) ? stepping : std::min(speed.value, 6.5f);
     }
     return speed;
 }
@@ -104,30 +117,35 @@ float ShotReachability::CalcTimeBuffer(Vector3 target, float desiredSpeed) const
         const MotionParametrs& run = _args.CurrentMotion->MotionParametrs;
         speed = run.DesiredMotionSpeed;
         Vector3 predicted = position + (run.TargetPos - position) * (0.03f * speed);
-        turn = AnimationUtils::DirectionsDiff(run.MotionCategories.TargetDirection,
-                                              AnimationUtils::CalculateAngleToTargetPos(predicted, target, _args.CourtSide()));
+        turn = AnimationUtils::DirectionsDiff(
+            run.MotionCategories.TargetDirection,
+            AnimationUtils::CalculateAngleToTargetPos(predicted, target, _args.CourtSide()));
     }
     if ((speed > 6.0f && turn > 0.42f) || (speed > 6.5f && turn > 0.38f)) {
         return 0.1f;
     }
-    bool isSmallTurn = (turn > 0.3f && desiredSpeed > 2.2f) || (turn > 0.43f && speed > 5.0f) || (turn > 0.18f && speed > 5.7f) ||
-                       (Distance(position, target) > 3.0f && desiredSpeed > 4.2f);
+    bool isSmallTurn = (turn > 0.3f && desiredSpeed > 2.2f) || (turn > 0.43f && speed > 5.0f) ||
+                       (turn > 0.18f && speed > 5.7f) || (Distance(position, target) > 3.0f && desiredSpeed > 4.2f);
     return isSmallTurn ? 0.05f : 0.0f;
 }
 
 bool ShotReachability::IsSideMoveOnly(const AimationSelectorParams& place, AdjustmentShotTypes shotType)
 {
-    bool isBeside = place.point_type == AdjustmentSubType::ProjectionVolley || place.point_type == AdjustmentSubType::SideMoveVolley;
-    return isBeside && !place.is_met_ahead && !Shot::Of(shotType).Is(Shot::StepsIn) && place.args.IncomingShotType != ShotTypes::Lob;
+    bool isBeside = place.point_type == AdjustmentSubType::ProjectionVolley ||
+                    place.point_type == AdjustmentSubType::SideMoveVolley;
+    return isBeside && !place.is_met_ahead && !Shot::Of(shotType).Is(Shot::StepsIn) &&
+           place.args.IncomingShotType != ShotTypes::Lob;
 }
 
-void ShotReachability::CalcAdjustmentPointForShotType(AdjustmentPoint& point, const AimationSelectorParams& place, ShotHandTypes hand,
-                                                      AdjustmentShotTypes shotType, const AnimatedMotion* motion) const
+void ShotReachability::CalcAdjustmentPointForShotType(AdjustmentPoint& point, const AimationSelectorParams& place,
+                                                      ShotHandTypes hand, AdjustmentShotTypes shotType,
+                                                      const AnimatedMotion* motion) const
 {
     PlayerCourtSides side = _args.CourtSide();
     Vector3 position = _args.CurrentCharacterPos_XZPlane;
     bool isBeforeBounce = place.is_before_bounce_adjustment_point;
-    StartPlace start = CorrectAutoAdjustmentPosition(place.character_target_pos, hand, shotType, IsSideMoveOnly(place, shotType));
+    StartPlace start =
+        CorrectAutoAdjustmentPosition(place.character_target_pos, hand, shotType, IsSideMoveOnly(place, shotType));
     DirectionChange directionChange = MotionPlanner(_args.Motion).GetDirectionChange(start.position, position);
     SprintPlanner sprint(_args.Motion);
 
@@ -154,11 +172,13 @@ void ShotReachability::CalcAdjustmentPointForShotType(AdjustmentPoint& point, co
     if (motion) {
         float turning = 0.0f;
         if (motion->IsForcedSprint && directionChange != DirectionChange::None) {
-            turning += directionChange == DirectionChange::FastToBack ? AnimationCustomTables::CHANGE_HARD_ANIMATION_DURATION_TO_BACK
-                                                                      : AnimationCustomTables::CHANGE_HARD_ANIMATION_DURATION;
+            turning += directionChange == DirectionChange::FastToBack
+                           ? AnimationCustomTables::CHANGE_HARD_ANIMATION_DURATION_TO_BACK
+                           : AnimationCustomTables::CHANGE_HARD_ANIMATION_DURATION;
         }
         if (motion->IsTurnSprintMotion()) {
-            turning += sprint.TurnSprintDurationInDirection(start.position) * (motion->IsTurnSprintTimeCompensated ? 0.25f : 1.0f);
+            turning += sprint.TurnSprintDurationInDirection(start.position) *
+                       (motion->IsTurnSprintTimeCompensated ? 0.25f : 1.0f);
         }
         available -= turning;
         slack -= turning + acceleration;
@@ -181,7 +201,8 @@ void ShotReachability::CalcAdjustmentPointForShotType(AdjustmentPoint& point, co
     float extraTime = moveTime - runTime - acceleration * 0.1f * std::min(std::max(distance, 1.0f), 10.0f);
 
     bool isInTime = moveTime > buffer && slack - buffer >= shotDuration;
-    float gameplayDelay = isBeforeBounce ? _args.BeforeBounceAdjustmentGameplayDelay : _args.AfterBounceAdjustmentGameplayDelay;
+    float gameplayDelay =
+        isBeforeBounce ? _args.BeforeBounceAdjustmentGameplayDelay : _args.AfterBounceAdjustmentGameplayDelay;
     if (extraTime < gameplayDelay && shotType != Shot_BetweenTheLegs) {
         isInTime = false;
     }
@@ -217,15 +238,15 @@ void ShotReachability::PlanRun(AdjustmentPoint& point, const AimationSelectorPar
 {
     point.AnimatedMotion = CalcAnimationsForAdjustmentPoint(point);
     const AnimatedMotion& motion = *point.AnimatedMotion;
-    bool isSlowToStart = motion.IsTurnSprintMotion() || motion.IsStopFromSprintMotion() || motion.IsHardDirectionChangeMotion();
+    bool isSlowToStart =
+        motion.IsTurnSprintMotion() || motion.IsStopFromSprintMotion() || motion.IsHardDirectionChangeMotion();
     if (isSlowToStart && point.TimeSpanType != AdjustmentTimeSpanTypes::NotEnough) {
         CalcAdjustmentPointForShotType(point, place, hand, point.AdjustmentShotType, &motion);
     }
 }
 
-AdjustmentPoint ShotReachability::CalcAdjustmentPointForShotTypeWithAnimationCalculation(const AimationSelectorParams& place,
-                                                                                         ShotHandTypes hand,
-                                                                                         AdjustmentShotTypes shotType) const
+AdjustmentPoint ShotReachability::CalcAdjustmentPointForShotTypeWithAnimationCalculation(
+    const AimationSelectorParams& place, ShotHandTypes hand, AdjustmentShotTypes shotType) const
 {
     AdjustmentPoint point;
     CalcAdjustmentPointForShotType(point, place, hand, shotType, nullptr);
@@ -233,7 +254,8 @@ AdjustmentPoint ShotReachability::CalcAdjustmentPointForShotTypeWithAnimationCal
     return point;
 }
 
-std::optional<AdjustmentPoint> ShotReachability::FindReachablePoint(const AimationSelectorParams& place, AdjustmentShotTypes shotType) const
+std::optional<AdjustmentPoint> ShotReachability::FindReachablePoint(const AimationSelectorParams& place,
+                                                                    AdjustmentShotTypes shotType) const
 {
     AdjustmentPoint point;
     CalcAdjustmentPointForShotType(point, place, place.hand_type, shotType, nullptr);
@@ -245,7 +267,8 @@ std::optional<AdjustmentPoint> ShotReachability::FindReachablePoint(const Aimati
 
 bool ShotReachability::IsShotReachable(const AimationSelectorParams& place, AdjustmentShotTypes shotType) const
 {
-    return IsAdjustmentPointMightBeReachableForShotType(place, place.hand_type, shotType) && FindReachablePoint(place, shotType);
+    return IsAdjustmentPointMightBeReachableForShotType(place, place.hand_type, shotType) &&
+           FindReachablePoint(place, shotType);
 }
 
 AdjustmentPoint ShotReachability::GetUnreachableAdjustmentPoint(const AimationSelectorParams& place) const
@@ -265,9 +288,11 @@ AdjustmentPoint ShotReachability::GetUnreachableAdjustmentPoint(const AimationSe
     return point;
 }
 
-bool ShotReachability::CanUseSidemoveRootmotionVolley(const AimationSelectorParams& place, AdjustmentShotTypes shotType) const
+bool ShotReachability::CanUseSidemoveRootmotionVolley(const AimationSelectorParams& place,
+                                                      AdjustmentShotTypes shotType) const
 {
-    if (_args.CharacterDistanceToTrajectory <= 1.0f || AnimationUtils::GetSector(place.adjustment_direction, 4) % 2 == 0) {
+    if (_args.CharacterDistanceToTrajectory <= 1.0f ||
+        AnimationUtils::GetSector(place.adjustment_direction, 4) % 2 == 0) {
         return false;
     }
     AdjustmentPoint point;
@@ -280,7 +305,8 @@ std::shared_ptr<AnimatedMotion> ShotReachability::CalcAnimationsForAdjustmentPoi
 {
     AdjustmentParametrs plan;
     plan.SetPositionAndTimeParams(std::shared_ptr<AdjustmentPoint>(std::shared_ptr<void>(), &point)); // borrowed
-    MoveParams request = MoveParams::ForAdjustment(std::shared_ptr<AdjustmentParametrs>(std::shared_ptr<void>(), &plan));
+    MoveParams request =
+        MoveParams::ForAdjustment(std::shared_ptr<AdjustmentParametrs>(std::shared_ptr<void>(), &plan));
     if (_args.IsForcedHit || _args.IsReachableRemotely) {
         request.HaveTimeForMotion = _args.IsReachableRemotely.value_or(true);
     }

@@ -16,10 +16,12 @@ public:
     bool IsAdjustmentPointMightBeReachableForShotType(const AimationSelectorParams& place, ShotHandTypes hand,
                                                       AdjustmentShotTypes shotType) const;
     /// The meeting point for a shot, with the run to it.
-    AdjustmentPoint CalcAdjustmentPointForShotTypeWithAnimationCalculation(const AimationSelectorParams& place, ShotHandTypes hand,
+    AdjustmentPoint CalcAdjustmentPointForShotTypeWithAnimationCalculation(const AimationSelectorParams& place,
+                                                                           ShotHandTypes hand,
                                                                            AdjustmentShotTypes shotType) const;
     /// The same, for one who only asks; the run is planned only when it matters.
-    std::optional<AdjustmentPoint> FindReachablePoint(const AimationSelectorParams& place, AdjustmentShotTypes shotType) const;
+    std::optional<AdjustmentPoint> FindReachablePoint(const AimationSelectorParams& place,
+                                                      AdjustmentShotTypes shotType) const;
     bool IsShotReachable(const AimationSelectorParams& place, AdjustmentShotTypes shotType) const;
     AdjustmentPoint GetUnreachableAdjustmentPoint(const AimationSelectorParams& place) const;
     /// The character only steps aside to where the ball passes: what the shot does forwards comes on top.
@@ -40,7 +42,8 @@ private:
         float shotDirection = -1.0f;
     };
     /// From where a shot must start for the racket to meet the ball.
-    StartPlace CorrectAutoAdjustmentPosition(Vector3 target, ShotHandTypes hand, AdjustmentShotTypes shotType, bool isSideMoveOnly) const;
+    StartPlace CorrectAutoAdjustmentPosition(Vector3 target, ShotHandTypes hand, AdjustmentShotTypes shotType,
+                                             bool isSideMoveOnly) const;
     bool IsPositionInGameArea(Vector3 target, Vector3 ballReturnPosition) const;
 
     struct Speed
@@ -48,8 +51,8 @@ private:
         float value = 0.0f;
         bool isBoosted = false;
     };
-    Speed CalcAdjustmentCharacterMaxSpeed(Vector3 target, float distance, DirectionChange directionChange, AdjustmentShotTypes shotType,
-                                          bool isBeforeBounce) const;
+    Speed CalcAdjustmentCharacterMaxSpeed(Vector3 target, float distance, DirectionChange directionChange,
+                                          AdjustmentShotTypes shotType, bool isBeforeBounce) const;
     /// Seconds that a runner needs to turn round.
     float CalcTimeBuffer(Vector3 target, float desiredSpeed) const;
     void CalcAdjustmentPointForShotType(AdjustmentPoint& point, const AimationSelectorParams& place, ShotHandTypes hand,

@@ -61,8 +61,8 @@ bool ShotTypeSelector::MoveToTheEnd(Selector& selector, AdjustmentShotTypes exec
 
 void ShotTypeSelector::TryMoveExecutedAnimationToTheEnd(AdjustmentShotTypes executed)
 {
-    for (Selector* selector : {&_extraPerfectSliceSelector, &_extraPerfectForehandSelector, &_extraPerfectBackhandSelector,
-                               &_difficultVolleySelector, &_diveSelector}) {
+    for (Selector* selector : {&_extraPerfectSliceSelector, &_extraPerfectForehandSelector,
+                               &_extraPerfectBackhandSelector, &_difficultVolleySelector, &_diveSelector}) {
         if (MoveToTheEnd(*selector, executed)) {
             break;
         }
@@ -71,7 +71,8 @@ void ShotTypeSelector::TryMoveExecutedAnimationToTheEnd(AdjustmentShotTypes exec
     MoveToTheEnd(_jumpingSelector, executed);
 }
 
-AdjustmentShotTypes ShotTypeSelector::GetExtraPerfectShotType(const AimationSelectorParams& place, const ShotReachability& reachability) const
+AdjustmentShotTypes ShotTypeSelector::GetExtraPerfectShotType(const AimationSelectorParams& place,
+                                                              const ShotReachability& reachability) const
 {
     auto select = [&](const Selector& selector, bool selectWithLowDelay) {
         return SelectShotTypeFromAnimationSelectorList(place, selector, reachability, selectWithLowDelay);
@@ -91,7 +92,8 @@ AdjustmentShotTypes ShotTypeSelector::GetExtraPerfectShotType(const AimationSele
         return Smash;
     }
     if (wanted == ShotTypes::Slice) {
-        bool isRunAround = place.hand_type == ShotHandTypes::Backhand && AimationCondition::CanBeAppliedRunAroundTopspin(place) &&
+        bool isRunAround = place.hand_type == ShotHandTypes::Backhand &&
+                           AimationCondition::CanBeAppliedRunAroundTopspin(place) &&
                            reachability.IsShotReachable(place, SliceForehandShot);
         return isRunAround ? SliceForehandShot : select(_extraPerfectSliceSelector, true);
     }
@@ -105,10 +107,12 @@ AdjustmentShotTypes ShotTypeSelector::GetExtraPerfectShotType(const AimationSele
     return shot == None && place.is_volley && place.is_situation_for_shot_with_adjustment() ? AdjustmentVolley : shot;
 }
 
-AdjustmentShotTypes ShotTypeSelector::GetPerfectPointShotType(const AimationSelectorParams& place, const ShotReachability& reachability) const
+AdjustmentShotTypes ShotTypeSelector::GetPerfectPointShotType(const AimationSelectorParams& place,
+                                                              const ShotReachability& reachability) const
 {
     bool isHigh = place.height_type == AdjustmentHeightTypes::High;
-    if (place.args.CharacterShotType == ShotTypes::Lob && !isHigh && place.height_type != AdjustmentHeightTypes::Smash) {
+    if (place.args.CharacterShotType == ShotTypes::Lob && !isHigh &&
+        place.height_type != AdjustmentHeightTypes::Smash) {
         return Lob;
     }
     if (isHigh) {
@@ -121,10 +125,12 @@ AdjustmentShotTypes ShotTypeSelector::GetPerfectPointShotType(const AimationSele
     if (place.args.IsVolleyBoostActive) {
         shot = SelectShotTypeFromAnimationSelectorList(place, _perfectVolleyBoostSelector, reachability, true);
     }
-    return shot != None ? shot : SelectShotTypeFromAnimationSelectorList(place, _perfectVolleySelector, reachability, true);
+    return shot != None ? shot
+                        : SelectShotTypeFromAnimationSelectorList(place, _perfectVolleySelector, reachability, true);
 }
 
-AdjustmentShotTypes ShotTypeSelector::GetDifficultShotType(AimationSelectorParams place, const ShotReachability& reachability) const
+AdjustmentShotTypes ShotTypeSelector::GetDifficultShotType(AimationSelectorParams place,
+                                                           const ShotReachability& reachability) const
 {
     place.can_use_difficult_stretch_volley = reachability.CanUseSidemoveRootmotionVolley(place, DifficultStretchVolley);
     place.can_use_stretch_volley = reachability.CanUseSidemoveRootmotionVolley(place, DifficultStretch);
@@ -143,11 +149,12 @@ AdjustmentShotTypes ShotTypeSelector::GetDifficultShotType(AimationSelectorParam
     return None;
 }
 
-/// The first that can be played in time. With much time to spare, rather one that is played standing or wastes least of it.
-AdjustmentShotTypes ShotTypeSelector::SelectShotTypeFromAnimationSelectorList(AimationSelectorParams place,
-                                                                              std::span<const AimationCondition> selector,
-                                                                              const ShotReachability& reachability,
-                                                                              bool selectWithLowDelay)
+/// The first that can be played in time. With much time to spare, rather one that is played standing or wastes least of
+/// it.
+AdjustmentShotTypes
+ShotTypeSelector::SelectShotTypeFromAnimationSelectorList(AimationSelectorParams place,
+                                                          std::span<const AimationCondition> selector,
+                                                          const ShotReachability& reachability, bool selectWithLowDelay)
 {
     constexpr float lowDelay = 0.3f;
     AdjustmentShotTypes best = None;
@@ -155,7 +162,8 @@ AdjustmentShotTypes ShotTypeSelector::SelectShotTypeFromAnimationSelectorList(Ai
     for (const AimationCondition& shot : selector) {
         AdjustmentShotTypes type = shot.AdjustmentShotType;
         place.vectorDistCoveredByAnimation = AnimationCustomTables::GetShotAnimationShift(type, place.hand_type);
-        if (!shot.CanBeApplied(place) || !reachability.IsAdjustmentPointMightBeReachableForShotType(place, place.hand_type, type)) {
+        if (!shot.CanBeApplied(place) ||
+            !reachability.IsAdjustmentPointMightBeReachableForShotType(place, place.hand_type, type)) {
             continue;
         }
         auto point = reachability.FindReachablePoint(place, type);
@@ -164,7 +172,8 @@ AdjustmentShotTypes ShotTypeSelector::SelectShotTypeFromAnimationSelectorList(Ai
         }
         float delay = point->ExtraTime;
         bool isFirst = best == None;
-        if ((isFirst && (!selectWithLowDelay || delay <= lowDelay)) || shot.StandingShot || (delay > 0.0f && delay <= lowDelay)) {
+        if ((isFirst && (!selectWithLowDelay || delay <= lowDelay)) || shot.StandingShot ||
+            (delay > 0.0f && delay <= lowDelay)) {
             return type;
         }
         if (isFirst || (delay > 0.0f && delay < leastDelay)) {

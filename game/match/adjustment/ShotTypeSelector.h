@@ -12,8 +12,8 @@ namespace Orvanne::Kestrune {
 
 class ShotReachability;
 
-/// Chooses the shot that a ball is met with. Of all that fit it takes what came first in its lists, and what it has played
-/// comes last from then on: so a character doesn't repeat itself.
+/// Chooses the shot that a ball is met with. Of all that fit it takes what came first in its lists, and what it has
+/// played comes last from then on: so a character doesn't repeat itself.
 class ShotTypeSelector
 {
 public:
@@ -25,17 +25,21 @@ public:
     // `None` when nothing fits.
 
     /// There is time for a good stroke.
-    AdjustmentShotTypes GetExtraPerfectShotType(const AimationSelectorParams& place, const ShotReachability& reachability) const;
+    AdjustmentShotTypes GetExtraPerfectShotType(const AimationSelectorParams& place,
+                                                const ShotReachability& reachability) const;
     /// A clean volley or a plain high ball.
-    AdjustmentShotTypes GetPerfectPointShotType(const AimationSelectorParams& place, const ShotReachability& reachability) const;
+    AdjustmentShotTypes GetPerfectPointShotType(const AimationSelectorParams& place,
+                                                const ShotReachability& reachability) const;
     /// Somehow.
     AdjustmentShotTypes GetDifficultShotType(AimationSelectorParams place, const ShotReachability& reachability) const;
 
 private:
     using Selector = std::vector<AimationCondition>;
 
-    static AdjustmentShotTypes SelectShotTypeFromAnimationSelectorList(AimationSelectorParams place, std::span<const AimationCondition> selector,
-                                                                       const ShotReachability& reachability, bool selectWithLowDelay);
+    static AdjustmentShotTypes SelectShotTypeFromAnimationSelectorList(AimationSelectorParams place,
+                                                                       std::span<const AimationCondition> selector,
+                                                                       const ShotReachability& reachability,
+                                                                       bool selectWithLowDelay);
     static bool MoveToTheEnd(Selector& selector, AdjustmentShotTypes executed);
 
     Selector _jumpingSelector;

@@ -33,7 +33,8 @@ Vector3 VolleyPoints::CorrectPosWithNetBuffer(Vector3 position, const Adjustment
     }
     PlayerCourtSides side = args.CourtSide();
     Vector3 inPlace{position.x, 0.0f, IsBottom(side) ? -MinDistanceToNet : MinDistanceToNet};
-    return AutoAdjustmentUtils::CalculateTrajectoryIntersetionWithBuffer(MinDistanceToNet, args, side).value_or(inPlace);
+    return AutoAdjustmentUtils::CalculateTrajectoryIntersetionWithBuffer(MinDistanceToNet, args, side)
+        .value_or(inPlace);
 }
 
 VolleyPoints::VolleyPoints(const MeetingPointCalculator& points, const Ball& ball) : _points(points), _ball(ball)
@@ -45,7 +46,8 @@ VolleyPoints::VolleyPoints(const MeetingPointCalculator& points, const Ball& bal
     _reference = args.NextMovePoint.value_or(args.ExecutedMovePoint.value_or(character));
     _offset = CalcOffsetPoint();
 
-    Vector2 foot = Geometry::project2segment(Geometry::toVector2(character), Geometry::toVector2(start), Geometry::toVector2(target));
+    Vector2 foot = Geometry::project2segment(Geometry::toVector2(character), Geometry::toVector2(start),
+                                             Geometry::toVector2(target));
     _projection = OnOwnHalf(Geometry::toVector3(foot, 0.0f), args);
     // Where the ball passes the depth that the character is going to.
     _sideMove = OnOwnHalf(target + (start - target) * ((_reference.z - target.z) / (start.z - target.z)), args);
@@ -73,7 +75,8 @@ std::shared_ptr<AdjustmentPoint> VolleyPoints::CalcOffsetPoint() const
         tryAt(abreast);
     }
     // As far in front of it as the ball passes beside it.
-    PositionInTime ahead = flight.closestTo(abreast.position + (begin - end).Normalized() * Distance(character, abreast.position));
+    PositionInTime ahead =
+        flight.closestTo(abreast.position + (begin - end).Normalized() * Distance(character, abreast.position));
     if (isInFlight(ahead)) {
         tryAt(ahead);
     }
@@ -93,14 +96,16 @@ std::shared_ptr<AdjustmentPoint> VolleyPoints::SelectVolleyAdjustmentPoint() con
 bool VolleyPoints::CanUsePositionForVolleyAdjustment(Vector3 position, bool isSoftRestriction) const
 {
     const AdjustmentCalculationArgs& args = _points.Args();
-    bool isDeeper = !(AutoAdjustmentUtils::CalcDistanceToNet(args.CurrentCharacterPos_XZPlane) >= AutoAdjustmentUtils::CalcDistanceToNet(position));
+    bool isDeeper = !(AutoAdjustmentUtils::CalcDistanceToNet(args.CurrentCharacterPos_XZPlane) >=
+                      AutoAdjustmentUtils::CalcDistanceToNet(position));
     return !(isSoftRestriction && isDeeper) && GroundDistance(position, args.BallTargetPos) >= MinDistanceToBounce;
 }
 
 std::shared_ptr<AdjustmentPoint> VolleyPoints::CalcPointInFlight(Vector3 position, AdjustmentSubType type) const
 {
     PlayerCourtSides side = _points.Args().CourtSide();
-    bool isBeforeBounce = AutoAdjustmentUtils::CalcDistanceToNet(position) < AutoAdjustmentUtils::CalcDistanceToNet(_points.Flight().ExitPoint());
+    bool isBeforeBounce = AutoAdjustmentUtils::CalcDistanceToNet(position) <
+                          AutoAdjustmentUtils::CalcDistanceToNet(_points.Flight().ExitPoint());
     if (!isBeforeBounce || !AutoAdjustmentUtils::IsPositionOnCourtSide(side, position)) {
         return nullptr;
     }

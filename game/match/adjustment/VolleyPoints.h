@@ -6,8 +6,8 @@ namespace Orvanne::Kestrune {
 
 class Ball;
 
-/// Where a ball can be met before its bounce: where it flies towards the character, beside it, or on the way to where the
-/// character is going.
+/// Where a ball can be met before its bounce: where it flies towards the character, beside it, or on the way to where
+/// the character is going.
 class VolleyPoints
 {
 public:

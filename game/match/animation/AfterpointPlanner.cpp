@@ -35,15 +35,16 @@ void AddDisapointment(AnimatedMotion& motion, float seconds)
 /// The other player lost the point by his own fault.
 bool IsGift(GoalReasonTypes reason)
 {
-    return reason == GoalReasonTypes::BounceOutOfCourt || reason == GoalReasonTypes::NetShot
-        || reason == GoalReasonTypes::BounceOutOfServeArea || reason == GoalReasonTypes::BounceOnOwnCourtSide;
+    return reason == GoalReasonTypes::BounceOutOfCourt || reason == GoalReasonTypes::NetShot ||
+           reason == GoalReasonTypes::BounceOutOfServeArea || reason == GoalReasonTypes::BounceOnOwnCourtSide;
 }
 
 /// The body already shows what the player thinks of it.
 bool HasReacted(MovementState state)
 {
-    return state == LoseShotForehand || state == LoseShotBackhand || state == MissServeForehand || state == MissServeBackhand
-        || state == VeryDifficultBackhandWithSprintDissapapointment || state == VeryDifficultForehandWithSprintDissapapointment;
+    return state == LoseShotForehand || state == LoseShotBackhand || state == MissServeForehand ||
+           state == MissServeBackhand || state == VeryDifficultBackhandWithSprintDissapapointment ||
+           state == VeryDifficultForehandWithSprintDissapapointment;
 }
 
 } // namespace
@@ -52,7 +53,8 @@ MovementState AfterpointPlanner::AddAfterpointEmotionAnimation(AnimatedMotion& m
 {
     MotionParametrs& parameters = motion.MotionParametrs;
     const MotionCategories& move = parameters.MotionCategories;
-    parameters.MotionStartBodyOrientation = _character.AnimatedMovementSystem().MotionCycleController().CalculateCharacteNetDirection();
+    parameters.MotionStartBodyOrientation =
+        _character.AnimatedMovementSystem().MotionCycleController().CalculateCharacteNetDirection();
     parameters.IsMotionWithCorrectedDirection = true;
     motion.AngleBlender.reset();
 
@@ -67,8 +69,8 @@ MovementState AfterpointPlanner::AddAfterpointEmotionAnimation(AnimatedMotion& m
     float run = move.PreviousDirection;
     bool isSprint = move.PreviousMovementState == Sprint;
     bool isForwards = run > 0.8f || run < 0.2f;
-    bool isRunningIntoNet = isSprint && isForwards && move.PreviousSpeed > 6.0f
-                         && _now.DistanceToNet() < MIN_DISTANCE_TO_NET_FOR_AFTERSCORE_ANIMATION_FROM_FORWARD_SPRINT;
+    bool isRunningIntoNet = isSprint && isForwards && move.PreviousSpeed > 6.0f &&
+                            _now.DistanceToNet() < MIN_DISTANCE_TO_NET_FOR_AFTERSCORE_ANIMATION_FROM_FORWARD_SPRINT;
     bool isNearNet = isRunningIntoNet || _now.DistanceToNet() < MIN_DISTANCE_TO_NET_FOR_AFTERSCORE_ANIMATION;
     if (isSprint && judge->MatchStatistics()->LastGoalSide == _now.CourtSide) {
         if (run > 0.4f && run < 0.6f) {
@@ -93,8 +95,8 @@ MovementState AfterpointPlanner::AddAfterpointEmotionAnimation(AnimatedMotion& m
     if (emotion.State == None || isSprint || IMatchRecorder::Current().IsInstantReplayWasInThisServe()) {
         return None;
     }
-    bool isWalkingIntoNet = AnimationUtils::IsMotionMovement(move.PreviousMovementState) && _now.DistanceToNet() < 3.0f
-                         && (run <= 0.25f || run >= 0.75f);
+    bool isWalkingIntoNet = AnimationUtils::IsMotionMovement(move.PreviousMovementState) &&
+                            _now.DistanceToNet() < 3.0f && (run <= 0.25f || run >= 0.75f);
     motion.MotionParts.push_back(Part::Timed(emotion.State, emotion.Duration, isWalkingIntoNet ? 0.2f : 0.5f));
     return emotion.State;
 }
@@ -124,7 +126,8 @@ AfterpointPlanner::Emotion AfterpointPlanner::ChooseEmotion(const MotionCategori
     if (!hasWon && isMatchEnd && isRealOpponent && score.TotalScore() >= TOTAL_SCORE_SUM_FOR_LOSE_ANIMATION) {
         return _character.IsMale() ? Emotion{LoseMatch, 3.5f} : Emotion{};
     }
-    if (hasWon || isMatchEnd || HasReacted(move.PreviousMovementState) || statistics.LastGoalSide == PlayerCourtSides::None) {
+    if (hasWon || isMatchEnd || HasReacted(move.PreviousMovementState) ||
+        statistics.LastGoalSide == PlayerCourtSides::None) {
         return {};
     }
     if (statistics.LastGoalReason == GoalReasonTypes::NetShot) {
@@ -155,12 +158,14 @@ void AfterpointPlanner::AddAfterpointMoveAnimation(AnimatedMotion& motion) const
     MotionParametrs& parameters = motion.MotionParametrs;
     MotionCategories& move = parameters.MotionCategories;
     float distance = parameters.TotalDistance;
-    float direction = AnimationUtils::RecalculateDirectionAccordingToBodyOrientation(parameters.MotionStartBodyOrientation, move.TargetDirection);
+    float direction = AnimationUtils::RecalculateDirectionAccordingToBodyOrientation(
+        parameters.MotionStartBodyOrientation, move.TargetDirection);
     bool isShort = distance < 1.5f;
     bool isMatchOver = Grid::JDG() && Grid::JDG()->IsMatchEndTransition();
-    bool isCelebrating = motion.ContainsMovementState(WinMatch) || motion.ContainsMovementState(WinMatchHandWaving)
-                      || motion.ContainsMovementState(WinShotForehand) || motion.ContainsMovementState(WinShotBackhand)
-                      || motion.ContainsMovementState(TournamentCupWin);
+    bool isCelebrating = motion.ContainsMovementState(WinMatch) || motion.ContainsMovementState(WinMatchHandWaving) ||
+                         motion.ContainsMovementState(WinShotForehand) ||
+                         motion.ContainsMovementState(WinShotBackhand) ||
+                         motion.ContainsMovementState(TournamentCupWin);
 
     if (!(isMatchOver && isShort)) {
         if (direction >= 0.375f && direction <= 0.625f && distance < 2.0f && !isCelebrating) {
@@ -169,7 +174,8 @@ void AfterpointPlanner::AddAfterpointMoveAnimation(AnimatedMotion& motion) const
         }
         if (isShort && (direction <= 0.125f || direction >= 0.875f)) {
             Vector3 position = _now.Position;
-            move.TargetDirection = AnimationUtils::CalculateAngleToTargetPos(position, {position.x, position.y, 0.0f}, _now.CourtSide);
+            move.TargetDirection =
+                AnimationUtils::CalculateAngleToTargetPos(position, {position.x, position.y, 0.0f}, _now.CourtSide);
         } else if (_now.DistanceToNet() < 1.0f) {
             motion.MotionParts.push_back(Part::OneShot(FreeRelaxedTurn, 0.4f));
         } else {

@@ -10,7 +10,9 @@ class Character;
 class AfterpointPlanner
 {
 public:
-    AfterpointPlanner(Character& character, const MotionSituation& situation) : _character(character), _now(situation) {}
+    AfterpointPlanner(Character& character, const MotionSituation& situation) : _character(character), _now(situation)
+    {
+    }
 
     /// The emotion that was added; `None` when it shows none.
     MovementState AddAfterpointEmotionAnimation(AnimatedMotion& motion) const;

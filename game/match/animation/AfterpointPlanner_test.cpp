@@ -79,7 +79,8 @@ TEST_F(AfterpointPlannerTest, WalksBackTheWayThatIsNatural)
         now.Position = {0.0f, 0.0f, -9.0f};
         AnimatedMotion motion;
         motion.MotionParametrs.TotalDistance = test.way.Length();
-        motion.MotionParametrs.MotionCategories.TargetDirection = AnimationUtils::CalculateAngleToTargetPos({}, test.way, Bottom);
+        motion.MotionParametrs.MotionCategories.TargetDirection =
+            AnimationUtils::CalculateAngleToTargetPos({}, test.way, Bottom);
         AfterpointPlanner(match.Player(), now).AddAfterpointMoveAnimation(motion);
         EXPECT_EQ(PartsOf(motion), test.parts);
     }

@@ -5,9 +5,8 @@
 namespace Orvanne::Kestrune {
 
 AngleBlender::AngleBlender(float startAngle, float endAngle, float duration, float fixedDeltaTime)
-    : _startAngle(startAngle)
-    , _endAngle(endAngle)
-    , _totalSteps(static_cast<int>(duration / fixedDeltaTime + 1e-3f)) // rounding must not cost a step
+    : _startAngle(startAngle), _endAngle(endAngle),
+      _totalSteps(static_cast<int>(duration / fixedDeltaTime + 1e-3f)) // rounding must not cost a step
 {
     if (_totalSteps > 0) {
         float way = endAngle - startAngle;

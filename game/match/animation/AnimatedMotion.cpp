@@ -59,7 +59,8 @@ float AnimatedMotion::GetSpeedToArriveInTime(Coasting coasting) const
     }
     float needed = std::max(distance, 0.0f) / std::max(time, 0.05f);
     // Slower and faster parts keep their proportions.
-    return plannedDistance > 0.0f ? needed * ExecutedMotionPart()->DesiredSpeed * plannedTime / plannedDistance : needed;
+    return plannedDistance > 0.0f ? needed * ExecutedMotionPart()->DesiredSpeed * plannedTime / plannedDistance
+                                  : needed;
 }
 
 float AnimatedMotion::AvarageSpeed() const

@@ -33,7 +33,10 @@ struct AnimatedMotion
 
     /// None before it is executed.
     AnimatedMotionPart* ExecutedMotionPart() { return _executedPart < 0 ? nullptr : &MotionParts[_executedPart]; }
-    const AnimatedMotionPart* ExecutedMotionPart() const { return const_cast<AnimatedMotion*>(this)->ExecutedMotionPart(); }
+    const AnimatedMotionPart* ExecutedMotionPart() const
+    {
+        return const_cast<AnimatedMotion*>(this)->ExecutedMotionPart();
+    }
     const AnimatedMotionPart* NextMotionPart() const;
     void SetExecutedMotionPart(int index) { _executedPart = index; }
 

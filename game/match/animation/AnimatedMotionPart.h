@@ -13,10 +13,15 @@ struct StateInfo_DirectionalSpeed;
 /// One animation of a planned motion: what is played, how long or how far, and how fast it carries the character.
 struct AnimatedMotionPart
 {
-    enum class TriggerTypes { Time, DistanceToTarget };
+    enum class TriggerTypes
+    {
+        Time,
+        DistanceToTarget
+    };
 
     /// Played once.
-    static AnimatedMotionPart OneShot(Kestrune::MovementState state, float transitionDuration = 0.1f, float transitionStart = 0.1f)
+    static AnimatedMotionPart OneShot(Kestrune::MovementState state, float transitionDuration = 0.1f,
+                                      float transitionStart = 0.1f)
     {
         AnimatedMotionPart part;
         part.MovementState = state;

@@ -65,8 +65,10 @@ bool HasCustomDirection(MovementState state)
     case WinMatch:
     case WinMatchHandWaving:
     case TournamentCupWin:
-    case BlendTreeFastTurnBackwards: return true;
-    default: return false;
+    case BlendTreeFastTurnBackwards:
+        return true;
+    default:
+        return false;
     }
 }
 
@@ -159,8 +161,8 @@ void AnimatedMovementSystem::PrepareMove(MoveParams& request)
     const AdjustmentPoint& point = *request.AdjustmentParametrs->AdjustmentPoint;
     request.Type = CycleStates::Response;
     request.MoveTime = point.MoveTime;
-    request.HaveTimeForMotion = IsAlwaysInTime() || point.IsReachableInTimeSpan(AdjustmentTimeSpanTypes::Perfect)
-                             || point.IsReachableInTimeSpan(AdjustmentTimeSpanTypes::Barely);
+    request.HaveTimeForMotion = IsAlwaysInTime() || point.IsReachableInTimeSpan(AdjustmentTimeSpanTypes::Perfect) ||
+                                point.IsReachableInTimeSpan(AdjustmentTimeSpanTypes::Barely);
 }
 
 Routine AnimatedMovementSystem::ShowEmotion(AnimatedMotion& motion)
@@ -260,11 +262,16 @@ void AnimatedMovementSystem::UpdateCharacterDirection()
         float direction = part->UsePreviousMotionDirection ? parameters.MotionCategories.PreviousDirection
                                                            : parameters.MotionCategories.TargetDirection;
         if (parameters.IsMotionWithCorrectedDirection) {
-            direction = AnimationUtils::RecalculateDirectionAccordingToBodyOrientation(parameters.MotionStartBodyOrientation, direction);
+            direction = AnimationUtils::RecalculateDirectionAccordingToBodyOrientation(
+                parameters.MotionStartBodyOrientation, direction);
         }
         bool isStop = state == MovementState::StopFromSprint || state == MovementState::Disapointment;
-        bool isSteered = isConstant && state != MovementState::StopFromSprint && state != MovementState::BlendTreeFastTurnBackwards;
-        Animator().SetFloat(isSteered ? Parameters::Direction : isStop ? Parameters::DirectionDisapointment : Parameters::DirectionDiscrete, direction);
+        bool isSteered =
+            isConstant && state != MovementState::StopFromSprint && state != MovementState::BlendTreeFastTurnBackwards;
+        Animator().SetFloat(isSteered ? Parameters::Direction
+                            : isStop  ? Parameters::DirectionDisapointment
+                                      : Parameters::DirectionDiscrete,
+                            direction);
         return;
     }
 
@@ -313,8 +320,13 @@ float AnimatedMovementSystem::PlaybackSpeed()
     }
 
     // Legs that would whirl get help: the body is carried for the rest.
-    struct Help { float fromPlayback, atMost; };
-    Help help = state == MovementState::ShuffleWide ? Help{1.3f, 1.7f} : state == MovementState::Sprint ? Help{1.1f, 2.5f} : Help{100.0f, 0.0f};
+    struct Help
+    {
+        float fromPlayback, atMost;
+    };
+    Help help = state == MovementState::ShuffleWide ? Help{1.3f, 1.7f}
+                : state == MovementState::Sprint    ? Help{1.1f, 2.5f}
+                                                    : Help{100.0f, 0.0f};
     float excess = Clamp(playback - help.fromPlayback, 0.0f, help.atMost / tableSpeed);
     playback -= excess;
     constexpr float acceleration = 40.0f; // metres a second, each second
@@ -340,10 +352,11 @@ void AnimatedMovementSystem::TurnBackwardsDisapointment()
     forward.y = 0.0f;
     _character->RootTransform().SetRotation(Quaternion::LookRotation(-forward));
     Animator().SetFloat(Parameters::DirectionDisapointment, AnimationUtils::InvertDirection(direction));
-    _statePlayer->CrossfadeToAnimationState({.CourtSide = CourtSide(),
-                                             .StateNameHash = AnimationUtils::MovementStateToNameHash(MovementState::Disapointment),
-                                             .TransitionOffset = Animator().CurrentState().normalizedTime,
-                                             .IsNeedAfterTranistionUpdate = true});
+    _statePlayer->CrossfadeToAnimationState(
+        {.CourtSide = CourtSide(),
+         .StateNameHash = AnimationUtils::MovementStateToNameHash(MovementState::Disapointment),
+         .TransitionOffset = Animator().CurrentState().normalizedTime,
+         .IsNeedAfterTranistionUpdate = true});
 }
 
 void AnimatedMovementSystem::StartDisapointment(float direction)
@@ -359,8 +372,8 @@ void AnimatedMovementSystem::OnAnimatorMove()
     Judge* judge = Grid::JDG();
     if (judge && judge->IsMatchPlaying() && std::fabs(position.z) < ClosestToNet) {
         if (!std::exchange(_isNetCrossingReported, true)) {
-            Grid::BugReporter().SendAutoReport("Character Cross Net",
-                                               Format("Character: {0}\nMovement: {1}", CourtSide(), CurrentMovementState()));
+            Grid::BugReporter().SendAutoReport(
+                "Character Cross Net", Format("Character: {0}\nMovement: {1}", CourtSide(), CurrentMovementState()));
         }
         root.SetPosition({position.x, position.y, _previousPosition.z});
     }
@@ -374,7 +387,8 @@ void AnimatedMovementSystem::StandWhenOpponentsDeviceIsSilent()
         return;
     }
     AnimatorStateInfo state = Animator().CurrentState();
-    if (!state.isLooping && state.normalizedTime > 1.0f && state.nameHash != AnimationUtils::MovementStateToNameHash(MovementState::Ready)) {
+    if (!state.isLooping && state.normalizedTime > 1.0f &&
+        state.nameHash != AnimationUtils::MovementStateToNameHash(MovementState::Ready)) {
         _statePlayer->CrossFadeToMovementState(MovementState::Ready, 0.1f);
         _motionCycle->CurrentCycleState = CycleStates::Ready;
     }
@@ -382,7 +396,8 @@ void AnimatedMovementSystem::StandWhenOpponentsDeviceIsSilent()
 
 // From part to part, and the end.
 
-void AnimatedMovementSystem::OnMovementStateChange(const AnimatedMotionPart& part, MovementState previous, float direction)
+void AnimatedMovementSystem::OnMovementStateChange(const AnimatedMotionPart& part, MovementState previous,
+                                                   float direction)
 {
     if (previous == MovementState::WinShotForehand || previous == MovementState::WinShotBackhand) {
         SetFistPoseToLeftHand(false);
@@ -404,15 +419,16 @@ void AnimatedMovementSystem::OnMotionEnd(const MotionEndParams& end)
     SetFistPoseToLeftHand(false);
     _statePlayer->SetRelaxedHeadPose(false);
     const std::shared_ptr<AnimatedMotion>& motion = PreviousMotion();
-    if (!end.IsShotMotion && motion && motion->MotionParametrs.MotionCategories.IsContinuesMotion && IsBottom(CourtSide())) {
+    if (!end.IsShotMotion && motion && motion->MotionParametrs.MotionCategories.IsContinuesMotion &&
+        IsBottom(CourtSide())) {
         IsContinuesMotionEndedOnCurrentFrame = true;
     }
     SetExecutedMovePoint(std::nullopt);
 
     Judge* judge = Grid::JDG();
     auto adjustment = GetPreviousAdjustmentParametrs();
-    bool isBeforeShot = !end.IsShotMotion && !end.IsMotionCanceled && adjustment && motion->MotionParametrs.HaveTimeForMotion
-                     && (!judge || judge->IsMatchPlaying());
+    bool isBeforeShot = !end.IsShotMotion && !end.IsMotionCanceled && adjustment &&
+                        motion->MotionParametrs.HaveTimeForMotion && (!judge || judge->IsMatchPlaying());
     if (isBeforeShot) {
         _shots->OnRunEnd(adjustment, end.MotionTimeError);
     }
@@ -462,13 +478,26 @@ bool AnimatedMovementSystem::IsDelayNextMotionDueCurrentAnimation() const
     float hold = 0.0f;
     switch (CurrentMovementState()) {
     case MovementState::LoseShotForehand:
-    case MovementState::LoseShotBackhand: hold = 3.0f; break;
-    case MovementState::MissServeForehand: hold = tuning.MissShotForehandAnimationDuration; break;
-    case MovementState::MissServeBackhand: hold = tuning.MissShotBackhandAnimationDuration; break;
-    case MovementState::VeryDifficultBackhandWithSprintDissapapointment: hold = 2.0f; break;
-    case MovementState::VeryDifficultForehandWithSprintDissapapointment: hold = 1.1f; break;
-    case MovementState::Disapointment: hold = 1.8f; break;
-    default: return false;
+    case MovementState::LoseShotBackhand:
+        hold = 3.0f;
+        break;
+    case MovementState::MissServeForehand:
+        hold = tuning.MissShotForehandAnimationDuration;
+        break;
+    case MovementState::MissServeBackhand:
+        hold = tuning.MissShotBackhandAnimationDuration;
+        break;
+    case MovementState::VeryDifficultBackhandWithSprintDissapapointment:
+        hold = 2.0f;
+        break;
+    case MovementState::VeryDifficultForehandWithSprintDissapapointment:
+        hold = 1.1f;
+        break;
+    case MovementState::Disapointment:
+        hold = 1.8f;
+        break;
+    default:
+        return false;
     }
     return Animator().IsInTransition() || SecondsInState() <= hold;
 }
@@ -481,12 +510,22 @@ float AnimatedMovementSystem::SecondsInState() const
 
 float AnimatedMovementSystem::GetCurrentRemainAnimationTime() const
 {
-    return std::max(AnimationCustomTables::GetShotAnimationHitEndEventTime(CurrentMovementState()) - SecondsInState(), 0.0f);
+    return std::max(AnimationCustomTables::GetShotAnimationHitEndEventTime(CurrentMovementState()) - SecondsInState(),
+                    0.0f);
 }
 
-void AnimatedMovementSystem::OnShotAnimationImpact() { _shots->OnImpact(); }
-void AnimatedMovementSystem::OnServeTossStart() { _statePlayer->CrossFadeToMovementState(MovementState::Toss, 0.1f); }
-void AnimatedMovementSystem::OnServeTossEnd() { _statePlayer->CrossFadeToMovementState(MovementState::Ready, 0.3f); }
+void AnimatedMovementSystem::OnShotAnimationImpact()
+{
+    _shots->OnImpact();
+}
+void AnimatedMovementSystem::OnServeTossStart()
+{
+    _statePlayer->CrossFadeToMovementState(MovementState::Toss, 0.1f);
+}
+void AnimatedMovementSystem::OnServeTossEnd()
+{
+    _statePlayer->CrossFadeToMovementState(MovementState::Ready, 0.3f);
+}
 
 // The ball and the match.
 
@@ -513,8 +552,8 @@ void AnimatedMovementSystem::OnBallReturnShotTime(const BallEventArgs& args)
     const MotionParametrs& parameters = motion->MotionParametrs;
     const auto& adjustment = parameters.MotionCategories.AdjustmentParametrs;
     bool isDeepLob = adjustment && adjustment->IsDeepLobDisapointmentAdjustment;
-    if (parameters.IsAutoAdjustmentMotion && !parameters.HaveTimeForMotion && parameters.IsDisapointmentMotionWithMovement
-        && !isDeepLob && !motion->IsDisapointmentWithRun) {
+    if (parameters.IsAutoAdjustmentMotion && !parameters.HaveTimeForMotion &&
+        parameters.IsDisapointmentMotionWithMovement && !isDeepLob && !motion->IsDisapointmentWithRun) {
         _motionCycle->EndCurrentMotionExecution(true);
     }
 }
@@ -524,11 +563,12 @@ void AnimatedMovementSystem::OnNewServe(const NewServeEventArgs& args)
     CharacterMotion::OnNewServe(args);
     _motionCycle->OnNewServe();
     const Judge* judge = Grid::JDG();
-    TutorialType lesson = judge && judge->CurrentOrPreviousMatch() ? judge->CurrentOrPreviousMatch()->TutorialType : TutorialType::Common;
+    TutorialType lesson =
+        judge && judge->CurrentOrPreviousMatch() ? judge->CurrentOrPreviousMatch()->TutorialType : TutorialType::Common;
     bool isLesson = IsLesson(MatchType()) && (lesson == TutorialType::SwipeSlice || lesson == TutorialType::SwipeLob);
-    _statePlayer->SetReadyStance(IsDontUseServeStence || isLesson    ? ReadyStance::Common
-                                 : args.ServeSide == CourtSide() ? ReadyStance::PrepareServe
-                                                                 : ReadyStance::ReciveServe);
+    _statePlayer->SetReadyStance(IsDontUseServeStence || isLesson ? ReadyStance::Common
+                                 : args.ServeSide == CourtSide()  ? ReadyStance::PrepareServe
+                                                                  : ReadyStance::ReciveServe);
     Animator().SetFloat(Parameters::StopFromSprintCoef, 1.0f);
     // Where it went between the points would turn its first stop in this one.
     _motionDirection = 0.0f;
@@ -567,22 +607,65 @@ bool AnimatedMovementSystem::IsPointDecided()
 
 // Questions.
 
-Animator& AnimatedMovementSystem::Animator() const { return _character->Body()->Animator(); }
-MovementState AnimatedMovementSystem::CurrentMovementState() const { return _motionCycle->CurrentMovementState(); }
-const std::shared_ptr<AnimatedMotion>& AnimatedMovementSystem::CurrentMotion() const { return _motionCycle->CurrentMotion(); }
-const std::shared_ptr<AnimatedMotion>& AnimatedMovementSystem::PreviousMotion() const { return _motionCycle->PreviousMotion(); }
-bool AnimatedMovementSystem::IsHitAnimation() const { return _motionCycle->CurrentCycleState == CycleStates::Shot; }
-bool AnimatedMovementSystem::IsIdleAnimation() const { return _motionCycle->CurrentCycleState == CycleStates::Ready; }
-bool AnimatedMovementSystem::IsAfterShotImpactPhase() const { return _shots->IsAfterShotImpactPhase(); }
-MovementState AnimatedMovementSystem::LastShotMovement() const { return _shots->LastShotMovement(); }
-bool AnimatedMovementSystem::IsSliced() const { return _shots->IsSliced(); }
-void AnimatedMovementSystem::SliceBlend(ShotHandTypes hand) { _shots->SliceBlend(hand); }
-void AnimatedMovementSystem::CancelAutoadjustmentDelay() { _shots->CancelDelay(); }
-void AnimatedMovementSystem::SetFistPoseToLeftHand(bool isOn) { _statePlayer->SetFistPoseToLeftHand(isOn); }
-void AnimatedMovementSystem::PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adjustment) { _shots->PlayReturnShot(adjustment); }
-void AnimatedMovementSystem::PlayReturnShot(ShotTypes shotType) { _shots->PlayReturnShot(shotType); }
+Animator& AnimatedMovementSystem::Animator() const
+{
+    return _character->Body()->Animator();
+}
+MovementState AnimatedMovementSystem::CurrentMovementState() const
+{
+    return _motionCycle->CurrentMovementState();
+}
+const std::shared_ptr<AnimatedMotion>& AnimatedMovementSystem::CurrentMotion() const
+{
+    return _motionCycle->CurrentMotion();
+}
+const std::shared_ptr<AnimatedMotion>& AnimatedMovementSystem::PreviousMotion() const
+{
+    return _motionCycle->PreviousMotion();
+}
+bool AnimatedMovementSystem::IsHitAnimation() const
+{
+    return _motionCycle->CurrentCycleState == CycleStates::Shot;
+}
+bool AnimatedMovementSystem::IsIdleAnimation() const
+{
+    return _motionCycle->CurrentCycleState == CycleStates::Ready;
+}
+bool AnimatedMovementSystem::IsAfterShotImpactPhase() const
+{
+    return _shots->IsAfterShotImpactPhase();
+}
+MovementState AnimatedMovementSystem::LastShotMovement() const
+{
+    return _shots->LastShotMovement();
+}
+bool AnimatedMovementSystem::IsSliced() const
+{
+    return _shots->IsSliced();
+}
+void AnimatedMovementSystem::SliceBlend(ShotHandTypes hand)
+{
+    _shots->SliceBlend(hand);
+}
+void AnimatedMovementSystem::CancelAutoadjustmentDelay()
+{
+    _shots->CancelDelay();
+}
+void AnimatedMovementSystem::SetFistPoseToLeftHand(bool isOn)
+{
+    _statePlayer->SetFistPoseToLeftHand(isOn);
+}
+void AnimatedMovementSystem::PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adjustment)
+{
+    _shots->PlayReturnShot(adjustment);
+}
+void AnimatedMovementSystem::PlayReturnShot(ShotTypes shotType)
+{
+    _shots->PlayReturnShot(shotType);
+}
 
-void AnimatedMovementSystem::PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool isOverhead, bool isAlternativeBounce)
+void AnimatedMovementSystem::PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool isOverhead,
+                                                    bool isAlternativeBounce)
 {
     _shots->PlayServeShotAnimation(isBounceBall, isHitOnly, isOverhead, isAlternativeBounce);
 }
@@ -608,19 +691,26 @@ std::shared_ptr<AdjustmentParametrs> AnimatedMovementSystem::GetExecutedOrDelaye
     return QueueMoveParams() ? QueueMoveParams()->AdjustmentParametrs : nullptr;
 }
 
-std::shared_ptr<AdjustmentParametrs> AnimatedMovementSystem::GetPreviousAdjustmentParametrs() const { return AdjustmentOf(PreviousMotion()); }
+std::shared_ptr<AdjustmentParametrs> AnimatedMovementSystem::GetPreviousAdjustmentParametrs() const
+{
+    return AdjustmentOf(PreviousMotion());
+}
 
 // Developer views.
 
 std::string AnimatedMovementSystem::GetMotionTimingInfo() const
 {
     AnimatorStateInfo state = Animator().CurrentState();
-    std::string text = Format("{0} {1:0.0}\nCycle State: {2}", CurrentMovementState(), state.normalizedTime, _motionCycle->CurrentCycleState);
+    std::string text = Format("{0} {1:0.0}\nCycle State: {2}", CurrentMovementState(), state.normalizedTime,
+                              _motionCycle->CurrentCycleState);
     if (const auto& motion = CurrentMotion()) {
-        text += Format("\nTotal Motion Time: {0:0.00}\nDistance To Target: {1:0.00}\nDirection: {2:0.00}\nAnimation Playback Speed: {3:0.00}\n"
-                       "Current Rootmotion: {4:0.00}\nMotion Part Desired Speed: {5:0.00}\nAvarage Motion Speed: {6:0.00}",
-                       motion->Duration, motion->DistanceToTarget, _motionDirection, _playbackSpeed, Animator().Velocity().Length(),
-                       motion->ExecutedMotionPart() ? motion->ExecutedMotionPart()->DesiredSpeed : 0.0f, motion->AvarageSpeed());
+        text += Format(
+            "\nTotal Motion Time: {0:0.00}\nDistance To Target: {1:0.00}\nDirection: {2:0.00}\nAnimation Playback "
+            "Speed: {3:0.00}\n"
+            "Current Rootmotion: {4:0.00}\nMotion Part Desired Speed: {5:0.00}\nAvarage Motion Speed: {6:0.00}",
+            motion->Duration, motion->DistanceToTarget, _motionDirection, _playbackSpeed,
+            Animator().Velocity().Length(),
+            motion->ExecutedMotionPart() ? motion->ExecutedMotionPart()->DesiredSpeed : 0.0f, motion->AvarageSpeed());
     }
     return text;
 }
@@ -632,8 +722,11 @@ std::string AnimatedMovementSystem::GetMotionSpeedInfo() const
         return {};
     }
     float wanted = motion->MotionParametrs.DesiredMotionSpeed;
-    std::string text = Format("{0:0.0} : {1:0.0} //S={2:0.0}", wanted, CharacterSpeed(), Animator().Velocity().Length());
-    const char* colour = !motion->MotionParametrs.HaveTimeForMotion ? "red" : motion->IsTurnSprintTimeCompensated ? "yellow" : nullptr;
+    std::string text =
+        Format("{0:0.0} : {1:0.0} //S={2:0.0}", wanted, CharacterSpeed(), Animator().Velocity().Length());
+    const char* colour = !motion->MotionParametrs.HaveTimeForMotion ? "red"
+                         : motion->IsTurnSprintTimeCompensated      ? "yellow"
+                                                                    : nullptr;
     return colour ? Format("<color={0}>{1}</color>", colour, text) : text;
 }
 

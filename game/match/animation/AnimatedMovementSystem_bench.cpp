@@ -21,7 +21,8 @@ void BM_RunningAthleteStep(benchmark::State& state)
     UniformRandom random(3);
     auto step = [&] {
         if (!movement.CurrentMotion() && !movement.QueueMoveParams()) {
-            movement.SetMovePoint({random.Range(-5.0f, 5.0f), 0.0f, random.Range(-13.0f, -2.0f)}, {.CycleState = CycleStates::Recover});
+            movement.SetMovePoint({random.Range(-5.0f, 5.0f), 0.0f, random.Range(-13.0f, -2.0f)},
+                                  {.CycleState = CycleStates::Recover});
         }
         Loop::Frame(0.02);
     };
@@ -32,7 +33,8 @@ void BM_RunningAthleteStep(benchmark::State& state)
     for (auto _ : state) {
         step();
     }
-    state.counters["allocations a step"] = static_cast<double>(AllocationCount() - before) / static_cast<double>(state.iterations());
+    state.counters["allocations a step"] =
+        static_cast<double>(AllocationCount() - before) / static_cast<double>(state.iterations());
     ProcessStateBase::ResetAll();
 }
 BENCHMARK(BM_RunningAthleteStep);

@@ -48,8 +48,8 @@ protected:
     }
 
     /// A ball from the other side, to be met with that shot from a place where the racket fits it.
-    std::shared_ptr<AdjustmentParametrs> PlanShot(PlayerCourtSides side, Vector3 standing, AdjustmentShotTypes shot, ShotHandTypes hand, float moveTime,
-                                                  float ballHeight = 1.0f)
+    std::shared_ptr<AdjustmentParametrs> PlanShot(PlayerCourtSides side, Vector3 standing, AdjustmentShotTypes shot,
+                                                  ShotHandTypes hand, float moveTime, float ballHeight = 1.0f)
     {
         float mirror = IsTop(side) ? -1.0f : 1.0f;
         auto hit = std::make_shared<HitInfo>();
@@ -68,7 +68,10 @@ protected:
         point.AdjustmentShotType = shot;
         point.HandType = hand;
         point.CharacterPos = standing;
-        point.BallReturnPos = standing + AnimationCustomTables::GetShotContact(AutoAdjustmentUtils::GetShotMovementState(shot, hand)) * mirror + Vector3{0.0f, ballHeight, 0.0f};
+        point.BallReturnPos =
+            standing +
+            AnimationCustomTables::GetShotContact(AutoAdjustmentUtils::GetShotMovementState(shot, hand)) * mirror +
+            Vector3{0.0f, ballHeight, 0.0f};
         point.MoveTime = moveTime;
         point.BallTimeToReachReturnPoint = moveTime + AnimationCustomTables::GetShotAnimationDuration(shot, hand);
         point.BallTimeToReachReturnPoint_Pure = point.BallTimeToReachReturnPoint;
@@ -100,7 +103,9 @@ protected:
             stepsAfter = 0;
         });
         Send(*_hitter, standing, {.IsDelayNextMotion = true, .AdjustmentParametrs = plan});
-        auto strings = [&] { return _hitter->Animator().DrawnBones()[static_cast<int>(HumanBone::RightGrip)].Point({0.0f, 0.0f, 0.42f}); };
+        auto strings = [&] {
+            return _hitter->Animator().DrawnBones()[static_cast<int>(HumanBone::RightGrip)].Point({0.0f, 0.0f, 0.42f});
+        };
         float nearest = 100.0f;
         for (int step = 0; step < 300 && stepsAfter < 2; ++step) {
             Vector3 from = strings();
@@ -142,7 +147,8 @@ struct Errors
     void Print()
     {
         std::sort(metres.begin(), metres.end());
-        std::printf("%-30s %5zu %8.2f %8.2f %8.2f\n", what, metres.size(), metres[metres.size() / 2], metres[metres.size() * 95 / 100], metres.back());
+        std::printf("%-30s %5zu %8.2f %8.2f %8.2f\n", what, metres.size(), metres[metres.size() / 2],
+                    metres[metres.size() * 95 / 100], metres.back());
     }
 };
 
@@ -159,7 +165,8 @@ TEST_F(AnimatedMovementSystemTest, ArrivesWhereAndWhenItWasPlanned)
             Vector3 target{random.Range(-5.5f, 5.5f), 0.0f, random.Range(1.0f, 13.5f) * (IsTop(side) ? 1.0f : -1.0f)};
             bool isRunning = movement.CurrentMotion() != nullptr;
             bool isTurning = Angle(movement.Animator().Velocity(), target - root.Position()) > 100.0f;
-            float planned = Send(movement, target, {.CycleState = CycleStates::Recover, .IsFastMotion = random.Range(0, 2) == 1});
+            float planned =
+                Send(movement, target, {.CycleState = CycleStates::Recover, .IsFastMotion = random.Range(0, 2) == 1});
 
             // Every other one is sent elsewhere on its way.
             bool isInterrupted = random.Range(0, 2) == 0;
@@ -211,7 +218,9 @@ TEST_F(AnimatedMovementSystemTest, MeetsTheBallWithTheMiddleOfTheStrings)
         UniformRandom random(7);
         for (const auto& [shot, name] : EnumMembers<AdjustmentShotTypes>()) {
             for (ShotHandTypes hand : {ShotHandTypes::Forehand, ShotHandTypes::Backhand}) {
-                MovementState state = shot == AdjustmentShotTypes::None ? MovementState::None : AutoAdjustmentUtils::GetShotMovementState(shot, hand);
+                MovementState state = shot == AdjustmentShotTypes::None
+                                          ? MovementState::None
+                                          : AutoAdjustmentUtils::GetShotMovementState(shot, hand);
                 if (state == MovementState::None || AnimationUtils::IsTwoStateShotMovement(state)) {
                     continue;
                 }
@@ -232,7 +241,8 @@ TEST_F(AnimatedMovementSystemTest, BendsTheSwingToTheHeightOfTheBall)
     for (Shot shot : {Shot::Flat, Shot::Topspin, Shot::Slice, Shot::Lob, Shot::TwoHandedBackhand, Shot::Volley}) {
         for (ShotHandTypes hand : {ShotHandTypes::Forehand, ShotHandTypes::Backhand}) {
             for (float height : {0.35f, 0.7f, 1.1f, 1.6f}) {
-                EXPECT_LT(Hit(shot, hand, Start, 0.4f, height), 0.1f) << EnumName(shot) << " " << EnumName(hand) << " " << height;
+                EXPECT_LT(Hit(shot, hand, Start, 0.4f, height), 0.1f)
+                    << EnumName(shot) << " " << EnumName(hand) << " " << height;
             }
         }
     }
@@ -270,12 +280,14 @@ TEST_F(AnimatedMovementSystemTest, WhatIsRecordedMakesAnotherBodyMoveTheSame)
         replayed.CrossFade(fade.StateNameHash, fade.TransitionDuration, 0, fade.TransitionOffset);
     });
     SceneObject::Create("Recorder").Add<Recorder>().record = [&] {
-        AnimationUtils::ApplyFullAnimationState(replayed, AnimationUtils::GetFullGameAnimatorStateForCharacter(movement));
+        AnimationUtils::ApplyFullAnimationState(replayed,
+                                                AnimationUtils::GetFullGameAnimatorStateForCharacter(movement));
     };
     UniformRandom random(3);
     for (int step = 0; step < 2000; ++step) {
         if (step % 70 == 0) {
-            movement.SetMovePoint({random.Range(-5.0f, 5.0f), 0.0f, random.Range(-13.0f, -2.0f)}, {.IsFastMotion = random.Range(0, 2) == 1});
+            movement.SetMovePoint({random.Range(-5.0f, 5.0f), 0.0f, random.Range(-13.0f, -2.0f)},
+                                  {.IsFastMotion = random.Range(0, 2) == 1});
         }
         world.Step();
         ASSERT_EQ(replayed.CurrentState().nameHash, movement.Animator().CurrentState().nameHash) << step;

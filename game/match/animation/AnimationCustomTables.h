@@ -64,7 +64,10 @@ public:
     static float GetStopFromSprintTriggerDistance(float direction);
     static float GetStopFromSprintTransitionDuration(float direction);
     /// Shots that look right only at the end of a sprint.
-    static bool DoForceSprintForThisAdjustmentShotTypes(AdjustmentShotTypes shot) { return Shot::Of(shot).Is(Shot::OutOfSprint); }
+    static bool DoForceSprintForThisAdjustmentShotTypes(AdjustmentShotTypes shot)
+    {
+        return Shot::Of(shot).Is(Shot::OutOfSprint);
+    }
     static constexpr float GetMinRadiusForForceSprint() { return 1.5f; }
 
     // Blending.

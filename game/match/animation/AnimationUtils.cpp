@@ -25,67 +25,124 @@ std::string_view OwnStateName(MovementState state)
 {
     using enum MovementState;
     switch (state) {
-    case SplitStep: return "splitStep";
-    case CrossStep: return "BlendTreeCrossSteps_Sprint";
-    case CrossStep2: return "BlendTreeCrossSteps2_Sprint";
-    case Shuffle: return "BlendTreeShuffle_Sprint";
-    case ShuffleWide: return "BlendTreeShuffleWide_Sprint";
-    case Adjust: return "BlendTreeAdjust";
-    case Sprint: return "BlendTreeSprint";
-    case Disapointment: return "BlendTreeDisapointment_Discrete";
+    case SplitStep:
+        return "splitStep";
+    case CrossStep:
+        return "BlendTreeCrossSteps_Sprint";
+    case CrossStep2:
+        return "BlendTreeCrossSteps2_Sprint";
+    case Shuffle:
+        return "BlendTreeShuffle_Sprint";
+    case ShuffleWide:
+        return "BlendTreeShuffleWide_Sprint";
+    case Adjust:
+        return "BlendTreeAdjust";
+    case Sprint:
+        return "BlendTreeSprint";
+    case Disapointment:
+        return "BlendTreeDisapointment_Discrete";
     case Follow:
     case AdjustmentSmash:
     case AdjustmentOverheadForehand:
-    case AdjustmentOverheadBackhand: return "BlendTreeFollow";
-    case Stop: return "BlendTreeStopShort";
-    case Walk: return "BlendTreeWalk_Female";
-    case ServeShot: return "servePerfect";
-    case TopspinForehandShot: return "topspinForehand";
-    case TopspinBackhandShot: return "topspinBackhand";
-    case SliceForehandShot: return "SliceForehand";
-    case SliceBackhandShot: return "SliceBackhand";
-    case FlatForehandShot: return "flatForehand";
-    case FlatBackhandShot: return "flatBackhand";
-    case VolleyForehandShot: return "volleyForehandFlat";
-    case VolleyBackhandShot: return "volleyBackhand";
-    case VolleyForehand_Updated: return "volleyForehand_Updated";
-    case VolleyBackhand_Updated: return "volleyBackhand_Updated";
-    case LobForehand: return "lobForehand";
-    case LobBackhand: return "lobBackhand";
-    case AdjustmentVolleyForehand: return "volleyAdjustmetnForehand";
-    case LowTopspinForehandShot: return "topspinLowForehand";
-    case LowTopspinBackhandShot: return "TopspinLowBackhand";
+    case AdjustmentOverheadBackhand:
+        return "BlendTreeFollow";
+    case Stop:
+        return "BlendTreeStopShort";
+    case Walk:
+        return "BlendTreeWalk_Female";
+    case ServeShot:
+        return "servePerfect";
+    case TopspinForehandShot:
+        return "topspinForehand";
+    case TopspinBackhandShot:
+        return "topspinBackhand";
+    case SliceForehandShot:
+        return "SliceForehand";
+    case SliceBackhandShot:
+        return "SliceBackhand";
+    case FlatForehandShot:
+        return "flatForehand";
+    case FlatBackhandShot:
+        return "flatBackhand";
+    case VolleyForehandShot:
+        return "volleyForehandFlat";
+    case VolleyBackhandShot:
+        return "volleyBackhand";
+    case VolleyForehand_Updated:
+        return "volleyForehand_Updated";
+    case VolleyBackhand_Updated:
+        return "volleyBackhand_Updated";
+    case LobForehand:
+        return "lobForehand";
+    case LobBackhand:
+        return "lobBackhand";
+    case AdjustmentVolleyForehand:
+        return "volleyAdjustmetnForehand";
+    case LowTopspinForehandShot:
+        return "topspinLowForehand";
+    case LowTopspinBackhandShot:
+        return "TopspinLowBackhand";
     case AdjustmenntTopspinForehand:
-    case AdjustmentTopspinBackhand: return "BlendTreeAdjustShot";
-    case TopspinForehandWide: return "topspinForehandWide";
-    case LowVolleyForehand: return "LowQuickVolleyForehand";
-    case LowVolleyBackhand: return "LowQuickVolleyBackhand";
-    case CloseVolleyForehand: return "CloseForehandVolley";
-    case CloseVolleyBackhand: return "CloseBackhandVolley";
-    case CloseVolleyForwardsBackhand: return "CloseForwardsBackhandVolley";
-    case TurnSprint: return "BlendTreeTurnSprint";
-    case TurnSprint_NoJump: return "BlendTreeTurnSprint_NoJump";
-    case Relaxed_1: return "Relaxed";
-    case ServeBallBounce: return "ServePreparationBallBounce";
-    case TurnToServeStanceRight: return "ToServeStanceTurnRight";
-    case TurnToServeStanceLeft: return "ToServeStanceTurnLeft";
-    case TurnFromServeStanceRight: return "FromServeStanceTurnRight";
-    case TurnFromServeStanceLeft: return "FromServeStanceTurnLeft";
-    case FreeTurnInMotion: return "TurnInMotionBlendTree_Female";
-    case FreeRelaxedTurn: return "TurnOnSpotRelaxedBlendTree";
-    case ServeShotAlternative: return "ServePerfect_Alternative";
-    case SmallJump: return "PreAdjustmentJump";
-    case Toss: return "ServeToss";
-    case StopFromSprint: return "BlendTreeStopFromSprint_Short";
-    case Congratulation_2: return "Congratulations_2";
-    case VeryDifficultBackhandWithSprintDissapapointment: return "VeryDifficultBackhandWithSprintDissapointment";
-    case VeryDifficultForehandWithSprintDissapapointment: return "VeryDifficultForehandWithSprintDissapointment";
-    case ServeBallBounceOnce: return "ServePreparationBallBounceOnce";
-    case VolleyForehandShotBoost: return "volleyForehandFlatBoost";
-    case VolleyBackhandShotBoost: return "volleyBackhandBoost";
-    case LowVolleyForehandBoost: return "LowQuickVolleyForehandBoost";
-    case LowVolleyBackhandBoost: return "LowQuickVolleyBackhandBoost";
-    default: return {};
+    case AdjustmentTopspinBackhand:
+        return "BlendTreeAdjustShot";
+    case TopspinForehandWide:
+        return "topspinForehandWide";
+    case LowVolleyForehand:
+        return "LowQuickVolleyForehand";
+    case LowVolleyBackhand:
+        return "LowQuickVolleyBackhand";
+    case CloseVolleyForehand:
+        return "CloseForehandVolley";
+    case CloseVolleyBackhand:
+        return "CloseBackhandVolley";
+    case CloseVolleyForwardsBackhand:
+        return "CloseForwardsBackhandVolley";
+    case TurnSprint:
+        return "BlendTreeTurnSprint";
+    case TurnSprint_NoJump:
+        return "BlendTreeTurnSprint_NoJump";
+    case Relaxed_1:
+        return "Relaxed";
+    case ServeBallBounce:
+        return "ServePreparationBallBounce";
+    case TurnToServeStanceRight:
+        return "ToServeStanceTurnRight";
+    case TurnToServeStanceLeft:
+        return "ToServeStanceTurnLeft";
+    case TurnFromServeStanceRight:
+        return "FromServeStanceTurnRight";
+    case TurnFromServeStanceLeft:
+        return "FromServeStanceTurnLeft";
+    case FreeTurnInMotion:
+        return "TurnInMotionBlendTree_Female";
+    case FreeRelaxedTurn:
+        return "TurnOnSpotRelaxedBlendTree";
+    case ServeShotAlternative:
+        return "ServePerfect_Alternative";
+    case SmallJump:
+        return "PreAdjustmentJump";
+    case Toss:
+        return "ServeToss";
+    case StopFromSprint:
+        return "BlendTreeStopFromSprint_Short";
+    case Congratulation_2:
+        return "Congratulations_2";
+    case VeryDifficultBackhandWithSprintDissapapointment:
+        return "VeryDifficultBackhandWithSprintDissapointment";
+    case VeryDifficultForehandWithSprintDissapapointment:
+        return "VeryDifficultForehandWithSprintDissapointment";
+    case ServeBallBounceOnce:
+        return "ServePreparationBallBounceOnce";
+    case VolleyForehandShotBoost:
+        return "volleyForehandFlatBoost";
+    case VolleyBackhandShotBoost:
+        return "volleyBackhandBoost";
+    case LowVolleyForehandBoost:
+        return "LowQuickVolleyForehandBoost";
+    case LowVolleyBackhandBoost:
+        return "LowQuickVolleyBackhandBoost";
+    default:
+        return {};
     }
 }
 
@@ -213,8 +270,8 @@ bool AnimationUtils::IsEmotion(MovementState state)
 bool AnimationUtils::IsDisapointment(MovementState state)
 {
     using enum MovementState;
-    return state == Disapointment || state == VeryDifficultBackhandWithSprintDissapapointment
-        || state == VeryDifficultForehandWithSprintDissapapointment;
+    return state == Disapointment || state == VeryDifficultBackhandWithSprintDissapapointment ||
+           state == VeryDifficultForehandWithSprintDissapapointment;
 }
 
 bool AnimationUtils::IsTwoStateShotMovement(MovementState state)
@@ -231,8 +288,8 @@ namespace {
 
 using Parameters = CharacterAnimatorParameters;
 
-/// What the animations are told, and where a recording keeps it. Read at each step, so by its place and not by its name:
-/// `AthleteAnimations` begins with these, in this order.
+/// What the animations are told, and where a recording keeps it. Read at each step, so by its place and not by its
+/// name: `AthleteAnimations` begins with these, in this order.
 constexpr std::tuple RecordedParameters = {
     std::pair(Parameters::Speed, &GameAnimatorState::Speed),
     std::pair(Parameters::Direction, &GameAnimatorState::Direction),

@@ -18,8 +18,8 @@ struct GameAnimatorState;
 
 /// Directions on court, and what the movement states have in common.
 ///
-/// A direction is a fraction of a full turn in [0, 1), clockwise from above and seen from the character's own half: 0 is
-/// towards the net, 0.25 to its right, 0.5 away from the net, 0.75 to its left.
+/// A direction is a fraction of a full turn in [0, 1), clockwise from above and seen from the character's own half: 0
+/// is towards the net, 0.25 to its right, 0.5 away from the net, 0.75 to its left.
 class AnimationUtils
 {
 public:

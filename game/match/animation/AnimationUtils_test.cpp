@@ -37,7 +37,8 @@ TEST(AnimationUtils, DirectionArithmeticGoesRoundTheTurn)
     EXPECT_FLOAT_EQ(AnimationUtils::CalcDirectionToNet(180.0f, Top), 0.0f);
     EXPECT_FLOAT_EQ(AnimationUtils::CalcDirectionToNet(90.0f, Top), 0.75f);
 
-    const std::pair<float, int> sectors[] = {{0.0f, 0}, {0.06f, 0}, {0.07f, 1}, {0.5f, 4}, {0.93f, 7}, {0.97f, 0}, {1.0f, 0}};
+    const std::pair<float, int> sectors[] = {{0.0f, 0},  {0.06f, 0}, {0.07f, 1}, {0.5f, 4},
+                                             {0.93f, 7}, {0.97f, 0}, {1.0f, 0}};
     for (auto [direction, sector] : sectors) {
         EXPECT_EQ(AnimationUtils::GetSector(direction, 8), sector) << direction;
     }
@@ -48,7 +49,8 @@ TEST(AnimationUtils, MovementStatesShareTheControllersStates)
     std::set<std::string_view> names;
     for (const auto& [state, name] : EnumMembers<MovementState>()) {
         names.insert(AnimationUtils::MovementStateToStateName(state, false));
-        EXPECT_EQ(AnimationUtils::MovementStateToNameHash(state), NameHash(AnimationUtils::MovementStateToStateName(state, false)));
+        EXPECT_EQ(AnimationUtils::MovementStateToNameHash(state),
+                  NameHash(AnimationUtils::MovementStateToStateName(state, false)));
     }
     // 156 values; the adjustment shots share two states.
     EXPECT_EQ(names.size(), 152u);
@@ -66,8 +68,10 @@ TEST(AutoAdjustmentUtils, EveryShotHasAnAnimationOfItsHand)
             EXPECT_EQ(AnimationUtils::IsShotMovement(state), shot != Shot::None) << name;
         }
     }
-    EXPECT_EQ(AutoAdjustmentUtils::GetShotMovementState(Shot::AdjustmentVolley, ShotHandTypes::Backhand), MovementState::VolleyBackhandShot);
-    EXPECT_EQ(AutoAdjustmentUtils::GetShotMovementState(Shot::Topspin_runAround, ShotHandTypes::Backhand), MovementState::TopspinForehandShot);
+    EXPECT_EQ(AutoAdjustmentUtils::GetShotMovementState(Shot::AdjustmentVolley, ShotHandTypes::Backhand),
+              MovementState::VolleyBackhandShot);
+    EXPECT_EQ(AutoAdjustmentUtils::GetShotMovementState(Shot::Topspin_runAround, ShotHandTypes::Backhand),
+              MovementState::TopspinForehandShot);
     EXPECT_EQ(AutoAdjustmentUtils::GetShotMovementState(Shot::Lob, ShotHandTypes::None), MovementState::LobBackhand);
     EXPECT_THROW(AutoAdjustmentUtils::GetShotMovementState(static_cast<Shot>(80), ShotHandTypes::None), std::exception);
 }

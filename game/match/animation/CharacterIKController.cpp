@@ -15,7 +15,10 @@
 
 namespace Orvanne::Kestrune {
 
-IKExecutor& CharacterIKController::Executor() const { return _character.Body()->IKExecutor(); }
+IKExecutor& CharacterIKController::Executor() const
+{
+    return _character.Body()->IKExecutor();
+}
 
 void CharacterIKController::OnShotAnimationStart(MovementState shot, Vector3 ballReturnPosition)
 {
@@ -24,7 +27,8 @@ void CharacterIKController::OnShotAnimationStart(MovementState shot, Vector3 bal
     _ball = ballReturnPosition;
     _lift = CalcLift(shot, ballReturnPosition.y);
     if (float slide = ShotAnimation::Of(shot).Style.Slide; slide != 0.0f) {
-        Executor().StartAdditionalRootmotion({IsTop(_character.AnimatedMovementSystem().CourtSide()) ? -slide : slide, 0.0f, 0.0f});
+        Executor().StartAdditionalRootmotion(
+            {IsTop(_character.AnimatedMovementSystem().CourtSide()) ? -slide : slide, 0.0f, 0.0f});
     }
 }
 
@@ -38,7 +42,8 @@ float CharacterIKController::CalcLift(MovementState shot, float ballHeight) cons
         ballHeight = *ball->AfterBounceCustomHitHeight();
     }
     float height = ShotReach::ContactOf(shot, _character.Body()->Animator().Figure()).Strings.y;
-    return height > 0.0f ? Clamp(ballHeight - height, ShotReach::Instance().Lowest, ShotReach::Instance().Highest) : 0.0f;
+    return height > 0.0f ? Clamp(ballHeight - height, ShotReach::Instance().Lowest, ShotReach::Instance().Highest)
+                         : 0.0f;
 }
 
 void CharacterIKController::OnShotAnimationEnd()
@@ -76,7 +81,8 @@ void CharacterIKController::CrouchInTime()
     constexpr float lead = 0.25f; // seconds before the ball is there
     const ShotReach& reach = ShotReach::Instance();
     const Ball* ball = AnimatedMovementSystem::CurrentBall();
-    if (_lift < reach.CrouchBelow && ball && ball->TimeToReturnHit() <= lead && ball->TimeToReturnHit() + Time::FixedDeltaTime() > lead) {
+    if (_lift < reach.CrouchBelow && ball && ball->TimeToReturnHit() <= lead &&
+        ball->TimeToReturnHit() + Time::FixedDeltaTime() > lead) {
         _character.Body()->Crouch(reach.CrouchTime);
     }
 }
@@ -141,7 +147,8 @@ void CharacterIKController::Reset()
 
 CharacterIKController::CharacterIKState CharacterIKController::WriteCharacterIKState() const
 {
-    return _shot == MovementState::None ? CharacterIKState{} : CharacterIKState{static_cast<int>(_shot), _curvePosition, _lift};
+    return _shot == MovementState::None ? CharacterIKState{}
+                                        : CharacterIKState{static_cast<int>(_shot), _curvePosition, _lift};
 }
 
 void CharacterIKController::ApplyCharacterIKState(const CharacterIKState& state)

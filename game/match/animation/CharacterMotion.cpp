@@ -32,7 +32,10 @@ bool IsSureOfItsBall(const MoveParams& move)
     return move.IsAutoadjustment() && move.AdjustmentParametrs->IsAutoAdjustmentSuccessful();
 }
 
-float AtLeastSomeTime(float seconds) { return seconds > 0.0f && std::isfinite(seconds) ? seconds : ShortestMoveTime; }
+float AtLeastSomeTime(float seconds)
+{
+    return seconds > 0.0f && std::isfinite(seconds) ? seconds : ShortestMoveTime;
+}
 
 } // namespace
 
@@ -42,7 +45,8 @@ void CharacterMotion::SetMovePoint(Vector3 targetPos, MoveOptions options)
 {
     const auto& adjustment = options.AdjustmentParametrs;
     bool isReplanned = adjustment && adjustment->IsRecaluclated && IsBottom(CourtSide()) && IsHitAnimation();
-    bool isRemoteBetweenPoints = IsNetAgent() && options.CycleState != CycleStates::PreServe && GameState() == GameStates::NotInGame;
+    bool isRemoteBetweenPoints =
+        IsNetAgent() && options.CycleState != CycleStates::PreServe && GameState() == GameStates::NotInGame;
     bool isRunningToBall = _queuedMove && _queuedMove->IsAutoadjustment();
     if (!IsExecuteMotions || isReplanned || isRemoteBetweenPoints || (isRunningToBall && !adjustment)) {
         return;
@@ -69,7 +73,8 @@ void CharacterMotion::SetMovePoint(Vector3 targetPos, MoveOptions options)
     if (adjustment) {
         _isDelayingNextMotion = false;
     } else {
-        _recoveryState = move.IsFastMotion ? RecoveryExecutionState::ExecutedFastRecovery : RecoveryExecutionState::Executed;
+        _recoveryState =
+            move.IsFastMotion ? RecoveryExecutionState::ExecutedFastRecovery : RecoveryExecutionState::Executed;
     }
     move.MoveTime = move.TotalTime = GetMotionTime(move, move.HaveTimeForMotion);
     if (move.Type == CycleStates::None) {
@@ -94,13 +99,17 @@ CycleStates CharacterMotion::GetMoveType() const
 {
     switch (GameState()) {
     case GameStates::ServePreparation:
-    case GameStates::RecoveryMovement: return CycleStates::Recover;
+    case GameStates::RecoveryMovement:
+        return CycleStates::Recover;
     case GameStates::Serve:
-    case GameStates::Shot: return CycleStates::Shot;
+    case GameStates::Shot:
+        return CycleStates::Shot;
     case GameStates::PrepareReturnShot:
     case GameStates::PrepareReceiveServe:
-    case GameStates::PrepareReturnServe: return CycleStates::Response;
-    case GameStates::NotInGame: break;
+    case GameStates::PrepareReturnServe:
+        return CycleStates::Response;
+    case GameStates::NotInGame:
+        break;
     }
     return CycleStates::Ready;
 }
@@ -115,7 +124,8 @@ float CharacterMotion::GetMotionTime(const MoveParams& move, bool& haveTimeForMo
     bool isBoosted = adjustment.AdjustmentPoint && adjustment.AdjustmentPoint->UseBoostSpeedModify;
     float distance = Distance(_character->RootTransform().Position(), move.TargetPos);
     float time = adjustment.TimeToBallReachReturnPoint;
-    haveTimeForMotion = IsAlwaysInTime() || (time >= distance / CharacterSpeed(isBoosted) && adjustment.IsReachableByBounce);
+    haveTimeForMotion =
+        IsAlwaysInTime() || (time >= distance / CharacterSpeed(isBoosted) && adjustment.IsReachableByBounce);
     return AtLeastSomeTime(time);
 }
 
@@ -131,8 +141,9 @@ float CharacterMotion::CalcRecoveryMoveTime(Vector3 targetPos, bool isFastMotion
 
 bool CharacterMotion::IsFastMotionPossibleForCharacter() const
 {
-    return IsFreePractice(MatchType())
-        || (_character->GameBehaviour().StaminaController().IsEnoughStaminaForFastRecovey() && IsGameStateAllowedFastRecovery());
+    return IsFreePractice(MatchType()) ||
+           (_character->GameBehaviour().StaminaController().IsEnoughStaminaForFastRecovey() &&
+            IsGameStateAllowedFastRecovery());
 }
 
 bool CharacterMotion::IsGameStateAllowedFastRecovery() const
@@ -157,7 +168,8 @@ Routine CharacterMotion::ReleaseMove()
 
     _isDelayingNextMotion = _queuedMove->IsDelayNextMotion;
     if (GameState() == GameStates::RecoveryMovement) {
-        _recoveryState = _queuedMove->IsFastMotion ? RecoveryExecutionState::ExecutedFastRecovery : RecoveryExecutionState::Executed;
+        _recoveryState =
+            _queuedMove->IsFastMotion ? RecoveryExecutionState::ExecutedFastRecovery : RecoveryExecutionState::Executed;
     }
     co_await FixedWaitForFrames(1);
 
@@ -171,7 +183,8 @@ Routine CharacterMotion::ReleaseMove()
     }
     const AnimatedMotion* running = CurrentMotion().get();
     const AnimatedMotionPart* played = running ? running->ExecutedMotionPart() : nullptr;
-    if (_queuedMove->Type == CycleStates::PreServe && played && played->MovementState == MovementState::TurnSprint_NoJump && running->NextMotionPart()) {
+    if (_queuedMove->Type == CycleStates::PreServe && played &&
+        played->MovementState == MovementState::TurnSprint_NoJump && running->NextMotionPart()) {
         co_await FixedWaitForSeconds(0.5f);
     }
     // What it starts may ask for the next move already.
@@ -187,8 +200,10 @@ float CharacterMotion::LongestWait(const MoveParams& move) const
         return 10.0f;
     }
     const AdjustmentPoint& point = *move.AdjustmentParametrs->AdjustmentPoint;
-    float untilShot = ball->TimeToReturnHit() - AnimationCustomTables::GetShotAnimationDuration(point.AdjustmentShotType, point.HandType);
-    return IsHitAnimation() ? std::min(std::max(untilShot, GetCurrentRemainAnimationTime()), ball->TimeToReturnHit()) : untilShot;
+    float untilShot = ball->TimeToReturnHit() -
+                      AnimationCustomTables::GetShotAnimationDuration(point.AdjustmentShotType, point.HandType);
+    return IsHitAnimation() ? std::min(std::max(untilShot, GetCurrentRemainAnimationTime()), ball->TimeToReturnHit())
+                            : untilShot;
 }
 
 void CharacterMotion::DropQueuedMove()
@@ -265,7 +280,8 @@ void CharacterMotion::SetExecutedMovePoint(std::optional<MovePoint> point, const
     RaiseSetMovePoint(_executedMovePoint, true, move);
 }
 
-void CharacterMotion::RaiseSetMovePoint(const std::optional<MovePoint>& point, bool isExecuted, const MoveParams* move) const
+void CharacterMotion::RaiseSetMovePoint(const std::optional<MovePoint>& point, bool isExecuted,
+                                        const MoveParams* move) const
 {
     SetMovePointEventArgs args;
     if (point) {
@@ -350,7 +366,8 @@ ShotHandTypes CharacterMotion::GetShotHandType(Vector3 shotTarget) const
     auto previous = GetPreviousAdjustmentParametrs();
     const Ball* ball = CurrentBall();
     const AdjustmentParametrs* coming = ball ? ball->AdjustmentParameters().get() : nullptr;
-    if (previous && coming && coming->AdjustmentPoint && coming->AdjustmentPoint->HandType == previous->HandPositioningType) {
+    if (previous && coming && coming->AdjustmentPoint &&
+        coming->AdjustmentPoint->HandType == previous->HandPositioningType) {
         return previous->HandPositioningType;
     }
     const SceneTransform& root = _character->RootTransform();
@@ -376,9 +393,11 @@ void CharacterMotion::OnPreHitBall(HitBallEventArgs& args)
     args.IsReceivingCharacterSetRecovery = IsRecoveryMotionExecuted();
     args.IsReceivingCharacterMissingRecovery = !IsRecoveryMotionExecuted() && !isNearMiddle;
     args.ReceivingCharacterRecoveryDelay = _recoveryDelayTimer;
-    args.ReceivingCharacterTargetRecoveryPos = _executedMovePoint ? std::optional(_executedMovePoint->Position) : std::nullopt;
+    args.ReceivingCharacterTargetRecoveryPos =
+        _executedMovePoint ? std::optional(_executedMovePoint->Position) : std::nullopt;
     args.IsReceivingCharacterSetFastMotion = _recoveryState == RecoveryExecutionState::ExecutedFastRecovery;
-    RecoveryStatus_E.Invoke({CourtSide(), args.IsReceivingCharacterMissingRecovery, IsRecoveryMotionExecuted(), isNearMiddle});
+    RecoveryStatus_E.Invoke(
+        {CourtSide(), args.IsReceivingCharacterMissingRecovery, IsRecoveryMotionExecuted(), isNearMiddle});
 }
 
 void CharacterMotion::OnHitBall(HitBallEventArgs& args)
@@ -422,11 +441,26 @@ void CharacterMotion::OnGoal()
     _recoveryState = RecoveryExecutionState::NotExecuted;
 }
 
-GameStates CharacterMotion::GameState() const { return _character->GameBehaviour().GameState(); }
-Ball* CharacterMotion::CurrentBall() { return Grid::BM() ? Grid::BM()->CurrentBall() : nullptr; }
-MatchTypes CharacterMotion::MatchType() { return Grid::JDG() ? Grid::JDG()->ShownMatchType() : MatchTypes::None; }
-bool CharacterMotion::IsNetAgent() const { return _autoAdjustment && _autoAdjustment->IsNetAgent; }
-bool CharacterMotion::IsAlwaysInTime() const { return _autoAdjustment && (_autoAdjustment->IsNetAgent || _autoAdjustment->IsForcedHit); }
+GameStates CharacterMotion::GameState() const
+{
+    return _character->GameBehaviour().GameState();
+}
+Ball* CharacterMotion::CurrentBall()
+{
+    return Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
+}
+MatchTypes CharacterMotion::MatchType()
+{
+    return Grid::JDG() ? Grid::JDG()->ShownMatchType() : MatchTypes::None;
+}
+bool CharacterMotion::IsNetAgent() const
+{
+    return _autoAdjustment && _autoAdjustment->IsNetAgent;
+}
+bool CharacterMotion::IsAlwaysInTime() const
+{
+    return _autoAdjustment && (_autoAdjustment->IsNetAgent || _autoAdjustment->IsForcedHit);
+}
 
 bool CharacterMotion::IsNetworked()
 {
@@ -437,7 +471,9 @@ float CharacterMotion::CharacterSpeed(bool isBoosted) const
 {
     const PlayerSkills& skills = _character->Skills();
     float speed = skills.GetPhysicalValue(SkillPointType::Speed);
-    return isBoosted && _character->VolleyBoostIsActive() ? speed * skills.GetBoostValueMultiplyCoeff(SkillPointType::Speed) : speed;
+    return isBoosted && _character->VolleyBoostIsActive()
+               ? speed * skills.GetBoostValueMultiplyCoeff(SkillPointType::Speed)
+               : speed;
 }
 
 } // namespace Orvanne::Kestrune

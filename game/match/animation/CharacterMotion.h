@@ -47,7 +47,11 @@ public:
     static inline StaticEvent<const StopAndSetPositionEventArgs&> StopAndSetPosition_E;
     static inline StaticEvent<const RecoveryStatusEventArgs&> RecoveryStatus_E;
 
-    enum class GlobalAnimationStates { GameLocomotion, ClubViewAnimations };
+    enum class GlobalAnimationStates
+    {
+        GameLocomotion,
+        ClubViewAnimations
+    };
 
     // Moving.
 
@@ -92,9 +96,13 @@ public:
     virtual void PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adjustment) = 0;
     /// Without an adjustment.
     virtual void PlayReturnShot(ShotTypes shotType) = 0;
-    virtual void PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool isOverhead, bool isAlternativeBounce) = 0;
+    virtual void PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool isOverhead,
+                                        bool isAlternativeBounce) = 0;
     /// A shot is being played, or something else that the next move has to wait for.
-    bool BreakHit() const { return IsHitAnimation() || _isDelayingNextMotion || IsDelayNextMotionDueCurrentAnimation(); }
+    bool BreakHit() const
+    {
+        return IsHitAnimation() || _isDelayingNextMotion || IsDelayNextMotionDueCurrentAnimation();
+    }
     virtual bool IsHitAnimation() const = 0;
     /// It stands ready: neither moves nor hits.
     virtual bool IsIdleAnimation() const = 0;
@@ -129,7 +137,8 @@ public:
 
     bool IsRecoveryMotionExecuted() const
     {
-        return _recoveryState == RecoveryExecutionState::Executed || _recoveryState == RecoveryExecutionState::ExecutedFastRecovery;
+        return _recoveryState == RecoveryExecutionState::Executed ||
+               _recoveryState == RecoveryExecutionState::ExecutedFastRecovery;
     }
     std::string GetRecoveryLog() const;
 
@@ -170,7 +179,12 @@ protected:
     std::optional<MovePoint> _executedMovePoint;
 
 private:
-    enum class RecoveryExecutionState { NotExecuted, Executed, ExecutedFastRecovery };
+    enum class RecoveryExecutionState
+    {
+        NotExecuted,
+        Executed,
+        ExecutedFastRecovery
+    };
 
     void RaiseSetMovePoint(const std::optional<MovePoint>& point, bool isExecuted, const MoveParams* move) const;
     CycleStates GetMoveType() const;

@@ -37,7 +37,8 @@ protected:
         point.CharacterPos = standing;
         point.AdjustmentShotType = AdjustmentShotTypes::Flat;
         point.HandType = ShotHandTypes::Forehand;
-        point.BallTimeToReachReturnPoint = point.BallTimeToReachReturnPoint_Pure = plan->TimeToBallReachReturnPoint = seconds;
+        point.BallTimeToReachReturnPoint = point.BallTimeToReachReturnPoint_Pure = plan->TimeToBallReachReturnPoint =
+            seconds;
         plan->CharacterMovePos = standing;
         point.MoveTime = std::max(seconds - 0.55f, 0.1f);
         point.IsReachableByBounce = point.IsReachableByHeight = plan->IsReachableByBounce = true;

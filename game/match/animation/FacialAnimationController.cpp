@@ -38,12 +38,18 @@ constexpr Expression Effort{.smile = -15.0f, .open = 70.0f, .brows = -60.0f, .wo
 const std::unordered_map<int, Expression>& Moods()
 {
     static const std::unordered_map<int, Expression> moods = {
-        {NameHash("WinMatch"), Laughing},         {NameHash("WinMatchHandWaving"), Laughing},
-        {NameHash("TournamentCupWin"), Laughing}, {NameHash("WinCup"), Laughing},
-        {NameHash("WinPlate"), Warm},             {NameHash("Congratulations_1"), Warm},
-        {NameHash("Congratulations_2"), Warm},    {NameHash("WinShotForehand"), Fierce},
-        {NameHash("WinShotBackhand"), Fierce},    {NameHash("LoseShotForehand"), Sorry},
-        {NameHash("LoseShotBackhand"), Sorry},    {NameHash("LoseMatch"), Sorry},
+        {NameHash("WinMatch"), Laughing},
+        {NameHash("WinMatchHandWaving"), Laughing},
+        {NameHash("TournamentCupWin"), Laughing},
+        {NameHash("WinCup"), Laughing},
+        {NameHash("WinPlate"), Warm},
+        {NameHash("Congratulations_1"), Warm},
+        {NameHash("Congratulations_2"), Warm},
+        {NameHash("WinShotForehand"), Fierce},
+        {NameHash("WinShotBackhand"), Fierce},
+        {NameHash("LoseShotForehand"), Sorry},
+        {NameHash("LoseShotBackhand"), Sorry},
+        {NameHash("LoseMatch"), Sorry},
     };
     return moods;
 }
@@ -55,7 +61,10 @@ bool IsTalking(int state)
     return std::ranges::find(states, state) != std::end(states);
 }
 
-bool IsMatch() { return Grid::JDG() && Grid::JDG()->IsMatchPlaying(); }
+bool IsMatch()
+{
+    return Grid::JDG() && Grid::JDG()->IsMatchPlaying();
+}
 
 } // namespace
 
@@ -142,8 +151,10 @@ void FacialAnimationController::MoveFace()
     constexpr float quickness = 9.0f; // a second
     constexpr float afterHit = 2.2f;  // of the effort, a second
     constexpr float least = 0.5f;     // a smaller change isn't seen
-    constexpr std::pair<const char*, float Expression::*> shapes[] = {
-        {"smile", &Expression::smile}, {"open", &Expression::open}, {"brows", &Expression::brows}, {"worry", &Expression::worry}};
+    constexpr std::pair<const char*, float Expression::*> shapes[] = {{"smile", &Expression::smile},
+                                                                      {"open", &Expression::open},
+                                                                      {"brows", &Expression::brows},
+                                                                      {"worry", &Expression::worry}};
 
     Expression mood = Mood();
     float share = 1.0f - std::exp(-quickness * (1.0f + 2.0f * _effort) * Time::DeltaTime());

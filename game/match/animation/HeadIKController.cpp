@@ -21,9 +21,15 @@ constexpr float Stillness = 0.12f;       // seconds that it stays where the ball
 
 } // namespace
 
-IKExecutor& HeadIKController::Executor() const { return _character.Body()->IKExecutor(); }
+IKExecutor& HeadIKController::Executor() const
+{
+    return _character.Body()->IKExecutor();
+}
 
-Vector3 HeadIKController::HeadPosition() const { return _character.Body()->Animator().ClipBone(HumanBone::Head).position; }
+Vector3 HeadIKController::HeadPosition() const
+{
+    return _character.Body()->Animator().ClipBone(HumanBone::Head).position;
+}
 
 Vector3 HeadIKController::FlatForward() const
 {

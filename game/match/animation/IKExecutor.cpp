@@ -13,8 +13,8 @@ void IKExecutor::AnimatorMoveCallback()
         return;
     }
     Vector3 extra = _shotRootmotion.SquaredLength() > 0.0f
-                      ? _shotRootmotion * _animator->Float(CharacterAnimatorParameters::AdditionalRootmotion)
-                      : std::exchange(MovementAdditionalRootmotion, {});
+                        ? _shotRootmotion * _animator->Float(CharacterAnimatorParameters::AdditionalRootmotion)
+                        : std::exchange(MovementAdditionalRootmotion, {});
     SceneTransform& root = _animator->Transform();
     root.SetRotation(_animator->RootRotation());
     root.SetPosition(_animator->RootPosition() + extra * Time::FixedDeltaTime());

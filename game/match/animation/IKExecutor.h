@@ -8,8 +8,8 @@ class Animator;
 
 namespace Orvanne::Kestrune {
 
-/// Where all corrections of a body's pose come together: the racket goes to the ball, the head looks at it, feet stay on
-/// the ground. It also adds what a shot or a run needs to the root motion.
+/// Where all corrections of a body's pose come together: the racket goes to the ball, the head looks at it, feet stay
+/// on the ground. It also adds what a shot or a run needs to the root motion.
 class IKExecutor
 {
 public:

@@ -47,7 +47,8 @@ void MotionAftermath::Play(const MotionEndParams& end)
         return; // it runs on at once
     }
     cycle.SetCurrentMovementState(MovementState::Ready);
-    bool isServeNear = _system.GameState() == GameStates::ServePreparation || _system.GameState() == GameStates::PrepareReceiveServe;
+    bool isServeNear =
+        _system.GameState() == GameStates::ServePreparation || _system.GameState() == GameStates::PrepareReceiveServe;
     if (end.UseStopAnimation && !isServeNear) {
         player.CrossFadeToMovementState(MovementState::Stop, 0.1f);
     } else {
@@ -81,7 +82,8 @@ void MotionAftermath::PlayDisapointment()
     MotionCycleController& cycle = _system.MotionCycleController();
     MovementStatePlayer& player = _system.StatePlayer();
     const AnimatedMotion* motion = _system.PreviousMotion().get();
-    MovementState reaction = motion && motion->AfterMotionMovement != None ? motion->AfterMotionMovement : Disapointment;
+    MovementState reaction =
+        motion && motion->AfterMotionMovement != None ? motion->AfterMotionMovement : Disapointment;
     auto adjustment = _system.GetPreviousAdjustmentParametrs();
     if (reaction == Disapointment && adjustment && adjustment->IsMissingBall) {
         player.SetRelaxedHeadPose(true);
@@ -110,7 +112,8 @@ void MotionAftermath::TakeStance()
         if (judge && judge->MatchStatistics() && judge->MatchStatistics()->LastGoalSide == _system.CourtSide()) {
             player.SetRelaxedHeadPose(true);
         }
-        player.SetReadyStance(Grid::GameplayRandomGenerator().GetRandomBool() ? ReadyStance::Relaxed2 : ReadyStance::Relaxed);
+        player.SetReadyStance(Grid::GameplayRandomGenerator().GetRandomBool() ? ReadyStance::Relaxed2
+                                                                              : ReadyStance::Relaxed);
         break;
     case GameStates::ServePreparation:
     case GameStates::PrepareReceiveServe: {

@@ -11,10 +11,29 @@ namespace Orvanne::Kestrune {
 
 struct AdjustmentParametrs;
 
-enum class MovementCategory { Lateral, NotLateral };
-enum class DirectionCategory { Forwards, Backwards };
-enum class SpeedCategory { Urgent, Natural, Preparation, Fast };
-enum class DistanceCategory { Near, Mid, Far };
+enum class MovementCategory
+{
+    Lateral,
+    NotLateral
+};
+enum class DirectionCategory
+{
+    Forwards,
+    Backwards
+};
+enum class SpeedCategory
+{
+    Urgent,
+    Natural,
+    Preparation,
+    Fast
+};
+enum class DistanceCategory
+{
+    Near,
+    Mid,
+    Far
+};
 
 /// What kind of move a request asks for, seen from where the character is and from what it does. Directions are
 /// fractions of a turn.
@@ -57,7 +76,8 @@ struct MotionCategories
     bool IsForwards() const { return DirectionCategory == Kestrune::DirectionCategory::Forwards; }
     bool IsServePreparation() const
     {
-        return CharacterGamestate == GameStates::ServePreparation || CharacterGamestate == GameStates::PrepareReceiveServe;
+        return CharacterGamestate == GameStates::ServePreparation ||
+               CharacterGamestate == GameStates::PrepareReceiveServe;
     }
 };
 

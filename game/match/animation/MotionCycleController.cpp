@@ -25,16 +25,16 @@ bool IsFreeTurn(MovementState state)
 bool DoesTurnBody(MovementState state)
 {
     using enum MovementState;
-    return (state >= Relaxed_1 && state <= Relaxed_4) || AnimationUtils::IsEmotion(state) || IsFreeTurn(state)
-        || state == TournamentCupWin;
+    return (state >= Relaxed_1 && state <= Relaxed_4) || AnimationUtils::IsEmotion(state) || IsFreeTurn(state) ||
+           state == TournamentCupWin;
 }
 
 /// The character stands when it is over: no stop needs to follow.
 bool DoesEndStanding(MovementState state)
 {
     using enum MovementState;
-    return IsFreeTurn(state) || AnimationUtils::IsEmotion(state) || state == WalkBackwards || state == StopFromSprint
-        || AnimationUtils::IsDisapointment(state);
+    return IsFreeTurn(state) || AnimationUtils::IsEmotion(state) || state == WalkBackwards || state == StopFromSprint ||
+           AnimationUtils::IsDisapointment(state);
 }
 
 } // namespace
@@ -106,8 +106,10 @@ void MotionCycleController::PlayPart(AnimatedMotion& motion, int index, float di
     float corrected = CorrectDirection(motion, direction);
     if (index == 0) {
         _system.OnStartMotionExecution(corrected);
-    } else if (_previousMovementState == MovementState::TurnSprint_NoJump && part.MovementState == MovementState::Sprint) {
-        part.AngleBlender.emplace(_system.MotionDirection(), motion.MotionParametrs.MotionCategories.TargetDirection, 0.1f, Time::FixedDeltaTime());
+    } else if (_previousMovementState == MovementState::TurnSprint_NoJump &&
+               part.MovementState == MovementState::Sprint) {
+        part.AngleBlender.emplace(_system.MotionDirection(), motion.MotionParametrs.MotionCategories.TargetDirection,
+                                  0.1f, Time::FixedDeltaTime());
     }
     _system.OnMovementStateChange(part, _previousMovementState, corrected);
 }
@@ -122,14 +124,17 @@ float MotionCycleController::CorrectDirection(AnimatedMotion& motion, float dire
         float target = parameters.MotionCategories.TargetDirection;
         if (_previousMovementState != MovementState::FreeTurnInMotion) {
             return parameters.IsMotionWithCorrectedDirection
-                     ? AnimationUtils::RecalculateDirectionAccordingToBodyOrientation(parameters.MotionStartBodyOrientation, target)
-                     : target;
+                       ? AnimationUtils::RecalculateDirectionAccordingToBodyOrientation(
+                             parameters.MotionStartBodyOrientation, target)
+                       : target;
         }
     }
-    bool isWalking = _previousMovementState == MovementState::Walk || _previousMovementState == MovementState::FreeTurnInMotion;
+    bool isWalking =
+        _previousMovementState == MovementState::Walk || _previousMovementState == MovementState::FreeTurnInMotion;
     if (isWalking && IsFreeTurn(_currentMovementState)) {
         // The last turn of a walk ends with a look at the net.
-        float toNet = AnimationUtils::CalculateAngleToTargetPos(position, {position.x, position.y, 0.0f}, _system.CourtSide());
+        float toNet =
+            AnimationUtils::CalculateAngleToTargetPos(position, {position.x, position.y, 0.0f}, _system.CourtSide());
         parameters.MotionCategories.TargetDirection = toNet;
         return toNet;
     }
@@ -179,15 +184,16 @@ void MotionCycleController::EvaluateMotion(AnimatedMotion& motion)
     } else if (part->IsOneShot) {
         isOver = IsOneShotOver(*part);
     } else {
-        isOver = part->Duration >= part->TargetDuration || (motion.IsDisapointmentWithRun && motion.DistanceToTarget <= 0.1f);
+        isOver = part->Duration >= part->TargetDuration ||
+                 (motion.IsDisapointmentWithRun && motion.DistanceToTarget <= 0.1f);
     }
 
     if (isOver && next) {
         SwitchToNextMovementState(motion);
     } else if (isOver && (part->IsOneShot || part->IsFixedDuration)) {
         motion.IsMotionExecuted = true;
-    } else if (motion.MotionParametrs.CycleState == CycleStates::Response && motion.TimeToMotionEnd() <= 0.0f
-               && motion.DistanceToTarget <= 0.5f) {
+    } else if (motion.MotionParametrs.CycleState == CycleStates::Response && motion.TimeToMotionEnd() <= 0.0f &&
+               motion.DistanceToTarget <= 0.5f) {
         motion.IsMotionExecuted = true;
     }
 }
@@ -202,7 +208,8 @@ bool MotionCycleController::IsOneShotOver(const AnimatedMotionPart& part) const
         return false;
     }
     AnimatorStateInfo state = animator.CurrentState();
-    float played = state.isLooping ? state.normalizedTime - std::floor(state.normalizedTime) : std::min(state.normalizedTime, 1.0f);
+    float played = state.isLooping ? state.normalizedTime - std::floor(state.normalizedTime)
+                                   : std::min(state.normalizedTime, 1.0f);
     return (1.0f - played) * state.length / state.speed <= part.TransitionStartTime;
 }
 
@@ -215,18 +222,20 @@ bool MotionCycleController::IsEndMotion() const
 {
     const AnimatedMotionPart* part = _currentMotion->ExecutedMotionPart();
     float halfStep = _system.Animator().Velocity().Length() * Time::FixedDeltaTime() * 0.5f;
-    return _currentMotion->IsMotionExecuted
-        || (_distance <= Coasting().Distance + std::max(halfStep, 0.02f) && CurrentCycleState != CycleStates::Ready
-            && CurrentCycleState != CycleStates::Shot && _currentMotion->MotionParametrs.IsStopMotionAtTargetPosition
-            && !(part && IsFreeTurn(part->MovementState)));
+    return _currentMotion->IsMotionExecuted ||
+           (_distance <= Coasting().Distance + std::max(halfStep, 0.02f) && CurrentCycleState != CycleStates::Ready &&
+            CurrentCycleState != CycleStates::Shot && _currentMotion->MotionParametrs.IsStopMotionAtTargetPosition &&
+            !(part && IsFreeTurn(part->MovementState)));
 }
 
 AnimatedMotion::Coasting MotionCycleController::Coasting() const
 {
     // Into the shot, or into a stop, whose own steps count too.
-    bool isShotNext = _currentMotion && _currentMotion->MotionParametrs.IsAutoAdjustmentMotion && _currentMotion->TimeToMotionEnd() < 0.3f;
+    bool isShotNext = _currentMotion && _currentMotion->MotionParametrs.IsAutoAdjustmentMotion &&
+                      _currentMotion->TimeToMotionEnd() < 0.3f;
     float speed = _system.Animator().Velocity().Length();
-    return isShotNext ? AnimatedMotion::Coasting{speed * 0.1f, 0.0f} : AnimatedMotion::Coasting{speed * 0.05f + 0.17f, 0.1f};
+    return isShotNext ? AnimatedMotion::Coasting{speed * 0.1f, 0.0f}
+                      : AnimatedMotion::Coasting{speed * 0.05f + 0.17f, 0.1f};
 }
 
 void MotionCycleController::EndCurrentMotionExecution(bool isMotionCanceled)
@@ -237,7 +246,8 @@ void MotionCycleController::EndCurrentMotionExecution(bool isMotionCanceled)
     MotionEndParams end;
     end.MotionTimeError = _currentMotion->Duration - _currentMotion->MotionParametrs.MoveTime;
     const MotionParametrs& parameters = _currentMotion->MotionParametrs;
-    if (const auto& adjustment = parameters.MotionCategories.AdjustmentParametrs; adjustment && adjustment->AdjustmentPoint) {
+    if (const auto& adjustment = parameters.MotionCategories.AdjustmentParametrs;
+        adjustment && adjustment->AdjustmentPoint) {
         end.MotionTimeError -= adjustment->AdjustmentPoint->TimeBuffer;
         if (end.MotionTimeError >= -0.05f && end.MotionTimeError <= 0.0f && _system.CurrentBall()) {
             end.MotionTimeError = 0.0f;
@@ -255,8 +265,8 @@ void MotionCycleController::EndCurrentMotionExecution(bool isMotionCanceled)
 void MotionCycleController::FollowRemotePlayer()
 {
     const CharacterAutoAdjustment* remote = _system.AutoAdjustment();
-    if (!_system.IsNetworked() || !_system.IsNetAgent() || CurrentCycleState != CycleStates::Response
-        || _currentMotion->TimeToMotionEnd() >= -0.5f || remote->RemoteAdjustmentParamsData.UsePredictAdjustment) {
+    if (!_system.IsNetworked() || !_system.IsNetAgent() || CurrentCycleState != CycleStates::Response ||
+        _currentMotion->TimeToMotionEnd() >= -0.5f || remote->RemoteAdjustmentParamsData.UsePredictAdjustment) {
         return;
     }
     EndCurrentMotionExecution(false);

@@ -7,12 +7,14 @@ namespace Orvanne::Kestrune {
 
 class AnimatedMovementSystem;
 
-/// Plans the motions of a character and steps through them: one is current until the character has arrived, the last one
-/// stays readable.
+/// Plans the motions of a character and steps through them: one is current until the character has arrived, the last
+/// one stays readable.
 class MotionCycleController
 {
 public:
-    MotionCycleController(AnimatedMovementSystem& system, Character& character) : _system(system), _character(character) {}
+    MotionCycleController(AnimatedMovementSystem& system, Character& character) : _system(system), _character(character)
+    {
+    }
 
     // What the character does.
 
@@ -21,7 +23,10 @@ public:
     Kestrune::MovementState CurrentMovementState() const { return _currentMovementState; }
     Kestrune::MovementState PreviousMovementState() const { return _previousMovementState; }
     /// The one before it stays readable.
-    void SetCurrentMovementState(Kestrune::MovementState state) { _previousMovementState = std::exchange(_currentMovementState, state); }
+    void SetCurrentMovementState(Kestrune::MovementState state)
+    {
+        _previousMovementState = std::exchange(_currentMovementState, state);
+    }
     CycleStates CurrentCycleState = CycleStates::Ready;
     /// Directions are fractions of a turn.
     float AngleToTargetPos() const { return _angleToTargetPos; }

@@ -37,7 +37,8 @@ struct MotionParametrs
 
     Kestrune::MotionCategories MotionCategories;
 
-    /// A turn or a stop takes time from the run, but never more than the legs can make up for: else the whole takes longer.
+    /// A turn or a stop takes time from the run, but never more than the legs can make up for: else the whole takes
+    /// longer.
     void SpendTime(float seconds, float characterSpeed);
     /// Leads a running motion elsewhere.
     void UpdateTargetPos(Vector3 target, Vector3 currentPosition);

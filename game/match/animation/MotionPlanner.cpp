@@ -17,7 +17,10 @@ constexpr float NEAR_DISTANCE_RADIUS = 1.0f;
 constexpr float MID_DISTANCE_RADIUS = 2.5f;
 constexpr float CHANGE_DIRECTION_HARD_DISTANCE_TRESHOLD = 1.0f;
 
-bool IsWithin(float value, float min, float max) { return value > min && value < max; }
+bool IsWithin(float value, float min, float max)
+{
+    return value > min && value < max;
+}
 
 AdjustmentPoint* PointOf(const MotionCategories& categories)
 {
@@ -26,9 +29,9 @@ AdjustmentPoint* PointOf(const MotionCategories& categories)
 
 MovementState HardTurn(DirectionChange change)
 {
-    return change == DirectionChange::FastToRight ? MovementState::ChangeHardToRight
-         : change == DirectionChange::FastToLeft  ? MovementState::ChangeHardToLeft
-                                                  : MovementState::BlendTreeFastTurnBackwards;
+    return change == DirectionChange::FastToRight  ? MovementState::ChangeHardToRight
+           : change == DirectionChange::FastToLeft ? MovementState::ChangeHardToLeft
+                                                   : MovementState::BlendTreeFastTurnBackwards;
 }
 
 MovementState SelectShuffleOrShuffleWide(const MotionParametrs& parameters)
@@ -61,8 +64,8 @@ void SprintStraightToNet(AnimatedMotion& steps, float minDistance, bool isTurnin
 {
     const MotionCategories& move = steps.MotionParametrs.MotionCategories;
     bool isStraight = move.TargetDirection < 0.1f || move.TargetDirection > 0.9f;
-    if (isStraight && steps.ContainsMovementState(MovementState::ShuffleWide)
-        && (steps.MotionParametrs.TotalDistance > minDistance || isTurningIntoSprint)) {
+    if (isStraight && steps.ContainsMovementState(MovementState::ShuffleWide) &&
+        (steps.MotionParametrs.TotalDistance > minDistance || isTurningIntoSprint)) {
         steps.MotionParts = {AnimatedMotionPart::Timed(MovementState::Sprint, 1.0f)};
     }
 }
@@ -76,12 +79,14 @@ void ForceSprint(AnimatedMotion& steps)
         return;
     }
     bool isSideways = IsWithin(move.TargetDirection, 0.1f, 0.4f) || IsWithin(move.TargetDirection, 0.6f, 0.9f);
-    bool isAskedFor = point->AdjustmentShotType == AdjustmentShotTypes::Shot_BetweenTheLegs
-                   || (isSideways && AnimationCustomTables::DoForceSprintForThisAdjustmentShotTypes(point->AdjustmentShotType));
-    if (MotionPlanner::DeveloperForceSprint
-        || (isAskedFor && steps.MotionParametrs.TotalDistance >= AnimationCustomTables::GetMinRadiusForForceSprint()
-            && steps.ContainsMovementState(MovementState::ShuffleWide))) {
-        steps.MotionParts = {MotionSpeedFitting::RunningPart(MovementState::Sprint, steps.MotionParametrs.RunTime, steps.MotionParametrs)};
+    bool isAskedFor =
+        point->AdjustmentShotType == AdjustmentShotTypes::Shot_BetweenTheLegs ||
+        (isSideways && AnimationCustomTables::DoForceSprintForThisAdjustmentShotTypes(point->AdjustmentShotType));
+    if (MotionPlanner::DeveloperForceSprint ||
+        (isAskedFor && steps.MotionParametrs.TotalDistance >= AnimationCustomTables::GetMinRadiusForForceSprint() &&
+         steps.ContainsMovementState(MovementState::ShuffleWide))) {
+        steps.MotionParts = {MotionSpeedFitting::RunningPart(MovementState::Sprint, steps.MotionParametrs.RunTime,
+                                                             steps.MotionParametrs)};
         steps.IsForcedSprint = true;
     }
 }
@@ -110,7 +115,8 @@ std::shared_ptr<AnimatedMotion> MotionPlanner::BeginMotion(const MoveParams& req
     Categorise(parameters, request);
     const MotionCategories& categories = parameters.MotionCategories;
     if (categories.IsInterruptPreviousMotion) {
-        motion->AngleBlender.emplace(categories.PreviousDirection, categories.TargetDirection, 0.05f, Time::FixedDeltaTime());
+        motion->AngleBlender.emplace(categories.PreviousDirection, categories.TargetDirection, 0.05f,
+                                     Time::FixedDeltaTime());
     }
 
     switch (request.Type) {
@@ -137,7 +143,8 @@ std::shared_ptr<AnimatedMotion> MotionPlanner::BeginMotion(const MoveParams& req
         break;
     case CycleStates::PreServe:
     case CycleStates::Custom:
-    case CycleStates::None: break;
+    case CycleStates::None:
+        break;
     }
     return motion;
 }
@@ -153,7 +160,8 @@ void MotionPlanner::Categorise(MotionParametrs& parameters, const MoveParams& re
     move.MatchType = _now.MatchType;
     move.IsFastMotion = request.IsFastMotion;
     move.IsContinuesMotion = request.IsContinuesMotion;
-    move.IsInterruptPreviousMotion = _now.CycleState == CycleStates::Response || _now.CycleState == CycleStates::Recover;
+    move.IsInterruptPreviousMotion =
+        _now.CycleState == CycleStates::Response || _now.CycleState == CycleStates::Recover;
     move.AdjustmentParametrs = request.AdjustmentParametrs;
     const AnimatedMotionPart* playing = _now.CurrentMotion ? _now.CurrentMotion->ExecutedMotionPart() : nullptr;
     move.PreviousSpeed = playing ? playing->DesiredSpeed : 0.0f;
@@ -163,11 +171,12 @@ void MotionPlanner::Categorise(MotionParametrs& parameters, const MoveParams& re
         float runDirection = _now.CurrentMotion->MotionParametrs.MotionCategories.TargetDirection;
         bool isTurned = AnimationUtils::DirectionsDiff(runDirection, move.TargetDirection) > 0.208f;
         move.IsBackwardRun = runDirection >= 0.26f && runDirection <= 0.74f;
-        move.ForbidSprint = parameters.TotalDistance < 5.0f && move.TargetDirection >= 0.26f && move.TargetDirection <= 0.74f
-                         && move.IsBackwardRun && isTurned;
+        move.ForbidSprint = parameters.TotalDistance < 5.0f && move.TargetDirection >= 0.26f &&
+                            move.TargetDirection <= 0.74f && move.IsBackwardRun && isTurned;
         bool isTurning = AnimationUtils::DirectionsDiff(move.PreviousDirection, move.TargetDirection) > 0.3f;
         if (request.Type == CycleStates::Response && (isTurned || (isTurning && request.HaveTimeForMotion))) {
-            move.StartPos += AnimationCustomTables::GetStopFromSprintRootmotionInDirection(move.PreviousDirection, _now.CourtSide);
+            move.StartPos +=
+                AnimationCustomTables::GetStopFromSprintRootmotionInDirection(move.PreviousDirection, _now.CourtSide);
             move.IsResponceStopFromSprintMotion = true;
             parameters.TotalDistance = Distance(move.StartPos, request.TargetPos);
         }
@@ -192,20 +201,25 @@ void MotionPlanner::Categorise(MotionParametrs& parameters, const MoveParams& re
     float direction = move.TargetDirection;
     float speed = parameters.DesiredMotionSpeed;
     move.MovementCategory = IsWithin(direction, 0.125f, 0.375f) || IsWithin(direction, 0.625f, 0.875f)
-                              ? MovementCategory::Lateral : MovementCategory::NotLateral;
-    move.DirectionCategory = IsWithin(direction, 0.25f, 0.75f) ? DirectionCategory::Backwards : DirectionCategory::Forwards;
-    move.DistanceCategory = distance > MID_DISTANCE_RADIUS ? DistanceCategory::Far
-                          : distance < NEAR_DISTANCE_RADIUS ? DistanceCategory::Near : DistanceCategory::Mid;
-    move.SpeedCategory = speed > 4.0f ? SpeedCategory::Fast : speed > 2.0f ? SpeedCategory::Urgent
-                       : speed < 1.0f ? SpeedCategory::Preparation : SpeedCategory::Natural;
+                                ? MovementCategory::Lateral
+                                : MovementCategory::NotLateral;
+    move.DirectionCategory =
+        IsWithin(direction, 0.25f, 0.75f) ? DirectionCategory::Backwards : DirectionCategory::Forwards;
+    move.DistanceCategory = distance > MID_DISTANCE_RADIUS    ? DistanceCategory::Far
+                            : distance < NEAR_DISTANCE_RADIUS ? DistanceCategory::Near
+                                                              : DistanceCategory::Mid;
+    move.SpeedCategory = speed > 4.0f   ? SpeedCategory::Fast
+                         : speed > 2.0f ? SpeedCategory::Urgent
+                         : speed < 1.0f ? SpeedCategory::Preparation
+                                        : SpeedCategory::Natural;
     move.IsMotionToRight = (move.StartPos.x < request.TargetPos.x) == IsBottom(_now.CourtSide);
 }
 
 DirectionChange MotionPlanner::GetDirectionChange(Vector3 targetPos, Vector3 startPos) const
 {
     const AnimatedMotion* run = _now.CurrentMotion;
-    if (!run || _now.MovementState != MovementState::Sprint
-        || run->MotionParametrs.TotalDistance - run->DistanceToTarget <= CHANGE_DIRECTION_HARD_DISTANCE_TRESHOLD) {
+    if (!run || _now.MovementState != MovementState::Sprint ||
+        run->MotionParametrs.TotalDistance - run->DistanceToTarget <= CHANGE_DIRECTION_HARD_DISTANCE_TRESHOLD) {
         return DirectionChange::None;
     }
     float before = _now.AngleToTargetPos;
@@ -219,7 +233,8 @@ DirectionChange MotionPlanner::GetDirectionChange(Vector3 targetPos, Vector3 sta
         return DirectionChange::FastToLeft;
     }
     bool wasForwards = before >= 0.75f || before <= 0.25f;
-    return wasForwards && AnimationUtils::DirectionsDiff(before, after) >= 0.25f ? DirectionChange::FastToBack : DirectionChange::None;
+    return wasForwards && AnimationUtils::DirectionsDiff(before, after) >= 0.25f ? DirectionChange::FastToBack
+                                                                                 : DirectionChange::None;
 }
 
 void MotionPlanner::AddResponseMotionParts(AnimatedMotion& motion) const
@@ -260,14 +275,16 @@ void MotionPlanner::AddDispointmentMotionParts(AnimatedMotion& motion) const
     MovementState reaction = Disapointment;
     if (point.DisapointmentType == AdjustmentDisapointmentTypes::DisapointmentWithShot) {
         bool isForehand = point.HandType == ShotHandTypes::Forehand;
-        reaction = isForehand ? VeryDifficultForehandWithSprintDissapapointment : VeryDifficultBackhandWithSprintDissapapointment;
+        reaction = isForehand ? VeryDifficultForehandWithSprintDissapapointment
+                              : VeryDifficultBackhandWithSprintDissapapointment;
         parameters.IsStopMotionAtTargetPosition = false;
         constexpr float reactionTime = 0.5f;
         if (time > reactionTime) {
             // It runs on past the ball and swings at it.
             constexpr float runOn = 1.0f;
             motion.IsDisapointmentWithRun = true;
-            motion.MotionParts.push_back(MotionSpeedFitting::RunningPart(Sprint, time - reactionTime + runOn, parameters));
+            motion.MotionParts.push_back(
+                MotionSpeedFitting::RunningPart(Sprint, time - reactionTime + runOn, parameters));
             parameters.TotalTime += runOn;
             parameters.MoveTime += runOn;
             parameters.RunTime += runOn;
@@ -276,8 +293,8 @@ void MotionPlanner::AddDispointmentMotionParts(AnimatedMotion& motion) const
             part.IsFixedDuration = true;
             return;
         }
-    } else if (point.DisapointmentType == AdjustmentDisapointmentTypes::StretchShot
-               && move.DirectionChange == DirectionChange::None && !point.IsSmashPoint) {
+    } else if (point.DisapointmentType == AdjustmentDisapointmentTypes::StretchShot &&
+               move.DirectionChange == DirectionChange::None && !point.IsSmashPoint) {
         bool isForehand = move.AdjustmentParametrs->HandPositioningType == ShotHandTypes::Forehand;
         reaction = isForehand ? MissServeForehand : MissServeBackhand;
     }
@@ -302,8 +319,12 @@ void MotionPlanner::AddRecoveryMotionParts(AnimatedMotion& motion) const
     const MotionCategories& move = parameters.MotionCategories;
     float time = parameters.RunTime;
 
-    MovementState first = move.IsNearDistance() ? Adjust : move.IsLateral() && !move.IsForwards() ? CrossStep2 : CrossStep;
-    MovementState second = !move.IsUrgent() ? SelectShuffleOrShuffleWide(parameters) : move.IsLateral() ? ShuffleWide : CrossStep2;
+    MovementState first = move.IsNearDistance()                    ? Adjust
+                          : move.IsLateral() && !move.IsForwards() ? CrossStep2
+                                                                   : CrossStep;
+    MovementState second = !move.IsUrgent()   ? SelectShuffleOrShuffleWide(parameters)
+                           : move.IsLateral() ? ShuffleWide
+                                              : CrossStep2;
     motion.MotionParts = {Part::Timed(first, 0.7f * time), Part::Timed(second, 0.3f * time)};
     if (!IsMotionSequnceExecutable(motion)) {
         motion.MotionParts = {Part::Timed(CrossStep, 0.4f * time), Part::Timed(ShuffleWide, 0.6f * time)};
@@ -345,10 +366,12 @@ void MotionPlanner::AddServePreparationMotionParts(AnimatedMotion& motion) const
     // The server leaves its stance, walks and takes it again.
     bool isInStance = !move.IsInterruptPreviousMotion && move.PreviousMovementState != Walk;
     if (isInStance || AnimationUtils::DirectionsDiff(move.PreviousDirection, move.TargetDirection) > 0.25f) {
-        motion.MotionParts.push_back(Part::OneShot(move.IsMotionToRight ? TurnFromServeStanceRight : TurnFromServeStanceLeft, 0.3f, 0.3f));
+        motion.MotionParts.push_back(
+            Part::OneShot(move.IsMotionToRight ? TurnFromServeStanceRight : TurnFromServeStanceLeft, 0.3f, 0.3f));
     }
     motion.MotionParts.push_back(Part::Timed(Walk, time, 0.3f));
-    motion.MotionParts.push_back(Part::AtDistance(move.IsMotionToRight ? TurnToServeStanceLeft : TurnToServeStanceRight, 0.5f, 0.6f, 0.6f));
+    motion.MotionParts.push_back(
+        Part::AtDistance(move.IsMotionToRight ? TurnToServeStanceLeft : TurnToServeStanceRight, 0.5f, 0.6f, 0.6f));
     parameters.IsStopMotionAtTargetPosition = false;
 }
 
@@ -357,11 +380,13 @@ void MotionPlanner::CompleteMotion(AnimatedMotion& motion) const
     MotionParametrs& parameters = motion.MotionParametrs;
     const MotionCategories& move = parameters.MotionCategories;
     float missing = MotionSpeedFitting::CalcMotionAverageSpeedDifference(motion.MotionParts, parameters);
-    bool isRun = parameters.CycleState == CycleStates::Response || (parameters.CycleState == CycleStates::Recover && move.IsFastMotion);
+    bool isRun = parameters.CycleState == CycleStates::Response ||
+                 (parameters.CycleState == CycleStates::Recover && move.IsFastMotion);
     if (move.IsServePreparation() && !IsFreePractice(move.MatchType)) {
         constexpr float unhurried = 2.5f;
         SlowDown(motion, motion.ContainsMovementState(MovementState::Walk)
-                             ? MotionSpeedFitting::TableSpeed(MovementState::Walk, move.TargetDirection) : unhurried);
+                             ? MotionSpeedFitting::TableSpeed(MovementState::Walk, move.TargetDirection)
+                             : unhurried);
     } else if (missing > 0.0f && isRun) {
         RunInstead(motion);
     } else if (missing > 0.0f) {
@@ -377,8 +402,9 @@ void MotionPlanner::CompleteMotion(AnimatedMotion& motion) const
     if (AnimationUtils::IsServeMovement(move.PreviousMovementState) && !motion.MotionParts.empty()) {
         motion.MotionParts.front().TransitionDuration = 0.3f;
     }
-    if (std::any_of(motion.MotionParts.begin(), motion.MotionParts.end(),
-                    [](const AnimatedMotionPart& part) { return AnimationUtils::IsDisapointment(part.MovementState); })) {
+    if (std::any_of(motion.MotionParts.begin(), motion.MotionParts.end(), [](const AnimatedMotionPart& part) {
+            return AnimationUtils::IsDisapointment(part.MovementState);
+        })) {
         parameters.IsStopMotionAtTargetPosition = false;
     }
     sprint.PaceSprint(motion);
@@ -402,12 +428,13 @@ void MotionPlanner::SlowDown(AnimatedMotion& motion, float speed) const
 void MotionPlanner::RunInstead(AnimatedMotion& motion) const
 {
     MotionParametrs& parameters = motion.MotionParametrs;
-    std::erase_if(motion.MotionParts,
-                  [](const AnimatedMotionPart& part) { return !AnimationUtils::IsHardDirectionChange(part.MovementState); });
+    std::erase_if(motion.MotionParts, [](const AnimatedMotionPart& part) {
+        return !AnimationUtils::IsHardDirectionChange(part.MovementState);
+    });
     constexpr float FAILSAVE_SPRINT_RADIUS = 1.5f;
     bool isSprint = !parameters.MotionCategories.ForbidSprint && parameters.TotalDistance >= FAILSAVE_SPRINT_RADIUS;
-    motion.MotionParts.push_back(MotionSpeedFitting::RunningPart(isSprint ? MovementState::Sprint : MovementState::ShuffleWide,
-                                                                 parameters.RunTime, parameters));
+    motion.MotionParts.push_back(MotionSpeedFitting::RunningPart(
+        isSprint ? MovementState::Sprint : MovementState::ShuffleWide, parameters.RunTime, parameters));
     parameters.IsFailSaveMotion = true;
 }
 

@@ -12,7 +12,8 @@ class MotionPlanner
 public:
     explicit MotionPlanner(const MotionSituation& situation) : _now(situation) {}
 
-    /// A whole plan that is made ahead. It leads to a ball without holding the meeting with it, which may hold the plan.
+    /// A whole plan that is made ahead. It leads to a ball without holding the meeting with it, which may hold the
+    /// plan.
     std::shared_ptr<AnimatedMotion> CreateMotion(const MoveParams& request) const;
     /// The parts that the kind of move asks for; the way back after a point gets its parts elsewhere.
     std::shared_ptr<AnimatedMotion> BeginMotion(const MoveParams& request) const;

@@ -110,16 +110,20 @@ TEST_F(MotionPlannerTest, ASprinterTurnsRoundAtOnce)
         float before, after;
         DirectionChange change;
     };
-    const Case cases[] = {{0.7f, 0.2f, DirectionChange::FastToRight}, {0.2f, 0.7f, DirectionChange::FastToLeft},
-                          {0.9f, 0.5f, DirectionChange::FastToBack}, {0.5f, 0.1f, DirectionChange::None},
+    const Case cases[] = {{0.7f, 0.2f, DirectionChange::FastToRight},
+                          {0.2f, 0.7f, DirectionChange::FastToLeft},
+                          {0.9f, 0.5f, DirectionChange::FastToBack},
+                          {0.5f, 0.1f, DirectionChange::None},
                           {0.95f, 0.05f, DirectionChange::None}}; // hardly a turn
     for (const Case& test : cases) {
         now.AngleToTargetPos = test.before;
-        EXPECT_EQ(MotionPlanner(now).GetDirectionChange(now.Position + At(test.after, 3.0f), now.Position), test.change) << test.before;
+        EXPECT_EQ(MotionPlanner(now).GetDirectionChange(now.Position + At(test.after, 3.0f), now.Position), test.change)
+            << test.before;
     }
     run.DistanceToTarget = 5.5f; // has only just started
     now.AngleToTargetPos = 0.7f;
-    EXPECT_EQ(MotionPlanner(now).GetDirectionChange(now.Position + At(0.2f, 3.0f), now.Position), DirectionChange::None);
+    EXPECT_EQ(MotionPlanner(now).GetDirectionChange(now.Position + At(0.2f, 3.0f), now.Position),
+              DirectionChange::None);
 }
 
 TEST_F(MotionPlannerTest, ShowsWhenABallIsOutOfReach)
@@ -136,7 +140,8 @@ TEST_F(MotionPlannerTest, ShowsWhenABallIsOutOfReach)
         {Type::Common, false, "Disapointment", MovementState::None},
         {Type::StretchShot, false, "MissServeForehand", MovementState::None},
         {Type::Common, true, "TurnSprint_NoJump Sprint", MovementState::Disapointment},
-        {Type::DisapointmentWithShot, false, "Sprint VeryDifficultForehandWithSprintDissapapointment", MovementState::None},
+        {Type::DisapointmentWithShot, false, "Sprint VeryDifficultForehandWithSprintDissapapointment",
+         MovementState::None},
     };
     for (const Case& test : cases) {
         MoveParams request = Request(CycleStates::Response, 0.25f, 4.0f, 1.0f);
@@ -161,7 +166,8 @@ TEST_F(MotionPlannerTest, ShowsWhenABallIsOutOfReach)
 TEST_F(MotionPlannerTest, TheServerLeavesAndTakesHisStance)
 {
     now.GameState = GameStates::ServePreparation;
-    EXPECT_EQ(PartsOf(*Plan(Request(CycleStates::Recover, 0.25f, 3.0f, 1.0f))), "TurnFromServeStanceRight Walk TurnToServeStanceLeft");
+    EXPECT_EQ(PartsOf(*Plan(Request(CycleStates::Recover, 0.25f, 3.0f, 1.0f))),
+              "TurnFromServeStanceRight Walk TurnToServeStanceLeft");
     EXPECT_EQ(PartsOf(*Plan(Request(CycleStates::Recover, 0.25f, 1.0f, 1.0f))), "CrossStep");
     now.GameState = GameStates::PrepareReceiveServe;
     EXPECT_EQ(PartsOf(*Plan(Request(CycleStates::Recover, 0.75f, 0.5f, 1.0f))), "CrossStep");

@@ -6,13 +6,15 @@
 
 namespace Orvanne::Kestrune {
 
-float MotionSpeedFitting::CalcMotionAverageSpeedDifference(std::span<AnimatedMotionPart> parts, const MotionParametrs& parameters)
+float MotionSpeedFitting::CalcMotionAverageSpeedDifference(std::span<AnimatedMotionPart> parts,
+                                                           const MotionParametrs& parameters)
 {
     float speed = parameters.DesiredMotionSpeed;
     float direction = parameters.MotionCategories.TargetDirection;
     float missing = 0.0f;
     for (AnimatedMotionPart& part : parts) {
-        part.MovementStateInfo = part.IsOneShot ? nullptr : AnimationCustomTables::GetStateInfoSpeedForMovementState(part.MovementState);
+        part.MovementStateInfo =
+            part.IsOneShot ? nullptr : AnimationCustomTables::GetStateInfoSpeedForMovementState(part.MovementState);
         if (part.MovementStateInfo) {
             part.MaxSpeedFromTable = part.MovementStateInfo->GetFullSpeedInDirection(direction);
             missing += std::max(speed - part.MaxSpeedFromTable, 0.0f) * part.TargetDuration / parameters.RunTime;
@@ -34,13 +36,15 @@ float MotionSpeedFitting::CalcMotionAverageSpeedDifference(std::span<AnimatedMot
     return missing;
 }
 
-AnimatedMotionPart MotionSpeedFitting::RunningPart(MovementState state, float seconds, const MotionParametrs& parameters)
+AnimatedMotionPart MotionSpeedFitting::RunningPart(MovementState state, float seconds,
+                                                   const MotionParametrs& parameters)
 {
     AnimatedMotionPart part = AnimatedMotionPart::Timed(state, seconds);
     part.DesiredSpeed = parameters.DesiredMotionSpeed;
     part.MovementStateInfo = AnimationCustomTables::GetStateInfoSpeedForMovementState(state);
     if (part.MovementStateInfo) {
-        part.MaxSpeedFromTable = part.MovementStateInfo->GetFullSpeedInDirection(parameters.MotionCategories.TargetDirection);
+        part.MaxSpeedFromTable =
+            part.MovementStateInfo->GetFullSpeedInDirection(parameters.MotionCategories.TargetDirection);
     }
     return part;
 }

@@ -10,9 +10,10 @@ namespace Orvanne::Kestrune {
 class MotionSpeedFitting
 {
 public:
-    /// Each part gets the motion's speed; where one is too slow, later ones make up for it. What they cannot make up for
-    /// comes back, in m/s of the whole motion: 0 when the motion can be kept.
-    static float CalcMotionAverageSpeedDifference(std::span<AnimatedMotionPart> parts, const MotionParametrs& parameters);
+    /// Each part gets the motion's speed; where one is too slow, later ones make up for it. What they cannot make up
+    /// for comes back, in m/s of the whole motion: 0 when the motion can be kept.
+    static float CalcMotionAverageSpeedDifference(std::span<AnimatedMotionPart> parts,
+                                                  const MotionParametrs& parameters);
 
     /// A looping part that is to run at the motion's own speed, whatever the animation can do.
     static AnimatedMotionPart RunningPart(MovementState state, float seconds, const MotionParametrs& parameters);

@@ -22,17 +22,25 @@ constexpr float UpperBodyFadeIn = 0.3f;
 constexpr float ShortestUpperBodyFadeOut = 0.2f;
 
 /// -1 when the upper body goes with the rest.
-float TopDurationAfter(MovementState shot) { return ShotAnimation::Of(shot).Style.ArmsBlend; }
+float TopDurationAfter(MovementState shot)
+{
+    return ShotAnimation::Of(shot).Style.ArmsBlend;
+}
 
 } // namespace
 
-Animator& MovementStatePlayer::BodyAnimator() const { return _character.Body()->Animator(); }
+Animator& MovementStatePlayer::BodyAnimator() const
+{
+    return _character.Body()->Animator();
+}
 
-void MovementStatePlayer::CrossFadeToMovementState(MovementState state, float duration, float startOffset, float topDuration)
+void MovementStatePlayer::CrossFadeToMovementState(MovementState state, float duration, float startOffset,
+                                                   float topDuration)
 {
     if (state == MovementState::StopFromSprint) {
         // Nobody hurries once the point is decided.
-        BodyAnimator().SetFloat(Parameters::StopFromSprintCoef, _character.AnimatedMovementSystem().IsPointDecided() ? 0.59f : 1.0f);
+        BodyAnimator().SetFloat(Parameters::StopFromSprintCoef,
+                                _character.AnimatedMovementSystem().IsPointDecided() ? 0.59f : 1.0f);
     }
     bool isMale = _character.IsMale();
     AnimationTransition transition;
@@ -61,16 +69,17 @@ void MovementStatePlayer::CrossfadeToAnimationState(const AnimationTransition& t
     AnimatedMovementSystem::AnimationCrossfade_E.Invoke(transition);
 }
 
-void MovementStatePlayer::CrossFadeToPart(const AnimatedMotionPart& part, MovementState previous, float direction, bool isRecovering)
+void MovementStatePlayer::CrossFadeToPart(const AnimatedMotionPart& part, MovementState previous, float direction,
+                                          bool isRecovering)
 {
     MovementState state = part.MovementState;
-    bool isFromShot = AnimationUtils::IsShotMovement(previous)
-                   || (previous == MovementState::Ready && isRecovering && BodyAnimator().IsInTransition());
+    bool isFromShot = AnimationUtils::IsShotMovement(previous) ||
+                      (previous == MovementState::Ready && isRecovering && BodyAnimator().IsInTransition());
     float topDuration = isFromShot ? TopDurationAfter(previous) : -1.0f;
     float duration = topDuration >= 0.0f                     ? SHOT_TO_MOVEMENT_TRANSITION_DURATION
-                   : state == MovementState::WalkBackwards ? 0.5f
-                   : isFromShot                            ? SHOT_TO_MOVEMENT_TRANSITION_DURATION
-                                                           : part.TransitionDuration;
+                     : state == MovementState::WalkBackwards ? 0.5f
+                     : isFromShot                            ? SHOT_TO_MOVEMENT_TRANSITION_DURATION
+                                                             : part.TransitionDuration;
     CrossFadeToMovementState(state, duration, GetMovementStateCycleOffset(state, previous, direction), topDuration);
 }
 
@@ -80,19 +89,25 @@ void MovementStatePlayer::CrossFadeToReady(MovementState previous)
     CrossFadeToMovementState(MovementState::Ready, duration, 0.0f, TopDurationAfter(previous));
 }
 
-float MovementStatePlayer::GetMovementStateCycleOffset(MovementState state, MovementState previous, float direction) const
+float MovementStatePlayer::GetMovementStateCycleOffset(MovementState state, MovementState previous,
+                                                       float direction) const
 {
     using enum MovementState;
     AnimatorStateInfo playing = BodyAnimator().CurrentState();
     float now = playing.normalizedTime;
-    auto inSector = [direction](const float (&offsets)[8]) { return offsets[AnimationUtils::GetSector(direction, 8)]; };
+    auto inSector = [direction](const float(&offsets)[8]) { return offsets[AnimationUtils::GetSector(direction, 8)]; };
     switch (state) {
-    case CrossStep: return previous == Ready ? inSector({0.75f, 0.4f, 0.4f, 0.4f, 0.08f, 0.0f, 0.0f, 0.0f}) : now + 0.75f;
+    case CrossStep:
+        return previous == Ready ? inSector({0.75f, 0.4f, 0.4f, 0.4f, 0.08f, 0.0f, 0.0f, 0.0f}) : now + 0.75f;
     case CrossStep2:
-    case Follow: return now;
-    case Shuffle: return now + 0.1f;
-    case ShuffleWide: return now + 0.5f;
-    case Adjust: return now + 0.25f;
+    case Follow:
+        return now;
+    case Shuffle:
+        return now + 0.1f;
+    case ShuffleWide:
+        return now + 0.5f;
+    case Adjust:
+        return now + 0.25f;
     case Sprint:
         if (previous == TurnSprint || previous == TurnSprint_NoJump) {
             return 0.0f;
@@ -102,8 +117,11 @@ float MovementStatePlayer::GetMovementStateCycleOffset(MovementState state, Move
         if (previous == TurnFromServeStanceLeft) {
             return 0.6f;
         }
-        return previous == FreeTurnInMotion ? inSector({0.1f, 0.25f, 0.15f, 0.6f, direction > 0.5f ? 0.1f : 0.6f, 0.3f, 0.1f, 0.1f}) : 0.3f;
-    default: return 0.0f;
+        return previous == FreeTurnInMotion
+                   ? inSector({0.1f, 0.25f, 0.15f, 0.6f, direction > 0.5f ? 0.1f : 0.6f, 0.3f, 0.1f, 0.1f})
+                   : 0.3f;
+    default:
+        return 0.0f;
     }
 }
 
@@ -115,7 +133,8 @@ void MovementStatePlayer::SetReadyStance(Kestrune::ReadyStance stance)
 
 void MovementStatePlayer::SetCommonReadyStance()
 {
-    SetReadyStance(Grid::GameplayRandomGenerator().GetRandomBool() ? ReadyStance::CommonAlternative : ReadyStance::Common);
+    SetReadyStance(Grid::GameplayRandomGenerator().GetRandomBool() ? ReadyStance::CommonAlternative
+                                                                   : ReadyStance::Common);
 }
 
 void MovementStatePlayer::SetFistPoseToLeftHand(bool isOn)

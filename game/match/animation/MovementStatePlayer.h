@@ -10,17 +10,26 @@ namespace Orvanne::Kestrune {
 class Character;
 
 /// Which pose a character waits in. The numbers are the values of the controller's parameter.
-enum class ReadyStance { Common, ReciveServe, PrepareServe, Relaxed, Relaxed2, CommonAlternative };
+enum class ReadyStance
+{
+    Common,
+    ReciveServe,
+    PrepareServe,
+    Relaxed,
+    Relaxed2,
+    CommonAlternative
+};
 
-/// Plays movement states on a character's animator. Every change of what a body does goes through here, so that it can be
-/// recorded; steps go on where the ones before them were.
+/// Plays movement states on a character's animator. Every change of what a body does goes through here, so that it can
+/// be recorded; steps go on where the ones before them were.
 class MovementStatePlayer
 {
 public:
     explicit MovementStatePlayer(Character& character) : _character(character) {}
 
     /// `startOffset`: where in its round the state starts. The upper body may blend over in its own time.
-    void CrossFadeToMovementState(MovementState state, float duration, float startOffset = 0.0f, float topDuration = -1.0f);
+    void CrossFadeToMovementState(MovementState state, float duration, float startOffset = 0.0f,
+                                  float topDuration = -1.0f);
     void CrossfadeToAnimationState(const AnimationTransition& transition, int layer = CharacterAnimatorLayers::Base);
     /// From what was played before into a part of a motion.
     void CrossFadeToPart(const AnimatedMotionPart& part, MovementState previous, float direction, bool isRecovering);

@@ -18,11 +18,15 @@ struct StateInfo_DirectionalSpeed
     std::vector<float> DirectionToSpeed;
 
     float GetSpeedInDirectionInterpolated(float direction) const;
-    float GetFullSpeedInDirection(float direction) const { return GetSpeedInDirectionInterpolated(direction) * MaxAcceleration; }
+    float GetFullSpeedInDirection(float direction) const
+    {
+        return GetSpeedInDirectionInterpolated(direction) * MaxAcceleration;
+    }
 
     static void Describe(Fields& fields)
     {
-        fields("name", &StateInfo_DirectionalSpeed::Name)("maxAcceleration", &StateInfo_DirectionalSpeed::MaxAcceleration)(
+        fields("name", &StateInfo_DirectionalSpeed::Name)("maxAcceleration",
+                                                          &StateInfo_DirectionalSpeed::MaxAcceleration)(
             "directionToSpeed", &StateInfo_DirectionalSpeed::DirectionToSpeed);
     }
 };

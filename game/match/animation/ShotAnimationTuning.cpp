@@ -17,8 +17,8 @@ const ShotAnimationTuning& ShotAnimationTuning::Instance()
     return **loaded;
 }
 
-bool ShotAnimationTuning::GetNewAnimationDurationSpeedParams(float characterSpeed, AdjustmentShotTypes shotType, ShotHandTypes hand,
-                                                    float& speedCoeff, float& delay) const
+bool ShotAnimationTuning::GetNewAnimationDurationSpeedParams(float characterSpeed, AdjustmentShotTypes shotType,
+                                                             ShotHandTypes hand, float& speedCoeff, float& delay) const
 {
     speedCoeff = 1.0f;
     auto curve = MaxAnimationSpeedCoeff.find(shotType);

@@ -38,8 +38,8 @@ struct ShotAnimationTuning
     float MissShotForehandAnimationDuration = 0.0f;
     float MissShotBackhandAnimationDuration = 0.0f;
 
-    /// The playback speed of a long shot that starts `delay` early; the delay becomes what is left to wait. False for the
-    /// other shots, which are played as they are.
+    /// The playback speed of a long shot that starts `delay` early; the delay becomes what is left to wait. False for
+    /// the other shots, which are played as they are.
     bool GetNewAnimationDurationSpeedParams(float characterSpeed, AdjustmentShotTypes shotType, ShotHandTypes hand,
                                             float& speedCoeff, float& delay) const;
 

@@ -46,7 +46,8 @@ float DurationOf(const AdjustmentPoint& point)
 float ImpactOf(const AdjustmentPoint& point)
 {
     bool isVolleyClip = point.AdjustmentShotType == AdjustmentShotTypes::Difficult_Swing;
-    return AnimationCustomTables::GetShotAnimationDuration(isVolleyClip ? AdjustmentShotTypes::Volley : point.AdjustmentShotType, point.HandType);
+    return AnimationCustomTables::GetShotAnimationDuration(
+        isVolleyClip ? AdjustmentShotTypes::Volley : point.AdjustmentShotType, point.HandType);
 }
 
 } // namespace
@@ -81,8 +82,8 @@ Routine ShotPlayer::PlayLater(std::shared_ptr<AdjustmentParametrs> adjustment, f
     bool isTooLate = _system.IsAlwaysInTime() && latestStart < delay;
     if (delay >= ShortestDelay && !isTooLate) {
         _delayedAdjustment = adjustment;
-        ShotAnimationTuning::Instance().GetNewAnimationDurationSpeedParams(_system.CharacterSpeed(), point.AdjustmentShotType,
-                                                                  adjustment->HandPositioningType, _speedCoeff, delay);
+        ShotAnimationTuning::Instance().GetNewAnimationDurationSpeedParams(
+            _system.CharacterSpeed(), point.AdjustmentShotType, adjustment->HandPositioningType, _speedCoeff, delay);
         if (adjustment->IsAutoAdjustmentSuccessful() && point.IsReachableForHit()) {
             constexpr float tolerance = 0.1f;
             if (ball && delay > latestStart + tolerance) {
@@ -122,8 +123,11 @@ void ShotPlayer::PlayReturnShot(const std::shared_ptr<AdjustmentParametrs>& adju
     _isSliced = false;
     _system.CharacterIK().OnShotAnimationStart(shot, adjustment->BallPosAtReturnPoint);
     bool isBottom = IsBottom(_system.CourtSide());
-    (isBottom ? AnimatedMovementSystem::RecoveryPointForBottomPlayer_E : AnimatedMovementSystem::RecoveryPointForTopPlayer_E).Invoke();
-    AnimatedMovementSystem::ShotAnimationStart_E.Invoke({_system.CourtSide(), false, _character.RootTransform().Position()});
+    (isBottom ? AnimatedMovementSystem::RecoveryPointForBottomPlayer_E
+              : AnimatedMovementSystem::RecoveryPointForTopPlayer_E)
+        .Invoke();
+    AnimatedMovementSystem::ShotAnimationStart_E.Invoke(
+        {_system.CourtSide(), false, _character.RootTransform().Position()});
 }
 
 /// The racket must be there when the ball is, whatever the swing has won or lost on its way.
@@ -131,7 +135,8 @@ void ShotPlayer::KeepTimeWithBall(const Animator& animator)
 {
     const Ball* ball = _system.CurrentBall();
     auto adjustment = _system.GetPreviousAdjustmentParametrs();
-    float left = _shotSpeedController.SecondsUntil(animator, _lastShotMovement, ShotReach::ContactOf(_lastShotMovement).Time);
+    float left =
+        _shotSpeedController.SecondsUntil(animator, _lastShotMovement, ShotReach::ContactOf(_lastShotMovement).Time);
     if (!ball || !adjustment || left <= 0.0f) {
         return;
     }
@@ -149,7 +154,7 @@ void ShotPlayer::KeepTimeWithBall(const Animator& animator)
 void ShotPlayer::PlayReturnShot(ShotTypes shotType)
 {
     MovementState shot = shotType == ShotTypes::TopSpin ? MovementState::TopspinForehandShot
-                       : shotType == ShotTypes::Serve   ? MovementState::ServeShot
+                         : shotType == ShotTypes::Serve ? MovementState::ServeShot
                                                         : _lastShotMovement;
     StartShot(shot, shot);
 }
@@ -161,7 +166,8 @@ void ShotPlayer::PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool 
         bool isServing = _system.IsHitAnimation() && _lastShotMovement == ServeHit;
         if (isServing) {
             // The message came twice, unless the first serve is already over.
-            if (_character.Body()->Animator().CurrentState().nameHash != AnimationUtils::MovementStateToNameHash(Ready)) {
+            if (_character.Body()->Animator().CurrentState().nameHash !=
+                AnimationUtils::MovementStateToNameHash(Ready)) {
                 return;
             }
             isOverhead = true;
@@ -174,7 +180,8 @@ void ShotPlayer::PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool 
     MovementState shot = !isHitOnly ? ServeShot : isOverhead ? OverheadForehand : ServeHit;
     MovementState entered = isBounceBall ? (isAlternativeBounce ? ServeBallBounceOnce : ServeBallBounce) : shot;
     StartShot(shot, entered);
-    AnimatedMovementSystem::ShotAnimationStart_E.Invoke({_system.CourtSide(), true, _character.RootTransform().Position()});
+    AnimatedMovementSystem::ShotAnimationStart_E.Invoke(
+        {_system.CourtSide(), true, _character.RootTransform().Position()});
 }
 
 void ShotPlayer::StartShot(MovementState state, MovementState entered)
@@ -197,7 +204,8 @@ bool ShotPlayer::HoldForBall()
     const Ball* ball = _system.CurrentBall();
     auto played = _system.GetPreviousAdjustmentParametrs();
     _isHeldForBall = ball && played && ball->AdjustmentParameters() == played && ball->TimeToReturnHit() > 0.0f &&
-                     !ball->IsScored() && !played->AdjustmentPoint->IsHited && _lastShotMovement == ShotOf(*played->AdjustmentPoint);
+                     !ball->IsScored() && !played->AdjustmentPoint->IsHited &&
+                     _lastShotMovement == ShotOf(*played->AdjustmentPoint);
     return _isHeldForBall;
 }
 
@@ -237,7 +245,9 @@ void ShotPlayer::FixedStep()
     float speed = 1.0f - animator.Float(Parameters::ShotSpeedMultiplyCurve) * (1.0f - _speedCoeff);
     if (ShotAnimation::Of(_lastShotMovement).Style.HasOwnFollowThrough) {
         const auto& next = _system.NextMovePoint();
-        float followThrough = next && next->MotionType == CycleStates::Recover ? 1.0f : animator.Float(Parameters::AddShotSpeedMultiplyCurve);
+        float followThrough = next && next->MotionType == CycleStates::Recover
+                                  ? 1.0f
+                                  : animator.Float(Parameters::AddShotSpeedMultiplyCurve);
         speed = followThrough == 0.0f ? speed : std::clamp(speed * followThrough, 0.3f, 3.0f);
     }
     animator.SetFloat(Parameters::CharacterShotSpeedCoeff, speed);

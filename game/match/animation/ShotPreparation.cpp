@@ -32,8 +32,7 @@ void ShotPreparation::FixedUpdateCallback()
     if (movement.IsHitAnimation()) {
         // Well before the impact the swing has taken the shoulders over.
         const ShotReach::Contact& contact = ShotReach::ContactOf(movement.LastShotMovement());
-        left =
-            InverseLerp(0.2f, 0.36f, (contact.Time - movement.Animator().NextStateTime()) * contact.Length);
+        left = InverseLerp(0.2f, 0.36f, (contact.Time - movement.Animator().NextStateTime()) * contact.Length);
         if (left == 0.0f) {
             _turn = _speed = 0.0f;
         }

@@ -31,8 +31,8 @@ struct ShotReach
     /// Where and when the clip of a shot meets the ball.
     struct Contact
     {
-        Vector3 Strings;   // their middle, seen from the root; zero for what hits no ball
-        float Time = 0.5f; // from 0 to 1
+        Vector3 Strings;     // their middle, seen from the root; zero for what hits no ball
+        float Time = 0.5f;   // from 0 to 1
         float Length = 1.0f; // of the clip, in seconds
     };
     /// Clips are made for a man: others reach elsewhere.

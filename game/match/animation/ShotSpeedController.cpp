@@ -24,7 +24,8 @@ const ShotAnimationTuning::Phases* PhasesOf(MovementState shot)
 bool HasOwnSpeedCurve(MovementState state)
 {
     using enum MovementState;
-    return state == VolleyForehand_Updated || state == VolleyBackhand_Updated || state == MissServeForehand || state == MissServeBackhand;
+    return state == VolleyForehand_Updated || state == VolleyBackhand_Updated || state == MissServeForehand ||
+           state == MissServeBackhand;
 }
 
 } // namespace

@@ -14,8 +14,8 @@ class ShotSpeedController
 public:
     /// The next shot is played as it is.
     void ResetShotSpeedCurveForShotMovement(MovementState shot);
-    /// Uses up what it can of the spare seconds and tells what is left of them. `impact`: seconds from the start of the shot to
-    /// its hit, played as it is.
+    /// Uses up what it can of the spare seconds and tells what is left of them. `impact`: seconds from the start of the
+    /// shot to its hit, played as it is.
     float SlowdownShotAnimation(MovementState shot, float impact, float extraTime);
     void UpdateShotAnimationSpeed(Animator& animator, MovementState current) const;
     /// Until the shot that the animator plays gets to that moment of its clip.

@@ -221,7 +221,10 @@ constexpr auto animationsByState = [] {
     return byState;
 }();
 
-constexpr bool HasAnimation(S state) { return state == S::None || animationsByState[static_cast<size_t>(state)].IsShot(); }
+constexpr bool HasAnimation(S state)
+{
+    return state == S::None || animationsByState[static_cast<size_t>(state)].IsShot();
+}
 
 constexpr bool IsInOrder()
 {
@@ -235,9 +238,12 @@ constexpr bool IsInOrder()
 
 static_assert(IsInOrder(), "A row for each shot, in the order of the enumeration");
 static_assert(!IsEnumMember<static_cast<T>(std::size(shots))>(), "The last shots have no row");
-static_assert(std::ranges::all_of(shots, [](const Shot& shot) {
-    return HasAnimation(shot.Forehand.Animation) && HasAnimation(shot.Backhand.Animation);
-}), "An animation that a shot names has no row");
+static_assert(std::ranges::all_of(shots,
+                                  [](const Shot& shot) {
+                                      return HasAnimation(shot.Forehand.Animation) &&
+                                             HasAnimation(shot.Backhand.Animation);
+                                  }),
+              "An animation that a shot names has no row");
 
 } // namespace
 

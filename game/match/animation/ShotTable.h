@@ -9,8 +9,8 @@
 
 namespace Orvanne::Kestrune {
 
-// Everything that tells one shot from another: two tables in ShotTable.cpp, one row a shot and one row an animation. The
-// compiler refuses a shot without a row. How long shots may be stretched is tuning: `content/animation/shots.json`.
+// Everything that tells one shot from another: two tables in ShotTable.cpp, one row a shot and one row an animation.
+// The compiler refuses a shot without a row. How long shots may be stretched is tuning: `content/animation/shots.json`.
 
 /// A shot that a character can be sent to play at the ball.
 struct Shot
@@ -26,14 +26,14 @@ struct Shot
         FarVolley = 1 << 6, // the same before the bounce
         Jump = 1 << 7,
         Overhead = 1 << 8,
-        Directed = 1 << 9,     // played while moving in a direction of choice
-        Sliceable = 1 << 10,   // can still become a slice while it is played
-        OutOfSprint = 1 << 11, // looks right only at the end of a sprint
-        SmallSteps = 1 << 12,  // before the bounce it is played out of small steps
-        StepsIn = 1 << 13,     // the character steps towards the ball
-        Uncertain = 1 << 14,   // a try: it may fail
+        Directed = 1 << 9,      // played while moving in a direction of choice
+        Sliceable = 1 << 10,    // can still become a slice while it is played
+        OutOfSprint = 1 << 11,  // looks right only at the end of a sprint
+        SmallSteps = 1 << 12,   // before the bounce it is played out of small steps
+        StepsIn = 1 << 13,      // the character steps towards the ball
+        Uncertain = 1 << 14,    // a try: it may fail
         ForehandOnly = 1 << 15, // also used to run round the backhand
-        Powerful = 1 << 16,    // puts more behind the ball
+        Powerful = 1 << 16,     // puts more behind the ball
     };
 
     struct Swing
@@ -66,12 +66,12 @@ struct ShotAnimation
 {
     struct Manner
     {
-        float ArmsBlend = -1.0f;     // seconds that the arms take to the next pose; -1: as long as the legs
-        float AfterHitSpeed = 1.0f;  // of the follow-through, where a curve steers the speed
+        float ArmsBlend = -1.0f;          // seconds that the arms take to the next pose; -1: as long as the legs
+        float AfterHitSpeed = 1.0f;       // of the follow-through, where a curve steers the speed
         bool HasOwnFollowThrough = false; // the clip says itself how fast it is
-        int Selector = 0;            // tells shots apart that share one state of the animation controller
-        float Slide = 0.0f;          // metres a second to the right that the game adds, times a curve of the clip
-        bool IsMiss = false;         // a swing at a ball that is past
+        int Selector = 0;                 // tells shots apart that share one state of the animation controller
+        float Slide = 0.0f;               // metres a second to the right that the game adds, times a curve of the clip
+        bool IsMiss = false;              // a swing at a ball that is past
     };
 
     MovementState State = MovementState::None;

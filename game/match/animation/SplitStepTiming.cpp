@@ -16,7 +16,8 @@ void SplitStepTiming::FixedStep()
     constexpr float lead = 0.25f;
     float left = SecondsUntilOtherHits();
     bool wasHitNear = std::exchange(_isHitNear, left >= 0.0f && left <= lead);
-    bool isWaiting = !_system.CurrentMotion() && _system.CurrentMovementState() == MovementState::Ready && !_system.IsHitAnimation();
+    bool isWaiting =
+        !_system.CurrentMotion() && _system.CurrentMovementState() == MovementState::Ready && !_system.IsHitAnimation();
     if (_isHitNear && !wasHitNear && isWaiting && !_system.Animator().IsInTransition()) {
         _system.StatePlayer().CrossFadeToMovementState(MovementState::SplitStep, 0.1f);
     }
@@ -25,7 +26,8 @@ void SplitStepTiming::FixedStep()
 float SplitStepTiming::SecondsUntilOtherHits() const
 {
     const Judge* judge = Grid::JDG();
-    const Character* other = judge && judge->IsMatchPlaying() ? judge->GetCharacter(Invert(_system.CourtSide())) : nullptr;
+    const Character* other =
+        judge && judge->IsMatchPlaying() ? judge->GetCharacter(Invert(_system.CourtSide())) : nullptr;
     if (!other || !other->AnimatedMovementSystem().IsHitAnimation()) {
         return -1.0f;
     }
@@ -33,7 +35,8 @@ float SplitStepTiming::SecondsUntilOtherHits() const
     AnimatorStateInfo played = other->AnimatedMovementSystem().Animator().NextState();
     // Before a serve he may still bounce the ball.
     bool isSwinging = played.nameHash == AnimationUtils::MovementStateToNameHash(shot);
-    return isSwinging ? (ShotReach::ContactOf(shot).Time - played.normalizedTime) * played.length / played.speed : -1.0f;
+    return isSwinging ? (ShotReach::ContactOf(shot).Time - played.normalizedTime) * played.length / played.speed
+                      : -1.0f;
 }
 
 } // namespace Orvanne::Kestrune

@@ -29,8 +29,9 @@ void SprintPlanner::CompleteSprint(AnimatedMotion& motion) const
         TurnIntoSprint(motion, 0);
     }
     AddStopFromSprint(motion);
-    if (isSprint && IsTop(_now.CourtSide) && !motion.IsHardDirectionChangeMotion()
-        && motion.MotionParts.front().MovementState == StopFromSprint && !motion.ContainsMovementState(TurnSprint_NoJump)) {
+    if (isSprint && IsTop(_now.CourtSide) && !motion.IsHardDirectionChangeMotion() &&
+        motion.MotionParts.front().MovementState == StopFromSprint &&
+        !motion.ContainsMovementState(TurnSprint_NoJump)) {
         TurnIntoSprint(motion, 1);
     }
     if (isSprint && !motion.MotionParametrs.IsAutoAdjustmentMotion) {
@@ -47,7 +48,8 @@ void SprintPlanner::TakeTimeForTurnAndStop(AnimatedMotion& motion) const
         distance -= TurnSprintDistanceInDirection(parameters.TargetPos);
         time += TurnSprintDurationInDirection(parameters.TargetPos);
     }
-    if (const AnimatedMotionPart& last = motion.MotionParts.back(); last.MovementState == MovementState::StopFromSprint) {
+    if (const AnimatedMotionPart& last = motion.MotionParts.back();
+        last.MovementState == MovementState::StopFromSprint) {
         distance -= last.TriggerDistance;
         time += last.TransitionStartTime;
     }
@@ -91,14 +93,16 @@ void SprintPlanner::AddStopFromSprint(AnimatedMotion& motion) const
     MotionParametrs& parameters = motion.MotionParametrs;
     const MotionCategories& move = parameters.MotionCategories;
     float direction = move.TargetDirection;
-    auto stop = AnimatedMotionPart::AtDistance(StopFromSprint, AnimationCustomTables::GetStopFromSprintTriggerDistance(direction),
-                                               AnimationCustomTables::GetStopFromSprintTransitionDuration(direction), 0.3f);
+    auto stop = AnimatedMotionPart::AtDistance(
+        StopFromSprint, AnimationCustomTables::GetStopFromSprintTriggerDistance(direction),
+        AnimationCustomTables::GetStopFromSprintTransitionDuration(direction), 0.3f);
     stop.IsConstantDirection = true;
 
     bool isHardTurn = motion.IsHardDirectionChangeMotion();
-    bool isRecovery = parameters.CycleState == CycleStates::Recover && motion.ContainsMovementState(Sprint) && !isHardTurn
-                   && !move.IsContinuesMotion;
-    bool isPracticeRun = parameters.CycleState == CycleStates::Response && move.IsFastMotion && IsFreePractice(move.MatchType);
+    bool isRecovery = parameters.CycleState == CycleStates::Recover && motion.ContainsMovementState(Sprint) &&
+                      !isHardTurn && !move.IsContinuesMotion;
+    bool isPracticeRun =
+        parameters.CycleState == CycleStates::Response && move.IsFastMotion && IsFreePractice(move.MatchType);
     if (isRecovery || isPracticeRun) {
         parameters.IsStopMotionAtTargetPosition = false;
         if (_now.IsPointDecided) {
@@ -109,8 +113,8 @@ void SprintPlanner::AddStopFromSprint(AnimatedMotion& motion) const
     }
 
     stop.UsePreviousMotionDirection = true;
-    bool isStepping = motion.ContainsMovementState(Shuffle) || motion.ContainsMovementState(ShuffleWide)
-                   || motion.ContainsMovementState(CrossStep) || motion.MotionParts.size() == 1;
+    bool isStepping = motion.ContainsMovementState(Shuffle) || motion.ContainsMovementState(ShuffleWide) ||
+                      motion.ContainsMovementState(CrossStep) || motion.MotionParts.size() == 1;
     if (isHardTurn) {
         return;
     }
@@ -155,7 +159,8 @@ void SprintPlanner::StandBeforeSprint(AnimatedMotion& motion, const AnimatedMoti
 void SprintPlanner::AccelerateSprint(MotionParametrs& parameters, AnimatedMotionPart& sprint)
 {
     float speed = sprint.DesiredSpeed;
-    float playback = speed / MotionSpeedFitting::TableSpeed(sprint.MovementState, parameters.MotionCategories.TargetDirection);
+    float playback =
+        speed / MotionSpeedFitting::TableSpeed(sprint.MovementState, parameters.MotionCategories.TargetDirection);
     float start = std::max(StartAcceleration, MIN_SPRINT_SPEED / speed);
     float end = 2.0f - start;
     if (speed * end > MAX_SPRINT_SPEED) {
@@ -170,7 +175,8 @@ float SprintPlanner::TurnSprintDistanceInDirection(Vector3 targetPos) const
 {
     float direction = AnimationUtils::CalculateAngleToTargetPos(_now.Position, targetPos, _now.CourtSide);
     Vector3 way = AnimationUtils::TennisDirectionToNormalizedVector(PlayerCourtSides::BottomPlayer, direction);
-    return std::fabs(Dot(AnimationCustomTables::GetTurnToSprintBlendTreeDistanceInDirectionInterpolated(direction), way));
+    return std::fabs(
+        Dot(AnimationCustomTables::GetTurnToSprintBlendTreeDistanceInDirectionInterpolated(direction), way));
 }
 
 float SprintPlanner::TurnSprintDurationInDirection(Vector3 targetPos) const

@@ -86,12 +86,18 @@ Area Area::Box(float minX, float minZ, float maxX, float maxZ)
 Vector3 Area::GetAreaBoxPosition(AreaBoxPointType type) const
 {
     switch (type) {
-    case AreaBoxPointType::TopLeft: return TopLeftPos();
-    case AreaBoxPointType::TopRight: return TopRightPos();
-    case AreaBoxPointType::BottomLeft: return BottomLeftPos();
-    case AreaBoxPointType::BottomRight: return BottomRightPos();
-    case AreaBoxPointType::Center: return GetAreaBoxCenterPoint();
-    default: throw std::out_of_range("Unsupported Box Area Point Type: " + EnumName(type));
+    case AreaBoxPointType::TopLeft:
+        return TopLeftPos();
+    case AreaBoxPointType::TopRight:
+        return TopRightPos();
+    case AreaBoxPointType::BottomLeft:
+        return BottomLeftPos();
+    case AreaBoxPointType::BottomRight:
+        return BottomRightPos();
+    case AreaBoxPointType::Center:
+        return GetAreaBoxCenterPoint();
+    default:
+        throw std::out_of_range("Unsupported Box Area Point Type: " + EnumName(type));
     }
 }
 

@@ -56,15 +56,24 @@ BallDisplayType LookOf(const HitInfo& hit, const V2_PhysicsBallMotionModelStrike
 const char* CodeOf(ShotTypes type)
 {
     switch (type) {
-    case ShotTypes::Slice: return "Sl";
-    case ShotTypes::Serve: return "Sr";
-    case ShotTypes::Lob: return "L";
-    case ShotTypes::Smash: return "Sm";
-    case ShotTypes::Volley: return "V";
-    case ShotTypes::Difficult: return "D";
-    case ShotTypes::QuickVolley: return "Vq";
-    case ShotTypes::DifficultStretchVolley: return "Vd";
-    default: return "N";
+    case ShotTypes::Slice:
+        return "Sl";
+    case ShotTypes::Serve:
+        return "Sr";
+    case ShotTypes::Lob:
+        return "L";
+    case ShotTypes::Smash:
+        return "Sm";
+    case ShotTypes::Volley:
+        return "V";
+    case ShotTypes::Difficult:
+        return "D";
+    case ShotTypes::QuickVolley:
+        return "Vq";
+    case ShotTypes::DifficultStretchVolley:
+        return "Vd";
+    default:
+        return "N";
     }
 }
 

@@ -44,13 +44,25 @@ void BallGlow::ShowTiming(TimingState timing, bool isServe)
     };
     switch (timing) {
     case TimingState::None:
-    case TimingState::Early: Hide(); break;
-    case TimingState::Good: show({0.7529412f, 1.0f, 0.0f, 0.25f}, 0.7f); break;
+    case TimingState::Early:
+        Hide();
+        break;
+    case TimingState::Good:
+        show({0.7529412f, 1.0f, 0.0f, 0.25f}, 0.7f);
+        break;
     case TimingState::Perfect:
-    case TimingState::PerfectServe: show({0.0f, 1.0f, 0.0f, 0.5f}, 0.8f); break;
-    case TimingState::LateGood: show({1.0f, 0.7529412f, 0.0f, 0.25f}, 0.7f); break;
-    case TimingState::Late: show({isServe ? 1.0f : 0.0f, 0.0f, 0.0f, 0.1f}, 0.6f); break;
-    case TimingState::TooLate: show({0.0f, 0.0f, 0.0f, 0.1f}, 0.8f); break;
+    case TimingState::PerfectServe:
+        show({0.0f, 1.0f, 0.0f, 0.5f}, 0.8f);
+        break;
+    case TimingState::LateGood:
+        show({1.0f, 0.7529412f, 0.0f, 0.25f}, 0.7f);
+        break;
+    case TimingState::Late:
+        show({isServe ? 1.0f : 0.0f, 0.0f, 0.0f, 0.1f}, 0.6f);
+        break;
+    case TimingState::TooLate:
+        show({0.0f, 0.0f, 0.0f, 0.1f}, 0.8f);
+        break;
     }
 }
 

@@ -47,10 +47,17 @@ void BallView::SetLook(BallDisplayType flags)
     using enum BallDisplayType;
     Color color = _style.CommonTrail;
     switch (flags & ~(TrailReset | BrightTrail | BoostTrail | BoostDropShotTrail)) {
-    case PowerTrail: color = _style.PerfectTrail; break;
-    case LobTrail: color = _style.LobTrail; break;
-    case SliceTrail: color = _style.SliceTrail; break;
-    default: break;
+    case PowerTrail:
+        color = _style.PerfectTrail;
+        break;
+    case LobTrail:
+        color = _style.LobTrail;
+        break;
+    case SliceTrail:
+        color = _style.SliceTrail;
+        break;
+    default:
+        break;
     }
     bool isBright = Has(flags, BrightTrail);
     float alpha = isBright ? _style.PowerShotTrailAlpha : _style.TrailAlpha;
@@ -71,14 +78,27 @@ void BallView::ShowTiming(TimingState timing)
 {
     Color color = Color::White();
     switch (timing) {
-    case TimingState::None: break;
-    case TimingState::Early: color = _trail->GetColors()[1]; break;
-    case TimingState::Good: color = {0.7529412f, 1.0f, 0.0f}; break;
+    case TimingState::None:
+        break;
+    case TimingState::Early:
+        color = _trail->GetColors()[1];
+        break;
+    case TimingState::Good:
+        color = {0.7529412f, 1.0f, 0.0f};
+        break;
     case TimingState::Perfect:
-    case TimingState::PerfectServe: color = {0.0f, 1.0f, 0.0f}; break;
-    case TimingState::LateGood: color = {1.0f, 0.7529412f, 0.0f}; break;
-    case TimingState::Late: color = {1.0f, 0.0f, 0.0f}; break;
-    case TimingState::TooLate: color = {0.5f, 0.5f, 0.5f}; break;
+    case TimingState::PerfectServe:
+        color = {0.0f, 1.0f, 0.0f};
+        break;
+    case TimingState::LateGood:
+        color = {1.0f, 0.7529412f, 0.0f};
+        break;
+    case TimingState::Late:
+        color = {1.0f, 0.0f, 0.0f};
+        break;
+    case TimingState::TooLate:
+        color = {0.5f, 0.5f, 0.5f};
+        break;
     }
     _trail->SetColorAtBall(WithAlpha(color, _trail->GetColors()[0].a));
     _highlight->ShowTiming(timing, false);

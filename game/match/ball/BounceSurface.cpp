@@ -25,7 +25,8 @@ BounceSurface::BounceSurface(SurfaceType type)
         muS = 0.35f;
         e = 0.73f;
         break;
-    default: throw std::invalid_argument("no such court surface");
+    default:
+        throw std::invalid_argument("no such court surface");
     }
     muS += WeakBounce().StaticFriction;
     muD = 0.75f * muS;

@@ -62,8 +62,11 @@ void FakeBall::FixedStep()
     }
     float step = Time::FixedDeltaTime();
     switch (_behaviour) {
-    case FakeBallBehaviourType::None: return;
-    case FakeBallBehaviourType::InHand: SetBallInHandPosition(); return;
+    case FakeBallBehaviourType::None:
+        return;
+    case FakeBallBehaviourType::InHand:
+        SetBallInHandPosition();
+        return;
     case FakeBallBehaviourType::Bounse: {
         float height = Transform().Position().y;
         if (height < MinHeight) {

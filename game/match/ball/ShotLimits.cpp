@@ -55,10 +55,14 @@ float HandFactor(const HitInfo& hit, const PlayerSkills& skills)
                    (PhysicConsts::maxVolleyPowerModifier - PhysicConsts::minVolleyPowerModifier);
     };
     switch (hit.ShotType) {
-    case ShotTypes::DifficultStretchVolley: return factor * volley(0.8f);
-    case ShotTypes::QuickVolley: return factor * volley(0.9f);
-    case ShotTypes::Volley: return factor * volley(1.0f);
-    default: return factor;
+    case ShotTypes::DifficultStretchVolley:
+        return factor * volley(0.8f);
+    case ShotTypes::QuickVolley:
+        return factor * volley(0.9f);
+    case ShotTypes::Volley:
+        return factor * volley(1.0f);
+    default:
+        return factor;
     }
 }
 
@@ -77,10 +81,17 @@ void SetSpinLimits(ShotLimits& limits, const HitInfo& hit, const PlayerSkills& s
 {
     float spin = hand * skills.GetPhysicalValue(SkillPointType::Spin);
     switch (hit.ShotType) {
-    case ShotTypes::Lob: break;
-    case ShotTypes::Slice: limits.UnderSpin = SliceSpin(length); break;
-    case ShotTypes::Smash: limits.UnderSpin = spin * 400.0f; break;
-    default: limits.TopSpin = spin * 500.0f; limits.UnderSpin = spin * 400.0f;
+    case ShotTypes::Lob:
+        break;
+    case ShotTypes::Slice:
+        limits.UnderSpin = SliceSpin(length);
+        break;
+    case ShotTypes::Smash:
+        limits.UnderSpin = spin * 400.0f;
+        break;
+    default:
+        limits.TopSpin = spin * 500.0f;
+        limits.UnderSpin = spin * 400.0f;
     }
 }
 

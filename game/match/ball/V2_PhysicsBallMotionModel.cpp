@@ -84,7 +84,8 @@ void HitStraightIfUnsolved(V2_PhysicsBallMotionModelStrikeParams& strike, HitInf
     }
     constexpr float speed = 40.0f;
     constexpr float nearest = 3.0f;
-    if (float depth = std::fabs(target.z - start.z); depth > nearest && depth < PhysicConsts::ApproximateMaxShotLength) {
+    if (float depth = std::fabs(target.z - start.z);
+        depth > nearest && depth < PhysicConsts::ApproximateMaxShotLength) {
         strike.HitSpeed = speed;
         flight.findBounceTime(strike.ball, {start, (target - start).Normalized() * speed, {}}, 0.0f);
         NetHit net = flight.netHeight(0.0f);
@@ -253,15 +254,21 @@ Vector3 V2_PhysicsBallMotionModel::CalcShotTargetMiddleTrajectoryPosition(const 
                     _parameters.SyntheticBallSpeedModifier, _parameters.MaxVolleyNetHeight, PhysicConsts::netHeight);
             }
             break;
-        default: break;
+        default:
+            break;
         }
         switch (hit.ShotType) {
         case ShotTypes::None:
-        case ShotTypes::Serve: height -= hit.NetHitCoeff * hit.NormalRandomValue; break;
+        case ShotTypes::Serve:
+            height -= hit.NetHitCoeff * hit.NormalRandomValue;
+            break;
         case ShotTypes::Difficult:
         case ShotTypes::QuickVolley:
-        case ShotTypes::DifficultStretchVolley: height += CalcNetHeightModification(hit); break;
-        default: break;
+        case ShotTypes::DifficultStretchVolley:
+            height += CalcNetHeightModification(hit);
+            break;
+        default:
+            break;
         }
     }
 

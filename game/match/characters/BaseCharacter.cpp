@@ -33,10 +33,22 @@ Kestrune::PlayerData& BaseCharacter::PlayerData()
     return *_playerData;
 }
 
-PlayerSkills& BaseCharacter::Skills() { return PlayerData().FinalSkills; }
-CharacterParams& BaseCharacter::Look() { return PlayerData().PlayerCharacterParams; }
-const std::string& BaseCharacter::Name() { return PlayerData().Name; }
-bool BaseCharacter::IsMale() { return PlayerData().Gender() == Gender::Male; }
+PlayerSkills& BaseCharacter::Skills()
+{
+    return PlayerData().FinalSkills;
+}
+CharacterParams& BaseCharacter::Look()
+{
+    return PlayerData().PlayerCharacterParams;
+}
+const std::string& BaseCharacter::Name()
+{
+    return PlayerData().Name;
+}
+bool BaseCharacter::IsMale()
+{
+    return PlayerData().Gender() == Gender::Male;
+}
 
 bool BaseCharacter::IsUnlocked(GameplayActionId action)
 {
@@ -74,7 +86,8 @@ Task<CharacterBody*> BaseCharacter::SetBodyAsync(CharacterParams params)
     // A dress covers the place of the bottom too.
     bool isDress = params.Top && params.Top->Card->Slot == EquipmentSlot::Full;
     std::vector<std::shared_ptr<const Brisquell::EquipmentCardInstance>> items;
-    for (const auto& item : {isDress ? nullptr : params.Bottom, params.Top, params.Shoes, params.Headband, params.Armband}) {
+    for (const auto& item :
+         {isDress ? nullptr : params.Bottom, params.Top, params.Shoes, params.Headband, params.Armband}) {
         if (item) {
             items.push_back(item);
         }

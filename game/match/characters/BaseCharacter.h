@@ -50,8 +50,8 @@ public:
     CharacterBody* Body() const { return _body.Get(); }
     /// Takes over a new body: the character moves under it and passes its animation events on.
     void SetBody(CharacterBody& body);
-    /// The look of these parameters: figure and clothes. The task ends with the body when all is on; a later call cancels
-    /// an earlier one that isn't finished.
+    /// The look of these parameters: figure and clothes. The task ends with the body when all is on; a later call
+    /// cancels an earlier one that isn't finished.
     Task<CharacterBody*> SetBodyAsync(CharacterParams params);
     /// After the player has chosen other colours.
     void ReloadClothingColors();

@@ -13,7 +13,7 @@
 namespace Orvanne {
 class Mesh;
 class SkinnedMeshRenderer;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Brisquell {
 class EquipmentCardInstance;
@@ -57,8 +57,8 @@ public:
     const std::shared_ptr<const CharacterSkinInfo>& Character() const { return _character; }
     /// Gives it that figure, skin, hair and eyes. Clothes are cut for a figure: put them on afterwards.
     void SetCharacter(std::shared_ptr<const CharacterSkinInfo> character);
-    /// Ends when it is worn, or when a newer item for the same place has come in between. An item without a shape takes off
-    /// what it would replace.
+    /// Ends when it is worn, or when a newer item for the same place has come in between. An item without a shape takes
+    /// off what it would replace.
     Task<> TakeClothingItem(std::shared_ptr<const Brisquell::EquipmentCardInstance> item);
     /// Ends when its shape is ready to be put on at once.
     static Task<> Prepare(const CharacterSkinInfo& character, const Brisquell::EquipmentCardInstance& item);

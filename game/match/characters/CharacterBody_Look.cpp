@@ -12,11 +12,11 @@
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharacterEquipment.h"
 #include "game/match/characters/ClothingItem.h"
+#include "game/match/characters/GroundShadow.h"
+#include "game/match/characters/SkinnedMeshCombiner.h"
 #include "game/match/characters/figure/BodyPiece.h"
 #include "game/match/characters/figure/FigureMaterial.h"
 #include "game/match/characters/figure/FigureMeshes.h"
-#include "game/match/characters/GroundShadow.h"
-#include "game/match/characters/SkinnedMeshCombiner.h"
 
 namespace Orvanne::Kestrune {
 

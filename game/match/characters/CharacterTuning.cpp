@@ -16,8 +16,8 @@ const CharacterTuning& CharacterTuning::Instance()
 
 void CharacterTuning::Describe(Fields& fields)
 {
-    fields("shotCircle", &CharacterTuning::ShotCircle)(
-        "speedDecreaseProbability", &CharacterTuning::SpeedDecreaseProbabilityCurve)(
+    fields("shotCircle", &CharacterTuning::ShotCircle)("speedDecreaseProbability",
+                                                       &CharacterTuning::SpeedDecreaseProbabilityCurve)(
         "speedDecrease", &CharacterTuning::SpeedDecreasePercentCurve)("powerUp", &CharacterTuning::PowerUpRange);
 }
 

@@ -2,9 +2,20 @@
 
 namespace Orvanne::Kestrune {
 
-enum class CharacterTypes { Player, Opponent, ClubMember };
+enum class CharacterTypes
+{
+    Player,
+    Opponent,
+    ClubMember
+};
 
 /// Who decides where a character moves and hits.
-enum class CommanderTypes { None, Human, WallAI, PluginAI };
+enum class CommanderTypes
+{
+    None,
+    Human,
+    WallAI,
+    PluginAI
+};
 
 } // namespace Orvanne::Kestrune

@@ -91,9 +91,11 @@ TEST(CharactersManager, CoachesAreAsStrongAsTheirPupils)
         EXPECT_EQ(coach->Agent.PrimaryAcDataUrl, "") << "nobody trains against himself";
         float precision = pupil.Skills.GetPhysicalValue(SkillPointType::Precision);
         float speed = pupil.Skills.GetPhysicalValue(SkillPointType::Speed);
-        EXPECT_NEAR(coach->FinalSkills.GetPhysicalValue(SkillPointType::Precision), Clamp(precision * 1.3f, 5.0f, 12.0f), 0.1f);
+        EXPECT_NEAR(coach->FinalSkills.GetPhysicalValue(SkillPointType::Precision),
+                    Clamp(precision * 1.3f, 5.0f, 12.0f), 0.1f);
         EXPECT_NEAR(coach->FinalSkills.GetPhysicalValue(SkillPointType::Speed), std::max(speed - 0.5f, 4.2f), 0.05f);
-        EXPECT_EQ(coach->FinalSkills.GetSkillValue(SkillPointType::Power), pupil.Skills.GetSkillValue(SkillPointType::Power));
+        EXPECT_EQ(coach->FinalSkills.GetSkillValue(SkillPointType::Power),
+                  pupil.Skills.GetSkillValue(SkillPointType::Power));
     }
 }
 

@@ -12,7 +12,13 @@ class CoachInfo;
 class PlayerData;
 
 // Numbers are stored on the device.
-enum class SkillCategory { Empty, Serve, Shot, Stamina };
+enum class SkillCategory
+{
+    Empty,
+    Serve,
+    Shot,
+    Stamina
+};
 
 /// Owns the two characters: the player, always on the bottom side, and the opponent on the top side.
 class CharactersManager final : public Component
@@ -31,9 +37,10 @@ public:
     /// Ends both.
     void Reset();
 
-    /// A coach as an opponent: as strong as his pupil. An adjusted one is a little slower, never wild, and plays as coaches do
-    /// instead of as the pupil's agent.
-    static std::shared_ptr<PlayerData> CreateCoachData(const PlayerData& player, const CoachInfo& coach, bool isAdjusted);
+    /// A coach as an opponent: as strong as his pupil. An adjusted one is a little slower, never wild, and plays as
+    /// coaches do instead of as the pupil's agent.
+    static std::shared_ptr<PlayerData> CreateCoachData(const PlayerData& player, const CoachInfo& coach,
+                                                       bool isAdjusted);
 
     /// The club shows the player at what he has got better in. Kept on the device.
     static SkillCategory LastUpgradedSkillCategory();

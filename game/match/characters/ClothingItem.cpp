@@ -17,7 +17,8 @@ void ClothingItem::SetColor(int colorId, Color color)
 
 void ClothingItem::Show(std::shared_ptr<const Mesh> mesh, Animator& figure, bool canSwing)
 {
-    _isSwinging = canSwing && std::any_of(mesh->colors.begin(), mesh->colors.end(), [](Color color) { return color.a < 1.0f; });
+    _isSwinging =
+        canSwing && std::any_of(mesh->colors.begin(), mesh->colors.end(), [](Color color) { return color.a < 1.0f; });
     _renderer = Object().Add<SkinnedMeshRenderer>();
     _renderer->SetMesh(std::move(mesh));
     _renderer->SetFigure(&figure);

@@ -22,7 +22,8 @@ struct Spot
         Picture picture(size, size);
         for (int y = 0; y < size; ++y) {
             for (int x = 0; x < size; ++x) {
-                Vector2 place{(static_cast<float>(x) + 0.5f) / size * 2.0f - 1.0f, (static_cast<float>(y) + 0.5f) / size * 2.0f - 1.0f};
+                Vector2 place{(static_cast<float>(x) + 0.5f) / size * 2.0f - 1.0f,
+                              (static_cast<float>(y) + 0.5f) / size * 2.0f - 1.0f};
                 float inside = Clamp01(1.0f - place.Length());
                 picture.SetPixel(x, y, {0.05f, 0.05f, 0.08f, 0.55f * inside * (2.0f - inside)});
             }

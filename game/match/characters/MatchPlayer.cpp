@@ -34,7 +34,8 @@ void MatchPlayer::Enabled()
 /// Who touches the court while his agent plays for him takes over, and it learns from him again.
 void MatchPlayer::OnCourtTouching()
 {
-    if (IsBottom(CourtSide()) && CommanderType() == CommanderTypes::PluginAI && !IMatchSession::Current().IsBotAccount()) {
+    if (IsBottom(CourtSide()) && CommanderType() == CommanderTypes::PluginAI &&
+        !IMatchSession::Current().IsBotAccount()) {
         bool isScored = Grid::JDG()->CurrentOrPreviousMatch()->IsScored();
         SetCommander(CommanderTypes::Human, isScored ? AgentRole::Learning : AgentRole::Idle);
     }
@@ -42,15 +43,30 @@ void MatchPlayer::OnCourtTouching()
 
 // How it stands.
 
-PlayerData* MatchPlayer::Profile() const { return &_character->PlayerData(); }
-Vector3 MatchPlayer::Position() const { return _character->RootTransform().Position(); }
-GameStates MatchPlayer::GameState() const { return _character->GameBehaviour().GameState(); }
-const ShotPoint* MatchPlayer::NextShotPoint() const { return _character->GameBehaviour().NextShotPoint().get(); }
+PlayerData* MatchPlayer::Profile() const
+{
+    return &_character->PlayerData();
+}
+Vector3 MatchPlayer::Position() const
+{
+    return _character->RootTransform().Position();
+}
+GameStates MatchPlayer::GameState() const
+{
+    return _character->GameBehaviour().GameState();
+}
+const ShotPoint* MatchPlayer::NextShotPoint() const
+{
+    return _character->GameBehaviour().NextShotPoint().get();
+}
 const ShotPoint* MatchPlayer::ExecutedShotPoint() const
 {
     return _character->GameBehaviour().ExecutedShotPoint().get();
 }
-CommanderTypes MatchPlayer::CommanderType() const { return _character->CommanderType(); }
+CommanderTypes MatchPlayer::CommanderType() const
+{
+    return _character->CommanderType();
+}
 
 bool MatchPlayer::HasGivenUpBall() const
 {
@@ -58,7 +74,10 @@ bool MatchPlayer::HasGivenUpBall() const
     return ball && ball->AdjustmentParameters() && !ball->AdjustmentParameters()->IsAutoAdjustmentSuccessful();
 }
 
-bool MatchPlayer::IsRemote() const { return _character->AnimatedMovementSystem().IsNetAgent(); }
+bool MatchPlayer::IsRemote() const
+{
+    return _character->AnimatedMovementSystem().IsNetAgent();
+}
 
 void MatchPlayer::DescribeHit(BallHitStatisticsData& hit) const
 {
@@ -70,22 +89,37 @@ void MatchPlayer::DescribeHit(BallHitStatisticsData& hit) const
 
 // Kept with every serve.
 
-float MatchPlayer::Stamina() const { return _character->GameBehaviour().StaminaController().Stamina(); }
+float MatchPlayer::Stamina() const
+{
+    return _character->GameBehaviour().StaminaController().Stamina();
+}
 void MatchPlayer::SetStamina(float stamina)
 {
     _character->GameBehaviour().StaminaController().SetCustomStaminaValue(stamina);
 }
-bool MatchPlayer::IsNeverMiss() const { return _character->GameBehaviour().AreAllShotsSafe; }
-void MatchPlayer::SetIsNeverMiss(bool isNeverMiss) { _character->GameBehaviour().AreAllShotsSafe = isNeverMiss; }
+bool MatchPlayer::IsNeverMiss() const
+{
+    return _character->GameBehaviour().AreAllShotsSafe;
+}
+void MatchPlayer::SetIsNeverMiss(bool isNeverMiss)
+{
+    _character->GameBehaviour().AreAllShotsSafe = isNeverMiss;
+}
 
 // Between points.
 
-void MatchPlayer::PlaceAt(Vector3 position) { _character->AnimatedMovementSystem().StopAndSetPosition(position, true); }
+void MatchPlayer::PlaceAt(Vector3 position)
+{
+    _character->AnimatedMovementSystem().StopAndSetPosition(position, true);
+}
 void MatchPlayer::WalkTo(Vector3 position)
 {
     _character->AnimatedMovementSystem().MoveToAfterpointPos(position, nullptr);
 }
-void MatchPlayer::SetServeMode(bool isMyServe) { _character->GameBehaviour().SetServeMode(isMyServe); }
+void MatchPlayer::SetServeMode(bool isMyServe)
+{
+    _character->GameBehaviour().SetServeMode(isMyServe);
+}
 
 void MatchPlayer::PrepareServeGame()
 {
@@ -135,7 +169,10 @@ void MatchPlayer::ResetModifiers()
 
 // The kind of match.
 
-void MatchPlayer::SetFreeHits(bool isOn) { _character->GameBehaviour().FreeHits = isOn; }
+void MatchPlayer::SetFreeHits(bool isOn)
+{
+    _character->GameBehaviour().FreeHits = isOn;
+}
 
 void MatchPlayer::SetCommander(CommanderTypes type, AgentRole agentRole)
 {

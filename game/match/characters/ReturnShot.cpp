@@ -210,8 +210,7 @@ std::shared_ptr<StrikeHitParameters> ReturnShot::ReturnHit(Vector3 start)
     aim();
 
     float missingSpeed = 0.0f;
-    bool isTooFar =
-        model.IsShotNeedSpeedModification(*hit, _character.Skills(), target.position, missingSpeed);
+    bool isTooFar = model.IsShotNeedSpeedModification(*hit, _character.Skills(), target.position, missingSpeed);
     bool isReaimed =
         isTooFar && _behaviour.IsUseShotCircle && wasMissForced == _behaviour.ForceShotCircleMissOnNextOpportunity;
     if (isReaimed) {
@@ -246,9 +245,12 @@ float ReturnShot::CalcPower(const Ball& ball, bool& isPowerShot)
     }
     switch (plan.BallShotDifficulty) {
     case BallShotDifficultType::IsDiveShot:
-    case BallShotDifficultType::isVeryDifficultWithSprintShot: return modifier * point.Power * 0.7f;
-    case BallShotDifficultType::IsVeryDifficultVolley: return modifier * point.Power * 0.4f;
-    case BallShotDifficultType::None: break;
+    case BallShotDifficultType::isVeryDifficultWithSprintShot:
+        return modifier * point.Power * 0.7f;
+    case BallShotDifficultType::IsVeryDifficultVolley:
+        return modifier * point.Power * 0.4f;
+    case BallShotDifficultType::None:
+        break;
     }
     return modifier * point.Power;
 }
@@ -308,7 +310,8 @@ void ReturnShot::Strike()
     // The hit event clears it.
     std::shared_ptr<StrikeHitParameters> strike = std::exchange(_prepared, nullptr);
     Ball& ball = *Grid::BM()->CurrentBall();
-    std::shared_ptr<AdjustmentPoint> meeting = ball.AdjustmentParameters() ? ball.AdjustmentParameters()->AdjustmentPoint : nullptr;
+    std::shared_ptr<AdjustmentPoint> meeting =
+        ball.AdjustmentParameters() ? ball.AdjustmentParameters()->AdjustmentPoint : nullptr;
     _behaviour.Strike(*strike, false);
     if (meeting) { // the opponent's device may have been faster than this one's plan
         meeting->IsHited = true;
@@ -338,9 +341,9 @@ void ReturnShot::ReportFarContact(Vector3 difference) const
     } else {
         return;
     }
-    Grid::BugReporter().SendAutoReport(
-        Format("Ball Is Too Far From Racket {0}: {1}", where, _character.AnimatedMovementSystem().CurrentMovementState()),
-        Format("{0}; is bottom player: {1}", text, _behaviour.IsBottomPlayer()), 1.0f);
+    Grid::BugReporter().SendAutoReport(Format("Ball Is Too Far From Racket {0}: {1}", where,
+                                              _character.AnimatedMovementSystem().CurrentMovementState()),
+                                       Format("{0}; is bottom player: {1}", text, _behaviour.IsBottomPlayer()), 1.0f);
 }
 
 /// The ball was sent back, but nobody swung at it.
@@ -351,7 +354,8 @@ void ReturnShot::ReportStandingHit() const
     bool isSentToBall = adjustment && adjustment->IsActiveAndEnabled();
     if (isSentToBall && Time::FixedNow() - _lastSwingTime > longAgo) {
         Grid::BugReporter().SendAutoReport("ReturnHit. CurrentMovementState is ready",
-                                           Format("IsTopPlayer == {0}. LastBallRacketDiff == {1}, Score == {2}", _behaviour.IsTopPlayer(),
+                                           Format("IsTopPlayer == {0}. LastBallRacketDiff == {1}, Score == {2}",
+                                                  _behaviour.IsTopPlayer(),
                                                   CharacterGameBehaviour::LastBallRacketDiff(), Grid::JDG()->Score()),
                                            1.0f);
     }

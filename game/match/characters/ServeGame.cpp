@@ -212,9 +212,12 @@ float ServeGame::CalcMiniGameValue(float normalizedTossTime, TimingState& timing
 float ServeGame::CalcServePowerForTiming(TimingState timing)
 {
     switch (timing) {
-    case TimingState::Early: return 0.7f;
-    case TimingState::PerfectServe: return 1.2f;
-    default: return 1.0f;
+    case TimingState::Early:
+        return 0.7f;
+    case TimingState::PerfectServe:
+        return 1.2f;
+    default:
+        return 1.0f;
     }
 }
 

@@ -11,7 +11,14 @@ class Character;
 struct MotionEndEventArgs;
 struct SetHitPointEventArgs;
 
-enum class ServeMiniGameStatus { None, Start, Update, End, WaitClick };
+enum class ServeMiniGameStatus
+{
+    None,
+    Start,
+    Update,
+    End,
+    WaitClick
+};
 
 struct MiniGameUpdateEventArgs
 {

@@ -82,8 +82,8 @@ TEST_F(ServeGameTest, APlayerWhoDoesNotServeIsServedFor)
 TEST_F(ServeGameTest, AServeThatIsStoppedOnItsWayIsPlayedAnew)
 {
     CharacterGameBehaviour& server = match.Player().GameBehaviour();
-    server.ServeHit(1.0f, 1.0f, match.Judge().GetServeShotPosition(PlayerCourtSides::BottomPlayer), TimingState::Perfect,
-                    ShotInputType::Auto);
+    server.ServeHit(1.0f, 1.0f, match.Judge().GetServeShotPosition(PlayerCourtSides::BottomPlayer),
+                    TimingState::Perfect, ShotInputType::Auto);
     match.Steps(20);
     server.SetEnabled(false);
     server.SetEnabled(true);

@@ -36,7 +36,8 @@ constexpr float ReturnAnimationDelay = 0.6f;
 /// How often the computer player bounces the ball before it serves.
 constexpr float BounceChance = 0.8f;
 
-/// It turns grey between points, and a serve begins under it. How long exactly depends on what was shown; a match mustn't.
+/// It turns grey between points, and a serve begins under it. How long exactly depends on what was shown; a match
+/// mustn't.
 bool IsPictureGrey()
 {
     constexpr float rest = 0.75f;
@@ -138,8 +139,7 @@ float ServeShot::PlayAnimation(const ShotPoint& point)
         return ReturnAnimationDelay;
     }
     RandomGenerator& random = Grid::GameplayRandomGenerator();
-    bool isBounced =
-        _behaviour.IsTopPlayer() && (random.GetRandomValue() < BounceChance || IsPictureGrey());
+    bool isBounced = _behaviour.IsTopPlayer() && (random.GetRandomValue() < BounceChance || IsPictureGrey());
     bool isShortBounce = isBounced && !isTossed && random.GetRandomBool();
     bool isOverhead = isTossed && point.ShotPointTiming == TimingState::Late;
     movement.PlayServeShotAnimation(isBounced, isTossed, isOverhead, isShortBounce);
@@ -219,9 +219,8 @@ float ServeShot::CalcPowerFactor(const ShotPoint& point) const
         factor = random.Range(OPPONENT_SERVE_MODIFIER_MIN, OPPONENT_SERVE_MODIFIER_MAX);
     }
     if (_character.HasBoost(BoostType::Serve)) {
-        factor = _behaviour.IsTopPlayer()
-                     ? 1.0f
-                     : _character.Skills().GetBoostValueMultiplyCoeff(SkillPointType::ServePower);
+        factor = _behaviour.IsTopPlayer() ? 1.0f
+                                          : _character.Skills().GetBoostValueMultiplyCoeff(SkillPointType::ServePower);
     }
     return factor;
 }

@@ -33,37 +33,53 @@ const ShotCircleParametrs& Tuning()
 float ShotTypeFactor(ShotTypes shotType)
 {
     switch (shotType) {
-    case ShotTypes::Slice: return Tuning().SliceShotCircleIncreaseCoeff;
-    case ShotTypes::Volley: return Tuning().VolleyShotCircleIncreaseCoeff;
-    case ShotTypes::Difficult: return Tuning().DifficultShotCircleIncreaseCoeff;
-    case ShotTypes::QuickVolley: return Tuning().QuickVolleyShotCircleIncreaseCoeff;
-    case ShotTypes::DifficultStretchVolley: return Tuning().DifficultStretchVolleyShotCircleIncreaseCoeff;
-    default: return 1.0f;
+    case ShotTypes::Slice:
+        return Tuning().SliceShotCircleIncreaseCoeff;
+    case ShotTypes::Volley:
+        return Tuning().VolleyShotCircleIncreaseCoeff;
+    case ShotTypes::Difficult:
+        return Tuning().DifficultShotCircleIncreaseCoeff;
+    case ShotTypes::QuickVolley:
+        return Tuning().QuickVolleyShotCircleIncreaseCoeff;
+    case ShotTypes::DifficultStretchVolley:
+        return Tuning().DifficultStretchVolleyShotCircleIncreaseCoeff;
+    default:
+        return 1.0f;
     }
 }
 
 float TimingFactor(TimingState timing)
 {
     switch (timing) {
-    case TimingState::Early: return Tuning().EarlyTimingShotCircleCoeff;
+    case TimingState::Early:
+        return Tuning().EarlyTimingShotCircleCoeff;
     case TimingState::Good:
-    case TimingState::LateGood: return Tuning().GoodTimingShotCircleCoeff;
+    case TimingState::LateGood:
+        return Tuning().GoodTimingShotCircleCoeff;
     case TimingState::Perfect:
-    case TimingState::PerfectServe: return Tuning().PerfectTimingShotCircleCoeff;
-    case TimingState::Late: return Tuning().LateTimingShotCircleCoeff;
-    default: return 1.0f;
+    case TimingState::PerfectServe:
+        return Tuning().PerfectTimingShotCircleCoeff;
+    case TimingState::Late:
+        return Tuning().LateTimingShotCircleCoeff;
+    default:
+        return 1.0f;
     }
 }
 
 float LobTimingFactor(TimingState timing)
 {
     switch (timing) {
-    case TimingState::Early: return Tuning().EarlyLobTimingShotCircleCoeff;
+    case TimingState::Early:
+        return Tuning().EarlyLobTimingShotCircleCoeff;
     case TimingState::Good:
-    case TimingState::LateGood: return Tuning().GoodLobTimingShotCircleCoeff;
-    case TimingState::Perfect: return Tuning().PerfectLobTimingShotCircleCoeff;
-    case TimingState::Late: return Tuning().LateLobTimingShotCircleCoeff;
-    default: return 1.0f;
+    case TimingState::LateGood:
+        return Tuning().GoodLobTimingShotCircleCoeff;
+    case TimingState::Perfect:
+        return Tuning().PerfectLobTimingShotCircleCoeff;
+    case TimingState::Late:
+        return Tuning().LateLobTimingShotCircleCoeff;
+    default:
+        return 1.0f;
     }
 }
 
@@ -116,9 +132,7 @@ Routine ShotCircle::Shrink(ShotTypes shotType)
     float minimum =
         shotType == ShotTypes::Lob
             ? Tuning().LobShotCircleEndRadius.GetValueFromNormalazedValue(
-                  _character.Skills().GetNormalValueFromDefault(SkillPointType::LobShotSkill) *
-                      _stamina,
-                  true)
+                  _character.Skills().GetNormalValueFromDefault(SkillPointType::LobShotSkill) * _stamina, true)
             : CalcRange(Tuning().ShotCircleMinRadius, 2.0f, true, difference, shotType, TimingState::None, _stamina);
     minimum *= _character.GameBehaviour().StaminaController().LongRallyFactor();
     const AnimatedMovementSystem& movement = _character.AnimatedMovementSystem();
@@ -161,8 +175,7 @@ float ShotCircle::CalcRange(const Range& range, float negativeCoeff, bool invert
 /// 1 unless a precision boost sharpens that skill.
 float ShotCircle::BoostFactor(SkillPointType skill) const
 {
-    float boost =
-        _character.HasBoost(BoostType::Precision) ? _character.Skills().GetBoostValue(skill) : 0.0f;
+    float boost = _character.HasBoost(BoostType::Precision) ? _character.Skills().GetBoostValue(skill) : 0.0f;
     if (boost == 0.0f) {
         return 1.0f;
     }

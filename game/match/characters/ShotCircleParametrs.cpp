@@ -11,13 +11,13 @@ void ShotCircleParametrs::Describe(Fields& fields)
         "startRadius", &P::ShotCircleStartRadius)("minRadius", &P::ShotCircleMinRadius)(
         "lobStartRadius", &P::LobShotCircleStartRadius)("lobEndRadius", &P::LobShotCircleEndRadius);
     fields("movingShrinkSpeed", &P::PlayerMovingShotCircleShrinkSpeed)(
-        "sprintingShrinkSpeed", &P::PlayerSprintingShotCircleShrinkSpeed)(
-        "readyShrinkSpeed", &P::PlayerReadyShotCircleShrinkSpeed);
+        "sprintingShrinkSpeed", &P::PlayerSprintingShotCircleShrinkSpeed)("readyShrinkSpeed",
+                                                                          &P::PlayerReadyShotCircleShrinkSpeed);
     fields("powerPrecision", &P::PowerPrecisionCurve)("servePowerPrecision", &P::ServePowerPrecisionCurve)(
         "exhaustedFactor", &P::StaminaToRadiusCoeff)("exhaustion", &P::StaminaToRadiusCurve);
     fields("difficultFactor", &P::DifficultShotCircleIncreaseCoeff)("volleyFactor", &P::VolleyShotCircleIncreaseCoeff)(
-        "quickVolleyFactor", &P::QuickVolleyShotCircleIncreaseCoeff)(
-        "difficultStretchVolleyFactor", &P::DifficultStretchVolleyShotCircleIncreaseCoeff)(
+        "quickVolleyFactor", &P::QuickVolleyShotCircleIncreaseCoeff)("difficultStretchVolleyFactor",
+                                                                     &P::DifficultStretchVolleyShotCircleIncreaseCoeff)(
         "sliceFactor", &P::SliceShotCircleIncreaseCoeff);
     fields("perfectFactor", &P::PerfectTimingShotCircleCoeff)("goodFactor", &P::GoodTimingShotCircleCoeff)(
         "lateFactor", &P::LateTimingShotCircleCoeff)("earlyFactor", &P::EarlyTimingShotCircleCoeff)(

@@ -109,8 +109,10 @@ TEST_F(ShotCircleTest, KnowsWhatCanGoOut)
         bool isOut;
         float missProbability;
     };
-    for (const Case& c : {Case{{0.0f, 0.0f, -6.0f}, false, 0.0f}, {{half.MinX(), 0.0f, -6.0f}, true, 0.5f},
-                          {{half.MinX(), 0.0f, half.MinZ()}, true, 0.75f}, {{0.0f, 0.0f, half.MinZ()}, true, 0.5f}}) {
+    for (const Case& c : {Case{{0.0f, 0.0f, -6.0f}, false, 0.0f},
+                          {{half.MinX(), 0.0f, -6.0f}, true, 0.5f},
+                          {{half.MinX(), 0.0f, half.MinZ()}, true, 0.75f},
+                          {{0.0f, 0.0f, half.MinZ()}, true, 0.5f}}) {
         Vector3 outside;
         EXPECT_EQ(circle.IsShotCircleOutOfAreaBox(c.centre, half, outside), c.isOut);
         EXPECT_NEAR(Distance(outside, c.centre), c.isOut ? radius : 0.0f, 1e-4f);

@@ -84,7 +84,8 @@ std::shared_ptr<Mesh> Roughened(const Mesh& mesh)
     for (size_t i = 0; i < mesh.vertices.size(); ++i) {
         Vector3 at = mesh.vertices[i] * (1.0f / size);
         auto step = [](float value) { return static_cast<int>(std::floor(value)); };
-        auto [place, isNew] = places.try_emplace({step(at.x), step(at.y), step(at.z)}, static_cast<uint32_t>(rough->vertices.size()));
+        auto [place, isNew] =
+            places.try_emplace({step(at.x), step(at.y), step(at.z)}, static_cast<uint32_t>(rough->vertices.size()));
         now[i] = place->second;
         if (isNew) {
             auto take = [i](auto& list, const auto& all) {
@@ -105,7 +106,8 @@ std::shared_ptr<Mesh> Roughened(const Mesh& mesh)
     for (size_t i = 0; i + 2 < corners.size(); i += 3) {
         std::array<uint32_t, 3> triangle{now[corners[i]], now[corners[i + 1]], now[corners[i + 2]]};
         std::rotate(triangle.begin(), std::min_element(triangle.begin(), triangle.end()), triangle.end());
-        if (triangle[0] != triangle[1] && triangle[1] != triangle[2] && triangle[0] != triangle[2] && triangles.insert(triangle).second) {
+        if (triangle[0] != triangle[1] && triangle[1] != triangle[2] && triangle[0] != triangle[2] &&
+            triangles.insert(triangle).second) {
             rough->AddTriangle(triangle[0], triangle[1], triangle[2]);
         }
     }

@@ -11,8 +11,8 @@ public:
     /// Everything below the object but `kept` moves into a renderer on the object itself, one submesh and material for
     /// each piece.
     static SkinnedMeshRenderer& Combine(SceneObject& body, const SkinnedMeshRenderer* kept);
-    /// Goes on to a single submesh and material: the pieces' colours move into the vertices, and are a little less sharp
-    /// where two meet.
+    /// Goes on to a single submesh and material: the pieces' colours move into the vertices, and are a little less
+    /// sharp where two meet.
     static void CombineMaterials(SkinnedMeshRenderer& combined);
 };
 

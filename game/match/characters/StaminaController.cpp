@@ -43,11 +43,16 @@ struct ShotCost
 ShotCost CostOf(ShotTypes shot)
 {
     switch (shot) {
-    case ShotTypes::Serve: return {1.5f, StaminaModifierSource::ServeShot};
-    case ShotTypes::Lob: return {1.0f, StaminaModifierSource::LobShot};
-    case ShotTypes::Smash: return {1.5f, StaminaModifierSource::SmashShot};
-    case ShotTypes::Difficult: return {3.0f, StaminaModifierSource::DifficultShot};
-    default: return {1.0f, StaminaModifierSource::TopspinShot};
+    case ShotTypes::Serve:
+        return {1.5f, StaminaModifierSource::ServeShot};
+    case ShotTypes::Lob:
+        return {1.0f, StaminaModifierSource::LobShot};
+    case ShotTypes::Smash:
+        return {1.5f, StaminaModifierSource::SmashShot};
+    case ShotTypes::Difficult:
+        return {3.0f, StaminaModifierSource::DifficultShot};
+    default:
+        return {1.0f, StaminaModifierSource::TopspinShot};
     }
 }
 
@@ -59,8 +64,14 @@ bool& IsUsed()
 
 } // namespace
 
-bool StaminaController::IsUseStamina() { return IsUsed(); }
-void StaminaController::SetIsUseStamina(bool isUsed) { IsUsed() = isUsed; }
+bool StaminaController::IsUseStamina()
+{
+    return IsUsed();
+}
+void StaminaController::SetIsUseStamina(bool isUsed)
+{
+    IsUsed() = isUsed;
+}
 
 float StaminaController::Maximum() const
 {
@@ -111,9 +122,14 @@ void StaminaController::Rest(StaminaModifierSource pause)
         return;
     }
     switch (pause) {
-    case StaminaModifierSource::NewSet: ModifyStamina(Maximum() * NewSetGain, pause); break;
-    case StaminaModifierSource::NewGame: ModifyStamina(Maximum() * NewGameGain, pause); break;
-    default: ModifyStamina(NewServeGain, StaminaModifierSource::NewServe);
+    case StaminaModifierSource::NewSet:
+        ModifyStamina(Maximum() * NewSetGain, pause);
+        break;
+    case StaminaModifierSource::NewGame:
+        ModifyStamina(Maximum() * NewGameGain, pause);
+        break;
+    default:
+        ModifyStamina(NewServeGain, StaminaModifierSource::NewServe);
     }
 }
 

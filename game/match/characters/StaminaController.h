@@ -11,11 +11,25 @@ struct HitBallEventArgs;
 
 enum class StaminaModifierSource
 {
-    NewServe, NewGame, NewSet, Responce, Recovery, HardDirectionChange, TopspinShot, DifficultShot, LobShot, ServeShot,
+    NewServe,
+    NewGame,
+    NewSet,
+    Responce,
+    Recovery,
+    HardDirectionChange,
+    TopspinShot,
+    DifficultShot,
+    LobShot,
+    ServeShot,
     SmashShot,
 };
 
-enum class StaminaEffectsTypes { AdjustmentSpeed, Precision, FastRecovery };
+enum class StaminaEffectsTypes
+{
+    AdjustmentSpeed,
+    Precision,
+    FastRecovery
+};
 
 struct StaminaModifiedEventArgs
 {
@@ -61,8 +75,8 @@ public:
     float CalcSpeedDecreaseNoramlCoeff(bool& isSlowed);
     bool IsEnoughStaminaForFastRecovey() const;
 
-    /// How much wider than usual its shots scatter in an endless rally; 1 in any other. Without it two very safe players
-    /// would never end a point.
+    /// How much wider than usual its shots scatter in an endless rally; 1 in any other. Without it two very safe
+    /// players would never end a point.
     float LongRallyFactor() const;
 
     // The character's game behaviour tells what happens.

@@ -5,8 +5,17 @@ namespace Orvanne::Kestrune {
 /// How swipes are read. The player's own settings are kept on the device; the rest is for developers.
 struct ControlsSettings
 {
-    enum class TargetPlacementOptions { Unclamped, ClampPerfectShots, AlwaysClamped };
-    enum class SwipeDownMode { InvertDirection, InvertZAxis };
+    enum class TargetPlacementOptions
+    {
+        Unclamped,
+        ClampPerfectShots,
+        AlwaysClamped
+    };
+    enum class SwipeDownMode
+    {
+        InvertDirection,
+        InvertZAxis
+    };
 
     /// 0 to 1: how long a swipe must be for the longest shot.
     float SwipeLength = 0.6f;

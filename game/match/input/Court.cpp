@@ -168,8 +168,8 @@ void Court::OnPointerUp(const PointerEvent& pointer)
 void Court::OnSwipe(const TouchInfo& touch, Vector2 position)
 {
     const SwipeState& swipe = *touch.swipe;
-    CourtTouchingEventArgs args{GestureType::Swipe, position,           touch.downPosition,
-                                swipe.SwipeEndPos,  swipe.SwipeStartPos, swipe.IsDoubleSwipe};
+    CourtTouchingEventArgs args{GestureType::Swipe,  position,           touch.downPosition, swipe.SwipeEndPos,
+                                swipe.SwipeStartPos, swipe.IsDoubleSwipe};
     if (IsReplay()) {
         ReplayTouch_E.Invoke(args);
         return;
@@ -187,8 +187,9 @@ bool Court::IsDoubleClick(const PointerEvent& pointer)
 {
     Click& last = _lastClicks[pointer.IsPrimary() ? PointerEvent::LeftButton : pointer.id]; // any finger may tap again
     float now = Time::RealtimeSinceStartup();
-    bool isDouble = last.time >= 0.0f && now - last.time <= DoubleClickTimeTreshhold &&
-                    Distance(last.position, pointer.position) <= Pixels(DoubleClickMaxDeltaPosInches, DoubleClickMaxDeltaPosPixels);
+    bool isDouble =
+        last.time >= 0.0f && now - last.time <= DoubleClickTimeTreshhold &&
+        Distance(last.position, pointer.position) <= Pixels(DoubleClickMaxDeltaPosInches, DoubleClickMaxDeltaPosPixels);
     last = {now, pointer.position};
     return isDouble;
 }

@@ -13,7 +13,12 @@ struct PointerEvent;
 
 namespace Orvanne::Kestrune {
 
-enum class GestureType { None, Click, Swipe };
+enum class GestureType
+{
+    None,
+    Click,
+    Swipe
+};
 
 /// A touch before anybody acts on it. A listener may cancel it, or move it.
 struct CourtTouchingEventArgs
@@ -35,8 +40,8 @@ struct CourtTouchEventArgs
     std::shared_ptr<Kestrune::SwipeState> SwipeState;
 };
 
-/// What the player touches in a match: it turns fingers on the court into taps and swipes. The events below are acted on
-/// in the next fixed step, so that replays repeat; the ones about touching come at once.
+/// What the player touches in a match: it turns fingers on the court into taps and swipes. The events below are acted
+/// on in the next fixed step, so that replays repeat; the ones about touching come at once.
 class Court final : public Component
 {
 public:

@@ -48,9 +48,9 @@ void JoystickCommands::Frame()
 
     bool isWaitingToServe = state == GameStates::ServePreparation && ServeGame::Instance() &&
                             ServeGame::Instance()->Status() == ServeMiniGameStatus::WaitClick;
-    bool canMove = _commander.MovePointCommandsSend &&
-                   (state == GameStates::Shot || state == GameStates::PrepareReceiveServe ||
-                    state == GameStates::RecoveryMovement || isWaitingToServe);
+    bool canMove =
+        _commander.MovePointCommandsSend && (state == GameStates::Shot || state == GameStates::PrepareReceiveServe ||
+                                             state == GameStates::RecoveryMovement || isWaitingToServe);
     bool hasMoved = canMove && Move();
     if (state == GameStates::ServePreparation && !hasMoved) {
         Serve();
@@ -105,7 +105,8 @@ Vector3 JoystickCommands::PredictHeading(Vector3 direction) const
     std::optional<Vector3> nearest;
     auto consider = [&](const Line& line, bool isOnlyOverLine) {
         Vector3 place;
-        bool isDrawn = line.IsLineIntersected(root, ahead, place, isOnlyOverLine) || line.IsPositionInBuffer(root, place);
+        bool isDrawn =
+            line.IsLineIntersected(root, ahead, place, isOnlyOverLine) || line.IsPositionInBuffer(root, place);
         if (isDrawn && (!nearest || Distance(place, root) < Distance(*nearest, root))) {
             nearest = place;
         }
@@ -132,10 +133,12 @@ bool JoystickCommands::IsLeavingGameArea(Vector3 position) const
     Vector3 root = _character.RootTransform().Position();
     if (IsServeState(_character.GameBehaviour().GameState())) {
         bool isAllowed = true;
-        Vector3 corrected = Grid::JDG()->CorrectMovePointWithServeAreaIfNeeded(position, PlayerCourtSides::BottomPlayer, false, isAllowed);
+        Vector3 corrected = Grid::JDG()->CorrectMovePointWithServeAreaIfNeeded(position, PlayerCourtSides::BottomPlayer,
+                                                                               false, isAllowed);
         return !isAllowed || Distance(corrected, root) < 0.3f;
     }
-    return !CourtAreas::Current()->FullJoystickMovementArea.IsContainsInAreaBox(position, -0.5f) && Distance(position, root) < 0.6f;
+    return !CourtAreas::Current()->FullJoystickMovementArea.IsContainsInAreaBox(position, -0.5f) &&
+           Distance(position, root) < 0.6f;
 }
 
 /// True when a new run has begun; one that runs already is led elsewhere.
@@ -152,7 +155,8 @@ bool JoystickCommands::Move()
     if (IsLeavingGameArea(position)) {
         return false;
     }
-    bool canSprint = _character.IsUnlocked(GameplayActionId::QuickRecovery) && movement.IsGameStateAllowedFastRecovery();
+    bool canSprint =
+        _character.IsUnlocked(GameplayActionId::QuickRecovery) && movement.IsGameStateAllowedFastRecovery();
     if (movement.CurrentMotion()) {
         bool isSprinting = movement.ExecutedMovePoint() && movement.ExecutedMovePoint()->IsFastMotion;
         ButtonState button = _pad.FastMotionButtonState;
@@ -171,9 +175,9 @@ bool JoystickCommands::Move()
     args.IsFastMotion = canSprint && _pad.IsFastMotionPressed;
     CharacterCommander::PrepareSetMovePointCommand_E.Invoke(args);
     CharacterCommander::SetMovePointCommand_E.Invoke(args);
-    movement.SetMovePoint(args.Position, {.CycleState = CycleStates::Recover,
-                                          .IsFastMotion = args.IsFastMotion,
-                                          .IsContinuesMotion = true});
+    movement.SetMovePoint(
+        args.Position,
+        {.CycleState = CycleStates::Recover, .IsFastMotion = args.IsFastMotion, .IsContinuesMotion = true});
     return true;
 }
 
@@ -225,8 +229,10 @@ Vector3 JoystickCommands::KeepInside(Vector3 position, ShotTypes type) const
 {
     const Judge& judge = *Grid::JDG();
     const Area& area = judge.GetTargetShotArea(PlayerCourtSides::BottomPlayer, judge.IsServing());
-    float margin = judge.IsServing() ? -0.05f
-                                     : -0.5f * _character.GameBehaviour().ShotCircle().CalcShotCircleRadius(ShotPoint(position, type));
+    float margin =
+        judge.IsServing()
+            ? -0.05f
+            : -0.5f * _character.GameBehaviour().ShotCircle().CalcShotCircleRadius(ShotPoint(position, type));
     return ClampToBox(area, position, margin);
 }
 
@@ -236,13 +242,14 @@ void JoystickCommands::TapShot()
     CharacterGameBehaviour& behaviour = _character.GameBehaviour();
     const std::shared_ptr<ShotPoint>& next = behaviour.NextShotPoint();
     ShotTypes type = _pad.IsTapSlicePressed && _character.IsUnlocked(GameplayActionId::Slice) ? ShotTypes::Slice
-                     : _pad.IsTapLobPressed                                                  ? ShotTypes::Lob
-                                                                                             : ShotTypes::None;
+                     : _pad.IsTapLobPressed                                                   ? ShotTypes::Lob
+                                                                                              : ShotTypes::None;
     if (next && (next->CommanderInputShotType == ShotTypes::Lob || next->CommanderInputShotType == ShotTypes::Slice)) {
         type = next->CommanderInputShotType;
     }
     Vector3 start = next ? next->PlannedPosition
-                         : CourtAreas::Current()->CourtCenterPoint.Position() + Vector3{0.0f, 0.0f, type == ShotTypes::Lob ? 8.0f : 6.0f};
+                         : CourtAreas::Current()->CourtCenterPoint.Position() +
+                               Vector3{0.0f, 0.0f, type == ShotTypes::Lob ? 8.0f : 6.0f};
     const MatchJoystickState::StickState& stick = _pad.ShotStickState;
     Vector3 shift = stick.WorldStickDirection() * (stick.StickBias.Length() * AimSpeed * Time::DeltaTime());
     Vector3 target = KeepInside(start + shift, type);
@@ -270,7 +277,8 @@ void JoystickCommands::SwipeShot()
     }
     const Ball* ball = Grid::BM()->CurrentBall();
     bool isComing = ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide);
-    TimingState timing = _commander.CalcSwipeTiming(isComing ? ball->TimeToReturnHit() : SwipeState::TooEarlyToTell, false);
+    TimingState timing =
+        _commander.CalcSwipeTiming(isComing ? ball->TimeToReturnHit() : SwipeState::TooEarlyToTell, false);
 
     auto point = std::make_shared<ShotPoint>(KeepInside(target, ShotTypes::None), ShotTypes::None,
                                              SwipeTuning::CalcSwipePowerModifier(timing));

@@ -12,8 +12,7 @@ class JoystickCommands
 {
 public:
     JoystickCommands(PlayerInputCharacterCommander& commander, Character& character)
-        : _commander(commander)
-        , _character(character)
+        : _commander(commander), _character(character)
     {
     }
 

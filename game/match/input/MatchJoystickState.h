@@ -9,7 +9,13 @@ namespace Orvanne::Kestrune {
 /// The gamepad as a match understands it. The left stick runs, the right one aims; a held bumper makes a swipe of it.
 struct MatchJoystickState
 {
-    enum class ButtonState { Unpressed, Down, Hold, Up };
+    enum class ButtonState
+    {
+        Unpressed,
+        Down,
+        Hold,
+        Up
+    };
 
     struct StickState
     {

@@ -133,7 +133,8 @@ void PlayerInputCharacterCommander::OnTouched(const CourtTouchEventArgs& touch)
 bool PlayerInputCharacterCommander::TossFor(const CourtTouchEventArgs& touch) const
 {
     ServeGame* serve = ServeGame::Instance();
-    return serve && IsOwnServe() && _character->GameBehaviour().IsBottomPlayer() && !touch.SwipeState->IsSwipedUsed && serve->OnInitialInput(touch.Position, ShotInputType::Tap);
+    return serve && IsOwnServe() && _character->GameBehaviour().IsBottomPlayer() && !touch.SwipeState->IsSwipedUsed &&
+           serve->OnInitialInput(touch.Position, ShotInputType::Tap);
 }
 
 void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& touch)
@@ -194,7 +195,8 @@ TimingState PlayerInputCharacterCommander::CalcSwipeTiming(float swipeStartTime,
     if (_isTooLate) {
         return TimingState::TooLate;
     }
-    return -early > tuning.AfterPerfectSwipeTimeSpan + tuning.LateSwipeTimeSpan ? TimingState::Late : TimingState::LateGood;
+    return -early > tuning.AfterPerfectSwipeTimeSpan + tuning.LateSwipeTimeSpan ? TimingState::Late
+                                                                                : TimingState::LateGood;
 }
 
 void PlayerInputCharacterCommander::OnSwipeStarted(const std::shared_ptr<SwipeState>& swipe)
@@ -230,7 +232,8 @@ void PlayerInputCharacterCommander::Serve(const std::shared_ptr<SwipeState>& swi
         swipe->IsSwipedUsed = true;
         if (isStriking) {
             _servingSwipe = swipe;
-            _character->GameBehaviour().ShotCircle().SetDisplayShotCircle(ControlsSettings::Current().EnableEarlyFeedback);
+            _character->GameBehaviour().ShotCircle().SetDisplayShotCircle(
+                ControlsSettings::Current().EnableEarlyFeedback);
             SwipeTimed_E.Invoke(swipe, _timing);
         }
     }

@@ -15,8 +15,8 @@ class JoystickCommands;
 struct ShotPoint;
 struct SwipeState;
 
-/// The player's fingers as a commander: a tap on his own half sends the character there, a swipe aims the next shot. When
-/// the finger goes down decides how well the shot is timed.
+/// The player's fingers as a commander: a tap on his own half sends the character there, a swipe aims the next shot.
+/// When the finger goes down decides how well the shot is timed.
 class PlayerInputCharacterCommander final : public CharacterCommander
 {
 public:
@@ -33,7 +33,10 @@ public:
 
     /// Where the character was half a second ago, while it runs back into position: tells where it is heading. Zero
     /// while it does anything else.
-    Vector3 LastMotionPosition() const { return _recoveryCount > 0 ? _recoveryPositions[_recoveryCount - 1] : Vector3::Zero(); }
+    Vector3 LastMotionPosition() const
+    {
+        return _recoveryCount > 0 ? _recoveryPositions[_recoveryCount - 1] : Vector3::Zero();
+    }
 
     /// Where a player with a gamepad seems to run to: his agent learns that he goes there.
     Vector3 AgentLearnMovePosition;

@@ -39,7 +39,10 @@ struct PlayerInput : testing::Test
         PracticeMatch::Play(19, {});
         world.Frames(30);
     }
-    static void Point(PointerEvent::Phase phase, Vector2 at, int button = PointerEvent::LeftButton) { Input::Point({phase, button, at}); }
+    static void Point(PointerEvent::Phase phase, Vector2 at, int button = PointerEvent::LeftButton)
+    {
+        Input::Point({phase, button, at});
+    }
     static Vector2 PixelOf(Vector3 place)
     {
         Vector3 screen = Camera::Main()->WorldToScreenPoint(place);
@@ -58,7 +61,8 @@ struct PlayerInput : testing::Test
         Point(PointerEvent::Phase::Down, from, button);
         for (int i = 1; i <= frames; ++i) {
             world.Frame();
-            Point(PointerEvent::Phase::Moved, from + way * (static_cast<float>(i) / static_cast<float>(frames)), button);
+            Point(PointerEvent::Phase::Moved, from + way * (static_cast<float>(i) / static_cast<float>(frames)),
+                  button);
         }
         Point(PointerEvent::Phase::Up, from + way, button);
         world.Frame();
@@ -97,8 +101,12 @@ TEST_F(PlayerInput, ServesReturnsAndRunsWhereTheFingerSays)
     });
 
     // Whoever serves first: play until it is our serve.
-    ASSERT_TRUE(FramesUntil([&] { return judge.IsServing() && IsBottom(judge.ServeSide()) &&
-                                         ServeGame::Instance()->Status() == ServeMiniGameStatus::WaitClick; }, 6000));
+    ASSERT_TRUE(FramesUntil(
+        [&] {
+            return judge.IsServing() && IsBottom(judge.ServeSide()) &&
+                   ServeGame::Instance()->Status() == ServeMiniGameStatus::WaitClick;
+        },
+        6000));
     world.Frames(30);
     Tap({0.0f, 0.0f, -4.0f});
     ASSERT_TRUE(FramesUntil([&] { return ServeGame::Instance()->Timing() == TimingState::Perfect; }, 200));
@@ -140,8 +148,10 @@ TEST_F(PlayerInput, TwoPeopleShareAMouse)
     world.Frames(30);
     for (bool isInverted : {false, true}) {
         for (bool isTop : {false, true}) {
-            Character& player = *Grid::JDG()->GetCharacter(isTop ? PlayerCourtSides::TopPlayer : PlayerCourtSides::BottomPlayer);
-            Character& other = *Grid::JDG()->GetCharacter(isTop ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer);
+            Character& player =
+                *Grid::JDG()->GetCharacter(isTop ? PlayerCourtSides::TopPlayer : PlayerCourtSides::BottomPlayer);
+            Character& other =
+                *Grid::JDG()->GetCharacter(isTop ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer);
             other.SetCommander(CommanderTypes::None);
             player.SetCommander(CommanderTypes::Human);
             auto& input = dynamic_cast<PlayerInputCharacterCommander&>(*player.Commander());
@@ -216,8 +226,12 @@ TEST_F(PlayerInput, HidesWhereAServeGoesWhenThePlayerWantsNoHelp)
     const ShotCircle& circle = Grid::JDG()->BottomPlayer()->GameBehaviour().ShotCircle();
     for (bool isHelped : {true, false}) {
         ControlsSettings::Current().EnableEarlyFeedback = isHelped;
-        ASSERT_TRUE(FramesUntil([] { return Grid::JDG()->IsServing() && IsBottom(Grid::JDG()->ServeSide()) &&
-                                            ServeGame::Instance()->Status() == ServeMiniGameStatus::WaitClick; }, 20000));
+        ASSERT_TRUE(FramesUntil(
+            [] {
+                return Grid::JDG()->IsServing() && IsBottom(Grid::JDG()->ServeSide()) &&
+                       ServeGame::Instance()->Status() == ServeMiniGameStatus::WaitClick;
+            },
+            20000));
         world.Frames(30);
         Tap({0.0f, 0.0f, -4.0f});
         ASSERT_TRUE(FramesUntil([] { return ServeGame::Instance()->Timing() == TimingState::Perfect; }, 200));

@@ -36,11 +36,12 @@ Vector2 PixelOf(Vector3 place)
 
 std::string MissProbabilitySimulationData::GetLog() const
 {
-    return Format("\nMiss probability: {0:F4}\nRadius: {1:F4}\nRadius norm: {2:F4}\nArea: {3:F4}\nStamina: {4:F3}", MissProbability,
-                  Radius, RadiusNormalized, Area(), StaminaNormalizedValue) +
+    return Format("\nMiss probability: {0:F4}\nRadius: {1:F4}\nRadius norm: {2:F4}\nArea: {3:F4}\nStamina: {4:F3}",
+                  MissProbability, Radius, RadiusNormalized, Area(), StaminaNormalizedValue) +
            Format("\nPrecision: {0}\nPower: {1}\nLob: {2}\nVolley: {3}", PrecisionValue, PowerSkillValue, LobSkillValue,
                   VolleySkillValue) +
-           Format("\nServe precision: {0}\nServe power: {1}\nMini-game result: {2:F4}", ServePrecision, ServePower, MiniGameResult) +
+           Format("\nServe precision: {0}\nServe power: {1}\nMini-game result: {2:F4}", ServePrecision, ServePower,
+                  MiniGameResult) +
            Format("\nShot: {0}\nFinal shot: {1}\nTiming: {2}", ShotType, FinalShotType, Timing);
 }
 
@@ -119,18 +120,23 @@ float ShotCircleSimulationController::MissProbability(float& radius) const
         return 0.0f;
     }
     bool isServe = FinalShotType == ShotTypes::Serve;
-    return circle.CalcMissProbability(circle.Position(), Grid::JDG()->GetTargetShotArea(PlayerCourtSides::BottomPlayer, isServe));
+    return circle.CalcMissProbability(circle.Position(),
+                                      Grid::JDG()->GetTargetShotArea(PlayerCourtSides::BottomPlayer, isServe));
 }
 
 // Tables.
 
-void ShotCircleSimulationController::SetMissProbabilitySimulationParametrsForCharacter(const MissProbabilitySimulationData& data)
+void ShotCircleSimulationController::SetMissProbabilitySimulationParametrsForCharacter(
+    const MissProbabilitySimulationData& data)
 {
     Character& player = Player();
     player.GameBehaviour().StaminaController().SetCustomStaminaValueNormalized(data.StaminaNormalizedValue);
-    for (auto [skill, level] : {std::pair(SkillPointType::Precision, data.PrecisionValue), {SkillPointType::Power, data.PowerSkillValue},
-                                {SkillPointType::LobShotSkill, data.LobSkillValue}, {SkillPointType::VolleySkill, data.VolleySkillValue},
-                                {SkillPointType::ServePrecision, data.ServePrecision}, {SkillPointType::ServePower, data.ServePower}}) {
+    for (auto [skill, level] : {std::pair(SkillPointType::Precision, data.PrecisionValue),
+                                {SkillPointType::Power, data.PowerSkillValue},
+                                {SkillPointType::LobShotSkill, data.LobSkillValue},
+                                {SkillPointType::VolleySkill, data.VolleySkillValue},
+                                {SkillPointType::ServePrecision, data.ServePrecision},
+                                {SkillPointType::ServePower, data.ServePower}}) {
         player.Skills().SetSkillValue(skill, level);
     }
     ServeTossTimeNormalized = data.MiniGameResult;
@@ -148,27 +154,46 @@ void ShotCircleSimulationController::CalculateMissProbability(MissProbabilitySim
     data.RadiusNormalized = InverseLerp(tuning.ShotCircleStartRadius.Min, tuning.MaxShotCircleRadius, data.Radius);
 }
 
-void ShotCircleSimulationController::EvaluateParameterType(MissProbabilitySimulationData& data, int value, SimulationParameterType type)
+void ShotCircleSimulationController::EvaluateParameterType(MissProbabilitySimulationData& data, int value,
+                                                           SimulationParameterType type)
 {
     float share = static_cast<float>(std::clamp(value, 0, GridSize)) / static_cast<float>(GridSize);
     int level = static_cast<int>(share * static_cast<float>(HighestSkill - 1) + 1.0f);
     switch (type) {
-    case SimulationParameterType::Stamina: data.StaminaNormalizedValue = share; return;
-    case SimulationParameterType::Precision: data.PrecisionValue = level; return;
-    case SimulationParameterType::Power: data.PowerSkillValue = level; return;
-    case SimulationParameterType::Lob: data.LobSkillValue = level; return;
-    case SimulationParameterType::Volley: data.VolleySkillValue = level; return;
-    case SimulationParameterType::ServePrecision: data.ServePrecision = level; return;
-    case SimulationParameterType::ServePower: data.ServePower = level; return;
-    case SimulationParameterType::MinigameResult: data.MiniGameResult = share; return;
-    case SimulationParameterType::None: break;
+    case SimulationParameterType::Stamina:
+        data.StaminaNormalizedValue = share;
+        return;
+    case SimulationParameterType::Precision:
+        data.PrecisionValue = level;
+        return;
+    case SimulationParameterType::Power:
+        data.PowerSkillValue = level;
+        return;
+    case SimulationParameterType::Lob:
+        data.LobSkillValue = level;
+        return;
+    case SimulationParameterType::Volley:
+        data.VolleySkillValue = level;
+        return;
+    case SimulationParameterType::ServePrecision:
+        data.ServePrecision = level;
+        return;
+    case SimulationParameterType::ServePower:
+        data.ServePower = level;
+        return;
+    case SimulationParameterType::MinigameResult:
+        data.MiniGameResult = share;
+        return;
+    case SimulationParameterType::None:
+        break;
     }
     throw std::invalid_argument("Unsupported simulation parameter type: " + EnumName(type));
 }
 
 std::vector<std::vector<MissProbabilitySimulationData>>
 ShotCircleSimulationController::CalcMissProbabilityWithVariableParametrs(const MissProbabilitySimulationData& source,
-                                                                         SimulationParameterType x, SimulationParameterType y)
+                                                                         SimulationParameterType x,
+                                                                         SimulationParameterType y)
 {
     std::vector<std::vector<MissProbabilitySimulationData>> grid(GridSize, std::vector(GridSize, source));
     for (int i = 0; i < GridSize; ++i) {

@@ -30,7 +30,8 @@ TEST(ShotCircleSimulation, TellsWhatSkillAndStaminaAreWorth)
     MissProbabilitySimulationData data;
     ShotCircleSimulationController::EvaluateParameterType(data, 99, SimulationParameterType::Precision);
     EXPECT_EQ(data.PrecisionValue, 118);
-    EXPECT_THROW(ShotCircleSimulationController::EvaluateParameterType(data, 1, SimulationParameterType::None), std::invalid_argument);
+    EXPECT_THROW(ShotCircleSimulationController::EvaluateParameterType(data, 1, SimulationParameterType::None),
+                 std::invalid_argument);
 }
 
 } // namespace

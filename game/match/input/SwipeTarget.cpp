@@ -40,7 +40,8 @@ std::optional<float> HitWall(Vector2 origin, Vector2 direction, Vector2 start, V
     float distance =
         -(origin.x * (start.y - end.y) + origin.y * (end.x - start.x) + start.x * end.y - start.y * end.x) / slope;
     Vector2 point = origin + direction * distance;
-    bool isBeside = (start.x - point.x) * (end.x - point.x) > 0.001f || (start.y - point.y) * (end.y - point.y) > 0.001f;
+    bool isBeside =
+        (start.x - point.x) * (end.x - point.x) > 0.001f || (start.y - point.y) * (end.y - point.y) > 0.001f;
     return isBeside ? std::nullopt : std::optional(distance);
 }
 
@@ -101,14 +102,16 @@ SwipeLengths SwipeTarget::Measure(const SwipeState& swipe, float playerDepth)
     const ControlsSettings& settings = ControlsSettings::Current();
     SwipeLengths lengths;
     lengths.Length = Distance(swipe.SwipeStartScreenPos, swipe.SwipeEndScreenPos);
-    lengths.NetDistanceModifier = 1.0f + (settings.NetPlayModifier - 1.0f) * Clamp01((std::fabs(playerDepth) - 3.0f) / 10.0f);
+    lengths.NetDistanceModifier =
+        1.0f + (settings.NetPlayModifier - 1.0f) * Clamp01((std::fabs(playerDepth) - 3.0f) / 10.0f);
     lengths.FinalModifier = lengths.NetDistanceModifier * settings.SwipeLength;
     settings.GetSwipeRange(lengths.FinalModifier, lengths.Min, lengths.Max);
     lengths.Min = std::min(lengths.Min, 0.2f * lengths.Max);
     return lengths;
 }
 
-Vector3 SwipeTarget::Select(Character& player, const Area& area, const SwipeState& swipe, TimingState timing, bool isOutGuarded)
+Vector3 SwipeTarget::Select(Character& player, const Area& area, const SwipeState& swipe, TimingState timing,
+                            bool isOutGuarded)
 {
     const ControlsSettings& settings = ControlsSettings::Current();
     Vector3 screen = Camera::Main()->WorldToScreenPoint(MeetingPoint(player));

@@ -24,13 +24,14 @@ struct SwipeLengths
     float Fraction() const { return InverseLerp(Min, Max, Length); }
 };
 
-/// Where a swipe sends the ball. Its direction on the screen is one on the court, through the place where the ball will be
-/// met; its length in inches says how deep the ball lands.
+/// Where a swipe sends the ball. Its direction on the screen is one on the court, through the place where the ball will
+/// be met; its length in inches says how deep the ball lands.
 class SwipeTarget
 {
 public:
     /// `player` stands on the bottom side. The place is on the ground, and may be outside the area.
-    static Vector3 Select(Character& player, const Area& area, const SwipeState& swipe, TimingState timing, bool isOutGuarded);
+    static Vector3 Select(Character& player, const Area& area, const SwipeState& swipe, TimingState timing,
+                          bool isOutGuarded);
 
     static SwipeLengths Measure(const SwipeState& swipe, float playerDepth);
 

@@ -13,14 +13,19 @@ SwipeTuning& SwipeTuning::Current()
 float SwipeTuning::CalcSwipePowerModifier(TimingState timing)
 {
     switch (timing) {
-    case TimingState::Early: return Current().EarlySwipeShotPowerCoeff;
+    case TimingState::Early:
+        return Current().EarlySwipeShotPowerCoeff;
     case TimingState::Good:
-    case TimingState::LateGood: return Current().GoodSwipeShotPowerCoeff;
+    case TimingState::LateGood:
+        return Current().GoodSwipeShotPowerCoeff;
     case TimingState::Perfect:
-    case TimingState::PerfectServe: return Current().PerfectSwipeShotPowerCoeff;
-    case TimingState::Late: return Current().LateSwipeShotPowerCoeff;
+    case TimingState::PerfectServe:
+        return Current().PerfectSwipeShotPowerCoeff;
+    case TimingState::Late:
+        return Current().LateSwipeShotPowerCoeff;
     case TimingState::None:
-    case TimingState::TooLate: break;
+    case TimingState::TooLate:
+        break;
     }
     return 1.0f;
 }

@@ -12,7 +12,8 @@ struct SwipeTuning
     float PerfectSwipeShotPowerCoeff = 1.2f;
     float LateSwipeShotPowerCoeff = 0.7f;
 
-    // Seconds around the moment at which the finger should go down: perfect from there to there, good for a little longer.
+    // Seconds around the moment at which the finger should go down: perfect from there to there, good for a little
+    // longer.
     float BeforePerfectSwipeTimeSpan = 0.65f;
     float AfterPerfectSwipeTimeSpan = 0.275f;
     float LateSwipeTimeSpan = 0.075f;

@@ -13,7 +13,10 @@ public:
     bool IsIgnoreGamemodeABTesting = false;
     float ArcadeTimeScale = 1.3f;
 
-    bool IsDisplayGamemodeSettings() const { return IsIgnoreGamemodeABTesting || IMatchSession::Current().IsGameplayModeTester(); }
+    bool IsDisplayGamemodeSettings() const
+    {
+        return IsIgnoreGamemodeABTesting || IMatchSession::Current().IsGameplayModeTester();
+    }
     void SetGameplayMode(GameplayMode mode)
     {
         Apply(mode);

@@ -56,7 +56,8 @@ std::string BallHitStatisticsData::GetLog() const
     line("Character pos: {0}", HittingCharacterPos);
     line("Shot start frame: {0}", ShotStartFrameNumber);
     line("Shot end frame: {0}", ShotEndFrameNumber);
-    line("Ball to racket vector: {0:0.00} {1:0.00} {2:0.00}", BallToRacketVector.x, BallToRacketVector.y, BallToRacketVector.z);
+    line("Ball to racket vector: {0:0.00} {1:0.00} {2:0.00}", BallToRacketVector.x, BallToRacketVector.y,
+         BallToRacketVector.z);
     line("Shot animation: {0}", ShotAnimation);
     line("Hit number: {0}", HitNumber);
     line("Is match winner hit: {0}", IsMatchWinnerHit);

@@ -58,7 +58,10 @@ struct BallHitStatisticsData
     {
         return TargetOrEndReceivingCharacterRecoveryPosition() - ReceivingCharacterPos_RecoveryEnd;
     }
-    Vector3 ReceivingCharacterVectorToBallTargetPos() const { return BallTargetPos - ReceivingCharacterPos_RecoveryEnd; }
+    Vector3 ReceivingCharacterVectorToBallTargetPos() const
+    {
+        return BallTargetPos - ReceivingCharacterPos_RecoveryEnd;
+    }
 
     /// From one corner of the court into the other half, or along the side line.
     bool IsDiagonalBaselineShot() const;

@@ -6,7 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
-void ESportMatchLogic::AddPlayerScore(PlayerCourtSides player, GoalReasonTypes reason, TimingState shotTiming, Score& score)
+void ESportMatchLogic::AddPlayerScore(PlayerCourtSides player, GoalReasonTypes reason, TimingState shotTiming,
+                                      Score& score)
 {
     int won = 50;
     if (shotTiming == TimingState::Perfect) {

@@ -4,13 +4,13 @@
 
 namespace Orvanne::Kestrune {
 
-/// A race against the clock: well-timed winners bring most, and lost points cost some. Who has more when time is up wins.
+/// A race against the clock: well-timed winners bring most, and lost points cost some. Who has more when time is up
+/// wins.
 class ESportMatchLogic final : public MatchLogicType
 {
 public:
     explicit ESportMatchLogic(float timeLimit)
-        : MatchLogicType(true, PlayerCourtSides::BottomPlayer, {})
-        , _timeLimit(timeLimit)
+        : MatchLogicType(true, PlayerCourtSides::BottomPlayer, {}), _timeLimit(timeLimit)
     {
     }
 

@@ -20,7 +20,10 @@ public:
 
     bool IsPausable() const override { return false; }
     bool IsQuittable() const override { return true; }
-    std::unique_ptr<MatchLogicType> CreateMatchLogic() const override { return std::make_unique<ESportMatchLogic>(TimeLimit); }
+    std::unique_ptr<MatchLogicType> CreateMatchLogic() const override
+    {
+        return std::make_unique<ESportMatchLogic>(TimeLimit);
+    }
 };
 
 } // namespace Orvanne::Kestrune

@@ -19,7 +19,10 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-Vector3 CourtCentre() { return CourtAreas::Current()->CourtCenterPoint.Position(); }
+Vector3 CourtCentre()
+{
+    return CourtAreas::Current()->CourtCenterPoint.Position();
+}
 
 std::map<SkillPointType, int> SkillsOf(Character& character)
 {

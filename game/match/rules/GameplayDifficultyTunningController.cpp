@@ -42,11 +42,13 @@ void GameplayDifficultyTunningController::SubscribeAndInit(MatchTypes type)
 
     const IMatchSession::Experience player = IMatchSession::Current().PlayerExperience();
     auto winsLessThan = [&player](int percent) { return player.WinRate && *player.WinRate < percent; };
-    bool isForBeginners = type == MatchTypes::League || (type == MatchTypes::Training && player.TrainingMatchesPlayed < 5);
+    bool isForBeginners =
+        type == MatchTypes::League || (type == MatchTypes::Training && player.TrainingMatchesPlayed < 5);
     _canHaveWeakRecovery = (isForBeginners && player.LeagueMatchesPlayed <= 19 && winsLessThan(71)) ||
                            player.LeagueMatchesPlayed < 5 || IsConstantWeakRecovery;
     _canFixFaultRecovery = !IsFreePractice(type);
-    _subscriptions.push_back(CharacterCommander::PrepareSetMovePointCommand_E.Add([this](auto& args) { OnPrepareMove(args); }));
+    _subscriptions.push_back(
+        CharacterCommander::PrepareSetMovePointCommand_E.Add([this](auto& args) { OnPrepareMove(args); }));
     _subscriptions.push_back(CharacterGameBehaviour::HitBall_E.Add([this](auto& args) { OnHit(args.ShotFromSide); }));
 
     const GameConfig::Switches& tuned = GameConfig::Downloaded();
@@ -95,7 +97,8 @@ void GameplayDifficultyTunningController::HelpInFirstMatch(const Score& score)
 {
     const MatchInfo* match = _judge.CurrentOrPreviousMatch().get();
     if (IMatchPlayer* bottom = _judge.GetPlayer(PlayerCourtSides::BottomPlayer)) {
-        bottom->SetIsNeverMiss(match && match->IsFirstTutorialMatch && !score.IsCharacterLeadingWithPoints(PlayerCourtSides::BottomPlayer, 2));
+        bottom->SetIsNeverMiss(match && match->IsFirstTutorialMatch &&
+                               !score.IsCharacterLeadingWithPoints(PlayerCourtSides::BottomPlayer, 2));
     }
 }
 
@@ -178,8 +181,8 @@ void GameplayDifficultyTunningController::OnPrepareMove(SetMovePointCommandEvent
         args.Position.y = 0.0f;
         _isWeakRecoveryUsed = true;
         ++_uses.WeakRecoveries;
-    } else if (_canFixFaultRecovery && isAgent && std::fabs(args.Position.x) > maxDistanceForRecoveryToCenterAxis && !isServing &&
-               player->GameState() != GameStates::PrepareReceiveServe && !player->IsRemote()) {
+    } else if (_canFixFaultRecovery && isAgent && std::fabs(args.Position.x) > maxDistanceForRecoveryToCenterAxis &&
+               !isServing && player->GameState() != GameStates::PrepareReceiveServe && !player->IsRemote()) {
         (IsBottom(args.CourtSide) ? _isBottomFaultRecovery : _isTopFaultRecovery) = true;
         ++_uses.FaultRecoveries;
         args.Position = {player->Position().x > 0.0f ? 0.35f : -0.35f, 0.0f, player->Position().z};
@@ -188,16 +191,19 @@ void GameplayDifficultyTunningController::OnPrepareMove(SetMovePointCommandEvent
 
 std::string GameplayDifficultyTunningController::GetLog() const
 {
-    std::string log = _isAllowedByStatistics ? Format("\nnextType : {0}", static_cast<ReductionType>(_nextReduction)) : "\nnextType : ";
+    std::string log = _isAllowedByStatistics ? Format("\nnextType : {0}", static_cast<ReductionType>(_nextReduction))
+                                             : "\nnextType : ";
     log += "\n----------";
     for (size_t type = 0; type < _devStates.size(); ++type) {
         log += Format("\n{0}: {1}", static_cast<ReductionType>(type), _devStates[type]);
     }
-    return log + Format("\n----------\nisOn : {0}\nisAllowToUseByStatistics : {1}\nisAllowToUseByTimer : {2}\nlastTimeUsage : {3}"
+    return log + Format("\n----------\nisOn : {0}\nisAllowToUseByStatistics : {1}\nisAllowToUseByTimer : "
+                        "{2}\nlastTimeUsage : {3}"
                         "\nlastPointsCounter : {4}\n----------\nCanBottomNeverMiss : {5}\nonceOutWas : {6}\n----------"
                         "\nIs Match Can Have Weak Recovery: {7}\nIs Week Recovery: {8}\nIs Week Recovery used: {9}",
-                        IsOn(), _isAllowedByStatistics, IsPauseOver(), _lastTimeUsage, _lastPointsCounter, _canBottomNeverMiss,
-                        _wasOnceOut, _canHaveWeakRecovery, _isWeakOpponentRecovery, _isWeakRecoveryUsed);
+                        IsOn(), _isAllowedByStatistics, IsPauseOver(), _lastTimeUsage, _lastPointsCounter,
+                        _canBottomNeverMiss, _wasOnceOut, _canHaveWeakRecovery, _isWeakOpponentRecovery,
+                        _isWeakRecoveryUsed);
 }
 
 void GameplayDifficultyTunningController::UpdateDevLog()

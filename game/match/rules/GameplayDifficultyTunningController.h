@@ -16,10 +16,17 @@ struct Score;
 struct SetMovePointCommandEventArgs;
 
 /// How an opponent may weaken himself. They come in turns.
-enum class ReductionType { Recovery, Responce, ForcedOut, ForcedClose };
+enum class ReductionType
+{
+    Recovery,
+    Responce,
+    ForcedOut,
+    ForcedClose
+};
 
-/// Helps new and weak players without telling them. After lost points the opponent recovers badly, answers slowly, hits out
-/// or close to the player, and some of the player's shots can't miss. The opponent's own code asks before each of these.
+/// Helps new and weak players without telling them. After lost points the opponent recovers badly, answers slowly, hits
+/// out or close to the player, and some of the player's shots can't miss. The opponent's own code asks before each of
+/// these.
 class GameplayDifficultyTunningController
 {
 public:

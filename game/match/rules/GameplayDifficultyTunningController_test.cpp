@@ -53,11 +53,11 @@ TEST_F(DifficultyTest, HelpsNewAndWeakPlayersWhoLosePoints)
         bool isOn;
     };
     const Case cases[] = {
-        {3, {}, MatchTypes::League, "", false},        {3, {}, MatchTypes::League, "t", true},
-        {3, {}, MatchTypes::League, "tbb", true},      {3, {}, MatchTypes::League, "tbbb", false},
-        {20, 50, MatchTypes::League, "t", true},       {20, 60, MatchTypes::League, "tttt", false},
-        {12, 60, MatchTypes::League, "tbt", false},    {12, 60, MatchTypes::League, "btt", true},
-        {12, 71, MatchTypes::League, "ttt", false},    {3, {}, MatchTypes::Tutorial, "ttt", false},
+        {3, {}, MatchTypes::League, "", false},     {3, {}, MatchTypes::League, "t", true},
+        {3, {}, MatchTypes::League, "tbb", true},   {3, {}, MatchTypes::League, "tbbb", false},
+        {20, 50, MatchTypes::League, "t", true},    {20, 60, MatchTypes::League, "tttt", false},
+        {12, 60, MatchTypes::League, "tbt", false}, {12, 60, MatchTypes::League, "btt", true},
+        {12, 71, MatchTypes::League, "ttt", false}, {3, {}, MatchTypes::Tutorial, "ttt", false},
         {3, {}, MatchTypes::Server, "ttt", false},
     };
     for (const Case& test : cases) {
@@ -132,7 +132,8 @@ TEST_F(DifficultyTest, SkillsChangeForOneMatchOnly)
     modifier.IsModifyParametrs = true;
     modifier.BottomCharacterModificationAmount = 5;
     int won = player.Skills.GetCard(SkillPointType::Speed).Count;
-    for (auto [type, inMatch] : {std::pair(MatchTypes::League, 45), {MatchTypes::Tutorial, PlayerSkills().GetSkillValue(SkillPointType::Speed)},
+    for (auto [type, inMatch] : {std::pair(MatchTypes::League, 45),
+                                 {MatchTypes::Tutorial, PlayerSkills().GetSkillValue(SkillPointType::Speed)},
                                  {MatchTypes::Replay, 40}}) {
         int atStart = 0;
         auto listener = Judge::MatchStarted.Add([&](const auto&) { atStart = speed(); });

@@ -10,7 +10,8 @@ void GlobalParametrsModifier::OnMatchStart(IMatchPlayer& bottom, IMatchPlayer& t
     if (type == MatchTypes::Server || IsReplay(type)) {
         return;
     }
-    for (auto [player, amount] : {std::pair(&bottom, BottomCharacterModificationAmount), {&top, TopCharacterModificationAmount}}) {
+    for (auto [player, amount] :
+         {std::pair(&bottom, BottomCharacterModificationAmount), {&top, TopCharacterModificationAmount}}) {
         PlayerData* profile = player->Profile();
         if (!profile) {
             continue;

@@ -12,8 +12,8 @@ class PlayerData;
 struct BallHitStatisticsData;
 struct ShotPoint;
 
-/// One of the two players as the judge sees and places him. A component beside the character implements it; what a simple
-/// player lacks it leaves out.
+/// One of the two players as the judge sees and places him. A component beside the character implements it; what a
+/// simple player lacks it leaves out.
 class IMatchPlayer
 {
 public:
@@ -61,7 +61,12 @@ public:
 
     virtual void SetFreeHits(bool isOn) {}
     /// What his learning agent does meanwhile.
-    enum class AgentRole { Idle, Learning, Playing };
+    enum class AgentRole
+    {
+        Idle,
+        Learning,
+        Playing
+    };
     virtual void SetCommander(CommanderTypes type, AgentRole agentRole) {}
     virtual void SeedAgent(int32_t seed) {}
     virtual void SetIsAssisted(bool isAssisted) {}

@@ -11,7 +11,8 @@ IMatchSession::Experience IMatchSession::PlayerExperience() const
         return {};
     }
     const PlayerStatistics& statistics = player->Statistics;
-    return {statistics.MatchesPlayed(), statistics.LeagueMatchesPlayed, statistics.TrainingMatchesPlayed, statistics.WinRate()};
+    return {statistics.MatchesPlayed(), statistics.LeagueMatchesPlayed, statistics.TrainingMatchesPlayed,
+            statistics.WinRate()};
 }
 
 } // namespace Orvanne::Kestrune

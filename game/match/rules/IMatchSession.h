@@ -18,8 +18,8 @@ class LocationInfo;
 class PlayerData;
 struct MatchEndEventArgs;
 
-/// What the rules ask of the game around a match: the local player's account, the tutorial, and where results go. A match
-/// without all that, as in a simulation or a test, is played with the plain answers given here.
+/// What the rules ask of the game around a match: the local player's account, the tutorial, and where results go. A
+/// match without all that, as in a simulation or a test, is played with the plain answers given here.
 class IMatchSession : public CurrentService<IMatchSession>
 {
 public:

@@ -36,11 +36,10 @@ const GridController<Judge> onGrid({{ResetTurn::JudgeState, &Judge::ResetState},
 } // namespace
 
 Judge::Judge()
-    : _matchLogic(std::make_unique<TiebreakMatchLogic>(PlayerCourtSides::None))
-    , _offers(std::make_unique<MatchOffers>(*this))
-    , _objectives(std::make_unique<MatchObjectives>())
-    , _difficulty(std::make_unique<GameplayDifficultyTunningController>(*this))
-    , _parametrsModifier(std::make_unique<GlobalParametrsModifier>())
+    : _matchLogic(std::make_unique<TiebreakMatchLogic>(PlayerCourtSides::None)),
+      _offers(std::make_unique<MatchOffers>(*this)), _objectives(std::make_unique<MatchObjectives>()),
+      _difficulty(std::make_unique<GameplayDifficultyTunningController>(*this)),
+      _parametrsModifier(std::make_unique<GlobalParametrsModifier>())
 {
 }
 Judge::~Judge() = default;
@@ -152,8 +151,7 @@ MatchStartEventArgs Judge::StartArgs() const
 void Judge::CreateMatchLogic()
 {
     const MatchInfo& match = *_currentOrPreviousMatch;
-    bool isDrawn = match.IsScored() && !match.IsNetworked &&
-                   !IMatchSession::Current().IsTutorialReplay();
+    bool isDrawn = match.IsScored() && !match.IsNetworked && !IMatchSession::Current().IsTutorialReplay();
     if (isDrawn) {
         Grid::GameplayRandomGenerator().GetRandomBool(); // recordings count on this draw
     }
@@ -316,8 +314,7 @@ void Judge::NewServeMatch()
     }
     _isPreGoalEventSent = false;
     _isServing = !isFree || freeHits.IsUseServeMode();
-    bool isSliceLesson =
-        IsLesson(_matchType) && _currentOrPreviousMatch->TutorialType == TutorialType::SwipeSlice;
+    bool isSliceLesson = IsLesson(_matchType) && _currentOrPreviousMatch->TutorialType == TutorialType::SwipeSlice;
     _referee.StartServe(ServeSide(), _isServing && !isSliceLesson);
     _statistics->OnNewServe(ServeSide(), recorder.CurrentFrameNumber(), _currentOrPreviousMatch->IsNetworked);
 
@@ -338,8 +335,8 @@ void Judge::NewServeMatch()
                _score.TopPlayerScore(), IsTop(ServeSide()) ? "Top" : "Bottom");
 }
 
-/// What happens between two points, and how long it takes, depends on what is shown. The next one must not: it begins with
-/// its own part of the match's random numbers, and nobody has rested meanwhile.
+/// What happens between two points, and how long it takes, depends on what is shown. The next one must not: it begins
+/// with its own part of the match's random numbers, and nobody has rested meanwhile.
 void Judge::ForgetPause()
 {
     constexpr int mostDraws = 1000; // in one point

@@ -28,8 +28,8 @@ struct HitInfo;
 struct LineUmpireEventFrame;
 struct RecoveryStatusEventArgs;
 
-/// The referee. It runs a match from the first serve to the result: places the players, judges every contact of the ball,
-/// keeps the score and starts the next serve. Everybody else follows its events.
+/// The referee. It runs a match from the first serve to the result: places the players, judges every contact of the
+/// ball, keeps the score and starts the next serve. Everybody else follows its events.
 class Judge final : public Component
 {
 public:
@@ -173,7 +173,10 @@ public:
     Vector3 TopSideStartPoint() const { return ServePlaces().GetStartPoint(PlayerCourtSides::TopPlayer); }
     const Area& TopServeTargetArea() const { return ServePlaces().TopServeTargetArea(); }
     const Area& BottomServeTargetArea() const { return ServePlaces().BottomServeTargetArea(); }
-    const Area& GetTargetShotArea(PlayerCourtSides side, bool isServe) const { return ServePlaces().GetTargetShotArea(side, isServe); }
+    const Area& GetTargetShotArea(PlayerCourtSides side, bool isServe) const
+    {
+        return ServePlaces().GetTargetShotArea(side, isServe);
+    }
     Vector3 GetServeShotPosition(PlayerCourtSides side) const { return ServePlaces().GetServeShotPosition(side); }
     bool IsBallPosInTargetArea(Vector3 target, PlayerCourtSides shotFromSide, bool isServe) const;
     /// Holds a move within what the rules allow during a serve. `isMotionAllowed` becomes false when it must not start.
@@ -195,7 +198,12 @@ public:
 
     // The player's touches, for the statistics.
 
-    enum class CourtTouch { Tap, Swipe, TapForShot };
+    enum class CourtTouch
+    {
+        Tap,
+        Swipe,
+        TapForShot
+    };
     void OnCourtInput(CourtTouch touch);
 
     // Developers.

@@ -130,8 +130,25 @@ struct ObjectiveEventArgs
 };
 
 // Numbers are stored in records.
-enum class UmpirePositions { none, TopLeft, TopCenter, TopRight, DonwLeft, DownCenter, DownRight, TopChair, DownChair };
-enum class UmpireLines { none, Left, Central, Right };
+enum class UmpirePositions
+{
+    none,
+    TopLeft,
+    TopCenter,
+    TopRight,
+    DonwLeft,
+    DownCenter,
+    DownRight,
+    TopChair,
+    DownChair
+};
+enum class UmpireLines
+{
+    none,
+    Left,
+    Central,
+    Right
+};
 
 struct UmpireArgs
 {

@@ -81,9 +81,11 @@ void Judge::OnBallOnGround(Vector3 position, bool isOnGroundCheck)
     Vector3 outOfServiceBox;
     Vector3 unused;
     PointReferee::Landing landing;
-    landing.IsOnReceiversHalf = court.GetAreaByCourtSide(Invert(shotFromSide)).ContainsInAreaBoxWithBallMargin(position, outOfHalf);
+    landing.IsOnReceiversHalf =
+        court.GetAreaByCourtSide(Invert(shotFromSide)).ContainsInAreaBoxWithBallMargin(position, outOfHalf);
     landing.IsOnOwnHalf = court.GetAreaByCourtSide(shotFromSide).ContainsInAreaBoxWithBallMargin(position, unused);
-    landing.IsInServiceBox = GetTargetShotArea(ServeSide(), true).ContainsInAreaBoxWithBallMargin(position, outOfServiceBox);
+    landing.IsInServiceBox =
+        GetTargetShotArea(ServeSide(), true).ContainsInAreaBoxWithBallMargin(position, outOfServiceBox);
     Vector3 outOfTargetArea = _referee.IsServeJudged() ? outOfServiceBox : outOfHalf;
 
     Apply(_referee.OnGround(landing, IsMissingShotPoint()));
@@ -169,8 +171,12 @@ void Judge::OnCourtInput(CourtTouch touch)
         return;
     }
     switch (touch) {
-    case CourtTouch::TapForShot: ++_statistics->TapForShotCount; [[fallthrough]];
-    case CourtTouch::Tap: ++_statistics->TapCount; break;
+    case CourtTouch::TapForShot:
+        ++_statistics->TapForShotCount;
+        [[fallthrough]];
+    case CourtTouch::Tap:
+        ++_statistics->TapCount;
+        break;
     case CourtTouch::Swipe:
         ++_statistics->SwipeCount;
         _statistics->LastSwipeTime = Time::Now();
@@ -210,8 +216,9 @@ void Judge::AddScore(PlayerCourtSides side, GoalReasonTypes reason)
 
 void Judge::OnGoalScored(PlayerCourtSides side, GoalReasonTypes reason, std::shared_ptr<ServeStatisticsData> serve)
 {
-    GoalEventArgs args{_currentOrPreviousMatch,        side, _score, reason, CheckScoreForMatchEnd(),
-                       _matchLogic->LastBallStatus(), std::move(serve)};
+    GoalEventArgs args{
+        _currentOrPreviousMatch, side, _score, reason, CheckScoreForMatchEnd(), _matchLogic->LastBallStatus(),
+        std::move(serve)};
     GoalScored.Invoke(args);
     _difficulty->OnGoal(args);
     IMatchRecorder::Current().AnalyzeGoalForMatchReview(args);
@@ -248,7 +255,8 @@ bool Judge::CheckScoreForMatchEnd() const
 std::string Judge::GetScoreAsString() const
 {
     const MatchInfo& match = *_currentOrPreviousMatch;
-    return _matchLogic->GetScoreAsString(match.OpponentName(), match.PlayerData ? match.PlayerData->Name : std::string());
+    return _matchLogic->GetScoreAsString(match.OpponentName(),
+                                         match.PlayerData ? match.PlayerData->Name : std::string());
 }
 
 // Where serves and shots go.
@@ -300,7 +308,8 @@ bool Judge::IsBallOutOfBounds() const
     for (PlayerCourtSides side : BothSides) {
         const IMatchPlayer* player = GetPlayer(side);
         GameStates state = player ? player->GameState() : GameStates::NotInGame;
-        if (state == GameStates::ServePreparation || state == GameStates::Serve || state == GameStates::PrepareReceiveServe) {
+        if (state == GameStates::ServePreparation || state == GameStates::Serve ||
+            state == GameStates::PrepareReceiveServe) {
             return false;
         }
     }
@@ -404,7 +413,8 @@ void Judge::EndMatch(PlayerCourtSides winner, bool isForceStop, bool isTimeLimit
     }
 }
 
-void Judge::SaveMatchResult(PlayerCourtSides winner, bool isForceStop, bool isTimeLimitInterruption, bool isDevCompleted)
+void Judge::SaveMatchResult(PlayerCourtSides winner, bool isForceStop, bool isTimeLimitInterruption,
+                            bool isDevCompleted)
 {
     _objectives->FailAll();
     FillStatistics(isForceStop);
@@ -470,7 +480,8 @@ void Judge::DebugEndGameWithScore(int bottomPoints, int topPoints)
 
 void Judge::DebugEndSetWithScore(int bottomGames, int topGames)
 {
-    DebugEnd(bottomGames > topGames, [&](PlayerCourtSides) { _matchLogic->DebugEndSet(_score, bottomGames, topGames); });
+    DebugEnd(bottomGames > topGames,
+             [&](PlayerCourtSides) { _matchLogic->DebugEndSet(_score, bottomGames, topGames); });
 }
 
 void Judge::DebugEnd(bool isBottomWinning, const std::function<void(PlayerCourtSides)>& end)
@@ -491,7 +502,8 @@ std::string Judge::GetJudgeStateLog() const
     if (_currentOrPreviousMatch) {
         log += _currentOrPreviousMatch->GetLog();
     }
-    return log + Format("\nIs Match Playing: {0}\nIs Match End Transition: {1}", _isMatchPlaying, _isMatchEndTransition);
+    return log +
+           Format("\nIs Match Playing: {0}\nIs Match End Transition: {1}", _isMatchPlaying, _isMatchEndTransition);
 }
 
 } // namespace Orvanne::Kestrune

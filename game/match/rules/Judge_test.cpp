@@ -32,7 +32,8 @@ struct EventLog
     std::vector<Subscription> Listeners = [this] {
         std::vector<Subscription> listeners;
         auto follow = [&](auto& event, auto name) {
-            listeners.push_back(event.Add([this, name](const auto&... args) { Text += (Text.empty() ? "" : " ") + name(args...); }));
+            listeners.push_back(
+                event.Add([this, name](const auto&... args) { Text += (Text.empty() ? "" : " ") + name(args...); }));
         };
         auto say = [](std::string word) { return [word](const auto&...) { return word; }; };
         follow(Judge::MatchStarting, say("starting"));
@@ -126,8 +127,12 @@ TEST_F(JudgeTest, PlaysEachKindOfMatchToItsEnd)
         MatchTypes type;
         int pointsToWin;
     };
-    for (auto [type, pointsToWin] : {Case{MatchTypes::League, 7}, {MatchTypes::Quick, 7}, {MatchTypes::Tournament, 10},
-                                     {MatchTypes::Training, 7}, {MatchTypes::Friendly, 7}, {MatchTypes::Server, 7}}) {
+    for (auto [type, pointsToWin] : {Case{MatchTypes::League, 7},
+                                     {MatchTypes::Quick, 7},
+                                     {MatchTypes::Tournament, 10},
+                                     {MatchTypes::Training, 7},
+                                     {MatchTypes::Friendly, 7},
+                                     {MatchTypes::Server, 7}}) {
         std::shared_ptr<MatchInfo> match =
             type == MatchTypes::Tournament ? std::make_shared<TournamentMatchInfo>() : std::make_shared<MatchInfo>();
         match->Type = type;
@@ -240,8 +245,9 @@ TEST_F(JudgeTest, GoesOnFromTheStateOfAnyServe)
     auto listener = Judge::NewServeStarted.Add([&](const NewServeEventArgs& args) {
         const Score& score = args.Score;
         states.push_back({args.BeforeNewServeJudgeState, args.BeforeNewServeCharactersState,
-                          EnumName(args.ServeSide) + (Referee.IsServeFromRight() ? " right " : " left ") + score.ToString() + " " +
-                              std::to_string(score.GameBottomPlayerScore()) + "-" + std::to_string(score.GameTopPlayerScore()) +
+                          EnumName(args.ServeSide) + (Referee.IsServeFromRight() ? " right " : " left ") +
+                              score.ToString() + " " + std::to_string(score.GameBottomPlayerScore()) + "-" +
+                              std::to_string(score.GameTopPlayerScore()) +
                               (Referee.IsSecondServeNow() ? " second " : " ") + EnumName(args.PreServeAnnouncement)});
     });
     // A fault now and then; the rest is random, but the same from any serve on.
@@ -454,7 +460,8 @@ TEST_F(JudgeTest, FollowsObjectivesToTheirEnd)
     };
     std::string told;
     auto added = MatchObjectives::ObjectiveAdded.Add([&](const auto&) { told += "added "; });
-    auto updated = MatchObjectives::ObjectiveUpdated.Add([&](const ObjectiveEventArgs& args) { told += args.IsValueUpdate ? "value " : "state "; });
+    auto updated = MatchObjectives::ObjectiveUpdated.Add(
+        [&](const ObjectiveEventArgs& args) { told += args.IsValueUpdate ? "value " : "state "; });
     auto completed = MatchObjectives::ObjectiveCompleted.Add([&](const auto&) { told += "completed "; });
     auto failed = MatchObjectives::ObjectiveFailed.Add([&](const auto&) { told += "failed "; });
     Start(MatchTypes::Tutorial);
@@ -509,9 +516,10 @@ TEST_F(JudgeTest, WritesTheMatchLogForTelemetry)
     MatchLog::Write(Referee, result, &ratings);
     ASSERT_EQ(entries.size(), 2u);
     EXPECT_EQ(entries[1].substr(0, 14), "quickMatch End");
-    EXPECT_EQ(entries[0].substr(0, entries[0].find("\"gdur")),
-              R"(quickMatch Win {"ELO0":1012,"OldELO0":1000,"ELO1":900,"OldELO1":912,"r":"win","ag":"Top","s":"1:0","ser":2,"bh":)" +
-                  std::to_string(Referee.MatchStatistics()->TotalBallHitsCount) + R"(,"to":0,)");
+    EXPECT_EQ(
+        entries[0].substr(0, entries[0].find("\"gdur")),
+        R"(quickMatch Win {"ELO0":1012,"OldELO0":1000,"ELO1":900,"OldELO1":912,"r":"win","ag":"Top","s":"1:0","ser":2,"bh":)" +
+            std::to_string(Referee.MatchStatistics()->TotalBallHitsCount) + R"(,"to":0,)");
     EXPECT_EQ(entries[0].substr(entries[0].size() - 12), "\"can\":false}");
 }
 

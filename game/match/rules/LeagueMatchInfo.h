@@ -11,8 +11,7 @@ class LeagueMatchInfo final : public MatchInfo
 public:
     /// `roundsCount`: the league's fixtures.
     LeagueMatchInfo(std::shared_ptr<Kestrune::League> league, int roundsCount)
-        : _league(std::move(league))
-        , _roundsCount(roundsCount)
+        : _league(std::move(league)), _roundsCount(roundsCount)
     {
     }
 

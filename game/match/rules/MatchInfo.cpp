@@ -32,7 +32,8 @@ std::unique_ptr<MatchLogicType> MatchInfo::CreateMatchLogic() const
     if (IsLesson()) {
         const Judge* judge = Grid::JDG();
         bool isBottomServing = judge && IsBottom(judge->ConstantServeCourtSideForTutorialMatch);
-        return std::make_unique<TiebreakMatchLogic>(isBottomServing ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer);
+        return std::make_unique<TiebreakMatchLogic>(isBottomServing ? PlayerCourtSides::BottomPlayer
+                                                                    : PlayerCourtSides::TopPlayer);
     }
     if (IsFreePractice()) {
         return std::make_unique<TiebreakMatchLogic>(PlayerCourtSides::BottomPlayer);
@@ -55,10 +56,11 @@ std::unique_ptr<MatchLogicType> MatchInfo::CreateMatchLogic() const
 
 std::string MatchInfo::GetLog() const
 {
-    return Orvanne::Format("\nMatch Type: {0}\nTraining Type: {1}\nIs Help Match: {2}\nIs First tutorial Match: {3}\nIs Started: {4}"
-                  "\nIs Complete: {5}\nIs TieBreakOnly: {6}\nFor Ads: {7}\nIs Saved: {8}\nIs Replay: {9}\nIs Played: {10}",
-                  Type, TrainingType, IsHelpMatch, IsFirstTutorialMatch, IsStarted, IsComplete, IsTieBreakOnly, ForAds, IsSaved,
-                  IsReplay(), IsComplete);
+    return Orvanne::Format(
+        "\nMatch Type: {0}\nTraining Type: {1}\nIs Help Match: {2}\nIs First tutorial Match: {3}\nIs Started: {4}"
+        "\nIs Complete: {5}\nIs TieBreakOnly: {6}\nFor Ads: {7}\nIs Saved: {8}\nIs Replay: {9}\nIs Played: {10}",
+        Type, TrainingType, IsHelpMatch, IsFirstTutorialMatch, IsStarted, IsComplete, IsTieBreakOnly, ForAds, IsSaved,
+        IsReplay(), IsComplete);
 }
 
 } // namespace Orvanne::Kestrune

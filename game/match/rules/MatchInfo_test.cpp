@@ -25,7 +25,8 @@ TEST(MatchInfo, SaysWhoServesFirst)
     EXPECT_EQ(firstServer([](MatchInfo& match) { match.Type = MatchTypes::Free; }), Bottom);
 
     Grid::SetGameplayRandomGenerator(RandomGenerator(3));
-    EXPECT_EQ(firstServer([](MatchInfo& match) { match.IsNetworked = match.NetworkedFirstServeIsMine = true; }), Bottom);
+    EXPECT_EQ(firstServer([](MatchInfo& match) { match.IsNetworked = match.NetworkedFirstServeIsMine = true; }),
+              Bottom);
     EXPECT_EQ(firstServer([](MatchInfo& match) { match.IsNetworked = true; }), Top);
     EXPECT_EQ(Grid::GameplayRandomGenerator().Iteration(), 0) << "both devices must agree without a draw";
     int first[2] = {};

@@ -19,16 +19,26 @@ std::string_view EventOf(const Judge& judge)
         return "challengeMatch";
     }
     switch (judge.CurrentAndLastMatchType()) {
-    case MatchTypes::League: return "leagueMatch";
-    case MatchTypes::Training: return "trainingMatch";
-    case MatchTypes::Free: return "freeMatch";
-    case MatchTypes::Server: return "serverMatch";
-    case MatchTypes::Replay: return "replayMatch";
-    case MatchTypes::Friendly: return "friendlyMatch";
-    case MatchTypes::Quick: return "quickMatch";
-    case MatchTypes::Tournament: return "tournamentMatch";
-    case MatchTypes::ESports: return "eSportsMatch";
-    default: return {};
+    case MatchTypes::League:
+        return "leagueMatch";
+    case MatchTypes::Training:
+        return "trainingMatch";
+    case MatchTypes::Free:
+        return "freeMatch";
+    case MatchTypes::Server:
+        return "serverMatch";
+    case MatchTypes::Replay:
+        return "replayMatch";
+    case MatchTypes::Friendly:
+        return "friendlyMatch";
+    case MatchTypes::Quick:
+        return "quickMatch";
+    case MatchTypes::Tournament:
+        return "tournamentMatch";
+    case MatchTypes::ESports:
+        return "eSportsMatch";
+    default:
+        return {};
     }
 }
 

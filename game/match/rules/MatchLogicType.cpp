@@ -10,11 +10,9 @@ namespace Orvanne::Kestrune {
 
 MatchLogicType::MatchLogicType(bool tiebreakOnly, PlayerCourtSides serveSide, const MatchFormat& format,
                                bool shouldServeFromRight)
-    : _tiebreakOnly(tiebreakOnly)
-    , _format(format)
-    , _matchPhase(tiebreakOnly ? MatchPhaseType::Tiebreak : MatchPhaseType::Game)
-    , _serveSide(serveSide)
-    , _shouldServeFromRight(shouldServeFromRight)
+    : _tiebreakOnly(tiebreakOnly), _format(format),
+      _matchPhase(tiebreakOnly ? MatchPhaseType::Tiebreak : MatchPhaseType::Game), _serveSide(serveSide),
+      _shouldServeFromRight(shouldServeFromRight)
 {
 }
 
@@ -38,7 +36,8 @@ void MatchLogicType::EndGame(PlayerCourtSides winner, Score& score)
     _matchPhase = MatchPhaseType::Game;
     if (IsSetEnd(score)) {
         EndSet(score);
-    } else if (score.GameBottomPlayerScore() == _format.GamesInSet && score.GameTopPlayerScore() == _format.GamesInSet) {
+    } else if (score.GameBottomPlayerScore() == _format.GamesInSet &&
+               score.GameTopPlayerScore() == _format.GamesInSet) {
         _matchPhase = MatchPhaseType::Tiebreak;
         _tiebreakPhase = 0;
     }
@@ -98,8 +97,8 @@ void MatchLogicType::AdvanceToNextServe(const Score& score)
         _shouldServeFromRight = true;
         bool wasTiebreak = _lastScore.GameBottomPlayerScore() == _format.GamesInSet &&
                            _lastScore.GameTopPlayerScore() == _format.GamesInSet;
-        // Who served first in the tiebreak receives first in the next set. He served its last point too when that was the
-        // 1st, 4th, 5th, 8th, 9th, …
+        // Who served first in the tiebreak receives first in the next set. He served its last point too when that was
+        // the 1st, 4th, 5th, 8th, 9th, …
         bool hasFirstServerServedLast = !wasTiebreak || (_lastScore.TotalScore() + 1) / 2 % 2 == 0;
         if (hasFirstServerServedLast) {
             _serveSide = Invert(_serveSide);
@@ -152,11 +151,16 @@ void MatchLogicType::SetMatchLogisState(const JudgeFrameFullScore& frame)
 std::string MatchLogicType::GetAnnouncementAsString(PreServeAnnouncementType announcement)
 {
     switch (announcement) {
-    case PreServeAnnouncementType::GamePoint: return IMatchSession::Current().Text("match.preserve.gamepoint");
-    case PreServeAnnouncementType::SetPoint: return IMatchSession::Current().Text("match.preserve.setpoint");
-    case PreServeAnnouncementType::MatchPoint: return IMatchSession::Current().Text("match.preserve.matchpoint");
-    case PreServeAnnouncementType::Tiebreak: return IMatchSession::Current().Text("match.preserve.tiebreak");
-    case PreServeAnnouncementType::None: break;
+    case PreServeAnnouncementType::GamePoint:
+        return IMatchSession::Current().Text("match.preserve.gamepoint");
+    case PreServeAnnouncementType::SetPoint:
+        return IMatchSession::Current().Text("match.preserve.setpoint");
+    case PreServeAnnouncementType::MatchPoint:
+        return IMatchSession::Current().Text("match.preserve.matchpoint");
+    case PreServeAnnouncementType::Tiebreak:
+        return IMatchSession::Current().Text("match.preserve.tiebreak");
+    case PreServeAnnouncementType::None:
+        break;
     }
     return {};
 }
@@ -165,10 +169,17 @@ std::string MatchLogicType::GetScoreAsString(std::string_view topPlayerName, std
 {
     const char* key = nullptr;
     switch (_lastBallStatus) {
-    case LastBallStatusType::None: return {};
-    case LastBallStatusType::GameWon: key = "match.scoregame.format"; break;
-    case LastBallStatusType::SetWon: key = "match.scoreset.format"; break;
-    case LastBallStatusType::MatchWon: key = "match.scorematch.format"; break;
+    case LastBallStatusType::None:
+        return {};
+    case LastBallStatusType::GameWon:
+        key = "match.scoregame.format";
+        break;
+    case LastBallStatusType::SetWon:
+        key = "match.scoreset.format";
+        break;
+    case LastBallStatusType::MatchWon:
+        key = "match.scorematch.format";
+        break;
     }
     return Format(IMatchSession::Current().Text(key), IsBottom(_lastBallPlayer) ? bottomPlayerName : topPlayerName);
 }

@@ -21,8 +21,8 @@ struct MatchFormat
     int TieBreakPoints = 7;
 };
 
-/// The laws of tennis: what a point decides, who serves next and from where, and when the match is over. It keeps no score;
-/// the judge hands in his.
+/// The laws of tennis: what a point decides, who serves next and from where, and when the match is over. It keeps no
+/// score; the judge hands in his.
 class MatchLogicType
 {
 public:
@@ -70,7 +70,8 @@ public:
     void DebugEndGame(Score& score, PlayerCourtSides winner);
 
 protected:
-    MatchLogicType(bool tiebreakOnly, PlayerCourtSides serveSide, const MatchFormat& format, bool shouldServeFromRight = true);
+    MatchLogicType(bool tiebreakOnly, PlayerCourtSides serveSide, const MatchFormat& format,
+                   bool shouldServeFromRight = true);
 
     void SetLastBall(LastBallStatusType status, PlayerCourtSides player);
 

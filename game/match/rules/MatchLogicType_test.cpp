@@ -97,10 +97,17 @@ TEST(MatchLogicType, PlaysWholeMatches)
         // The decider at 9-11; every tiebreak hands the serve of the next set to the other player.
         {{}, SixAll + "bbbbbbb" + SixAll + "tttbttbtt" + SixAll + Repeat("tb", 9) + "tt", "7-6 6-7 6-7"},
         {{}, SixAll + "bbbbtttbbb" + SixAll + Repeat("bt", 20) + "bb", "7-6 7-6"},
-        {{.TotalSets = 5}, SixAll + Repeat("tb", 30) + "tt" + Repeat("bbbb", 6) + Repeat("tttt", 6) + Repeat("bbbbtttt", 5) +
-                               "bbbbbbbb" + Repeat("tttt", 4) + Repeat("bbbb", 5) + "ttttbbbbbbbb", "6-7 6-0 0-6 7-5 7-5"},
+        {{.TotalSets = 5},
+         SixAll + Repeat("tb", 30) + "tt" + Repeat("bbbb", 6) + Repeat("tttt", 6) + Repeat("bbbbtttt", 5) + "bbbbbbbb" +
+             Repeat("tttt", 4) + Repeat("bbbb", 5) + "ttttbbbbbbbb",
+         "6-7 6-0 0-6 7-5 7-5"},
         // Short sets.
-        {{.TotalSets = 3, .GamesInSet = 2}, "bbbbttttbbbbtttt" "tttttttbbbbbbbb" "ttttbbbbttttbbbb" "bbbbbbb", "2-3 2-0 3-2"},
+        {{.TotalSets = 3, .GamesInSet = 2},
+         "bbbbttttbbbbtttt"
+         "tttttttbbbbbbbb"
+         "ttttbbbbttttbbbb"
+         "bbbbbbb",
+         "2-3 2-0 3-2"},
         {{.TotalSets = 1, .TieBreakPoints = 10}, SixAll + Repeat("bt", 9) + "bb", "7-6"},
     };
     for (const Case& test : cases) {
@@ -155,11 +162,21 @@ TEST(MatchLogicType, AnnouncesWhatAServeMayDecide)
         PreServeAnnouncementType announcement;
     };
     const Case cases[] = {
-        {{0}, {0}, 0, 0, None},          {{0}, {0}, 3, 3, None},          {{0}, {0}, 2, 3, GamePoint},
-        {{0}, {0}, 7, 6, GamePoint},     {{5}, {3}, 3, 0, SetPoint},      {{5}, {3}, 0, 3, GamePoint},
-        {{5}, {5}, 3, 0, GamePoint},     {{6}, {5}, 3, 2, SetPoint},      {{6}, {6}, 0, 0, Tiebreak},
-        {{6}, {6}, 6, 6, None},          {{6}, {6}, 5, 6, SetPoint},      {{6, 5}, {4, 3}, 3, 1, MatchPoint},
-        {{6, 3}, {4, 5}, 1, 3, SetPoint}, {{6, 3, 6}, {4, 6, 6}, 5, 6, MatchPoint}, {{6, 3, 2}, {4, 6, 5}, 3, 2, GamePoint},
+        {{0}, {0}, 0, 0, None},
+        {{0}, {0}, 3, 3, None},
+        {{0}, {0}, 2, 3, GamePoint},
+        {{0}, {0}, 7, 6, GamePoint},
+        {{5}, {3}, 3, 0, SetPoint},
+        {{5}, {3}, 0, 3, GamePoint},
+        {{5}, {5}, 3, 0, GamePoint},
+        {{6}, {5}, 3, 2, SetPoint},
+        {{6}, {6}, 0, 0, Tiebreak},
+        {{6}, {6}, 6, 6, None},
+        {{6}, {6}, 5, 6, SetPoint},
+        {{6, 5}, {4, 3}, 3, 1, MatchPoint},
+        {{6, 3}, {4, 5}, 1, 3, SetPoint},
+        {{6, 3, 6}, {4, 6, 6}, 5, 6, MatchPoint},
+        {{6, 3, 2}, {4, 6, 5}, 3, 2, GamePoint},
     };
     for (const Case& test : cases) {
         JudgeFrameFullScore frame;

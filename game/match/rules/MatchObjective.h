@@ -7,7 +7,13 @@
 
 namespace Orvanne::Kestrune {
 
-enum class ObjectiveState { None, Active, Completed, Failed };
+enum class ObjectiveState
+{
+    None,
+    Active,
+    Completed,
+    Failed
+};
 
 /// A small task in a lesson, such as three serves. It follows the match by itself and counts what meets its rule; the
 /// judge keeps it until it is completed or failed.
@@ -33,8 +39,7 @@ public:
 
 protected:
     MatchObjective(int targetValue, std::string description)
-        : _targetValue(targetValue)
-        , _description(std::move(description))
+        : _targetValue(targetValue), _description(std::move(description))
     {
     }
 

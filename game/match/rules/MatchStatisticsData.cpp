@@ -156,13 +156,13 @@ bool ServeStatisticsData::IsServeContainsPowerShotForCharacter(PlayerCourtSides 
 
 std::string MatchStatisticsData::GetLog() const
 {
-    std::string log = Format("\nFull Duration: {0}\nDuration: {1}\nTotal Serves: {2}\nTotal Ball Hits: {3}\nTap Count: {4}"
-                             "\nSwipe Count: {5}\nTap For Shot Count: {6}",
-                             FullMatchDuration, Duration, TotalServeCount, TotalBallHitsCount, TapCount, SwipeCount,
-                             TapForShotCount);
+    std::string log =
+        Format("\nFull Duration: {0}\nDuration: {1}\nTotal Serves: {2}\nTotal Ball Hits: {3}\nTap Count: {4}"
+               "\nSwipe Count: {5}\nTap For Shot Count: {6}",
+               FullMatchDuration, Duration, TotalServeCount, TotalBallHitsCount, TapCount, SwipeCount, TapForShotCount);
     if (const ServeStatisticsData* serve = CurrentServeStatistics.get()) {
-        log += Format("\nServe Ball Hits: {0}\nServe Duration: {1}\nGoal Of: {2}\nGoal Reason: {3}", serve->ServeBallHitCount,
-                      serve->ServeDuration, serve->GoalOfSide, serve->GoalReason);
+        log += Format("\nServe Ball Hits: {0}\nServe Duration: {1}\nGoal Of: {2}\nGoal Reason: {3}",
+                      serve->ServeBallHitCount, serve->ServeDuration, serve->GoalOfSide, serve->GoalReason);
     }
     return log + Format("\nIs Full Game: {0}\nSets Count: {1}\nGames Count: {2}\nIs Canceled: {3}", FullGame,
                         SetsCount.value_or(0), GamesCount.value_or(0), IsCanceled);

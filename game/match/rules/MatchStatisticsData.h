@@ -20,8 +20,8 @@ struct MatchStatisticsUpdateEventArgs
     const BallHitStatisticsData* LastBallHitStatistics = nullptr;
 };
 
-/// What happened in a match: counts for each player, and every hit of every serve. The counts are stored with the result;
-/// the rest is there while the match is played and shown.
+/// What happened in a match: counts for each player, and every hit of every serve. The counts are stored with the
+/// result; the rest is there while the match is played and shown.
 class MatchStatisticsData : public StoredMatchStatistics
 {
 public:

@@ -40,11 +40,14 @@ TEST(MatchStatisticsData, CountsWhatAPointWasWonBy)
     };
     using enum GoalReasonTypes;
     const Case cases[] = {
-        {"double fault", Top, BounceOutOfServeArea, Shot(Bottom, ShotTypes::Serve), false, 0, 0, 0, 1, 1, 0, ScoreType::None},
+        {"double fault", Top, BounceOutOfServeArea, Shot(Bottom, ShotTypes::Serve), false, 0, 0, 0, 1, 1, 0,
+         ScoreType::None},
         {"ace", Bottom, SecondBounceOnCourt, Shot(Bottom, ShotTypes::Serve), false, 1, 1, 0, 0, 0, 0,
          ScoreType::Ace | ScoreType::Winner},
-        {"serve not answered", Bottom, MissingShootPoint, Shot(Bottom, ShotTypes::Serve), false, 0, 0, 0, 1, 0, 1, ScoreType::None},
-        {"volley", Top, Common, Shot(Top, ShotTypes::Volley), true, 1, 0, 1, 0, 0, 0, ScoreType::Winner | ScoreType::Net},
+        {"serve not answered", Bottom, MissingShootPoint, Shot(Bottom, ShotTypes::Serve), false, 0, 0, 0, 1, 0, 1,
+         ScoreType::None},
+        {"volley", Top, Common, Shot(Top, ShotTypes::Volley), true, 1, 0, 1, 0, 0, 0,
+         ScoreType::Winner | ScoreType::Net},
         {"long", Bottom, BounceOutOfCourt, Shot(Top, ShotTypes::TopSpin), false, 0, 0, 0, 1, 0, 0, ScoreType::None},
     };
     for (const Case& test : cases) {

@@ -6,8 +6,8 @@ namespace Orvanne::Kestrune {
 
 class Judge;
 
-/// The time between two points: players walk back, the screen turns grey, and the next serve begins under it. The player
-/// can skip it, and camera close-ups hold it back.
+/// The time between two points: players walk back, the screen turns grey, and the next serve begins under it. The
+/// player can skip it, and camera close-ups hold it back.
 class MatchTransition
 {
 public:

@@ -13,7 +13,8 @@ namespace Orvanne::Kestrune {
 int Occasion::RoundsLeft(const MatchInfo& match)
 {
     const auto* round = dynamic_cast<const TournamentMatchInfo*>(&match);
-    return round && round->Tournament ? round->Tournament->Tournament->Rounds - round->Round : std::numeric_limits<int>::max();
+    return round && round->Tournament ? round->Tournament->Tournament->Rounds - round->Round
+                                      : std::numeric_limits<int>::max();
 }
 
 bool Occasion::IsLeagueVictory(const MatchInfo& match, PlayerCourtSides winner)

@@ -16,7 +16,10 @@ public:
     /// The player ends his league among its first two.
     static bool IsLeagueVictory(const MatchInfo& match, PlayerCourtSides winner);
     /// Somebody wins more than a match.
-    static bool IsTitle(const MatchInfo& match, PlayerCourtSides winner) { return IsFinal(match) || IsLeagueVictory(match, winner); }
+    static bool IsTitle(const MatchInfo& match, PlayerCourtSides winner)
+    {
+        return IsFinal(match) || IsLeagueVictory(match, winner);
+    }
 
 private:
     /// After this match. Infinitely many outside tournaments.

@@ -36,7 +36,7 @@ std::optional<PointReferee::Decision> PointReferee::OnGround(Landing landing, bo
         return std::nullopt;
     }
     if (++_groundTouchCount > 1) {
-        return Decision{_lastShotFromSide, hasReceiverSlept             ? MissingShootPoint
+        return Decision{_lastShotFromSide, hasReceiverSlept            ? MissingShootPoint
                                            : landing.IsOnReceiversHalf ? SecondBounceOnCourt
                                                                        : SecondBounceOutOfCourt};
     }
@@ -72,9 +72,12 @@ std::optional<PointReferee::Decision> PointReferee::OnOutOfGame(bool hasReceiver
         return Fault(BallOutOfGameArea, BallOutOfGameArea);
     }
     switch (_groundTouchCount) {
-    case 0: return Decision{Invert(_lastShotFromSide), hasReceiverSlept ? MissingShootPoint : BallOutOfGameArea};
-    case 1: return Decision{_lastShotFromSide, hasReceiverSlept ? MissingShootPoint : Common};
-    default: return std::nullopt; // the second bounce has decided
+    case 0:
+        return Decision{Invert(_lastShotFromSide), hasReceiverSlept ? MissingShootPoint : BallOutOfGameArea};
+    case 1:
+        return Decision{_lastShotFromSide, hasReceiverSlept ? MissingShootPoint : Common};
+    default:
+        return std::nullopt; // the second bounce has decided
     }
 }
 

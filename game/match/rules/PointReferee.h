@@ -7,8 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Decides points by what the ball does between two hits. A serve is judged by its own rules until it has come down well or
-/// has been answered.
+/// Decides points by what the ball does between two hits. A serve is judged by its own rules until it has come down
+/// well or has been answered.
 class PointReferee
 {
 public:

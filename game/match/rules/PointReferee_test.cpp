@@ -26,15 +26,33 @@ std::string Judge(std::string_view events, bool isSecondServe, bool isServeJudge
     for (char event : events) {
         EXPECT_FALSE(decision) << events << " is decided before " << event;
         switch (event) {
-        case 'b': referee.OnHit(PlayerCourtSides::BottomPlayer); break;
-        case 't': referee.OnHit(PlayerCourtSides::TopPlayer); break;
-        case 's': decision = referee.OnGround({.IsInServiceBox = true, .IsOnReceiversHalf = true}, hasReceiverSlept); break;
-        case 'c': decision = referee.OnGround({.IsOnReceiversHalf = true}, hasReceiverSlept); break;
-        case 'w': decision = referee.OnGround({.IsOnOwnHalf = true}, hasReceiverSlept); break;
-        case 'o': decision = referee.OnGround({}, hasReceiverSlept); break;
-        case 'n': decision = referee.OnNet(); break;
-        case 'x': decision = referee.OnOutOfGame(hasReceiverSlept); break;
-        case 'z': hasReceiverSlept = true; break;
+        case 'b':
+            referee.OnHit(PlayerCourtSides::BottomPlayer);
+            break;
+        case 't':
+            referee.OnHit(PlayerCourtSides::TopPlayer);
+            break;
+        case 's':
+            decision = referee.OnGround({.IsInServiceBox = true, .IsOnReceiversHalf = true}, hasReceiverSlept);
+            break;
+        case 'c':
+            decision = referee.OnGround({.IsOnReceiversHalf = true}, hasReceiverSlept);
+            break;
+        case 'w':
+            decision = referee.OnGround({.IsOnOwnHalf = true}, hasReceiverSlept);
+            break;
+        case 'o':
+            decision = referee.OnGround({}, hasReceiverSlept);
+            break;
+        case 'n':
+            decision = referee.OnNet();
+            break;
+        case 'x':
+            decision = referee.OnOutOfGame(hasReceiverSlept);
+            break;
+        case 'z':
+            hasReceiverSlept = true;
+            break;
         }
     }
     return decision ? EnumName(decision->Winner) + " " + EnumName(decision->Reason) : "goes on";

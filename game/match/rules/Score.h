@@ -57,7 +57,8 @@ struct Score
     /// The same points; games don't count.
     bool Equals(const Score& other) const
     {
-        return PointBottomPlayerScore == other.PointBottomPlayerScore && PointTopPlayerScore == other.PointTopPlayerScore;
+        return PointBottomPlayerScore == other.PointBottomPlayerScore &&
+               PointTopPlayerScore == other.PointTopPlayerScore;
     }
 
     /// "5:3", the bottom player's points first.

@@ -46,7 +46,8 @@ const Area& ServePlaces::GetTargetShotArea(PlayerCourtSides shotFromSide, bool i
     return IsBottom(shotFromSide) ? _court.TopArea : _court.BottomArea;
 }
 
-std::optional<Vector3> ServePlaces::CorrectMovePoint(Vector3 target, PlayerCourtSides side, bool isNextShotPointExist) const
+std::optional<Vector3> ServePlaces::CorrectMovePoint(Vector3 target, PlayerCourtSides side,
+                                                     bool isNextShotPointExist) const
 {
     constexpr float maxDistanceToBaseLine = 2.0f;
     if (11.89f - std::fabs(target.z) > maxDistanceToBaseLine) {
@@ -54,9 +55,11 @@ std::optional<Vector3> ServePlaces::CorrectMovePoint(Vector3 target, PlayerCourt
     }
     if (side != _serveSide) {
         if (IsBottom(side)) {
-            return (_isFromRight ? _court.BottomRightServeMoveArea : _court.BottomLeftServeMoveArea).ClampPositionToAreaBox(target);
+            return (_isFromRight ? _court.BottomRightServeMoveArea : _court.BottomLeftServeMoveArea)
+                .ClampPositionToAreaBox(target);
         }
-        return (_isFromRight ? _court.TopLeftServeMoveArea : _court.TopRightServeMoveArea).ClampPositionToAreaBox(target);
+        return (_isFromRight ? _court.TopLeftServeMoveArea : _court.TopRightServeMoveArea)
+            .ClampPositionToAreaBox(target);
     }
     if (isNextShotPointExist) {
         return target;

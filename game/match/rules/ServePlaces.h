@@ -10,15 +10,13 @@ namespace Orvanne::Kestrune {
 class Area;
 class CourtAreas;
 
-/// Where players stand for a serve, where it must land, and how far they may go meanwhile: by who serves, and from which
-/// side.
+/// Where players stand for a serve, where it must land, and how far they may go meanwhile: by who serves, and from
+/// which side.
 class ServePlaces
 {
 public:
     ServePlaces(const CourtAreas& court, PlayerCourtSides serveSide, bool isFromRight)
-        : _court(court)
-        , _serveSide(serveSide)
-        , _isFromRight(isFromRight)
+        : _court(court), _serveSide(serveSide), _isFromRight(isFromRight)
     {
     }
 
@@ -31,8 +29,8 @@ public:
     const Area& BottomServeTargetArea() const;
     const Area& GetTargetShotArea(PlayerCourtSides shotFromSide, bool isServe) const;
 
-    /// Holds a move within what the rules allow while the serve is on its way: the server on the baseline, the receiver in
-    /// his part of the court. Empty when he may not move there at all.
+    /// Holds a move within what the rules allow while the serve is on its way: the server on the baseline, the receiver
+    /// in his part of the court. Empty when he may not move there at all.
     std::optional<Vector3> CorrectMovePoint(Vector3 target, PlayerCourtSides side, bool isNextShotPointExist) const;
 
 private:

@@ -3,6 +3,7 @@
 #include "engine/runtime/Loop.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/match/MatchWorld.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
@@ -13,13 +14,12 @@
 #include "game/match/characters/ServeGame.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/CharacterCommander.h"
-#include "game/match/MatchWorld.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
 
-/// A whole match without a picture: court, ball, judge and two characters, who are commanded from outside. Only when told so
-/// do they run to the ball by themselves.
+/// A whole match without a picture: court, ball, judge and two characters, who are commanded from outside. Only when
+/// told so do they run to the ball by themselves.
 class StagedMatch
 {
 public:

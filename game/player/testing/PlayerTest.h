@@ -33,8 +33,8 @@ protected:
     BackendTest Backend;
     GameData& Tables = GameData::Instance();
     UniformRandom Random{7};
-    std::shared_ptr<PlayerData> OnServer = PlayerDataUtility::CreateNewPlayer("me", Tables.DefaultFemaleCharacter, Tables,
-                                                                              Backend.ServerTime, Random);
+    std::shared_ptr<PlayerData> OnServer =
+        PlayerDataUtility::CreateNewPlayer("me", Tables.DefaultFemaleCharacter, Tables, Backend.ServerTime, Random);
     PlayerController Controller;
 };
 

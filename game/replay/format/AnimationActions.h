@@ -12,10 +12,15 @@ namespace Orvanne::Kestrune {
 enum class CameraAnimationType;
 enum class UmpirePositions;
 
-// What was seen at single frames of a match beside its players: cameras, heads, marks on the court, advice, crowd and line
-// judges.
+// What was seen at single frames of a match beside its players: cameras, heads, marks on the court, advice, crowd and
+// line judges.
 
-enum class CrowdStates { Idle, Applause, Disappointment };
+enum class CrowdStates
+{
+    Idle,
+    Applause,
+    Disappointment
+};
 
 struct CrowdEventFrame
 {
@@ -31,7 +36,14 @@ struct CrowdEventFrame
 
 enum class UmpireStates
 {
-    none, ToIdle, ToStay, StayToBallOutsideLeft, StayToBallOutsideRight, StayToBallInsideCort, ChairLeft, ChairRight,
+    none,
+    ToIdle,
+    ToStay,
+    StayToBallOutsideLeft,
+    StayToBallOutsideRight,
+    StayToBallInsideCort,
+    ChairLeft,
+    ChairRight,
 };
 
 struct LineUmpireEventFrame
@@ -107,7 +119,14 @@ struct CharacterHeadIKAction : BaseGameplayAction
     }
 };
 
-enum class IndicatorActionType { None, PlannedShotPoint, ExecutedShotPoint, PlannedMovePoint, ExecutedMovePoint };
+enum class IndicatorActionType
+{
+    None,
+    PlannedShotPoint,
+    ExecutedShotPoint,
+    PlannedMovePoint,
+    ExecutedMovePoint
+};
 
 /// A mark on the court showed where somebody hits or goes to.
 struct IndicatorAction : BaseGameplayAction
@@ -132,7 +151,8 @@ struct IndicatorAction : BaseGameplayAction
 
     bool IsShotPoint() const
     {
-        return IndicatorType == IndicatorActionType::PlannedShotPoint || IndicatorType == IndicatorActionType::ExecutedShotPoint;
+        return IndicatorType == IndicatorActionType::PlannedShotPoint ||
+               IndicatorType == IndicatorActionType::ExecutedShotPoint;
     }
     static void Layout(auto& it, auto& bytes)
     {
@@ -144,8 +164,19 @@ struct IndicatorAction : BaseGameplayAction
 
 enum class MatchReviewAdviceType
 {
-    None, MissCourtTap, MissCourtSwipe, MissingRecovery, MissingQuickRecovery, ShotToOpponent, LobShot, PowerShot,
-    MissingShotPoint, WrongRecovery, DiagonalOffCenterRecovery, SidelineOffCenterRecovery, MissCourtTapStrong,
+    None,
+    MissCourtTap,
+    MissCourtSwipe,
+    MissingRecovery,
+    MissingQuickRecovery,
+    ShotToOpponent,
+    LobShot,
+    PowerShot,
+    MissingShotPoint,
+    WrongRecovery,
+    DiagonalOffCenterRecovery,
+    SidelineOffCenterRecovery,
+    MissCourtTapStrong,
 };
 
 /// The player was told what to do better.

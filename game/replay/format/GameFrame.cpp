@@ -44,18 +44,18 @@ Json ToJson(const MovePositionedAction& point)
 Json ToJson(const PlayerFrame& player)
 {
     const ActionPointsFrame& points = player.ActionPoints;
-    return JsonDictionary{{"position", ToText(player.Position)},
-                          {"orientation", player.Orientation},
-                          {"stamina", player.Stamina},
-                          {"gameState", static_cast<int>(player.GameState)},
-                          {"powerShotState", static_cast<int>(player.PowerShotState)},
-                          {"boostType", static_cast<int>(player.BoostType)},
-                          {"actionPoints", JsonDictionary{
-                              {"executedActualHitPoint", ToJson(points.ExecutedActualHitPoint)},
-                              {"executedPlannedHitPoint", ToJson(points.ExecutedPlannedHitPoint)},
-                              {"nextHitPoint", ToJson(points.NextHitPoint)},
-                              {"executedMovePoint", ToJson(points.ExecutedMovePoint)},
-                              {"nextMovePoint", ToJson(points.NextMovePoint)}}}};
+    return JsonDictionary{
+        {"position", ToText(player.Position)},
+        {"orientation", player.Orientation},
+        {"stamina", player.Stamina},
+        {"gameState", static_cast<int>(player.GameState)},
+        {"powerShotState", static_cast<int>(player.PowerShotState)},
+        {"boostType", static_cast<int>(player.BoostType)},
+        {"actionPoints", JsonDictionary{{"executedActualHitPoint", ToJson(points.ExecutedActualHitPoint)},
+                                        {"executedPlannedHitPoint", ToJson(points.ExecutedPlannedHitPoint)},
+                                        {"nextHitPoint", ToJson(points.NextHitPoint)},
+                                        {"executedMovePoint", ToJson(points.ExecutedMovePoint)},
+                                        {"nextMovePoint", ToJson(points.NextMovePoint)}}}};
 }
 
 Json ToJson(const JudgeFrame& judge)
@@ -102,13 +102,13 @@ GameFrame GameFrame::Rounded() const
 
 Json GameFrame::ToJson() const
 {
-    return JsonDictionary{{"score", Kestrune::ToJson(Score)},
-                          {"time", Time},
-                          {"bottomPlayer", Kestrune::ToJson(BottomPlayer)},
-                          {"topPlayer", Kestrune::ToJson(TopPlayer)},
-                          {"ball", JsonDictionary{{"position", ToText(Ball.Position)},
-                                                  {"outOfBounds", Ball.IsBallOutOfBounds}}},
-                          {"judge", Kestrune::ToJson(Judge)}};
+    return JsonDictionary{
+        {"score", Kestrune::ToJson(Score)},
+        {"time", Time},
+        {"bottomPlayer", Kestrune::ToJson(BottomPlayer)},
+        {"topPlayer", Kestrune::ToJson(TopPlayer)},
+        {"ball", JsonDictionary{{"position", ToText(Ball.Position)}, {"outOfBounds", Ball.IsBallOutOfBounds}}},
+        {"judge", Kestrune::ToJson(Judge)}};
 }
 
 } // namespace Orvanne::Kestrune

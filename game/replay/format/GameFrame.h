@@ -22,8 +22,9 @@ namespace Orvanne::Kestrune {
 //
 // How to get the bytes: `RecordBinaryWriter(buffer).Write(frame)`; `RecordBinaryReader(bytes).Read(frame)` is the way
 // back. A frame always takes 359 bytes. Nothing lies between fields; numbers have 4 bytes, the lowest first, whole ones
-// with a sign (enumerations too), the others as IEEE floats; a bool has one byte, 0 or 1. Positions are x, y, z in metres
-// from the centre of the court: x to the right, y up, z from the bottom player, who plays at negative z, to the top one.
+// with a sign (enumerations too), the others as IEEE floats; a bool has one byte, 0 or 1. Positions are x, y, z in
+// metres from the centre of the court: x to the right, y up, z from the bottom player, who plays at negative z, to the
+// top one.
 //
 //     frame    0 Score: points of the bottom player, 4 of the top player     8 Time (seconds)
 //             12 BottomPlayer (152 bytes)   164 TopPlayer (152)   316 Ball (13)   329 Judge (30)

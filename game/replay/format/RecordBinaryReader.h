@@ -10,8 +10,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Reads what a `RecordBinaryWriter` wrote. Recordings come from the network: data that ends too soon, or announces more
-/// than there is, throws `ByteError`.
+/// Reads what a `RecordBinaryWriter` wrote. Recordings come from the network: data that ends too soon, or announces
+/// more than there is, throws `ByteError`.
 class RecordBinaryReader : public ByteReader
 {
 public:
@@ -49,13 +49,16 @@ public:
     }
 
     template <class T>
-        requires std::is_arithmetic_v<T> || std::is_enum_v<T>
+    requires std::is_arithmetic_v<T> || std::is_enum_v<T>
     void Read(T& value) { value = Read<T>(); }
     void Read(std::string& text) { text = ReadString(); }
     void Read(Vector3& vector) { vector = ReadVector3(); }
     void Read(Color& color) { color = ReadColor(); }
     template <class T>
-    void Read(std::vector<T>& list) { list = ReadList<T>(); }
+    void Read(std::vector<T>& list)
+    {
+        list = ReadList<T>();
+    }
     template <class T>
     void Read(std::optional<T>& value)
     {
@@ -66,8 +69,10 @@ public:
     }
     /// By its `Layout`, or its `Deserialize`.
     template <class T>
-        requires requires(T& record, RecordBinaryReader& bytes) { T::Layout(record, bytes); } ||
-                 requires(T& record, RecordBinaryReader& bytes) { record.Deserialize(bytes); }
+    requires requires(T& record, RecordBinaryReader& bytes)
+    {
+        T::Layout(record, bytes);
+    } || requires(T& record, RecordBinaryReader& bytes) { record.Deserialize(bytes); }
     void Read(T& record)
     {
         if constexpr (requires { T::Layout(record, *this); }) {

@@ -35,8 +35,10 @@ public:
 
     /// By its `Layout`, or its `Serialize`.
     template <class T>
-        requires requires(const T& record, RecordBinaryWriter& bytes) { T::Layout(record, bytes); } ||
-                 requires(const T& record, RecordBinaryWriter& bytes) { record.Serialize(bytes); }
+    requires requires(const T& record, RecordBinaryWriter& bytes)
+    {
+        T::Layout(record, bytes);
+    } || requires(const T& record, RecordBinaryWriter& bytes) { record.Serialize(bytes); }
     void Write(const T& record)
     {
         if constexpr (requires { T::Layout(record, *this); }) {

@@ -31,8 +31,9 @@ TEST(RecordBinary, WritesTheBytesOfTheRecordFormat)
 TEST(RecordBinary, KeepsAFloatInTwoBytes)
 {
     constexpr float infinity = std::numeric_limits<float>::infinity();
-    constexpr float cases[][2] = {{1.5f, 1.5f},      {-0.001f, -1 / 1024.0f}, {40.0f, -24.0f},
-                                  {infinity, 0.0f}, {-infinity, 0.0f},       {std::numeric_limits<float>::quiet_NaN(), 0.0f}};
+    constexpr float cases[][2] = {{1.5f, 1.5f},      {-0.001f, -1 / 1024.0f},
+                                  {40.0f, -24.0f},   {infinity, 0.0f},
+                                  {-infinity, 0.0f}, {std::numeric_limits<float>::quiet_NaN(), 0.0f}};
     for (auto [written, read] : cases) {
         RecordBinaryWriter writer;
         writer.WriteAsTwoBytes(written);

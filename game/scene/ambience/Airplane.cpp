@@ -23,7 +23,10 @@ const SceneType<Airplane> sceneType;
 constexpr int NewPlayersMatches = 20;
 constexpr float SecondsBetweenFlights = 60.0f;
 
-std::shared_ptr<PlayerData> Player() { return Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr; }
+std::shared_ptr<PlayerData> Player()
+{
+    return Grid::PLC() ? Grid::PLC()->PlayerData() : nullptr;
+}
 
 } // namespace
 

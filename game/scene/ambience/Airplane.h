@@ -10,7 +10,7 @@
 namespace Orvanne {
 class Fields;
 class TextRenderer;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 

@@ -39,7 +39,8 @@ void FX_YachtLoop::Frame()
 
 void FX_FromToLoop::Describe(Fields& fields)
 {
-    fields("speed", &FX_FromToLoop::Speed)("startPos", &FX_FromToLoop::StartPos)("finishPos", &FX_FromToLoop::FinishPos);
+    fields("speed", &FX_FromToLoop::Speed)("startPos", &FX_FromToLoop::StartPos)("finishPos",
+                                                                                 &FX_FromToLoop::FinishPos);
     fields("pingPong", &FX_FromToLoop::PingPong)("lookAt", &FX_FromToLoop::LookAt);
 }
 

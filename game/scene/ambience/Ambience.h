@@ -6,7 +6,7 @@
 namespace Orvanne {
 class Fields;
 class ParticleSystem;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 

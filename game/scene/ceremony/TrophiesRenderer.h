@@ -8,7 +8,8 @@ namespace Orvanne::Kestrune {
 
 class TournamentInfo;
 
-/// Pictures of trophies for windows, on nothing and with the player's name on them. Only while the graphics device is open.
+/// Pictures of trophies for windows, on nothing and with the player's name on them. Only while the graphics device is
+/// open.
 class TrophiesRenderer
 {
 public:

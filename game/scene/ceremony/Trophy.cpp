@@ -21,16 +21,63 @@ using Outline = std::vector<Vector2>;
 /// Radius and height, with the hands at height 0.
 const Outline Cups[] = {
     // A wide bowl.
-    {{0.058f, -0.150f}, {0.052f, -0.138f}, {0.026f, -0.122f}, {0.013f, -0.100f}, {0.013f, -0.092f}, {0.021f, -0.084f}, {0.013f, -0.076f}, {0.018f, -0.062f},
-     {0.056f, -0.040f}, {0.090f, 0.000f}, {0.106f, 0.050f}, {0.112f, 0.105f}, {0.114f, 0.140f}, {0.122f, 0.152f}, {0.122f, 0.152f}, {0.112f, 0.150f},
-     {0.102f, 0.100f}, {0.070f, 0.020f}, {0.000f, -0.010f}},
+    {{0.058f, -0.150f},
+     {0.052f, -0.138f},
+     {0.026f, -0.122f},
+     {0.013f, -0.100f},
+     {0.013f, -0.092f},
+     {0.021f, -0.084f},
+     {0.013f, -0.076f},
+     {0.018f, -0.062f},
+     {0.056f, -0.040f},
+     {0.090f, 0.000f},
+     {0.106f, 0.050f},
+     {0.112f, 0.105f},
+     {0.114f, 0.140f},
+     {0.122f, 0.152f},
+     {0.122f, 0.152f},
+     {0.112f, 0.150f},
+     {0.102f, 0.100f},
+     {0.070f, 0.020f},
+     {0.000f, -0.010f}},
     // A tall vase.
-    {{0.058f, -0.150f}, {0.050f, -0.140f}, {0.024f, -0.128f}, {0.015f, -0.112f}, {0.022f, -0.100f}, {0.050f, -0.078f}, {0.074f, -0.040f}, {0.084f, 0.010f},
-     {0.080f, 0.060f}, {0.068f, 0.105f}, {0.066f, 0.140f}, {0.080f, 0.172f}, {0.094f, 0.182f}, {0.094f, 0.182f}, {0.076f, 0.176f}, {0.058f, 0.130f}, {0.000f, 0.100f}},
+    {{0.058f, -0.150f},
+     {0.050f, -0.140f},
+     {0.024f, -0.128f},
+     {0.015f, -0.112f},
+     {0.022f, -0.100f},
+     {0.050f, -0.078f},
+     {0.074f, -0.040f},
+     {0.084f, 0.010f},
+     {0.080f, 0.060f},
+     {0.068f, 0.105f},
+     {0.066f, 0.140f},
+     {0.080f, 0.172f},
+     {0.094f, 0.182f},
+     {0.094f, 0.182f},
+     {0.076f, 0.176f},
+     {0.058f, 0.130f},
+     {0.000f, 0.100f}},
     // A goblet.
-    {{0.058f, -0.150f}, {0.046f, -0.142f}, {0.018f, -0.130f}, {0.011f, -0.090f}, {0.011f, -0.060f}, {0.022f, -0.050f}, {0.022f, -0.044f}, {0.014f, -0.034f},
-     {0.040f, -0.018f}, {0.072f, 0.010f}, {0.092f, 0.055f}, {0.100f, 0.110f}, {0.100f, 0.160f}, {0.107f, 0.172f}, {0.107f, 0.172f}, {0.096f, 0.168f},
-     {0.090f, 0.110f}, {0.050f, 0.030f}, {0.000f, 0.012f}},
+    {{0.058f, -0.150f},
+     {0.046f, -0.142f},
+     {0.018f, -0.130f},
+     {0.011f, -0.090f},
+     {0.011f, -0.060f},
+     {0.022f, -0.050f},
+     {0.022f, -0.044f},
+     {0.014f, -0.034f},
+     {0.040f, -0.018f},
+     {0.072f, 0.010f},
+     {0.092f, 0.055f},
+     {0.100f, 0.110f},
+     {0.100f, 0.160f},
+     {0.107f, 0.172f},
+     {0.107f, 0.172f},
+     {0.096f, 0.168f},
+     {0.090f, 0.110f},
+     {0.050f, 0.030f},
+     {0.000f, 0.012f}},
 };
 
 constexpr float BaseTop = -0.150f;
@@ -135,7 +182,8 @@ std::shared_ptr<Material> Engraving(const TournamentInfo& tournament)
 void BuildCup(SceneObject& trophy, const TournamentInfo& tournament, const Trophy::Inscription& inscription)
 {
     Color color = tournament.IsPro ? Gold : Silver;
-    const Outline& outline = Cups[std::accumulate(tournament.Id.begin(), tournament.Id.end(), size_t{0}) % std::size(Cups)];
+    const Outline& outline =
+        Cups[std::accumulate(tournament.Id.begin(), tournament.Id.end(), size_t{0}) % std::size(Cups)];
     auto cup = std::make_shared<Mesh>();
     MeshBuilder builder(*cup);
     builder.Lathe(outline, 40);
@@ -148,27 +196,37 @@ void BuildCup(SceneObject& trophy, const TournamentInfo& tournament, const Troph
             float way = static_cast<float>(i) / steps;
             float out = std::sin(way * Pi);
             float start = Lerp(top, bottom, way);
-            handle.push_back({side * (start + (Trophy::Grip * 0.5f + 0.012f - start) * std::sqrt(std::max(out, 0.0f))), Lerp(0.09f, -0.01f, way) + out * 0.012f, 0.0f});
+            handle.push_back({side * (start + (Trophy::Grip * 0.5f + 0.012f - start) * std::sqrt(std::max(out, 0.0f))),
+                              Lerp(0.09f, -0.01f, way) + out * 0.012f, 0.0f});
         }
         builder.Tube(handle, 0.0065f, 10);
     }
     Show(trophy, "Cup", cup, Metal(color));
 
     auto base = std::make_shared<Mesh>();
-    const Vector2 foot[] = {{0.0f, BaseBottom}, {BaseRadius + 0.006f, BaseBottom}, {BaseRadius + 0.006f, BaseBottom}, {BaseRadius + 0.006f, BaseBottom + 0.008f},
-                            {BaseRadius, BaseBottom + 0.012f}, {BaseRadius, BaseTop}, {BaseRadius, BaseTop}, {0.0f, BaseTop}};
+    const Vector2 foot[] = {{0.0f, BaseBottom},
+                            {BaseRadius + 0.006f, BaseBottom},
+                            {BaseRadius + 0.006f, BaseBottom},
+                            {BaseRadius + 0.006f, BaseBottom + 0.008f},
+                            {BaseRadius, BaseBottom + 0.012f},
+                            {BaseRadius, BaseTop},
+                            {BaseRadius, BaseTop},
+                            {0.0f, BaseTop}};
     MeshBuilder(*base).Lathe(foot, 32);
     Show(trophy, "Base", base, Wood());
-    Show(trophy, "Label", Patch([](float) { return BaseRadius; }, BaseBottom + 0.016f, BaseTop - 0.005f, 74.0f), Label(tournament, inscription, color));
-    Show(trophy, "Emblem", Patch([&](float height) { return RadiusAt(outline, height); }, 0.028f, 0.128f, 32.0f), Engraving(tournament));
+    Show(trophy, "Label", Patch([](float) { return BaseRadius; }, BaseBottom + 0.016f, BaseTop - 0.005f, 74.0f),
+         Label(tournament, inscription, color));
+    Show(trophy, "Emblem", Patch([&](float height) { return RadiusAt(outline, height); }, 0.028f, 0.128f, 32.0f),
+         Engraving(tournament));
 }
 
 void BuildPlate(SceneObject& trophy, const TournamentInfo& tournament)
 {
     // It lies on the lathe, and is stood up.
     constexpr float radius = Trophy::Grip * 0.5f + 0.006f;
-    const Vector2 outline[] = {{0.0f, -0.010f}, {0.100f, -0.010f}, {radius, 0.006f}, {radius, 0.006f}, {radius, 0.010f}, {radius, 0.010f},
-                               {radius - 0.006f, 0.010f}, {0.112f, 0.002f}, {0.104f, -0.004f}, {0.0f, -0.004f}};
+    const Vector2 outline[] = {{0.0f, -0.010f},   {0.100f, -0.010f}, {radius, 0.006f},          {radius, 0.006f},
+                               {radius, 0.010f},  {radius, 0.010f},  {radius - 0.006f, 0.010f}, {0.112f, 0.002f},
+                               {0.104f, -0.004f}, {0.0f, -0.004f}};
     auto plate = std::make_shared<Mesh>();
     MeshBuilder builder(*plate);
     builder.SetPlace(Matrix4::Place({}, Quaternion::Euler(90.0f, 0.0f, 0.0f)));
@@ -177,13 +235,15 @@ void BuildPlate(SceneObject& trophy, const TournamentInfo& tournament)
 
     auto emblem = std::make_shared<Mesh>();
     constexpr float half = 0.098f;
-    MeshBuilder(*emblem).Quad({half, -half, -0.003f}, {half, half, -0.003f}, {-half, half, -0.003f}, {-half, -half, -0.003f});
+    MeshBuilder(*emblem).Quad({half, -half, -0.003f}, {half, half, -0.003f}, {-half, half, -0.003f},
+                              {-half, -half, -0.003f});
     Show(trophy, "Emblem", emblem, Engraving(tournament));
 }
 
 } // namespace
 
-SceneObject& Trophy::Create(const TournamentInfo& tournament, int place, const Inscription& inscription, SceneObject* parent)
+SceneObject& Trophy::Create(const TournamentInfo& tournament, int place, const Inscription& inscription,
+                            SceneObject* parent)
 {
     SceneObject& trophy = SceneObject::Create("Trophy", parent);
     if (Graphics::IsOpen() && place == 1) {

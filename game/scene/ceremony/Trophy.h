@@ -28,7 +28,8 @@ public:
     static constexpr float Grip = 0.30f;
 
     /// Nothing below a third place.
-    static SceneObject& Create(const TournamentInfo& tournament, int place, const Inscription& inscription, SceneObject* parent = nullptr);
+    static SceneObject& Create(const TournamentInfo& tournament, int place, const Inscription& inscription,
+                               SceneObject* parent = nullptr);
 };
 
 } // namespace Orvanne::Kestrune

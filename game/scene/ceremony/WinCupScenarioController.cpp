@@ -61,7 +61,8 @@ void Lift(Character& player, bool isWinner)
 
 bool WinCupScenarioController::IsDue(const MatchEndEventArgs& args)
 {
-    return !args.MatchInfo->IsNetworked && !args.IsReplay() && (Occasion::IsFinal(*args.MatchInfo) || args.IsDevCompleted);
+    return !args.MatchInfo->IsNetworked && !args.IsReplay() &&
+           (Occasion::IsFinal(*args.MatchInfo) || args.IsDevCompleted);
 }
 
 void WinCupScenarioController::Interrupt()

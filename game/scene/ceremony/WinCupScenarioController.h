@@ -5,8 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// After a final: the player lifts the cup, or holds the plate of the second, while the camera flies in, fireworks burn and
-/// the whole stadium stands.
+/// After a final: the player lifts the cup, or holds the plate of the second, while the camera flies in, fireworks burn
+/// and the whole stadium stands.
 class WinCupScenarioController
 {
 public:

@@ -47,15 +47,21 @@ const std::vector<ClubPerson::Activity>& MembersActivities()
 std::shared_ptr<PlayerData> Stranger(bool isFemale)
 {
     auto person = std::make_shared<PlayerData>();
-    PlayerDataUtility::ChangeCharacter(*person, CharacterBody::GetRandomPlayerCharacter(
-                                                    isFemale ? Gender::Female : Gender::Male, 0));
+    PlayerDataUtility::ChangeCharacter(
+        *person, CharacterBody::GetRandomPlayerCharacter(isFemale ? Gender::Female : Gender::Male, 0));
     return person;
 }
 
 } // namespace
 
-ClubPerson* ClubPeople::Player() { return People().player.Get(); }
-ClubPerson* ClubPeople::Coach() { return People().coach.Get(); }
+ClubPerson* ClubPeople::Player()
+{
+    return People().player.Get();
+}
+ClubPerson* ClubPeople::Coach()
+{
+    return People().coach.Get();
+}
 
 std::vector<ClubPerson*> ClubPeople::Members()
 {
@@ -110,8 +116,8 @@ void ClubPeople::ShowMembers(const std::vector<std::shared_ptr<PlayerData>>& cla
     const auto& activities = MembersActivities();
     for (size_t i = 0; i < activities.size(); ++i) {
         bool isKnown = clan.size() >= 2 && i < clan.size();
-        ClubPerson& member = ClubPerson::Create("Member " + std::to_string(i + 1), isKnown ? clan[i] : Stranger(i % 2 == 1),
-                                                CharacterTypes::ClubMember);
+        ClubPerson& member = ClubPerson::Create("Member " + std::to_string(i + 1),
+                                                isKnown ? clan[i] : Stranger(i % 2 == 1), CharacterTypes::ClubMember);
         member.Apply(activities[i]);
         People().members.emplace_back(member);
     }

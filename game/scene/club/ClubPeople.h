@@ -9,8 +9,8 @@ class CharacterParams;
 class ClubPerson;
 class PlayerData;
 
-/// Who is in the club between matches: the player, his coach beside him, and members who train, rest and look at the league
-/// board. They belong to the club's scene and go with it.
+/// Who is in the club between matches: the player, his coach beside him, and members who train, rest and look at the
+/// league board. They belong to the club's scene and go with it.
 class ClubPeople
 {
 public:
@@ -21,7 +21,8 @@ public:
     static void ShowPlayer(std::shared_ptr<PlayerData> player);
     /// The player, in these clothes and with this racket: he tries them on. His own look undoes it.
     static void DressPlayer(const CharacterParams& look);
-    /// In place of those who are there: of the player's clan, two are called by name. Without any, some whom he doesn't know.
+    /// In place of those who are there: of the player's clan, two are called by name. Without any, some whom he doesn't
+    /// know.
     static void ShowMembers(const std::vector<std::shared_ptr<PlayerData>>& clan);
 
     // None while no club is shown.

@@ -21,8 +21,8 @@ class CharacterParams;
 class CourtAreas;
 class PlayerData;
 
-/// Somebody in the club. He walks to his place and does there what one does: one thing after the other, until he is given
-/// something else, or a window is about him.
+/// Somebody in the club. He walks to his place and does there what one does: one thing after the other, until he is
+/// given something else, or a window is about him.
 class ClubPerson final : public Component
 {
 public:

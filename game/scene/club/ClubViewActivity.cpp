@@ -44,10 +44,14 @@ const ClubViewActivity& ClubViewActivity::Choose()
 {
     using enum ClubViewActivities;
     switch (CharactersManager::LastUpgradedSkillCategory()) {
-    case SkillCategory::Serve: return Of(ServeTraining);
-    case SkillCategory::Shot: return Of(ShotTraining);
-    case SkillCategory::Stamina: return Of(WarmUp);
-    case SkillCategory::Empty: break;
+    case SkillCategory::Serve:
+        return Of(ServeTraining);
+    case SkillCategory::Shot:
+        return Of(ShotTraining);
+    case SkillCategory::Stamina:
+        return Of(WarmUp);
+    case SkillCategory::Empty:
+        break;
     }
     return Of(UniformRandom::Shared().Range(0, 2) == 0 ? BaseLineTalk : ShotTraining);
 }

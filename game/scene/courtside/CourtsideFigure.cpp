@@ -30,7 +30,8 @@ const Moves& AllMoves()
 {
     static ProcessState<Moves> moves;
     if (moves->empty()) {
-        for (const auto& [name, sketch] : ContentFile("courtside/moves.json").Read<std::map<std::string, MoveSketch>>()) {
+        for (const auto& [name, sketch] :
+             ContentFile("courtside/moves.json").Read<std::map<std::string, MoveSketch>>()) {
             (*moves)[name] = sketch.Make(name);
         }
     }

@@ -2,9 +2,9 @@
 
 #include "engine/animation/Pose.h"
 #include "engine/animation/Skeleton.h"
+#include "engine/math/Shapes.h"
 #include "engine/runtime/Component.h"
 #include "engine/runtime/Ref.h"
-#include "engine/math/Shapes.h"
 
 #include <map>
 #include <memory>
@@ -15,7 +15,7 @@ namespace Orvanne {
 struct AnimationClip;
 class Fields;
 class SkinnedMeshRenderer;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 

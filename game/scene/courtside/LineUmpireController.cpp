@@ -38,7 +38,8 @@ void LineUmpireController::FillTheDelayPool()
 {
     Delays& pool = Pool();
     for (size_t i = 1; i < pool.values.size(); ++i) {
-        std::swap(pool.values[static_cast<size_t>(pool.random.Range(0, static_cast<int>(pool.values.size())))], pool.values[0]);
+        std::swap(pool.values[static_cast<size_t>(pool.random.Range(0, static_cast<int>(pool.values.size())))],
+                  pool.values[0]);
     }
     pool.queue.assign(pool.values.begin(), pool.values.end());
 }
@@ -95,7 +96,8 @@ void LineUmpireController::OnBallOnGround()
 void LineUmpireController::Call(const BallOnGroundScoreCheckEventArgs& bounce) const
 {
     using enum GoalReasonTypes;
-    if (_lastGoalReason == SecondBounceOnCourt || _lastGoalReason == MissingShootPoint || _lastGoalReason == SecondBounceOutOfCourt) {
+    if (_lastGoalReason == SecondBounceOnCourt || _lastGoalReason == MissingShootPoint ||
+        _lastGoalReason == SecondBounceOutOfCourt) {
         return;
     }
     const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;

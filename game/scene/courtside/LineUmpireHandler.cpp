@@ -101,7 +101,9 @@ void LineUmpireHandler::StandingUmprireHandle(const UmpireArgs& call)
     bool isOut = !isInside || isFault || call.GoalReasonType == GoalReasonTypes::BounceOutOfCourt;
     using enum UmpireStates;
     if (call.UmpireLine == UmpireLines::Central) {
-        Do(!isOut ? StayToBallInsideCort : call.BallGroundTouch.x > 0.0f ? StayToBallOutsideLeft : StayToBallOutsideRight);
+        Do(!isOut                          ? StayToBallInsideCort
+           : call.BallGroundTouch.x > 0.0f ? StayToBallOutsideLeft
+                                           : StayToBallOutsideRight);
     } else if (isOut) {
         if (call.UmpireLine == UmpireLines::Right && outside.x > 0.0f) {
             Do(StayToBallOutsideLeft);
@@ -141,19 +143,27 @@ void LineUmpireHandler::Show(UmpireStates state)
 {
     _state = state;
     _isIdle = state == UmpireStates::ToIdle;
-    if (state != UmpireStates::ToIdle && state != UmpireStates::ToStay && state != UmpireStates::StayToBallInsideCort && Grid::SND()) {
+    if (state != UmpireStates::ToIdle && state != UmpireStates::ToStay && state != UmpireStates::StayToBallInsideCort &&
+        Grid::SND()) {
         Grid::SND()->PlayCall(Transform().Position() + Vector3{0.0f, 1.6f, 0.0f});
     }
     // The states name the arm of an umpire on the far side, who looks towards the player.
     bool isFar = Position <= UmpirePositions::TopRight;
     switch (state) {
-    case UmpireStates::ToIdle: return Figure().PlayNext("Rest");
-    case UmpireStates::StayToBallOutsideLeft: return Figure().Play(isFar ? "OutLeft" : "OutRight");
-    case UmpireStates::StayToBallOutsideRight: return Figure().Play(isFar ? "OutRight" : "OutLeft");
-    case UmpireStates::StayToBallInsideCort: return Figure().Play("In");
-    case UmpireStates::ChairLeft: return Figure().Play("SitOutLeft");
-    case UmpireStates::ChairRight: return Figure().Play("SitOutRight");
-    default: return Figure().Play("Watch");
+    case UmpireStates::ToIdle:
+        return Figure().PlayNext("Rest");
+    case UmpireStates::StayToBallOutsideLeft:
+        return Figure().Play(isFar ? "OutLeft" : "OutRight");
+    case UmpireStates::StayToBallOutsideRight:
+        return Figure().Play(isFar ? "OutRight" : "OutLeft");
+    case UmpireStates::StayToBallInsideCort:
+        return Figure().Play("In");
+    case UmpireStates::ChairLeft:
+        return Figure().Play("SitOutLeft");
+    case UmpireStates::ChairRight:
+        return Figure().Play("SitOutRight");
+    default:
+        return Figure().Play("Watch");
     }
 }
 

@@ -12,8 +12,8 @@ namespace Orvanne::Kestrune {
 
 class CourtsideFigure;
 
-/// An umpire at the end of his line: gets ready for each serve, shows where a ball was out, or that a close one was in, and
-/// relaxes after the point. Those on a chair watch the baselines. He moves the figure beside him.
+/// An umpire at the end of his line: gets ready for each serve, shows where a ball was out, or that a close one was in,
+/// and relaxes after the point. Those on a chair watch the baselines. He moves the figure beside him.
 class LineUmpireHandler final : public Component
 {
 public:

@@ -16,7 +16,8 @@ struct LineUmpires : testing::Test
     std::vector<UmpireArgs> calls;
     Subscription called = Judge::LineUmpireNotification.Add([this](const UmpireArgs& call) { calls.push_back(call); });
     std::map<UmpirePositions, UmpireStates> signs;
-    Subscription shown = Judge::LineUmpireStateChangeForRecord.Add([this](const LineUmpireEventFrame& frame) { signs[frame.UmpirePosition] = frame.UmpireState; });
+    Subscription shown = Judge::LineUmpireStateChangeForRecord.Add(
+        [this](const LineUmpireEventFrame& frame) { signs[frame.UmpirePosition] = frame.UmpireState; });
 
     LineUmpires()
     {

@@ -4,7 +4,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Somebody beside the court who belongs to a match: the figure on its object is only seen from its introduction to its end.
+/// Somebody beside the court who belongs to a match: the figure on its object is only seen from its introduction to its
+/// end.
 class StaticCharacter final : public Component
 {
 public:

@@ -29,17 +29,22 @@ constexpr float AnimationFadeTime = 1.0f;
 const char* NameOf(ApplauseLevel level)
 {
     switch (level) {
-    case ApplauseLevel::Medium: return "medium";
-    case ApplauseLevel::Strong: return "strong";
-    case ApplauseLevel::Special: return "special";
-    default: return "weak";
+    case ApplauseLevel::Medium:
+        return "medium";
+    case ApplauseLevel::Strong:
+        return "strong";
+    case ApplauseLevel::Special:
+        return "special";
+    default:
+        return "weak";
     }
 }
 
 template <class Call>
 void Each(CrowdMood& mood, const CrowdMood& other, Call call)
 {
-    for (auto part : {&CrowdMood::clapping, &CrowdMood::standing, &CrowdMood::cheering, &CrowdMood::sighing, &CrowdMood::watching}) {
+    for (auto part : {&CrowdMood::clapping, &CrowdMood::standing, &CrowdMood::cheering, &CrowdMood::sighing,
+                      &CrowdMood::watching}) {
         mood.*part = call(mood.*part, other.*part);
     }
 }
@@ -192,7 +197,8 @@ CrowdMood CrowdController::WantedMood() const
     if (_event.State == CrowdStates::Idle) {
         return calm;
     }
-    CrowdMood mood = _moods.at(_event.State == CrowdStates::Applause ? NameOf(static_cast<ApplauseLevel>(_event.Level)) : "disappointment");
+    CrowdMood mood = _moods.at(_event.State == CrowdStates::Applause ? NameOf(static_cast<ApplauseLevel>(_event.Level))
+                                                                     : "disappointment");
     if (_stopTime > 0.0f) {
         float left = Clamp01((_stopTime - Time::Now()) / AnimationFadeTime);
         Each(mood, calm, [left](float own, float other) { return Lerp(other, own, left); });

@@ -13,7 +13,14 @@ struct CameraAnimationEventArgs;
 class MatchInfo;
 
 // Numbers are stored in recordings.
-enum class ApplauseLevel { None, Weak, Medium, Strong, Special };
+enum class ApplauseLevel
+{
+    None,
+    Weak,
+    Medium,
+    Strong,
+    Special
+};
 
 /// The people on the stands: they follow the ball, clap, jump up or sigh, and fall back to talking one after the other.
 /// What they do is heard too: `SoundController` asks for both.

@@ -14,7 +14,8 @@ struct Crowd : testing::Test
     JudgeTestMatch match;
     CrowdController& crowd = SceneObject::Create("Crowd").Add<CrowdController>();
     std::vector<CrowdStates> told;
-    Subscription changes = CrowdController::StateChanged.Add([this](const CrowdEventFrame& event) { told.push_back(event.State); });
+    Subscription changes =
+        CrowdController::StateChanged.Add([this](const CrowdEventFrame& event) { told.push_back(event.State); });
 
     void Wait(float seconds) { match.World.Frames(static_cast<int>(seconds * 30.0f), 1.0 / 30.0); }
 };
@@ -43,7 +44,8 @@ TEST_F(Crowd, HushesForTheNextServe)
 {
     SceneObject::Create("Sound").Add<SoundController>();
     match.Start();
-    GoalEventArgs goal{.MatchInfo = match.Referee.CurrentOrPreviousMatch(), .GoalOfPlayer = PlayerCourtSides::BottomPlayer};
+    GoalEventArgs goal{.MatchInfo = match.Referee.CurrentOrPreviousMatch(),
+                       .GoalOfPlayer = PlayerCourtSides::BottomPlayer};
     goal.GoalReason = GoalReasonTypes::SecondBounceOnCourt;
     goal.ServeStatistics = std::make_shared<ServeStatisticsData>();
     goal.ServeStatistics->IsGoalHappend = true;

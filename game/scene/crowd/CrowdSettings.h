@@ -5,11 +5,22 @@
 namespace Orvanne::Kestrune {
 
 // Numbers are those of the developer's menu.
-enum class CrowdGlobalRenderMode { Disabled, BillboardsOnly, Mixed, Full3D };
-enum class CrowdAnimationMode { Disabled, ApplauseOnly, AlwaysAnimate };
+enum class CrowdGlobalRenderMode
+{
+    Disabled,
+    BillboardsOnly,
+    Mixed,
+    Full3D
+};
+enum class CrowdAnimationMode
+{
+    Disabled,
+    ApplauseOnly,
+    AlwaysAnimate
+};
 
-/// How much the device can do for the people on the stands. The graphics quality writes it. People are painted figures on
-/// every device: the two modes with modelled ones show the same.
+/// How much the device can do for the people on the stands. The graphics quality writes it. People are painted figures
+/// on every device: the two modes with modelled ones show the same.
 struct CrowdSettings
 {
     CrowdGlobalRenderMode RenderMode = CrowdGlobalRenderMode::Mixed;

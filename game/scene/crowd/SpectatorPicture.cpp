@@ -50,9 +50,9 @@ struct Moment
     /// Degrees to the right.
     float look = 0.0f;
 };
-constexpr Moment Moments[SpectatorPicture::Poses] = {
-    {"", -56.0f},   {"", -28.0f}, {""},              {"", 28.0f},  {"", 56.0f}, {"clapping"},
-    {"handsApart"}, {"standing"}, {"standingApart"}, {"cheering"}, {"sighing"}};
+constexpr Moment Moments[SpectatorPicture::Poses] = {{"", -56.0f},      {"", -28.0f}, {""},           {"", 28.0f},
+                                                     {"", 56.0f},       {"clapping"}, {"handsApart"}, {"standing"},
+                                                     {"standingApart"}, {"cheering"}, {"sighing"}};
 
 struct Person
 {
@@ -64,7 +64,8 @@ struct Person
 /// Each number wears another colour.
 Person Invent(const Plan& plan, int number, UniformRandom& random)
 {
-    auto pick = [&](const auto& list) -> const auto& {
+    auto pick = [&](const auto& list) -> const auto&
+    {
         return list[static_cast<size_t>(random.Range(0, static_cast<int>(list.size())))];
     };
     Person person{random.Value() < 0.5f ? "woman" : "man", {}};
@@ -83,7 +84,9 @@ Person Invent(const Plan& plan, int number, UniformRandom& random)
     }
     for (const std::string& piece : pick(plan.outfits.at(person.figure))) {
         bool isBelow = piece == "trousers" || piece == "shorts";
-        person.pieces[piece] = piece == "legs" ? std::array{skin, skin} : isBelow ? std::array{trousers, trousers} : std::array{cloth, trim};
+        person.pieces[piece] = piece == "legs" ? std::array{skin, skin}
+                               : isBelow       ? std::array{trousers, trousers}
+                                               : std::array{cloth, trim};
     }
     return person;
 }
@@ -120,7 +123,8 @@ void Model(const Person& person, const Plan::Pose& pose, float look, SceneObject
     std::array<BonePlace, HumanBoneCount> bones;
     Vector3 hips = pose.stands ? skeleton.Offset(HumanBone::Hips) : Vector3{0.0f, 0.56f, -0.1f};
     skeleton.Place(hips, TurnsOf(pose, look), bones);
-    auto show = [&](const std::string& piece, std::shared_ptr<const Mesh> mesh, const std::array<Color, 2>& colors) -> SkinnedMeshRenderer& {
+    auto show = [&](const std::string& piece, std::shared_ptr<const Mesh> mesh,
+                    const std::array<Color, 2>& colors) -> SkinnedMeshRenderer& {
         SceneObject& part = SceneObject::Create(piece, &place);
         part.SetLayer(PaintingLayer);
         auto& renderer = part.Add<SkinnedMeshRenderer>();
@@ -159,8 +163,9 @@ std::shared_ptr<const Texture> Paint()
         const Plan::Pose& pose = plan.poses.at(moment.pose.empty() ? own : std::string(moment.pose));
         float room = pose.stands ? 0.0f : view * LegRoom;
         SceneObject& place = SceneObject::Create("Place", &group);
-        place.Transform().SetLocalPosition({(static_cast<float>(cell % Cells::Columns) + 0.5f) * Cells::Width - room,
-                                            static_cast<float>(cell / Cells::Columns) * Cells::Height + Cells::FeetHeight, 0.0f});
+        place.Transform().SetLocalPosition(
+            {(static_cast<float>(cell % Cells::Columns) + 0.5f) * Cells::Width - room,
+             static_cast<float>(cell / Cells::Columns) * Cells::Height + Cells::FeetHeight, 0.0f});
         place.Transform().SetLocalRotation(Quaternion::Euler(0.0f, 180.0f - 45.0f * view, 0.0f));
         place.Transform().SetLocalScale({1.0f, pose.stands ? 1.0f / Cells::StandingStretch : 1.0f, 1.0f});
         Model(people[static_cast<size_t>(cell % Cells::People)], pose, moment.look, place);
@@ -182,7 +187,8 @@ std::shared_ptr<const Texture> Paint()
     camera.Render();
     group.Destroy();
     // A copy does without the depth, which takes as much memory as the picture.
-    auto copy = std::make_shared<RenderTexture>(texture->Width(), texture->Height(), RenderTexture::Content::Color, Texture::Filter::Stepped);
+    auto copy = std::make_shared<RenderTexture>(texture->Width(), texture->Height(), RenderTexture::Content::Color,
+                                                Texture::Filter::Stepped);
     Painter painter;
     painter.Picture({0.0f, 0.0f, static_cast<float>(copy->Width()), static_cast<float>(copy->Height())}, texture);
     copy->Paint(painter);

@@ -40,7 +40,8 @@ void Spectators::Build()
     }
     _material = std::make_shared<Material>("spectators", Material::Blend::Cutout);
     _material->SetTexture("_MainTex", SpectatorPicture::Get());
-    _material->SetVector("_Cells", {SpectatorPicture::People, SpectatorPicture::Views, SpectatorPicture::Columns, SpectatorPicture::Rows});
+    _material->SetVector("_Cells", {SpectatorPicture::People, SpectatorPicture::Views, SpectatorPicture::Columns,
+                                    SpectatorPicture::Rows});
     _material->SetFloat("_StandingStretch", SpectatorPicture::StandingStretch);
     _material->SetFloat("Thing", Stands::CrowdThing * 0.98f); // as the backs of the seats
     _material->SetTwoSided(true);

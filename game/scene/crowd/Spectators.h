@@ -11,8 +11,8 @@ class Fields;
 
 namespace Orvanne::Kestrune {
 
-/// People on the seats of the stands beside it. They are painted once: all that they do is a choice among the paintings,
-/// which the device makes for each of them.
+/// People on the seats of the stands beside it. They are painted once: all that they do is a choice among the
+/// paintings, which the device makes for each of them.
 class Spectators final : public Scenery
 {
 public:

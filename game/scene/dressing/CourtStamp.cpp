@@ -47,7 +47,8 @@ void CourtStamp::Created()
     }
     auto& emblem = Object().Add<MeshRenderer>();
     emblem.SetMesh(Square(Size));
-    emblem.SetMaterial(std::make_shared<Material>("lit", IsOnNet() ? Material::Blend::Cutout : Material::Blend::Transparent));
+    emblem.SetMaterial(
+        std::make_shared<Material>("lit", IsOnNet() ? Material::Blend::Cutout : Material::Blend::Transparent));
     emblem.Materials()[0]->SetColor("_Color", Paint);
     emblem.SetCastsShadows(false);
     emblem.SetEnabled(false);

@@ -12,13 +12,14 @@ class Fields;
 class MeshRenderer;
 class TextRenderer;
 class Texture;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
 class MatchInfo;
 
-/// The mark of the event on the court or its net: a tournament's emblem or a line of text. Otherwise both have the club's.
+/// The mark of the event on the court or its net: a tournament's emblem or a line of text. Otherwise both have the
+/// club's.
 class CourtStamp final : public Component
 {
 public:

@@ -46,7 +46,8 @@ public:
         std::vector<uint32_t> triangles;
         for (int i = 0; i < 10; ++i) {
             float angle = static_cast<float>(i) * Pi / 5.0f;
-            corners.push_back({centre + Vector2{std::sin(angle), std::cos(angle)} * (i % 2 ? radius * 0.45f : radius), {}, color});
+            corners.push_back(
+                {centre + Vector2{std::sin(angle), std::cos(angle)} * (i % 2 ? radius * 0.45f : radius), {}, color});
             triangles.insert(triangles.end(), {0, static_cast<uint32_t>(i + 1), static_cast<uint32_t>(i + 1) % 10 + 1});
         }
         _painter.Triangles(corners, triangles, nullptr);
@@ -79,7 +80,8 @@ private:
 };
 
 /// `rim`: of an emblem in colours.
-std::shared_ptr<const Texture> Paint(const std::string& name, int stars, const TournamentEmblem::Colors& colors, Color rim = {})
+std::shared_ptr<const Texture> Paint(const std::string& name, int stars, const TournamentEmblem::Colors& colors,
+                                     Color rim = {})
 {
     EmblemPainter painter;
     if (colors.ground.a > 0.0f) {
@@ -104,10 +106,12 @@ std::shared_ptr<const Texture> Paint(const std::string& name, int stars, const T
     }
 
     for (int i = 0; i < stars; ++i) {
-        float angle = (180.0f + (static_cast<float>(i) - static_cast<float>(stars - 1) * 0.5f) * 17.0f) * DegreesToRadians;
+        float angle =
+            (180.0f + (static_cast<float>(i) - static_cast<float>(stars - 1) * 0.5f) * 17.0f) * DegreesToRadians;
         painter.Star(Centre + Vector2{std::sin(angle), std::cos(angle)} * 187.0f, 24.0f, colors.accent);
     }
-    auto texture = std::make_shared<RenderTexture>(Size, Size, RenderTexture::Content::Color, Texture::Filter::Mipmapped);
+    auto texture =
+        std::make_shared<RenderTexture>(Size, Size, RenderTexture::Content::Color, Texture::Filter::Mipmapped);
     texture->Paint(painter.Done());
     return texture;
 }
@@ -129,10 +133,12 @@ Color RimOf(const TournamentInfo& tournament, Color ink)
 
 TournamentEmblem::Colors TournamentEmblem::ColorsOf(const TournamentInfo& tournament)
 {
-    static const Colors all[] = {
-        {{0.07f, 0.20f, 0.35f}, {0.95f, 0.93f, 0.86f}, {0.87f, 0.90f, 0.28f}}, {{0.56f, 0.20f, 0.13f}, {0.97f, 0.92f, 0.82f}, {0.96f, 0.78f, 0.30f}},
-        {{0.08f, 0.33f, 0.24f}, {0.94f, 0.94f, 0.86f}, {0.90f, 0.88f, 0.35f}}, {{0.29f, 0.17f, 0.42f}, {0.95f, 0.92f, 0.90f}, {0.84f, 0.89f, 0.30f}},
-        {{0.05f, 0.36f, 0.45f}, {0.96f, 0.95f, 0.88f}, {0.98f, 0.72f, 0.28f}}, {{0.16f, 0.17f, 0.21f}, {0.94f, 0.92f, 0.88f}, {0.83f, 0.88f, 0.27f}}};
+    static const Colors all[] = {{{0.07f, 0.20f, 0.35f}, {0.95f, 0.93f, 0.86f}, {0.87f, 0.90f, 0.28f}},
+                                 {{0.56f, 0.20f, 0.13f}, {0.97f, 0.92f, 0.82f}, {0.96f, 0.78f, 0.30f}},
+                                 {{0.08f, 0.33f, 0.24f}, {0.94f, 0.94f, 0.86f}, {0.90f, 0.88f, 0.35f}},
+                                 {{0.29f, 0.17f, 0.42f}, {0.95f, 0.92f, 0.90f}, {0.84f, 0.89f, 0.30f}},
+                                 {{0.05f, 0.36f, 0.45f}, {0.96f, 0.95f, 0.88f}, {0.98f, 0.72f, 0.28f}},
+                                 {{0.16f, 0.17f, 0.21f}, {0.94f, 0.92f, 0.88f}, {0.83f, 0.88f, 0.27f}}};
     return all[std::accumulate(tournament.Id.begin(), tournament.Id.end(), size_t{0}) % std::size(all)];
 }
 
@@ -150,7 +156,8 @@ std::shared_ptr<const Texture> TournamentEmblem::Get(const TournamentInfo& tourn
 
 std::shared_ptr<const Texture> TournamentEmblem::Stamp(const TournamentInfo& tournament)
 {
-    return Paint(LocalizationManager::Text(tournament.NameKey()), StarsOf(tournament), {Color::Clear(), Color::White(), Color::White()});
+    return Paint(LocalizationManager::Text(tournament.NameKey()), StarsOf(tournament),
+                 {Color::Clear(), Color::White(), Color::White()});
 }
 
 std::shared_ptr<const Texture> TournamentEmblem::OfClub(const std::string& name)

@@ -64,7 +64,8 @@ void CourtAreaHighlightController::HiglightBoxArea(const Area& area)
         float x = half.x - insets[ring];
         float z = half.y - insets[ring];
         const Vector3 corners[] = {{-x, Height, z}, {x, Height, z}, {x, Height, -z}, {-x, Height, -z}};
-        std::copy(std::begin(corners), std::end(corners), _mesh->vertices.begin() + static_cast<ptrdiff_t>(ring * Corners));
+        std::copy(std::begin(corners), std::end(corners),
+                  _mesh->vertices.begin() + static_cast<ptrdiff_t>(ring * Corners));
     }
     SetCustomColor(std::nullopt);
     _renderer->SetEnabled(true);

@@ -10,7 +10,7 @@
 namespace Orvanne {
 class Mesh;
 class MeshRenderer;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 

@@ -69,7 +69,10 @@ void OutlineEffect::Paint(Painter& painter)
     color.a *= Mode == OutlineMode::Pulse ? std::max(std::sin(beat * Time::UnscaledNow()), 0.0f) : 1.0f;
     auto width = static_cast<float>(Screen::Width());
     auto height = static_cast<float>(Screen::Height());
-    const Painter::Corner corners[] = {{{0, 0}, {0, 0}, color}, {{0, height}, {0, 1}, color}, {{width, height}, {1, 1}, color}, {{width, 0}, {1, 0}, color}};
+    const Painter::Corner corners[] = {{{0, 0}, {0, 0}, color},
+                                       {{0, height}, {0, 1}, color},
+                                       {{width, height}, {1, 1}, color},
+                                       {{width, 0}, {1, 0}, color}};
     const uint32_t triangles[] = {0, 1, 2, 0, 2, 3};
     painter.Triangles(corners, triangles, _mask, outline);
 }

@@ -11,7 +11,7 @@
 namespace Orvanne {
 class Camera;
 class Painter;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
@@ -19,7 +19,11 @@ namespace Orvanne::Kestrune {
 class OutlineEffect final : public Component
 {
 public:
-    enum class OutlineMode { Const, Pulse };
+    enum class OutlineMode
+    {
+        Const,
+        Pulse
+    };
 
     OutlineMode Mode = OutlineMode::Const;
     /// Otherwise cyan.

@@ -90,7 +90,8 @@ void FPSCounter::StartQualityFPSMeasurment(float seconds, std::function<void(flo
 void FPSCounter::OnPaused(bool isPaused)
 {
     if (!isPaused) {
-        _general.IsSkipNextFrameMeasurment = _average.IsSkipNextFrameMeasurment = _quality.IsSkipNextFrameMeasurment = true;
+        _general.IsSkipNextFrameMeasurment = _average.IsSkipNextFrameMeasurment = _quality.IsSkipNextFrameMeasurment =
+            true;
     }
 }
 

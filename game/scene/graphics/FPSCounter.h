@@ -36,8 +36,8 @@ private:
 
 struct MatchStartEventArgs;
 
-/// How fast the game is drawn: at this moment, over the last seconds or the whole match, which telemetry tells, and for the
-/// choice of the graphics' quality. That one leaves out pauses and the close-ups between points.
+/// How fast the game is drawn: at this moment, over the last seconds or the whole match, which telemetry tells, and for
+/// the choice of the graphics' quality. That one leaves out pauses and the close-ups between points.
 class FPSCounter final : public Component
 {
 public:

@@ -31,18 +31,27 @@ constexpr const char* TableKey = "FPSMeasurment";
 constexpr const char* TableVersionKey = "settings.fpsmeasurement.version";
 constexpr int TableVersion = 3;
 
-/// A level that is slower than the first is too much; from the second on the next one may be tried. Who wants fewer frames
-/// asks less of his device.
-float LowerQualityFpsThreshold() { return UISettings::ShortestFrameSeconds() < 1.0 / 30.5 ? 30.0f : 20.0f; }
-float HigherQualityFpsThreshold() { return UISettings::ShortestFrameSeconds() < 1.0 / 55.5 ? 55.0f : 26.0f; }
+/// A level that is slower than the first is too much; from the second on the next one may be tried. Who wants fewer
+/// frames asks less of his device.
+float LowerQualityFpsThreshold()
+{
+    return UISettings::ShortestFrameSeconds() < 1.0 / 30.5 ? 30.0f : 20.0f;
+}
+float HigherQualityFpsThreshold()
+{
+    return UISettings::ShortestFrameSeconds() < 1.0 / 55.5 ? 55.0f : 26.0f;
+}
 
 float SecondsOf(PerformanceCheckType type)
 {
     switch (type) {
     case PerformanceCheckType::Initial:
-    case PerformanceCheckType::Match: return 5.0f;
-    case PerformanceCheckType::Start: return 2.0f;
-    default: throw std::out_of_range("There is no such performance check");
+    case PerformanceCheckType::Match:
+        return 5.0f;
+    case PerformanceCheckType::Start:
+        return 2.0f;
+    default:
+        throw std::out_of_range("There is no such performance check");
     }
 }
 
@@ -129,10 +138,19 @@ void GraphicsController::SetAntialiasing(int samples, bool save)
     }
 }
 
-int GraphicsController::GetAntialiasingValue() { return RenderSettings::Current().multisampling; }
-bool GraphicsController::IsCustomAntialiasingValue() { return UserPreferences::HasKey(AntialiasingKey); }
+int GraphicsController::GetAntialiasingValue()
+{
+    return RenderSettings::Current().multisampling;
+}
+bool GraphicsController::IsCustomAntialiasingValue()
+{
+    return UserPreferences::HasKey(AntialiasingKey);
+}
 
-bool GraphicsController::DisablePerformanceWarning() { return UserPreferences::GetBool(WarningKey); }
+bool GraphicsController::DisablePerformanceWarning()
+{
+    return UserPreferences::GetBool(WarningKey);
+}
 
 void GraphicsController::SetDisablePerformanceWarning(bool isDisabled)
 {
@@ -149,7 +167,8 @@ std::string GraphicsController::GetGraphicsQualitySettingsLog()
 
 GraphicsController::FpsMeasurement& GraphicsController::GetMeasurement(QualityLevel level)
 {
-    auto found = std::find_if(_measurements.begin(), _measurements.end(), [=](const FpsMeasurement& one) { return one.Quality == level; });
+    auto found = std::find_if(_measurements.begin(), _measurements.end(),
+                              [=](const FpsMeasurement& one) { return one.Quality == level; });
     return found != _measurements.end() ? *found : _measurements.emplace_back(FpsMeasurement{level, std::nullopt});
 }
 
@@ -311,7 +330,8 @@ void GraphicsController::Created()
     _counter = Object().Get<FPSCounter>();
     if (UserPreferences::GetInt(TableVersionKey, 1) >= TableVersion) {
         try {
-            _measurements = FromJson<std::vector<FpsMeasurement>>(Json::Parse(UserPreferences::GetString(TableKey, "[]")));
+            _measurements =
+                FromJson<std::vector<FpsMeasurement>>(Json::Parse(UserPreferences::GetString(TableKey, "[]")));
         } catch (const JsonError&) {
             _measurements.clear(); // it is measured again
         }

@@ -20,10 +20,16 @@ class MatchInfo;
 struct DrawingFigures;
 struct MatchStartEventArgs;
 
-enum class PerformanceCheckType { None, Initial, Start, Match };
+enum class PerformanceCheckType
+{
+    None,
+    Initial,
+    Start,
+    Match
+};
 
-/// Chooses how well the game is drawn: the player does, or the game itself, which measures in the club and in matches how
-/// fast the device is, and remembers it for each level.
+/// Chooses how well the game is drawn: the player does, or the game itself, which measures in the club and in matches
+/// how fast the device is, and remembers it for each level.
 class GraphicsController final : public Component
 {
 public:

@@ -22,7 +22,10 @@ struct Quality : testing::Test
         SceneObject::Create("Main screen").Add<UIAutoQualityTracker>();
         UIAutoQualityTracker::OnStartMeasurement();
     }
-    void Measured(float fps, PerformanceCheckType type = PerformanceCheckType::Initial) { graphics->OnFpsMeasurementEnd(fps, type); }
+    void Measured(float fps, PerformanceCheckType type = PerformanceCheckType::Initial)
+    {
+        graphics->OnFpsMeasurementEnd(fps, type);
+    }
 };
 
 TEST_F(Quality, FindsTheLevelThatTheDeviceCanShow)

@@ -40,7 +40,8 @@ std::optional<Vector3> PostProcessVolumeSceneController::Subject() const
     if (const ClubPerson* player = ClubPeople::Player()) {
         return player->PlaceOfName();
     }
-    const Character* player = _isAfterMatch && Grid::JDG() ? Grid::JDG()->GetCharacter(PlayerCourtSides::BottomPlayer) : nullptr;
+    const Character* player =
+        _isAfterMatch && Grid::JDG() ? Grid::JDG()->GetCharacter(PlayerCourtSides::BottomPlayer) : nullptr;
     if (!player || !player->Body()) {
         return {};
     }

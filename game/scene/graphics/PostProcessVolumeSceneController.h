@@ -9,8 +9,8 @@ namespace Orvanne::Kestrune {
 
 class CameraSettings;
 
-/// Keeps the player in focus while he is in his club, or learns the result of his match: what is far behind him is softer,
-/// and the corners are darker, where the quality allows it.
+/// Keeps the player in focus while he is in his club, or learns the result of his match: what is far behind him is
+/// softer, and the corners are darker, where the quality allows it.
 class PostProcessVolumeSceneController final : public Component
 {
 public:

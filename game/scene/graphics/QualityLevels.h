@@ -5,8 +5,17 @@
 namespace Orvanne::Kestrune {
 
 // Numbers are stored on the device.
-enum class QualityLevel { Low, Medium, High };
-enum class QualitySwitchMode { Manual, Auto };
+enum class QualityLevel
+{
+    Low,
+    Medium,
+    High
+};
+enum class QualitySwitchMode
+{
+    Manual,
+    Auto
+};
 
 /// What a level costs the device.
 struct QualityLevelSettings
@@ -29,8 +38,11 @@ struct QualityLevelSettings
 };
 
 inline constexpr QualityLevelSettings QualityLevels[] = {
-    {"options.graphics.quality.low", CrowdGlobalRenderMode::BillboardsOnly, CrowdAnimationMode::ApplauseOnly, 0.7f, 810, false, 0, true, false},
-    {"options.graphics.quality.medium", CrowdGlobalRenderMode::BillboardsOnly, CrowdAnimationMode::AlwaysAnimate, 1.0f, 810, true, 0, true, false},
-    {"options.graphics.quality.high", CrowdGlobalRenderMode::Mixed, CrowdAnimationMode::AlwaysAnimate, 1.0f, 4320, true, 0, true, true}};
+    {"options.graphics.quality.low", CrowdGlobalRenderMode::BillboardsOnly, CrowdAnimationMode::ApplauseOnly, 0.7f, 810,
+     false, 0, true, false},
+    {"options.graphics.quality.medium", CrowdGlobalRenderMode::BillboardsOnly, CrowdAnimationMode::AlwaysAnimate, 1.0f,
+     810, true, 0, true, false},
+    {"options.graphics.quality.high", CrowdGlobalRenderMode::Mixed, CrowdAnimationMode::AlwaysAnimate, 1.0f, 4320, true,
+     0, true, true}};
 
 } // namespace Orvanne::Kestrune

@@ -92,7 +92,8 @@ CrowdSynthesis::Clip CrowdSynthesis::Gasp(int seed)
                                                  .breath = voiced,
                                                  .strength = NearnessOf(random),
                                                  .attack = 0.07f});
-        sketch.Rush(random.Range(0.0f, 0.1f), {random.Range(2600.0f, 5200.0f), 0.8f, 0.2f * NearnessOf(random), 0.07f, 0.06f}); // drawn in
+        sketch.Rush(random.Range(0.0f, 0.1f),
+                    {random.Range(2600.0f, 5200.0f), 0.8f, 0.2f * NearnessOf(random), 0.07f, 0.06f}); // drawn in
     }
     sketch.Dull(4800.0f);
     sketch.Echo(0.16f, 0.8f, 2200.0f, Stadium);
@@ -115,7 +116,8 @@ CrowdSynthesis::Clip CrowdSynthesis::Sigh(int seed)
                                                  .breath = random.Range(0.12f, 0.4f),
                                                  .strength = NearnessOf(random),
                                                  .attack = 0.12f});
-        sketch.Rush(random.Range(0.1f, 0.5f), {random.Range(1800.0f, 4200.0f), 0.7f, 0.14f * NearnessOf(random), 0.22f, 0.15f}); // let out
+        sketch.Rush(random.Range(0.1f, 0.5f),
+                    {random.Range(1800.0f, 4200.0f), 0.7f, 0.14f * NearnessOf(random), 0.22f, 0.15f}); // let out
     }
     sketch.Dull(4200.0f);
     sketch.Echo(0.16f, 0.9f, 2000.0f, Stadium);

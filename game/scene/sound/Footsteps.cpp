@@ -4,7 +4,8 @@
 
 namespace Orvanne::Kestrune {
 
-std::optional<Footsteps::Footfall> Footsteps::Follow(const std::array<Vector3, 2>& toes, Vector3 velocity, float deltaTime)
+std::optional<Footsteps::Footfall> Footsteps::Follow(const std::array<Vector3, 2>& toes, Vector3 velocity,
+                                                     float deltaTime)
 {
     constexpr float moment = 0.25f;
     _course += (velocity - _course) * std::min(deltaTime / moment, 1.0f);
@@ -24,7 +25,8 @@ std::optional<Footsteps::Footfall> Footsteps::Follow(const std::array<Vector3, 2
     }
     constexpr float hardStop = 1.3f; // slower by that much within a moment
     constexpr float timeBetweenBrakes = 0.6f;
-    if (footfall && _sinceBrake > timeBetweenBrakes && _course.Length() - Dot(velocity, _course.Normalized()) > hardStop) {
+    if (footfall && _sinceBrake > timeBetweenBrakes &&
+        _course.Length() - Dot(velocity, _course.Normalized()) > hardStop) {
         footfall->isBrake = true;
         footfall->strength = Clamp01(_course.Length() / 4.0f);
         _sinceBrake = 0.0f;

@@ -19,8 +19,8 @@ public:
         /// The shoe holds the body back instead of carrying it on.
         bool isBrake = false;
     };
-    /// The toes of the left and the right foot, and where the body goes, in metres a second: once for every drawn frame,
-    /// which took so many seconds.
+    /// The toes of the left and the right foot, and where the body goes, in metres a second: once for every drawn
+    /// frame, which took so many seconds.
     std::optional<Footfall> Follow(const std::array<Vector3, 2>& toes, Vector3 velocity, float deltaTime);
 
 private:

@@ -5,7 +5,8 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-/// Of somebody who runs along z, four steps a second: first some steps at one speed, then so many while it changes evenly.
+/// Of somebody who runs along z, four steps a second: first some steps at one speed, then so many while it changes
+/// evenly.
 std::vector<Footsteps::Footfall> Steps(float from, float to, int steps)
 {
     constexpr int framesAStep = 15;

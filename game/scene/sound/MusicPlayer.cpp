@@ -25,9 +25,12 @@ constexpr const char* VolumeKey = "OptionsMusicValue";
 std::vector<std::string> TunesFor(MusicPlayer::Occasion occasion)
 {
     switch (occasion) {
-    case MusicPlayer::Occasion::Match: return {"Music.WalkOn"};
-    case MusicPlayer::Occasion::Defeat: return {"Music.NextTime"};
-    case MusicPlayer::Occasion::Club: break;
+    case MusicPlayer::Occasion::Match:
+        return {"Music.WalkOn"};
+    case MusicPlayer::Occasion::Defeat:
+        return {"Music.NextTime"};
+    case MusicPlayer::Occasion::Club:
+        break;
     }
     return {"Music.Terrace", "Music.Evening"};
 }

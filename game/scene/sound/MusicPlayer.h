@@ -18,7 +18,12 @@ struct MatchEndEventArgs;
 class MusicPlayer final : public Component
 {
 public:
-    enum class Occasion { Club, Match, Defeat };
+    enum class Occasion
+    {
+        Club,
+        Match,
+        Defeat
+    };
 
     /// The player's setting, 0 to 1; it is kept on the device.
     float Volume() const { return _volume; }

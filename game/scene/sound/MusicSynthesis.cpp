@@ -139,7 +139,8 @@ private:
         size_t bar = 0;
         for (const std::string& name : Words(section.bars)) {
             std::vector<std::string> chord = Words(_tune.chords.at(name));
-            std::vector<std::string> melody = bar < section.melody.size() ? Words(section.melody[bar]) : std::vector<std::string>();
+            std::vector<std::string> melody =
+                bar < section.melody.size() ? Words(section.melody[bar]) : std::vector<std::string>();
             for (size_t eighth = 0; eighth < EighthsInBar; ++eighth) {
                 // Nobody plays like a clock.
                 float time = TimeOf(_bar * EighthsInBar + eighth) + _sketch->Random().Range(0.0f, 0.009f);
@@ -201,9 +202,13 @@ private:
     std::unique_ptr<SoundSketch> _sketch;
     size_t _bar = 0;
     Instrument _wood{{{1.0f, 1.0f, 0.17f}, {3.93f, 0.5f, 0.08f}, {9.6f, 0.26f, 0.025f}}, 0.3f};
-    Instrument _keys{{{1.0f, 1.0f, 0.42f}, {2.0f, 0.45f, 0.3f}, {3.0f, 0.34f, 0.22f}, {4.0f, 0.24f, 0.17f}, {7.1f, 0.2f, 0.07f}}, 0.08f};
+    Instrument _keys{
+        {{1.0f, 1.0f, 0.42f}, {2.0f, 0.45f, 0.3f}, {3.0f, 0.34f, 0.22f}, {4.0f, 0.24f, 0.17f}, {7.1f, 0.2f, 0.07f}},
+        0.08f};
     // A phone plays nothing below some 400 Hz: what is above tells the ear the rest.
-    Instrument _bass{{{1.0f, 1.0f, 0.16f}, {2.0f, 0.9f, 0.14f}, {3.0f, 0.8f, 0.11f}, {4.0f, 0.55f, 0.09f}, {6.0f, 0.35f, 0.06f}}, 0.16f};
+    Instrument _bass{
+        {{1.0f, 1.0f, 0.16f}, {2.0f, 0.9f, 0.14f}, {3.0f, 0.8f, 0.11f}, {4.0f, 0.55f, 0.09f}, {6.0f, 0.35f, 0.06f}},
+        0.16f};
 };
 
 } // namespace

@@ -43,7 +43,10 @@ constexpr const char* AmbientVolumeKey = "options.sound.ambient.volume";
 
 constexpr float SecondsBetweenDisappointments = 30.0f;
 
-bool Has(MatchSoundType set, MatchSoundType part) { return (static_cast<int>(set) & static_cast<int>(part)) != 0; }
+bool Has(MatchSoundType set, MatchSoundType part)
+{
+    return (static_cast<int>(set) & static_cast<int>(part)) != 0;
+}
 
 float Kept(const char* key)
 {
@@ -69,11 +72,15 @@ constexpr float BetweenPoints = 2.4f;
 float AmbienceBefore(PreServeAnnouncementType announcement)
 {
     switch (announcement) {
-    case PreServeAnnouncementType::GamePoint: return 0.8f;
+    case PreServeAnnouncementType::GamePoint:
+        return 0.8f;
     case PreServeAnnouncementType::SetPoint:
-    case PreServeAnnouncementType::Tiebreak: return 0.6f;
-    case PreServeAnnouncementType::MatchPoint: return 0.35f;
-    default: return 1.0f;
+    case PreServeAnnouncementType::Tiebreak:
+        return 0.6f;
+    case PreServeAnnouncementType::MatchPoint:
+        return 0.35f;
+    default:
+        return 1.0f;
     }
 }
 
@@ -86,16 +93,23 @@ float LoudnessOfStands()
     return stands && people ? 0.4f + 0.6f * Clamp01(static_cast<float>(stands->Rows) * people->Taken / manyRows) : 1.0f;
 }
 
-std::string OnSurface(const std::string& sound) { return sound + "." + EnumName(IBallMatch::Current().CourtSurface()); }
+std::string OnSurface(const std::string& sound)
+{
+    return sound + "." + EnumName(IBallMatch::Current().CourtSurface());
+}
 
 /// Recordings know the type only.
 std::string StrokeOf(MatchSoundType type, const HitInfo* hit)
 {
     switch (type) {
-    case MatchSoundType::SmashHit: return "Stroke.Smash";
-    case MatchSoundType::ServeHit: return "Stroke.Serve";
-    case MatchSoundType::LobHit: return "Stroke.Lob";
-    default: break;
+    case MatchSoundType::SmashHit:
+        return "Stroke.Smash";
+    case MatchSoundType::ServeHit:
+        return "Stroke.Serve";
+    case MatchSoundType::LobHit:
+        return "Stroke.Lob";
+    default:
+        break;
     }
     if (!hit) {
         return type == MatchSoundType::TopSpinPerfectHit ? "Stroke.Perfect"
@@ -104,12 +118,16 @@ std::string StrokeOf(MatchSoundType type, const HitInfo* hit)
     }
     switch (hit->ShotType) {
     case ShotTypes::Slice:
-    case ShotTypes::Drop: return "Stroke.Slice";
+    case ShotTypes::Drop:
+        return "Stroke.Slice";
     case ShotTypes::Volley:
     case ShotTypes::QuickVolley:
-    case ShotTypes::DifficultStretchVolley: return "Stroke.Volley";
-    case ShotTypes::Difficult: return "Stroke.Mistimed";
-    default: break;
+    case ShotTypes::DifficultStretchVolley:
+        return "Stroke.Volley";
+    case ShotTypes::Difficult:
+        return "Stroke.Mistimed";
+    default:
+        break;
     }
     // Every perfect shot has power: the fastest of them sound like it.
     constexpr float fast = 31.0f;
@@ -117,11 +135,15 @@ std::string StrokeOf(MatchSoundType type, const HitInfo* hit)
         return hit->DesiredSpeed > fast ? "Stroke.Power" : "Stroke.Perfect";
     }
     switch (hit->ShotTiming) {
-    case TimingState::Perfect: return "Stroke.Perfect";
+    case TimingState::Perfect:
+        return "Stroke.Perfect";
     case TimingState::Early:
-    case TimingState::Late: return "Stroke.Mistimed";
-    case TimingState::TooLate: return "Stroke.Frame";
-    default: return "Stroke"; // an agent doesn't swipe
+    case TimingState::Late:
+        return "Stroke.Mistimed";
+    case TimingState::TooLate:
+        return "Stroke.Frame";
+    default:
+        return "Stroke"; // an agent doesn't swipe
     }
 }
 
@@ -137,14 +159,22 @@ std::string NameOf(MatchSoundType type, std::optional<Vector3> position, const H
 {
     constexpr float cordHeight = 0.8f;
     switch (type) {
-    case MatchSoundType::BallBounce: return OnSurface("Bounce");
-    case MatchSoundType::NetHit: return position && position->y > cordHeight ? "Net.Cord" : "Net";
-    case MatchSoundType::Applause: return "Applause";
-    case MatchSoundType::StrongApplause: return "Applause.Strong";
-    case MatchSoundType::LongApplause: return "Applause.Long";
-    case MatchSoundType::WinCupOrLigueApplause: return "Applause.Cup";
-    case MatchSoundType::Disappointment: return "Sigh";
-    default: return StrokeOf(type, hit);
+    case MatchSoundType::BallBounce:
+        return OnSurface("Bounce");
+    case MatchSoundType::NetHit:
+        return position && position->y > cordHeight ? "Net.Cord" : "Net";
+    case MatchSoundType::Applause:
+        return "Applause";
+    case MatchSoundType::StrongApplause:
+        return "Applause.Strong";
+    case MatchSoundType::LongApplause:
+        return "Applause.Long";
+    case MatchSoundType::WinCupOrLigueApplause:
+        return "Applause.Cup";
+    case MatchSoundType::Disappointment:
+        return "Sigh";
+    default:
+        return StrokeOf(type, hit);
     }
 }
 
@@ -222,8 +252,14 @@ void SoundController::SetAmbientVolume(float volume)
     UserPreferences::SetFloat(AmbientVolumeKey, volume);
 }
 
-float SoundController::MusicVolume() const { return _music->Volume(); }
-void SoundController::SetMusicVolume(float volume) { _music->SetVolume(volume); }
+float SoundController::MusicVolume() const
+{
+    return _music->Volume();
+}
+void SoundController::SetMusicVolume(float volume)
+{
+    _music->SetVolume(volume);
+}
 
 void SoundController::SetAmbience(float share, float seconds)
 {
@@ -262,8 +298,8 @@ std::shared_ptr<const AudioClip> SoundController::PlayMatchSound(MatchSoundType 
     using enum MatchSoundType;
     std::shared_ptr<const AudioClip> last;
     for (MatchSoundType one :
-         {BallBounce, BallHit, LobHit, ServeHit, TopSpinHit, TopSpinPerfectHit, LateOrEarlyHit, SmashHit, NetHit, Applause,
-          StrongApplause, LongApplause, WinCupOrLigueApplause, Disappointment}) {
+         {BallBounce, BallHit, LobHit, ServeHit, TopSpinHit, TopSpinPerfectHit, LateOrEarlyHit, SmashHit, NetHit,
+          Applause, StrongApplause, LongApplause, WinCupOrLigueApplause, Disappointment}) {
         if (!Has(type, one)) {
             continue;
         }
@@ -277,7 +313,8 @@ std::shared_ptr<const AudioClip> SoundController::PlayMatchSound(MatchSoundType 
             continue;
         }
         bool isSpeedHeard = hit && (one == TopSpinHit || one == TopSpinPerfectHit || one == LateOrEarlyHit);
-        PlayAt(*_hits, last, position, isSpeedHeard ? VolumeForSpeed(hit->DesiredSpeed) : 1.0f, hit ? PitchOf(*hit) : 1.0f);
+        PlayAt(*_hits, last, position, isSpeedHeard ? VolumeForSpeed(hit->DesiredSpeed) : 1.0f,
+               hit ? PitchOf(*hit) : 1.0f);
     }
     MatchSound_E.Invoke({type, last});
     if (GameRecorder* recorder = Grid::GMR(); recorder && recorder->AnimationRecorder()) {
@@ -374,7 +411,10 @@ void SoundController::LateFrame()
 
 // Screens.
 
-void SoundController::PlayOnScreen(const std::string& name) { _screen->PlayOneShot(PickFrom(name)); }
+void SoundController::PlayOnScreen(const std::string& name)
+{
+    _screen->PlayOneShot(PickFrom(name));
+}
 
 void SoundController::OnButtonClicked(const Button& button)
 {
@@ -389,22 +429,36 @@ void SoundController::OnButtonClicked(const Button& button)
 void SoundController::PlayUISound(UISounds sound)
 {
     switch (sound) {
-    case UISounds::AbilityReward: return PlayOnScreen("NewSkill");
-    case UISounds::CardActivation: return PlayOnScreen("Upgrade");
-    case UISounds::CardMenu: return PlayOnScreen("RollingBall");
-    case UISounds::CardRotation: return PlayOnScreen("CardTurn");
-    case UISounds::CardRotationBack: return PlayOnScreen("CardTurn.Back");
-    case UISounds::CardZoomOut: return PlayOnScreen("CardDown");
+    case UISounds::AbilityReward:
+        return PlayOnScreen("NewSkill");
+    case UISounds::CardActivation:
+        return PlayOnScreen("Upgrade");
+    case UISounds::CardMenu:
+        return PlayOnScreen("RollingBall");
+    case UISounds::CardRotation:
+        return PlayOnScreen("CardTurn");
+    case UISounds::CardRotationBack:
+        return PlayOnScreen("CardTurn.Back");
+    case UISounds::CardZoomOut:
+        return PlayOnScreen("CardDown");
     case UISounds::CoinReward:
-    case UISounds::CollectPremiumCoins: return PlayOnScreen("Coins");
-    case UISounds::NewClothes: return PlayOnScreen("Clothes");
-    case UISounds::NewRacket: return PlayOnScreen("Strings");
-    case UISounds::SeasonPassCard: return PlayOnScreen("CardSlap");
-    case UISounds::SeasonRewards: return PlayOnScreen("BallCan");
-    case UISounds::MenuSwitcher: return PlayOnScreen("Flick");
-    case UISounds::Purchase: return PlayOnScreen("Purchase");
+    case UISounds::CollectPremiumCoins:
+        return PlayOnScreen("Coins");
+    case UISounds::NewClothes:
+        return PlayOnScreen("Clothes");
+    case UISounds::NewRacket:
+        return PlayOnScreen("Strings");
+    case UISounds::SeasonPassCard:
+        return PlayOnScreen("CardSlap");
+    case UISounds::SeasonRewards:
+        return PlayOnScreen("BallCan");
+    case UISounds::MenuSwitcher:
+        return PlayOnScreen("Flick");
+    case UISounds::Purchase:
+        return PlayOnScreen("Purchase");
     case UISounds::CupNotificationLoop:
-    case UISounds::Rewards: return;
+    case UISounds::Rewards:
+        return;
     }
 }
 
@@ -489,10 +543,17 @@ void SoundController::OnHitBall(const HitBallEventArgs& args)
                                               : MatchSoundType::LateOrEarlyHit;
         break;
     }
-    case ShotTypes::Serve: type = MatchSoundType::ServeHit; break;
-    case ShotTypes::Lob: type = MatchSoundType::LobHit; break;
-    case ShotTypes::Smash: type = MatchSoundType::SmashHit; break;
-    default: break;
+    case ShotTypes::Serve:
+        type = MatchSoundType::ServeHit;
+        break;
+    case ShotTypes::Lob:
+        type = MatchSoundType::LobHit;
+        break;
+    case ShotTypes::Smash:
+        type = MatchSoundType::SmashHit;
+        break;
+    default:
+        break;
     }
     PlayMatchSound(type, args.StartPos, args.HitInfo.get());
     _bouncesSinceHit = 0;

@@ -16,7 +16,7 @@
 namespace Orvanne {
 class AudioSource;
 class Button;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
@@ -59,8 +59,8 @@ struct MatchSoundEventArgs
     std::shared_ptr<const AudioClip> Clip;
 };
 
-/// What is heard of a match: strokes by how they were hit, bounces, the net, shoes, and the people on the stands, who talk
-/// between points and hush for a serve. Screens are heard through it too.
+/// What is heard of a match: strokes by how they were hit, bounces, the net, shoes, and the people on the stands, who
+/// talk between points and hush for a serve. Screens are heard through it too.
 class SoundController final : public Component
 {
 public:

@@ -13,7 +13,8 @@ TEST(SoundController, IsHeardAsTheMatchGoes)
     JudgeTestMatch match;
     SceneObject::Create("Sound").Add<SoundController>();
     std::vector<MatchSoundType> heard;
-    Subscription sounds = SoundController::MatchSound_E.Add([&](const MatchSoundEventArgs& args) { heard.push_back(args.SoundType); });
+    Subscription sounds =
+        SoundController::MatchSound_E.Add([&](const MatchSoundEventArgs& args) { heard.push_back(args.SoundType); });
     match.Start();
 
     match.Hit(match.Referee.ServeSide(), ShotTypes::Serve);
@@ -60,7 +61,8 @@ TEST(SoundController, TheCrowdKnowsWhatAPointIsWorth)
     SceneObject::Create("Sound").Add<SoundController>();
     match.Start();
     MatchSoundType heard = None;
-    Subscription sounds = SoundController::MatchSound_E.Add([&](const MatchSoundEventArgs& args) { heard = args.SoundType; });
+    Subscription sounds =
+        SoundController::MatchSound_E.Add([&](const MatchSoundEventArgs& args) { heard = args.SoundType; });
     for (const Case& c : cases) {
         SCOPED_TRACE(c.point);
         heard = None;

@@ -8,8 +8,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Every sound of the game by its name, in as many variants as it takes not to hear one again. They are synthesised, and
-/// kept in the player's data folder until the program changes.
+/// Every sound of the game by its name, in as many variants as it takes not to hear one again. They are synthesised,
+/// and kept in the player's data folder until the program changes.
 class SoundLibrary
 {
 public:

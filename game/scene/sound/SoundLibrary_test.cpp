@@ -47,7 +47,10 @@ TEST(SoundLibrary, WhatWasKeptIsTheSame)
     EXPECT_EQ(SoundLibrary::Find("Tap").back()->Samples(), made);
 }
 
-TEST(SoundLibrary, NothingElseHasAName) { EXPECT_THROW(SoundLibrary::Find("Vuvuzela"), std::invalid_argument); }
+TEST(SoundLibrary, NothingElseHasAName)
+{
+    EXPECT_THROW(SoundLibrary::Find("Vuvuzela"), std::invalid_argument);
+}
 
 } // namespace
 } // namespace Orvanne::Kestrune

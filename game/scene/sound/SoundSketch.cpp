@@ -11,7 +11,10 @@ namespace {
 constexpr float Rate = SoundSketch::Rate;
 
 /// What a fading thing is multiplied with from sample to sample.
-float FadeOf(float halfLife) { return std::exp2(-1.0f / (halfLife * Rate)); }
+float FadeOf(float halfLife)
+{
+    return std::exp2(-1.0f / (halfLife * Rate));
+}
 
 /// Rounds the corner of a saw's tooth, which would ring at frequencies that aren't there.
 float Corner(float phase, float step)
@@ -37,7 +40,10 @@ float Bound(float sample)
 
 } // namespace
 
-void SoundBand::Tune(float frequency) { _step = 2.0f * std::sin(Pi * std::min(frequency, Rate / 6.0f) / Rate); }
+void SoundBand::Tune(float frequency)
+{
+    _step = 2.0f * std::sin(Pi * std::min(frequency, Rate / 6.0f) / Rate);
+}
 
 void SoundSketch::Strike(float time, const Tone& tone)
 {
@@ -103,8 +109,8 @@ void SoundSketch::Speak(float time, const Voice& voice)
     for (size_t i = start; i < end; ++i) {
         if ((i - start) % 32 == 0) {
             float share = static_cast<float>(i - start) / (voice.length * Rate);
-            float pitch =
-                share < 0.5f ? Lerp(1.0f, voice.middle, 2.0f * share) : Lerp(voice.middle, voice.end, 2.0f * share - 1.0f);
+            float pitch = share < 0.5f ? Lerp(1.0f, voice.middle, 2.0f * share)
+                                       : Lerp(voice.middle, voice.end, 2.0f * share - 1.0f);
             step = voice.pitch * pitch * (1.0f + 0.012f * Noise()) / Rate;
             mouth.Tune(Lerp(voice.mouth, voice.mouthEnd, share));
             throat.Tune(Lerp(voice.throat, voice.throatEnd, share));

@@ -28,8 +28,8 @@ private:
     float _band = 0.0f;
 };
 
-/// A sound in the making: struck things, rushing air and voices laid over each other. Times are in seconds, frequencies in
-/// hertz, strengths are amplitudes. Whatever fades has lost half of its strength after each `halfLife`.
+/// A sound in the making: struck things, rushing air and voices laid over each other. Times are in seconds, frequencies
+/// in hertz, strengths are amplitudes. Whatever fades has lost half of its strength after each `halfLife`.
 class SoundSketch
 {
 public:
@@ -41,7 +41,10 @@ public:
     float Length() const { return static_cast<float>(_samples.size()) / Rate; }
     const std::vector<float>& Samples() const { return _samples; }
     /// Up to so many hundredths more or less.
-    float Vary(float value, float hundredths) { return value * (1.0f + 0.01f * _random.Range(-hundredths, hundredths)); }
+    float Vary(float value, float hundredths)
+    {
+        return value * (1.0f + 0.01f * _random.Range(-hundredths, hundredths));
+    }
 
     struct Tone
     {
@@ -89,14 +92,14 @@ public:
     void Add(const SoundSketch& other, float time, float strength);
     /// Far things have lost what is above this frequency.
     void Dull(float frequency);
-    /// What walls send back: as strong as `share`, and gone after so many seconds. They stand some ten metres away, times
-    /// `size`.
+    /// What walls send back: as strong as `share`, and gone after so many seconds. They stand some ten metres away,
+    /// times `size`.
     void Echo(float share, float seconds, float brightness = 3000.0f, float size = 1.0f);
     /// The end goes over into the beginning, so it is shorter afterwards by that time.
     void CloseLoop(float seconds);
 
-    /// As loud as that in its loudest twentieth of a second, in decibels of full scale as ears weigh them. Silence at the
-    /// end is cut off.
+    /// As loud as that in its loudest twentieth of a second, in decibels of full scale as ears weigh them. Silence at
+    /// the end is cut off.
     std::shared_ptr<const AudioClip> Finish(float loudness) const;
     std::shared_ptr<const AudioClip> FinishLoop(float loudness) const;
 

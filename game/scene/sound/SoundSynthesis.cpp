@@ -27,7 +27,8 @@ SoundSynthesis::Clip SoundSynthesis::RacketHit(const Stroke& stroke)
 
     // The frame bends, and knocks when it is struck itself.
     float bend = (0.2f + 0.7f * hard * hard) * stroke.thump + 0.4f * stroke.offCentre;
-    sketch.Strike(0.0f, {sketch.Vary(152.0f, 4.0f) / std::sqrt(std::max(stroke.thump, 1.0f)), bend, 0.013f * std::max(stroke.thump, 1.0f)});
+    sketch.Strike(0.0f, {sketch.Vary(152.0f, 4.0f) / std::sqrt(std::max(stroke.thump, 1.0f)), bend,
+                         0.013f * std::max(stroke.thump, 1.0f)});
     constexpr std::pair<float, float> knocks[] = {{690.0f, 0.5f}, {1130.0f, 0.9f}, {1870.0f, 0.7f}, {2950.0f, 0.4f}};
     for (auto [frequency, strength] : knocks) {
         sketch.Strike(0.0f, {sketch.Vary(frequency, 5.0f), strength * stroke.offCentre * stroke.offCentre, 0.006f});
@@ -71,7 +72,8 @@ SoundSynthesis::Clip SoundSynthesis::Bounce(SurfaceType surface, int seed)
         sketch.Echo(0.035f, 0.35f, 2000.0f);
         return sketch.Finish(-22.0f);
     }
-    case SurfaceType::Grass: break;
+    case SurfaceType::Grass:
+        break;
     }
     // Soft earth: more felt than heard.
     float ball = sketch.Vary(170.0f, 5.0f);
@@ -142,7 +144,8 @@ SoundSynthesis::Clip SoundSynthesis::Step(SurfaceType surface, int seed)
         sketch.Rush(0.0f, {sketch.Vary(1500.0f, 20.0f), 0.7f, 0.8f, 0.017f, 0.006f, 2300.0f, 0.3f});
         sketch.Rush(toes, {sketch.Vary(2600.0f, 20.0f), 0.7f, 0.6f, 0.02f, 0.01f, 3400.0f, 0.22f});
         return sketch.Finish(-34.0f);
-    case SurfaceType::Grass: break;
+    case SurfaceType::Grass:
+        break;
     }
     sketch.Strike(0.0f, {sketch.Vary(105.0f, 10.0f), 1.0f, 0.013f, 1.3f});
     sketch.Rush(0.0f, {sketch.Vary(520.0f, 20.0f), 0.7f, 0.7f, 0.012f, 0.005f});
@@ -179,10 +182,10 @@ SoundSynthesis::Clip SoundSynthesis::Brake(SurfaceType surface, int seed)
     }
     bool isClay = surface == SurfaceType::Clay;
     float halfLife = isClay ? random.Range(0.055f, 0.09f) : random.Range(0.03f, 0.045f);
-    sketch.Rush(
-        0.0f, {isClay ? 1900.0f : 1100.0f, 0.6f, 1.0f, halfLife, 0.05f, isClay ? 1100.0f : 700.0f, isClay ? 0.35f : 0.8f});
-    sketch.Rush(0.02f,
-                {isClay ? 4200.0f : 2600.0f, 0.6f, isClay ? 0.6f : 0.15f, halfLife, 0.06f, 2600.0f, isClay ? 0.12f : 1.0f});
+    sketch.Rush(0.0f, {isClay ? 1900.0f : 1100.0f, 0.6f, 1.0f, halfLife, 0.05f, isClay ? 1100.0f : 700.0f,
+                       isClay ? 0.35f : 0.8f});
+    sketch.Rush(0.02f, {isClay ? 4200.0f : 2600.0f, 0.6f, isClay ? 0.6f : 0.15f, halfLife, 0.06f, 2600.0f,
+                        isClay ? 0.12f : 1.0f});
     return sketch.Finish(isClay ? -31.0f : -36.0f);
 }
 

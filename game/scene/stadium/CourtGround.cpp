@@ -28,8 +28,7 @@ struct SurfaceLook
     {
         fields("inner", &SurfaceLook::inner)("outer", &SurfaceLook::outer)("worn", &SurfaceLook::worn)(
             "line", &SurfaceLook::line)("grain", &SurfaceLook::grain)("spots", &SurfaceLook::spots)(
-            "strokes", &SurfaceLook::strokes)("stripes", &SurfaceLook::stripes)(
-            "sheen", &SurfaceLook::sheen);
+            "strokes", &SurfaceLook::strokes)("stripes", &SurfaceLook::stripes)("sheen", &SurfaceLook::sheen);
     }
 };
 
@@ -59,8 +58,9 @@ struct Lines
     /// `along`: where on the line.
     bool AreNear(float across, float along) const
     {
-        return std::fabs(along) < end &&
-               std::any_of(places.begin(), places.end(), [=, this](float place) { return std::fabs(std::fabs(across) - place) < beside; });
+        return std::fabs(along) < end && std::any_of(places.begin(), places.end(), [=, this](float place) {
+                   return std::fabs(std::fabs(across) - place) < beside;
+               });
     }
 };
 
@@ -109,10 +109,14 @@ void CourtGround::Build()
     // In pieces: only where players are near, the shader has to look for their shadows.
     constexpr int columns = 3;
     constexpr int rows = 6;
-    auto border = [](int i, int count, float half) { return (2.0f * static_cast<float>(i) / static_cast<float>(count) - 1.0f) * half; };
+    auto border = [](int i, int count, float half) {
+        return (2.0f * static_cast<float>(i) / static_cast<float>(count) - 1.0f) * half;
+    };
     for (int i = 0; i < columns * rows; ++i) {
-        std::vector<float> across = SideLines.Cuts(border(i % columns, columns, HalfWidth), border(i % columns + 1, columns, HalfWidth));
-        std::vector<float> along = CrossLines.Cuts(border(i / columns, rows, HalfLength), border(i / columns + 1, rows, HalfLength));
+        std::vector<float> across =
+            SideLines.Cuts(border(i % columns, columns, HalfWidth), border(i % columns + 1, columns, HalfWidth));
+        std::vector<float> along =
+            CrossLines.Cuts(border(i / columns, rows, HalfLength), border(i / columns + 1, rows, HalfLength));
         auto mesh = std::make_shared<Mesh>();
         MeshBuilder builder(*mesh);
         for (size_t row = 0; row + 1 < along.size(); ++row) {
@@ -124,8 +128,8 @@ void CourtGround::Build()
                 Vector2 middle{(left + right) * 0.5f, (near + far) * 0.5f};
                 builder.SetSubmesh(SideLines.AreNear(middle.x, middle.y) || CrossLines.AreNear(middle.y, middle.x));
                 builder.Quad({left, 0.0f, near}, {left, 0.0f, far}, {right, 0.0f, far}, {right, 0.0f, near},
-                             {left / HalfWidth * 0.5f + 0.5f, near / HalfLength * 0.5f + 0.5f, (right - left) / HalfWidth * 0.5f,
-                              (far - near) / HalfLength * 0.5f});
+                             {left / HalfWidth * 0.5f + 0.5f, near / HalfLength * 0.5f + 0.5f,
+                              (right - left) / HalfWidth * 0.5f, (far - near) / HalfLength * 0.5f});
             }
         }
         MeshRenderer& renderer = Show(std::move(mesh), {material, lined});

@@ -67,8 +67,8 @@ Picture CourtWall::PaintNames(const std::vector<std::string>& names, const Pictu
         float left = next + emblemSize * 0.5f;
         next += place;
         float size = std::min(0.62f * Height * metre, 0.85f * (place - emblemSize) / std::max(line.width, 0.01f));
-        Font::Write(picture, line, {left + (place - line.width * size) * 0.5f, (Height * metre - 0.7f * size) * 0.5f}, size,
-                    Letters);
+        Font::Write(picture, line, {left + (place - line.width * size) * 0.5f, (Height * metre - 0.7f * size) * 0.5f},
+                    size, Letters);
         if (emblem) {
             PaintOver(picture, *emblem, left - emblemSize * 0.25f, (Height * metre - emblemSize) * 0.5f, emblemSize);
         }

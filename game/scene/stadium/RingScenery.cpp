@@ -7,7 +7,7 @@ namespace Orvanne::Kestrune {
 void RingScenery::Describe(Fields& fields)
 {
     fields("halfWidth", &RingScenery::HalfWidth)("halfLength", &RingScenery::HalfLength)("cornerRadius",
-                                                                                        &RingScenery::CornerRadius);
+                                                                                         &RingScenery::CornerRadius);
 }
 
 } // namespace Orvanne::Kestrune

@@ -29,8 +29,8 @@ struct Shared
                            std::make_shared<Texture>(LeafPicture(), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
         tiles->SetTexture("_MainTex",
                           std::make_shared<Texture>(TilePicture(), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
-        water->SetTexture("_Noise",
-                          std::make_shared<Texture>(NoisePicture(256), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
+        water->SetTexture(
+            "_Noise", std::make_shared<Texture>(NoisePicture(256), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
     }
 
     /// A shell on a bracket: a round back with a hole to carry it by, the edge of the seat, and the shade below both.

@@ -34,7 +34,8 @@ void AddLand(MeshBuilder& builder, float from, float to)
         for (int i = 0; i < pieces && inner < outer; ++i) {
             float left = 2.0f * Pi * static_cast<float>(i) / pieces;
             float right = 2.0f * Pi * static_cast<float>(i + 1) / pieces;
-            builder.Quad(On(left, inner, -0.1f), On(left, outer, -0.1f), On(right, outer, -0.1f), On(right, inner, -0.1f));
+            builder.Quad(On(left, inner, -0.1f), On(left, outer, -0.1f), On(right, outer, -0.1f),
+                         On(right, inner, -0.1f));
         }
     }
 }
@@ -229,7 +230,8 @@ void Skyline::Build()
             (layer.Kind == Kind::Houses ? AddHouse : AddTower)(builder, layer, random);
         }
     }
-    MeshRenderer& renderer = Show(std::move(mesh), {SceneryMaterials::Plain(), SceneryMaterials::Shining(), SceneryMaterials::Water()});
+    MeshRenderer& renderer =
+        Show(std::move(mesh), {SceneryMaterials::Plain(), SceneryMaterials::Shining(), SceneryMaterials::Water()});
     Far(renderer, 4);
     if (hasSea) { // it lies still on slow devices
         const auto& materials = renderer.Materials();

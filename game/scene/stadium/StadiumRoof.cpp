@@ -38,7 +38,8 @@ void StadiumRoof::Build()
         float low = Height;
         float high = Height + Slope;
         builder.SetColor(Paint * 0.6f); // its underside
-        builder.Quad(place(left, Outer, high), place(left, Inner, low), place(right, Inner, low), place(right, Outer, high));
+        builder.Quad(place(left, Outer, high), place(left, Inner, low), place(right, Inner, low),
+                     place(right, Outer, high));
         builder.SetColor(Paint);
         builder.Quad(place(left, Inner, low), place(left, Inner, low + Thickness), place(right, Inner, low + Thickness),
                      place(right, Inner, low));

@@ -109,7 +109,8 @@ void PaintTree(Picture& picture, Rect area, TreeKind kind, int seed)
         for (int i = 0; i < 40; ++i) {
             float angle = 2.4f * static_cast<float>(i);
             float out = 0.55f * std::sqrt(static_cast<float>(i) / 40.0f);
-            paint({crown.center.x + std::cos(angle) * out * crown.radii.x, crown.center.y + std::sin(angle) * out * crown.radii.y},
+            paint({crown.center.x + std::cos(angle) * out * crown.radii.x,
+                   crown.center.y + std::sin(angle) * out * crown.radii.y},
                   std::min(crown.radii.x, crown.radii.y) * 0.3f, {leaf.r * 0.4f, leaf.g * 0.48f, leaf.b * 0.42f});
         }
     }

@@ -12,9 +12,9 @@
 #include "game/match/rules/MatchObjectives.h"
 #include "game/match/rules/MatchWaits.h"
 #include "game/tutorial/LessonCourt.h"
-#include "game/tutorial/lessons/LessonObjective.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/tutorial/TutorialPointer.h"
+#include "game/tutorial/lessons/LessonObjective.h"
 
 namespace Orvanne::Kestrune {
 
@@ -48,7 +48,8 @@ Routine BaseSwipeShotTutorialStep::Play()
     }
 
     Exercise exercise = TheExercise();
-    _objective = std::make_shared<LessonObjective>(LessonCourt::IsAlone() ? exercise.TimesAlone : exercise.Times, exercise.What);
+    _objective =
+        std::make_shared<LessonObjective>(LessonCourt::IsAlone() ? exercise.TimesAlone : exercise.Times, exercise.What);
     Listen(_objective->Updated, &Me::OnObjectiveUpdated);
     judge.Objectives().AddObjective(_objective);
     while (_objective->State() == ObjectiveState::Active || !_explained.empty()) {
@@ -77,7 +78,10 @@ Routine BaseSwipeShotTutorialStep::Play()
     }
 }
 
-int BaseSwipeShotTutorialStep::Done() const { return _objective ? _objective->Value() : 0; }
+int BaseSwipeShotTutorialStep::Done() const
+{
+    return _objective ? _objective->Value() : 0;
+}
 
 void BaseSwipeShotTutorialStep::Try(bool isGood)
 {
@@ -139,7 +143,10 @@ void BaseSwipeShotTutorialStep::OnSwipeCleared()
     Release();
 }
 
-bool BaseSwipeShotTutorialStep::IsJudged(const HitBallEventArgs& hit) const { return IsBottom(hit.ShotFromSide); }
+bool BaseSwipeShotTutorialStep::IsJudged(const HitBallEventArgs& hit) const
+{
+    return IsBottom(hit.ShotFromSide);
+}
 
 void BaseSwipeShotTutorialStep::OnHitBall(HitBallEventArgs& args)
 {

@@ -13,8 +13,8 @@ struct HitBallEventArgs;
 struct ObjectiveEventArgs;
 struct SetHitPointEventArgs;
 
-/// A lesson with one gesture. The coach plays, the ball slows down and stands still before the player, the hand draws the swipe, he
-/// swipes, and the task counts. Derived ones say what, where to and how often.
+/// A lesson with one gesture. The coach plays, the ball slows down and stands still before the player, the hand draws
+/// the swipe, he swipes, and the task counts. Derived ones say what, where to and how often.
 class BaseSwipeShotTutorialStep : public TutorialBasicStep
 {
 protected:

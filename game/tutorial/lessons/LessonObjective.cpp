@@ -4,7 +4,8 @@
 
 namespace Orvanne::Kestrune {
 
-LessonObjective::LessonObjective(int times, std::string_view key) : MatchObjective(times, LocalizationManager::Text(key))
+LessonObjective::LessonObjective(int times, std::string_view key)
+    : MatchObjective(times, LocalizationManager::Text(key))
 {
 }
 

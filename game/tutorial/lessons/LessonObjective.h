@@ -4,8 +4,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// The task of a lesson: so many good tries. The lesson says which are. Who has failed five times in a row is asked for no more than
-/// trying: nobody sits in a lesson for ever.
+/// The task of a lesson: so many good tries. The lesson says which are. Who has failed five times in a row is asked for
+/// no more than trying: nobody sits in a lesson for ever.
 class LessonObjective final : public MatchObjective
 {
 public:

@@ -30,8 +30,14 @@ void LobShotStep::OnNewServe()
     LessonCourt::Place(LessonCourt::Coach(), {0.0f, 0.0f, 6.0f});
 }
 
-bool LobShotStep::IsGood(const HitBallEventArgs& shot) const { return shot.ShotType == ShotTypes::Lob; }
+bool LobShotStep::IsGood(const HitBallEventArgs& shot) const
+{
+    return shot.ShotType == ShotTypes::Lob;
+}
 
-void LobShotStep::OnClosed(bool) { LessonCourt::Coach().AnimatedMovementSystem().IsDontUseServeStence = false; }
+void LobShotStep::OnClosed(bool)
+{
+    LessonCourt::Coach().AnimatedMovementSystem().IsDontUseServeStence = false;
+}
 
 } // namespace Orvanne::Kestrune

@@ -8,7 +8,10 @@ namespace Orvanne::Kestrune {
 class LobShotStep final : public BaseSwipeShotTutorialStep
 {
 private:
-    Exercise TheExercise() const override { return {"objective.swipelobshots.description.format", 2, 3, "SwipeLobStep", "lob"}; }
+    Exercise TheExercise() const override
+    {
+        return {"objective.swipelobshots.description.format", 2, 3, "SwipeLobStep", "lob"};
+    }
     std::string Intro() const override { return "tutorial.match.swipelobintro"; }
     void Prepare() override;
     void OnNewServe() override;

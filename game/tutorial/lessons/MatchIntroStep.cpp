@@ -15,12 +15,18 @@ const TutorialStepType<MatchIntroStep> stepType;
 TutorialStepId MatchIntroStep::FirstLesson(TutorialType type)
 {
     switch (type) {
-    case TutorialType::SwipeSlice: return TutorialStepId::MatchSlice;
-    case TutorialType::SwipeLob: return TutorialStepId::MatchLob;
-    case TutorialType::SwipeTiming: return TutorialStepId::MatchSwipeTiming;
-    case TutorialType::BoostForehandPower: return TutorialStepId::MatchBoost;
-    case TutorialType::BoostDropShot: return TutorialStepId::MatchBoostDropShot;
-    default: return TutorialStepId::MatchSwipeShots;
+    case TutorialType::SwipeSlice:
+        return TutorialStepId::MatchSlice;
+    case TutorialType::SwipeLob:
+        return TutorialStepId::MatchLob;
+    case TutorialType::SwipeTiming:
+        return TutorialStepId::MatchSwipeTiming;
+    case TutorialType::BoostForehandPower:
+        return TutorialStepId::MatchBoost;
+    case TutorialType::BoostDropShot:
+        return TutorialStepId::MatchBoostDropShot;
+    default:
+        return TutorialStepId::MatchSwipeShots;
     }
 }
 

@@ -24,7 +24,8 @@ const TutorialStepType<RecoveryMovementStep> stepType;
 
 constexpr Vector3 BoxSize{3.0f, 0.0f, 3.0f};
 constexpr Vector3 Boxes[] = {{0.0f, 0.0f, -12.5f}, {0.0f, 0.0f, -12.5f}, {0.0f, 0.0f, -6.0f}};
-constexpr Vector3 Targets[] = {{-2.5f, 0.0f, 10.5f}, {2.5f, 0.0f, 10.5f}, {-2.5f, 0.0f, 10.5f}, {2.5f, 0.0f, 5.0f}, {-2.5f, 0.0f, 5.0f}};
+constexpr Vector3 Targets[] = {
+    {-2.5f, 0.0f, 10.5f}, {2.5f, 0.0f, 10.5f}, {-2.5f, 0.0f, 10.5f}, {2.5f, 0.0f, 5.0f}, {-2.5f, 0.0f, 5.0f}};
 
 } // namespace
 
@@ -34,19 +35,27 @@ void RecoveryMovementStep::Prepare()
     Listen(CharacterCommander::SetMovePointCommand_E, &RecoveryMovementStep::OnMove);
 }
 
-Vector3 RecoveryMovementStep::Target() const { return Targets[static_cast<size_t>(_shots) % std::size(Targets)]; }
+Vector3 RecoveryMovementStep::Target() const
+{
+    return Targets[static_cast<size_t>(_shots) % std::size(Targets)];
+}
 
-bool RecoveryMovementStep::IsJudged(const HitBallEventArgs& hit) const { return IsTop(hit.ShotFromSide) && !hit.IsServeHit; }
+bool RecoveryMovementStep::IsJudged(const HitBallEventArgs& hit) const
+{
+    return IsTop(hit.ShotFromSide) && !hit.IsServeHit;
+}
 
 bool RecoveryMovementStep::IsGood(const HitBallEventArgs&) const
 {
-    return CourtAreas::Current()->ModifiableArea.IsContainsInAreaBox(LessonCourt::Player().RootTransform().Position(), 0.0f);
+    return CourtAreas::Current()->ModifiableArea.IsContainsInAreaBox(LessonCourt::Player().RootTransform().Position(),
+                                                                     0.0f);
 }
 
 bool RecoveryMovementStep::IsOwnBallFlying() const
 {
     const Ball* ball = Grid::BM()->CurrentBall();
-    return ball && ball->HitInfo() && IsBottom(ball->HitInfo()->ShotFromCourtSide) && !ball->IsBallFlyingOutOrHittingNet();
+    return ball && ball->HitInfo() && IsBottom(ball->HitInfo()->ShotFromCourtSide) &&
+           !ball->IsBallFlyingOutOrHittingNet();
 }
 
 void RecoveryMovementStep::FollowBall()
@@ -103,7 +112,8 @@ void RecoveryMovementStep::OnObjectiveUpdated(const ObjectiveEventArgs& args)
 {
     BaseSwipeShotTutorialStep::OnObjectiveUpdated(args);
     if (args.IsValueUpdate || args.IsObjectiveTryFailed) {
-        LessonCourt::Light().StopHighlightningWithdDelay(1.0f, Palette::Get(args.IsValueUpdate ? "good-night" : "bad-night"));
+        LessonCourt::Light().StopHighlightningWithdDelay(1.0f,
+                                                         Palette::Get(args.IsValueUpdate ? "good-night" : "bad-night"));
     }
 }
 

@@ -10,7 +10,10 @@ struct SetMovePointCommandEventArgs;
 class RecoveryMovementStep final : public BaseSwipeShotTutorialStep
 {
 private:
-    Exercise TheExercise() const override { return {"objective.setrecoverypoint.description.format", 3, 3, "RecoveryRepeat", "recovery_"}; }
+    Exercise TheExercise() const override
+    {
+        return {"objective.setrecoverypoint.description.format", 3, 3, "RecoveryRepeat", "recovery_"};
+    }
     std::string Intro() const override { return "tutorial.match.setrecoverypoints.0"; }
     void Prepare() override;
     void OnNewServe() override { _isRunning = false; }

@@ -12,7 +12,10 @@ const TutorialStepType<ShotTimingStep> stepType;
 
 } // namespace
 
-bool ShotTimingStep::IsGood(const HitBallEventArgs& shot) const { return shot.HitInfo->ShotTiming == TimingState::Perfect; }
+bool ShotTimingStep::IsGood(const HitBallEventArgs& shot) const
+{
+    return shot.HitInfo->ShotTiming == TimingState::Perfect;
+}
 
 std::string ShotTimingStep::MissHint() const
 {

@@ -19,7 +19,10 @@ private:
     std::string HandHint() const override { return "tutorial.hint.swipetiming"; }
     std::string MissHint() const override;
     /// The first time the hand comes earlier.
-    Pace CurrentPace() const override { return {.Warning = 0.6f, .Slowdown = 0.7f, .HandAt = _hits == 0 ? 0.8f : 0.95f, .IsWaiting = false}; }
+    Pace CurrentPace() const override
+    {
+        return {.Warning = 0.6f, .Slowdown = 0.7f, .HandAt = _hits == 0 ? 0.8f : 0.95f, .IsWaiting = false};
+    }
 
     void Prepare() override { _hits = 0; }
     void OnHitBall(HitBallEventArgs& args) override;

@@ -19,9 +19,15 @@ constexpr Vector3 Targets[] = {{-2.7f, 0.0f, 10.34f}, {2.7f, 0.0f, 10.34f}, {-2.
 
 } // namespace
 
-void ShotsStep::Prepare() { _isCircleExplained = _isLobExplained = LessonCourt::IsAlone(); }
+void ShotsStep::Prepare()
+{
+    _isCircleExplained = _isLobExplained = LessonCourt::IsAlone();
+}
 
-void ShotsStep::OnNewServe() { _isMirrored = Grid::JDG()->IsServeFromRight() != (Done() % 2 == 0); }
+void ShotsStep::OnNewServe()
+{
+    _isMirrored = Grid::JDG()->IsServeFromRight() != (Done() % 2 == 0);
+}
 
 Vector3 ShotsStep::Target() const
 {
@@ -58,6 +64,9 @@ void ShotsStep::OnObjectiveUpdated(const ObjectiveEventArgs& args)
     }
 }
 
-void ShotsStep::OnClosed(bool) { LessonCourt::Light().StopHighlightning(); }
+void ShotsStep::OnClosed(bool)
+{
+    LessonCourt::Light().StopHighlightning();
+}
 
 } // namespace Orvanne::Kestrune

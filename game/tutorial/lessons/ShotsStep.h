@@ -8,7 +8,10 @@ namespace Orvanne::Kestrune {
 class ShotsStep final : public BaseSwipeShotTutorialStep
 {
 private:
-    Exercise TheExercise() const override { return {"objective.shottotargetarea.description.format", 4, 5, "SwipeShots", "shots_"}; }
+    Exercise TheExercise() const override
+    {
+        return {"objective.shottotargetarea.description.format", 4, 5, "SwipeShots", "shots_"};
+    }
     void Prepare() override;
     void OnNewServe() override;
     bool IsGood(const HitBallEventArgs& shot) const override;

@@ -8,7 +8,10 @@ namespace Orvanne::Kestrune {
 class SliceShotStep final : public BaseSwipeShotTutorialStep
 {
 private:
-    Exercise TheExercise() const override { return {"objective.swipesliceshots.description.format", 3, 3, "SwipeSlice", "slice_"}; }
+    Exercise TheExercise() const override
+    {
+        return {"objective.swipesliceshots.description.format", 3, 3, "SwipeSlice", "slice_"};
+    }
     std::string Intro() const override { return "tutorial.match.sliceintro"; }
     void Prepare() override;
     void OnNewServe() override;

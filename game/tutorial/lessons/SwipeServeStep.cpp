@@ -87,7 +87,8 @@ void SwipeServeStep::OnObjectiveUpdated(const ObjectiveEventArgs& args)
 {
     BaseSwipeShotTutorialStep::OnObjectiveUpdated(args);
     if (args.IsValueUpdate || args.IsObjectiveTryFailed) {
-        LessonCourt::Light().StopHighlightningWithdDelay(1.0f, Palette::Get(args.IsValueUpdate ? "good-night" : "bad-night"));
+        LessonCourt::Light().StopHighlightningWithdDelay(1.0f,
+                                                         Palette::Get(args.IsValueUpdate ? "good-night" : "bad-night"));
     }
     if (args.IsObjectiveTryFailed && !std::exchange(_isMissExplained, true)) {
         Explain("tutorial.match.serve.miss");

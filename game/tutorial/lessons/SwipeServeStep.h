@@ -4,11 +4,15 @@
 
 namespace Orvanne::Kestrune {
 
-/// He serves: a swipe up tosses the ball, the next one strikes it into the bright box. The first toss stands still at its best moment.
+/// He serves: a swipe up tosses the ball, the next one strikes it into the bright box. The first toss stands still at
+/// its best moment.
 class SwipeServeStep final : public BaseSwipeShotTutorialStep
 {
 private:
-    Exercise TheExercise() const override { return {"objective.serve.description.format", 3, 3, "ServeRepeat", "serve_"}; }
+    Exercise TheExercise() const override
+    {
+        return {"objective.serve.description.format", 3, 3, "ServeRepeat", "serve_"};
+    }
     std::string Intro() const override { return "tutorial.match.serve"; }
     void Prepare() override;
     void OnNewServe() override;

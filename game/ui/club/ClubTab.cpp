@@ -19,7 +19,10 @@ namespace {
 const SceneType<ClubTab> tabType;
 const SceneType<ClubCardItem> itemType;
 
-PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 } // namespace
 
@@ -47,7 +50,8 @@ void ClubCardItem::OnSelected(bool isSelected)
 void ClubTab::Describe(Fields& fields)
 {
     using Me = ClubTab;
-    fields("Clubs", &Me::_clubs)("Description", &Me::_description)("Apply", &Me::_apply)("OnChooseClicked", &Me::OnChooseClicked);
+    fields("Clubs", &Me::_clubs)("Description", &Me::_description)("Apply", &Me::_apply)("OnChooseClicked",
+                                                                                         &Me::OnChooseClicked);
     fields.FindByName();
 }
 
@@ -78,8 +82,9 @@ void ClubTab::Refresh()
 {
     bool isHome = Selected() == Player().CurrentArena;
     bool isAllowed = PlayerDataUtility::CanSelectLocaltion(Player(), *Selected());
-    _description->SetText(isAllowed ? LocalizationManager::Text(Selected()->DescriptionKey())
-                                    : LocalizationManager::Format("club.location.leavehint.format", Player().Clan.Name));
+    _description->SetText(isAllowed
+                              ? LocalizationManager::Text(Selected()->DescriptionKey())
+                              : LocalizationManager::Format("club.location.leavehint.format", Player().Clan.Name));
     _apply->SetInteractable(isAllowed && !isHome);
 }
 

@@ -19,7 +19,10 @@ namespace {
 const SceneType<ChallengesTab> tabType;
 const SceneType<TrainingChallengeListItem> itemType;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 } // namespace
 
@@ -28,7 +31,8 @@ void TrainingChallengeListItem::Describe(Fields& fields)
     using Me = TrainingChallengeListItem;
     Button::Describe(fields);
     fields("Picture", &Me::_picture)("Text", &Me::_name)("Requirements", &Me::_requirements);
-    fields("Reward", &Me::_reward)("RewardIcon", &Me::_rewardIcon)("Number", &Me::_rewardCount)("Done", &Me::_completed);
+    fields("Reward", &Me::_reward)("RewardIcon", &Me::_rewardIcon)("Number", &Me::_rewardCount)("Done",
+                                                                                                &Me::_completed);
     fields.FindByName();
 }
 

@@ -15,7 +15,9 @@ const SceneType<CoachWindow> sceneType;
 
 void ShowCoach()
 {
-    PersonView{.Offset = {0.3f, 1.35f, -2.9f}, .Place = {0.5f, 0.7f}, .SidewaysHeight = 1.4f, .SidewaysPlace = {0.297f, 0.5f}}.ShowCoach();
+    PersonView{
+        .Offset = {0.3f, 1.35f, -2.9f}, .Place = {0.5f, 0.7f}, .SidewaysHeight = 1.4f, .SidewaysPlace = {0.297f, 0.5f}}
+        .ShowCoach();
 }
 
 } // namespace

@@ -16,7 +16,12 @@ class CoachWindow final : public UIWindow
 public:
     static void Describe(Fields& fields);
 
-    enum class Tab { Training, Challenges, Coaches };
+    enum class Tab
+    {
+        Training,
+        Challenges,
+        Coaches
+    };
     static CoachWindow& Show(Tab tab = Tab::Training);
 
     void OnOpened() override;

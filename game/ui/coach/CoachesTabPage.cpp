@@ -25,7 +25,8 @@ void CoachListItem::Describe(Fields& fields)
 {
     using Me = CoachListItem;
     Button::Describe(fields);
-    fields("Face", &Me::_portrait)("CoachName", &Me::_name)("Hire", &Me::_cost)("Hired", &Me::_hired)("OnHireClicked", &Me::OnHireClicked);
+    fields("Face", &Me::_portrait)("CoachName", &Me::_name)("Hire", &Me::_cost)("Hired", &Me::_hired)(
+        "OnHireClicked", &Me::OnHireClicked);
     fields.FindByName();
 }
 

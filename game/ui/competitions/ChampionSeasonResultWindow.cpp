@@ -26,7 +26,10 @@ const SceneType<SeasonRatingView> ratingType;
 constexpr float Gap = 12.0f; // between the boards
 constexpr float Spread = 34.0f;
 
-const Balance& Leagues() { return BalanceOf(*Grid::PLC()->PlayerData(), GameData::Instance()); }
+const Balance& Leagues()
+{
+    return BalanceOf(*Grid::PLC()->PlayerData(), GameData::Instance());
+}
 
 /// Where the league of that rating begins.
 int BaseOf(int rating)
@@ -90,11 +93,12 @@ void ChampionSeasonResultWindow::OnSetData()
     _last->Object().SetActive(true);
     _next->Object().SetActive(false);
     _cups->SetActive(false);
-    _resetText->SetText(season.IsRatingReset ? LocalizationManager::Format(
-                                                   "seasonresult.resetrating.shared.format",
-                                                   PlayerDataUtility::GetLocalizedLeagueLevelName(GameConfig::ChampionsLeague),
-                                                   LocalizationManager::Number(season.NewRating))
-                                             : "");
+    _resetText->SetText(
+        season.IsRatingReset
+            ? LocalizationManager::Format("seasonresult.resetrating.shared.format",
+                                          PlayerDataUtility::GetLocalizedLeagueLevelName(GameConfig::ChampionsLeague),
+                                          LocalizationManager::Number(season.NewRating))
+            : "");
     _okButton->SetActive(false);
     _playing = StartRoutine(Play());
 }
@@ -142,7 +146,9 @@ Routine ChampionSeasonResultWindow::FlyCups()
     Vector2 start = _last->Cup().Area().Center() + LookOf(_last).shift - middle;
     Vector2 end = _next->Cup().Area().Center() + LookOf(_next).shift - middle;
     const auto& cups = _cups->Children();
-    auto spread = [](size_t i) { return Vector2(1.0f, 1.0f) * Spread * static_cast<float>(i) * (i % 2 == 0 ? 1.0f : -1.0f); };
+    auto spread = [](size_t i) {
+        return Vector2(1.0f, 1.0f) * Spread * static_cast<float>(i) * (i % 2 == 0 ? 1.0f : -1.0f);
+    };
     co_await Tween(0.4f, Ease::OutCubic, [&](float part) {
         for (size_t i = 0; i < cups.size(); ++i) {
             cups[i]->Get<Box>()->Look.shift = start + spread(i) * part;
@@ -181,7 +187,8 @@ void ChampionSeasonResultWindow::OnOkClicked()
 {
     RewardData bank = Data().Reward();
     if (!bank.IsEmpty()) {
-        RewardWindow::Show(LocalizationManager::Text("season.bank.title"), bank); // before this one closes: other news waits
+        RewardWindow::Show(LocalizationManager::Text("season.bank.title"),
+                           bank); // before this one closes: other news waits
     }
     INotificationWindow::OnOkClicked();
 }
@@ -191,8 +198,9 @@ void ChampionSeasonResultWindow::OnClosed()
     const ChampionSeasonResult& season = Data();
     if (season.NewRating < season.SeasonRating) {
         float seconds = Time::RealtimeSinceStartup() - _openedAt;
-        AnalyticsSystem::LogAppEvent("animation_rating_reset", seconds > 0.1f ? 1 : 0,
-                                     {{"new_rating", season.NewRating}, {"season_rating", season.SeasonRating}, {"time", seconds}});
+        AnalyticsSystem::LogAppEvent(
+            "animation_rating_reset", seconds > 0.1f ? 1 : 0,
+            {{"new_rating", season.NewRating}, {"season_rating", season.SeasonRating}, {"time", seconds}});
     }
 }
 

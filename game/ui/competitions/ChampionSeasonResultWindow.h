@@ -33,8 +33,8 @@ private:
     Ref<Label> _league;
 };
 
-/// The season of the ranking is over. In the highest league everybody's rating goes back to where the next one begins: one
-/// sees how the cups of the last season go over to the new one.
+/// The season of the ranking is over. In the highest league everybody's rating goes back to where the next one begins:
+/// one sees how the cups of the last season go over to the new one.
 class ChampionSeasonResultWindow final : public NotificationWindow<ChampionSeasonResult>
 {
 public:

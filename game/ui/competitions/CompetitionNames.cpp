@@ -28,17 +28,22 @@ std::string NameOf(const HistoryRecord& record)
     if (record.LeagueResult) {
         return PlayerDataUtility::GetLocalizedLeagueLevelName(record.LeagueResult->Level);
     }
-    auto scheduled = GameData::Instance().Tournaments.FindScheduledTournament(record.TournamentResult->ScheduledTournamentId);
+    auto scheduled =
+        GameData::Instance().Tournaments.FindScheduledTournament(record.TournamentResult->ScheduledTournamentId);
     return scheduled ? NameOf(*scheduled->Tournament) : "";
 }
 
 std::string RoundName(int round, int rounds)
 {
     switch (rounds - round) {
-    case 0: return LocalizationManager::Text("league.tournament.round.final");
-    case 1: return LocalizationManager::Text("league.tournament.round.halffinal");
-    case 2: return LocalizationManager::Text("league.tournament.round.quarterfinal");
-    default: return LocalizationManager::Format("league.tournament.round.format", round);
+    case 0:
+        return LocalizationManager::Text("league.tournament.round.final");
+    case 1:
+        return LocalizationManager::Text("league.tournament.round.halffinal");
+    case 2:
+        return LocalizationManager::Text("league.tournament.round.quarterfinal");
+    default:
+        return LocalizationManager::Format("league.tournament.round.format", round);
     }
 }
 

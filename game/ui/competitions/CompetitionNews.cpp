@@ -36,7 +36,8 @@ Task<> CheckHour()
 void LookForNews()
 {
     static ProcessState<int64_t> lastMinute;
-    if (int64_t minute = PlayerController::Now() / TimeUtility::MinuteLength; std::exchange(*lastMinute, minute) == minute) {
+    if (int64_t minute = PlayerController::Now() / TimeUtility::MinuteLength;
+        std::exchange(*lastMinute, minute) == minute) {
         return;
     }
     if (auto tournament = TournamentAnnouncementNotification::FindNext()) {

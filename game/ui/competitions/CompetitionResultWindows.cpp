@@ -26,7 +26,10 @@ const SceneType<LeagueEndedNotificationWindow> leagueType;
 const SceneType<TournamentResultWindow> tournamentType;
 const SceneType<PromotionNotificationWindow> promotionType;
 
-const Balance& Leagues() { return BalanceOf(*Grid::PLC()->PlayerData(), GameData::Instance()); }
+const Balance& Leagues()
+{
+    return BalanceOf(*Grid::PLC()->PlayerData(), GameData::Instance());
+}
 
 /// "Gold cup!"
 std::string CupText(int place)
@@ -67,7 +70,10 @@ void LeagueEndedNotificationWindow::OnSetData()
     ShowPlayer(result.Place <= 3);
 }
 
-void LeagueEndedNotificationWindow::OnClosed() { PersonView::Leave(); }
+void LeagueEndedNotificationWindow::OnClosed()
+{
+    PersonView::Leave();
+}
 
 void TournamentResultWindow::Describe(Fields& fields)
 {
@@ -80,7 +86,8 @@ void TournamentResultWindow::OnSetData()
 {
     const TournamentResult& result = Data().Stats;
     auto scheduled = GameData::Instance().Tournaments.FindScheduledTournament(result.ScheduledTournamentId);
-    _title->SetText(LocalizationManager::Text(result.Position == 1 ? "league.tournament.winner" : "league.tournament.finalist"));
+    _title->SetText(
+        LocalizationManager::Text(result.Position == 1 ? "league.tournament.winner" : "league.tournament.finalist"));
     _result->Show({.Place = result.Position,
                    .Tournament = scheduled ? scheduled->Tournament : nullptr,
                    .Level = result.Level,
@@ -91,7 +98,10 @@ void TournamentResultWindow::OnSetData()
     ShowPlayer(true);
 }
 
-void TournamentResultWindow::OnClosed() { PersonView::Leave(); }
+void TournamentResultWindow::OnClosed()
+{
+    PersonView::Leave();
+}
 
 void PromotionNotificationWindow::Describe(Fields& fields)
 {
@@ -113,8 +123,8 @@ void PromotionNotificationWindow::OnSetData()
     _leagueLevelText->SetText(name);
     _promotionText->SetText(LocalizationManager::Text(isHighest ? "promotion.message.champions" : "promotion.message"));
     _leagueResetText->Object().SetActive(isHighest);
-    _leagueResetText->SetText(LocalizationManager::Format("seasonresult.resetrating.shared.format", name,
-                                                          LocalizationManager::Number(GameData::Instance().ResetRating)));
+    _leagueResetText->SetText(LocalizationManager::Format(
+        "seasonresult.resetrating.shared.format", name, LocalizationManager::Number(GameData::Instance().ResetRating)));
     _membership->Refresh();
     auto league = Leagues().GetLeagueByLevel(level);
     _goldReward->Show(league->GetLeagueEndReward(1));
@@ -126,7 +136,10 @@ void PromotionNotificationWindow::OnSetData()
     ShowPlayer(true);
 }
 
-void PromotionNotificationWindow::OnClosed() { PersonView::Leave(); }
+void PromotionNotificationWindow::OnClosed()
+{
+    PersonView::Leave();
+}
 
 Routine PromotionNotificationWindow::Play()
 {

@@ -34,7 +34,8 @@ std::function<void(float)> FallingDown(SceneObject& object)
 void CompetitionRewardView::Describe(Fields& fields)
 {
     using Me = CompetitionRewardView;
-    fields("Cup", &Me::_cup)("Chalk", &Me::_chalk)("Place", &Me::_place)("Competition", &Me::_competition)("Details", &Me::_details);
+    fields("Cup", &Me::_cup)("Chalk", &Me::_chalk)("Place", &Me::_place)("Competition",
+                                                                         &Me::_competition)("Details", &Me::_details);
     fields("RatingPrize", &Me::_ratingPrize)("Rating", &Me::_rating)("Cards", &Me::_cards)("OkButton", &Me::_okButton);
     fields.FindByName();
 }

@@ -18,8 +18,8 @@ class CupView;
 class RewardCards;
 class TournamentInfo;
 
-/// The end of a league or a tournament: the cup falls into its place, what it brings opens card by card and flies to where the
-/// player keeps it, and only then can he go on.
+/// The end of a league or a tournament: the cup falls into its place, what it brings opens card by card and flies to
+/// where the player keeps it, and only then can he go on.
 class CompetitionRewardView final : public Component
 {
 public:

@@ -11,8 +11,8 @@ namespace Orvanne::Kestrune {
 
 class TournamentInfo;
 
-/// What was won: the drawing of a league's cup, or the trophy of a tournament with the player's name on it, which can turn
-/// before his eyes.
+/// What was won: the drawing of a league's cup, or the trophy of a tournament with the player's name on it, which can
+/// turn before his eyes.
 ///
 ///     { "name": "Cup", "from": "ui/pages/Cup.json", "Box": { "height": 110 } }
 class CupView final : public Component

@@ -57,7 +57,8 @@ void MatchResultRow::OnSetData()
     bool isKnown = match.TopPlayer && !match.TopPlayer->Name.empty();
     _tile->Get<Shape>()->Fill = Palette::Get(match.IsVictory() ? "good" : "bad");
     _tile->GetInChildren<Label>(true)->SetText(std::to_string(match.day));
-    _text->SetText(isKnown ? match.TopPlayer->Name : LocalizationManager::Format("league.schedule.matchnumber.format", match.day));
+    _text->SetText(isKnown ? match.TopPlayer->Name
+                           : LocalizationManager::Format("league.schedule.matchnumber.format", match.day));
     _number->SetText(match.ScoreString());
     _replay->SetActive(match.IsRecordingAvailable());
 }
@@ -111,8 +112,9 @@ void HistoryTab::Refresh()
     _nothing->SetActive(rows.empty());
     // There is something to leave behind.
     _reset->SetActive(std::any_of(rows.begin(), rows.end(), [](const ResultRow& row) { return row.Match != nullptr; }));
-    _results->SetData<ResultRow>(std::move(rows),
-                                 [](const ResultRow& row) { return row.Match ? 1 : row.Competition ? 2 : row.Cups ? 3 : 0; });
+    _results->SetData<ResultRow>(std::move(rows), [](const ResultRow& row) {
+        return row.Match ? 1 : row.Competition ? 2 : row.Cups ? 3 : 0;
+    });
 }
 
 void HistoryTab::OnItemClicked(ListItemBase& item)

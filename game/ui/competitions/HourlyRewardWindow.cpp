@@ -23,10 +23,8 @@ void HourlyRewardWindow::Describe(Fields& fields)
 
 void HourlyRewardWindow::Show(int place, const RewardData& reward)
 {
-    UIManager::Open<HourlyRewardWindow>()._result->Show({.Place = place,
-                                                         .Competition = LocalizationManager::Text("league.tab.hourly"),
-                                                         .Reward = reward},
-                                                        [] {});
+    UIManager::Open<HourlyRewardWindow>()._result->Show(
+        {.Place = place, .Competition = LocalizationManager::Text("league.tab.hourly"), .Reward = reward}, [] {});
 }
 
 } // namespace Orvanne::Kestrune

@@ -36,8 +36,8 @@ Task<> Join(std::shared_ptr<const TournamentScheduleRecord> tournament)
 
 void JoinTournament(std::shared_ptr<const TournamentScheduleRecord> tournament)
 {
-    TournamentOffer offer = TournamentOffer::Of(*Grid::PLC()->PlayerData(), tournament, GameData::Instance(),
-                                                Grid::PLC()->CalendarTime());
+    TournamentOffer offer =
+        TournamentOffer::Of(*Grid::PLC()->PlayerData(), tournament, GameData::Instance(), Grid::PLC()->CalendarTime());
     if (offer.CanPay) {
         Join(std::move(tournament));
         return;

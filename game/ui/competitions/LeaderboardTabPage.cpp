@@ -120,9 +120,21 @@ void LeaderboardTabPage::ShowDevUI()
     LeagueWindow::ShowLeaderboard();
 }
 
-void LeaderboardTabPage::DebugMoveTimer() { Hour::DebugMoveTimer(12); }
-void LeaderboardTabPage::DebugForceEndHour() { Hour::DebugForceEndHour(); }
-void LeaderboardTabPage::DebugWin() { Hour::DebugPlayMatch(true); }
-void LeaderboardTabPage::DebugLose() { Hour::DebugPlayMatch(false); }
+void LeaderboardTabPage::DebugMoveTimer()
+{
+    Hour::DebugMoveTimer(12);
+}
+void LeaderboardTabPage::DebugForceEndHour()
+{
+    Hour::DebugForceEndHour();
+}
+void LeaderboardTabPage::DebugWin()
+{
+    Hour::DebugPlayMatch(true);
+}
+void LeaderboardTabPage::DebugLose()
+{
+    Hour::DebugPlayMatch(false);
+}
 
 } // namespace Orvanne::Kestrune

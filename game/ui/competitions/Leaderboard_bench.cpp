@@ -30,7 +30,7 @@ void ScrollRanking(benchmark::State& state)
     content.Add<Box>([](Box& box) { box.SetPlace({.left = 0, .right = 0, .top = 0, .height = 0}); });
     auto& list = content.Add<ListView>([](ListView& view) { view.SetDocuments({"ui/rows/Leaderboard.json"}); });
     std::vector<LeaderboardRecord> players(static_cast<size_t>(state.range(0)));
-    for (int place = 0; LeaderboardRecord& player : players) {
+    for (int place = 0; LeaderboardRecord & player : players) {
         player.Position = ++place;
         player.Name = "Player " + std::to_string(place);
         player.EloRating = 20'000 - place;

@@ -32,10 +32,13 @@ void LeagueMatchInfoView::Describe(Fields& fields)
 void LeagueMatchInfoView::Show(const LeagueMatchOffer& offer)
 {
     const LeagueFixtures* match = offer.Match.get();
-    const PlayerData* opponent = match && match->TopPlayer && !match->TopPlayer->Name.empty() ? match->TopPlayer.get() : nullptr;
+    const PlayerData* opponent =
+        match && match->TopPlayer && !match->TopPlayer->Name.empty() ? match->TopPlayer.get() : nullptr;
     std::string number = match ? LocalizationManager::Format("league.schedule.matchnumber.format", match->day) : "";
     _match->SetText(opponent ? number : "");
-    _name->SetText(opponent ? opponent->Name : match ? number : LocalizationManager::Text("leagueboard.sprint.complete"));
+    _name->SetText(opponent ? opponent->Name
+                   : match  ? number
+                            : LocalizationManager::Text("leagueboard.sprint.complete"));
     _strength->SetActive(opponent != nullptr);
     _face->Object().SetActive(opponent != nullptr);
     if (opponent) {
@@ -52,9 +55,9 @@ void LeagueMatchInfoView::Show(const LeagueMatchOffer& offer)
     for (const auto& child : _balls->Children()) {
         child->Get<IconView>()->Tint = Palette::Get(ball++ < offer.Energy ? "ball" : "night-3");
     }
-    _energyText->SetText(offer.TimeToNextBall > 0 ? LocalizationManager::Text("league.energy.next") + " " +
-                                                        ClockText(offer.TimeToNextBall)
-                                                  : "");
+    _energyText->SetText(offer.TimeToNextBall > 0
+                             ? LocalizationManager::Text("league.energy.next") + " " + ClockText(offer.TimeToNextBall)
+                             : "");
 }
 
 } // namespace Orvanne::Kestrune

@@ -11,9 +11,9 @@ class ListView;
 
 namespace Orvanne::Kestrune {
 
-/// A list of the best. It begins with the first, and the player's own row stays at its lower edge for as long as he is out of
-/// sight. Has he got another place since he last looked, the list goes there and shows it. A touch
-/// compares him with somebody.
+/// A list of the best. It begins with the first, and the player's own row stays at its lower edge for as long as he is
+/// out of sight. Has he got another place since he last looked, the list goes there and shows it. A touch compares him
+/// with somebody.
 class PlayersList final : public Component
 {
 public:
@@ -28,7 +28,6 @@ public:
 private:
     void OnItemClicked(ListItemBase& item);
     void Move();
-
 
     Ref<ListView> _list;
     Ref<SceneObject> _pinned;

@@ -21,8 +21,9 @@ void Write(const Ref<Label>& label, const std::string& text)
 std::string Count(std::pair<int, int> cards)
 {
     auto [fewest, most] = cards;
-    return most == 0 ? "" : fewest == most || fewest == 0 ? "×" + std::to_string(most)
-                                                          : "×" + std::to_string(fewest) + "–" + std::to_string(most);
+    return most == 0                       ? ""
+           : fewest == most || fewest == 0 ? "×" + std::to_string(most)
+                                           : "×" + std::to_string(fewest) + "–" + std::to_string(most);
 }
 
 } // namespace

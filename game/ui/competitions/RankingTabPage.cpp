@@ -21,7 +21,10 @@ namespace {
 
 const SceneType<RankingTabPage> sceneType;
 
-RankingContainer& Ranking(RankingRegionMode mode) { return Grid::RankingController()->Ranking(mode); }
+RankingContainer& Ranking(RankingRegionMode mode)
+{
+    return Grid::RankingController()->Ranking(mode);
+}
 
 } // namespace
 
@@ -33,7 +36,8 @@ void RankingTabPage::Describe(Fields& fields)
     fields("Players", &Me::_players)("Loading", &Me::_loading)("Maintenance", &Me::_maintenance);
     fields("OnCountry", &Me::OnCountry)("OnWorld", &Me::OnWorld)("OnLeague", &Me::OnLeague)("OnClans", &Me::OnClans);
     fields("Platform", &Me::_platform)("OnPlatform", &Me::OnPlatform);
-    fields("Promotion", &Me::_promotion)("PromotionLeague", &Me::_promotionLeague)("OnSkipPromotion", &Me::OnSkipPromotion);
+    fields("Promotion", &Me::_promotion)("PromotionLeague", &Me::_promotionLeague)("OnSkipPromotion",
+                                                                                   &Me::OnSkipPromotion);
     fields.FindByName();
 }
 

@@ -10,8 +10,8 @@ class ListView;
 
 namespace Orvanne::Kestrune {
 
-/// The rows of a list glide from their old places to those that they have now. `former`: for each row, its index before; -1
-/// when it is new.
+/// The rows of a list glide from their old places to those that they have now. `former`: for each row, its index
+/// before; -1 when it is new.
 Routine MoveRows(ListView& list, std::vector<int> former, float seconds = 0.6f);
 
 /// For a list in which one row has moved `from` its index `to` another one, and those between have made room.

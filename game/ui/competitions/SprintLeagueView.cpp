@@ -40,7 +40,10 @@ namespace {
 const SceneType<SprintLeagueView> viewType;
 const SceneType<LeagueTableRow> rowType;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 LeagueMatchOffer CurrentOffer()
 {
@@ -80,13 +83,16 @@ void LeagueTableRow::OnSetData()
     bool isNext = match && !isPlayed && Data() == Player().CurrentLeague->GetNextFixture(Player().ID);
     int place = Index() + 1;
 
-    const char* paint = !match ? "night" : isPlayed ? (match->IsVictory() ? "good" : "bad") : isNext ? "ball" : "linen-2";
+    const char* paint = !match     ? "night"
+                        : isPlayed ? (match->IsVictory() ? "good" : "bad")
+                        : isNext   ? "ball"
+                                   : "linen-2";
     _tile->Get<Shape>()->Fill = Palette::Get(paint);
     auto* number = _tile->GetInChildren<Label>(true);
     number->SetText(std::to_string(place));
     number->SetColor(Palette::Get(!match || isPlayed ? "white" : isNext ? "ink" : "ink-2"));
 
-    _text->SetText(!match   ? LocalizationManager::Text("general.you")
+    _text->SetText(!match    ? LocalizationManager::Text("general.you")
                    : isKnown ? who->Name
                              : LocalizationManager::Format("league.schedule.matchnumber.format", match->day));
     _text->SetColor(Palette::Get(isKnown || !match ? "ink" : "ink-2"));

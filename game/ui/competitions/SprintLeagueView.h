@@ -31,8 +31,8 @@ private:
     Ref<SceneObject> _mine;
 };
 
-/// The open page of the league: the next opponent, the table, and the ball that starts the match. After a match the table
-/// moves before the player's eyes.
+/// The open page of the league: the next opponent, the table, and the ball that starts the match. After a match the
+/// table moves before the player's eyes.
 class SprintLeagueView final : public Component
 {
 public:

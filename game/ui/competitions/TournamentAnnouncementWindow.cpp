@@ -23,7 +23,10 @@ namespace {
 
 const SceneType<TournamentAnnouncementWindow> sceneType;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 /// For who joins now; at least one.
 int DaysToWin(const TournamentScheduleRecord& scheduled)
@@ -51,7 +54,8 @@ std::shared_ptr<TournamentAnnouncementNotification> TournamentAnnouncementNotifi
 {
     const GameData& data = GameData::Instance();
     int64_t now = Grid::PLC()->CalendarTime();
-    if (PlayerDataUtility::IsJoinedTournament(Player()) || !PlayerDataUtility::IsJoinTournamentUnlocked(Player(), data, now)) {
+    if (PlayerDataUtility::IsJoinedTournament(Player()) ||
+        !PlayerDataUtility::IsJoinTournamentUnlocked(Player(), data, now)) {
         return nullptr;
     }
     for (const TournamentOffer& offer : TournamentOffer::All(Player(), data, now)) {

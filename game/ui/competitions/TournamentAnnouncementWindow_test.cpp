@@ -19,7 +19,8 @@ struct TournamentNews : PlayerTest
         SessionController::Create();
         Player().Level = 10;
         Backend.Answer("SetHints", [this](const JsonDictionary&) {
-            Told.insert(Player().Hints.AnnouncedStartedTournaments.begin(), Player().Hints.AnnouncedStartedTournaments.end());
+            Told.insert(Player().Hints.AnnouncedStartedTournaments.begin(),
+                        Player().Hints.AnnouncedStartedTournaments.end());
             return Json();
         });
         Backend.Answer("Clock", [](const JsonDictionary&) { return Json(); });
@@ -36,7 +37,8 @@ TEST_F(TournamentNews, AreToldOnceAlsoToWhoJoins)
     ASSERT_TRUE(news);
     ASSERT_TRUE(news->ShowWindow());
     EXPECT_EQ(news->ScheduleRecord->Tournament->Duration, 2 * TimeUtility::DayLength);
-    EXPECT_NE(SceneObject::Find("Message")->Get<Label>()->Text().find("2 days"), std::string::npos) << "not those of the schedule";
+    EXPECT_NE(SceneObject::Find("Message")->Get<Label>()->Text().find("2 days"), std::string::npos)
+        << "not those of the schedule";
     Controller.Apply([&](PlayerData& player) {
         PlayerDataUtility::JoinTournament(player, *news->ScheduleRecord, Tables, Backend.ServerTime);
     });

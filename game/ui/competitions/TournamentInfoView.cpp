@@ -23,7 +23,10 @@ namespace {
 
 const SceneType<TournamentInfoView> sceneType;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 int RatingPrize(const TournamentInfo& tournament, size_t place)
 {

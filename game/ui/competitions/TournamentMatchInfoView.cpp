@@ -28,8 +28,14 @@ const SceneType<TournamentRoundRow> rowType;
 
 namespace Rules = PlayerDataUtility;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
-int RoundCount() { return static_cast<int>(Player().ActiveTournamentData.Fixtures.size()); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
+int RoundCount()
+{
+    return static_cast<int>(Player().ActiveTournamentData.Fixtures.size());
+}
 
 } // namespace
 
@@ -37,7 +43,8 @@ void TournamentRoundRow::Describe(Fields& fields)
 {
     using Me = TournamentRoundRow;
     Button::Describe(fields);
-    fields("Tile", &Me::_tile)("Cup", &Me::_cup)("Round", &Me::_text)("Opponent", &Me::_opponent)("Number", &Me::_number);
+    fields("Tile", &Me::_tile)("Cup", &Me::_cup)("Round", &Me::_text)("Opponent", &Me::_opponent)("Number",
+                                                                                                  &Me::_number);
     fields.FindByName();
 }
 
@@ -47,7 +54,9 @@ void TournamentRoundRow::OnSetData()
     bool isNext = Data() == Rules::GetNextTournamentFixture(Player());
     bool isKnown = match.TopPlayer && !match.TopPlayer->Name.empty();
     Object().Get<Shape>()->Fill = Palette::Get(isNext ? "night" : "white");
-    _tile->Get<Shape>()->Fill = Palette::Get(match.IsPlayed() ? (match.IsVictory() ? "good" : "bad") : isNext ? "ball" : "linen-2");
+    _tile->Get<Shape>()->Fill = Palette::Get(match.IsPlayed() ? (match.IsVictory() ? "good" : "bad")
+                                             : isNext         ? "ball"
+                                                              : "linen-2");
     auto* number = _tile->GetInChildren<Label>(true);
     number->SetText(std::to_string(match.day));
     number->SetColor(Palette::Get(match.IsPlayed() ? "white" : isNext ? "ink" : "ink-2"));
@@ -56,7 +65,9 @@ void TournamentRoundRow::OnSetData()
     _opponent->Object().SetActive(isKnown);
     _opponent->SetText(isKnown ? match.TopPlayer->Name : "");
     _opponent->SetColor(Palette::Get(isNext ? "quiet" : "ink-2"));
-    _number->SetText(match.IsPlayed() ? match.ScoreString() : isKnown ? LocalizationManager::Number(match.TopPlayer->EloRating) : "");
+    _number->SetText(match.IsPlayed() ? match.ScoreString()
+                     : isKnown        ? LocalizationManager::Number(match.TopPlayer->EloRating)
+                                      : "");
     _number->SetColor(Palette::Get(isNext ? "white" : "ink"));
     _cup->SetActive(match.day == RoundCount());
 }

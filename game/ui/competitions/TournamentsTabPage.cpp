@@ -29,16 +29,26 @@ const SceneType<TournamentListItem> rowType;
 
 namespace Rules = PlayerDataUtility;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
-int64_t Now() { return Grid::PLC()->CalendarTime(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
+int64_t Now()
+{
+    return Grid::PLC()->CalendarTime();
+}
 /// What the shop has for those who don't want to miss any; none when it has nothing.
 const ProductInfo* AllTournaments()
 {
     const auto& products = GameData::Instance().Products;
-    auto found = std::find_if(products.begin(), products.end(), [](const auto& product) { return product->AllTournaments; });
+    auto found =
+        std::find_if(products.begin(), products.end(), [](const auto& product) { return product->AllTournaments; });
     return found == products.end() ? nullptr : found->get();
 }
-bool IsUnlocked() { return Rules::IsJoinTournamentUnlocked(Player(), GameData::Instance(), Now()); }
+bool IsUnlocked()
+{
+    return Rules::IsJoinTournamentUnlocked(Player(), GameData::Instance(), Now());
+}
 
 } // namespace
 
@@ -147,7 +157,8 @@ void TournamentsTabPage::ShowCalendar()
 void TournamentsTabPage::OnItemClicked(ListItemBase& item)
 {
     if (IsUnlocked()) {
-        std::shared_ptr<const TournamentScheduleRecord> scheduled = static_cast<TournamentListItem&>(item).Data().Scheduled;
+        std::shared_ptr<const TournamentScheduleRecord> scheduled =
+            static_cast<TournamentListItem&>(item).Data().Scheduled;
         HintsData& hints = Grid::PLC()->Hints();
         hints.IsDirty |= hints.ViewedTournaments.insert(scheduled->Id).second;
         Grid::PLC()->SaveHintsData();

@@ -38,8 +38,8 @@ private:
     int64_t _endTime = 0;
 };
 
-/// The page of tournaments: the calendar with the details of one, the bracket of the one that the player is in, or a moment
-/// of waiting when its time is up.
+/// The page of tournaments: the calendar with the details of one, the bracket of the one that the player is in, or a
+/// moment of waiting when its time is up.
 class TournamentsTabPage final : public Component
 {
 public:

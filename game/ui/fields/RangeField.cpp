@@ -20,8 +20,14 @@ void RangeField::Describe(Fields& fields)
     fields("minValue", &RangeField::_minValue)("maxValue", &RangeField::_maxValue).FindByName();
 }
 
-std::optional<int32_t> RangeField::Min() const { return WrittenNumber(_minField->Text()); }
-std::optional<int32_t> RangeField::Max() const { return WrittenNumber(_maxField->Text()); }
+std::optional<int32_t> RangeField::Min() const
+{
+    return WrittenNumber(_minField->Text());
+}
+std::optional<int32_t> RangeField::Max() const
+{
+    return WrittenNumber(_maxField->Text());
+}
 
 void RangeField::Created()
 {

@@ -21,23 +21,40 @@ GamepadKey KeyOf(Gamepad::Button button)
 {
     using Button = Gamepad::Button;
     switch (button) {
-    case Button::A: return GamepadKey::ButtonA;
-    case Button::B: return GamepadKey::ButtonB;
-    case Button::X: return GamepadKey::ButtonX;
-    case Button::Y: return GamepadKey::ButtonY;
-    case Button::LeftBumper: return GamepadKey::LeftButton;
-    case Button::RightBumper: return GamepadKey::RightButton;
-    case Button::LeftTrigger: return GamepadKey::LeftTrigger;
-    case Button::RightTrigger: return GamepadKey::RightTrigger;
-    case Button::LeftStick: return GamepadKey::LeftStickButton;
-    case Button::RightStick: return GamepadKey::RightStickButton;
-    case Button::Left: return GamepadKey::DPadLeft;
-    case Button::Right: return GamepadKey::DPadRight;
-    case Button::Up: return GamepadKey::DPadUp;
-    case Button::Down: return GamepadKey::DPadDown;
-    case Button::Start: return GamepadKey::Start;
-    case Button::Back: return GamepadKey::Back;
-    case Button::Count: break;
+    case Button::A:
+        return GamepadKey::ButtonA;
+    case Button::B:
+        return GamepadKey::ButtonB;
+    case Button::X:
+        return GamepadKey::ButtonX;
+    case Button::Y:
+        return GamepadKey::ButtonY;
+    case Button::LeftBumper:
+        return GamepadKey::LeftButton;
+    case Button::RightBumper:
+        return GamepadKey::RightButton;
+    case Button::LeftTrigger:
+        return GamepadKey::LeftTrigger;
+    case Button::RightTrigger:
+        return GamepadKey::RightTrigger;
+    case Button::LeftStick:
+        return GamepadKey::LeftStickButton;
+    case Button::RightStick:
+        return GamepadKey::RightStickButton;
+    case Button::Left:
+        return GamepadKey::DPadLeft;
+    case Button::Right:
+        return GamepadKey::DPadRight;
+    case Button::Up:
+        return GamepadKey::DPadUp;
+    case Button::Down:
+        return GamepadKey::DPadDown;
+    case Button::Start:
+        return GamepadKey::Start;
+    case Button::Back:
+        return GamepadKey::Back;
+    case Button::Count:
+        break;
     }
     return GamepadKey::None;
 }
@@ -88,8 +105,8 @@ void ButtonKeyBinding::Paint(Painter& painter, const Surface& surface)
     const Rect& area = surface.area;
     bool isLong = area.width > 2.0f * area.height;
     float inset = 5.0f * surface.scale;
-    Rect place{area.x + (isLong ? 0.75f * area.height : inset), isLong ? area.Center().y - 0.5f * size : area.YMax() - size - inset,
-               size, size};
+    Rect place{area.x + (isLong ? 0.75f * area.height : inset),
+               isLong ? area.Center().y - 0.5f * size : area.YMax() - size - inset, size, size};
     Rect ground{place.x - margin, place.y - margin, size + 2.0f * margin, size + 2.0f * margin};
     Outline::Ellipse(ground).Fill(painter, Palette::Get("night"));
     Icon::Find(GamepadGraphics::GetSprite(_key)).Paint(painter, place);

@@ -9,8 +9,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// A key of the gamepad that clicks the button of its element, as long as that lies on top. Who holds a gamepad sees the key in
-/// the button's corner.
+/// A key of the gamepad that clicks the button of its element, as long as that lies on top. Who holds a gamepad sees
+/// the key in the button's corner.
 ///
 ///     "Button": { … }, "ButtonKeyBinding": { "key": "ButtonX", "keyboard": "Space" }
 class ButtonKeyBinding final : public Graphic

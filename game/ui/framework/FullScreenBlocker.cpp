@@ -49,9 +49,7 @@ struct FullScreenBlocker::Block
     int round;
 };
 
-FullScreenBlocker::FullScreenBlocker(std::string reason) : _block(std::make_shared<Block>(std::move(reason)))
-{
-}
+FullScreenBlocker::FullScreenBlocker(std::string reason) : _block(std::make_shared<Block>(std::move(reason))) {}
 
 bool FullScreenBlocker::IsActive()
 {

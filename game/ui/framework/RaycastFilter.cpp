@@ -60,7 +60,8 @@ bool RaycastFilter::IsPassingFilter(const SceneObject* object)
         return true;
     }
     if (!object) {
-        return std::any_of(Marked().begin(), Marked().end(), [](const Ref<SceneObject>& marked) { return marked->Get<Court>(); });
+        return std::any_of(Marked().begin(), Marked().end(),
+                           [](const Ref<SceneObject>& marked) { return marked->Get<Court>(); });
     }
     for (const SceneObject* at = object; at; at = at->Parent()) {
         for (const Ref<SceneObject>& marked : Marked()) {

@@ -4,8 +4,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// A lesson lets the player touch only what it is about: as long as something is marked, the rest can't be touched, and the court
-/// only when the object of its `Court` is. While a `FullScreenBlocker` lives, nothing can.
+/// A lesson lets the player touch only what it is about: as long as something is marked, the rest can't be touched, and
+/// the court only when the object of its `Court` is. While a `FullScreenBlocker` lives, nothing can.
 class RaycastFilter
 {
 public:

@@ -5,7 +5,7 @@
 namespace Orvanne {
 class Box;
 class SceneObject;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 

@@ -30,7 +30,8 @@ Ref<Spotlight>& TheOne()
 Outline Around(const SceneObject& element, float scale)
 {
     Rect area = element.Get<Box>()->Area();
-    return Outline::Rectangle({(area.x - Gap) * scale, (area.y - Gap) * scale, (area.width + 2.0f * Gap) * scale, (area.height + 2.0f * Gap) * scale},
+    return Outline::Rectangle({(area.x - Gap) * scale, (area.y - Gap) * scale, (area.width + 2.0f * Gap) * scale,
+                               (area.height + 2.0f * Gap) * scale},
                               {Corner * scale, Corner * scale, Corner * scale, Corner * scale});
 }
 
@@ -88,7 +89,10 @@ void Spotlight::Off()
     }
 }
 
-bool Spotlight::IsOn() { return TheOne() && TheOne()->_isOn; }
+bool Spotlight::IsOn()
+{
+    return TheOne() && TheOne()->_isOn;
+}
 
 void Spotlight::Enabled()
 {

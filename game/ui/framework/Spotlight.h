@@ -9,8 +9,8 @@ struct PointerEvent;
 
 namespace Orvanne::Kestrune {
 
-/// Everything else darkens: the player sees where to go on. It goes out with his next touch or key. What he may touch meanwhile,
-/// `RaycastFilter` says.
+/// Everything else darkens: the player sees where to go on. It goes out with his next touch or key. What he may touch
+/// meanwhile, `RaycastFilter` says.
 ///
 ///     Spotlight::On(*window.Object().Child("Start"));
 class Spotlight final : public Graphic

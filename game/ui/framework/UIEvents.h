@@ -8,8 +8,8 @@ class UIWindow;
 
 using WindowClosedContinuation = std::function<void(UIWindow&)>;
 
-/// Somebody wants the window closed. Who must do something first cancels, keeps the continuation, and hands it to a second
-/// `Close` when he is done.
+/// Somebody wants the window closed. Who must do something first cancels, keeps the continuation, and hands it to a
+/// second `Close` when he is done.
 struct WindowClosingEventArgs
 {
     UIWindow& Window;

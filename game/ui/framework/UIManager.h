@@ -60,8 +60,8 @@ public:
     /// How these two are shown; `game/ui/meta` says it.
     static inline StaticEvent<ErrorCode, const std::string&> ErrorShown_E;
 
-    /// As if the player had pressed it: the window on top that wants it has it, then the screen, and in the menus it asks
-    /// whether to leave the game.
+    /// As if the player had pressed it: the window on top that wants it has it, then the screen, and in the menus it
+    /// asks whether to leave the game.
     static void HandleBackButton();
     /// Raised first, for lessons and the loading screen.
     static inline StaticEvent<BackButtonEventArgs&> BackButton_E;

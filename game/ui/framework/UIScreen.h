@@ -5,8 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Base of what fills the whole display: the main screen, the match screen. Exactly one is current. Like a window, it is a
-/// class and a document of the same name, `content/ui/screens/NAME.json`.
+/// Base of what fills the whole display: the main screen, the match screen. Exactly one is current. Like a window, it
+/// is a class and a document of the same name, `content/ui/screens/NAME.json`.
 class UIScreen : public Component
 {
 public:

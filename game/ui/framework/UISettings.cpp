@@ -19,8 +19,14 @@ void Store(const char* key, bool value)
 
 } // namespace
 
-bool UISettings::IsLoadingTipEnabled() { return UserPreferences::GetBool(LoadingTipKey, true); }
-void UISettings::SetIsLoadingTipEnabled(bool isEnabled) { Store(LoadingTipKey, isEnabled); }
+bool UISettings::IsLoadingTipEnabled()
+{
+    return UserPreferences::GetBool(LoadingTipKey, true);
+}
+void UISettings::SetIsLoadingTipEnabled(bool isEnabled)
+{
+    Store(LoadingTipKey, isEnabled);
+}
 
 bool& UISettings::ForceHideTips()
 {
@@ -28,8 +34,14 @@ bool& UISettings::ForceHideTips()
     return *isHidden;
 }
 
-bool UISettings::EnableRecordings() { return UserPreferences::GetBool(RecordingsKey, true); }
-void UISettings::SetEnableRecordings(bool isEnabled) { Store(RecordingsKey, isEnabled); }
+bool UISettings::EnableRecordings()
+{
+    return UserPreferences::GetBool(RecordingsKey, true);
+}
+void UISettings::SetEnableRecordings(bool isEnabled)
+{
+    Store(RecordingsKey, isEnabled);
+}
 
 int UISettings::TargetFrameRate()
 {

@@ -155,14 +155,16 @@ void UIWindow::Move(float part)
     switch (_motion) {
     case WindowMotion::Sheet: {
         Rect area = panel->Area();
-        panel->Look.shift = Screen::IsPortrait() ? Vector2{0.0f, -area.YMax() * away} : Vector2{area.width * away, 0.0f};
+        panel->Look.shift =
+            Screen::IsPortrait() ? Vector2{0.0f, -area.YMax() * away} : Vector2{area.width * away, 0.0f};
         break;
     }
     case WindowMotion::Ticket:
         panel->Look.angle = -4.0f * away;
         panel->Look.shift = {0.0f, 120.0f * away};
         break;
-    default: break;
+    default:
+        break;
     }
 }
 

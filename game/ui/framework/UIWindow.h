@@ -19,8 +19,8 @@ enum class WindowMotion
     Fade
 };
 
-/// Base of all windows: panels over the current screen, any number at once. A window is a class and a document of the same
-/// name, `content/ui/windows/NAME.json`, whose first object carries the class:
+/// Base of all windows: panels over the current screen, any number at once. A window is a class and a document of the
+/// same name, `content/ui/windows/NAME.json`, whose first object carries the class:
 ///
 ///     UIManager::Open<CoachWindow>().ShowCoach(coach);
 class UIWindow : public Component
@@ -51,7 +51,8 @@ public:
     virtual void OnClosing(WindowClosingEventArgs& args) {}
     virtual void OnClosed() {}
     virtual void OnBackButtonPressed(BackButtonEventArgs& args) {}
-    /// The entry of the main menu that had opened it. True when the window did something of its own: otherwise it closes.
+    /// The entry of the main menu that had opened it. True when the window did something of its own: otherwise it
+    /// closes.
     virtual bool OnMenuClickedAgain() { return false; }
     /// The screen was turned.
     virtual void OnScreenOrientationChanged(bool isPortrait) {}

@@ -34,8 +34,10 @@ void HelpWindow::Describe(Fields& fields)
     using Me = HelpWindow;
     UIWindow::Describe(fields);
     fields("Lessons", &Me::_lessonsTitle)("LessonList", &Me::_lessons);
-    fields("OnVideosClicked", &Me::OnVideosClicked)("OnFaqClicked", &Me::OnFaqClicked)("OnSupportClicked", &Me::OnSupportClicked);
-    fields("OnForumClicked", &Me::OnForumClicked)("OnControlsClicked", &Me::OnControlsClicked)("OnTipsClicked", &Me::OnTipsClicked)("PlayLesson", &Me::PlayLesson);
+    fields("OnVideosClicked", &Me::OnVideosClicked)("OnFaqClicked", &Me::OnFaqClicked)("OnSupportClicked",
+                                                                                       &Me::OnSupportClicked);
+    fields("OnForumClicked", &Me::OnForumClicked)("OnControlsClicked", &Me::OnControlsClicked)(
+        "OnTipsClicked", &Me::OnTipsClicked)("PlayLesson", &Me::PlayLesson);
     fields.FindByName();
 }
 
@@ -49,7 +51,9 @@ void HelpWindow::OnOpened()
         isAny |= canBePlayed;
     }
     _lessonsTitle->SetActive(isAny);
-    PersonView{.Offset = {0.3f, 1.35f, -2.9f}, .Place = {0.5f, 0.7f}, .SidewaysHeight = 1.4f, .SidewaysPlace = {0.297f, 0.5f}}.ShowCoach();
+    PersonView{
+        .Offset = {0.3f, 1.35f, -2.9f}, .Place = {0.5f, 0.7f}, .SidewaysHeight = 1.4f, .SidewaysPlace = {0.297f, 0.5f}}
+        .ShowCoach();
 }
 
 void HelpWindow::OnClosed()

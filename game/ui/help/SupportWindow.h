@@ -17,7 +17,12 @@ class SupportWindow final : public UIWindow
 public:
     static void Describe(Fields& fields);
 
-    enum class Mode { Support, Feedback, Billing };
+    enum class Mode
+    {
+        Support,
+        Feedback,
+        Billing
+    };
     /// Over the window from which he came.
     static SupportWindow& Show(Mode mode);
 

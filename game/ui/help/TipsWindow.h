@@ -5,7 +5,7 @@
 namespace Orvanne {
 class Label;
 class Markup;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 

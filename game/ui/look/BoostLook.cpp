@@ -8,15 +8,24 @@ namespace Orvanne::Kestrune {
 const char* BoostIcon(BoostType type)
 {
     switch (type) {
-    case BoostType::None: return "close";
-    case BoostType::Forehand: return "power";
-    case BoostType::Backhand: return "backhand";
-    case BoostType::Serve: return "serve-power";
-    case BoostType::Volley: return "volley";
-    case BoostType::Precision: return "precision";
-    case BoostType::Outguard: return "line-guard";
-    case BoostType::Stamina: return "stamina";
-    case BoostType::DropShot: return "drop-shot";
+    case BoostType::None:
+        return "close";
+    case BoostType::Forehand:
+        return "power";
+    case BoostType::Backhand:
+        return "backhand";
+    case BoostType::Serve:
+        return "serve-power";
+    case BoostType::Volley:
+        return "volley";
+    case BoostType::Precision:
+        return "precision";
+    case BoostType::Outguard:
+        return "line-guard";
+    case BoostType::Stamina:
+        return "stamina";
+    case BoostType::DropShot:
+        return "drop-shot";
     }
     return "boost";
 }

@@ -4,7 +4,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Coins that lie on each other, seen from the side. They stand on the lower edge of their element and are as wide as it is.
+/// Coins that lie on each other, seen from the side. They stand on the lower edge of their element and are as wide as
+/// it is.
 class CoinPile final : public Graphic
 {
 public:

@@ -79,7 +79,8 @@ void FocusRing::Paint(Painter& painter, const Surface& surface)
     Vector2 screen = Element().Size();
     float left = std::max(area.x, reach);
     float bottom = std::max(area.y, reach);
-    area = {left, bottom, std::min(area.XMax(), screen.x - reach) - left, std::min(area.YMax(), screen.y - reach) - bottom};
+    area = {left, bottom, std::min(area.XMax(), screen.x - reach) - left,
+            std::min(area.YMax(), screen.y - reach) - bottom};
     auto ring = [&](float distance, float width, Color color) {
         float scale = surface.scale;
         std::array<float, 4> radii = corners;

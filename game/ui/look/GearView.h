@@ -8,8 +8,8 @@ class EquipmentCardInstance;
 
 namespace Orvanne::Kestrune {
 
-/// Something to wear or to play with, as large as its element, with a hard shadow. Women may see another model than men: it
-/// goes by the player.
+/// Something to wear or to play with, as large as its element, with a hard shadow. Women may see another model than
+/// men: it goes by the player.
 ///
 ///     { "name": "Gear", "Box": {}, "GearView": { "item": 6103 } }
 class GearView final : public ModelView

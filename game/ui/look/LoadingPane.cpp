@@ -65,7 +65,8 @@ void LoadingPane::Fail(std::exception_ptr failure)
     Log::Write(LogCategory::General, "{0} could not be loaded: {1}", Object().Name(), MessageOf(failure));
     ErrorCode code = BackendSdkUtility::GetErrorCode(failure);
     // He doesn't want to wait for the line any longer.
-    _reason->SetText(LocalizationManager::GetErrorDescription(code == ErrorCode::Canceled ? ErrorCode::ConnectionFailed : code));
+    _reason->SetText(
+        LocalizationManager::GetErrorDescription(code == ErrorCode::Canceled ? ErrorCode::ConnectionFailed : code));
     Enter(State::Failed);
 }
 

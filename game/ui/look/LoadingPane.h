@@ -9,8 +9,8 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
-/// Stands in the place of something that comes from the server, `content/ui/parts/Loading.json`: a ball bounces until it is
-/// there; when it doesn't come, the player reads why and can try again.
+/// Stands in the place of something that comes from the server, `content/ui/parts/Loading.json`: a ball bounces until
+/// it is there; when it doesn't come, the player reads why and can try again.
 ///
 ///     _loading->Load([] { return Grid::CC().GetTopClansAsync(); },
 ///                    [this](const std::vector<ClanSummary>& clans) { _list->SetData(clans); return !clans.empty(); });
@@ -19,7 +19,8 @@ class LoadingPane final : public Component
 public:
     static void Describe(Fields& fields);
 
-    /// `ask` gives a task, `show` takes its result and says whether there was anything to see. Another call forgets the last.
+    /// `ask` gives a task, `show` takes its result and says whether there was anything to see. Another call forgets the
+    /// last.
     template <class Ask, class Show>
     void Load(Ask ask, Show show)
     {
@@ -34,7 +35,13 @@ public:
     void Again();
 
 private:
-    enum class State { Waiting, Shown, Empty, Failed };
+    enum class State
+    {
+        Waiting,
+        Shown,
+        Empty,
+        Failed
+    };
 
     template <class Ask, class Show>
     Routine Follow(Ask ask, Show show)

@@ -73,10 +73,10 @@ std::array<BonePlace, HumanBoneCount> PoseFor(ModelPicture::View view, const std
     std::array<BonePlace, HumanBoneCount> pose;
     skeleton.Place(skeleton.Offset(HumanBone::Hips), turns, pose);
     // Of a pair one is enough.
-    HumanBones hidden = view == ModelPicture::View::Shoe ? HumanBonesFrom(HumanBone::RightUpperLeg, HumanBone::RightToes)
-                        : view == ModelPicture::View::Armband
-                            ? HumanBonesFrom(HumanBone::LeftShoulder, HumanBone::LeftGrip)
-                            : 0;
+    HumanBones hidden =
+        view == ModelPicture::View::Shoe      ? HumanBonesFrom(HumanBone::RightUpperLeg, HumanBone::RightToes)
+        : view == ModelPicture::View::Armband ? HumanBonesFrom(HumanBone::LeftShoulder, HumanBone::LeftGrip)
+                                              : 0;
     ForEachBone(hidden, [&](auto bone) { pose[static_cast<size_t>(bone)].position += FarAway; });
     return pose;
 }

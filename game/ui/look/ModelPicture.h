@@ -13,7 +13,16 @@ enum class Gender;
 /// What is seen in the picture of a thing or a face, and from where. Two that look the same have the same `Key`.
 struct ModelPicture
 {
-    enum class View { Face, Racket, Top, Bottom, Shoe, Headband, Armband };
+    enum class View
+    {
+        Face,
+        Racket,
+        Top,
+        Bottom,
+        Shoe,
+        Headband,
+        Armband
+    };
 
     /// A piece of a figure.
     struct Part

@@ -73,7 +73,8 @@ private:
     {
         auto start = std::chrono::steady_clock::now();
         do {
-            auto ready = std::find_if(_orders.begin(), _orders.end(), [](const Order& order) { return order.IsReady(); });
+            auto ready =
+                std::find_if(_orders.begin(), _orders.end(), [](const Order& order) { return order.IsReady(); });
             if (ready == _orders.end()) {
                 return;
             }

@@ -5,8 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Pictures of gear and faces, drawn by the models of the matches. They are made one after the other, a few a frame, and
-/// kept for the next who asks. Elements show them by themselves: `GearView`, `FaceView`.
+/// Pictures of gear and faces, drawn by the models of the matches. They are made one after the other, a few a frame,
+/// and kept for the next who asks. Elements show them by themselves: `GearView`, `FaceView`.
 class ModelPictures
 {
 public:

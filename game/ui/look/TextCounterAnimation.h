@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/runtime/Component.h"
-#include "engine/runtime/Routine.h"
 #include "engine/runtime/Ref.h"
+#include "engine/runtime/Routine.h"
 
 #include <string>
 

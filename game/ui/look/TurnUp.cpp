@@ -20,7 +20,7 @@ Routine TurnUp(Box& sheet, std::optional<Vector2> from)
 {
     Box::Appearance& look = sheet.Look;
     look = {};
-    look.turn = 90.0f; // the card below turns to its edge, this one comes from there
+    look.turn = 90.0f;    // the card below turns to its edge, this one comes from there
     co_await NextFrame(); // laid out
     Vector2 way = from ? *from - sheet.Area().Center() : Vector2();
     auto turn = [&look, way](float part) {

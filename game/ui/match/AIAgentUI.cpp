@@ -58,10 +58,9 @@ void AIAgentUI::OnAIButtonClick()
     AnalyticsHelper::TurnAgent(isTurnedOn);
     // It learns from him, not from itself. The assistant speaks to people only.
     bool isScored = Grid::JDG()->CurrentOrPreviousMatch()->IsScored();
-    Player()->SetCommander(isTurnedOn ? CommanderTypes::PluginAI : CommanderTypes::Human,
-                           isTurnedOn ? Role::Playing
-                           : isScored ? Role::Learning
-                                      : Role::Idle);
+    Player()->SetCommander(isTurnedOn ? CommanderTypes::PluginAI : CommanderTypes::Human, isTurnedOn ? Role::Playing
+                                                                                          : isScored ? Role::Learning
+                                                                                                     : Role::Idle);
 }
 
 } // namespace Orvanne::Kestrune

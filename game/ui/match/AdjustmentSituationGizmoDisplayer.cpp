@@ -45,8 +45,8 @@ void AdjustmentSituationGizmoDisplayer::Enabled()
 
 void AdjustmentSituationGizmoDisplayer::Paint(Painter& painter)
 {
-    if (_situation.AdjustmentPoints.empty() || !Grid::JDG() || !IsFreePractice(Grid::JDG()->CurrentAndLastMatchType()) ||
-        !Camera::Main()) {
+    if (_situation.AdjustmentPoints.empty() || !Grid::JDG() ||
+        !IsFreePractice(Grid::JDG()->CurrentAndLastMatchType()) || !Camera::Main()) {
         return;
     }
     constexpr int dropDots = 6;
@@ -61,7 +61,8 @@ void AdjustmentSituationGizmoDisplayer::Paint(Painter& painter)
             below.y *= static_cast<float>(i) / dropDots;
             Dot(painter, below, 3.0f, color);
         }
-        Dot(painter, point->CharacterPos, 12.0f, isSelected ? SelectedCharacterTargetPosColor : CharacterTargetPosColor);
+        Dot(painter, point->CharacterPos, 12.0f,
+            isSelected ? SelectedCharacterTargetPosColor : CharacterTargetPosColor);
         if (isSelected) {
             Vector3 screen = Camera::Main()->WorldToScreenPoint(point->BallReturnPos);
             static const std::shared_ptr<const Font> font = Font::Load("Lato-Bold");

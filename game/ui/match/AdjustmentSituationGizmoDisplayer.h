@@ -9,8 +9,8 @@ class Painter;
 
 namespace Orvanne::Kestrune {
 
-/// In free practice: every place where the last ball could have been met, and where the character would have stood for it.
-/// The one that is played is darker and has its name.
+/// In free practice: every place where the last ball could have been met, and where the character would have stood for
+/// it. The one that is played is darker and has its name.
 class AdjustmentSituationGizmoDisplayer final : public Component
 {
 public:

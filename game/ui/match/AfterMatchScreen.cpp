@@ -44,7 +44,8 @@ void AfterMatchScreen::Describe(Fields& fields)
 {
     using Me = AfterMatchScreen;
     fields("Title", &Me::_title)("MatchScore", &Me::_score)("Highlights", &Me::_highlights)("Review", &Me::_review);
-    fields("OnReturnToMyClubClicked", &Me::OnReturnToMyClubClicked)("OnWatchHighlightsClicked", &Me::OnWatchHighlightsClicked);
+    fields("OnReturnToMyClubClicked", &Me::OnReturnToMyClubClicked)("OnWatchHighlightsClicked",
+                                                                    &Me::OnWatchHighlightsClicked);
     fields("OnWatchMatchReviewClicked", &Me::OnWatchMatchReviewClicked);
     fields.FindByName();
 }

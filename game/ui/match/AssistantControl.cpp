@@ -71,7 +71,8 @@ void AssistantControl::OnGoal(const GoalEventArgs& args)
 Routine AssistantControl::Blink()
 {
     Box& box = *Object().Get<Box>();
-    co_await Tween(1.8f, Ease::Linear, [&box](float t) { box.Look.scale = 1.0f + 0.12f * std::fabs(std::sin(3.0f * Pi * t)); });
+    co_await Tween(1.8f, Ease::Linear,
+                   [&box](float t) { box.Look.scale = 1.0f + 0.12f * std::fabs(std::sin(3.0f * Pi * t)); });
 }
 
 } // namespace Orvanne::Kestrune

@@ -6,7 +6,8 @@ namespace Orvanne::Kestrune {
 
 struct GoalEventArgs;
 
-/// Switches the assistant's hints on and off: the toggle on its own element. It blinks when a hint would have won the point.
+/// Switches the assistant's hints on and off: the toggle on its own element. It blinks when a hint would have won the
+/// point.
 class AssistantControl final : public Component
 {
 public:

@@ -58,7 +58,8 @@ void AssistantMarks::Show(ActionsType type, Vector3 position)
     if (type == ActionsType::SetMovePoint) {
         _way->Show(position, {.Shape = CourtMark::Shape::Arrows, .Tint = palette.PerfectTimingColor, .Size = 1.6f});
     } else {
-        _aim->Show(position, {.Shape = CourtMark::Shape::Ring, .Tint = palette.PerfectTimingColor, .Size = 2.0f, .Spin = 40.0f});
+        _aim->Show(position,
+                   {.Shape = CourtMark::Shape::Ring, .Tint = palette.PerfectTimingColor, .Size = 2.0f, .Spin = 40.0f});
     }
 }
 

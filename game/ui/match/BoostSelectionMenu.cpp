@@ -32,10 +32,10 @@ constexpr float Sides = 12.0f;
 /// None when no boost lesson is played.
 BoostType TaughtBoost(const MatchInfo& match)
 {
-    return !match.IsLesson()                                         ? BoostType::None
+    return !match.IsLesson()                                        ? BoostType::None
            : match.TutorialType == TutorialType::BoostForehandPower ? BoostType::Forehand
            : match.TutorialType == TutorialType::BoostDropShot      ? BoostType::DropShot
-                                                                     : BoostType::None;
+                                                                    : BoostType::None;
 }
 
 } // namespace
@@ -43,7 +43,8 @@ BoostType TaughtBoost(const MatchInfo& match)
 void BoostSelectionMenu::Describe(Fields& fields)
 {
     using Me = BoostSelectionMenu;
-    fields("Menu", &Me::_menu)("Chosen", &Me::_chosen)("Choice", &Me::_choice)("Cards", &Me::_cardsRow)("Arrow", &Me::_arrow);
+    fields("Menu", &Me::_menu)("Chosen", &Me::_chosen)("Choice", &Me::_choice)("Cards", &Me::_cardsRow)("Arrow",
+                                                                                                        &Me::_arrow);
     fields("ToggleBoostsPanel", &Me::ToggleBoostsPanel);
     fields.FindByName();
 }

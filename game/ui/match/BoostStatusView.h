@@ -15,7 +15,8 @@ namespace Orvanne::Kestrune {
 
 struct BoostStatusViewAction;
 
-/// Which boost a player has, beside his name: its drawing leaps when it has just made a difference. Replays show the same.
+/// Which boost a player has, beside his name: its drawing leaps when it has just made a difference. Replays show the
+/// same.
 class BoostStatusView final : public Component
 {
 public:

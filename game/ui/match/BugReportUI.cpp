@@ -17,7 +17,8 @@ void BugReportUI::Describe(Fields& fields)
 {
     using Me = BugReportUI;
     fields("Input", &Me::_input)("CloseWindow", &Me::CloseWindow);
-    fields("OnSendReportButtonClick", &Me::OnSendReportButtonClick)("OnGetBallDataButtonClick", &Me::OnGetBallDataButtonClick);
+    fields("OnSendReportButtonClick", &Me::OnSendReportButtonClick)("OnGetBallDataButtonClick",
+                                                                    &Me::OnGetBallDataButtonClick);
     fields.FindByName();
 }
 

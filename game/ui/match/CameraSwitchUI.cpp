@@ -27,7 +27,9 @@ CameraTypes CameraSwitchUI::GetNextCamera(CameraTypes current, bool isReplay, bo
     static const std::vector<CameraTypes> portrait{MaxZoomActionCamera, PortraitActionCamera};
     static const std::vector<CameraTypes> landscape{MaxZoomActionCameraLandscape, ShortCourtCamera, CentreCourtCamera,
                                                     ActionCamera};
-    const std::vector<CameraTypes>& cycle = isReplay ? (isPortrait ? replayPortrait : replay) : isPortrait ? portrait : landscape;
+    const std::vector<CameraTypes>& cycle = isReplay     ? (isPortrait ? replayPortrait : replay)
+                                            : isPortrait ? portrait
+                                                         : landscape;
     auto place = std::find(cycle.begin(), cycle.end(), current);
     return place == cycle.end() || std::next(place) == cycle.end() ? cycle.front() : *std::next(place);
 }
@@ -54,7 +56,8 @@ void CameraSwitchUI::OnCameraSwitchButtonClick()
             break;
         }
     }
-    cameras->SetCamera(next, IsReplay(Grid::JDG()->CurrentAndLastMatchType()) ? CameraUsingType::Replay : CameraUsingType::Match);
+    cameras->SetCamera(next, IsReplay(Grid::JDG()->CurrentAndLastMatchType()) ? CameraUsingType::Replay
+                                                                              : CameraUsingType::Match);
 }
 
 } // namespace Orvanne::Kestrune

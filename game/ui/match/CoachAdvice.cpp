@@ -50,7 +50,8 @@ void CoachAdvice::OnAdvice(const MatchReviewAction& advice, const std::string& t
     if (judge.IsReplaying() && (isDiagonal || advice.MatchAdvice == MatchReviewAdviceType::SidelineOffCenterRecovery)) {
         // Where the shot came from, after one across the court; on the other side after one down the line.
         bool isRight = (judge.BottomPlayer()->RootTransform().Position().x > 0.0f) == isDiagonal;
-        Vector3 place = CourtAreas::Current()->BottomSideCenterPoint.Position() + Vector3{isRight ? 1.0f : -1.0f, 0.0f, 0.0f};
+        Vector3 place =
+            CourtAreas::Current()->BottomSideCenterPoint.Position() + Vector3{isRight ? 1.0f : -1.0f, 0.0f, 0.0f};
         Color tint = MatchIndicatorsColorPalette::Instance().PerfectTimingColor;
         _place->Show(place, {.Shape = CourtMark::Shape::Arrows, .Tint = tint, .Size = 1.6f});
     }

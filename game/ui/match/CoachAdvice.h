@@ -9,8 +9,8 @@ namespace Orvanne::Kestrune {
 class CourtMark;
 struct MatchReviewAction;
 
-/// What the coach says about a point that was lost: after it in training, and while one watches the match again. There he
-/// also shows where to stand.
+/// What the coach says about a point that was lost: after it in training, and while one watches the match again. There
+/// he also shows where to stand.
 class CoachAdvice final : public Component
 {
 public:

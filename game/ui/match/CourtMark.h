@@ -15,7 +15,13 @@ namespace Orvanne::Kestrune {
 class CourtMark final : public Component
 {
 public:
-    enum class Shape { Disc, Ring, Arrows, Footprint };
+    enum class Shape
+    {
+        Disc,
+        Ring,
+        Arrows,
+        Footprint
+    };
 
     struct Look
     {

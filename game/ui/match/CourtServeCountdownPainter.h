@@ -8,8 +8,8 @@ class TextRenderer;
 
 namespace Orvanne::Kestrune {
 
-/// The last seconds of a player who hesitates over his serve, as a number on his half of the court: then the game serves for
-/// him.
+/// The last seconds of a player who hesitates over his serve, as a number on his half of the court: then the game
+/// serves for him.
 class CourtServeCountdownPainter final : public Component
 {
 public:

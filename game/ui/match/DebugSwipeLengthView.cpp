@@ -56,7 +56,8 @@ void DebugSwipeLengthView::Frame()
     float settingMin = 0.0f;
     float settingMax = 0.0f;
     settings.GetSwipeRange(settings.SwipeLength, settingMin, settingMax);
-    for (auto [bar, pixels] : {std::pair{&_min, swipe.Min}, {&_max, swipe.Max}, {&_settingMin, settingMin}, {&_settingMax, settingMax}}) {
+    for (auto [bar, pixels] :
+         {std::pair{&_min, swipe.Min}, {&_max, swipe.Max}, {&_settingMin, settingMin}, {&_settingMax, settingMax}}) {
         (*bar)->SetSize({12.0f, pixels / Canvas::Scale()});
     }
 }

@@ -13,8 +13,8 @@ namespace Orvanne::Kestrune {
 
 struct SwipeState;
 
-/// For developers, while the control settings ask for it: how long the last swipe was, and how long it may be. Its bars are as
-/// long as the swipes: the last limits, and what the setting alone would make of them.
+/// For developers, while the control settings ask for it: how long the last swipe was, and how long it may be. Its bars
+/// are as long as the swipes: the last limits, and what the setting alone would make of them.
 class DebugSwipeLengthView final : public Component
 {
 public:

@@ -66,8 +66,9 @@ void GizmosController::Created()
 {
     for (PlayerCourtSides side : BothSides) {
         std::string whose = IsBottom(side) ? "Own " : "Opponent's ";
-        MarksOf(side) = {&CourtMark::Create(Object(), whose + "shot"), &CourtMark::Create(Object(), whose + "next shot"),
-                         &CourtMark::Create(Object(), whose + "way"), &CourtMark::Create(Object(), whose + "next way")};
+        MarksOf(side) = {&CourtMark::Create(Object(), whose + "shot"),
+                         &CourtMark::Create(Object(), whose + "next shot"), &CourtMark::Create(Object(), whose + "way"),
+                         &CourtMark::Create(Object(), whose + "next way")};
     }
     _footprint = &CourtMark::Create(Object(), "Bounce");
     _bottomCircle = &ShotCircleUI::Create(Object(), PlayerCourtSides::BottomPlayer);
@@ -124,7 +125,8 @@ void GizmosController::OnSetHitPoint(SetHitPointEventArgs& args)
                   : isSlice                         ? palette.SliceShotPointColor
                   : args.ShotType == ShotTypes::Lob ? palette.LobShotPointColor
                                                     : palette.CommonShotColor;
-    CourtMark::Look look{.Shape = CourtMark::Shape::Disc, .Tint = WithAlpha(color, palette.ShotPointAlpha), .Size = 0.9f};
+    CourtMark::Look look{
+        .Shape = CourtMark::Shape::Disc, .Tint = WithAlpha(color, palette.ShotPointAlpha), .Size = 0.9f};
     constexpr float aMoment = 0.5f;
     if (IsBottom(args.ShotSourceCourtSide)) {
         if (args.IsExecuted) {
@@ -211,7 +213,8 @@ void GizmosController::OnServeGame(const MiniGameUpdateEventArgs& serve)
 void GizmosController::OnRecordedMark(const IndicatorAction& mark)
 {
     const MatchIndicatorsColorPalette& palette = MatchIndicatorsColorPalette::Instance();
-    bool isExecuted = mark.IndicatorType == IndicatorActionType::ExecutedShotPoint || mark.IndicatorType == IndicatorActionType::ExecutedMovePoint;
+    bool isExecuted = mark.IndicatorType == IndicatorActionType::ExecutedShotPoint ||
+                      mark.IndicatorType == IndicatorActionType::ExecutedMovePoint;
     if (!mark.IsShotPoint()) {
         CourtMark& way = isExecuted ? *_bottom.move : *_bottom.nextMove;
         mark.IsExisted ? way.Show(mark.Position, {.Shape = CourtMark::Shape::Arrows,
@@ -226,12 +229,14 @@ void GizmosController::OnRecordedMark(const IndicatorAction& mark)
     }
     if (isExecuted) {
         Color color = mark.IsInTargetArea ? palette.CommonShotColor : palette.OutOfCourtShotPointColor;
-        _bottom.hit->Show(mark.Position, {.Tint = WithAlpha(color, palette.ShotPointAlpha), .Size = 0.9f, .Duration = 1.0f});
+        _bottom.hit->Show(mark.Position,
+                          {.Tint = WithAlpha(color, palette.ShotPointAlpha), .Size = 0.9f, .Duration = 1.0f});
     }
     // Who steers his aim shows where it is only as he strikes.
     bool isServe = mark.ShotType == ShotTypes::Serve;
     if (isExecuted == (mark.IsDynamicPosition || isServe)) {
-        _serveAim->SetType(mark.IsAdjustmentSuccessful || isServe, ShotCircleUI::TypeOf(mark.ShotType), mark.TimingState, true);
+        _serveAim->SetType(mark.IsAdjustmentSuccessful || isServe, ShotCircleUI::TypeOf(mark.ShotType),
+                           mark.TimingState, true);
         _serveAim->ShowAt(isExecuted && !isServe ? mark.PlannedPosition : mark.Position, mark.Value);
         _recordedCircleTime = isExecuted ? std::optional(mark.Value + 0.1f) : std::nullopt;
     }
@@ -326,7 +331,8 @@ void GizmosController::ShowPreview()
         start = ball->BallReturnPosition();
     }
     Vector3 end = _bottomCircle->Transform().Position();
-    float top = _bottomCircle->CurrentType() == ShotCircleGizmoTypes::Lob ? PhysicConsts::Tuned().MinLobHeight : PhysicConsts::netHeight + 0.5f;
+    float top = _bottomCircle->CurrentType() == ShotCircleGizmoTypes::Lob ? PhysicConsts::Tuned().MinLobHeight
+                                                                          : PhysicConsts::netHeight + 0.5f;
     std::vector<Vector3> points;
     for (int i = 0; i < PreviewPoints; ++i) {
         float t = static_cast<float>(i) / PreviewPoints;

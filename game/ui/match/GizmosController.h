@@ -23,14 +23,17 @@ struct ShotPoint;
 struct SwipeState;
 enum class TimingState;
 
-/// The signs on the court during a match: where shots land, where the player runs to, the print of the ball's bounce, the
-/// player's swipe and the way his shot will take.
+/// The signs on the court during a match: where shots land, where the player runs to, the print of the ball's bounce,
+/// the player's swipe and the way his shot will take.
 class GizmosController final : public Component
 {
 public:
     /// Whose marks are seen. The opponent's only show where his shots went out.
     void DisplayActionPoints(bool state, PlayerCourtSides side);
-    bool IsGeezmosDisplayedForPlayer(PlayerCourtSides side) const { return IsBottom(side) ? _isBottomShown : _isTopShown; }
+    bool IsGeezmosDisplayedForPlayer(PlayerCourtSides side) const
+    {
+        return IsBottom(side) ? _isBottomShown : _isTopShown;
+    }
 
     /// For developers, and kept for the life of the game.
     struct Switches

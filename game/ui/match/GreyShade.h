@@ -9,7 +9,8 @@ class Painter;
 
 namespace Orvanne::Kestrune {
 
-/// The blurred court and the grey over it between two points, under which the players take their places for the next serve.
+/// The blurred court and the grey over it between two points, under which the players take their places for the next
+/// serve.
 class GreyShade final : public IMatchPresentation
 {
 public:

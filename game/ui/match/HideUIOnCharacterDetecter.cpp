@@ -44,7 +44,8 @@ void HideUIOnCharacterDetecter::Frame()
 void HideUIOnCharacterDetecter::Fade(Box& panel, float& pause, Vector2 opponent) const
 {
     Rect area = panel.Area();
-    bool isBehind = opponent.x >= area.x && opponent.x <= area.XMax() && opponent.y >= area.y - HisHeight && opponent.y <= area.YMax();
+    bool isBehind = opponent.x >= area.x && opponent.x <= area.XMax() && opponent.y >= area.y - HisHeight &&
+                    opponent.y <= area.YMax();
     float& alpha = panel.Look.alpha;
     float passed = Time::UnscaledDeltaTime() * (1.0f - _hiddenAlpha);
     if (isBehind) {

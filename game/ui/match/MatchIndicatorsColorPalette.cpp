@@ -7,14 +7,15 @@ namespace Orvanne::Kestrune {
 void MatchIndicatorsColorPalette::Describe(Fields& fields)
 {
     using P = MatchIndicatorsColorPalette;
-    fields("commonCircle", &P::CommonShotCircleColor)("lobCircle", &P::LobShotCircleColor)("sliceCircle", &P::SliceShotCircleColor)(
-        "unreachableCircle", &P::UnreachableShotCircleColor)("outOfCourt", &P::OutOfCourtGeneralShotCircleColor)(
-        "outOfCourtPerfect", &P::OutOfCourtPerfectShotCircleColor);
-    fields("early", &P::EarlyTimingColor)("good", &P::GoodTimingColor)("perfect", &P::PerfectTimingColor)("late", &P::LateTimingColor)(
-        "tooLate", &P::UnreachableTimingColor);
+    fields("commonCircle", &P::CommonShotCircleColor)("lobCircle", &P::LobShotCircleColor)(
+        "sliceCircle", &P::SliceShotCircleColor)("unreachableCircle", &P::UnreachableShotCircleColor)(
+        "outOfCourt", &P::OutOfCourtGeneralShotCircleColor)("outOfCourtPerfect", &P::OutOfCourtPerfectShotCircleColor);
+    fields("early", &P::EarlyTimingColor)("good", &P::GoodTimingColor)("perfect", &P::PerfectTimingColor)(
+        "late", &P::LateTimingColor)("tooLate", &P::UnreachableTimingColor);
     fields("commonShot", &P::CommonShotColor)("lobShot", &P::LobShotPointColor)("sliceShot", &P::SliceShotPointColor)(
-        "outShot", &P::OutOfCourtShotPointColor)("shotAlpha", &P::ShotPointAlpha)("footprint", &P::GeneralBallFootprintColor)(
-        "moveAlpha", &P::MovePointIndicatorAlpha)("swipeAlpha", &P::SwipeTraceAlpha);
+        "outShot", &P::OutOfCourtShotPointColor)("shotAlpha", &P::ShotPointAlpha)(
+        "footprint", &P::GeneralBallFootprintColor)("moveAlpha", &P::MovePointIndicatorAlpha)("swipeAlpha",
+                                                                                              &P::SwipeTraceAlpha);
 }
 
 const MatchIndicatorsColorPalette& MatchIndicatorsColorPalette::Instance()
@@ -33,12 +34,17 @@ Color MatchIndicatorsColorPalette::GetShotCircleColor(ShotCircleGizmoTypes type)
 Color MatchIndicatorsColorPalette::GetTimingColor(TimingState timing) const
 {
     switch (timing) {
-    case TimingState::Early: return EarlyTimingColor;
+    case TimingState::Early:
+        return EarlyTimingColor;
     case TimingState::Perfect:
-    case TimingState::PerfectServe: return PerfectTimingColor;
-    case TimingState::Late: return LateTimingColor;
-    case TimingState::TooLate: return UnreachableTimingColor;
-    default: return GoodTimingColor;
+    case TimingState::PerfectServe:
+        return PerfectTimingColor;
+    case TimingState::Late:
+        return LateTimingColor;
+    case TimingState::TooLate:
+        return UnreachableTimingColor;
+    default:
+        return GoodTimingColor;
     }
 }
 

@@ -10,10 +10,17 @@ class Fields;
 namespace Orvanne::Kestrune {
 
 /// How a shot circle looks. Numbers are stored in recordings.
-enum class ShotCircleGizmoTypes { None = -1, Common = 0, Lob = 2, Slice = 3, Serve = 4 };
+enum class ShotCircleGizmoTypes
+{
+    None = -1,
+    Common = 0,
+    Lob = 2,
+    Slice = 3,
+    Serve = 4
+};
 
-/// The colours of everything that is drawn on the court for the player, so that an early, a perfect or a lost shot looks
-/// the same everywhere: `content/ui/indicators.json`.
+/// The colours of everything that is drawn on the court for the player, so that an early, a perfect or a lost shot
+/// looks the same everywhere: `content/ui/indicators.json`.
 class MatchIndicatorsColorPalette
 {
 public:

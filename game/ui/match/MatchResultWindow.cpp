@@ -63,7 +63,8 @@ void MatchResultWindow::Describe(Fields& fields)
 {
     using Me = MatchResultWindow;
     UIWindow::Describe(fields);
-    fields("Panel", &Me::_panel)("Title", &Me::_title)("MatchScore", &Me::_score)("Cards", &Me::_cards)("Saving", &Me::_saving);
+    fields("Panel", &Me::_panel)("Title", &Me::_title)("MatchScore", &Me::_score)("Cards", &Me::_cards)("Saving",
+                                                                                                        &Me::_saving);
     fields("Continue", &Me::_continue)("Double", &Me::_double);
     fields("Collect", &Me::Collect)("WatchForMore", &Me::WatchForMore)("Hurry", &Me::Hurry);
     fields.FindByName();
@@ -81,7 +82,8 @@ void MatchResultWindow::Show(const MatchEndEventArgs& result)
 
 void MatchResultWindow::Fill()
 {
-    _title->SetText(LocalizationManager::Text(IsBottom(_result->WinnerSide) ? "match.result.win" : "match.result.loose"));
+    _title->SetText(
+        LocalizationManager::Text(IsBottom(_result->WinnerSide) ? "match.result.win" : "match.result.loose"));
     _score->Show(*_result);
     if (IsRatedMatchType(_result->MatchType())) {
         _score->ShowRating(Grid::PLC()->PlayerData()->EloRating, 0);
@@ -117,7 +119,8 @@ Routine MatchResultWindow::ShowPlayer()
         opponent->AnimatedMovementSystem().StopAndSetPosition(aside, false);
         Stroll(opponent->Body()->Animator()).Put(aside, cameraSide);
     }
-    PersonView{.Offset = {0.5f, 1.2f, -4.5f}, .Place = {0.5f, 0.76f}, .SidewaysPlace = {0.27f, 0.5f}}.Show(player->Body()->Object(), 0.0f);
+    PersonView{.Offset = {0.5f, 1.2f, -4.5f}, .Place = {0.5f, 0.76f}, .SidewaysPlace = {0.27f, 0.5f}}.Show(
+        player->Body()->Object(), 0.0f);
     bool hasWon = IsBottom(_result->WinnerSide);
     do {
         constexpr float waving = 3.6f;
@@ -161,7 +164,8 @@ Routine MatchResultWindow::ShowReward(SaveMatchResponse saved)
     if (IsRatedMatchType(_result->MatchType())) {
         constexpr float countingSeconds = 0.6f;
         auto run = [this, &saved, change](float part) {
-            _score->ShowRating(saved.OldEloRating + static_cast<int>(std::lround(static_cast<float>(change) * part)), change);
+            _score->ShowRating(saved.OldEloRating + static_cast<int>(std::lround(static_cast<float>(change) * part)),
+                               change);
         };
         co_await Tween(countingSeconds, Ease::OutQuad, run);
     }
@@ -203,7 +207,8 @@ bool MatchResultWindow::CanDouble(const RewardData& reward) const
 {
     constexpr int undisturbed = 2;
     return !reward.IsEmpty() && !_result->IsForceStop && IAdsService::Current().IsRewardedVideoAvailable() &&
-           Grid::PLC()->PlayerData()->Statistics.MatchesPlayed() >= undisturbed && !IMatchSession::Current().IsBotAccount();
+           Grid::PLC()->PlayerData()->Statistics.MatchesPlayed() >= undisturbed &&
+           !IMatchSession::Current().IsBotAccount();
 }
 
 void MatchResultWindow::WatchForMore()

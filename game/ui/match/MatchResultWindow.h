@@ -16,8 +16,8 @@ namespace Orvanne::Kestrune {
 class MatchScoreView;
 class RewardCards;
 
-/// How a match ended and what it has brought: the score, who was better in what, and the rewards, which open one after the
-/// other and fly into the header. Its ball leads home.
+/// How a match ended and what it has brought: the score, who was better in what, and the rewards, which open one after
+/// the other and fly into the header. Its ball leads home.
 class MatchResultWindow final : public UIWindow
 {
 public:

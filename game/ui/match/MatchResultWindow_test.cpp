@@ -25,7 +25,8 @@ struct MatchResult : PlayerTest
         LocalizationManager::Init();
         SessionController::Create();
         Backend.Answer("SavePlayedTraining", [this](const JsonDictionary&) {
-            SaveMatchResponse saved{.PlayerStats = OnServer->Statistics, .OldEloRating = OnServer->EloRating, .Reward = {.Coins = 6}};
+            SaveMatchResponse saved{
+                .PlayerStats = OnServer->Statistics, .OldEloRating = OnServer->EloRating, .Reward = {.Coins = 6}};
             saved.PlayerStats.TrainingMatchesPlayed = 5;
             return ToJson(saved);
         });

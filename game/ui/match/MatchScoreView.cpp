@@ -31,12 +31,17 @@ std::string ScoreOf(const MatchSideData& side, bool hasSets)
 void MatchScoreView::Describe(Fields& fields)
 {
     using Me = MatchScoreView;
-    fields("OwnName", &Me::_ownName)("OtherName", &Me::_otherName)("OwnScore", &Me::_ownScore)("OtherScore", &Me::_otherScore);
-    fields("Rows", &Me::_rows)("Board", &Me::_board)("Cup", &Me::_cup)("RatingNow", &Me::_rating)("RatingChange", &Me::_ratingChange);
+    fields("OwnName", &Me::_ownName)("OtherName", &Me::_otherName)("OwnScore", &Me::_ownScore)("OtherScore",
+                                                                                               &Me::_otherScore);
+    fields("Rows", &Me::_rows)("Board", &Me::_board)("Cup", &Me::_cup)("RatingNow", &Me::_rating)("RatingChange",
+                                                                                                  &Me::_ratingChange);
     fields.FindByName();
 }
 
-const SceneObject& MatchScoreView::OwnScore() const { return _ownScore->Object(); }
+const SceneObject& MatchScoreView::OwnScore() const
+{
+    return _ownScore->Object();
+}
 
 void MatchScoreView::Show(const MatchEndEventArgs& result)
 {

@@ -114,7 +114,8 @@ void MatchScreen::ShowButtons()
     bool canLeave = match->IsQuittable() || IsRatedMatchType(match->Type) || match->IsNetworked;
     _leave->SetActive(isSeen && offers.IsLeaveMatchEnabled() && canLeave);
     _pause->SetActive(isSeen && !_isReplayEnding && offers.IsPauseMatchEnabled());
-    _assistant->SetActive(isSeen && offers.IsAssistantEnabled() && player && player->CommanderType() == CommanderTypes::Human);
+    _assistant->SetActive(isSeen && offers.IsAssistantEnabled() && player &&
+                          player->CommanderType() == CommanderTypes::Human);
     _camera->SetActive(match->IsReplay() && !_isReplayEnding);
     _score->Object().SetActive(offers.IsScoreEnabled() && !match->IsFreePractice());
 }
@@ -122,8 +123,9 @@ void MatchScreen::ShowButtons()
 void MatchScreen::Frame()
 {
     const CameraAnimationController* shots = CameraAnimationController::Current();
-    const CameraMotionSequence* shot =
-        shots && shots->IsCameraCloseUpInProgress() && !IsFilmStopped() ? shots->ExecutedCameraMotionSequence() : nullptr;
+    const CameraMotionSequence* shot = shots && shots->IsCameraCloseUpInProgress() && !IsFilmStopped()
+                                           ? shots->ExecutedCameraMotionSequence()
+                                           : nullptr;
     _controls->Look.alpha = shot ? 0.0f : 1.0f;
     _panel->Look.alpha = !shot || IsTold(*shot) ? 1.0f : 0.0f;
 }
@@ -165,7 +167,8 @@ void MatchScreen::ShowReplayLabel()
     }
     bool isLastBall = false;
     bool isReview = recorder->IsMatchReviewAnimationReplayMode;
-    int place = replay->GetCurrentServeId(isLastBall, isReview ? ServeCategory::MatchReview : ServeCategory::MatchHighlight);
+    int place =
+        replay->GetCurrentServeId(isLastBall, isReview ? ServeCategory::MatchReview : ServeCategory::MatchHighlight);
     _replay->Object().Parent()->SetActive(true);
     _replay->SetText(isReview     ? LocalizationManager::Format("match.review", place + 1)
                      : isLastBall ? LocalizationManager::Text("match.highlight.lastball")
@@ -197,14 +200,15 @@ void MatchScreen::OnGamePaused(bool isPaused)
 /// Who swipes down before he has learnt the slice is told when he will.
 void MatchScreen::OnSetHitPoint(const SetHitPointEventArgs& args)
 {
-    if (!args.ShotPoint || args.IsExecuted || !IsBottom(args.ShotSourceCourtSide) || !args.ShotPoint->IsSwipeDownInput ||
-        Grid::JDG()->BottomPlayer()->IsUnlocked(GameplayActionId::Slice)) {
+    if (!args.ShotPoint || args.IsExecuted || !IsBottom(args.ShotSourceCourtSide) ||
+        !args.ShotPoint->IsSwipeDownInput || Grid::JDG()->BottomPlayer()->IsUnlocked(GameplayActionId::Slice)) {
         return;
     }
     auto slice = GameData::Instance().GetGameplayAction(GameplayActionId::Slice);
     if (ScoreTextUIController* line = ScoreTextUIController::Instance(); line && slice) {
-        line->ShowBottomHint(LocalizationManager::FormatMarkup("hint.slice.locked.format", slice->UnlockRequirements.PlayerLevel),
-                             {.DontStopWhenHit = true});
+        line->ShowBottomHint(
+            LocalizationManager::FormatMarkup("hint.slice.locked.format", slice->UnlockRequirements.PlayerLevel),
+            {.DontStopWhenHit = true});
     }
 }
 
@@ -285,7 +289,8 @@ MessageBox& MatchScreen::AskToLeave(std::function<void()> leave)
 {
     const MatchInfo& match = *Match();
     // Goes with the question, whatever closes it.
-    auto pause = Grid::JDG()->Offers().IsPauseMatchEnabled() ? std::make_shared<SessionController::PauseSection>() : nullptr;
+    auto pause =
+        Grid::JDG()->Offers().IsPauseMatchEnabled() ? std::make_shared<SessionController::PauseSection>() : nullptr;
     MessageBox& box = MessageBox::Question("leavematch", std::move(leave), [pause] {});
     if (match.Type == MatchTypes::League) {
         box.SetMessage(LocalizationManager::Text("leavematch.text.league"));

@@ -18,8 +18,8 @@ struct AnimationReplayScoreEventArgs;
 struct MatchReviewAction;
 struct SetHitPointEventArgs;
 
-/// Around the court while a match is played. Its elements look after themselves: score board, words, boosts, power shot. The
-/// screen says which buttons there are, and hides what is in the way of a close-up.
+/// Around the court while a match is played. Its elements look after themselves: score board, words, boosts, power
+/// shot. The screen says which buttons there are, and hides what is in the way of a close-up.
 class MatchScreen final : public UIScreen
 {
 public:

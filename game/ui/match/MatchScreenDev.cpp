@@ -41,7 +41,8 @@ void MatchScreenDev::Describe(Fields& fields)
     fields("OnEndMatchButtonClick", &Me::OnEndMatchButtonClick)("OnWinLoseClicked", &Me::OnWinLoseClicked);
     fields("OnBugReportButtonClick", &Me::OnBugReportButtonClick)("OnRepeatShot", &Me::OnRepeatShot);
     fields("OnOpponentInfoClicked", &Me::OnOpponentInfoClicked);
-    fields("OnDrillClicked", &Me::OnDrillClicked)("OnRepeatReplay", &Me::OnRepeatReplay)("OnSaveShot", &Me::OnSaveShot)("OnLoadShot", &Me::OnLoadShot);
+    fields("OnDrillClicked", &Me::OnDrillClicked)("OnRepeatReplay", &Me::OnRepeatReplay)("OnSaveShot", &Me::OnSaveShot)(
+        "OnLoadShot", &Me::OnLoadShot);
     fields.FindByName();
 }
 

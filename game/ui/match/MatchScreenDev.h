@@ -8,8 +8,8 @@ class BugReportUI;
 class FreeHitsMatchModeController;
 struct GoalEventArgs;
 
-/// The match as developers see it when they hold the score board: the match goes on, with tools in place of the player's
-/// own. In free practice the last shot can be played again, kept and fetched.
+/// The match as developers see it when they hold the score board: the match goes on, with tools in place of the
+/// player's own. In free practice the last shot can be played again, kept and fetched.
 class MatchScreenDev final : public UIScreen
 {
 public:

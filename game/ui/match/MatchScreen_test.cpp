@@ -37,7 +37,14 @@ TEST(ScoreView, SpeaksTennis)
         int other;
         const char* text;
     };
-    for (Case test : {Case{0, 0, "0"}, {1, 0, "15"}, {2, 3, "30"}, {3, 0, "40"}, {3, 3, "D"}, {5, 5, "D"}, {4, 3, "Ad"}, {3, 4, ""}}) {
+    for (Case test : {Case{0, 0, "0"},
+                      {1, 0, "15"},
+                      {2, 3, "30"},
+                      {3, 0, "40"},
+                      {3, 3, "D"},
+                      {5, 5, "D"},
+                      {4, 3, "Ad"},
+                      {3, 4, ""}}) {
         EXPECT_EQ(ScoreView::GameWord(test.own, test.other), test.text) << test.own << ":" << test.other;
     }
     EXPECT_EQ(ScoreView::ClockText(59.2f), "01:00");
@@ -103,7 +110,9 @@ TEST(MatchScreen, OffersTheWayOutThatTheMatchAllows)
         bool canPause;
         bool canLeave;
     };
-    for (Case test : {Case{MatchTypes::League, false, true}, {MatchTypes::Quick, false, true}, {MatchTypes::Friendly, true, false},
+    for (Case test : {Case{MatchTypes::League, false, true},
+                      {MatchTypes::Quick, false, true},
+                      {MatchTypes::Friendly, true, false},
                       {MatchTypes::Training, true, false}}) {
         Screen screen(test.type);
         EXPECT_EQ(Screen::IsSeen("Pause"), test.canPause) << EnumName(test.type);

@@ -39,7 +39,8 @@ void OpponentInfoView::Refresh()
 {
     const Character* opponent = Grid::JDG()->TopPlayer();
     const auto* boosts = opponent ? opponent->Object().Get<OpponentBoosts>() : nullptr;
-    Object().Get<Label>()->SetText((boosts ? boosts->LastInfo() : "") + Grid::JDG()->GameplayDifficultytunningController().GetLog());
+    Object().Get<Label>()->SetText((boosts ? boosts->LastInfo() : "") +
+                                   Grid::JDG()->GameplayDifficultytunningController().GetLog());
 }
 
 } // namespace Orvanne::Kestrune

@@ -52,11 +52,16 @@ void ParticleEffectManager::Enabled()
 ParticleSystem* ParticleEffectManager::EffectOf(BoostType type) const
 {
     switch (type) {
-    case BoostType::Outguard: return _outguard.Get();
-    case BoostType::Precision: return _precision.Get();
-    case BoostType::Volley: return _volley.Get();
-    case BoostType::Stamina: return _stamina.Get();
-    default: return nullptr;
+    case BoostType::Outguard:
+        return _outguard.Get();
+    case BoostType::Precision:
+        return _precision.Get();
+    case BoostType::Volley:
+        return _volley.Get();
+    case BoostType::Stamina:
+        return _stamina.Get();
+    default:
+        return nullptr;
     }
 }
 

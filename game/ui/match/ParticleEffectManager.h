@@ -13,8 +13,8 @@ namespace Orvanne::Kestrune {
 struct BoostEffectAction;
 struct HitBallEventArgs;
 
-/// What is seen on the court when a boost has made a difference; the recording keeps it. Boosts for the power of a stroke are
-/// seen on the ball.
+/// What is seen on the court when a boost has made a difference; the recording keeps it. Boosts for the power of a
+/// stroke are seen on the ball.
 class ParticleEffectManager final : public Component
 {
 public:

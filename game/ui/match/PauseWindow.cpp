@@ -97,7 +97,8 @@ void PauseWindow::OnSoundToggled(bool isOn)
 void PauseWindow::OnOptionsClicked()
 {
     UIWindow& options = UIManager::OpenWindow("OptionsUI");
-    _optionsClosed = options.Closed.Add([this](UIWindow&) { _sound->SetOnQuietly(VolumeSetting(VolumeSetting::Of::Sounds).IsOn()); });
+    _optionsClosed = options.Closed.Add(
+        [this](UIWindow&) { _sound->SetOnQuietly(VolumeSetting(VolumeSetting::Of::Sounds).IsOn()); });
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,8 +1,8 @@
 #include "game/ui/match/PowerShotView.h"
 
 #include "engine/data/Palette.h"
-#include "engine/runtime/SceneType.h"
 #include "engine/runtime/SceneDocument.h"
+#include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "engine/ui/IconView.h"
 #include "engine/ui/Outline.h"
@@ -31,8 +31,10 @@ void PaintArc(Painter& painter, Vector2 center, float radius, float thickness, f
     for (int step = 0; step <= steps; ++step) {
         float angle = Pi * (0.5f - 2.0f * part * static_cast<float>(step) / static_cast<float>(steps));
         Vector2 way{std::cos(angle), std::sin(angle)};
-        for (auto [distance, shade] : {std::pair{radius - thickness - 0.5f, faded}, {radius - thickness + 0.5f, color},
-                                       {radius - 0.5f, color}, {radius + 0.5f, faded}}) {
+        for (auto [distance, shade] : {std::pair{radius - thickness - 0.5f, faded},
+                                       {radius - thickness + 0.5f, color},
+                                       {radius - 0.5f, color},
+                                       {radius + 0.5f, faded}}) {
             corners.push_back({center + way * distance, {}, shade, {}});
         }
     }
@@ -57,7 +59,8 @@ void PowerShotView::Describe(Fields& fields)
 void PowerShotView::Frame()
 {
     Character* player = Grid::JDG() ? Grid::JDG()->BottomPlayer() : nullptr;
-    bool hasIt = player && player->IsUnlocked(GameplayActionId::PowerShot) && Grid::JDG()->Offers().IsPowerShotEnabled();
+    bool hasIt =
+        player && player->IsUnlocked(GameplayActionId::PowerShot) && Grid::JDG()->Offers().IsPowerShotEnabled();
     // Before a rally nothing charges.
     bool isSeen = hasIt && player->GameBehaviour().PowerShotController().State() != PowerShotStates::RechargingDelay;
     Element().Look.alpha = MoveTowards(Element().Look.alpha, isSeen ? 1.0f : 0.0f, 5.0f * Time::UnscaledDeltaTime());

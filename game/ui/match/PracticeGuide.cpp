@@ -76,7 +76,8 @@ std::string_view PracticeGuide::HintKey() const
     }
     bool isOwnShot = ball && ball->HitInfo() && IsBottom(ball->HitInfo()->ShotFromCourtSide);
     if (isOwnShot && _returns > 1 && _runs < RunsToLearn && !ball->IsBallFlyingOutOrHittingNet()) {
-        bool isRunning = player->AnimatedMovementSystem().NextMovePoint() || player->AnimatedMovementSystem().ExecutedMovePoint();
+        bool isRunning =
+            player->AnimatedMovementSystem().NextMovePoint() || player->AnimatedMovementSystem().ExecutedMovePoint();
         return std::fabs(player->RootTransform().Position().x) > FarOut && !isRunning
                    ? Texts::KeyForInput("practice.run", {}, "tutorial.hint.recovery.gamepad")
                    : "";
@@ -86,9 +87,10 @@ std::string_view PracticeGuide::HintKey() const
     if (_returns >= ReturnsToLearn || !isComing) {
         return {};
     }
-    return ball->TimeToReturnHit() < 0.0f         ? ""
-           : ball->TimeToReturnHit() > SwipeTime ? "practice.ready"
-                                                 : Texts::KeyForInput("practice.swipe", {}, "tutorial.hint.shot.gamepad");
+    return ball->TimeToReturnHit() < 0.0f ? ""
+           : ball->TimeToReturnHit() > SwipeTime
+               ? "practice.ready"
+               : Texts::KeyForInput("practice.swipe", {}, "tutorial.hint.shot.gamepad");
 }
 
 void PracticeGuide::Frame()

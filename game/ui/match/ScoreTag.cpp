@@ -3,8 +3,8 @@
 #include "engine/data/Palette.h"
 #include "engine/runtime/Time.h"
 #include "engine/ui/Shape.h"
-#include "engine/ui/text/Label.h"
 #include "engine/ui/Tween.h"
+#include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/Judge.h"
@@ -47,8 +47,9 @@ void ScoreTag::OnNewServe(const NewServeEventArgs& args)
         Hide();
         return;
     }
-    PlayerCourtSides leader = args.Score.PointBottomPlayerScore > args.Score.PointTopPlayerScore ? PlayerCourtSides::BottomPlayer
-                                                                                                 : PlayerCourtSides::TopPlayer;
+    PlayerCourtSides leader = args.Score.PointBottomPlayerScore > args.Score.PointTopPlayerScore
+                                  ? PlayerCourtSides::BottomPlayer
+                                  : PlayerCourtSides::TopPlayer;
     bool isBreakPoint = args.PreServeAnnouncement == PreServeAnnouncementType::GamePoint && leader != args.ServeSide;
     bool isMatchPoint = args.PreServeAnnouncement == PreServeAnnouncementType::MatchPoint;
     Show(isBreakPoint ? LocalizationManager::Text("match.preserve.breakpoint")

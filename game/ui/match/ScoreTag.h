@@ -12,8 +12,8 @@ namespace Orvanne::Kestrune {
 struct GoalEventArgs;
 struct NewServeEventArgs;
 
-/// A tag below the score board: what the next point can decide, "Match point", and what the last one has, "Game: Ann". Who
-/// has won the match stands large below the athlete. Close-ups hide neither.
+/// A tag below the score board: what the next point can decide, "Match point", and what the last one has, "Game: Ann".
+/// Who has won the match stands large below the athlete. Close-ups hide neither.
 class ScoreTag final : public Component
 {
 public:

@@ -9,15 +9,15 @@
 namespace Orvanne {
 class Label;
 struct PointerEvent;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
 struct HitBallEventArgs;
 struct SetHitPointEventArgs;
 
-/// The hint line: one sentence over the player's half, for whoever has something to tell him. It goes by itself when play
-/// goes on.
+/// The hint line: one sentence over the player's half, for whoever has something to tell him. It goes by itself when
+/// play goes on.
 class ScoreTextUIController final : public Component
 {
 public:

@@ -17,7 +17,8 @@ struct NewServeEventArgs;
 struct Score;
 class ScoreRow;
 
-/// The score board of any match. It turns with the next serve, as boards do; that of a race counts at once and has a clock.
+/// The score board of any match. It turns with the next serve, as boards do; that of a race counts at once and has a
+/// clock.
 class ScoreView final : public Component
 {
 public:

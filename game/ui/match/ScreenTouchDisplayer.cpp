@@ -23,8 +23,14 @@ constexpr Color Unused{0.0f, 1.0f, 0.0f, 0.7f};
 
 } // namespace
 
-bool ScreenTouchDisplayer::IsShown() { return UserPreferences::GetBool(ShownKey); }
-void ScreenTouchDisplayer::SetIsShown(bool isShown) { UserPreferences::SetBool(ShownKey, isShown); }
+bool ScreenTouchDisplayer::IsShown()
+{
+    return UserPreferences::GetBool(ShownKey);
+}
+void ScreenTouchDisplayer::SetIsShown(bool isShown)
+{
+    UserPreferences::SetBool(ShownKey, isShown);
+}
 
 void ScreenTouchDisplayer::Enabled()
 {

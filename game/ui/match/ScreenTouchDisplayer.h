@@ -14,8 +14,8 @@ namespace Orvanne::Kestrune {
 
 struct TouchAction;
 
-/// Marks every finger on the screen with its number, for who films the game or looks for a fault in it. Replays show the
-/// fingers that were recorded. Each is an element of its own, `ui/rows/Finger.json`.
+/// Marks every finger on the screen with its number, for who films the game or looks for a fault in it. Replays show
+/// the fingers that were recorded. Each is an element of its own, `ui/rows/Finger.json`.
 class ScreenTouchDisplayer final : public Component
 {
 public:

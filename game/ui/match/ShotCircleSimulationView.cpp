@@ -14,10 +14,10 @@ namespace {
 
 const SceneType<ShotCircleSimulationView> sceneType;
 
-constexpr ShotTypes Shots[] = {ShotTypes::None,      ShotTypes::Slice,       ShotTypes::Lob,   ShotTypes::Volley,
+constexpr ShotTypes Shots[] = {ShotTypes::None,      ShotTypes::Slice,       ShotTypes::Lob,  ShotTypes::Volley,
                                ShotTypes::Difficult, ShotTypes::QuickVolley, ShotTypes::Serve};
-constexpr TimingState Timings[] = {TimingState::None,    TimingState::Early, TimingState::Good,
-                                   TimingState::Perfect, TimingState::Late};
+constexpr TimingState Timings[] = {TimingState::None, TimingState::Early, TimingState::Good, TimingState::Perfect,
+                                   TimingState::Late};
 
 template <class T, size_t count>
 T After(const T (&all)[count], T now)
@@ -31,7 +31,8 @@ T After(const T (&all)[count], T now)
 void ShotCircleSimulationView::Describe(Fields& fields)
 {
     using Me = ShotCircleSimulationView;
-    fields("Choices", &Me::_choices)("Switch", &Me::_switch)("Shot", &Me::_shot)("Timing", &Me::_timing)("Input", &Me::_input);
+    fields("Choices", &Me::_choices)("Switch", &Me::_switch)("Shot", &Me::_shot)("Timing", &Me::_timing)("Input",
+                                                                                                         &Me::_input);
     fields("Result", &Me::_result)("OnSwitch", &Me::OnSwitch)("OnShrink", &Me::OnShrink)("NextShot", &Me::NextShot);
     fields("NextTiming", &Me::NextTiming)("NextInput", &Me::NextInput);
     fields.FindByName();

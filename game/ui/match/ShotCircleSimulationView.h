@@ -11,7 +11,8 @@ namespace Orvanne::Kestrune {
 
 class CourtMark;
 
-/// Switches the simulated shot on, and chooses what is simulated. Both ends of its swipe lie on the court and can be dragged.
+/// Switches the simulated shot on, and chooses what is simulated. Both ends of its swipe lie on the court and can be
+/// dragged.
 class ShotCircleSimulationView final : public Component
 {
 public:

@@ -47,7 +47,9 @@ bool& ShotCircleUI::UseVisibleShotCircleCorrection()
 
 ShotCircleUI& ShotCircleUI::Create(SceneObject& parent, PlayerCourtSides side)
 {
-    return SceneObject::Create("Shot circle", &parent).Add<ShotCircleUI>([&](ShotCircleUI& circle) { circle._side = side; });
+    return SceneObject::Create("Shot circle", &parent).Add<ShotCircleUI>([&](ShotCircleUI& circle) {
+        circle._side = side;
+    });
 }
 
 void ShotCircleUI::Created()
@@ -55,18 +57,22 @@ void ShotCircleUI::Created()
     _picture = &AddGroundPicture(Object(), "shotcircle");
 }
 
-void ShotCircleUI::SetType(bool isAdjustmentSuccessfull, ShotCircleGizmoTypes type, TimingState timing, bool isSwipeShot)
+void ShotCircleUI::SetType(bool isAdjustmentSuccessfull, ShotCircleGizmoTypes type, TimingState timing,
+                           bool isSwipeShot)
 {
     const MatchIndicatorsColorPalette& palette = MatchIndicatorsColorPalette::Instance();
     _currentType = type;
     bool isPerfect = isSwipeShot && (timing == TimingState::Perfect || timing == TimingState::PerfectServe);
     ShaderValues& values = _picture->Overrides();
-    values.SetColor("_Color1", isAdjustmentSuccessfull ? palette.GetShotCircleColor(type) : palette.UnreachableShotCircleColor);
-    values.SetColor("_Color2", isAdjustmentSuccessfull ? palette.GetTimingColor(timing) : palette.UnreachableTimingColor);
+    values.SetColor("_Color1",
+                    isAdjustmentSuccessfull ? palette.GetShotCircleColor(type) : palette.UnreachableShotCircleColor);
+    values.SetColor("_Color2",
+                    isAdjustmentSuccessfull ? palette.GetTimingColor(timing) : palette.UnreachableTimingColor);
     values.SetColor("_OutOfCourtColor", !isAdjustmentSuccessfull ? palette.UnreachableShotCircleColor
                                         : isPerfect              ? palette.OutOfCourtPerfectShotCircleColor
                                                                  : palette.OutOfCourtGeneralShotCircleColor);
-    const Area& area = Grid::JDG()->GetTargetShotArea(IsTop(_side) ? _side : PlayerCourtSides::BottomPlayer, type == ShotCircleGizmoTypes::Serve);
+    const Area& area = Grid::JDG()->GetTargetShotArea(IsTop(_side) ? _side : PlayerCourtSides::BottomPlayer,
+                                                      type == ShotCircleGizmoTypes::Serve);
     values.SetVector("_Borders", {area.MinX(), area.MaxX(), area.MinZ(), area.MaxZ()});
 }
 

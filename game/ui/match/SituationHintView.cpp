@@ -2,8 +2,8 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/text/Label.h"
 #include "engine/ui/Tween.h"
+#include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
@@ -39,9 +39,12 @@ Color ColorOf(Situation situation)
 {
     const MatchIndicatorsColorPalette& palette = MatchIndicatorsColorPalette::Instance();
     switch (situation) {
-    case Situation::Good: return palette.PerfectTimingColor;
-    case Situation::Bad: return palette.EarlyTimingColor;
-    case Situation::Neutral: break;
+    case Situation::Good:
+        return palette.PerfectTimingColor;
+    case Situation::Bad:
+        return palette.EarlyTimingColor;
+    case Situation::Neutral:
+        break;
     }
     return palette.GoodTimingColor;
 }
@@ -156,7 +159,8 @@ void SituationHintView::OnWinnerSide()
     bool isOwn = IsBottom(judge.MatchStatistics()->LastGoalSide);
     const MatchInfo& match = *judge.CurrentOrPreviousMatch();
     std::string name = isOwn ? (match.PlayerData ? match.PlayerData->Name : "") : match.OpponentName();
-    SayPoint(LocalizationManager::Text("match.scorepoint") + (name.empty() ? LocalizationManager::Text("general.you") : name),
+    SayPoint(LocalizationManager::Text("match.scorepoint") +
+                 (name.empty() ? LocalizationManager::Text("general.you") : name),
              isOwn ? Situation::Good : Situation::Bad);
 }
 

@@ -17,8 +17,8 @@ namespace Orvanne::Kestrune {
 struct GoalEventArgs;
 struct NewServeEventArgs;
 
-/// Says in a word what has just happened, where it has happened: "Out", "Ace", "Your serve". Then, larger, whose point it
-/// was. What is good for the player has the colour of a perfect swipe. One word at a time.
+/// Says in a word what has just happened, where it has happened: "Out", "Ace", "Your serve". Then, larger, whose point
+/// it was. What is good for the player has the colour of a perfect swipe. One word at a time.
 class SituationHintView final : public Component
 {
 public:
@@ -28,7 +28,12 @@ public:
     void LateFrame() override;
 
     /// For the player.
-    enum class Situation { Good, Bad, Neutral };
+    enum class Situation
+    {
+        Good,
+        Bad,
+        Neutral
+    };
 
 private:
     struct Word

@@ -56,7 +56,8 @@ void StaminaControllerUI::OnAutoAdjustment(const AutoAdjustmentEventArgs& args)
 
 void StaminaControllerUI::OnHitBall(const HitBallEventArgs& args)
 {
-    if (args.ShotFromSide == _side && args.IsStaminaInfluence && args.HitInfo && !args.HitInfo->IsBallFlyingToTargetArea) {
+    if (args.ShotFromSide == _side && args.IsStaminaInfluence && args.HitInfo &&
+        !args.HitInfo->IsBallFlyingToTargetArea) {
         Blink();
     }
 }

@@ -14,7 +14,8 @@ class Bar;
 struct HitBallEventArgs;
 struct StaminaEffectEventArgs;
 
-/// How fresh a player is: the bar on its own element. The frame around it flashes when tiredness has just cost him a ball.
+/// How fresh a player is: the bar on its own element. The frame around it flashes when tiredness has just cost him a
+/// ball.
 class StaminaControllerUI final : public Component
 {
 public:

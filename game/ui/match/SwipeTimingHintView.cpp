@@ -50,14 +50,17 @@ void SwipeTimingHintView::Frame()
     }
     TimingState timing = CurrentTiming();
     _status->SetText(timing == TimingState::None ? "NONE" : SwipeTimingView::GetStatusText(timing));
-    _status->SetColor(timing == TimingState::Perfect ? PerfectColor : timing == TimingState::Late ? LateColor : Color::White());
+    _status->SetColor(timing == TimingState::Perfect ? PerfectColor
+                      : timing == TimingState::Late  ? LateColor
+                                                     : Color::White());
     const Ball* ball = CurrentBall();
     auto time = [&](float seconds) { return ball ? FormatValue(seconds) : FormatValue(""); };
-    _times->SetText(Format("Ball time: {0:F2}\nTime to animate:{1:F2}\nTime to return: {2:F2}\nRemaining:{3:F2}\nTiming: {4}",
-                           time(ball ? ball->InFlightTime() : 0.0f),
-                           time(ball ? ball->FixedTimeBeforeCharacterStartPlayReturnAnimation() : 0.0f),
-                           time(ball ? ball->InFlightTime() + ball->TimeToReturnHit() : 0.0f),
-                           time(ball ? ball->TimeToReturnHit() : 0.0f), timing));
+    _times->SetText(
+        Format("Ball time: {0:F2}\nTime to animate:{1:F2}\nTime to return: {2:F2}\nRemaining:{3:F2}\nTiming: {4}",
+               time(ball ? ball->InFlightTime() : 0.0f),
+               time(ball ? ball->FixedTimeBeforeCharacterStartPlayReturnAnimation() : 0.0f),
+               time(ball ? ball->InFlightTime() + ball->TimeToReturnHit() : 0.0f),
+               time(ball ? ball->TimeToReturnHit() : 0.0f), timing));
 }
 
 } // namespace Orvanne::Kestrune

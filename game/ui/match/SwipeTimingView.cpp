@@ -40,14 +40,20 @@ void SwipeTimingView::Enabled()
 std::string SwipeTimingView::GetStatusText(TimingState timing)
 {
     switch (timing) {
-    case TimingState::Early: return LocalizationManager::Text("swipetiming.early");
+    case TimingState::Early:
+        return LocalizationManager::Text("swipetiming.early");
     case TimingState::Good:
-    case TimingState::LateGood: return LocalizationManager::Text("swipetiming.good");
+    case TimingState::LateGood:
+        return LocalizationManager::Text("swipetiming.good");
     case TimingState::Perfect:
-    case TimingState::PerfectServe: return LocalizationManager::Text("swipetiming.perfect");
-    case TimingState::Late: return LocalizationManager::Text("swipetiming.late");
-    case TimingState::TooLate: return LocalizationManager::Text("swipetiming.toolate");
-    case TimingState::None: break;
+    case TimingState::PerfectServe:
+        return LocalizationManager::Text("swipetiming.perfect");
+    case TimingState::Late:
+        return LocalizationManager::Text("swipetiming.late");
+    case TimingState::TooLate:
+        return LocalizationManager::Text("swipetiming.toolate");
+    case TimingState::None:
+        break;
     }
     throw std::out_of_range("swipeTiming");
 }
@@ -83,7 +89,8 @@ void SwipeTimingView::OnHitBall(const HitBallEventArgs& args)
     bool isReplay = Grid::JDG()->IsReplaying();
     if (IsBottom(args.ShotFromSide) && (args.IsServeHit || isReplay) && args.ShotPoint &&
         args.ShotPoint->ShotPointTiming != TimingState::None) {
-        DisplayTiming(args.ShotPoint->ShotPointTiming, args.StartPos, 1.0f, args.ShotHandType == ShotHandTypes::Forehand);
+        DisplayTiming(args.ShotPoint->ShotPointTiming, args.StartPos, 1.0f,
+                      args.ShotHandType == ShotHandTypes::Forehand);
         _isServe = args.IsServeHit;
     }
 }

@@ -25,7 +25,8 @@ void TiebreakScoreboard::Describe(Fields& fields)
 {
     using Me = TiebreakScoreboard;
     fields("PlayerName", &Me::_playerName)("OpponentName", &Me::_opponentName)("PlayerScore", &Me::_playerScore);
-    fields("OpponentScore", &Me::_opponentScore)("PlayerServes", &Me::_playerServes)("OpponentServes", &Me::_opponentServes);
+    fields("OpponentScore", &Me::_opponentScore)("PlayerServes", &Me::_playerServes)("OpponentServes",
+                                                                                     &Me::_opponentServes);
     fields.FindByName();
 }
 

@@ -41,7 +41,8 @@ void WinLoseDialog::EndMatch()
 {
     Close(nullptr);
     int points = Grid::JDG()->CurrentOrPreviousMatch()->Format().TieBreakPoints;
-    Grid::JDG()->InterruptAndEndMatchWithScore(IsBottom(winner) ? points : LoserPoints, IsBottom(winner) ? LoserPoints : points, true);
+    Grid::JDG()->InterruptAndEndMatchWithScore(IsBottom(winner) ? points : LoserPoints,
+                                               IsBottom(winner) ? LoserPoints : points, true);
 }
 
 template <PlayerCourtSides winner>

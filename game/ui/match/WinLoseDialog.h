@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/session/SessionController.h"
-#include "game/ui/framework/UIWindow.h"
 #include "game/terms/PlayerCourtSides.h"
+#include "game/ui/framework/UIWindow.h"
 
 namespace Orvanne::Kestrune {
 

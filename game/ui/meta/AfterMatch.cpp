@@ -1,5 +1,5 @@
-// Back in his club after a match, the player hears one thing: a question, what he could do next, or an offer. Who has just
-// come hears at most an offer.
+// Back in his club after a match, the player hears one thing: a question, what he could do next, or an offer. Who has
+// just come hears at most an offer.
 
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
@@ -26,13 +26,14 @@ bool SuggestChallenge(PlayerController& controller)
     const PlayerData& player = *controller.PlayerData();
     int matches = player.Statistics.MatchesPlayed();
     int32_t& next = controller.Hints().NextPlaySliceChallengeMatch;
-    for (auto [type, step] : {std::pair(TutorialType::SwipeSlice, TutorialStepId::AdaptivePlaySliceChallengeSelectCoach),
-                              std::pair(TutorialType::BoostForehandPower, TutorialStepId::AdaptivePlayBoostChallengeSelectCoach),
-                              std::pair(TutorialType::BoostDropShot, TutorialStepId::AdaptivePlayDropShotChallengeSelectCoach)}) {
+    for (auto [type, step] :
+         {std::pair(TutorialType::SwipeSlice, TutorialStepId::AdaptivePlaySliceChallengeSelectCoach),
+          std::pair(TutorialType::BoostForehandPower, TutorialStepId::AdaptivePlayBoostChallengeSelectCoach),
+          std::pair(TutorialType::BoostDropShot, TutorialStepId::AdaptivePlayDropShotChallengeSelectCoach)}) {
         const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(type);
         if (matches >= next && challenge && challenge->Requirements.Check(player) &&
-            !PlayerDataUtility::IsChallengeCompleted(player, *challenge) && !PlayerDataUtility::IsStepDisabled(player, step) &&
-            IHintSteps::Current().CanOpen(step)) {
+            !PlayerDataUtility::IsChallengeCompleted(player, *challenge) &&
+            !PlayerDataUtility::IsStepDisabled(player, step) && IHintSteps::Current().CanOpen(step)) {
             next = matches + pause;
             controller.Hints().IsDirty = true;
             controller.SaveHintsData();

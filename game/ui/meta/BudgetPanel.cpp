@@ -78,8 +78,8 @@ Routine FlyAll(std::vector<int> shares, Vector2 from, std::string icon, Lob lob,
             box.Look.alpha = 0.0f;
         });
         piece.Add<IconView>().SetIcon(icon);
-        flights.push_back(RoutineRunner::StartRoutine(
-            Fly(piece, from, target, lob, lob.first + lob.gap * static_cast<float>(i))));
+        flights.push_back(
+            RoutineRunner::StartRoutine(Fly(piece, from, target, lob, lob.first + lob.gap * static_cast<float>(i))));
     }
     for (size_t i = 0; i < shares.size(); ++i) {
         co_await flights[i];
@@ -96,11 +96,16 @@ Routine FlyAll(std::vector<int> shares, Vector2 from, std::string icon, Lob lob,
 std::string IconOf(BudgetItem item)
 {
     switch (item) {
-    case BudgetItem::Level: return "experience";
-    case BudgetItem::Rating: return "rating-cup";
-    case BudgetItem::SeasonPoints: return "season-point";
-    case BudgetItem::GoldCoins: return "coin";
-    case BudgetItem::PremiumCoins: return "premium";
+    case BudgetItem::Level:
+        return "experience";
+    case BudgetItem::Rating:
+        return "rating-cup";
+    case BudgetItem::SeasonPoints:
+        return "season-point";
+    case BudgetItem::GoldCoins:
+        return "coin";
+    case BudgetItem::PremiumCoins:
+        return "premium";
     }
     return "";
 }

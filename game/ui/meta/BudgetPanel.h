@@ -6,8 +6,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// The header above the menus: `content/ui/parts/Header.json`. Rewards fly there from where they were won, and its numbers
-/// grow as they land:
+/// The header above the menus: `content/ui/parts/Header.json`. Rewards fly there from where they were won, and its
+/// numbers grow as they land:
 ///
 ///     auto coins = BudgetPanel::PrepareAnimation(BudgetItem::GoldCoins, 30);
 ///     …                                                      // the profile gets them

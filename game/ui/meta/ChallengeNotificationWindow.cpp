@@ -40,7 +40,10 @@ void ChallengeNotificationWindow::Ask(const std::string& name, const std::string
     Open(Step::Sending, name)._playerId = playerId;
 }
 
-void ChallengeNotificationWindow::Receive(const std::string& name) { Open(Step::Receiving, name); }
+void ChallengeNotificationWindow::Receive(const std::string& name)
+{
+    Open(Step::Receiving, name);
+}
 
 void ChallengeNotificationWindow::ShowRefusal()
 {
@@ -54,11 +57,14 @@ void ChallengeNotificationWindow::ShowRefusal()
 void ChallengeNotificationWindow::Show(Step step)
 {
     _step = step;
-    _message->SetText(step == Step::Sending     ? Texts::Format("challenge.send.text.format", _name)
-                      : step == Step::Receiving ? Texts::Format("challenge.received.text.format", _name)
-                                                : Texts::Text(step == Step::Waiting ? "challenge.waiting.text" : "challenge.declined.text"));
+    _message->SetText(step == Step::Sending ? Texts::Format("challenge.send.text.format", _name)
+                      : step == Step::Receiving
+                          ? Texts::Format("challenge.received.text.format", _name)
+                          : Texts::Text(step == Step::Waiting ? "challenge.waiting.text" : "challenge.declined.text"));
     _accept->Object().SetActive(step != Step::Waiting);
-    _acceptText->SetKey(step == Step::Sending ? "challenge.send" : step == Step::Receiving ? "challenge.accept" : "general.ok");
+    _acceptText->SetKey(step == Step::Sending     ? "challenge.send"
+                        : step == Step::Receiving ? "challenge.accept"
+                                                  : "general.ok");
     _closeText->Object().Parent()->SetActive(step != Step::Refused);
     _closeText->SetKey(step == Step::Receiving ? "challenge.decline" : "challenge.cancel");
 }
@@ -79,9 +85,14 @@ void ChallengeNotificationWindow::OnAcceptClicked()
 void ChallengeNotificationWindow::OnClosed()
 {
     switch (std::exchange(_step, Step::Refused)) {
-    case Step::Waiting: IChallenges::Current().WithdrawChallenge(); return;
-    case Step::Receiving: IChallenges::Current().SendChallengeResponse(false); return;
-    default: return;
+    case Step::Waiting:
+        IChallenges::Current().WithdrawChallenge();
+        return;
+    case Step::Receiving:
+        IChallenges::Current().SendChallengeResponse(false);
+        return;
+    default:
+        return;
     }
 }
 

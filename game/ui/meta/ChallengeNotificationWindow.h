@@ -27,7 +27,13 @@ public:
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
-    enum class Step { Sending, Waiting, Receiving, Refused };
+    enum class Step
+    {
+        Sending,
+        Waiting,
+        Receiving,
+        Refused
+    };
     static ChallengeNotificationWindow& Open(Step step, const std::string& name);
     void Show(Step step);
     void OnAcceptClicked();

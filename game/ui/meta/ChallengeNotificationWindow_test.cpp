@@ -15,7 +15,10 @@ struct Challenges : PlayerTest
 {
     struct Wire final : IChallenges
     {
-        void SendChallenge(const std::string& name, const std::string& id) override { Said.push_back("ask " + name + " " + id); }
+        void SendChallenge(const std::string& name, const std::string& id) override
+        {
+            Said.push_back("ask " + name + " " + id);
+        }
         void WithdrawChallenge() override { Said.push_back("withdraw"); }
         void SendChallengeResponse(bool isAccepted) override { Said.push_back(isAccepted ? "yes" : "no"); }
         std::vector<std::string> Said;

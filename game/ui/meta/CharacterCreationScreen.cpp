@@ -71,7 +71,8 @@ void CharacterCreationScreen::Frame()
     int64_t wait = Commands::BadNamePenaltyEnd();
     if (wait > 0) {
         wait -= TimeUtility::UnixTimeStampNow();
-        _field->SetReason(LocalizationManager::Text("newplayer.penalty") + " " + TimeUtility::MillisecondsToTimer(wait + 999));
+        _field->SetReason(LocalizationManager::Text("newplayer.penalty") + " " +
+                          TimeUtility::MillisecondsToTimer(wait + 999));
     }
     bool hasFlag = Grid::PLC()->PlayerData()->PlayerCharacterParams.Flag != nullptr;
     _start->SetInteractable(wait <= 0 && hasFlag && PlayerDataUtility::IsValidPlayerName(_name->Text()));
@@ -98,7 +99,8 @@ void CharacterCreationScreen::Turn(int way)
 {
     auto bodies = GameData::Instance().PlayableCharacters();
     auto count = static_cast<int>(bodies.size());
-    auto shown = static_cast<int>(std::find(bodies.begin(), bodies.end(), _tried->PlayerCharacterParams.Character) - bodies.begin());
+    auto shown = static_cast<int>(std::find(bodies.begin(), bodies.end(), _tried->PlayerCharacterParams.Character) -
+                                  bodies.begin());
     PlayerDataUtility::ChangeCharacter(*_tried, bodies[static_cast<size_t>((shown + way + count) % count)]);
     ClubPeople::ShowPlayer(_tried);
     ShowPlayer();
@@ -107,7 +109,11 @@ void CharacterCreationScreen::Turn(int way)
 /// All of him, beside the sheet.
 void CharacterCreationScreen::ShowPlayer()
 {
-    PersonView{.Offset = {0.4f, 1.2f, -5.6f}, .Height = 0.95f, .Place = {0.5f, 0.61f}, .SidewaysHeight = 0.95f, .SidewaysPlace = {0.26f, 0.5f}}
+    PersonView{.Offset = {0.4f, 1.2f, -5.6f},
+               .Height = 0.95f,
+               .Place = {0.5f, 0.61f},
+               .SidewaysHeight = 0.95f,
+               .SidewaysPlace = {0.26f, 0.5f}}
         .ShowPlayer();
 }
 

@@ -6,7 +6,7 @@
 namespace Orvanne {
 class Button;
 class CustomInputField;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
@@ -14,8 +14,8 @@ class FieldShape;
 class FlagView;
 class PlayerData;
 
-/// The first thing that a new player does: he chooses who he is, what he is called and for which country he plays. Then he
-/// goes to the court.
+/// The first thing that a new player does: he chooses who he is, what he is called and for which country he plays. Then
+/// he goes to the court.
 class CharacterCreationScreen final : public UIScreen
 {
 public:

@@ -11,8 +11,8 @@ struct PointerEvent;
 
 namespace Orvanne::Kestrune {
 
-/// The player looks around in his club: he drags sideways, or moves the mouse with its right button held. When he lets go, the
-/// view turns back.
+/// The player looks around in his club: he drags sideways, or moves the mouse with its right button held. When he lets
+/// go, the view turns back.
 class ClickAndHoldAction final : public Component
 {
 public:

@@ -38,7 +38,8 @@ const IdleOffer completedOffers(IdleTurn::CompletedOffers, [] {
         return false;
     }
     NextTime() = PlayerController::Now() + pause;
-    RewardWindow::Claim(LocalizationManager::Text("reward.title"), Accept(offers), LocalizationManager::Text("completedoffers.text"));
+    RewardWindow::Claim(LocalizationManager::Text("reward.title"), Accept(offers),
+                        LocalizationManager::Text("completedoffers.text"));
     return true;
 });
 

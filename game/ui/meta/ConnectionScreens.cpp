@@ -21,14 +21,21 @@ Task<bool> ConnectionScreens::AskToRetry(ErrorCode code, std::string, bool canCa
 {
     // Whatever waits for the answer has blocked the screen: the player must be able to answer.
     FullScreenBlocker::DisposeAll();
-    enum class Answer { None, Retry, Cancel };
+    enum class Answer
+    {
+        None,
+        Retry,
+        Cancel
+    };
     auto answer = std::make_shared<Answer>(Answer::None);
     ErrorCode told = code == ErrorCode::NoFreeSpace ? code : ErrorCode::ConnectionError;
     std::string title = LocalizationManager::Title(told);
     std::string text = LocalizationManager::GetErrorDescription(told);
-    MessageBoxButtons buttons = canCancel ? MessageBoxButtons::Retry | MessageBoxButtons::Cancel : MessageBoxButtons::Retry;
-    MessageBox::Show(title, text, buttons, [answer] { *answer = Answer::Retry; }, nullptr, false, nullptr,
-                     [answer] { *answer = Answer::Cancel; })
+    MessageBoxButtons buttons =
+        canCancel ? MessageBoxButtons::Retry | MessageBoxButtons::Cancel : MessageBoxButtons::Retry;
+    MessageBox::Show(
+        title, text, buttons, [answer] { *answer = Answer::Retry; }, nullptr, false, nullptr,
+        [answer] { *answer = Answer::Cancel; })
         .CountDown(RetrySeconds);
     // When another message has taken its place, nobody else holds the answer.
     while (*answer == Answer::None && answer.use_count() > 1) {
@@ -48,7 +55,8 @@ void ConnectionScreens::Watch(ErrorCode code, const std::string& message)
 {
     constexpr float inARow = 30.0f;
     float now = Time::RealtimeSinceStartup();
-    bool isConnection = code == ErrorCode::ConnectionError || code == ErrorCode::ConnectionFailed || code == ErrorCode::TimeOut;
+    bool isConnection =
+        code == ErrorCode::ConnectionError || code == ErrorCode::ConnectionFailed || code == ErrorCode::TimeOut;
     if (_lastErrorTime && now - *_lastErrorTime < inARow && !isConnection) {
         _streak.push_back(code);
     }
@@ -58,7 +66,8 @@ void ConnectionScreens::Watch(ErrorCode code, const std::string& message)
         for (ErrorCode one : _streak) {
             codes += (codes.empty() ? "" : ",") + std::to_string(static_cast<int>(one));
         }
-        Grid::BugReporter().SendAutoReport("Three server error in a row", Format("Errors: {0} lst msg: {1}", codes, message));
+        Grid::BugReporter().SendAutoReport("Three server error in a row",
+                                           Format("Errors: {0} lst msg: {1}", codes, message));
     }
 }
 

@@ -42,7 +42,8 @@ void DailyRewardWindow::Describe(Fields& fields)
 bool DailyRewardWindow::Show()
 {
     const PlayerOffers& offers = Grid::PLC()->PlayerData()->Offers;
-    if (!Commands::IsDailyRewardAvailable() || offers.DailyRewardLevel >= static_cast<int>(offers.DailyRewards.size())) {
+    if (!Commands::IsDailyRewardAvailable() ||
+        offers.DailyRewardLevel >= static_cast<int>(offers.DailyRewards.size())) {
         return false;
     }
     UIManager::Open<DailyRewardWindow>(true);

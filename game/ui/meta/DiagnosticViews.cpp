@@ -42,10 +42,11 @@ std::string TextNow()
     if (!match || match->IsComplete) {
         return Format("{0}  {1:F0}-{2}", BuildVersion::ID(), counter->FPS(), quality);
     }
-    std::string text =
-        Format("{0}  {1:F0}({2:F0})-{3}", BuildVersion::ID(), counter->FPS(), counter->QualitySwitchingFpsMeasurement().FPS, quality);
+    std::string text = Format("{0}  {1:F0}({2:F0})-{3}", BuildVersion::ID(), counter->FPS(),
+                              counter->QualitySwitchingFpsMeasurement().FPS, quality);
     if (const auto& opponent = IAdjustmentExchange::Current(); opponent.IsConnected()) {
-        text += Format("  P2P:{0:F0};SRV:{1:F0}", opponent.LastMessageDelay() * 1000.0f, opponent.LatestRtt() * 1000.0f);
+        text +=
+            Format("  P2P:{0:F0};SRV:{1:F0}", opponent.LastMessageDelay() * 1000.0f, opponent.LatestRtt() * 1000.0f);
     }
     return text;
 }
@@ -82,7 +83,10 @@ void UploadIndicator::Frame()
     Object().Get<Box>()->Look.alpha = FileManager::IsDone() ? 0.0f : 1.0f;
 }
 
-void ConnectionIndicator::Enabled() { Listen(IAdjustmentExchange::BadConnection_E, &ConnectionIndicator::OnBadConnection); }
+void ConnectionIndicator::Enabled()
+{
+    Listen(IAdjustmentExchange::BadConnection_E, &ConnectionIndicator::OnBadConnection);
+}
 
 void ConnectionIndicator::OnBadConnection()
 {

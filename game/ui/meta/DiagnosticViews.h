@@ -9,9 +9,9 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
-/// For developers, in the label of its own element: the build's revision, how many frames a second the game draws, in matches
-/// also the mean by which it chooses its quality, and that quality: "60(58)-H", and how far away an opponent on another device
-/// is. Who holds a finger on it hides it, and shows it again.
+/// For developers, in the label of its own element: the build's revision, how many frames a second the game draws, in
+/// matches also the mean by which it chooses its quality, and that quality: "60(58)-H", and how far away an opponent on
+/// another device is. Who holds a finger on it hides it, and shows it again.
 class ViewFpsUI final : public TouchTarget
 {
 public:

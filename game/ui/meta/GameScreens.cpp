@@ -71,17 +71,20 @@ Routine ShowLessonResult(MatchEndEventArgs result)
 } // namespace
 
 GameScreens::GameScreens()
-    : _errors(UIManager::ErrorShown_E.Add([this](ErrorCode code, const std::string& message) { ShowError(code, message); })),
+    : _errors(UIManager::ErrorShown_E.Add(
+          [this](ErrorCode code, const std::string& message) { ShowError(code, message); })),
       _exit(UIManager::Exit_E.Add([] { MessageBox::Question("window.exit", [] { Loop::Quit(); }); })),
       _recordings(PlayerController::PlayerDataInitialized.Add([](const std::shared_ptr<PlayerData>& player) {
           GameRecorder::RecorderFormat().Mode = GraphicsTabPage::RecordingOf(*player);
       })),
       _slowLoading(LoadingScreen::OnActiveTimeout.Add([](float seconds) {
           int limit = seconds < 60.0f ? 30 : 60;
-          Grid::BugReporter().SendAutoReport("Splash is active more than " + std::to_string(limit) + " seconds", Grid::SEC()->LoadStage());
+          Grid::BugReporter().SendAutoReport("Splash is active more than " + std::to_string(limit) + " seconds",
+                                             Grid::SEC()->LoadStage());
       })),
       _purchases(SessionController::OnSessionLoaded.Add([] { Purchases::FinishOldOnes(); })),
-      _matchBegins(Judge::MatchStarted.Add([](const MatchStartEventArgs& args) { ArcadeGamemodeController().OnMatchEnter(args.Matchtype()); })),
+      _matchBegins(Judge::MatchStarted.Add(
+          [](const MatchStartEventArgs& args) { ArcadeGamemodeController().OnMatchEnter(args.Matchtype()); })),
       _matchEnds(Judge::MatchEnded.Add([](const MatchEndEventArgs&) { ArcadeGamemodeController().OnMatchExit(); }))
 {
 }
@@ -113,7 +116,8 @@ Task<> GameScreens::TellOfWeakDevice()
         read.TrySetResult();
     };
     LoadingScreen::Hide();
-    MessageBox::Show(LocalizationManager::Text("window.performance.weakdevicetitle"), LocalizationManager::Text("window.perfomance.weakdevice"),
+    MessageBox::Show(LocalizationManager::Text("window.performance.weakdevicetitle"),
+                     LocalizationManager::Text("window.perfomance.weakdevice"),
                      MessageBoxButtons::Ok | MessageBoxButtons::DontDisplayAgain, goOn);
     return read.Task();
 }
@@ -146,13 +150,15 @@ Task<bool> GameScreens::AskToLink(std::string userName)
         answer.TrySetResult(isYes);
     };
     LoadingScreen::Hide();
-    MessageBox::Show(LocalizationManager::Text("options.account.header"),
-                     LocalizationManager::Format("accountlink.new.account.google", userName), MessageBoxButtons::YesNo,
-                     [end] { end(true); }, [end] { end(false); });
+    MessageBox::Show(
+        LocalizationManager::Text("options.account.header"),
+        LocalizationManager::Format("accountlink.new.account.google", userName), MessageBoxButtons::YesNo,
+        [end] { end(true); }, [end] { end(false); });
     return answer.Task();
 }
 
-Task<AccountLinkResult> GameScreens::AskForLinkedAccount(std::string authType, std::string linkedName, std::string currentName)
+Task<AccountLinkResult> GameScreens::AskForLinkedAccount(std::string authType, std::string linkedName,
+                                                         std::string currentName)
 {
     return AccountLinkWindow::Choose(authType, linkedName, currentName);
 }
@@ -184,7 +190,8 @@ void GameScreens::ShowError(ErrorCode code, const std::string& message)
                          });
         return;
     }
-    MessageBox::Show(LocalizationManager::Text(code), LocalizationManager::GetErrorDescription(code), MessageBoxButtons::Ok);
+    MessageBox::Show(LocalizationManager::Text(code), LocalizationManager::GetErrorDescription(code),
+                     MessageBoxButtons::Ok);
 }
 
 void GameScreens::ShowLoadingError(ErrorCode code, const std::string& message)
@@ -219,8 +226,9 @@ void GameScreens::ShowMatch(const std::shared_ptr<MatchInfo>&)
 
 void GameScreens::ShowMatchResult(const MatchEndEventArgs& result)
 {
-    bool isUnplayed = result.MatchType() == MatchTypes::Training ? result.Score.BottomPlayerScore() == 0
-                                                                 : IsLesson(result.MatchType()) && result.MatchInfo->IsFirstTutorialMatch;
+    bool isUnplayed = result.MatchType() == MatchTypes::Training
+                          ? result.Score.BottomPlayerScore() == 0
+                          : IsLesson(result.MatchType()) && result.MatchInfo->IsFirstTutorialMatch;
     bool isLeftUnplayed = result.IsForceStop && isUnplayed;
     if (IsFreePractice(result.MatchType()) || isLeftUnplayed) {
         Grid::SEC()->ReturnToClub();

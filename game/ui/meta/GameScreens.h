@@ -20,7 +20,8 @@ public:
     Task<ReplayTypeDialogResult> AskForReplay(std::shared_ptr<Record> record) override;
     Task<AccountLinkResult> AskForAccount(std::string cloudName, std::string localName) override;
     Task<bool> AskToLink(std::string userName) override;
-    Task<AccountLinkResult> AskForLinkedAccount(std::string authType, std::string linkedName, std::string currentName) override;
+    Task<AccountLinkResult> AskForLinkedAccount(std::string authType, std::string linkedName,
+                                                std::string currentName) override;
     void ShowCharacterCreation() override;
     void ShowMainScreen() override;
     bool IsMainScreenShown() const override;

@@ -2,7 +2,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// What waits for the player is offered in this order while he is in his club and no window is open, one thing at a time.
+/// What waits for the player is offered in this order while he is in his club and no window is open, one thing at a
+/// time.
 enum class IdleTurn
 {
     /// His first lesson, when he has left it.
@@ -21,10 +22,11 @@ enum class IdleTurn
     LastWindow,
 };
 
-/// One line in its own .cpp lets a room offer something. `offer` is asked in every frame and must be quick: it opens its
-/// window and returns true, or has nothing to offer.
+/// One line in its own .cpp lets a room offer something. `offer` is asked in every frame and must be quick: it opens
+/// its window and returns true, or has nothing to offer.
 ///
-///     const IdleOffer daily(IdleTurn::DailyReward, [] { return IsDailyRewardAvailable() && DailyRewardWindow::Show(); });
+///     const IdleOffer daily(IdleTurn::DailyReward, [] { return IsDailyRewardAvailable() && DailyRewardWindow::Show();
+///     });
 class IdleOffer
 {
 public:

@@ -8,15 +8,17 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-const PlayerCurrency& Wallet() { return Grid::PLC()->PlayerData()->Currency; }
+const PlayerCurrency& Wallet()
+{
+    return Grid::PLC()->PlayerData()->Currency;
+}
 
 } // namespace
 
 IncomingCoins::IncomingCoins()
-    : _coinsBefore(Wallet().GoldCoins)
-    , _gemsBefore(Wallet().PremiumCoins)
-    , _coinsChanged(PlayerController::CoinsCountChanged.Add([this](int) { Hold(); }))
-    , _gemsChanged(PlayerController::PremiumCoinsCountChanged.Add([this](int) { Hold(); }))
+    : _coinsBefore(Wallet().GoldCoins), _gemsBefore(Wallet().PremiumCoins),
+      _coinsChanged(PlayerController::CoinsCountChanged.Add([this](int) { Hold(); })),
+      _gemsChanged(PlayerController::PremiumCoinsCountChanged.Add([this](int) { Hold(); }))
 {
 }
 

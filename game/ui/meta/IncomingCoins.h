@@ -5,8 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Coins and gems that the player gets while he waits for the server. The header shows them when they have flown there, or
-/// when this ends:
+/// Coins and gems that the player gets while he waits for the server. The header shows them when they have flown there,
+/// or when this ends:
 ///
 ///     IncomingCoins coins;
 ///     co_await claiming;

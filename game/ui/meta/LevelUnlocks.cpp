@@ -13,14 +13,21 @@ const char* IconOf(GameplayActionId action)
 {
     switch (action) {
     case GameplayActionId::HalfVolley:
-    case GameplayActionId::FullstretchVolley: return "volley";
-    case GameplayActionId::JumpingSmash: return "smash";
-    case GameplayActionId::QuickRecovery: return "speed";
-    case GameplayActionId::Slice: return "spin";
-    case GameplayActionId::PowerShot: return "power";
+    case GameplayActionId::FullstretchVolley:
+        return "volley";
+    case GameplayActionId::JumpingSmash:
+        return "smash";
+    case GameplayActionId::QuickRecovery:
+        return "speed";
+    case GameplayActionId::Slice:
+        return "spin";
+    case GameplayActionId::PowerShot:
+        return "power";
     case GameplayActionId::TwoHandedBackhand:
-    case GameplayActionId::JumpingBackhand: return "backhand";
-    default: return "racket";
+    case GameplayActionId::JumpingBackhand:
+        return "backhand";
+    default:
+        return "racket";
     }
 }
 
@@ -44,40 +51,54 @@ std::vector<RewardPart> GetLevelUnlocks(const PlayerData& player, int level, con
         auto own = player.Inventory.FindCard(item->Id);
         if (isNew(item->UnlockRequirements) && item->IsMatchingGender(player.Gender()) && !item->HideIfNoItems &&
             (owned == OwnedGear::Shown || !(own && own->IsOwned()))) {
-            unlocked.push_back({.name = item->LocalizedName(), .gear = item, .about = About("", item->UnlockRequirements, player)});
+            unlocked.push_back(
+                {.name = item->LocalizedName(), .gear = item, .about = About("", item->UnlockRequirements, player)});
         }
     }
     for (const auto& action : data.Actions) {
         if (isNew(action->UnlockRequirements) && !action->IsHidden) {
-            unlocked.push_back({.name = action->LocalizedName(), .paint = "common", .icon = IconOf(action->Id),
+            unlocked.push_back({.name = action->LocalizedName(),
+                                .paint = "common",
+                                .icon = IconOf(action->Id),
                                 .about = About(action->LocalizedDescription(), action->UnlockRequirements, player),
                                 .move = Demonstrations::Of(action->Id)});
         }
     }
     for (const auto& skill : data.Skills) {
         if (isNew(skill->UnlockRequirements) && skill->IsUpgradable) {
-            unlocked.push_back({.name = skill->LocalizedName(), .paint = "skill", .icon = skill->Icon(),
+            unlocked.push_back({.name = skill->LocalizedName(),
+                                .paint = "skill",
+                                .icon = skill->Icon(),
                                 .about = About(skill->LocalizedDescription(), skill->UnlockRequirements, player),
                                 .move = Demonstrations::Of(skill->Type)});
         }
     }
     for (const auto& boost : data.Boosts) {
         if (isNew(boost->UnlockRequirements)) {
-            unlocked.push_back({.name = boost->LocalizedName(), .paint = "boost", .icon = boost->Icon(),
+            unlocked.push_back({.name = boost->LocalizedName(),
+                                .paint = "boost",
+                                .icon = boost->Icon(),
                                 .about = About(boost->LocalizedDescription(), boost->UnlockRequirements, player)});
         }
     }
     for (const GameFeatureInfo* feature : data.AllFeatures()) {
         if (isNew(feature->Requirements)) {
-            unlocked.push_back({.name = feature->LocalizedName(), .paint = "premium", .icon = "rating-cup", .about = About(feature->LocalizedDescription(), feature->Requirements, player)});
+            unlocked.push_back({.name = feature->LocalizedName(),
+                                .paint = "premium",
+                                .icon = "rating-cup",
+                                .about = About(feature->LocalizedDescription(), feature->Requirements, player)});
         }
     }
     if (level == GameConfig::UnlockJoinClanPlayerLevel) {
-        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.join"), .paint = "premium", .icon = "club",
+        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.join"),
+                            .paint = "premium",
+                            .icon = "club",
                             .about = LocalizationManager::Text("club.details.join")});
     }
     if (level == GameConfig::UnlockCreateClanPlayerLevel) {
-        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.create"), .paint = "premium", .icon = "club",
+        unlocked.push_back({.name = LocalizationManager::Text("club.noclan.create"),
+                            .paint = "premium",
+                            .icon = "club",
                             .about = LocalizationManager::Text("club.details.create")});
     }
     return unlocked;

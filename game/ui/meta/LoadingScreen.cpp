@@ -97,9 +97,8 @@ LoadingView& View()
         object.SetActive(false);
         object.Get<Canvas>()->Layer = Layer;
         loading.view = object.Get<LoadingView>();
-        loading.backButton = UIManager::BackButton_E.Add([](BackButtonEventArgs& args) {
-            args.IsHandled = args.IsHandled || LoadingScreen::IsOpened();
-        });
+        loading.backButton = UIManager::BackButton_E.Add(
+            [](BackButtonEventArgs& args) { args.IsHandled = args.IsHandled || LoadingScreen::IsOpened(); });
     }
     return *loading.view;
 }

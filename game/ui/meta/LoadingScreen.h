@@ -15,8 +15,8 @@ namespace Orvanne::Kestrune {
 
 class LoadingView;
 
-/// Covers everything while the game loads, a match is prepared or an advert comes: where the player goes, what is being done,
-/// how far it has got, and a tip.
+/// Covers everything while the game loads, a match is prepared or an advert comes: where the player goes, what is being
+/// done, how far it has got, and a tip.
 class LoadingScreen
 {
 public:

@@ -86,10 +86,22 @@ void MainMenuToggle::OnWindowClosed(UIWindow& window)
     }
 }
 
-const std::string& MainMenuToggle::LastWindow() { return Menu().last; }
-void MainMenuToggle::SetLastWindow(std::string window) { Menu().last = std::move(window); }
-void MainMenuToggle::SetKeepLastWindowAtLoadMainScreen(bool isKept) { Menu().isLastKept = isKept; }
-bool MainMenuToggle::TakeKeepLastWindowAtLoadMainScreen() { return std::exchange(Menu().isLastKept, false); }
+const std::string& MainMenuToggle::LastWindow()
+{
+    return Menu().last;
+}
+void MainMenuToggle::SetLastWindow(std::string window)
+{
+    Menu().last = std::move(window);
+}
+void MainMenuToggle::SetKeepLastWindowAtLoadMainScreen(bool isKept)
+{
+    Menu().isLastKept = isKept;
+}
+bool MainMenuToggle::TakeKeepLastWindowAtLoadMainScreen()
+{
+    return std::exchange(Menu().isLastKept, false);
+}
 
 UIWindow* MainMenuToggle::ActiveWindow()
 {

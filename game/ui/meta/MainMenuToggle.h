@@ -10,8 +10,8 @@ namespace Orvanne::Kestrune {
 
 class UIWindow;
 
-/// An entry of the main menu: it opens its window, and is lit for as long as that is open, whoever has opened it. An entry
-/// whose window does not exist isn't seen.
+/// An entry of the main menu: it opens its window, and is lit for as long as that is open, whoever has opened it. An
+/// entry whose window does not exist isn't seen.
 ///
 ///     { "name": "Shop", "from": "ui/parts/MenuEntry.json", "MainMenuToggle": { "window": "ShopWindow" } }
 class MainMenuToggle final : public Component
@@ -26,8 +26,8 @@ public:
     /// As if it had been clicked. Another window of the menu closes first, and may want to stay.
     void OpenAssociatedWindow();
 
-    /// The window of the menu that the player has left open and that others have closed: the main screen opens it again when
-    /// nothing else is to be done. Empty when he has closed it himself.
+    /// The window of the menu that the player has left open and that others have closed: the main screen opens it again
+    /// when nothing else is to be done. Empty when he has closed it himself.
     static const std::string& LastWindow();
     static void SetLastWindow(std::string window);
     /// The next `MainScreen::Show` opens the last window, instead of beginning with none: once.

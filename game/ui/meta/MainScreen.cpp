@@ -43,14 +43,18 @@ const IdleOffer weakDevice(IdleTurn::LowBattery, [] {
         SystemUtility::BatteryLeft().value_or(100) > low) {
         return false;
     }
-    MessageBox::Show(LocalizationManager::Text("window.performance.weakdevicetitle"), LocalizationManager::Text("window.perfomance.battery"),
-                     MessageBoxButtons::Ok | MessageBoxButtons::DontDisplayAgain, [] {
-                         auto& box = dynamic_cast<MessageBox&>(*UIManager::GetWindow("MessageBox"));
-                         GraphicsController::SetDisablePerformanceWarning(box.IsDontDisplayAgainSet());
-                         if (auto* graphics = SceneObject::FindFirst<GraphicsController>()) {
-                             graphics->IsDisplayLowBatteryNotification = false; // measured again while he read
-                         }
-                     }, nullptr, true);
+    MessageBox::Show(
+        LocalizationManager::Text("window.performance.weakdevicetitle"),
+        LocalizationManager::Text("window.perfomance.battery"),
+        MessageBoxButtons::Ok | MessageBoxButtons::DontDisplayAgain,
+        [] {
+            auto& box = dynamic_cast<MessageBox&>(*UIManager::GetWindow("MessageBox"));
+            GraphicsController::SetDisablePerformanceWarning(box.IsDontDisplayAgainSet());
+            if (auto* graphics = SceneObject::FindFirst<GraphicsController>()) {
+                graphics->IsDisplayLowBatteryNotification = false; // measured again while he read
+            }
+        },
+        nullptr, true);
     return true;
 });
 
@@ -63,7 +67,8 @@ const IdleOffer lastWindow(IdleTurn::LastWindow, [] {
 
 void MainScreen::Describe(Fields& fields)
 {
-    fields("Menu", &MainScreen::_menu)("Discs", &MainScreen::_discs)("Ball", &MainScreen::_ball)("Glow", &MainScreen::_glow);
+    fields("Menu", &MainScreen::_menu)("Discs", &MainScreen::_discs)("Ball", &MainScreen::_ball)("Glow",
+                                                                                                 &MainScreen::_glow);
     fields("Workshop", &MainScreen::_workshop)("OnBall", &MainScreen::OnBall)("OnMenuHeld", &MainScreen::OnMenuHeld);
     fields.FindByName();
 }
@@ -128,7 +133,8 @@ void MainScreen::OnGamepad(Gamepad::Press& press)
         }
     }
     auto open = std::find_if(entries.begin(), entries.end(), [](const MainMenuToggle* entry) { return entry->IsOn(); });
-    if (way == 0 || press.IsTaken || open == entries.end() || !KeySelection::IsInReach(*(*open)->Object().Get<Toggle>())) {
+    if (way == 0 || press.IsTaken || open == entries.end() ||
+        !KeySelection::IsInReach(*(*open)->Object().Get<Toggle>())) {
         return;
     }
     press.IsTaken = true;
@@ -150,24 +156,31 @@ void MainScreen::OnMenuHeld()
 void MainScreen::OnPersonClicked(ClubPerson& person)
 {
     switch (person.Type()) {
-    case CharacterTypes::Player: OpenTab("PlayerUI"); return;
-    case CharacterTypes::ClubMember: OpenTab("ClubWindow"); return;
-    case CharacterTypes::Opponent: OpenTab("CoachWindow"); return;
+    case CharacterTypes::Player:
+        OpenTab("PlayerUI");
+        return;
+    case CharacterTypes::ClubMember:
+        OpenTab("ClubWindow");
+        return;
+    case CharacterTypes::Opponent:
+        OpenTab("CoachWindow");
+        return;
     }
 }
 
 bool MainScreen::IsIdle()
 {
     const SessionController* session = Grid::SEC();
-    return session && session->IsGameLoaded() && !session->CurrentMatch() && !Loop::IsQuitting() && !LoadingScreen::IsOpened() &&
-           !FullScreenBlocker::IsActive();
+    return session && session->IsGameLoaded() && !session->CurrentMatch() && !Loop::IsQuitting() &&
+           !LoadingScreen::IsOpened() && !FullScreenBlocker::IsActive();
 }
 
 /// Nothing more than a window of the menu is open.
 bool MainScreen::IsMenuOnTop()
 {
     std::vector<UIWindow*> opened = UIManager::OpenedWindows();
-    return !opened.empty() && (opened.back() == MainMenuToggle::ActiveWindow() || opened.back()->Name() == "RoadmapWindow");
+    return !opened.empty() &&
+           (opened.back() == MainMenuToggle::ActiveWindow() || opened.back()->Name() == "RoadmapWindow");
 }
 
 void MainScreen::Frame()

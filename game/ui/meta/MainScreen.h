@@ -10,8 +10,8 @@ namespace Orvanne::Kestrune {
 class ClubPerson;
 class MainMenuToggle;
 
-/// The player's club between matches: the scene, what he has, and the menu to everything else. While he does nothing, it
-/// offers what waits for him (`IdleOffer`).
+/// The player's club between matches: the scene, what he has, and the menu to everything else. While he does nothing,
+/// it offers what waits for him (`IdleOffer`).
 class MainScreen final : public UIScreen
 {
 public:

@@ -1,10 +1,10 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/KeySelection.h"
 #include "engine/ui/text/Label.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/session/SessionController.h"
-#include "engine/ui/KeySelection.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
@@ -24,7 +24,9 @@ struct Club : PlayerTest
 
 TEST_F(Club, EntriesFollowTheirWindowsWhoeverOpensThem)
 {
-    Backend.Answer("GetLeagueOpponent", [this](const JsonDictionary&) { return JsonDictionary{{"opponentData", OnServer->Write()}}; });
+    Backend.Answer("GetLeagueOpponent", [this](const JsonDictionary&) {
+        return JsonDictionary{{"opponentData", OnServer->Write()}};
+    });
     UIManager::OpenWindow("PlayerUI");
     EXPECT_TRUE(IsLit("PlayerUI"));
     EXPECT_FALSE(IsLit("LeagueUI"));
@@ -60,7 +62,9 @@ TEST_F(Club, AWindowThatOthersCloseIsTheLastOneAndOneThatThePlayerClosesIsNot)
 TEST_F(Club, IsVisitedWithAGamepad)
 {
     FocusRing::Begin();
-    Backend.Answer("GetLeagueOpponent", [this](const JsonDictionary&) { return JsonDictionary{{"opponentData", OnServer->Write()}}; });
+    Backend.Answer("GetLeagueOpponent", [this](const JsonDictionary&) {
+        return JsonDictionary{{"opponentData", OnServer->Write()}};
+    });
     auto press = [&](Gamepad::Button button) {
         Gamepad::SetHeld(button, true);
         Backend.World.Frame();
@@ -81,7 +85,8 @@ TEST_F(Club, IsVisitedWithAGamepad)
     EXPECT_EQ(tab(), first + 1);
     press(Button::LeftBumper);
     EXPECT_EQ(tab(), first);
-    EXPECT_TRUE(KeySelection::Chosen() && UIManager::IsOnTop(KeySelection::Chosen()->Object())) << "it goes on in the window";
+    EXPECT_TRUE(KeySelection::Chosen() && UIManager::IsOnTop(KeySelection::Chosen()->Object()))
+        << "it goes on in the window";
     press(Button::RightTrigger);
     EXPECT_EQ(open(), "LeagueUI");
     press(Button::LeftTrigger);

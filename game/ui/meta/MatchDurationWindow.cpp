@@ -20,7 +20,8 @@ void MatchDurationWindow::Describe(Fields& fields)
 {
     using Me = MatchDurationWindow;
     UIWindow::Describe(fields);
-    fields("Format", &Me::_format)("Sets", &Me::_sets)("Games", &Me::_games)("SetsRow", &Me::_setsRow)("GamesRow", &Me::_gamesRow);
+    fields("Format", &Me::_format)("Sets", &Me::_sets)("Games", &Me::_games)("SetsRow", &Me::_setsRow)("GamesRow",
+                                                                                                       &Me::_gamesRow);
     fields("OnPlay", &Me::OnPlay);
     fields.FindByName();
 }

@@ -61,7 +61,8 @@ void MessageBox::Describe(Fields& fields)
     UIWindow::Describe(fields);
     fields("Title", &MessageBox::_title)("Message", &MessageBox::_message);
     fields("Yes", &MessageBox::_yes)("No", &MessageBox::_no)("Cancel", &MessageBox::_cancel);
-    fields("Support", &MessageBox::_support)("DontDisplayAgain", &MessageBox::_dontDisplayAgain)("Seconds", &MessageBox::_seconds);
+    fields("Support", &MessageBox::_support)("DontDisplayAgain", &MessageBox::_dontDisplayAgain)("Seconds",
+                                                                                                 &MessageBox::_seconds);
     fields("OnYes", &MessageBox::OnYes)("OnNo", &MessageBox::OnNo)("OnCancel", &MessageBox::OnCancel);
     fields("OnSupport", &MessageBox::OnSupport);
     fields.FindByName();
@@ -104,8 +105,8 @@ MessageBox& MessageBox::Show(const std::string& title, const std::string& text, 
 
 MessageBox& MessageBox::Question(const std::string& key, Action yes, Action no, bool closeOthers)
 {
-    MessageBox& box = Show(TitleOf(key), DescriptionOf(key), MessageBoxButtons::YesNo,
-                           std::move(no), std::move(yes), closeOthers);
+    MessageBox& box =
+        Show(TitleOf(key), DescriptionOf(key), MessageBoxButtons::YesNo, std::move(no), std::move(yes), closeOthers);
     auto name = [&](SceneObject& button, const std::string& own, const char* usual) {
         std::string text = TextIfAny(own);
         SetText(button, text.empty() ? LocalizationManager::Text(usual) : text);
@@ -117,8 +118,7 @@ MessageBox& MessageBox::Question(const std::string& key, Action yes, Action no, 
 
 MessageBox& MessageBox::Message(const std::string& key, Action ok, bool closeOthers)
 {
-    return Show(TitleOf(key), DescriptionOf(key),
-                MessageBoxButtons::Ok, std::move(ok), nullptr, closeOthers);
+    return Show(TitleOf(key), DescriptionOf(key), MessageBoxButtons::Ok, std::move(ok), nullptr, closeOthers);
 }
 
 void MessageBox::SetMessage(const std::string& text)

@@ -47,8 +47,9 @@ public:
     static MessageBox& Question(const std::string& key, Action yes, Action no = nullptr, bool closeOthers = false);
     static MessageBox& Message(const std::string& key, Action ok = nullptr, bool closeOthers = false);
 
-    static MessageBox& Show(const std::string& title, const std::string& text, MessageBoxButtons buttons, Action yes = nullptr,
-                            Action no = nullptr, bool closeOthers = false, Action support = nullptr, Action cancel = nullptr);
+    static MessageBox& Show(const std::string& title, const std::string& text, MessageBoxButtons buttons,
+                            Action yes = nullptr, Action no = nullptr, bool closeOthers = false,
+                            Action support = nullptr, Action cancel = nullptr);
 
     /// In place of what it says.
     void SetMessage(const std::string& text);

@@ -8,7 +8,8 @@ class Camera;
 
 namespace Orvanne::Kestrune {
 
-/// The player himself shows how something is done, in the picture that stands on the same element: he alone, filmed in his club.
+/// The player himself shows how something is done, in the picture that stands on the same element: he alone, filmed in
+/// his club.
 ///
 ///     { "name": "Move", "Box": {}, "PictureView": { "fit": "Cover" }, "MoveView": {} }
 class MoveView final : public Component

@@ -58,7 +58,8 @@ void PersonView::Show(SceneObject& person, float seconds) const
     if (auto* camera = SceneObject::FindFirst<CameraController>()) {
         bool isPortrait = Screen::IsPortrait();
         camera->SetCameraParams({.Target = person, .Position = Offset, .Duration = seconds, .NoCheckBorders = true});
-        camera->SetAimTarget(person, {0.0f, isPortrait ? Height : SidewaysHeight, 0.0f}, isPortrait ? Place : SidewaysPlace);
+        camera->SetAimTarget(person, {0.0f, isPortrait ? Height : SidewaysHeight, 0.0f},
+                             isPortrait ? Place : SidewaysPlace);
     }
 }
 
@@ -71,8 +72,14 @@ void PersonView::Show(ClubPerson* person) const
     }
 }
 
-void PersonView::ShowPlayer() const { Show(ClubPeople::Player()); }
-void PersonView::ShowCoach() const { Show(ClubPeople::Coach()); }
+void PersonView::ShowPlayer() const
+{
+    Show(ClubPeople::Player());
+}
+void PersonView::ShowCoach() const
+{
+    Show(ClubPeople::Coach());
+}
 
 void PersonView::Leave()
 {

@@ -37,9 +37,11 @@ void ShowGear(CardView& card, const std::shared_ptr<const Brisquell::EquipmentCa
 void PlayerAnnounceView::Describe(Fields& fields)
 {
     using Me = PlayerAnnounceView;
-    fields("Name", &Me::_name)("Rating", &Me::_ratingGroup)("RatingText", &Me::_rating)("RatingChange", &Me::_ratingChange);
+    fields("Name", &Me::_name)("Rating", &Me::_ratingGroup)("RatingText", &Me::_rating)("RatingChange",
+                                                                                        &Me::_ratingChange);
     fields("Level", &Me::_levelGroup)("LevelText", &Me::_level)("LevelChange", &Me::_levelChange);
-    fields("Racket", &Me::_racket)("Shoes", &Me::_shoes)("Rows", &Me::_rows)("Flag", &Me::_flag)("Club", &Me::_club)("ClubName", &Me::_clubName);
+    fields("Racket", &Me::_racket)("Shoes", &Me::_shoes)("Rows", &Me::_rows)("Flag", &Me::_flag)("Club", &Me::_club)(
+        "ClubName", &Me::_clubName);
     fields("ClubLeader", &Me::_clubLeader);
     fields.FindByName();
 }
@@ -61,7 +63,8 @@ std::vector<PlayerAnnounceView::Comparison> PlayerAnnounceView::CompareSkills(co
     std::vector<Comparison> rows;
     for (const auto& skill : UserParametrInfo::UserVisualParams()) {
         if (skill->IsUpgradable) {
-            rows.push_back({skill->NameKey(), player.Skills.GetSkillValue(skill->Type), opponent.Skills.GetSkillValue(skill->Type)});
+            rows.push_back({skill->NameKey(), player.Skills.GetSkillValue(skill->Type),
+                            opponent.Skills.GetSkillValue(skill->Type)});
         }
     }
     auto difference = [](const Comparison& row) { return *row.Own - *row.Other; };
@@ -88,7 +91,8 @@ void PlayerAnnounceView::WriteDifference(Label& label, int difference)
 void PlayerAnnounceView::WriteRow(SceneObject& row, const Comparison& comparison)
 {
     row.Child("Text")->Get<Label>()->SetText(LocalizationManager::Text(comparison.NameKey));
-    row.Child("Value")->Get<Label>()->SetText(comparison.Own ? LocalizationManager::Number(*comparison.Own) + " %" : "–");
+    row.Child("Value")->Get<Label>()->SetText(comparison.Own ? LocalizationManager::Number(*comparison.Own) + " %"
+                                                             : "–");
     Label& change = *row.Child("Change")->Get<Label>();
     WriteDifference(change, comparison.Own && comparison.Other ? *comparison.Own - *comparison.Other : 0);
     change.Object().SetActive(true); // its room stays
@@ -112,7 +116,8 @@ void PlayerAnnounceView::SetPlayers(const PlayerData& player, const PlayerData& 
 
     std::vector<Comparison> rows = CompareSkills(player, opponent);
     rows.push_back({"statistics.compare.aces", player.Statistics.AcesPercent(), opponent.Statistics.AcesPercent()});
-    rows.push_back({"statistics.compare.avg.netpoints", player.Statistics.NetPointsPercent(), opponent.Statistics.NetPointsPercent()});
+    rows.push_back({"statistics.compare.avg.netpoints", player.Statistics.NetPointsPercent(),
+                    opponent.Statistics.NetPointsPercent()});
     for (size_t i = 0; i < _rows->Children().size(); ++i) {
         SceneObject& row = *_rows->Children()[i];
         row.SetActive(i < rows.size());

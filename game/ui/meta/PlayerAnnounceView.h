@@ -17,7 +17,8 @@ class FlagView;
 class MatchInfo;
 class PlayerData;
 
-/// The card that introduces somebody before a match: who he is, what he plays with, and where he is better than the other.
+/// The card that introduces somebody before a match: who he is, what he plays with, and where he is better than the
+/// other.
 class PlayerAnnounceView final : public Component
 {
 public:

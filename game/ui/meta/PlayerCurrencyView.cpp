@@ -32,16 +32,24 @@ const PlayerData* Player()
     return Grid::PLC() ? Grid::PLC()->PlayerData().get() : nullptr;
 }
 
-const PlayerLevelProgression& Levels() { return GameData::Instance().PlayerLevelProgression; }
+const PlayerLevelProgression& Levels()
+{
+    return GameData::Instance().PlayerLevelProgression;
+}
 
 int ValueOf(BudgetItem item, const PlayerData& player)
 {
     switch (item) {
-    case BudgetItem::Level: return Levels().GetExpForLevel(player.Level) + player.Currency.ExpPoints;
-    case BudgetItem::Rating: return player.EloRating;
-    case BudgetItem::SeasonPoints: return player.Currency.SeasonPoints;
-    case BudgetItem::GoldCoins: return player.Currency.GoldCoins;
-    case BudgetItem::PremiumCoins: return player.Currency.PremiumCoins;
+    case BudgetItem::Level:
+        return Levels().GetExpForLevel(player.Level) + player.Currency.ExpPoints;
+    case BudgetItem::Rating:
+        return player.EloRating;
+    case BudgetItem::SeasonPoints:
+        return player.Currency.SeasonPoints;
+    case BudgetItem::GoldCoins:
+        return player.Currency.GoldCoins;
+    case BudgetItem::PremiumCoins:
+        return player.Currency.PremiumCoins;
     }
     return 0;
 }
@@ -77,12 +85,14 @@ float ProgressOf(BudgetItem item, const PlayerData& player, int value)
         int from = Levels().GetExpForLevel(level);
         return PartOf(value, from, from + Levels().GetLevelUpExp(level));
     }
-    case BudgetItem::Rating: return RatingProgress(player, value);
+    case BudgetItem::Rating:
+        return RatingProgress(player, value);
     case BudgetItem::SeasonPoints: {
         int price = SeasonLevelPrice(player);
         return price > 0 ? PartOf(value, 0, price) : 0.0f;
     }
-    default: return 0.0f;
+    default:
+        return 0.0f;
     }
 }
 
@@ -125,7 +135,8 @@ Task<> EndSeason()
 void PlayerCurrencyView::Describe(Fields& fields)
 {
     fields("item", &PlayerCurrencyView::_item)("opens", &PlayerCurrencyView::_opens);
-    fields("Icon", &PlayerCurrencyView::_icon)("Number", &PlayerCurrencyView::_number)("Bar", &PlayerCurrencyView::_bar);
+    fields("Icon", &PlayerCurrencyView::_icon)("Number", &PlayerCurrencyView::_number)("Bar",
+                                                                                       &PlayerCurrencyView::_bar);
     fields.FindByName();
 }
 

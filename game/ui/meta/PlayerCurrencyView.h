@@ -21,8 +21,8 @@ enum class BudgetItem
     PremiumCoins
 };
 
-/// One number of the header, with its bar. It runs to what is new in the profile, but for what is still on its way: rewards
-/// that fly there are held back until they land.
+/// One number of the header, with its bar. It runs to what is new in the profile, but for what is still on its way:
+/// rewards that fly there are held back until they land.
 class PlayerCurrencyView final : public Component
 {
 public:
@@ -34,8 +34,8 @@ public:
     /// Where rewards land.
     SceneObject& FlyAnimationTarget() const { return *_icon; }
 
-    /// Part of the profile's value that is on its way here: one at a time. It has arrived when this ends, when the view is no
-    /// longer seen, and when something new sets out.
+    /// Part of the profile's value that is on its way here: one at a time. It has arrived when this ends, when the view
+    /// is no longer seen, and when something new sets out.
     class AnimationHandle
     {
     public:

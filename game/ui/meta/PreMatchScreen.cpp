@@ -77,7 +77,8 @@ Routine PreMatchScreen::WalkOn(Character& character, std::string waits)
     animator.CrossFade(NameHash(waits), 0.4f);
 }
 
-Routine PreMatchScreen::Announce(Character& character, const PlayerData& player, const PlayerData& other, const MatchInfo& match)
+Routine PreMatchScreen::Announce(Character& character, const PlayerData& player, const PlayerData& other,
+                                 const MatchInfo& match)
 {
     PersonView view{.Offset = {-0.8f, 1.3f, -3.6f}, .Place = {0.5f, 0.73f}, .SidewaysPlace = {0.26f, 0.5f}};
     view.Show(character.Body()->Object(), FlightSeconds);

@@ -10,7 +10,8 @@ class MatchInfo;
 class PlayerAnnounceView;
 class PlayerData;
 
-/// Introduces both players before a match: the court, then each of them with his card. A tap goes on to the first serve.
+/// Introduces both players before a match: the court, then each of them with his card. A tap goes on to the first
+/// serve.
 class PreMatchScreen final : public UIScreen
 {
 public:

@@ -61,10 +61,17 @@ void PvpErrorWindow::GiveUp()
     }
     judge->CurrentOrPreviousMatch()->IsNetworked = false; // nobody is there to agree
     switch (_code) {
-    case ErrorCode::OpponentConnectionTrouble: judge->InterruptAndEndMatchWithScore(7, 4, false); return;
-    case ErrorCode::SelfConnectionTrouble: judge->InterruptAndEndMatchWithScore(4, 7, false); return;
-    case ErrorCode::OutOfSync: judge->InterruptAndEndMatchWithScore(0, 0, false); return;
-    default: return;
+    case ErrorCode::OpponentConnectionTrouble:
+        judge->InterruptAndEndMatchWithScore(7, 4, false);
+        return;
+    case ErrorCode::SelfConnectionTrouble:
+        judge->InterruptAndEndMatchWithScore(4, 7, false);
+        return;
+    case ErrorCode::OutOfSync:
+        judge->InterruptAndEndMatchWithScore(0, 0, false);
+        return;
+    default:
+        return;
     }
 }
 

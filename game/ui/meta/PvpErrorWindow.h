@@ -9,7 +9,8 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
-/// A match between two devices has lost one of them. Closed in time, it goes on; else it is decided: for who is still there.
+/// A match between two devices has lost one of them. Closed in time, it goes on; else it is decided: for who is still
+/// there.
 class PvpErrorWindow final : public UIWindow
 {
 public:

@@ -20,7 +20,10 @@ namespace {
 
 const SceneType<RateWindow> sceneType;
 
-HintsData& Hints() { return Grid::PLC()->Hints(); }
+HintsData& Hints()
+{
+    return Grid::PLC()->Hints();
+}
 
 void Count(LikeAnswer answer)
 {

@@ -21,7 +21,12 @@ public:
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
-    enum class Step { Question, Store, Feedback };
+    enum class Step
+    {
+        Question,
+        Store,
+        Feedback
+    };
     void Ask(Step step);
     /// `button`: 0 says no, 1 some other time, 2 is the ball.
     void Answer(int button);

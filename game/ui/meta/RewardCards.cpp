@@ -3,8 +3,8 @@
 #include "engine/ui/Arrangement.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Tween.h"
-#include "game/player/PlayerController.h"
 #include "game/data/tables/RewardData.h"
+#include "game/player/PlayerController.h"
 #include "game/scene/sound/SoundController.h"
 #include "game/ui/look/CardView.h"
 
@@ -63,7 +63,8 @@ void RewardCards::Show(std::vector<RewardPart> parts)
         auto& card = *SceneDocument::Create("ui/parts/Card.json", row).Get<CardView>();
         part.Show(card);
         card.SetTurned(true);
-        _touches.push_back(card.Object().Get<Button>()->Clicked.Add([this, index = _cards.size()] { OnTouched(index); }));
+        _touches.push_back(
+            card.Object().Get<Button>()->Clicked.Add([this, index = _cards.size()] { OnTouched(index); }));
         _cards.push_back(&card);
     }
 }

@@ -9,8 +9,8 @@ class Box;
 
 namespace Orvanne::Kestrune {
 
-/// What somebody gets, as cards that open one after the other. The element grows with them; put it into a `ScrollArea` where
-/// there may be many.
+/// What somebody gets, as cards that open one after the other. The element grows with them; put it into a `ScrollArea`
+/// where there may be many.
 ///
 ///     { "name": "Reward", "Box": {}, "RewardCards": {} }
 ///

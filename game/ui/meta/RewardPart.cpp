@@ -17,23 +17,36 @@ RewardPart PartOf(const EquipmentCards& cards)
 
 RewardPart PartOf(const SkillCards& cards)
 {
-    return {.name = cards.Card->LocalizedName(), .count = cards.Count, .paint = "skill", .icon = cards.Card->Icon(),
-            .skill = cards.Card, .about = cards.Card->LocalizedDescription()};
+    return {.name = cards.Card->LocalizedName(),
+            .count = cards.Count,
+            .paint = "skill",
+            .icon = cards.Card->Icon(),
+            .skill = cards.Card,
+            .about = cards.Card->LocalizedDescription()};
 }
 
 RewardPart PartOf(const BoostCards& cards)
 {
-    return {.name = cards.Card->LocalizedName(), .count = cards.Count, .paint = "boost", .icon = cards.Card->Icon(),
+    return {.name = cards.Card->LocalizedName(),
+            .count = cards.Count,
+            .paint = "boost",
+            .icon = cards.Card->Icon(),
             .about = cards.Card->LocalizedDescription()};
 }
 
 RewardPart Money(int coins, int premiumCoins)
 {
     if (premiumCoins > 0) {
-        return {.name = LocalizationManager::Text("header.premium"), .count = premiumCoins, .isMoney = true,
-                .paint = "premium", .icon = "premium"};
+        return {.name = LocalizationManager::Text("header.premium"),
+                .count = premiumCoins,
+                .isMoney = true,
+                .paint = "premium",
+                .icon = "premium"};
     }
-    return {.name = LocalizationManager::Text("header.coins"), .count = coins, .isMoney = true, .paint = "legendary",
+    return {.name = LocalizationManager::Text("header.coins"),
+            .count = coins,
+            .isMoney = true,
+            .paint = "legendary",
             .icon = "coin"};
 }
 

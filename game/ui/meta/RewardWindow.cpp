@@ -28,7 +28,8 @@ void RewardWindow::Describe(Fields& fields)
 {
     using Me = RewardWindow;
     UIWindow::Describe(fields);
-    fields("Title", &Me::_title)("Message", &Me::_message)("Cards", &Me::_cards)("Ok", &Me::_ok)("Waiting", &Me::_waiting);
+    fields("Title", &Me::_title)("Message", &Me::_message)("Cards", &Me::_cards)("Ok", &Me::_ok)("Waiting",
+                                                                                                 &Me::_waiting);
     fields("OnTouched", &Me::OnTouched);
     fields.FindByName();
 }

@@ -23,7 +23,8 @@ public:
 
     /// What he has already got.
     static RewardWindow& Show(const std::string& title, const RewardData& reward, const std::string& message = {});
-    /// What the server still has to say: meanwhile a ball bounces. When it refuses, the player is told and the window closes.
+    /// What the server still has to say: meanwhile a ball bounces. When it refuses, the player is told and the window
+    /// closes.
     ///
     ///     RewardWindow::Claim(title, Commands::ClaimHourlyLeaderboardReward(place));
     static RewardWindow& Claim(const std::string& title, Task<RewardData> claim, const std::string& message = {});

@@ -31,7 +31,8 @@ TEST(RewardPart, ShowsWhatTheRewardIsFor)
     EXPECT_EQ(RewardPart::AllOf({.Coins = 25, .SkillCards = {{speed, 3}}}).size(), 2u);
 
     // Cards that chance decides come before the coins that lie beside them.
-    RewardPart ultimate = RewardPart::MainOf({.Coins = 50, .RandomEquipmentCards = 3, .RandomUltimateCards = 1, .RandomTotalCards = 4}, player);
+    RewardPart ultimate = RewardPart::MainOf(
+        {.Coins = 50, .RandomEquipmentCards = 3, .RandomUltimateCards = 1, .RandomTotalCards = 4}, player);
     EXPECT_EQ(ultimate.paint, "legendary");
     EXPECT_EQ(ultimate.count, 4);
     EXPECT_TRUE(RewardPart::MainOf({.Coins = 50}, player).isMoney);
@@ -44,9 +45,12 @@ TEST(RewardCards, OpenOneAfterTheOtherOrAtOnce)
     SceneObject& canvas = SceneObject::Create("Canvas");
     canvas.Add<Canvas>(), canvas.Add<Box>();
     auto& cards = canvas.Add<RewardCards>();
-    RewardData reward{.Coins = 25, .PremiumCoins = 2, .SkillCards = {{UserParametrInfo::GetUserParamInfo(SkillPointType::Speed), 3}}};
+    RewardData reward{
+        .Coins = 25, .PremiumCoins = 2, .SkillCards = {{UserParametrInfo::GetUserParamInfo(SkillPointType::Speed), 3}}};
     cards.Show(reward);
-    auto isClosed = [&](size_t card) { return canvas.Children().at(0)->Children().at(card)->Child("Back")->IsActive(); };
+    auto isClosed = [&](size_t card) {
+        return canvas.Children().at(0)->Children().at(card)->Child("Back")->IsActive();
+    };
     RoutineHandle opening = cards.StartRoutine(cards.Open());
     world.Advance(0.4f);
     EXPECT_FALSE(isClosed(0));
@@ -98,7 +102,8 @@ TEST(StatisticsRecord, TellsWhoIsBetter)
     record.IsInverted = true;
     EXPECT_FALSE(record.IsLeftBetter());
 
-    StatisticsRecord same{.LeftValue = 10, .LeftValueSecond = 4, .RightValue = 10, .RightValueSecond = 6, .ShowDelta = true};
+    StatisticsRecord same{
+        .LeftValue = 10, .LeftValueSecond = 4, .RightValue = 10, .RightValueSecond = 6, .ShowDelta = true};
     EXPECT_TRUE(same.IsDecided());
     EXPECT_FALSE(same.IsLeftBetter());
     EXPECT_EQ(same.DeltaText(), "");

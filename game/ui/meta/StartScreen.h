@@ -14,8 +14,8 @@ class Slider;
 class TabPages;
 struct MatchEndEventArgs;
 
-/// For fairs and first looks (`tennis --exhibition`): a race for points without an account, against whom, where and for how
-/// long one likes. After it the next visitor may choose.
+/// For fairs and first looks (`tennis --exhibition`): a race for points without an account, against whom, where and for
+/// how long one likes. After it the next visitor may choose.
 class StartScreen final : public UIScreen
 {
 public:

@@ -20,7 +20,8 @@ struct Told
 
 constexpr Told opened[] = {
     {"CompareUserInfo", AnalyticsHelper::StartCompareUsers},
-    {"RatingWindow", [] {
+    {"RatingWindow",
+     [] {
          int rating = Grid::PLC()->PlayerData()->EloRating;
          ProductAnalyticsEvents::OpenRatingPath(GameData::Instance().Rating.RatingToLevel(rating));
      }},
@@ -56,7 +57,8 @@ void OnClosed(const UIWindow& window)
 WindowAnalytics::WindowAnalytics()
     : _opened(UIWindow::WindowOpened.Add([](const UIWindow& window) { OnOpened(window); })),
       _closed(UIWindow::WindowClosed.Add([](const UIWindow& window) { OnClosed(window); })),
-      _errors(UIManager::ErrorShown_E.Add([](ErrorCode code, const std::string&) { AnalyticsHelper::ServerError(code); }))
+      _errors(
+          UIManager::ErrorShown_E.Add([](ErrorCode code, const std::string&) { AnalyticsHelper::ServerError(code); }))
 {
 }
 

@@ -35,7 +35,8 @@ void Expect(ErrorCode code)
 void AccountLinkView::Describe(Fields& fields)
 {
     using Me = AccountLinkView;
-    fields("authType", &Me::_authType)("Link", &Me::_link)("Unlink", &Me::_unlink)("Linked", &Me::_linked)("Progress", &Me::_progress);
+    fields("authType", &Me::_authType)("Link", &Me::_link)("Unlink", &Me::_unlink)("Linked", &Me::_linked)(
+        "Progress", &Me::_progress);
     fields("OnSigninClicked", &Me::OnSigninClicked)("OnUnlinkClicked", &Me::OnUnlinkClicked);
     fields.FindByName();
 }

@@ -18,12 +18,13 @@ void AccountLinkWindow::Describe(Fields& fields)
     UIWindow::Describe(fields);
     fields("Message", &Me::_message)("LinkedName", &Me::_linkedName)("CurrentName", &Me::_currentName);
     fields("SwitchHint", &Me::_switchHint)("KeepHint", &Me::_keepHint);
-    fields("OnSwitchClicked", &Me::OnSwitchClicked)("OnKeepClicked", &Me::OnKeepClicked)("OnCancelClicked", &Me::OnCancelClicked);
+    fields("OnSwitchClicked", &Me::OnSwitchClicked)("OnKeepClicked", &Me::OnKeepClicked)("OnCancelClicked",
+                                                                                         &Me::OnCancelClicked);
     fields.FindByName();
 }
 
 Task<AccountLinkResult> AccountLinkWindow::Choose(const std::string& authType, const std::string& linkedName,
-                                               const std::string& currentName)
+                                                  const std::string& currentName)
 {
     using Texts = LocalizationManager;
     auto& window = UIManager::Open<AccountLinkWindow>();

@@ -18,7 +18,8 @@ public:
     static void Describe(Fields& fields);
 
     /// `authType`: the service, "gpgames". Asked again before he has answered, the first question is canceled.
-    static Task<AccountLinkResult> Choose(const std::string& authType, const std::string& linkedName, const std::string& currentName);
+    static Task<AccountLinkResult> Choose(const std::string& authType, const std::string& linkedName,
+                                          const std::string& currentName);
 
     void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;

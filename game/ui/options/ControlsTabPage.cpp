@@ -21,7 +21,8 @@ void ControlsTabPage::Describe(Fields& fields)
 {
     using Me = ControlsTabPage;
     fields("Mode", &Me::_mode)("ModeChoices", &Me::_modeChoices);
-    fields("LanguageName", &Me::_language)("SwipeLength", &Me::_swipeLength)("OnLanguageClicked", &Me::OnLanguageClicked);
+    fields("LanguageName", &Me::_language)("SwipeLength", &Me::_swipeLength)("OnLanguageClicked",
+                                                                             &Me::OnLanguageClicked);
     fields.FindByName();
 }
 

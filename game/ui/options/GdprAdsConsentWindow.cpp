@@ -55,7 +55,10 @@ void GdprAdsConsentWindow::OnContinueClicked()
     Close(nullptr);
 }
 
-void GdprAdsConsentWindow::OnPrivacyPolicyClicked() { LegalPage::ShowPrivacyPolicy(); }
+void GdprAdsConsentWindow::OnPrivacyPolicyClicked()
+{
+    LegalPage::ShowPrivacyPolicy();
+}
 
 void GdprAdsConsentWindow::OnBackButtonPressed(BackButtonEventArgs& args)
 {

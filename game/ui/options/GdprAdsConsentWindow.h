@@ -5,7 +5,7 @@
 namespace Orvanne {
 class Button;
 class Toggle;
-}
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 

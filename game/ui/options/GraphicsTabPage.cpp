@@ -35,7 +35,8 @@ int FpsChoice()
 void GraphicsTabPage::Describe(Fields& fields)
 {
     using Me = GraphicsTabPage;
-    fields("QualityChoices", &Me::_quality)("FpsChoices", &Me::_fpsLimit)("CloseUps", &Me::_closeUps)("Recordings", &Me::_recordings);
+    fields("QualityChoices", &Me::_quality)("FpsChoices", &Me::_fpsLimit)("CloseUps", &Me::_closeUps)("Recordings",
+                                                                                                      &Me::_recordings);
     fields.FindByName();
 }
 

@@ -21,8 +21,14 @@ void LegalPage::Describe(Fields& fields)
     fields.FindByName();
 }
 
-void LegalPage::ShowPrivacyPolicy() { Show(GameConfig::TheLinks().PrivacyPolicyUrl, "privacy.policy"); }
-void LegalPage::ShowTermsOfService() { Show(GameConfig::TheLinks().TermsOfServiceUrl, "privacy.terms"); }
+void LegalPage::ShowPrivacyPolicy()
+{
+    Show(GameConfig::TheLinks().PrivacyPolicyUrl, "privacy.policy");
+}
+void LegalPage::ShowTermsOfService()
+{
+    Show(GameConfig::TheLinks().TermsOfServiceUrl, "privacy.terms");
+}
 
 void LegalPage::Show(const std::string& address, const std::string& key)
 {

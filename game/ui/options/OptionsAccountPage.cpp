@@ -13,9 +13,9 @@
 #include "game/session/SessionController.h"
 #include "game/ui/framework/Operation.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/help/SupportWindow.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/options/DeleteAccountConfirmationWindow.h"
-#include "game/ui/help/SupportWindow.h"
 #include "game/ui/options/LegalPage.h"
 #include "services/Browser.h"
 #include "services/IAdsService.h"
@@ -44,10 +44,13 @@ Task<> LogOut()
 void OptionsAccountPage::Describe(Fields& fields)
 {
     using Me = OptionsAccountPage;
-    fields("PlayerName", &Me::_name)("Version", &Me::_version)("TargetedAds", &Me::_targetedAds)("TargetedAdsRow", &Me::_targetedAdsRow);
+    fields("PlayerName", &Me::_name)("Version", &Me::_version)("TargetedAds", &Me::_targetedAds)("TargetedAdsRow",
+                                                                                                 &Me::_targetedAdsRow);
     fields("LinkText", &Me::_linkText)("Developer", &Me::_developer)("Login", &Me::_login)("UserId", &Me::_userId);
-    fields("OnContactSupportClicked", &Me::OnContactSupportClicked)("OnProvideFeedbackClicked", &Me::OnProvideFeedbackClicked);
-    fields("OnPrivacyPolicyClicked", &Me::OnPrivacyPolicyClicked)("OnTermsOfServiceClicked", &Me::OnTermsOfServiceClicked);
+    fields("OnContactSupportClicked", &Me::OnContactSupportClicked)("OnProvideFeedbackClicked",
+                                                                    &Me::OnProvideFeedbackClicked);
+    fields("OnPrivacyPolicyClicked", &Me::OnPrivacyPolicyClicked)("OnTermsOfServiceClicked",
+                                                                  &Me::OnTermsOfServiceClicked);
     fields("OnUrlClicked", &Me::OnUrlClicked)("OnSpotifyClicked", &Me::OnSpotifyClicked);
     fields("OnDeleteAccountClicked", &Me::OnDeleteAccountClicked)("OnResetClicked", &Me::OnResetClicked);
     fields("Consent", &Me::_consent)("Achievements", &Me::_achievements)("OnLogoutClicked", &Me::OnLogoutClicked);
@@ -61,9 +64,8 @@ void OptionsAccountPage::Enabled()
     Listen(_targetedAds->Changed, &OptionsAccountPage::OnTargetedAdsToggled);
     UpdateLabels();
     const char* services[] = {"gpgames", "apple", "facebook"};
-    _linkText->SetActive(std::any_of(std::begin(services), std::end(services), [](const char* service) {
-        return Grid::Backend().IsAuthTypeSupported(service);
-    }));
+    _linkText->SetActive(std::any_of(std::begin(services), std::end(services),
+                                     [](const char* service) { return Grid::Backend().IsAuthTypeSupported(service); }));
     // Children are asked nothing, and some countries want a form.
     bool isTooYoung = UserPreferences::GetBool("ageofconsent");
     bool needsForm = !IConsentService::Current().NotGdprUser();
@@ -77,7 +79,8 @@ void OptionsAccountPage::UpdateLabels()
 {
     const PlayerData& player = *Grid::PLC()->PlayerData();
     _name->SetText(Texts::Format("options.account.nameformat", player.Name));
-    _version->SetText(Texts::Format("options.account.versionformat", BuildVersion::ID()) + "    [" + BackendManager::GetServerCode() + "]");
+    _version->SetText(Texts::Format("options.account.versionformat", BuildVersion::ID()) + "    [" +
+                      BackendManager::GetServerCode() + "]");
     _developer->SetActive(Grid::PLC()->IsDeveloper());
     _userId->SetText(Texts::Format("options.account.useridformat", player.ID));
     const std::optional<ProfileInfo>& profile = Grid::SEC()->CurrentProfile();
@@ -92,17 +95,47 @@ void OptionsAccountPage::OnTargetedAdsToggled(bool isOn)
     Grid::PLC()->Hints().IsDirty = true;
 }
 
-void OptionsAccountPage::OnContactSupportClicked() { SupportWindow::Show(SupportWindow::Mode::Support); }
-void OptionsAccountPage::OnProvideFeedbackClicked() { SupportWindow::Show(SupportWindow::Mode::Feedback); }
-void OptionsAccountPage::OnPrivacyPolicyClicked() { LegalPage::ShowPrivacyPolicy(); }
-void OptionsAccountPage::OnTermsOfServiceClicked() { LegalPage::ShowTermsOfService(); }
-void OptionsAccountPage::OnUrlClicked() { Browser::Current().Open(GameConfig::TheLinks().OrvanneUrl); }
-void OptionsAccountPage::OnSpotifyClicked() { Browser::Current().Open(GameConfig::TheLinks().SpotifyUrl); }
-void OptionsAccountPage::OnDeleteAccountClicked() { DeleteAccountConfirmationWindow::Show(); }
+void OptionsAccountPage::OnContactSupportClicked()
+{
+    SupportWindow::Show(SupportWindow::Mode::Support);
+}
+void OptionsAccountPage::OnProvideFeedbackClicked()
+{
+    SupportWindow::Show(SupportWindow::Mode::Feedback);
+}
+void OptionsAccountPage::OnPrivacyPolicyClicked()
+{
+    LegalPage::ShowPrivacyPolicy();
+}
+void OptionsAccountPage::OnTermsOfServiceClicked()
+{
+    LegalPage::ShowTermsOfService();
+}
+void OptionsAccountPage::OnUrlClicked()
+{
+    Browser::Current().Open(GameConfig::TheLinks().OrvanneUrl);
+}
+void OptionsAccountPage::OnSpotifyClicked()
+{
+    Browser::Current().Open(GameConfig::TheLinks().SpotifyUrl);
+}
+void OptionsAccountPage::OnDeleteAccountClicked()
+{
+    DeleteAccountConfirmationWindow::Show();
+}
 
-void OptionsAccountPage::OnConsentClicked() { UIManager::OpenWindow("GdprAdsConsentWindow"); }
-void OptionsAccountPage::OnAchievementsClicked() { ISocialService::Current().ShowAchievements(); }
-void OptionsAccountPage::OnLogoutClicked() { LogOut(); }
+void OptionsAccountPage::OnConsentClicked()
+{
+    UIManager::OpenWindow("GdprAdsConsentWindow");
+}
+void OptionsAccountPage::OnAchievementsClicked()
+{
+    ISocialService::Current().ShowAchievements();
+}
+void OptionsAccountPage::OnLogoutClicked()
+{
+    LogOut();
+}
 
 void OptionsAccountPage::OnResetClicked()
 {

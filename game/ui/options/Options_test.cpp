@@ -45,7 +45,8 @@ void ExpectEars(const SceneObject& object)
     std::string name = (object.Parent() ? object.Parent()->Name() + "/" : "") + object.Name();
     EXPECT_LE(targets.size(), 1u) << name << ": the first takes all touches, and the other is never heard";
     auto* button = object.Get<Button>();
-    bool hasOwn = dynamic_cast<Toggle*>(button) || dynamic_cast<HoldButton*>(button) || dynamic_cast<ListItemBase*>(button);
+    bool hasOwn =
+        dynamic_cast<Toggle*>(button) || dynamic_cast<HoldButton*>(button) || dynamic_cast<ListItemBase*>(button);
     if (button && button->IsEnabled() && button->IsInteractable() && !hasOwn) {
         EXPECT_TRUE(button->Clicked.HasListeners()) << name << ": nobody listens";
     }
@@ -57,10 +58,28 @@ void ExpectEars(const SceneObject& object)
 TEST_F(Doors, EachOpensAndCloses)
 {
     Player().Offers.DailyOffersExpirationTime = Backend.ServerTime + 1'000'000;
-    for (const char* window : {"OptionsUI", "SelectLanguageWindow", "PrivacyPolicyWindow", "HelpWindow", "TipsWindow", "SupportWindow",
-                               "DeleteAccountConfirmationWindow", "AccountDeletedWindow", "AccountLinkWindow", "CoachWindow", "ShopWindow",
-                               "NotEnoughCoinsWindow", "PurchaseConfirmedMessageBox", "SeasonWindow", "RatingWindow", "RoadmapWindow", "SeasonPassOfferWindow", "SeasonPassPromotionWindow",
-                               "PremiumMembershipOfferWindow", "UnlimitedGameplayOfferWindow", "SurveyMessageWindow", "GdprAdsConsentWindow"}) {
+    for (const char* window : {"OptionsUI",
+                               "SelectLanguageWindow",
+                               "PrivacyPolicyWindow",
+                               "HelpWindow",
+                               "TipsWindow",
+                               "SupportWindow",
+                               "DeleteAccountConfirmationWindow",
+                               "AccountDeletedWindow",
+                               "AccountLinkWindow",
+                               "CoachWindow",
+                               "ShopWindow",
+                               "NotEnoughCoinsWindow",
+                               "PurchaseConfirmedMessageBox",
+                               "SeasonWindow",
+                               "RatingWindow",
+                               "RoadmapWindow",
+                               "SeasonPassOfferWindow",
+                               "SeasonPassPromotionWindow",
+                               "PremiumMembershipOfferWindow",
+                               "UnlimitedGameplayOfferWindow",
+                               "SurveyMessageWindow",
+                               "GdprAdsConsentWindow"}) {
         SCOPED_TRACE(window);
         UIWindow& opened = UIManager::OpenWindow(window);
         Backend.World.Frames(3);
@@ -97,8 +116,9 @@ TEST_F(Doors, NoButtonOfAnyWindowIsDeaf)
 TEST_F(Doors, ALanguageChangesEveryTextOfAnOpenWindow)
 {
     Player().Offers.DailyOffersExpirationTime = Backend.ServerTime + 1'000'000;
-    for (const char* window : {"OptionsUI", "SelectLanguageWindow", "PrivacyPolicyWindow", "HelpWindow", "TipsWindow", "SupportWindow",
-                               "CoachWindow", "ShopWindow", "SeasonWindow", "RatingWindow", "RoadmapWindow"}) {
+    for (const char* window :
+         {"OptionsUI", "SelectLanguageWindow", "PrivacyPolicyWindow", "HelpWindow", "TipsWindow", "SupportWindow",
+          "CoachWindow", "ShopWindow", "SeasonWindow", "RatingWindow", "RoadmapWindow"}) {
         SCOPED_TRACE(window);
         LocalizationManager::SetCurrentLanguage(Language::EnglishUS);
         UIWindow& opened = UIManager::OpenWindow(window);
@@ -126,9 +146,12 @@ TEST_F(Doors, ATouchCollectsWhatIsReadyOnARoad)
     Backend.World.Advance(1.0f);
     Player().Season.Level = 1;
     Player().Season.RatingLevels.at(0).IsUnlocked = true;
-    for (auto [window, request] : {std::pair("SeasonWindow", "ClaimSeasonLevelReward"), {"RatingWindow", "ClaimRatingReward"}}) {
+    for (auto [window, request] :
+         {std::pair("SeasonWindow", "ClaimSeasonLevelReward"), {"RatingWindow", "ClaimRatingReward"}}) {
         SCOPED_TRACE(window);
-        Backend.Answer(request, [](const JsonDictionary&) { return JsonDictionary{{"reward", ToJson(RewardData{.Coins = 14})}}; });
+        Backend.Answer(request, [](const JsonDictionary&) {
+            return JsonDictionary{{"reward", ToJson(RewardData{.Coins = 14})}};
+        });
         int before = Player().Currency.GoldCoins;
         UIManager::OpenWindow(window, true);
         Backend.World.Advance(1.0f);
@@ -137,7 +160,8 @@ TEST_F(Doors, ATouchCollectsWhatIsReadyOnARoad)
         light->Parent()->Get<Button>()->Click();
         Backend.World.Advance(1.0f);
         EXPECT_EQ(CallsOf(request), 1);
-        EXPECT_FALSE(UIManager::IsWindowOpened("PurchaseConfirmedMessageBox")) << "coins fly, and he can take the next ones";
+        EXPECT_FALSE(UIManager::IsWindowOpened("PurchaseConfirmedMessageBox"))
+            << "coins fly, and he can take the next ones";
         EXPECT_EQ(Player().Currency.GoldCoins, before + 14);
         UIManager::CloseAllWindows();
         Backend.World.Advance(1.0f);
@@ -233,8 +257,10 @@ TEST_F(Doors, RecordingsAreWhatPlayerAndServerWant)
         GameRecordMode mode;
         RecordFormatMode result;
     };
-    for (Case test : {Case{true, GameRecordMode::Animation, RecordFormatMode::Animation}, {true, GameRecordMode::AnimationFull, RecordFormatMode::Animation},
-                      {true, GameRecordMode::ActionFull, RecordFormatMode::Full}, {true, GameRecordMode::Disabled, RecordFormatMode::Disabled},
+    for (Case test : {Case{true, GameRecordMode::Animation, RecordFormatMode::Animation},
+                      {true, GameRecordMode::AnimationFull, RecordFormatMode::Animation},
+                      {true, GameRecordMode::ActionFull, RecordFormatMode::Full},
+                      {true, GameRecordMode::Disabled, RecordFormatMode::Disabled},
                       {false, GameRecordMode::ActionFull, RecordFormatMode::Disabled}}) {
         UISettings::SetEnableRecordings(test.isWanted);
         Player().Settings.RecordMode = test.mode;

@@ -27,7 +27,8 @@ void PrivacyPolicyWindow::Describe(Fields& fields)
     using Me = PrivacyPolicyWindow;
     UIWindow::Describe(fields);
     fields("IsOfAge", &Me::_isOfAge)("OnAcceptClicked", &Me::OnAcceptClicked);
-    fields("OnPrivacyPolicyClicked", &Me::OnPrivacyPolicyClicked)("OnTermsOfServiceClicked", &Me::OnTermsOfServiceClicked);
+    fields("OnPrivacyPolicyClicked", &Me::OnPrivacyPolicyClicked)("OnTermsOfServiceClicked",
+                                                                  &Me::OnTermsOfServiceClicked);
     fields.FindByName();
 }
 
@@ -59,7 +60,13 @@ void PrivacyPolicyWindow::OnAcceptClicked()
     }
 }
 
-void PrivacyPolicyWindow::OnPrivacyPolicyClicked() { LegalPage::ShowPrivacyPolicy(); }
-void PrivacyPolicyWindow::OnTermsOfServiceClicked() { LegalPage::ShowTermsOfService(); }
+void PrivacyPolicyWindow::OnPrivacyPolicyClicked()
+{
+    LegalPage::ShowPrivacyPolicy();
+}
+void PrivacyPolicyWindow::OnTermsOfServiceClicked()
+{
+    LegalPage::ShowTermsOfService();
+}
 
 } // namespace Orvanne::Kestrune

@@ -23,9 +23,10 @@ struct Channel
 const Channel& Find(VolumeSetting::Of what)
 {
     using Sound = SoundController;
-    static constexpr Channel channels[] = {{"OptionsMusicValueSaved", &Sound::MusicVolume, &Sound::SetMusicVolume},
-                                           {"OptionsSoundValueSaved", &Sound::SoundVolume, &Sound::SetSoundVolume},
-                                           {"options.sound.ambient.volume.saved", &Sound::AmbientVolume, &Sound::SetAmbientVolume}};
+    static constexpr Channel channels[] = {
+        {"OptionsMusicValueSaved", &Sound::MusicVolume, &Sound::SetMusicVolume},
+        {"OptionsSoundValueSaved", &Sound::SoundVolume, &Sound::SetSoundVolume},
+        {"options.sound.ambient.volume.saved", &Sound::AmbientVolume, &Sound::SetAmbientVolume}};
     return channels[static_cast<int>(what)];
 }
 

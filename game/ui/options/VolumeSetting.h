@@ -6,7 +6,12 @@ namespace Orvanne::Kestrune {
 class VolumeSetting
 {
 public:
-    enum class Of { Music, Sounds, Ambient };
+    enum class Of
+    {
+        Music,
+        Sounds,
+        Ambient
+    };
 
     explicit VolumeSetting(Of what) : _what(what) {}
 

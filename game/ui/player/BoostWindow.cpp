@@ -11,8 +11,8 @@
 #include "game/scene/sound/SoundController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/TextCounterAnimation.h"
-#include "game/ui/meta/PriceView.h"
 #include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/meta/PriceView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -20,7 +20,10 @@ namespace {
 
 const SceneType<BoostWindow> sceneType;
 
-PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 } // namespace
 
@@ -55,15 +58,17 @@ void BoostWindow::Fill(bool isNew)
     bool isUnlocked = PlayerDataUtility::IsCardUnlocked(Player(), *boost);
     _icon->SetIcon(_boost->Icon());
     _name->SetText(_boost->LocalizedName());
-    _description->SetText(isUnlocked ? _boost->LocalizedDescription()
-                                     : LocalizationManager::Format("general.level.format", _boost->UnlockRequirements.PlayerLevel));
+    _description->SetText(
+        isUnlocked ? _boost->LocalizedDescription()
+                   : LocalizationManager::Format("general.level.format", _boost->UnlockRequirements.PlayerLevel));
     _owned->SetActive(isUnlocked);
     _count->SetTargetValue(boost->Count, isNew);
     _packages->SetActive(isUnlocked);
     for (size_t i = 0; i < std::size(packages); ++i) {
         SceneObject& package = *_packages->Children().at(i);
         package.Child("Cards")->Get<Label>()->SetText(Format("×{0}", packages[i].count));
-        package.GetInChildren<PriceView>(true)->SetPrice(_boost->GetPurchasePrice(packages[i].count, packages[i].discount));
+        package.GetInChildren<PriceView>(true)->SetPrice(
+            _boost->GetPurchasePrice(packages[i].count, packages[i].discount));
     }
 }
 

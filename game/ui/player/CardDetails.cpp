@@ -67,10 +67,12 @@ std::vector<CardDetails::Bonus> BonusesOf(const Brisquell::EquipmentCardInstance
 
 CardDetails Of(const PlayerData& player, const Brisquell::SkillCardInstance& card)
 {
-    CardDetails details{.Name = card.Card->LocalizedName(), .Description = card.Card->LocalizedDescription(), .IsOwned = true};
+    CardDetails details{
+        .Name = card.Card->LocalizedName(), .Description = card.Card->LocalizedDescription(), .IsOwned = true};
     Fill(details, card);
     details.LockedUntil = card.IsUnlocked(player) ? 0 : card.Card->UnlockRequirements.PlayerLevel;
-    details.Bonuses = {{.Value = card.Value(), .Gain = card.UpgradeBonusValue(), .AtBest = UserParametrInfo::Levels().back()}};
+    details.Bonuses = {
+        {.Value = card.Value(), .Gain = card.UpgradeBonusValue(), .AtBest = UserParametrInfo::Levels().back()}};
     return details;
 }
 

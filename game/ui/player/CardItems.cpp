@@ -17,7 +17,10 @@ const SceneType<SkillCardItem> skillType;
 const SceneType<GearCardItem> gearType;
 const SceneType<BoostCardItem> boostType;
 
-PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 /// `card`: an `UpgradableCard` or a `BoostInstance`.
 template <class Card>

@@ -40,7 +40,10 @@ constexpr float FallSeconds = 0.18f;
 /// Of the card, when the new level hits it.
 constexpr float Lean = 2.0f;
 
-PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 void Play(UISounds sound)
 {
@@ -133,7 +136,8 @@ void CardWindow::Fill()
     ShowBonuses();
 
     _need->Object().SetActive(_details.IsOwned && _details.LockedUntil == 0);
-    _need->Value = _details.IsComplete() ? 0.0f : static_cast<float>(_details.Have) / static_cast<float>(_details.Needed);
+    _need->Value =
+        _details.IsComplete() ? 0.0f : static_cast<float>(_details.Have) / static_cast<float>(_details.Needed);
     _need->Fill = Palette::Get(_details.CanUpgrade() ? "ball" : "need");
     if (_details.IsComplete()) {
         _needText->SetKey("general.max");
@@ -179,7 +183,8 @@ void CardWindow::ShowButtons()
 {
     bool canWear = _details.IsOwned && _details.IsGear && !_details.IsWorn;
     _wear->SetActive(canWear);
-    bool isRacket = _details.IsGear && Player().Inventory.FindCard(std::get<int>(_card))->Card->Slot == EquipmentSlot::Racket;
+    bool isRacket =
+        _details.IsGear && Player().Inventory.FindCard(std::get<int>(_card))->Card->Slot == EquipmentSlot::Racket;
     _wear->GetInChildren<Label>(true)->SetKey(isRacket ? "player.card.use" : "player.card.wear");
     _colors->SetActive(_details.HasColors);
     _best->Object().SetActive(!_details.IsComplete());

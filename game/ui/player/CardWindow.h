@@ -21,8 +21,8 @@ class GearView;
 class PriceView;
 class TextCounterAnimation;
 
-/// A card of the player's, turned over: what it is worth, what the next level brings, and the ball that takes it there. Gear
-/// is tried on meanwhile: the player wears it in the scene as long as the window is open.
+/// A card of the player's, turned over: what it is worth, what the next level brings, and the ball that takes it there.
+/// Gear is tried on meanwhile: the player wears it in the scene as long as the window is open.
 class CardWindow final : public UIWindow
 {
 public:

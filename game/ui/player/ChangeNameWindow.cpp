@@ -62,7 +62,8 @@ void ChangeNameWindow::Frame()
     int64_t wait = Commands::BadNamePenaltyEnd();
     if (wait > 0) {
         wait -= TimeUtility::UnixTimeStampNow();
-        _penalty->SetText(LocalizationManager::Text("player.name.penalty") + " " + TimeUtility::MillisecondsToTimer(wait + 999));
+        _penalty->SetText(LocalizationManager::Text("player.name.penalty") + " " +
+                          TimeUtility::MillisecondsToTimer(wait + 999));
     }
     _penalty->Object().SetActive(wait > 0);
     _apply->SetInteractable(wait <= 0 && !_isAsking && IsNew());

@@ -24,7 +24,10 @@ namespace {
 const SceneType<CharacterTabPage> pageType;
 const SceneType<CharacterSkinListItem> itemType;
 
-PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 } // namespace
 
@@ -48,7 +51,8 @@ void CharacterSkinListItem::OnSetData()
 void CharacterTabPage::Describe(Fields& fields)
 {
     using Me = CharacterTabPage;
-    fields("PlayerName", &Me::_name)("EditName", &Me::_editName)("Flag", &Me::_flag)("Skins", &Me::_skins)("Apply", &Me::_apply);
+    fields("PlayerName", &Me::_name)("EditName", &Me::_editName)("Flag", &Me::_flag)("Skins", &Me::_skins)("Apply",
+                                                                                                           &Me::_apply);
     fields("OnApply", &Me::OnApply)("OnName", &Me::OnName)("OnFlag", &Me::OnFlag)("OnStatistics", &Me::OnStatistics);
     fields.FindByName();
 }
@@ -137,11 +141,12 @@ void CharacterTabPage::Undo()
 
 void CharacterTabPage::AskToKeep(std::function<void()> goOn)
 {
-    MessageBox::Question("player.changes", [this, goOn] { Apply(goOn); },
-                         [this, goOn] {
-                             Undo();
-                             goOn();
-                         });
+    MessageBox::Question(
+        "player.changes", [this, goOn] { Apply(goOn); },
+        [this, goOn] {
+            Undo();
+            goOn();
+        });
 }
 
 void CharacterTabPage::OnName()

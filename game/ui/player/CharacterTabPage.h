@@ -26,8 +26,8 @@ private:
     Ref<FaceView> _face;
 };
 
-/// Who the player is: his body, name and country. Another body stands in the club as soon as it is touched, and is his when he
-/// says so.
+/// Who the player is: his body, name and country. Another body stands in the club as soon as it is touched, and is his
+/// when he says so.
 class CharacterTabPage final : public Component
 {
 public:

@@ -11,8 +11,8 @@
 #include "game/player/LookCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"
-#include "game/ui/meta/PriceView.h"
 #include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/meta/PriceView.h"
 #include "game/ui/player/CardWindow.h"
 #include "game/ui/player/TryOn.h"
 
@@ -22,7 +22,10 @@ namespace {
 
 const SceneType<ColorizeWindow> sceneType;
 
-PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 /// For analytics.
 std::string TabOf(EquipmentType type)

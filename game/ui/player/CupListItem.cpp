@@ -19,7 +19,10 @@ namespace {
 
 const SceneType<CupListItem> sceneType;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 } // namespace
 
@@ -50,7 +53,8 @@ void CupListItem::Show(const TournamentTrophyData& cup)
 void CupListItem::Show(const LeagueCupData& cup)
 {
     _cup->ShowLeague(cup.Place);
-    _name->SetText(PlayerDataUtility::GetLocalizedLeagueLevelName(PlayerDataUtility::GetLeagueCupLevel(Player(), cup.Place)));
+    _name->SetText(
+        PlayerDataUtility::GetLocalizedLeagueLevelName(PlayerDataUtility::GetLeagueCupLevel(Player(), cup.Place)));
     _level->SetText(PlayerDataUtility::GetLocalizedPlace(cup.Place));
     ShowCount(cup.Count, PlayerDataUtility::IsMarkedAsNew(Player(), cup));
 }

@@ -16,7 +16,10 @@ namespace {
 
 const SceneType<EquipmentView> sceneType;
 
-PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 } // namespace
 

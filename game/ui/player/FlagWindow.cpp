@@ -10,8 +10,8 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FlagView.h"
 #include "game/ui/meta/MessageBox.h"
-#include "game/ui/meta/PriceView.h"
 #include "game/ui/meta/NotEnoughCoins.h"
+#include "game/ui/meta/PriceView.h"
 
 namespace Orvanne::Kestrune {
 
@@ -20,7 +20,10 @@ namespace {
 const SceneType<FlagWindow> windowType;
 const SceneType<FlagListItem> itemType;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 /// Who has none yet, or has not played, takes one without being asked.
 bool IsFirstFlag()
@@ -95,7 +98,7 @@ void FlagWindow::OnApply()
         // The last one that is free: he had better know.
         MessageBox::Question("player.character.flag.message", [this, flag] { Take(flag); })
             .SetMessage(LocalizationManager::FormatMarkup("player.character.flag.message.body",
-                                                           Markup(GameConfig::ChangeFlagPrice.ToRichText())));
+                                                          Markup(GameConfig::ChangeFlagPrice.ToRichText())));
     }
 }
 

@@ -14,8 +14,8 @@ class StyleTabPage;
 class TabPages;
 struct TabClosingEventArgs;
 
-/// Where the player grows: his skills, who he is, what he wears and plays with, and his boosts. He stands beside it and shows
-/// at once what he looks at.
+/// Where the player grows: his skills, who he is, what he wears and plays with, and his boosts. He stands beside it and
+/// shows at once what he looks at.
 class PlayerWindow final : public UIWindow
 {
 public:
@@ -36,7 +36,13 @@ public:
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
-    enum Tab { Skills, Character, Style, Boosts };
+    enum Tab
+    {
+        Skills,
+        Character,
+        Style,
+        Boosts
+    };
 
     void OnTabClosing(TabClosingEventArgs& args);
 

@@ -34,7 +34,11 @@ struct PlayerWindowTest : PlayerTest
     /// On the card that is turned over.
     static std::string Level()
     {
-        return UIManager::GetOpenedWindow("CardWindow")->Object().Child("Sheet/Art/Level/LevelText")->Get<Label>()->Text();
+        return UIManager::GetOpenedWindow("CardWindow")
+            ->Object()
+            .Child("Sheet/Art/Level/LevelText")
+            ->Get<Label>()
+            ->Text();
     }
     /// Cards and coins for the next level, here and there.
     void Prepare()
@@ -56,7 +60,8 @@ TEST_F(PlayerWindowTest, UpgradesACardInTheFrameOfTheTouch)
     EXPECT_EQ(Level(), "1");
 
     std::vector<ErrorCode> reasons;
-    Subscription shown = UIManager::ErrorShown_E.Add([&](ErrorCode code, const std::string&) { reasons.push_back(code); });
+    Subscription shown =
+        UIManager::ErrorShown_E.Add([&](ErrorCode code, const std::string&) { reasons.push_back(code); });
     Backend.Refuse("UpgradeSkill", ResponseStatus::NotPurchased);
     Backend.Server->Next({ScriptedServer::Fate::Held});
     Click("Upgrade");

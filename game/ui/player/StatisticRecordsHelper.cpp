@@ -13,11 +13,23 @@ using Number = std::optional<int>;
 
 constexpr const char* Unknown = "–";
 
-std::string Text(Number value) { return value ? LocalizationManager::Number(*value) : Unknown; }
-std::string Percent(Number value) { return value ? Format("{0} %", *value) : Unknown; }
-std::string OrDash(std::string text) { return text.empty() ? Unknown : text; }
+std::string Text(Number value)
+{
+    return value ? LocalizationManager::Number(*value) : Unknown;
+}
+std::string Percent(Number value)
+{
+    return value ? Format("{0} %", *value) : Unknown;
+}
+std::string OrDash(std::string text)
+{
+    return text.empty() ? Unknown : text;
+}
 
-std::string LeagueName(int level) { return LocalizationManager::Text("league.level." + std::to_string(level)); }
+std::string LeagueName(int level)
+{
+    return LocalizationManager::Text("league.level." + std::to_string(level));
+}
 
 } // namespace
 
@@ -26,7 +38,8 @@ std::vector<SoloStatRecord> StatisticRecordsHelper::CreatePlayerStatisticsRecord
     return {{"statistics.player.elo", Text(_player.EloRating)},
             {"statistics.player.winrate", Percent(_player.Statistics.WinRate())},
             {"statistics.player.level", Text(_player.Level)},
-            {"statistics.player.lastplace", _player.LastLeagues.empty() ? Unknown : Text(_player.LastLeagues.back().Level)}};
+            {"statistics.player.lastplace",
+             _player.LastLeagues.empty() ? Unknown : Text(_player.LastLeagues.back().Level)}};
 }
 
 std::vector<SoloStatRecord> StatisticRecordsHelper::CreatePlayerRatingRecords() const

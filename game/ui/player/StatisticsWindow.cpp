@@ -34,7 +34,10 @@ namespace {
 const SceneType<StatisticsWindow> windowType;
 const SceneType<AchievementListItem> achievementType;
 
-PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 /// Built once each time: a few dozen lines of three kinds.
 class Lines
@@ -56,7 +59,10 @@ public:
     void Add(const std::vector<TournamentStatsRecord>& records)
     {
         for (const TournamentStatsRecord& record : records) {
-            Add("ui/rows/StatisticCups.json", record.LocKey).Child("Cups")->Get<TournamentCompareView>()->UpdateValues(record);
+            Add("ui/rows/StatisticCups.json", record.LocKey)
+                .Child("Cups")
+                ->Get<TournamentCompareView>()
+                ->UpdateValues(record);
         }
     }
     void Add(const std::vector<RankingStatRecord>& records, const FlagInfo* flag)
@@ -86,7 +92,8 @@ void AchievementListItem::Describe(Fields& fields)
     using Me = AchievementListItem;
     Button::Describe(fields);
     fields("Name", &Me::_name)("Description", &Me::_description)("Progress", &Me::_progress);
-    fields("ProgressText", &Me::_progressText)("Reward", &Me::_reward)("Icon", &Me::_rewardIcon)("Coins", &Me::_coins)("Collected", &Me::_collected);
+    fields("ProgressText", &Me::_progressText)("Reward", &Me::_reward)("Icon", &Me::_rewardIcon)("Coins", &Me::_coins)(
+        "Collected", &Me::_collected);
     fields.FindByName();
 }
 
@@ -96,7 +103,8 @@ void AchievementListItem::OnSetData()
     bool isCollected = PlayerDataUtility::IsAchievementRewardClaimed(Player(), achievement);
     bool isReady = PlayerDataUtility::IsAchievementReady(Player(), achievement);
     int target = std::max(achievement.TargetProgress, 1);
-    int progress = isCollected ? target : std::min(PlayerDataUtility::GetAchievementProgress(Player(), achievement), target);
+    int progress =
+        isCollected ? target : std::min(PlayerDataUtility::GetAchievementProgress(Player(), achievement), target);
     _name->SetText(achievement.LocalizedName());
     _description->SetText(achievement.LocalizedDescription());
     _progress->Value = static_cast<float>(progress) / static_cast<float>(target);
@@ -181,9 +189,9 @@ void StatisticsWindow::ShowAchievements()
     // What can be collected stands first, what is over last.
     ContentList<Achievement> achievements = GameData::Instance().Achievements;
     auto rank = [](const auto& achievement) {
-        return PlayerDataUtility::IsAchievementReady(Player(), *achievement)           ? 0
+        return PlayerDataUtility::IsAchievementReady(Player(), *achievement)            ? 0
                : !PlayerDataUtility::IsAchievementRewardClaimed(Player(), *achievement) ? 1
-                                                                                         : 2;
+                                                                                        : 2;
     };
     std::stable_sort(achievements.begin(), achievements.end(),
                      [&](const auto& a, const auto& b) { return rank(a) < rank(b); });

@@ -51,7 +51,12 @@ public:
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
-    enum Tab { Numbers, Cups, Achievements };
+    enum Tab
+    {
+        Numbers,
+        Cups,
+        Achievements
+    };
 
     void ShowStatistics();
     void ShowCups();

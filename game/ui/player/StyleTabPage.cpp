@@ -19,12 +19,18 @@ const SceneType<StyleTabPage> sceneType;
 const char* TitleOf(EquipmentType type)
 {
     switch (type) {
-    case EquipmentType::Shirt: return "player.style.top";
-    case EquipmentType::Pants: return "player.style.bottom";
-    case EquipmentType::Shoes: return "player.style.shoes";
-    case EquipmentType::Headband: return "player.style.headband";
-    case EquipmentType::Armband: return "player.style.armband";
-    default: return "player.style.racket";
+    case EquipmentType::Shirt:
+        return "player.style.top";
+    case EquipmentType::Pants:
+        return "player.style.bottom";
+    case EquipmentType::Shoes:
+        return "player.style.shoes";
+    case EquipmentType::Headband:
+        return "player.style.headband";
+    case EquipmentType::Armband:
+        return "player.style.armband";
+    default:
+        return "player.style.racket";
     }
 }
 

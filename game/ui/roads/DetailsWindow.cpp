@@ -27,7 +27,8 @@ void DetailsWindow::Describe(Fields& fields)
 {
     using Me = DetailsWindow;
     UIWindow::Describe(fields);
-    fields("Court", &Me::_court)("Drawing", &Me::_icon)("Gear", &Me::_gear)("Move", &Me::_move)("Name", &Me::_name)("About", &Me::_about);
+    fields("Court", &Me::_court)("Drawing", &Me::_icon)("Gear", &Me::_gear)("Move", &Me::_move)("Name", &Me::_name)(
+        "About", &Me::_about);
     fields("Panel", &Me::_panel)("Bonuses", &Me::_bonuses)("LevelText", &Me::_level)("Lock", &Me::_lock);
     fields.FindByName();
 }

@@ -18,8 +18,8 @@ class CourtPicture;
 class GearView;
 class MoveView;
 
-/// A small card about one thing that a level opens, or that is sold: a skill, a shot, a part of the game, or gear and what
-/// it brings. Any touch closes it.
+/// A small card about one thing that a level opens, or that is sold: a skill, a shot, a part of the game, or gear and
+/// what it brings. Any touch closes it.
 class DetailsWindow final : public UIWindow
 {
 public:
@@ -27,7 +27,8 @@ public:
 
     /// `level`: what opens it; 0 for what the player can get otherwise.
     static void Show(const RewardPart& part, int level = 0);
-    /// Anybody's gear, beside what the player wears in its place. `from`: the card that was touched, it turns over there.
+    /// Anybody's gear, beside what the player wears in its place. `from`: the card that was touched, it turns over
+    /// there.
     static void Show(const Brisquell::EquipmentCardInstance& gear, const Box& from);
 
     void OnBackButtonPressed(BackButtonEventArgs& args) override;

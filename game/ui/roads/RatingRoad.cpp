@@ -15,7 +15,8 @@ std::vector<RatingStop> RatingStop::All(const PlayerData& player, const GameData
     for (const RatingLevel& level : player.Season.RatingLevels) {
         road.push_back({.Rating = level.Rating, .Level = level});
     }
-    std::stable_sort(road.begin(), road.end(), [](const RatingStop& a, const RatingStop& b) { return a.Rating < b.Rating; });
+    std::stable_sort(road.begin(), road.end(),
+                     [](const RatingStop& a, const RatingStop& b) { return a.Rating < b.Rating; });
     int before = 0;
     for (RatingStop& stop : road) {
         int way = stop.Rating - before;
@@ -28,7 +29,9 @@ std::vector<RatingStop> RatingStop::All(const PlayerData& player, const GameData
 
 int RatingStop::Next(const std::vector<RatingStop>& road)
 {
-    auto next = std::find_if(road.begin(), road.end(), [](const RatingStop& stop) { return stop.League.empty() && !stop.Level.IsRewardClaimed(); });
+    auto next = std::find_if(road.begin(), road.end(), [](const RatingStop& stop) {
+        return stop.League.empty() && !stop.Level.IsRewardClaimed();
+    });
     return static_cast<int>(std::min(next, road.end() - 1) - road.begin());
 }
 

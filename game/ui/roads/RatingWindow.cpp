@@ -19,7 +19,10 @@ namespace {
 const SceneType<RatingWindow> windowType;
 const SceneType<RatingLevelListItem> itemType;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 } // namespace
 
@@ -27,7 +30,8 @@ void RatingLevelListItem::Describe(Fields& fields)
 {
     using Me = RatingLevelListItem;
     Button::Describe(fields);
-    fields("Rating", &Me::_rating)("Reward", &Me::_reward)("Ranking", &Me::_ranking)("League", &Me::_league)("Walked", &Me::_walked);
+    fields("Rating", &Me::_rating)("Reward", &Me::_reward)("Ranking", &Me::_ranking)("League", &Me::_league)(
+        "Walked", &Me::_walked);
     fields("OnClaimRewardClicked", &Me::OnClaimRewardClicked);
     fields.FindByName();
 }
@@ -48,7 +52,8 @@ void RatingLevelListItem::OnSetData()
     _ranking->SetActive(level.IsRatingReward);
     _reward->Object().SetActive(!isLeague && !level.IsRatingReward);
     if (_reward->Object().IsActive()) {
-        RewardPart part = level.ActualReward ? RewardPart::MainOf(*level.ActualReward) : RewardPart::MainOf(level.RatingReward, Player());
+        RewardPart part = level.ActualReward ? RewardPart::MainOf(*level.ActualReward)
+                                             : RewardPart::MainOf(level.RatingReward, Player());
         _reward->Show(part, level.IsRewardClaimed() ? RewardTile::State::Taken
                             : level.IsUnlocked      ? RewardTile::State::Ready
                                                     : RewardTile::State::Later);

@@ -21,7 +21,13 @@ public:
     static void Describe(Fields& fields);
 
     /// `Later`: not reached. `Closed`: for holders of the pass.
-    enum class State { Later, Closed, Ready, Taken };
+    enum class State
+    {
+        Later,
+        Closed,
+        Ready,
+        Taken
+    };
     void Show(const RewardPart& part, State state);
     /// Its step was reached so many seconds ago: it lights up, and the reward turns once.
     void ShowArrival(float seconds);

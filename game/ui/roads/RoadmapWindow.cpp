@@ -25,7 +25,10 @@ const SceneType<RoadmapListItem> itemType;
 /// Of each new thing, and until the first one opens.
 constexpr float OpeningSeconds = 0.5f;
 
-PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 } // namespace
 
@@ -33,7 +36,8 @@ void RoadmapListItem::Describe(Fields& fields)
 {
     using Me = RoadmapListItem;
     Button::Describe(fields);
-    fields("Tile", &Me::_tile)("Level", &Me::_level)("Picture", &Me::_icon)("Gear", &Me::_gear)("Text", &Me::_name)("Lock", &Me::_lock);
+    fields("Tile", &Me::_tile)("Level", &Me::_level)("Picture", &Me::_icon)("Gear", &Me::_gear)("Text", &Me::_name)(
+        "Lock", &Me::_lock);
     fields.FindByName();
 }
 
@@ -120,13 +124,14 @@ void RoadmapWindow::Refresh()
         // What he has reached last opens one by one.
         float opensAt = Time::RealtimeSinceStartup();
         for (RoadmapEntry& entry : entries) {
-            entry.OpensAt = entry.Level == player.Level && !entry.IsOwned ? opensAt += OpeningSeconds : 0.0f;
+            entry.OpensAt = entry.Level == player.Level&& !entry.IsOwned ? opensAt += OpeningSeconds : 0.0f;
         }
         StartRoutine(Celebrate());
     }
     int needed = data.PlayerLevelProgression.GetLevelUpExp(player.Level);
     _myLevel->SetText(LocalizationManager::Format("general.level.format", player.Level));
-    _progress->Value = needed > 0 ? Clamp01(static_cast<float>(player.Currency.ExpPoints) / static_cast<float>(needed)) : 1.0f;
+    _progress->Value =
+        needed > 0 ? Clamp01(static_cast<float>(player.Currency.ExpPoints) / static_cast<float>(needed)) : 1.0f;
     int last = static_cast<int>(entries.size()) - 1;
     _levels->SetData(std::move(entries));
     _levels->ScrollToItem(std::min(next, last), true);

@@ -33,7 +33,10 @@ const SceneType<SeasonLevelListItem> itemType;
 using Texts = LocalizationManager;
 using State = RewardTile::State;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 std::string TimeText(int64_t seconds)
 {
@@ -42,7 +45,8 @@ std::string TimeText(int64_t seconds)
 
 RewardPart PartOf(const RewardSet& set, const std::optional<RewardData>& taken)
 {
-    return taken ? RewardPart::MainOf(*taken) : RewardPart::MainOf(PlayerDataUtility::GetSeasonReward(Player(), set), Player());
+    return taken ? RewardPart::MainOf(*taken)
+                 : RewardPart::MainOf(PlayerDataUtility::GetSeasonReward(Player(), set), Player());
 }
 
 Task<> BuyLevel()
@@ -59,10 +63,10 @@ SeasonStep SeasonStep::Of(const SeasonLevel& level, const PlayerData& player, in
 {
     bool hasPass = PlayerDataUtility::HasSeasonPass(player);
     auto stateOf = [&](bool isForPass, bool isTaken) {
-        return isTaken                                                                       ? State::Taken
-               : isForPass && !hasPass                                                       ? State::Closed
+        return isTaken                                                                    ? State::Taken
+               : isForPass && !hasPass                                                    ? State::Closed
                : PlayerDataUtility::CanCollectSeasonReward(player, level, isForPass, now) ? State::Ready
-                                                                                             : State::Later;
+                                                                                          : State::Later;
     };
     SeasonStep step{.Level = level};
     step.Standard = stateOf(false, level.IsStandardRewardClaimed());
@@ -83,8 +87,10 @@ void SeasonLevelListItem::Describe(Fields& fields)
 {
     using Me = SeasonLevelListItem;
     Button::Describe(fields);
-    fields("Tile", &Me::_tile)("Level", &Me::_level)("Standard", &Me::_standard)("Pass", &Me::_seasonPass)("Buy", &Me::_buy)("Clock", &Me::_clock)("Time", &Me::_time);
-    fields("OnStandardRewardClicked", &Me::OnStandardRewardClicked)("OnSeasonPassRewardClicked", &Me::OnSeasonPassRewardClicked);
+    fields("Tile", &Me::_tile)("Level", &Me::_level)("Standard", &Me::_standard)("Pass", &Me::_seasonPass)(
+        "Buy", &Me::_buy)("Clock", &Me::_clock)("Time", &Me::_time);
+    fields("OnStandardRewardClicked", &Me::OnStandardRewardClicked)("OnSeasonPassRewardClicked",
+                                                                    &Me::OnSeasonPassRewardClicked);
     fields("OnPurchaseSeasonLevelClicked", &Me::OnPurchaseSeasonLevelClicked);
     fields.FindByName();
 }
@@ -136,7 +142,8 @@ void SeasonLevelListItem::ShowTime()
 
 void SeasonLevelListItem::OnStandardRewardClicked()
 {
-    _standard->ShowTaking(CollectReward(Commands::CollectSeasonLevelReward(Data().Level.Level, false), {}, _standard->Object()));
+    _standard->ShowTaking(
+        CollectReward(Commands::CollectSeasonLevelReward(Data().Level.Level, false), {}, _standard->Object()));
 }
 
 void SeasonLevelListItem::OnSeasonPassRewardClicked()
@@ -156,8 +163,9 @@ void SeasonLevelListItem::OnPurchaseSeasonLevelClicked()
         ShowNotEnoughCoins(price);
         return;
     }
-    MessageBox::Question("season.purchase", [] { BuyLevel(); })
-        .SetMessage(Texts::FormatMarkup("season.purchase.message.format", Markup(price.ToRichText())));
+    MessageBox::Question("season.purchase", [] {
+        BuyLevel();
+    }).SetMessage(Texts::FormatMarkup("season.purchase.message.format", Markup(price.ToRichText())));
 }
 
 void SeasonWindow::Describe(Fields& fields)
@@ -238,7 +246,8 @@ void SeasonWindow::ShowBank()
     _bank->Object().Parent()->SetActive(isSeen);
     if (isSeen) {
         Price step{season.ActiveSeason->ActualBonusBankLevelReward(), CurrencyType::Coins};
-        Markup text = Texts::FormatMarkup("bonusbank.desc.format", season.ActiveSeason->SeasonPointsLevelPrice, Markup(step.ToRichText()));
+        Markup text = Texts::FormatMarkup("bonusbank.desc.format", season.ActiveSeason->SeasonPointsLevelPrice,
+                                          Markup(step.ToRichText()));
         step.Value *= PlayerDataUtility::CountBonusBankLevels(Player());
         bool isLocked = !PlayerDataUtility::HasSeasonPass(Player());
         _bankLock->SetActive(isLocked);

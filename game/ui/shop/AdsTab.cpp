@@ -28,8 +28,10 @@ constexpr const char* seenRank = BadgeController::SeenAdvertRank;
 void AdsTab::Describe(Fields& fields)
 {
     using Me = AdsTab;
-    fields("Earn", &Me::_earn)("Video", &Me::_video)("OfferWall", &Me::_offerWall)("Survey", &Me::_survey)("Coins", &Me::_coins);
-    fields("OnWatchClicked", &Me::OnWatchClicked)("OnOfferWallClicked", &Me::OnOfferWallClicked)("OnSurveyClicked", &Me::OnSurveyClicked);
+    fields("Earn", &Me::_earn)("Video", &Me::_video)("OfferWall", &Me::_offerWall)("Survey", &Me::_survey)("Coins",
+                                                                                                           &Me::_coins);
+    fields("OnWatchClicked", &Me::OnWatchClicked)("OnOfferWallClicked", &Me::OnOfferWallClicked)("OnSurveyClicked",
+                                                                                                 &Me::OnSurveyClicked);
     fields.FindByName();
 }
 

@@ -6,8 +6,8 @@ namespace Orvanne::Kestrune {
 
 class TextCounterAnimation;
 
-/// What comes free: coins for an advert, gems for partners' offers and surveys, a gift for a look at the game's pages. Only
-/// what there is now has a row.
+/// What comes free: coins for an advert, gems for partners' offers and surveys, a gift for a look at the game's pages.
+/// Only what there is now has a row.
 class AdsTab final : public Component
 {
 public:

@@ -37,7 +37,8 @@ void TellItIsOver()
 /// From the shop he goes to where he can use them.
 void ShowCards(const std::vector<RewardPart>& parts)
 {
-    auto card = std::find_if(parts.begin(), parts.end(), [](const RewardPart& part) { return part.gear || part.skill; });
+    auto card =
+        std::find_if(parts.begin(), parts.end(), [](const RewardPart& part) { return part.gear || part.skill; });
     if (card == parts.end() || !UIManager::IsWindowOpened("ShopWindow")) {
         return;
     }
@@ -114,7 +115,8 @@ void Buy(const ShopItem& item)
         TellItIsOver();
     } else if (item.IsWatchAd) {
         WatchForReward(PlayerDataUtility::AdRewardKind::Cards, item.Id);
-    } else if (item.Price && !PlayerDataUtility::CanPay(player, *item.Price, GameData::Instance(), PlayerController::Now())) {
+    } else if (item.Price &&
+               !PlayerDataUtility::CanPay(player, *item.Price, GameData::Instance(), PlayerController::Now())) {
         ShowNotEnoughCoins(*item.Price);
     } else if (item.Product && !item.Price && IStoreService::Current().IsFree()) {
         MessageBox::Question("trialstore", [item] { BuyProduct(item); });

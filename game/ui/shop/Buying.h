@@ -14,7 +14,8 @@ void Buy(const ShopItem& item);
 
 /// He sees an advert and then what it has brought him. `offerId`: of the day, when it was one.
 void WatchForReward(PlayerDataUtility::AdRewardKind kind, std::string offerId = {});
-/// Only the advert. False when there was none after all, or he has closed it: he is told then. `placement`: "after_match".
+/// Only the advert. False when there was none after all, or he has closed it: he is told then. `placement`:
+/// "after_match".
 Task<bool> WatchAdvert(std::string placement);
 
 } // namespace Orvanne::Kestrune

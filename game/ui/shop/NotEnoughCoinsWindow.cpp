@@ -20,7 +20,8 @@ void NotEnoughCoinsWindow::Describe(Fields& fields)
 {
     using Me = NotEnoughCoinsWindow;
     UIWindow::Describe(fields);
-    fields("Title", &Me::_title)("Message", &Me::_message)("Pack", &Me::_pack)("OnVisitShopClicked", &Me::OnVisitShopClicked);
+    fields("Title", &Me::_title)("Message", &Me::_message)("Pack", &Me::_pack)("OnVisitShopClicked",
+                                                                               &Me::OnVisitShopClicked);
     fields.FindByName();
 }
 

@@ -26,7 +26,8 @@ using Texts = LocalizationManager;
 void OfferView::Describe(Fields& fields)
 {
     using Me = OfferView;
-    fields("Title", &Me::_title)("Message", &Me::_message)("Cards", &Me::_cards)("Cups", &Me::_cups)("Pass", &Me::_pass);
+    fields("Title", &Me::_title)("Message", &Me::_message)("Cards", &Me::_cards)("Cups", &Me::_cups)("Pass",
+                                                                                                     &Me::_pass);
     fields("Terms", &Me::_terms)("Clock", &Me::_clock)("Time", &Me::_time);
     fields("Before", &Me::_before)("OldPrice", &Me::_oldPrice)("AdvantageText", &Me::_advantage);
     fields("Currency", &Me::_currency)("Price", &Me::_price);
@@ -106,7 +107,9 @@ void OfferView::ShowCups()
     for (const auto& tournament : data.Tournaments.Tournaments) {
         if (tournament->IsScheduledByYear() && (isPro || !tournament->IsPro) &&
             shown.emplace(tournament->Arena.get(), tournament->IsPro).second) {
-            SceneDocument::Create("ui/pages/TournamentLogo.json", _cups.Get()).Get<TournamentLogoView>()->Init(*tournament);
+            SceneDocument::Create("ui/pages/TournamentLogo.json", _cups.Get())
+                .Get<TournamentLogoView>()
+                ->Init(*tournament);
         }
     }
 }
@@ -129,7 +132,8 @@ void OfferView::Frame()
 std::string OfferView::TimeText(int64_t left) const
 {
     if (_item.EndTime != 0) {
-        return left > 0 ? Texts::Text("offer.time") + " " + TimeUtility::SecondsToString(left) : Texts::Text("discount.ends");
+        return left > 0 ? Texts::Text("offer.time") + " " + TimeUtility::SecondsToString(left)
+                        : Texts::Text("discount.ends");
     }
     return _item.OwnedUntil == -1 ? Texts::Text("shop.lobby.infinite")
                                   : Texts::Format("shop.timeleft.format", TimeUtility::SecondsToString(left));

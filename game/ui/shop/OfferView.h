@@ -12,8 +12,9 @@ namespace Orvanne::Kestrune {
 
 class RewardCards;
 
-/// Something that is sold: all that is in it, how long it stands, and the ball that buys it. `content/ui/pages/Offer.json` is
-/// the ticket; its buttons call `OnBuyClicked` and `OnLaterClicked` of the window around it.
+/// Something that is sold: all that is in it, how long it stands, and the ball that buys it.
+/// `content/ui/pages/Offer.json` is the ticket; its buttons call `OnBuyClicked` and `OnLaterClicked` of the window
+/// around it.
 class OfferView final : public Component
 {
 public:

@@ -26,9 +26,15 @@ const SceneType<MembershipOfferWindow> membershipType;
 using Answer = AnalyticsHelper::OfferAnswer;
 
 /// Nothing else than the time for it brings an offer up.
-void Count(std::string_view offer, Answer answer) { AnalyticsHelper::SpecialOffer(offer, "basic_trigger", answer); }
+void Count(std::string_view offer, Answer answer)
+{
+    AnalyticsHelper::SpecialOffer(offer, "basic_trigger", answer);
+}
 
-ShopItem ItemOf(std::shared_ptr<const ProductInfo> product) { return ShopItem::Of(std::move(product), *Grid::PLC()->PlayerData()); }
+ShopItem ItemOf(std::shared_ptr<const ProductInfo> product)
+{
+    return ShopItem::Of(std::move(product), *Grid::PLC()->PlayerData());
+}
 
 } // namespace
 
@@ -155,7 +161,8 @@ void MembershipOfferWindow::OnOpened()
     const PlayerData& player = *Grid::PLC()->PlayerData();
     std::vector<ShopItem> items;
     for (const auto& product : GameData::Instance().Products) {
-        if (product->Category == _category && !PlayerDataUtility::IsProductSoldOut(player, *product, PlayerController::Now())) {
+        if (product->Category == _category &&
+            !PlayerDataUtility::IsProductSoldOut(player, *product, PlayerController::Now())) {
             items.push_back(ItemOf(product));
         }
     }

@@ -69,7 +69,9 @@ struct Offers : PlayerTest
 TEST_F(Offers, OneThatEndsWhileItIsLookedAtCanStillBeTakenForAMoment)
 {
     IStoreService::SetCurrent(std::make_shared<LocalStore>());
-    Backend.Answer("PurchaseProduct", [](const JsonDictionary&) { return JsonDictionary{{"reward", ToJson(RewardData{.Coins = 60})}}; });
+    Backend.Answer("PurchaseProduct", [](const JsonDictionary&) {
+        return JsonDictionary{{"reward", ToJson(RewardData{.Coins = 60})}};
+    });
     OfferWelcomePack(Backend.ServerTime + 5'000);
     ProductWindow::Show(ShopItem::Of(Tables.FindProduct("welcomepack"), Player()));
     Backend.World.Advance(1.0f);
@@ -101,7 +103,8 @@ TEST_F(Offers, ThoseOfYesterdayDontComeBackWhenTheServerHasNoNewOnes)
     offer.AvailableCount = 1;
     Player().Offers.DailyOffers = {offer};
     Player().Offers.DailyOffersExpirationTime = Backend.ServerTime + 10'000;
-    SceneObject& shelf = *UIManager::OpenWindow("ShopWindow").Object().Child("Panel/Inside/Body/Bank/Page/Content/DailyShelf");
+    SceneObject& shelf =
+        *UIManager::OpenWindow("ShopWindow").Object().Child("Panel/Inside/Body/Bank/Page/Content/DailyShelf");
     Backend.World.Advance(0.5f);
     EXPECT_TRUE(shelf.Child("Daily")->IsActive());
     Backend.Refuse("GetDailyOffers", ResponseStatus::UnknownProduct);
@@ -155,7 +158,9 @@ TEST_F(Offers, TheRatingRoadLeadsThroughLeagues)
 TEST_F(Offers, AnAdvertPaysWhenItWasSeenToItsEnd)
 {
     std::shared_ptr<Adverts> adverts = WithAdverts();
-    Backend.Answer("ClaimAdsRewards", [](const JsonDictionary&) { return JsonDictionary{{"reward", ToJson(RewardData{.Coins = 16})}}; });
+    Backend.Answer("ClaimAdsRewards", [](const JsonDictionary&) {
+        return JsonDictionary{{"reward", ToJson(RewardData{.Coins = 16})}};
+    });
     int before = Player().Currency.GoldCoins;
     WatchForReward(PlayerDataUtility::AdRewardKind::Coins);
     Backend.World.Advance(1.0f);

@@ -36,6 +36,9 @@ void PremiumMembershipTimerView::Frame()
     }
 }
 
-void PremiumMembershipTimerView::OnClicked() { UIManager::OpenWindow("PremiumMembershipOfferWindow"); }
+void PremiumMembershipTimerView::OnClicked()
+{
+    UIManager::OpenWindow("PremiumMembershipOfferWindow");
+}
 
 } // namespace Orvanne::Kestrune

@@ -8,8 +8,8 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
-/// The crown of a premium member, with the time that he has left: `content/ui/pages/Membership.json`. A touch shows how to stay
-/// one. Whoever has it calls `Refresh` when things change; others than members don't see it.
+/// The crown of a premium member, with the time that he has left: `content/ui/pages/Membership.json`. A touch shows how
+/// to stay one. Whoever has it calls `Refresh` when things change; others than members don't see it.
 class PremiumMembershipTimerView final : public Component
 {
 public:

@@ -67,7 +67,8 @@ ProductHint::Kind ProductHint::ForQuickMatch(const PlayerData& player, int64_t n
     constexpr int manyAdverts = 2;
     const HintsData& hints = player.Hints;
     int from = hints.QuickMatchesForUnlimitedGameplay;
-    bool isWanted = from >= 0 && player.Statistics.QuickMatchesPlayed >= from && hints.WatchQuickMatchAdsCount >= manyAdverts;
+    bool isWanted =
+        from >= 0 && player.Statistics.QuickMatchesPlayed >= from && hints.WatchQuickMatchAdsCount >= manyAdverts;
     bool isWaiting = Rules::GetRestoredQuickMatchEnergy(player, now) == 0 && !Rules::HasUnlimitedGameplay(player, now);
     return isWanted && isWaiting ? Kind::UnlimitedQuickMatches : Kind::None;
 }
@@ -80,7 +81,9 @@ void ProductHint::Show(Kind kind)
     }
     bool isUnlimited = kind == Kind::UnlimitedGameplay || kind == Kind::UnlimitedQuickMatches;
     _icon->SetIcon(kind == Kind::SeasonPass ? "season-point" : isUnlimited ? "energy" : "rating-cup");
-    _text->SetKey(kind == Kind::SeasonPass ? "offer.seasonpass.hint" : isUnlimited ? "offer.unlimited.hint" : "season.timerhint");
+    _text->SetKey(kind == Kind::SeasonPass ? "offer.seasonpass.hint"
+                  : isUnlimited            ? "offer.unlimited.hint"
+                                           : "season.timerhint");
     _close->SetActive(isUnlimited);
 }
 

@@ -12,8 +12,9 @@ namespace Orvanne::Kestrune {
 class GameData;
 class PlayerData;
 
-/// A line in the league or beside a tournament, where the player could use something of the shop: `content/ui/pages/ProductHint.json`.
-/// Whoever has it calls `Show` when things change; it hides itself when there is nothing to say.
+/// A line in the league or beside a tournament, where the player could use something of the shop:
+/// `content/ui/pages/ProductHint.json`. Whoever has it calls `Show` when things change; it hides itself when there is
+/// nothing to say.
 class ProductHint final : public Component
 {
 public:

@@ -48,7 +48,8 @@ void ProductWindow::OnDailyOffersUpdated()
 {
     const auto& offers = Grid::PLC()->PlayerData()->Offers.DailyOffers;
     const ShopItem& shown = _offer->Item();
-    if (!shown.Product && std::none_of(offers.begin(), offers.end(), [&](const auto& offer) { return offer.Id == shown.Id; })) {
+    if (!shown.Product &&
+        std::none_of(offers.begin(), offers.end(), [&](const auto& offer) { return offer.Id == shown.Id; })) {
         Close(nullptr);
     }
 }

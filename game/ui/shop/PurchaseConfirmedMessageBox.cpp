@@ -30,7 +30,8 @@ void PurchaseConfirmedMessageBox::OnCardTouched(const RewardPart& part)
     DetailsWindow::Show(part);
 }
 
-PurchaseConfirmedMessageBox& PurchaseConfirmedMessageBox::Show(std::vector<RewardPart> parts, std::unique_ptr<IncomingCoins> coins)
+PurchaseConfirmedMessageBox& PurchaseConfirmedMessageBox::Show(std::vector<RewardPart> parts,
+                                                               std::unique_ptr<IncomingCoins> coins)
 {
     auto& window = UIManager::Open<PurchaseConfirmedMessageBox>();
     window._coins = std::move(coins);

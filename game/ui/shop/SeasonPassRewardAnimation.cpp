@@ -28,20 +28,11 @@ constexpr float Above = 120.0f;
 constexpr float Below = -60.0f;
 
 constexpr Piece Pieces[] = {
-    {"Ticket", 0.0f, Above, 3.0f},
-    {"Season", 0.3f, Below, 3.0f},
-    {"Ball", 0.6f, Below},
-    {"EquipmentCards", 0.9f, Above, 9.0f},
-    {"SkillCards", 1.0f, Above, -2.0f},
-    {"RandomCards", 1.1f, Above, -10.0f},
-    {"CardShadow", 1.1f, Above},
-    {"ShortPremiumPile", 1.18f, Above},
-    {"TallPremiumPile", 1.26f, Above},
-    {"MiddleGoldPile", 1.34f, Above},
-    {"MiddlePremiumPile", 1.42f, Above},
-    {"TallGoldPile", 1.5f, Above},
-    {"FrontPremiumCoins", 1.58f, Above},
-    {"FrontGoldCoins", 1.66f, Above},
+    {"Ticket", 0.0f, Above, 3.0f},         {"Season", 0.3f, Below, 3.0f},       {"Ball", 0.6f, Below},
+    {"EquipmentCards", 0.9f, Above, 9.0f}, {"SkillCards", 1.0f, Above, -2.0f},  {"RandomCards", 1.1f, Above, -10.0f},
+    {"CardShadow", 1.1f, Above},           {"ShortPremiumPile", 1.18f, Above},  {"TallPremiumPile", 1.26f, Above},
+    {"MiddleGoldPile", 1.34f, Above},      {"MiddlePremiumPile", 1.42f, Above}, {"TallGoldPile", 1.5f, Above},
+    {"FrontPremiumCoins", 1.58f, Above},   {"FrontGoldCoins", 1.66f, Above},
 };
 
 constexpr float Fall = 0.3f;

@@ -11,8 +11,8 @@ class Label;
 
 namespace Orvanne::Kestrune {
 
-/// The picture of a season pass: the ticket and all that it brings drop into their places, one after the other, each time it
-/// is shown. `content/ui/pages/SeasonPass.json`.
+/// The picture of a season pass: the ticket and all that it brings drop into their places, one after the other, each
+/// time it is shown. `content/ui/pages/SeasonPass.json`.
 class SeasonPassRewardAnimation final : public Component
 {
 public:

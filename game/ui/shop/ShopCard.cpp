@@ -23,7 +23,8 @@ void ShopCard::Describe(Fields& fields)
     using Me = ShopCard;
     Button::Describe(fields);
     fields("Card", &Me::_card)("Price", &Me::_price)("Currency", &Me::_currency);
-    fields("Advantage", &Me::_advantage)("AdvantageText", &Me::_advantageText)("Clock", &Me::_clock)("Time", &Me::_time);
+    fields("Advantage", &Me::_advantage)("AdvantageText", &Me::_advantageText)("Clock", &Me::_clock)("Time",
+                                                                                                     &Me::_time);
     fields.FindByName();
 }
 

@@ -17,7 +17,7 @@ namespace {
 /// What is no card and no money: time, and doors that open.
 RewardPart PictureOf(const ProductInfo& product)
 {
-    const char* icon = product.PremiumStatusDuration != 0     ? "crown"
+    const char* icon = product.PremiumStatusDuration != 0       ? "crown"
                        : product.UnlimitedGameplayDuration != 0 ? "energy"
                        : product.SeasonPass                     ? "season-point"
                        : product.PackedSkillCards > 0           ? "cards"
@@ -53,8 +53,9 @@ ShopItem ShopItem::Of(const DailyOfferInstance& offer, const PlayerData& player,
     ShopItem item;
     item.Id = offer.Id;
     // An advert pays by the league.
-    item.Part = offer.IsWatchAd ? RewardPart::MainOf(data.AdsRewardsCardsData.GetRewardForRank(player.LeagueLevel), player)
-                                : RewardPart::MainOf(reward);
+    item.Part = offer.IsWatchAd
+                    ? RewardPart::MainOf(data.AdsRewardsCardsData.GetRewardForRank(player.LeagueLevel), player)
+                    : RewardPart::MainOf(reward);
     item.Parts = {item.Part};
     RewardPart::CountLevelUps(item.Parts, player, false);
     item.Part = item.Parts.front();
@@ -80,7 +81,8 @@ ShopItem ShopItem::Of(std::shared_ptr<const ProductInfo> product, const PlayerDa
     reward.PremiumCoins = gems;
     item.Parts = RewardPart::AllOf(reward);
     RewardPart::CountLevelUps(item.Parts, player, false);
-    item.IsLasting = product->Category != ProductCategory::Consumable && product->Category != ProductCategory::SpecialOffer;
+    item.IsLasting =
+        product->Category != ProductCategory::Consumable && product->Category != ProductCategory::SpecialOffer;
     bool isPictured = item.IsLasting || item.Parts.empty();
     item.Part = isPictured ? PictureOf(*product) : RewardPart::MainOf(reward);
     if (isPictured) {
@@ -124,7 +126,7 @@ ShopItem ShopItem::Of(std::shared_ptr<const ProductInfo> product, const PlayerDa
 
 std::string ShopItem::PriceText() const
 {
-    return IsWatchAd ? LocalizationManager::Text("dailyoffer.watchad")
+    return IsWatchAd  ? LocalizationManager::Text("dailyoffer.watchad")
            : IsFree() ? LocalizationManager::Text("dailyoffer.free")
            : Price    ? LocalizationManager::Number(Price->Value)
                       : IStoreService::Current().PriceText(Id, Dollars);
@@ -132,8 +134,8 @@ std::string ShopItem::PriceText() const
 
 const char* ShopItem::PriceIcon() const
 {
-    return IsWatchAd               ? "advert"
-           : !Price || IsFree()    ? ""
+    return IsWatchAd                                       ? "advert"
+           : !Price || IsFree()                            ? ""
            : Price->Currency == CurrencyType::PremiumCoins ? "premium"
                                                            : "coin";
 }
@@ -184,7 +186,8 @@ int64_t ShopShelves::NextEnd(int64_t now) const
     return next;
 }
 
-std::shared_ptr<const ProductInfo> ShopShelves::PackFor(const Price& price, const PlayerData& player, const GameData& data)
+std::shared_ptr<const ProductInfo> ShopShelves::PackFor(const Price& price, const PlayerData& player,
+                                                        const GameData& data)
 {
     if (price.Currency != CurrencyType::Coins && price.Currency != CurrencyType::PremiumCoins) {
         return nullptr;

@@ -67,7 +67,8 @@ struct ShopShelves
     /// When the first of them is over, and what is here no longer true.
     int64_t NextEnd(int64_t now) const;
     /// The smallest pack that pays what is missing; the largest when none does; none for other moneys.
-    static std::shared_ptr<const ProductInfo> PackFor(const Price& price, const PlayerData& player, const GameData& data);
+    static std::shared_ptr<const ProductInfo> PackFor(const Price& price, const PlayerData& player,
+                                                      const GameData& data);
 };
 
 } // namespace Orvanne::Kestrune

@@ -9,7 +9,8 @@ class ShopCard;
 
 /// Cards of the shop side by side. A touch looks at one closely; what is free is taken.
 ///
-///     { "name": "Coins", "Box": {}, "Tiles": { "columns": 4, "gap": 10 }, "ShopShelf": { "card": "ui/rows/ShopPack.json" } }
+///     { "name": "Coins", "Box": {}, "Tiles": { "columns": 4, "gap": 10 }, "ShopShelf": { "card":
+///     "ui/rows/ShopPack.json" } }
 class ShopShelf final : public Component
 {
 public:

@@ -22,7 +22,10 @@ const SceneType<BankTab> tabType;
 
 constexpr int64_t PauseAfterFailure = 10'000;
 
-PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 } // namespace
 

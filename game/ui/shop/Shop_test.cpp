@@ -85,7 +85,8 @@ TEST_F(Shop, ASeasonStepOpensInItsTurn)
     EXPECT_EQ(waiting.OpensAt, levels[3].UnlockTime);
     EXPECT_FALSE(waiting.IsReached);
     EXPECT_EQ(SeasonStep::Of(levels[4], Player(), levels[3].UnlockTime - 1000).OpensAt, 0) << "one counts down";
-    EXPECT_FALSE(SeasonStep::Of(levels[4], Player(), levels[3].UnlockTime - 1000).IsForSale) << "he would have to wait all the same";
+    EXPECT_FALSE(SeasonStep::Of(levels[4], Player(), levels[3].UnlockTime - 1000).IsForSale)
+        << "he would have to wait all the same";
 }
 
 TEST_F(Shop, AChallengeStaysOpenOnceItWasCompleted)

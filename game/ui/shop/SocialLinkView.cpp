@@ -15,10 +15,14 @@ const std::string& AddressOf(Commands::SocialPage page)
 {
     const GameConfig::Links& links = GameConfig::TheLinks();
     switch (page) {
-    case Commands::SocialPage::Facebook: return links.FacebookHttpUrl;
-    case Commands::SocialPage::Twitter: return links.TwitterUrl;
-    case Commands::SocialPage::Instagram: return links.InstagramUrl;
-    default: return links.YoutubeChannelUrl;
+    case Commands::SocialPage::Facebook:
+        return links.FacebookHttpUrl;
+    case Commands::SocialPage::Twitter:
+        return links.TwitterUrl;
+    case Commands::SocialPage::Instagram:
+        return links.InstagramUrl;
+    default:
+        return links.YoutubeChannelUrl;
     }
 }
 

@@ -19,7 +19,8 @@ constexpr const char* isKnown = "dontshowsurveymessage";
 void SurveyMessageWindow::Describe(Fields& fields)
 {
     UIWindow::Describe(fields);
-    fields("DontShowAgain", &SurveyMessageWindow::_dontShowAgain)("OnStartClicked", &SurveyMessageWindow::OnStartClicked);
+    fields("DontShowAgain", &SurveyMessageWindow::_dontShowAgain)("OnStartClicked",
+                                                                  &SurveyMessageWindow::OnStartClicked);
     fields.FindByName();
 }
 

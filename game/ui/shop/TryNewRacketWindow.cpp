@@ -56,7 +56,8 @@ void TryNewRacketWindow::Describe(Fields& fields)
     using Me = TryNewRacketWindow;
     UIWindow::Describe(fields);
     fields("Racket", &Me::_card)("Bonuses", &Me::_bonuses);
-    fields("OnTryClicked", &Me::OnTryClicked)("OnCancelClicked", &Me::OnCancelClicked)("OnRacketClicked", &Me::OnRacketClicked);
+    fields("OnTryClicked", &Me::OnTryClicked)("OnCancelClicked", &Me::OnCancelClicked)("OnRacketClicked",
+                                                                                       &Me::OnRacketClicked);
     fields.FindByName();
 }
 

@@ -63,7 +63,9 @@ void ClanInfoPage::ShowClan()
     ClanInfo clan = isThere ? *_clanInfo : ClanInfo();
     ClanInfoView view(player, clan);
     _clanDescriptionLabel->SetText(clan.Description);
-    _minRating->SetText(isThere ? LocalizationManager::Text("club.clan.minrating") + " " + LocalizationManager::Number(clan.MinRating) : "");
+    _minRating->SetText(isThere ? LocalizationManager::Text("club.clan.minrating") + " " +
+                                      LocalizationManager::Number(clan.MinRating)
+                                : "");
     _members->SetText(isThere ? MyClanView(player, clan, nullptr).Places : "");
     _joinButton->SetActive(isThere && view.CanJoin);
     _expandAndJoinButton->SetActive(isThere && view.CanExpandAndJoin);

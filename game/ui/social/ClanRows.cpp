@@ -19,7 +19,10 @@ namespace {
 const SceneType<ClanMemberListItem> memberType;
 const SceneType<ClanSummaryListItem> clanType;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 } // namespace
 

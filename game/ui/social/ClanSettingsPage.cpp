@@ -87,12 +87,17 @@ Task<> ClanFormPage::Send(Task<> sending)
         co_return;
     }
     switch (BackendSdkUtility::GetErrorCode(failure)) {
-    case ErrorCode::ClanNameTaken: _name->SetReason(LocalizationManager::Text("club.create.nametaken")); break;
-    case ErrorCode::BadClanName: _name->SetReason(LocalizationManager::Text("club.create.badname")); break;
+    case ErrorCode::ClanNameTaken:
+        _name->SetReason(LocalizationManager::Text("club.create.nametaken"));
+        break;
+    case ErrorCode::BadClanName:
+        _name->SetReason(LocalizationManager::Text("club.create.badname"));
+        break;
     case ErrorCode::BadClanDescription:
         _description->SetReason(LocalizationManager::Text("club.clan.settings.baddescription"));
         break;
-    default: UIManager::ShowErrorMessage(failure);
+    default:
+        UIManager::ShowErrorMessage(failure);
     }
 }
 
@@ -125,7 +130,8 @@ void CreateClanPage::Create()
 
 Task<> CreateClanPage::RunCreate(std::string name, std::string description, int minRating)
 {
-    Task<ClanController::Clan> creating = Grid::CC().CreateClanAsync(std::move(name), std::move(description), minRating);
+    Task<ClanController::Clan> creating =
+        Grid::CC().CreateClanAsync(std::move(name), std::move(description), minRating);
     co_await creating;
 }
 

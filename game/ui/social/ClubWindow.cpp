@@ -16,7 +16,13 @@ namespace {
 
 const SceneType<ClubWindow> sceneType;
 
-enum Tab { Clan, Search, Top, Courts };
+enum Tab
+{
+    Clan,
+    Search,
+    Top,
+    Courts
+};
 
 } // namespace
 

@@ -31,7 +31,13 @@ const SceneType<ComparedGear> gearType;
 const SceneType<PlayedMatchTile> tileType;
 const IdleOffer comeBack(IdleTurn::Comparison, [] { return CompareUserInfo::TryShow(); });
 
-enum Tab { Match, Summary, Statistics, Skills };
+enum Tab
+{
+    Match,
+    Summary,
+    Statistics,
+    Skills
+};
 
 /// Where the player was when he went to watch a match: he finds it all again.
 struct WayBack
@@ -109,7 +115,8 @@ void CompareUserInfo::Describe(Fields& fields)
     fields("Title", &Me::_title)("Tabs", &Me::_tabs)("MatchTab", &Me::_matchTab)("Loading", &Me::_loading);
     fields("Records", &Me::_records)("More", &Me::_more);
     fields("Score", &Me::_score)("ScoreText", &Me::_scoreText)("WatchMatch", &Me::_watchButton);
-    fields("Me", &Me::_me)("Him", &Me::_him)("MyGear", &Me::_mine)("HisGear", &Me::_his)("QuickMatch", &Me::_quickMatch);
+    fields("Me", &Me::_me)("Him", &Me::_him)("MyGear", &Me::_mine)("HisGear", &Me::_his)("QuickMatch",
+                                                                                         &Me::_quickMatch);
     fields("ShowPage", &Me::ShowPage)("Watch", &Me::WatchMatch);
     fields.FindByName();
 }
@@ -169,10 +176,17 @@ void CompareUserInfo::ShowPage()
         _watchButton->SetActive(_match->IsRecordingAvailable());
         _records->SetData(PlayerComparison::Match(*_match));
         break;
-    case Summary: _records->SetData(PlayerComparison::Summary(player, *_other)); break;
-    case Statistics: _records->SetData(PlayerComparison::Statistics(player, *_other)); break;
-    case Skills: _records->SetData(PlayerComparison::Skills(player, *_other)); break;
-    default: break;
+    case Summary:
+        _records->SetData(PlayerComparison::Summary(player, *_other));
+        break;
+    case Statistics:
+        _records->SetData(PlayerComparison::Statistics(player, *_other));
+        break;
+    case Skills:
+        _records->SetData(PlayerComparison::Skills(player, *_other));
+        break;
+    default:
+        break;
     }
 }
 
@@ -182,7 +196,8 @@ void CompareUserInfo::Watch(std::shared_ptr<LeagueFixtures> match)
         return;
     }
     if (auto* window = UIManager::GetOpened<CompareUserInfo>()) {
-        Left() = WayBack{MainMenuToggle::LastWindow(), {}, window->_playerId, window->_match, window->_tabs->Selected()};
+        Left() =
+            WayBack{MainMenuToggle::LastWindow(), {}, window->_playerId, window->_match, window->_tabs->Selected()};
         if (auto* league = dynamic_cast<LeagueWindow*>(UIManager::GetOpenedWindow("LeagueUI"))) {
             Left()->LeagueTab = league->CurrentTab();
         }

@@ -34,7 +34,10 @@ namespace {
 const SceneType<FriendsWindow> windowType;
 const SceneType<PersonListItem> personType;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 } // namespace
 
@@ -137,8 +140,8 @@ void FriendsWindow::Play()
         return;
     }
     UIManager::CloseAllWindows();
-    Grid::SEC()->StartFriendlyMatch(Chosen()->ID,
-                                    Chosen()->FacebookId.empty() ? FriendlyMatchType::Club : FriendlyMatchType::Facebook);
+    Grid::SEC()->StartFriendlyMatch(Chosen()->ID, Chosen()->FacebookId.empty() ? FriendlyMatchType::Club
+                                                                               : FriendlyMatchType::Facebook);
 }
 
 void FriendsWindow::Link()
@@ -165,9 +168,10 @@ Task<> FriendsWindow::RunLink()
 void FriendsWindow::Invite()
 {
     std::string text = LocalizationManager::Text("friends.invite.text") + " " + DynamicLinksService::GetInviteLink();
-    if (ISharingService::Current().Share(LocalizationManager::Text("friends.invite"), text) == ISharingService::Outcome::Copied) {
-        MessageBox::Show(LocalizationManager::Text("friends.invite"), LocalizationManager::Text("friends.invite.copied"),
-                         MessageBoxButtons::Ok);
+    if (ISharingService::Current().Share(LocalizationManager::Text("friends.invite"), text) ==
+        ISharingService::Outcome::Copied) {
+        MessageBox::Show(LocalizationManager::Text("friends.invite"),
+                         LocalizationManager::Text("friends.invite.copied"), MessageBoxButtons::Ok);
     }
 }
 
@@ -181,7 +185,8 @@ void PersonListItem::Describe(Fields& fields)
 {
     using Me = PersonListItem;
     Button::Describe(fields);
-    fields("Face", &Me::_face)("Name", &Me::_name)("Clan", &Me::_clan)("Details", &Me::_details)("Rating", &Me::_rating);
+    fields("Face", &Me::_face)("Name", &Me::_name)("Clan", &Me::_clan)("Details", &Me::_details)("Rating",
+                                                                                                 &Me::_rating);
     fields.FindByName();
 }
 

@@ -25,7 +25,10 @@ namespace {
 
 const SceneType<MyClanPage> sceneType;
 
-const PlayerData& Player() { return *Grid::PLC()->PlayerData(); }
+const PlayerData& Player()
+{
+    return *Grid::PLC()->PlayerData();
+}
 
 } // namespace
 
@@ -119,7 +122,8 @@ void MyClanPage::Kick()
         return;
     }
     auto kick = [this, id = member->PlayerId] { RunKick(id); };
-    MessageBox::Question("kickmember", kick).SetMessage(LocalizationManager::Format("kickmember.text.format", member->Name));
+    MessageBox::Question("kickmember", kick)
+        .SetMessage(LocalizationManager::Format("kickmember.text.format", member->Name));
 }
 
 Task<> MyClanPage::RunKick(std::string playerId)

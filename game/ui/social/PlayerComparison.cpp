@@ -36,7 +36,8 @@ std::optional<int> LastPlace(const PlayerData& player)
 
 std::optional<int> CupsOf(const std::vector<LeagueCupData>& cups)
 {
-    return std::accumulate(cups.begin(), cups.end(), 0, [](int sum, const LeagueCupData& cup) { return sum + cup.Count; });
+    return std::accumulate(cups.begin(), cups.end(), 0,
+                           [](int sum, const LeagueCupData& cup) { return sum + cup.Count; });
 }
 
 std::optional<int> CupsOf(const std::vector<TournamentTrophyData>& cups)
@@ -50,7 +51,8 @@ std::optional<int> CupsOf(const std::vector<TournamentTrophyData>& cups)
 std::vector<StatisticsRecord> Summary(const PlayerData& player, const PlayerData& other)
 {
     return {Line("statistics.compare.elo", player.EloRating, other.EloRating),
-            Line("statistics.compare.winrate", player.Statistics.WinRate(), other.Statistics.WinRate(), {.isPercent = true}),
+            Line("statistics.compare.winrate", player.Statistics.WinRate(), other.Statistics.WinRate(),
+                 {.isPercent = true}),
             Line("statistics.compare.level", player.Level, other.Level),
             Line("statistics.compare.lastplace", LastPlace(player), LastPlace(other), {.isLessBetter = true})};
 }
@@ -64,8 +66,8 @@ std::vector<StatisticsRecord> Statistics(const PlayerData& player, const PlayerD
         lines.push_back(Line("statistics.compare.bestleaderboardposition", mine.BestLeaderboardPosition,
                              his.BestLeaderboardPosition, {.isLessBetter = true}));
     }
-    lines.push_back(Line("statistics.compare.league.avg.place", player.AverageLeaguePosition(), other.AverageLeaguePosition(),
-                         {.isLessBetter = true}));
+    lines.push_back(Line("statistics.compare.league.avg.place", player.AverageLeaguePosition(),
+                         other.AverageLeaguePosition(), {.isLessBetter = true}));
     lines.push_back(Line("statistics.compare.rated.total", mine.RatedMatchesPlayed(), his.RatedMatchesPlayed()));
     lines.push_back(
         Line("statistics.compare.avg.netpoints", mine.NetPointsPercent(), his.NetPointsPercent(), {.isPercent = true}));

@@ -24,7 +24,8 @@ Price PriceNow()
 {
     MatchKind quick;
     quick.Type = MatchTypes::Quick;
-    return PlayerDataUtility::GetMatchPrice(*Grid::PLC()->PlayerData(), quick, GameData::Instance(), PlayerController::Now());
+    return PlayerDataUtility::GetMatchPrice(*Grid::PLC()->PlayerData(), quick, GameData::Instance(),
+                                            PlayerController::Now());
 }
 
 void Start(std::shared_ptr<PlayerData> opponent, bool forAds)
@@ -62,7 +63,8 @@ void QuickMatchView::Refresh()
     _shownSecond = PlayerController::Now() / 1000;
     Price price = PriceNow();
     _price->SetPrice(price);
-    _watch->SetActive(price.Currency == CurrencyType::PremiumCoins && IAdsService::Current().IsRewardedVideoAvailable());
+    _watch->SetActive(price.Currency == CurrencyType::PremiumCoins &&
+                      IAdsService::Current().IsRewardedVideoAvailable());
     _hint->Show(ProductHint::ForQuickMatch(*Grid::PLC()->PlayerData(), PlayerController::Now()));
 }
 
@@ -76,7 +78,10 @@ void QuickMatchView::OnPlayClicked()
     }
 }
 
-void QuickMatchView::OnWatchClicked() { Watch(_opponent); }
+void QuickMatchView::OnWatchClicked()
+{
+    Watch(_opponent);
+}
 
 Task<> QuickMatchView::Watch(std::shared_ptr<PlayerData> opponent)
 {

@@ -8,7 +8,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// A server for tests: users and files as in life, functions as the test says, and a way there on which answers get lost.
+/// A server for tests: users and files as in life, functions as the test says, and a way there on which answers get
+/// lost.
 ///
 ///     auto server = ScriptedServer::Install();
 ///     server->Answer("Ping", [](const JsonDictionary&) { return Json(); });
@@ -111,7 +112,8 @@ private:
         if (request.path.starts_with("functions/")) {
             Calls.push_back({name, *body.AsDictionary()});
             auto function = _functions.find(name);
-            return JsonDictionary{{"result", function == _functions.end() ? Json() : function->second(Calls.back().Arguments)}};
+            return JsonDictionary{
+                {"result", function == _functions.end() ? Json() : function->second(Calls.back().Arguments)}};
         }
         if (request.path == "users") {
             if (Users.contains(text("name"))) {
@@ -148,7 +150,10 @@ private:
         }
         return {};
     }
-    Json User(const std::string& name) const { return JsonDictionary{{"id", "id of " + name}, {"name", name}, {"links", _links}}; }
+    Json User(const std::string& name) const
+    {
+        return JsonDictionary{{"id", "id of " + name}, {"name", name}, {"links", _links}};
+    }
     Json Session(const std::string& name) const
     {
         return JsonDictionary{{"session", "session of " + name}, {"user", User(name)}};

@@ -71,7 +71,7 @@ ShotClip ShotClips::Clip(const ShotSketch& sketch) const
     float full = Tables::GetFullShotAnimationDuration(state) / clip.Speed;
     clip.Length = full > 0.0f ? full : std::max(clip.HitEnd, clip.Impact + 0.1f) + recovery;
     clip.Contact = sketch.Sector ? Tables::GetAdjustmentShotAnimationShift(sketch.Type, *sketch.Sector, sketch.Hand)
-                               : Tables::GetShotContact(state);
+                                 : Tables::GetShotContact(state);
     return clip;
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/match/adjustment/AdjustmentTypes.h"
-#include "game/match/animation/clips/ShotClip.h"
 #include "game/match/animation/MovementState.h"
+#include "game/match/animation/clips/ShotClip.h"
 #include "game/terms/ShotTypes.h"
 
 #include <map>

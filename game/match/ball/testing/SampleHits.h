@@ -49,8 +49,11 @@ inline HitInfo SampleHit(ShotTypes type, UniformRandom& random, const BallPhysic
     case ShotTypes::DifficultStretchVolley:
         hit.StartPos = {random.Range(-3.5f, 3.5f), random.Range(0.5f, 1.7f), random.Range(-6.5f, -1.8f)};
         break;
-    case ShotTypes::Drop: target.z = random.Range(1.8f, 4.0f); [[fallthrough]];
-    default: hit.StartPos = {random.Range(-5.0f, 5.0f), random.Range(0.4f, 1.4f), random.Range(-14.5f, -7.0f)};
+    case ShotTypes::Drop:
+        target.z = random.Range(1.8f, 4.0f);
+        [[fallthrough]];
+    default:
+        hit.StartPos = {random.Range(-5.0f, 5.0f), random.Range(0.4f, 1.4f), random.Range(-14.5f, -7.0f)};
     }
     hit.ShotCirclePosition = target;
     hit.AimAt(target);

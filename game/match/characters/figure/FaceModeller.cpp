@@ -79,7 +79,8 @@ Mesh FaceModeller::SplitAlongMouth(const Mesh& skin)
     for (uint32_t i = 0; i < split.vertices.size(); ++i) {
         Vector3 place = split.vertices[i] - _joint;
         float aside = std::fabs(place.x);
-        if (place.z > 0.0f && aside < _head.mouth.back().x * 0.985f && std::fabs(AboveMouth(split.vertices[i])) < lineWidth) {
+        if (place.z > 0.0f && aside < _head.mouth.back().x * 0.985f &&
+            std::fabs(AboveMouth(split.vertices[i])) < lineWidth) {
             _betweenLips.insert(i);
         }
     }
@@ -88,7 +89,8 @@ Mesh FaceModeller::SplitAlongMouth(const Mesh& skin)
 
 void FaceModeller::AddExpressions(Mesh& mesh) const
 {
-    size_t lowerLip = Part(mesh, [this](Vector3 vertex) { return AboveMouth(vertex); }, _betweenLips);
+    size_t lowerLip = Part(
+        mesh, [this](Vector3 vertex) { return AboveMouth(vertex); }, _betweenLips);
 
     std::vector<Vector3> still = Normals(mesh, {});
     auto add = [&](const char* name, auto wayOf) {
@@ -144,7 +146,9 @@ void FaceModeller::AddExpressions(Mesh& mesh) const
     add("worry", [&](Vector3 place, bool) {
         float inner = Smooth(eye.x + 0.012f, eye.x - 0.02f, place.x);
         float outer = Smooth(eye.x - 0.004f, eye.x + 0.014f, place.x) * Smooth(0.07f, 0.05f, place.x);
-        return (Vector3{0.0012f * Smooth(0.0f, 0.012f, place.x), 0.0055f, 0.0f} * inner - Vector3{0.0f, 0.0025f, 0.0f} * outer) * brow(place);
+        return (Vector3{0.0012f * Smooth(0.0f, 0.012f, place.x), 0.0055f, 0.0f} * inner -
+                Vector3{0.0f, 0.0025f, 0.0f} * outer) *
+               brow(place);
     });
 }
 
@@ -189,7 +193,7 @@ std::shared_ptr<Mesh> FaceModeller::ModelEyes(Color iris) const
     const Color white{0.84f, 0.83f, 0.81f};
     const Color black{0.03f, 0.03f, 0.03f};
     const Ring rings[] = {{0, black},         {15, black}, {15.5f, iris * 0.8f}, {31, iris},
-                          {38, iris * 0.35f}, {40, white}, {60, white},         {100, white * 0.7f}};
+                          {38, iris * 0.35f}, {40, white}, {60, white},          {100, white * 0.7f}};
     constexpr int sides = 16;
     auto mesh = std::make_shared<Mesh>();
     for (HumanBone bone : {HumanBone::LeftEye, HumanBone::RightEye}) {
@@ -263,7 +267,7 @@ void FaceModeller::AddMouth(Mesh& mesh) const
     const Color teeth{0.88f, 0.86f, 0.82f};
     const Color dark{0.16f, 0.05f, 0.05f};
     const Color tongue{0.5f, 0.2f, 0.19f};
-    const Row rows[] = {{0.0065f, 0.0f, teeth * 0.7f}, {-0.0028f, 0.0f, teeth}, {-0.003f, 0.0015f, dark},
+    const Row rows[] = {{0.0065f, 0.0f, teeth * 0.7f}, {-0.0028f, 0.0f, teeth},   {-0.003f, 0.0015f, dark},
                         {-0.008f, 0.006f, dark},       {-0.012f, 0.007f, tongue}, {-0.022f, 0.016f, tongue * 0.7f}};
     constexpr int columns = 10;
     auto first = static_cast<uint32_t>(mesh.vertices.size());
@@ -272,7 +276,8 @@ void FaceModeller::AddMouth(Mesh& mesh) const
             float part = 2.0f * static_cast<float>(column) / columns - 1.0f;
             float aside = part * _head.mouth.back().x * 0.95f;
             Vector3 line = MouthAt(std::fabs(aside));
-            mesh.vertices.push_back(_joint + Vector3{aside, line.y + row.above, line.z - row.behind - 0.005f * part * part});
+            mesh.vertices.push_back(_joint +
+                                    Vector3{aside, line.y + row.above, line.z - row.behind - 0.005f * part * part});
             mesh.normals.push_back(Vector3{part * 0.7f, 0.0f, 1.0f}.Normalized());
             mesh.colors.push_back(row.color * (1.0f - 0.6f * part * part)); // less light reaches the corners
             mesh.uv.push_back({0.0f, 0.2f});

@@ -18,8 +18,8 @@ public:
     Mesh SplitAlongMouth(const Mesh& skin);
     /// A blend shape: the lids slide over the eyes. It comes before the edges of the lids are made, which follow it.
     void AddBlink(Mesh& mesh, const FigurePlan::Shape& opening) const;
-    /// Parts the lips, and adds the blend shapes "smile", "open", "brows" and "worry". They work below zero too: a smile is
-    /// then a sad mouth, brows sink, and worry becomes a frown.
+    /// Parts the lips, and adds the blend shapes "smile", "open", "brows" and "worry". They work below zero too: a
+    /// smile is then a sad mouth, brows sink, and worry becomes a frown.
     void AddExpressions(Mesh& finished) const;
     /// Both eyeballs, and the teeth.
     std::shared_ptr<Mesh> ModelEyes(Color iris) const;

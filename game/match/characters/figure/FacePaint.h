@@ -5,8 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// What is painted on a face instead of modelled: lips, brows, lashes. Colours tint the skin; where the picture is clear
-/// there is hair.
+/// What is painted on a face instead of modelled: lips, brows, lashes. Colours tint the skin; where the picture is
+/// clear there is hair.
 class FacePaint
 {
 public:

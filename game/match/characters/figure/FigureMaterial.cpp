@@ -33,8 +33,9 @@ Picture FoldPicture()
             float x = (static_cast<float>(column) + 0.5f) * step;
             float y = (static_cast<float>(row) + 0.5f) * step;
             auto slope = [](float rise) { return Clamp01(rise / (2.0f * step) / (2.0f * steepest) + 0.5f); };
-            picture.SetPixel(column, row, {slope(Height(x + step, y) - Height(x - step, y)),
-                                           slope(Height(x, y + step) - Height(x, y - step)), Height(x, y)});
+            picture.SetPixel(column, row,
+                             {slope(Height(x + step, y) - Height(x - step, y)),
+                              slope(Height(x, y + step) - Height(x, y - step)), Height(x, y)});
         }
     }
     return picture;
@@ -46,7 +47,8 @@ const std::shared_ptr<Material>& FigureMaterial()
 {
     static const std::shared_ptr<Material> material = [] {
         auto made = std::make_shared<Material>("figure");
-        made->SetTexture("_Folds", std::make_shared<Texture>(FoldPicture(), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
+        made->SetTexture("_Folds",
+                         std::make_shared<Texture>(FoldPicture(), Texture::Filter::Mipmapped, Texture::Wrap::Repeat));
         return made;
     }();
     return material;

@@ -25,14 +25,14 @@ void FigurePlan::Stroke::Describe(Fields& fields)
 
 void FigurePlan::Piece::Describe(Fields& fields)
 {
-    fields("shapes", &Piece::shapes)("grow", &Piece::grow)("hidden", &Piece::hidden)("within", &Piece::within)("trim", &Piece::trim)(
-        "openings", &Piece::openings)("hem", &Piece::hem);
+    fields("shapes", &Piece::shapes)("grow", &Piece::grow)("hidden", &Piece::hidden)("within", &Piece::within)(
+        "trim", &Piece::trim)("openings", &Piece::openings)("hem", &Piece::hem);
     fields("folds", &Piece::folds)("foldsToMetre", &Piece::foldsToMetre)("foldsAcross", &Piece::foldsAcross);
     fields("detail", &Piece::detail)("triangles", &Piece::triangles)("above", &Piece::above)("below", &Piece::below);
     fields("softness", &Piece::softness)("bone", &Piece::bone)("fine", &Piece::fine)("paint", &Piece::paint)(
         "blink", &Piece::blink)("mouth", &Piece::mouth)("isFace", &Piece::isFace);
-    fields("shine", &Piece::shine)("creases", &Piece::creases)(
-        "hangsFrom", &Piece::hangsFrom)("hidesHair", &Piece::hidesHair);
+    fields("shine", &Piece::shine)("creases", &Piece::creases)("hangsFrom", &Piece::hangsFrom)("hidesHair",
+                                                                                               &Piece::hidesHair);
 }
 
 void FigurePlan::Size::Describe(Fields& fields)

@@ -135,7 +135,8 @@ struct FigurePlan
     std::map<std::string, Shape> shapes;
     std::map<std::string, Piece> pieces;
     std::vector<Stroke> face;
-    /// Other builds of the body: how much thicker or thinner they make shapes. Each becomes a blend shape of all pieces.
+    /// Other builds of the body: how much thicker or thinner they make shapes. Each becomes a blend shape of all
+    /// pieces.
     std::map<std::string, Factors> builds;
 
     static void Describe(Fields& fields);
