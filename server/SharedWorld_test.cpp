@@ -50,6 +50,7 @@ TEST_F(SharedWorldTest, ARequestThatComesToBothCountsOnce)
     TestPlayer lena(Server);
     EXPECT_EQ(CountAccepted([&](FakeGame& way) {
                   way.Session = lena.Session;
+                  way.Id = lena.Id;
                   return way.Ask("GetUserData_v2");
               }),
               8)
