@@ -54,7 +54,7 @@ constexpr const char* Usage =
     "simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
     "[--opponent 1-10 [--only SKILL]] [--type League] [--wall] [--agents] [--follow] [--table] [--rules] [--replay] "
     "[--save FOLDER]\n"
-    "simulate --boosts [--matches N] [--seed S] [--level 1-10] [--sets n]\n"
+    "simulate --boosts [--matches N] [--seed S] [--level 1-10] [--sets n] [--only BOOST]\n"
     "simulate --skills [--matches N] [--seed S] [--level 1-8] [--only SKILL] [--style netRusher]\n"
     "simulate --misses PARAMETER,PARAMETER [--shot None|Slice|Lob|Volley|Serve]\n"
     "simulate --finger 1-3 [--clumsy PERCENT] [--helped] [--matches N] [--seed S] [--follow] [--rules] [--save FOLDER]";
@@ -327,7 +327,8 @@ try {
         return 0;
     }
     if (options.IsSet("boosts")) {
-        BoostWorth(options.Number("level", 1, 10), options.Number("sets", 0, 99)).PrintTable(matches, seed);
+        BoostWorth(options.Number("level", 1, 10), options.Number("sets", 0, 99))
+            .PrintTable(matches, seed, options.Text("only"));
         return 0;
     }
     if (options.IsSet("skills")) {
