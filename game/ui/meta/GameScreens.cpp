@@ -185,7 +185,9 @@ void GameScreens::ShowError(ErrorCode code, const std::string& message)
     if (code == ErrorCode::UpdateRequired) {
         MessageBox::Show(LocalizationManager::Text(code), LocalizationManager::Text("updaterequired.android"),
                          MessageBoxButtons::Ok, [] {
-                             Browser::Current().Open(GameConfig::TheLinks().StoreUrl);
+                             if (const std::string& store = GameConfig::TheLinks().StoreUrl; !store.empty()) {
+                                 Browser::Current().Open(store);
+                             }
                              Loop::Quit();
                          });
         return;
