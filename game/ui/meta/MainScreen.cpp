@@ -18,7 +18,6 @@
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainMenuToggle.h"
-#include "game/ui/meta/MainScreenDev.h"
 #include "game/ui/meta/MessageBox.h"
 
 namespace Orvanne::Kestrune {
@@ -150,7 +149,7 @@ void MainScreen::OnBall()
 
 void MainScreen::OnMenuHeld()
 {
-    MainScreenDev::Show();
+    UIManager::OpenWindow("DeveloperMenu", true);
 }
 
 void MainScreen::OnPersonClicked(ClubPerson& person)
