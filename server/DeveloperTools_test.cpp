@@ -216,7 +216,8 @@ TEST_F(ServerTest, RefusesDevelopersFunctionsToOthers)
     TestPlayer lena(Server);
     lena.LogIn();
     int count = 0;
-    for (const auto& [name, function] : FunctionTable().All()) {
+    const FunctionTable table;
+    for (const auto& [name, function] : table.All()) {
         if (function.Caller == Caller::Developer) {
             EXPECT_EQ(FakeGame::StatusOf(lena.Ask(std::string(name))), static_cast<int>(ResponseStatus::NoPermission))
                 << name;

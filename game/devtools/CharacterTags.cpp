@@ -91,7 +91,8 @@ void CharacterTags::Place(std::string_view tag, std::optional<Vector3> place, co
     Vector3 point = camera && place ? camera->WorldToScreenPoint(*place) : Vector3::Zero();
     element.SetActive(point.z > 0.0f);
     if (point.z > 0.0f) {
-        element.Get<Box>()->Look.shift = Canvas::ToPoints({point.x, point.y});
+        constexpr Vector2 beside{26.0f, 0.0f};
+        element.Get<Box>()->Look.shift = Canvas::ToPoints({point.x, point.y}) + beside;
         _isRefreshing ? element.Get<Label>()->SetText(text) : void();
     }
 }

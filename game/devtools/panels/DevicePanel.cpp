@@ -16,8 +16,6 @@ namespace {
 /// What the game runs on, and how it does there when memory is short.
 class DevicePanel final : public DeveloperPanel
 {
-    void Opened() override { _system = SystemUtility::SystemInfoLog(); }
-
     void List(PanelRows& rows) override
     {
         MemoryInfo memory = MemoryInfo::GetMemoryInfo();
@@ -39,6 +37,7 @@ class DevicePanel final : public DeveloperPanel
                                         locale.LanguageId(), locale.CurrencyCode(), locale.CurrencySymbol()));
         rows.Group("System");
         rows.Value("Points of the screen in an inch", Input::DotsPerInch());
+        _system = _system.empty() ? SystemUtility::SystemInfoLog() : _system;
         rows.Lines(_system);
     }
 

@@ -21,19 +21,14 @@ namespace {
 /// Shows what the server or the game tells the player now and then.
 class NewsPanel final : public DeveloperPanel
 {
-    void Opened() override
-    {
-        const PlayerData& player = *Grid::PLC()->PlayerData();
-        _league = player.LeagueLevel;
-        _level = player.Level;
-    }
-
     void List(PanelRows& rows) override
     {
         if (!IsInClub(rows)) {
             return;
         }
         const PlayerData& player = *Grid::PLC()->PlayerData();
+        _league = _league == 0 ? player.LeagueLevel : _league;
+        _level = _level == 0 ? player.Level : _level;
         rows.Number("League", _league);
         rows.Number("Player's level", _level);
         rows.Number("Place", _place);
@@ -126,8 +121,8 @@ class NewsPanel final : public DeveloperPanel
         }
     }
 
-    int _league = 1;
-    int _level = 1;
+    int _league = 0;
+    int _level = 0;
     int _place = 1;
 };
 

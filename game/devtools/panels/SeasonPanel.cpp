@@ -8,7 +8,7 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-constexpr const char* DateForm = "{0:yyyy MMMM dd HH:mm}";
+constexpr const char* DateForm = "{0:yyyy MMM dd HH:mm}";
 
 /// The clock of everything that goes by the calendar, and what it brings.
 class SeasonPanel final : public DeveloperPanel
