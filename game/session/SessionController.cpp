@@ -109,6 +109,10 @@ void SessionController::OnSkillUpgraded(const Brisquell::SkillCardInstance& card
 void SessionController::LoadGame(std::optional<ProfileInfo> profile)
 {
     _loading.Stop();
+    if (!profile && !LoginProfiles::IsAutoLoginOn() && !LoginProfiles::LoadLocal()) {
+        ISessionScreens::Current().ShowAccounts();
+        return;
+    }
     _loading = StartRoutine(GameLoading::Run(*this, std::move(profile)));
 }
 

@@ -19,6 +19,7 @@
 #include "game/ui/match/MatchResultWindow.h"
 #include "game/ui/match/MatchScreen.h"
 #include "game/ui/match/ReplayTypeDialog.h"
+#include "game/ui/meta/AccountScreen.h"
 #include "game/ui/meta/CharacterCreationScreen.h"
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainScreen.h"
@@ -161,6 +162,13 @@ Task<AccountLinkResult> GameScreens::AskForLinkedAccount(std::string authType, s
                                                          std::string currentName)
 {
     return AccountLinkWindow::Choose(authType, linkedName, currentName);
+}
+
+void GameScreens::ShowAccounts()
+{
+    UIManager::Show<AccountScreen>();
+    UIManager::CloseAllWindows();
+    LoadingScreen::Hide();
 }
 
 void GameScreens::ShowCharacterCreation()

@@ -33,10 +33,9 @@ using Texts = LocalizationManager;
 /// Somebody else begins on this device.
 Task<> LogOut()
 {
-    int server = BackendManager::CurrentServerId();
     Task<bool> leaving = Operation("Log out", Grid::SEC()->Logout());
     co_await leaving;
-    Grid::SEC()->StartWithAutoLogin(server);
+    Grid::SEC()->LoadGame();
 }
 
 } // namespace
