@@ -38,10 +38,8 @@ void NoteVersion(Call& call)
 /// From now on the game signs with the player's id.
 void NoteSession(Call& call)
 {
-    std::string session = Secrets::HashOfToken(call.Session);
-    if (!call.Server.Database.Open()->Find<int>("SELECT 1 FROM sessions WHERE token_hash = ? AND knows_player = 1",
-                                                session)) {
-        call.Store().Run("UPDATE sessions SET knows_player = 1 WHERE token_hash = ?", session);
+    if (!call.Session.KnowsPlayer) {
+        call.Store().Run("UPDATE sessions SET knows_player = 1 WHERE token_hash = ?", call.Session.TokenHash);
     }
 }
 
@@ -213,7 +211,7 @@ Json DeleteUserAccount(Call& call)
     ForgetMembership(call);
     Database& store = call.Store();
     const std::string& id = call.UserId;
-    std::string session = Secrets::HashOfToken(call.Session);
+    const std::string& session = call.Session.TokenHash;
     store.Run("DELETE FROM sessions WHERE user_id = ? AND token_hash <> ?", id, session);
     store.Run("UPDATE sessions SET last_use = ? WHERE token_hash = ?",
               call.Now - Accounts::SessionLength + TimeUtility::HourLength, session);
@@ -237,7 +235,7 @@ Json DeleteUserAccount(Call& call)
 
 void AddAccountFunctions(FunctionTable& table)
 {
-    table.Add("GetUserData_v2", GetUserData);
+    table.Add("GetUserData_v2", GetUserData, Caller::Player, AnswerForm::Anew);
     table.Add("SetRegion", SetRegion);
     table.Add("SetPlayerFlag_V2", SetPlayerFlag);
     table.Add("SetAppearance", SetAppearance);

@@ -5,8 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
-World::Ready::Ready(const GameData& data, std::string agentAddress)
-    : People(data), Profiles(People, data, std::move(agentAddress))
+World::Ready::Ready(const GameData& data, std::string agentAddress, People::IsPlayersName isPlayersName)
+    : People(data, std::move(isPlayersName)), Profiles(People, data, std::move(agentAddress))
 {
 }
 
@@ -40,14 +40,21 @@ void World::Prepare(std::optional<int64_t> now)
     }
     _nextUpdate = now.value_or(0);
     ReadRatings(*database, 0);
-    auto names = database->List<std::string, int64_t>("SELECT folded, since FROM names");
-    _ready = std::async(std::launch::async, [this, names = std::move(names), now] {
-        auto ready = std::make_shared<Ready>(_data, _agentAddress);
-        for (const auto& [name, time] : names) {
-            ready->People.TakeName(name, People::DayOf(time));
-        }
-        if (now) {
-            ready->People.On(People::DayOf(*now));
+    // A connection of its own, for one at a time: who has the other one may be waiting for people.
+    auto names = std::make_shared<Database>(_database.OpenAnother());
+    auto isPlayersName = [names](const std::string& name, int day) {
+        return names->Find<int>("SELECT 1 FROM names WHERE folded = ? AND since < ?", name, People::TimeOf(day))
+            .has_value();
+    };
+    _ready = std::async(std::launch::async, [this, isPlayersName, now] {
+        auto ready = std::make_shared<Ready>(_data, _agentAddress, isPlayersName);
+        while (now && !_isOver) {
+            try {
+                ready->People.On(People::DayOf(*now));
+                break;
+            } catch (const TryAgain&) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(100)); // the database is away
+            }
         }
         return ready;
     });
@@ -65,13 +72,8 @@ void World::Update(int64_t now)
         return;
     }
     // Servers' clocks differ a little, and some changes were still on their way the last time.
-    int64_t since = _nextUpdate - 5 * TimeUtility::MinuteLength;
-    ReadRatings(*database, since);
-    for (const auto& [name, time] :
-         database->List<std::string, int64_t>("SELECT folded, since FROM names WHERE since > ?", since)) {
-        People().TakeName(name, People::DayOf(time));
-    }
-    _nextUpdate = std::min(now + TimeUtility::MinuteLength, People::TimeOf(People::DayOf(now) + 1));
+    ReadRatings(*database, _nextUpdate - 5 * TimeUtility::MinuteLength);
+    _nextUpdate = now + TimeUtility::MinuteLength;
 }
 
 void World::ReadRatings(Database& database, int64_t since)

@@ -87,12 +87,17 @@ public:
         Database first(_address);
         first.RunScript("CREATE TABLE IF NOT EXISTS made_up (id TEXT PRIMARY KEY)");
         first.Run("INSERT INTO made_up (id) SELECT id FROM users WHERE name LIKE 'made up %' ON CONFLICT DO NOTHING");
+        first.RunScript("CREATE INDEX IF NOT EXISTS installations_of_user ON installations (user_id); "
+                        "CREATE INDEX IF NOT EXISTS topics_of_user ON topics (user_id)");
         std::atomic<int> next = Count() / Originals;
         int last = wanted / Originals;
         std::vector<std::jthread> threads;
         for (int i = 0; i < (Database::IsOnServer(_address) ? 4 : 1); ++i) {
             threads.emplace_back([&] {
                 Database database(_address);
+                if (!Database::IsOnServer(_address)) {
+                    database.RunScript("PRAGMA cache_size = -1000000; PRAGMA synchronous = OFF");
+                }
                 for (int copy; (copy = next++) < last;) {
                     Kestrune::Transaction transaction(database);
                     CopyOnce(database, copy);
