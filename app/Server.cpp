@@ -6,6 +6,7 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "server/http/HttpServer.h"
+#include "server/storage/MoveWorld.h"
 
 #include <csignal>
 #include <getopt.h>
@@ -30,6 +31,8 @@ constexpr const char* Help = R"(server [OPTION …]     one world for several ga
   --service-account NAME  the user who may play matches for others
   --offer-wall-key FILE   holds what an offer wall proves itself with (POST offers)
   --tell TEXT             leaves a message for every player, and ends; a server that runs on the same folder hands it on
+  --move-to URL           postgresql://…, where no world is yet: brings the tables of the world in the folder there, whole or
+                          not at all, and ends; then start servers with --database
   --development           everybody is a developer
 )";
 
@@ -39,6 +42,7 @@ struct Options
     ServerSettings Game;
     std::string Address;
     std::string Message;
+    std::string NewDatabase;
 };
 
 /// On the command line everybody on the machine could read it.
@@ -76,6 +80,7 @@ Options Read(int count, char** words)
                                        {"key", required_argument, nullptr, 'k'},
                                        {"offer-wall-key", required_argument, nullptr, 'o'},
                                        {"tell", required_argument, nullptr, 'm'},
+                                       {"move-to", required_argument, nullptr, 'M'},
                                        {"development", no_argument, nullptr, 'D'},
                                        {"help", no_argument, nullptr, 'h'},
                                        {}};
@@ -117,6 +122,9 @@ Options Read(int count, char** words)
         case 'm':
             options.Message = optarg;
             break;
+        case 'M':
+            options.NewDatabase = optarg;
+            break;
         case 'D':
             options.Game.IsDevelopment = true;
             break;
@@ -150,12 +158,19 @@ try {
     sigaddset(&ends, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr); // for the threads to come too
 
+    if (!options.NewDatabase.empty()) {
+        int64_t rows = MoveWorld(options.Game.Folder / "world.db", options.NewDatabase);
+        std::printf("The world has moved: %lld rows. Its old tables lie in world.db.moved\n",
+                    static_cast<long long>(rows));
+        return EXIT_SUCCESS;
+    }
     GameServer game(std::move(options.Game));
     if (!options.Message.empty()) {
         std::printf("%d players will read it\n", game.TellEverybody(options.Message));
         return EXIT_SUCCESS;
     }
     game.Prepare();
+    game.Gather();
     HttpServer server(game, std::move(options.Http));
     std::printf("The world is open at %s (port %d)\n", options.Address.c_str(), server.Port());
     std::fflush(stdout);

@@ -28,6 +28,8 @@ int HttpStatusOf(int code)
         return 409;
     case CloudError::InvalidSessionToken:
         return 401;
+    case CloudError::TooManyRequests:
+        return 429;
     case CloudError::InternalServerError:
         return 500;
     default:
@@ -50,17 +52,6 @@ std::string Field(const Json& body, std::string_view key)
     return DictionaryReader::ReadString(ExpectDictionary(body), key);
 }
 
-/// Once for each form that they have had: it locks them, and other servers may be at work.
-void PrepareTables(Database& database)
-{
-    std::string form = Secrets::HashOfToken(MakeTables.Text());
-    database.RunScript("CREATE TABLE IF NOT EXISTS forms (hash TEXT PRIMARY KEY)");
-    if (!database.Find<int>("SELECT 1 FROM forms WHERE hash = ?", form)) {
-        database.RunScript(MakeTables);
-        database.Run("INSERT INTO forms (hash) VALUES (?)", form);
-    }
-}
-
 [[noreturn]] void ThrowUnknownPath()
 {
     throw CloudError(CloudError::ObjectNotFound, "There is nothing under this path");
@@ -72,9 +63,9 @@ GameServer::GameServer(ServerSettings settings)
     : _settings(std::move(settings)), _database(_settings.DatabaseAddress()),
       _accounts(_database, _settings.AccountRules, _settings.Clock),
       _files(_database, _settings.Folder / "files", _settings.FileAddress, _settings.Clock),
-      _world(GameData::Instance(), _database, _files.AddressOf({})), _parts{_settings, _database, _accounts,
-                                                                            _files,    _world,    GameData::Instance()},
-      _functions(_parts), _housekeeper(_parts)
+      _world(GameData::Instance(), _database, _files.AddressOf({})),
+      _parts{_settings, _database, _accounts, _limits, _files, _world, GameData::Instance()}, _functions(_parts),
+      _housekeeper(_parts)
 {
     std::filesystem::create_directories(_settings.Folder);
     Persist([this] { PrepareTables(*_database.Open()); });
@@ -155,7 +146,9 @@ CloudAnswer GameServer::AnswerOnce(const CloudRequest& request)
     }
     if (request.method == "POST" && what == "functions") {
         Json arguments = Json::Parse(TextOf(request.body));
-        std::string answer = _functions.Answer(which, _accounts.FindSession(request.session), arguments);
+        UserSession session = _accounts.FindSession(request.session);
+        session.Address = request.sender;
+        std::string answer = _functions.Answer(which, session, arguments);
         return {200, Text("{\"result\":" + answer + "}")};
     }
     return {200, Text(Answer(request, what, which).Write())};
@@ -172,6 +165,7 @@ Json GameServer::Answer(const CloudRequest& request, const std::string& what, co
         std::string name = Field(body, "name");
         std::string password = Field(body, "password");
         if (what == "users") {
+            _limits.NewUsers.Count(request.sender, _settings.Clock());
             return withUser(_accounts.SignUp(name, password));
         }
         const Json* data = ExpectDictionary(body).Find("data");
@@ -181,9 +175,6 @@ Json GameServer::Answer(const CloudRequest& request, const std::string& what, co
         CompleteOffer(Json::Parse(TextOf(request.body)));
         return JsonDictionary();
     }
-    if (method == "GET" && what == "news") {
-        return TournamentNews::Take(*_database.Open(), _parts.Tables, which, _settings.Clock());
-    }
     std::string userId = _accounts.FindSession(request.session).UserId;
     if (method == "PUT" && what == "installations") {
         _accounts.SaveInstallation(userId, which, Field(Json::Parse(TextOf(request.body)), "pushToken"));
@@ -191,6 +182,9 @@ Json GameServer::Answer(const CloudRequest& request, const std::string& what, co
     }
     if (userId.empty()) {
         throw CloudError(CloudError::InvalidSessionToken, "The session is over");
+    }
+    if (method == "GET" && what == "news") {
+        return TournamentNews::Take(*_database.Open(), _parts.Tables, userId, which, _settings.Clock());
     }
     if (method == "DELETE" && what == "sessions") {
         _accounts.LogOut(request.session);

@@ -2,6 +2,7 @@
 
 #include "server/Housekeeper.h"
 #include "server/ServerSettings.h"
+#include "server/accounts/Limits.h"
 #include "server/files/StoredFiles.h"
 #include "server/functions/Functions.h"
 #include "server/world/World.h"
@@ -23,6 +24,8 @@ public:
     /// Makes the people of the world, on another thread. Else the first who meets one waits for it. Then the house is
     /// kept by itself.
     void Prepare() noexcept;
+    /// Gathers what takes long in a large world, so that the first players needn't wait for it.
+    void Gather() { Persist([this] { _housekeeper.Gather(); }); }
     /// What is due without anybody's asking.
     void KeepHouse() { _housekeeper.Work(); }
 
@@ -45,6 +48,7 @@ private:
     ServerSettings _settings;
     SharedDatabase _database;
     Accounts _accounts;
+    Limits _limits;
     StoredFiles _files;
     World _world;
     ServerParts _parts;

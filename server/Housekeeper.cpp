@@ -31,9 +31,20 @@ void Housekeeper::Start()
 void Housekeeper::Work(std::stop_token stop)
 {
     Database database = _server.Database.OpenAnother();
+    Gather(database);
+    CleanUp(database, stop);
+}
+
+void Housekeeper::Gather()
+{
+    Database database = _server.Database.OpenAnother();
+    Gather(database);
+}
+
+void Housekeeper::Gather(Database& database)
+{
     _server.World.Standings.Renew([&] { return Standings::Read(database, _server.Tables.GlobalRankingUnlockElo); });
     ClanBook(_server.World, database, _server.Settings.Clock()).RenewList();
-    CleanUp(database, stop);
 }
 
 void Housekeeper::CleanUp(Database& database, std::stop_token stop)
@@ -55,6 +66,8 @@ void Housekeeper::CleanUp(Database& database, std::stop_token stop)
             database.Run("DELETE FROM messages WHERE player_id >= ? AND player_id < ? AND time < ?", from, to,
                          now - 2 * month);
             database.Run("DELETE FROM sessions WHERE token_hash >= ? AND token_hash < ? AND last_use < ?", from, to,
+                         now - Accounts::SessionLength);
+            database.Run("DELETE FROM installations WHERE id >= ? AND id < ? AND last_use < ?", from, to,
                          now - Accounts::SessionLength);
             database.Run("DELETE FROM reported_matches WHERE player_id >= ? AND player_id < ? AND time < ?", from, to,
                          now - month);

@@ -18,8 +18,11 @@ public:
     void Start();
     /// All that is due.
     void Work(std::stop_token stop = {});
+    /// Only what many ask for.
+    void Gather();
 
 private:
+    void Gather(Database& database);
     /// One of the servers does it for all, once a day.
     void CleanUp(Database& database, std::stop_token stop);
 

@@ -192,7 +192,8 @@ private:
         Ask("LeaveClan");
         std::string name = "Test " + std::to_string(TimeUtility::UnixTimeStampNow() % 10'000'000'000);
         Ask("CreateClan", {{"ClanName", name}, {"ClanDesc", ""}, {"MinRating", 0}});
-        std::string own = ToText(FakeGame::At(FakeGame::At(FakeGame::At(Ask("GetUserData_v2"), "UserData"), "Clan"), "ID"));
+        std::string own =
+            ToText(FakeGame::At(FakeGame::At(FakeGame::At(Ask("GetUserData_v2"), "UserData"), "Clan"), "ID"));
         Ask("SetClanSettings", {{"ClanId", own}, {"ClanName", name}, {"ClanDesc", "x"}, {"MinRating", 0}});
         Ask("DeleteClan", {{"ClanId", own}});
     }

@@ -155,7 +155,7 @@ UserSession Accounts::FindSession(const std::string& token)
         database->Run("UPDATE sessions SET last_use = ? WHERE token_hash = ? AND user_id IN (SELECT id FROM users)",
                       now, hash);
     }
-    return {hash, userId, knowsPlayer};
+    return {hash, userId, knowsPlayer, {}};
 }
 
 Json Accounts::Describe(const std::string& userId)
@@ -245,10 +245,11 @@ void Accounts::SaveInstallation(const std::string& userId, const std::string& id
         throw CloudError(CloudError::OtherCause, "An installation needs an id");
     }
     _database.Open()->Run(
-        "INSERT INTO installations (id, push_token, user_id, last_use) VALUES (?, ?, ?, ?) "
+        "INSERT INTO installations (id, push_token, user_id, last_use) VALUES (?, CASE WHEN EXISTS "
+        "(SELECT 1 FROM installations WHERE push_token = ? AND id <> ?) THEN '' ELSE ? END, ?, ?) "
         "ON CONFLICT (id) DO UPDATE SET push_token = excluded.push_token, user_id = excluded.user_id, "
         "last_use = excluded.last_use",
-        id, pushToken, userId, _clock());
+        id, pushToken, id, pushToken, userId, _clock());
 }
 
 } // namespace Orvanne::Kestrune

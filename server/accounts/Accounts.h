@@ -18,6 +18,8 @@ struct UserSession
     std::string UserId;
     /// The game signs its requests with the player's id.
     bool KnowsPlayer = false;
+    /// `CloudRequest::sender`.
+    std::string Address;
 };
 
 /// Who may use the server: users with their passwords, sessions and links to accounts of other services. Refuses with
@@ -60,6 +62,7 @@ public:
     void Unlink(const std::string& userId, const std::string& service);
     /// The service's account; empty when none is linked.
     std::string FindLink(const std::string& userId, const std::string& service);
+    /// A push token stays with the installation that has named it first.
     void SaveInstallation(const std::string& userId, const std::string& id, const std::string& pushToken);
 
     /// The account in a service's data. Throws when the service is unknown or the data name none.

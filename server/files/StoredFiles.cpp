@@ -131,8 +131,7 @@ void StoredFiles::RemoveLost(Database& database, std::stop_token stop)
             return;
         }
         std::string key = file.path().filename().string();
-        if (file.last_write_time(ignored) < old &&
-            !database.Find<int>("SELECT 1 FROM files WHERE key = ?", key)) {
+        if (file.last_write_time(ignored) < old && !database.Find<int>("SELECT 1 FROM files WHERE key = ?", key)) {
             RemoveContent(key);
         }
     }

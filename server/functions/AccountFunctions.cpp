@@ -9,6 +9,7 @@
 #include "game/data/rules/SpecialOffers.h"
 #include "game/data/tables/GameData.h"
 #include "server/accounts/Accounts.h"
+#include "server/accounts/Limits.h"
 #include "server/accounts/Secrets.h"
 #include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"
@@ -149,9 +150,10 @@ Json SetHints(Call& call)
 /// For the question which of two profiles to keep.
 Json FindPlayersWithLogin(Call& call)
 {
+    call.Server.Limits.AskedLogins.Count(call.Session.Address, call.Now);
     auto nameOf = [&call](std::string_view key) {
-        return call.Store()
-            .Find<std::string>(
+        return call.Server.Database.Open()
+            ->Find<std::string>(
                 "SELECT players.name FROM players JOIN users ON users.id = players.id WHERE users.name = ?",
                 call.Asked<std::string>(key, {}))
             .value_or(std::string());

@@ -130,8 +130,7 @@ void Call::LoadPlayer()
     if (!_isRead) {
         FindAnswer({}, 0, 0);
     }
-    if (_isGone ||
-        (!_row && !Server.Database.Open()->Find<int>("SELECT 1 FROM users WHERE id = ?", UserId))) {
+    if (_isGone || (!_row && !Server.Database.Open()->Find<int>("SELECT 1 FROM users WHERE id = ?", UserId))) {
         throw CloudError(CloudError::InvalidSessionToken, "The user is gone");
     }
     if (_row) {

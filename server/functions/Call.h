@@ -11,6 +11,7 @@
 
 namespace Orvanne::Kestrune {
 
+struct Limits;
 class StoredFiles;
 class World;
 struct ServerSettings;
@@ -21,6 +22,7 @@ struct ServerParts
     const ServerSettings& Settings;
     SharedDatabase& Database;
     Kestrune::Accounts& Accounts;
+    Kestrune::Limits& Limits;
     StoredFiles& Files;
     Kestrune::World& World;
     const GameData& Tables;

@@ -177,7 +177,8 @@ Json GetRecommendedClans(Call& call)
     std::vector<ClanSummary> recommended;
     std::vector<ClanSummary> later;
     for (const auto& [distance, clan] : rows) {
-        if (std::vector<ClanSummary>& fitting = clan->MinRating <= rating ? recommended : later; fitting.size() < most) {
+        if (std::vector<ClanSummary>& fitting = clan->MinRating <= rating ? recommended : later;
+            fitting.size() < most) {
             fitting.push_back(clan->Row);
         }
         if (recommended.size() == most) {

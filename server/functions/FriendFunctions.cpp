@@ -69,7 +69,7 @@ Json FindPlayersByName(Call& call)
     for (const auto& [id, name, rating] : call.Server.Database.Open()->List<std::string, std::string, int>(
              "SELECT players.id, folded, rating FROM (SELECT player_id, folded FROM names WHERE "
              "folded COLLATE BINARY >= ? AND folded COLLATE BINARY < ? AND reserved_until IS NULL "
-             "ORDER BY folded COLLATE BINARY LIMIT 500) AS found JOIN players ON players.id = player_id",
+             "ORDER BY folded COLLATE BINARY LIMIT 200) AS found JOIN players ON players.id = player_id",
              wanted, wanted + last)) {
         found.emplace_back(name == wanted, rating, id);
     }

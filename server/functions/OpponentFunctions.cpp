@@ -31,16 +31,16 @@ std::vector<Candidate> FindCandidates(Call& call, int lowest, int highest)
         found.push_back({person.Id, person.Level});
     }
     // Players too, once their agents have learned something. Of many some who stand together.
-    constexpr size_t many = 100;
+    constexpr size_t many = 50;
     auto findPlayers = [&](int from) {
         return call.Server.Database.Open()->List<std::string, int, bool>(
             "SELECT id, level, (SELECT COUNT(*) FROM files WHERE owner_id = players.id AND bound_to = 'profile') "
-            "FROM players WHERE rating >= ? AND rating <= ? AND name <> '' ORDER BY rating LIMIT 100",
+            "FROM players WHERE rating >= ? AND rating <= ? AND name <> '' ORDER BY rating LIMIT 50",
             from, highest);
     };
-    auto players = findPlayers(lowest);
-    if (players.size() == many) {
-        players = findPlayers(call.Random.Range(lowest, highest + 1));
+    auto players = findPlayers(call.Random.Range(lowest, highest + 1));
+    if (players.size() < many) {
+        players = findPlayers(lowest);
     }
     for (auto& [id, level, hasAgent] : players) {
         if (hasAgent && id != call.UserId) {

@@ -173,8 +173,8 @@ void UpdateRankings(Call& call)
     }
     std::string flag = player.PlayerCharacterParams.Flag ? player.PlayerCharacterParams.Flag->Id : std::string();
     int lowest = call.Tables.GlobalRankingUnlockElo;
-    auto standings = call.Server.World.Standings.Get(
-        [&] { return Standings::Read(*call.Server.Database.Open(), lowest); });
+    auto standings =
+        call.Server.World.Standings.Get([&] { return Standings::Read(*call.Server.Database.Open(), lowest); });
     auto placeIn = [&](bool isCountry) {
         int better = standings->CountBetter(isCountry ? flag : std::string(), player.EloRating);
         auto today = call.Server.World.Today(call.Now);

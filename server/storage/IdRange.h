@@ -26,7 +26,8 @@ struct IdRange
         auto count = static_cast<uint64_t>(rows / together + 1);
         std::vector<IdRange> ranges;
         for (uint64_t i = 0; i < count; ++i) {
-            ranges.push_back({i == 0 ? "" : Digits(all * i / count), i + 1 == count ? "g" : Digits(all * (i + 1) / count)});
+            ranges.push_back(
+                {i == 0 ? "" : Digits(all * i / count), i + 1 == count ? "g" : Digits(all * (i + 1) / count)});
         }
         return ranges;
     }

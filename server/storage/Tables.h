@@ -225,4 +225,8 @@ CREATE TABLE IF NOT EXISTS chores (
 
 )";
 
+/// Makes what is missing, also in a world of an earlier version. Once for each form that the tables have had: it locks
+/// them, and other servers may be at work.
+void PrepareTables(Database& database);
+
 } // namespace Orvanne::Kestrune

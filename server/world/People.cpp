@@ -56,7 +56,7 @@ std::vector<int> PeopleOfDay::FindByName(std::string_view start) const
 {
     std::vector<int> found;
     for (auto name = std::lower_bound(_names.begin(), _names.end(), start,
-                                      [](const auto& known, std::string_view wanted) { return known.first < wanted; });
+                                      [](const auto&known, std::string_view wanted) { return known.first < wanted; });
          name != _names.end() && name->first.starts_with(start); ++name) {
         found.push_back(name->second);
     }

@@ -73,7 +73,8 @@ public:
     /// A player was called so before that day. Names are folded.
     using IsPlayersName = std::function<bool(const std::string& name, int day)>;
 
-    explicit People(const GameData& data, IsPlayersName isPlayersName = [](const auto&, int) { return false; });
+    explicit People(
+        const GameData& data, IsPlayersName isPlayersName = [](const auto&, int) { return false; });
 
     /// From 1 January 2026.
     static int DayOf(int64_t time);

@@ -67,8 +67,7 @@ public:
     static void SaveAgent(Kestrune::FakeGame& game)
     {
         Json saved = game.Send("POST", "files/knowledge", "what an agent knows");
-        Json file =
-            JsonDictionary{{"name", "knowledge"}, {"url", Kestrune::FakeGame::At(saved, "url")}};
+        Json file = JsonDictionary{{"name", "knowledge"}, {"url", Kestrune::FakeGame::At(saved, "url")}};
         game.Ask("SetUserDataFiles", {{"ACData", file}, {"ACDataCRC", 1}});
     }
     static void PlayMatches(Kestrune::FakeGame& game, int count)
@@ -86,9 +85,11 @@ public:
         using Kestrune::Database;
         Database first(_address);
         first.RunScript("CREATE TABLE IF NOT EXISTS made_up (id TEXT PRIMARY KEY)");
-        first.Run("INSERT INTO made_up (id) SELECT id FROM users WHERE name LIKE 'made up %' ON CONFLICT DO NOTHING");
+        first.Run("INSERT INTO made_up (id) SELECT id FROM users WHERE name LIKE 'made up %' "
+                  "AND NOT EXISTS (SELECT 1 FROM made_up)");
         first.RunScript("CREATE INDEX IF NOT EXISTS installations_of_user ON installations (user_id); "
-                        "CREATE INDEX IF NOT EXISTS topics_of_user ON topics (user_id)");
+                        "CREATE INDEX IF NOT EXISTS topics_of_user ON topics (user_id); "
+                        "CREATE INDEX IF NOT EXISTS clans_of_leader ON clans (leader_id)");
         std::atomic<int> next = Count() / Originals;
         int last = wanted / Originals;
         std::vector<std::jthread> threads;
@@ -133,8 +134,9 @@ private:
         Kestrune::Database database(_address);
         database.Run("INSERT INTO links (service, account, user_id, data) SELECT 'facebook', id, id, '{}' FROM users "
                      "WHERE TRUE ON CONFLICT DO NOTHING");
-        database.Run("INSERT INTO friends (player_id, account) SELECT a.id, b.id FROM users a JOIN users b "
-                     "ON SUBSTR(a.id, 20) = SUBSTR(b.id, 20) AND SUBSTR(a.id, 18, 1) < '3' WHERE TRUE ON CONFLICT DO NOTHING");
+        database.Run(
+            "INSERT INTO friends (player_id, account) SELECT a.id, b.id FROM users a JOIN users b "
+            "ON SUBSTR(a.id, 20) = SUBSTR(b.id, 20) AND SUBSTR(a.id, 18, 1) < '3' WHERE TRUE ON CONFLICT DO NOTHING");
     }
 
     /// Ids are random digits: the first five make another player of one.
