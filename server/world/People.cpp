@@ -63,9 +63,9 @@ std::vector<int> PeopleOfDay::FindByName(std::string_view start) const
     return found;
 }
 
-People::People(const GameData& data, IsPlayersName isPlayersName)
+People::People(const GameData& data, FindPlayersNames findPlayersNames)
     : _tables(WorldTables::Load()), _forbidden(_tables.Forbidden), _names(_tables.Names, _forbidden),
-      _isPlayersName(std::move(isPlayersName)), _life(data)
+      _findPlayersNames(std::move(findPlayersNames)), _life(data)
 {
     for (const auto& league : data.CurrentBalance.Leagues) {
         _leagueRatings.push_back(league->Rating);
@@ -256,24 +256,40 @@ void People::NameArrivals(int day)
         }
     }
     std::sort(arrivals.begin(), arrivals.end());
-    // All of them or none: who asks for players' names may get no answer.
-    auto namesOfPlaces = _namesOfPlaces;
-    auto taken = _taken;
-    for (const Arrival& arrival : arrivals) {
-        std::vector<std::string>& names = namesOfPlaces[static_cast<size_t>(arrival.Place)];
-        if (!names.empty()) {
-            taken.erase(FoldName(names.back()));
+    // They choose as if there were no players, all at once: each question takes its time. When somebody has met a
+    // player's name they begin again.
+    PlayersNames players;
+    std::unordered_set<std::string> asked;
+    while (true) {
+        auto namesOfPlaces = _namesOfPlaces;
+        auto taken = _taken;
+        std::vector<std::string> unknown;
+        for (const Arrival& arrival : arrivals) {
+            std::vector<std::string>& names = namesOfPlaces[static_cast<size_t>(arrival.Place)];
+            if (!names.empty()) {
+                taken.erase(FoldName(names.back()));
+            }
+            Fate fate(std::to_string(arrival.Place) + "." + std::to_string(arrival.Turn));
+            Origin origin = OriginOf(arrival.Place, fate);
+            names.push_back(_names.Choose(fate, *origin.Home, origin.IsMan, [&](const std::string& folded) {
+                auto player = players.find(folded);
+                return !taken.contains(folded) && (player == players.end() || player->second > arrival.Day);
+            }));
+            std::string folded = FoldName(names.back());
+            if (asked.insert(folded).second) {
+                unknown.push_back(folded);
+            }
+            taken.insert(std::move(folded));
         }
-        Fate fate(std::to_string(arrival.Place) + "." + std::to_string(arrival.Turn));
-        Origin origin = OriginOf(arrival.Place, fate);
-        names.push_back(_names.Choose(fate, *origin.Home, origin.IsMan, [&](const std::string& folded) {
-            return !taken.contains(folded) && !_isPlayersName(folded, arrival.Day + 1);
-        }));
-        taken.insert(FoldName(names.back()));
+        PlayersNames found = unknown.empty() ? PlayersNames() : _findPlayersNames(unknown);
+        if (found.empty()) {
+            _namesOfPlaces = std::move(namesOfPlaces);
+            _taken = std::move(taken);
+            _namedUntil = std::max(_namedUntil, day);
+            return;
+        }
+        players.merge(found);
     }
-    _namesOfPlaces = std::move(namesOfPlaces);
-    _taken = std::move(taken);
-    _namedUntil = std::max(_namedUntil, day);
 }
 
 bool People::IsNameFree(const std::string& folded, int day)

@@ -70,11 +70,12 @@ private:
 class People
 {
 public:
-    /// A player was called so before that day. Names are folded.
-    using IsPlayersName = std::function<bool(const std::string& name, int day)>;
+    /// Those of the folded names that players have, and since which day.
+    using PlayersNames = std::unordered_map<std::string, int>;
+    using FindPlayersNames = std::function<PlayersNames(const std::vector<std::string>& names)>;
 
     explicit People(
-        const GameData& data, IsPlayersName isPlayersName = [](const auto&, int) { return false; });
+        const GameData& data, FindPlayersNames findPlayersNames = [](const auto&) { return PlayersNames(); });
 
     /// From 1 January 2026.
     static int DayOf(int64_t time);
@@ -130,7 +131,7 @@ private:
     const WorldTables _tables;
     const ForbiddenNames _forbidden;
     const PersonNames _names;
-    const IsPlayersName _isPlayersName;
+    const FindPlayersNames _findPlayersNames;
     const LifeCurve _life;
     std::vector<int> _leagueRatings;
     /// By place.

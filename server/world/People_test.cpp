@@ -91,7 +91,9 @@ TEST(People, StayTheSamePersonForEver)
 TEST(People, NoNewcomerHasAPlayersName)
 {
     std::string players;
-    People world(GameData::Instance(), [&players](const std::string& name, int) { return name == players; });
+    People world(GameData::Instance(), [&players](const std::vector<std::string>&) {
+        return players.empty() ? People::PlayersNames() : People::PlayersNames{{players, 500}};
+    });
     world.On(500);
     // Whom the next weeks would bring.
     std::vector<Person> expected;

@@ -5,8 +5,32 @@
 
 namespace Orvanne::Kestrune {
 
-World::Ready::Ready(const GameData& data, std::string agentAddress, People::IsPlayersName isPlayersName)
-    : People(data, std::move(isPlayersName)), Profiles(People, data, std::move(agentAddress))
+namespace {
+
+/// Many with one question.
+People::PlayersNames FindPlayersNames(Database& database, const std::vector<std::string>& names)
+{
+    constexpr size_t together = 32;
+    People::PlayersNames found;
+    for (size_t first = 0; first < names.size(); first += together) {
+        auto ask = [&]<size_t... place>(std::index_sequence<place...>)
+        {
+            return database.List<std::string, int64_t>(
+                "SELECT folded, since FROM names WHERE folded IN (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, "
+                "?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                names[std::min(first + place, names.size() - 1)]...);
+        };
+        for (auto& [name, time] : ask(std::make_index_sequence<together>())) {
+            found.emplace(std::move(name), People::DayOf(time));
+        }
+    }
+    return found;
+}
+
+} // namespace
+
+World::Ready::Ready(const GameData& data, std::string agentAddress, People::FindPlayersNames findPlayersNames)
+    : People(data, std::move(findPlayersNames)), Profiles(People, data, std::move(agentAddress))
 {
 }
 
@@ -42,12 +66,9 @@ void World::Prepare(std::optional<int64_t> now)
     ReadRatings(*database, 0);
     // A connection of its own, for one at a time: who has the other one may be waiting for people.
     auto names = std::make_shared<Database>(_database.OpenAnother());
-    auto isPlayersName = [names](const std::string& name, int day) {
-        return names->Find<int>("SELECT 1 FROM names WHERE folded = ? AND since < ?", name, People::TimeOf(day))
-            .has_value();
-    };
-    _ready = std::async(std::launch::async, [this, isPlayersName, now] {
-        auto ready = std::make_shared<Ready>(_data, _agentAddress, isPlayersName);
+    auto find = [names](const std::vector<std::string>& wanted) { return FindPlayersNames(*names, wanted); };
+    _ready = std::async(std::launch::async, [this, find, now] {
+        auto ready = std::make_shared<Ready>(_data, _agentAddress, find);
         while (now && !_isOver) {
             try {
                 ready->People.On(People::DayOf(*now));

@@ -42,7 +42,7 @@ public:
 private:
     struct Ready
     {
-        Ready(const GameData& data, std::string agentAddress, Kestrune::People::IsPlayersName isPlayersName);
+        Ready(const GameData& data, std::string agentAddress, Kestrune::People::FindPlayersNames findPlayersNames);
 
         Kestrune::People People;
         PersonProfiles Profiles;
