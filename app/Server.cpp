@@ -4,6 +4,7 @@
 #include "engine/runtime/EngineLog.h"
 #include "engine/storage/Folders.h"
 #include "server/http/HttpServer.h"
+#include "server/storage/MoveWorld.h"
 #include "tools/Options.h"
 
 #include <csignal>
@@ -28,6 +29,8 @@ constexpr const char* Help = R"(server [OPTION …]     one world for several ga
   --service-account NAME  the user who may play matches for others
   --offer-wall-key FILE   holds what an offer wall proves itself with (POST offers)
   --tell TEXT             leaves a message for every player, and ends; a server that runs on the same folder hands it on
+  --move-to URL           postgresql://…, where no world is yet: brings the tables of the world in the folder there, whole or
+                          not at all, and ends; then start servers with --database
   --development           everybody is a developer)";
 
 struct Options
@@ -36,6 +39,7 @@ struct Options
     ServerSettings Game;
     std::string Address;
     std::string Message;
+    std::string NewDatabase;
 };
 
 Options Read(int count, char** words)
@@ -52,6 +56,7 @@ Options Read(int count, char** words)
                           {"service-account", ""},
                           {"offer-wall-key", ""},
                           {"tell", ""},
+                          {"move-to", ""},
                           {"development", "no"}});
     Options options;
     options.Http.Port = static_cast<uint16_t>(given.Number("port", 0, UINT16_MAX));
@@ -60,6 +65,7 @@ Options Read(int count, char** words)
     options.Http.Key = given.Text("key");
     options.Address = given.Text("address");
     options.Message = given.Text("tell");
+    options.NewDatabase = given.Text("move-to");
     options.Game.Folder = given.Text("data");
     options.Game.Database = given.Text("database");
     options.Game.ServiceAccount = given.Text("service-account");
@@ -94,12 +100,19 @@ try {
     sigaddset(&ends, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr); // for the threads to come too
 
+    if (!options.NewDatabase.empty()) {
+        int64_t rows = MoveWorld(options.Game.Folder / "world.db", options.NewDatabase);
+        std::printf("The world has moved: %lld rows. Its old tables lie in world.db.moved\n",
+                    static_cast<long long>(rows));
+        return EXIT_SUCCESS;
+    }
     GameServer game(std::move(options.Game));
     if (!options.Message.empty()) {
         std::printf("%d players will read it\n", game.TellEverybody(options.Message));
         return EXIT_SUCCESS;
     }
     game.Prepare();
+    game.Gather();
     HttpServer server(game, std::move(options.Http));
     std::printf("The world is open at %s (port %d)\n", options.Address.c_str(), server.Port());
     std::fflush(stdout);
