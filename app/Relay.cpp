@@ -32,6 +32,7 @@ RelayServer::Settings Read(int count, char** words)
         switch (found) {
         case 'k':
             settings.Key = Files::ReadText(optarg).value_or("");
+            settings.Key.erase(settings.Key.find_last_not_of(" \r\n\t") + 1); // as the server reads it
             break;
         case 'p':
             settings.Port = static_cast<uint16_t>(std::atoi(optarg));

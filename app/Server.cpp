@@ -5,7 +5,9 @@
 #include "engine/runtime/EngineLog.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "server/accounts/Secrets.h"
 #include "server/http/HttpServer.h"
+#include "server/relay/RelayServer.h"
 
 #include <csignal>
 #include <getopt.h>
@@ -29,6 +31,9 @@ constexpr const char* Help = R"(server [OPTION …]     one world for several ga
   --threads N             4; 16 with --database, where most of them wait
   --service-account NAME  the user who may play matches for others
   --offer-wall-key FILE   holds what an offer wall proves itself with (POST offers)
+  --relay-port N          8000, or a free one when that is taken: where two players' games meet in a match
+  --relay HOST:PORT       they meet at that relay instead (build/release/relay); with --database that is the only way
+  --relay-key FILE        the same as the relay's
   --tell TEXT             leaves a message for every player, and ends; a server that runs on the same folder hands it on
   --development           everybody is a developer
 )";
@@ -39,6 +44,8 @@ struct Options
     ServerSettings Game;
     std::string Address;
     std::string Message;
+    /// None takes the usual one, or another.
+    std::optional<uint16_t> RelayPort;
 };
 
 /// On the command line everybody on the machine could read it.
@@ -75,6 +82,9 @@ Options Read(int count, char** words)
                                        {"certificate", required_argument, nullptr, 'c'},
                                        {"key", required_argument, nullptr, 'k'},
                                        {"offer-wall-key", required_argument, nullptr, 'o'},
+                                       {"relay-port", required_argument, nullptr, 'r'},
+                                       {"relay", required_argument, nullptr, 'R'},
+                                       {"relay-key", required_argument, nullptr, 'K'},
                                        {"tell", required_argument, nullptr, 'm'},
                                        {"development", no_argument, nullptr, 'D'},
                                        {"help", no_argument, nullptr, 'h'},
@@ -114,6 +124,15 @@ Options Read(int count, char** words)
         case 'o':
             options.Game.OfferWallKey = ReadKey(optarg);
             break;
+        case 'r':
+            options.RelayPort = static_cast<uint16_t>(Number("--relay-port", optarg, 0, UINT16_MAX));
+            break;
+        case 'R':
+            options.Game.RelayAddress = optarg;
+            break;
+        case 'K':
+            options.Game.RelayKey = ReadKey(optarg);
+            break;
         case 'm':
             options.Message = optarg;
             break;
@@ -136,7 +155,34 @@ Options Read(int count, char** words)
     options.Game.AccountRules.TrustsServices = options.Http.Address.starts_with("127.") &&
                                                options.Game.Database.empty() &&
                                                options.Address.find("//127.") != options.Address.npos;
+    if (options.Game.RelayAddress.empty() != options.Game.RelayKey.empty()) {
+        throw std::invalid_argument("--relay and --relay-key belong together");
+    }
     return options;
+}
+
+/// Games of this world meet here, unless they do so elsewhere. None when that isn't possible.
+std::unique_ptr<RelayServer> StartRelay(Options& options)
+{
+    if (!options.Game.RelayAddress.empty() || !options.Game.Database.empty()) {
+        return nullptr; // players of several servers need one place
+    }
+    constexpr uint16_t usualPort = 8000;
+    options.Game.RelayKey = Secrets::NewToken();
+    RelayServer::Settings settings{
+        .Address = options.Http.Address, .Port = options.RelayPort.value_or(usualPort), .Key = options.Game.RelayKey};
+    std::unique_ptr<RelayServer> relay;
+    try {
+        relay = std::make_unique<RelayServer>(settings);
+    } catch (const std::exception&) {
+        if (options.RelayPort) {
+            throw;
+        }
+        settings.Port = 0;
+        relay = std::make_unique<RelayServer>(settings);
+    }
+    options.Game.RelayAddress = ":" + std::to_string(relay->Port());
+    return relay;
 }
 
 } // namespace
@@ -150,14 +196,18 @@ try {
     sigaddset(&ends, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr); // for the threads to come too
 
-    GameServer game(std::move(options.Game));
     if (!options.Message.empty()) {
-        std::printf("%d players will read it\n", game.TellEverybody(options.Message));
+        std::printf("%d players will read it\n", GameServer(std::move(options.Game)).TellEverybody(options.Message));
         return EXIT_SUCCESS;
     }
+    std::unique_ptr<RelayServer> relay = StartRelay(options);
+    GameServer game(std::move(options.Game));
     game.Prepare();
     HttpServer server(game, std::move(options.Http));
     std::printf("The world is open at %s (port %d)\n", options.Address.c_str(), server.Port());
+    if (relay) {
+        std::printf("Two players meet at port %d\n", relay->Port());
+    }
     std::fflush(stdout);
     int end = 0;
     sigwait(&ends, &end);

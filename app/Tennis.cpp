@@ -29,6 +29,7 @@
 #include "game/ui/match/ScreenTouchDisplayer.h"
 #include "game/ui/meta/ConnectionScreens.h"
 #include "game/ui/meta/GameScreens.h"
+#include "game/ui/meta/RelayChallenges.h"
 #include "game/ui/meta/StartScreen.h"
 #include "server/LocalConnection.h"
 #include "services/DesktopBrowser.h"
@@ -348,6 +349,7 @@ void EnterWorld(const Options& options)
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
+    IChallenges::SetCurrent(std::make_shared<RelayChallenges>());
     SessionController::Create().LoadGame();
 }
 

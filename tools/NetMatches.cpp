@@ -24,8 +24,9 @@
 #include "game/pvp/NetplayClient.h"
 #include "game/pvp/PlayerNetAgent.h"
 #include "server/relay/Relay.h"
+#include "server/relay/RelayIdentity.h"
 #include "server/relay/RelayTicket.h"
-#include "services/relay/TcpRelayLink.h"
+#include "services/relay/SecureRelayLink.h"
 #include "tools/Options.h"
 
 #include <chrono>
@@ -223,11 +224,12 @@ void PlayLive(const Tools::Options& options)
     bool isAnn = ::fork() != 0;
     std::string key = Files::ReadText(options.Text("key")).value_or("");
     Device device(isAnn ? 0 : 1, options.Number("seed"), options.Number("level", 1, 10));
-    auto socket = TcpSocket::Open("127.0.0.1", static_cast<uint16_t>(options.Number("relay", 1, 65'535)));
+    auto socket = SecureSocket::Open("127.0.0.1", static_cast<uint16_t>(options.Number("relay", 1, 65'535)),
+                                     RelayIdentity(key).PublicKey());
     while (!socket.IsCompleted()) {
         Loop::Frame(0.0);
     }
-    device.Connect(std::make_shared<TcpRelayLink>(socket.Result()), key, TimeUtility::UnixTimeStampNow());
+    device.Connect(std::make_shared<SecureRelayLink>(socket.Result()), key, TimeUtility::UnixTimeStampNow());
     using Clock = std::chrono::steady_clock;
     for (auto last = Clock::now(); !device.IsOver();) {
         std::this_thread::sleep_until(last + std::chrono::duration<double>(FrameLength));
