@@ -96,6 +96,12 @@ bool IsWithin(float value, float least, float most)
     return value >= least && value <= most;
 }
 
+/// From 0 to 1, but for what sums lose.
+bool IsShare(float value)
+{
+    return IsWithin(value, -0.001f, 1.001f);
+}
+
 /// On the grounds, or in the air above them.
 bool IsPlace(Vector3 place)
 {
@@ -117,10 +123,9 @@ bool IsPossible(const NetplayMessages::TrajectoryInfo& shot)
            IsPlace(shot.racket_position) && IsPlace(ball.position) && ball.velocity.Length() <= fastest &&
            ball.omega.Length() <= fastestSpin && IsMember(shot.shot_type) && IsMember(shot.shot_hand_type) &&
            IsMember(shot.incoming_shot_type) && IsMember(shot.shot_timing) && IsMember(shot.incoming_shot_timing) &&
-           IsMember(shot.inputType) && IsWithin(shot.power, 0.0f, 5.0f) && IsWithin(shot.random_value, 0.0f, 1.0f) &&
-           IsWithin(shot.miss_probability, 0.0f, 1.0f) && IsWithin(shot.net_hit_coeff, 0.0f, 20.0f) &&
-           IsWithin(shot.shot_circle_radius, 0.0f, 20.0f) &&
-           IsWithin(shot.shot_direction_change_amount, 0.0f, 1.0f) &&
+           IsMember(shot.inputType) && IsWithin(shot.power, 0.0f, 3.0f) && IsShare(shot.random_value) &&
+           IsShare(shot.miss_probability) && IsWithin(shot.net_hit_coeff, 0.0f, 20.0f) &&
+           IsWithin(shot.shot_circle_radius, 0.0f, 20.0f) && IsShare(shot.shot_direction_change_amount) &&
            IsWithin(shot.synthetic_ball_speed_modifier, 0.1f, 1.5f);
 }
 
@@ -140,7 +145,7 @@ bool NetplayMessages::IsPossible(const RelayMessage& message)
     case NetplayMsgTags::HitAction: {
         auto hit = Read<HitAction>(message.Body);
         return Kestrune::IsPossible(hit.Trajectory) && hit.Trajectory.shot_type != ShotTypes::Serve &&
-               IsWithin(hit.StaminaPercent, 0.0f, 1.0f);
+               IsShare(hit.StaminaPercent);
     }
     case NetplayMsgTags::AdjustmentAction: {
         auto plan = Read<AdjustmentAction>(message.Body);

@@ -217,8 +217,7 @@ std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessag
     hit->InputType = told.inputType;
     Vector3 target = Mirrored(told.target_pos);
     // His boost is on here too: so the ball bounces as low as there.
-    hit->IsWeakBounce =
-        told.shot_type != ShotTypes::Serve && opponent.GameBehaviour().IsShotForDrpoShotBoost(target);
+    hit->IsWeakBounce = told.shot_type != ShotTypes::Serve && opponent.GameBehaviour().IsShotForDrpoShotBoost(target);
     hit->AimAt(target);
     return std::make_shared<StrikeHitParameters>(std::move(hit), false);
 }

@@ -73,9 +73,7 @@ void RelayConnection::Disconnect()
 
 RelayConnection::States RelayConnection::State() const
 {
-    return Grid::NCL()->IsConnected() ? States::Connected
-           : _routine.IsRunning()     ? States::Connecting
-                                      : States::Off;
+    return Grid::NCL()->IsConnected() ? States::Connected : _routine.IsRunning() ? States::Connecting : States::Off;
 }
 
 Routine RelayConnection::Run()
@@ -102,8 +100,7 @@ Routine RelayConnection::Run()
 Task<bool> RelayConnection::Open()
 {
     RequestMessage request("GetRelayTicket");
-    Task<ResponseMessage<Json>> asking =
-        Grid::Backend().SendRequestAsync(std::move(request), RequestStrategy::Silent);
+    Task<ResponseMessage<Json>> asking = Grid::Backend().SendRequestAsync(std::move(request), RequestStrategy::Silent);
     ResponseMessage<Json> answer = co_await asking;
     const JsonDictionary* pass = answer.IsOk() ? answer.Data.AsDictionary() : nullptr;
     if (!pass) {
