@@ -149,7 +149,7 @@ bool NetplayMessages::IsPossible(const RelayMessage& message)
     }
     case NetplayMsgTags::AdjustmentAction: {
         auto plan = Read<AdjustmentAction>(message.Body);
-        return IsPlace(plan.BallReturnPos) && IsWithin(plan.BallHitTime, 0.0f, 60.0f) &&
+        return IsPlace(plan.BallReturnPos) && IsWithin(plan.BallHitTime, -10.0f, 60.0f) &&
                IsMember(static_cast<AdjustmentShotTypes>(plan.AdjustmentShotType));
     }
     case NetplayMsgTags::ChooseBoost: {

@@ -157,7 +157,7 @@ void Relay::Handle(Peer& peer, const RelayMessage& message, double now)
     }
     if (IsOfMatch(tag)) {
         if (!NetplayMessages::IsPossible(message)) {
-            throw ByteError("Somebody does what nobody can do");
+            throw ByteError("Somebody does what nobody can do: " + std::to_string(message.Tag));
         }
         Peer* opponent = peer.Match ? Find(peer.Match->OpponentOf(peer.PlayerId)) : nullptr;
         if (opponent && opponent->Match == peer.Match) {

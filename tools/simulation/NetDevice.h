@@ -104,7 +104,7 @@ public:
         _rallyHeld += _client->IsRallyHeld() ? seconds : 0.0;
         _stalls += _client->IsRallyHeld() && !_wasRallyHeld;
         _wasRallyHeld = _client->IsRallyHeld();
-        WatchOpponent(static_cast<float>(seconds));
+        WatchOpponent();
     }
 
     bool IsOver() const { return _match && _match->IsComplete; }
@@ -218,10 +218,10 @@ private:
         Grid::JDG()->InterruptAndEndMatchWithScore(isWon ? 7 : 4, isWon ? 4 : 7, false);
     }
 
-    /// Nobody runs faster than fifteen metres a second, so he has been put somewhere else.
-    void WatchOpponent(float seconds)
+    /// In one frame, farther than anybody dashes.
+    void WatchOpponent()
     {
-        constexpr float fastest = 15.0f;
+        constexpr float farthest = 0.6f;
         const Judge& judge = *Grid::JDG();
         const Character* opponent = judge.IsMatchPlaying() ? judge.TopPlayer() : nullptr;
         if (!opponent || judge.IsServing() || judge.IsServeWaitAfterScore()) {
@@ -229,7 +229,7 @@ private:
             return;
         }
         Vector3 place = opponent->RootTransform().Position();
-        _jumps += _place && Distance(*_place, place) > fastest * std::max(seconds, Time::FixedDeltaTime());
+        _jumps += _place && Distance(*_place, place) > farthest;
         _place = place;
     }
 
