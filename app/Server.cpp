@@ -3,7 +3,9 @@
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/storage/Folders.h"
+#include "server/accounts/Secrets.h"
 #include "server/http/HttpServer.h"
+#include "server/relay/RelayServer.h"
 #include "server/storage/MoveWorld.h"
 #include "tools/Options.h"
 
@@ -28,6 +30,9 @@ constexpr const char* Help = R"(server [OPTION …]     one world for several ga
   --threads N             4; 16 with --database, where most of them wait
   --service-account NAME  the user who may play matches for others
   --offer-wall-key FILE   holds what an offer wall proves itself with (POST offers)
+  --relay-port N          8000, or a free one when that is taken: where two players' games meet in a match
+  --relay HOST:PORT       they meet at that relay instead (build/release/relay); with --database that is the only way
+  --relay-key FILE        the same as the relay's
   --tell TEXT             leaves a message for every player, and ends; a server that runs on the same folder hands it on
   --move-to URL           postgresql://…, where no world is yet: brings the tables of the world in the folder there, whole or
                           not at all, and ends; then start servers with --database
@@ -40,6 +45,8 @@ struct Options
     std::string Address;
     std::string Message;
     std::string NewDatabase;
+    /// None takes the usual one, or another.
+    std::optional<uint16_t> RelayPort;
 };
 
 Options Read(int count, char** words)
@@ -55,6 +62,9 @@ Options Read(int count, char** words)
                           {"threads", ""},
                           {"service-account", ""},
                           {"offer-wall-key", ""},
+                          {"relay-port", ""},
+                          {"relay", ""},
+                          {"relay-key", ""},
                           {"tell", ""},
                           {"move-to", ""},
                           {"development", "no"}});
@@ -65,6 +75,11 @@ Options Read(int count, char** words)
     options.Http.Key = given.Text("key");
     options.Address = given.Text("address");
     options.Message = given.Text("tell");
+    if (given.IsGiven("relay-port")) {
+        options.RelayPort = static_cast<uint16_t>(given.Number("relay-port", 0, UINT16_MAX));
+    }
+    options.Game.RelayAddress = given.Text("relay");
+    options.Game.RelayKey = given.Secret("relay-key");
     options.NewDatabase = given.Text("move-to");
     options.Game.Folder = given.Text("data");
     options.Game.Database = given.Text("database");
@@ -86,7 +101,34 @@ Options Read(int count, char** words)
     options.Game.AccountRules.TrustsServices = options.Http.Address.starts_with("127.") &&
                                                options.Game.Database.empty() &&
                                                options.Address.find("//127.") != options.Address.npos;
+    if (options.Game.RelayAddress.empty() != options.Game.RelayKey.empty()) {
+        given.Refuse("--relay and --relay-key belong together");
+    }
     return options;
+}
+
+/// Games of this world meet here, unless they do so elsewhere. None when that isn't possible.
+std::unique_ptr<RelayServer> StartRelay(Options& options)
+{
+    if (!options.Game.RelayAddress.empty() || !options.Game.Database.empty()) {
+        return nullptr; // players of several servers need one place
+    }
+    constexpr uint16_t usualPort = 8000;
+    options.Game.RelayKey = Secrets::NewToken();
+    RelayServer::Settings settings{
+        .Address = options.Http.Address, .Port = options.RelayPort.value_or(usualPort), .Key = options.Game.RelayKey};
+    std::unique_ptr<RelayServer> relay;
+    try {
+        relay = std::make_unique<RelayServer>(settings);
+    } catch (const std::exception&) {
+        if (options.RelayPort) {
+            throw;
+        }
+        settings.Port = 0;
+        relay = std::make_unique<RelayServer>(settings);
+    }
+    options.Game.RelayAddress = ":" + std::to_string(relay->Port());
+    return relay;
 }
 
 } // namespace
@@ -106,15 +148,19 @@ try {
                     static_cast<long long>(rows));
         return EXIT_SUCCESS;
     }
-    GameServer game(std::move(options.Game));
     if (!options.Message.empty()) {
-        std::printf("%d players will read it\n", game.TellEverybody(options.Message));
+        std::printf("%d players will read it\n", GameServer(std::move(options.Game)).TellEverybody(options.Message));
         return EXIT_SUCCESS;
     }
+    std::unique_ptr<RelayServer> relay = StartRelay(options);
+    GameServer game(std::move(options.Game));
     game.Prepare();
     game.Gather();
     HttpServer server(game, std::move(options.Http));
     std::printf("The world is open at %s (port %d)\n", options.Address.c_str(), server.Port());
+    if (relay) {
+        std::printf("Two players meet at port %d\n", relay->Port());
+    }
     std::fflush(stdout);
     int end = 0;
     sigwait(&ends, &end);

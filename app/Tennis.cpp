@@ -28,6 +28,7 @@
 #include "game/ui/match/ScreenTouchDisplayer.h"
 #include "game/ui/meta/ConnectionScreens.h"
 #include "game/ui/meta/GameScreens.h"
+#include "game/ui/meta/RelayChallenges.h"
 #include "game/ui/meta/StartScreen.h"
 #include "server/LocalConnection.h"
 #include "services/DesktopBrowser.h"
@@ -314,6 +315,7 @@ void EnterWorld(const Settings& settings)
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
+    IChallenges::SetCurrent(std::make_shared<RelayChallenges>());
     SessionController::Create().LoadGame();
 }
 

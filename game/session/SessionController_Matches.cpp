@@ -31,6 +31,8 @@
 #include "game/player/MatchCommands.h"
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/pvp/NetplayClient.h"
+#include "game/pvp/PlayerNetAgent.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/MatchDeeds.h"
 #include "game/replay/ReplayMatch.h"
@@ -218,11 +220,17 @@ void SessionController::StartFriendlyMatch(std::string playerId, FriendlyMatchTy
     Begin(std::move(match), nullptr, std::bind_front(FindByID, std::move(playerId)));
 }
 
-void SessionController::StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena)
+void SessionController::StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena,
+                                            bool isNetworked, bool networkedFirstServeIsMine)
 {
     auto fixture = std::make_shared<LeagueFixtures>(Player()->ID, playerId, MatchTypes::Developer);
-    Begin(NewMatch(MatchTypes::Developer, arena ? std::move(arena) : Player()->ActualArena()), std::move(fixture),
-          std::bind_front(FindByID, std::move(playerId)));
+    auto match = NewMatch(MatchTypes::Developer, arena ? std::move(arena) : Player()->ActualArena());
+    match->IsNetworked = isNetworked;
+    match->NetworkedFirstServeIsMine = networkedFirstServeIsMine;
+    if (isNetworked) {
+        Grid::PLC()->PlayersCache.Invalidate(); // both devices must know him as he is now
+    }
+    Begin(std::move(match), std::move(fixture), std::bind_front(FindByID, std::move(playerId)));
 }
 
 void SessionController::StartFreeHitsMatch()
@@ -362,6 +370,7 @@ Routine SessionController::Start(std::shared_ptr<MatchInfo> match, std::shared_p
         failure = std::current_exception();
     }
     // As if he had never asked.
+    Grid::NCL()->LeaveMatch();
     _currentMatch = nullptr;
     _currentFixture = nullptr;
     // The server may know of something that hasn't come here: a league that is over.
@@ -407,6 +416,9 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
         characters.SetCourtState();
     }
 
+    if (match->IsNetworked && !Grid::NCL()->IsInMatch()) {
+        throw BackendException(ErrorCode::OpponentConnectionTrouble, "The opponent has left");
+    }
     if (!match->IsReplay()) {
         match->RngSeed = IsRatedMatchType(match->Type) ? MatchDeeds::SeedOf(_currentFixture->id) : NewSeed();
     }
@@ -420,9 +432,11 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     }
 }
 
-void SessionController::OnAssembling(SceneObject& character, PlayerCourtSides)
+void SessionController::OnAssembling(SceneObject& character, PlayerCourtSides side)
 {
-    if (_currentMatch) {
+    if (_currentMatch && _currentMatch->IsNetworked && IsTop(side)) {
+        character.Add<PlayerNetAgent>();
+    } else if (_currentMatch) {
         character.Add<ScriptedPlayer>();
     }
 }
@@ -456,6 +470,7 @@ void SessionController::OnMatchEnded(const MatchEndEventArgs& args)
         SaveRecording(args);
         _currentMatch = nullptr;
         _currentFixture = nullptr;
+        ApplyTimeScale();
         if (WinCupScenarioController::IsDue(args)) {
             StartRoutine(CelebrateCup(args));
         } else {
