@@ -12,7 +12,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
-#include "game/ads/HouseAdverts.h"
+#include "game/ads/AdsSystem.h"
 #include "game/core/Grid.h"
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
@@ -342,7 +342,7 @@ void EnterWorld(const Options& options)
         LocalPlatform::Start();
         IStoreService::SetCurrent(std::make_shared<LocalStore>());
     }
-    IAdsService::SetCurrent(std::make_shared<HouseAdverts>());
+    AdsSystem::Start();
     IDeepLinkService::SetCurrent(std::make_shared<DesktopDeepLinks>(options.link));
     GameServices::Start(options.server);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());

@@ -1,15 +1,18 @@
 // evenings [--matches 50] [--folder F] [--kills N]: one player, one process, and match after match of the league by
-// touching the real buttons, without a picture and as fast as it goes. After each it tells what the player has, what
-// the game takes of memory and how many objects there are; in the end the latter must stand where they stood after the
-// first ones, and no window may be left over. With a folder the world stays there, and the next call goes on in it:
-// whoever kills this program at any moment must find there what he was told. That is what --kills tries: N times the
-// evening ends at any moment, wherever the player is, and the next one must begin, with all that he had been told of.
+// touching the real buttons, without a picture and as fast as it goes. After each it tells what the player has, how
+// many adverts he has seen that he never asked for, what the game takes of memory and how many objects there are; in
+// the end the latter must stand where they stood after the first ones, and no window may be left over. With a folder
+// the world stays there, and the next call goes on in it: whoever kills this program at any moment must find there what
+// he was told. That is what --kills tries: N times the evening ends at any moment, wherever the player is, and the next
+// one must begin, with all that he had been told of.
 #include "engine/math/Random.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
+#include "game/ads/AdsSystem.h"
+#include "game/ads/SponsorAdsService.h"
 #include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
@@ -71,10 +74,12 @@ void Tell(int match)
     for (const UIWindow* window : UIManager::OpenedWindows()) {
         windows += " " + window->Name();
     }
-    std::printf("%3d matches, %d in all, %d coins, rating %d: %6.1f MB, of it %6.1f MB in use, %d objects, open:%s\n",
+    const SponsorAdsService& sponsors = SponsorAdsService::Instance();
+    std::printf("%3d matches, %d in all, %d coins, rating %d: %6.1f MB, of it %6.1f MB in use, %d objects, open:%s; "
+                "unasked adverts: %d pages, %d banners\n",
                 match, player.Statistics.LeagueMatchesPlayed, player.Currency.GoldCoins, player.EloRating,
                 ResidentMegabytes(), static_cast<double>(mallinfo2().uordblks) / 1e6, objects,
-                windows.empty() ? " none" : windows.c_str());
+                windows.empty() ? " none" : windows.c_str(), sponsors.PagesShown(), sponsors.BannersShown());
     std::fflush(stdout);
 }
 
@@ -216,6 +221,7 @@ try {
     world.AccountRules.TrustsServices = true;
     world.Clock = [] { return now; };
     CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
+    AdsSystem::Start();
     GameServices::Start();
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
