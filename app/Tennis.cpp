@@ -11,7 +11,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
-#include "game/ads/HouseAdverts.h"
+#include "game/ads/AdsSystem.h"
 #include "game/core/Grid.h"
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
@@ -309,7 +309,7 @@ void EnterWorld(const Settings& settings)
         LocalPlatform::Start();
         IStoreService::SetCurrent(std::make_shared<LocalStore>());
     }
-    IAdsService::SetCurrent(std::make_shared<HouseAdverts>());
+    AdsSystem::Start();
     IDeepLinkService::SetCurrent(std::make_shared<DesktopDeepLinks>(settings.link));
     GameServices::Start(settings.server);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());

@@ -26,6 +26,7 @@
 #include "game/session/PlayerMatchSession.h"
 #include "game/social/ClanController.h"
 #include "game/tutorial/TutorialManager.h"
+#include "services/IAdsService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -287,6 +288,9 @@ void SessionController::OnAppPaused(bool isPaused)
     int64_t left = std::exchange(_suspendTime, isPaused ? now : 0);
     int64_t away = isPaused || left == 0 ? 0 : now - left;
     constexpr int64_t longAway = 10 * TimeUtility::MinuteLength;
+    if (IAdsService::Current().IsShowingAds() || IAdsService::Current().IsBannerFlow()) {
+        return; // an advert has taken him there
+    }
     if (_currentMatch) {
         Judge& judge = *Grid::JDG();
         if (!IsMatchOver(*_currentMatch, away)) {
