@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Loop.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
@@ -82,6 +83,7 @@ void AdsTab::ShowAdvertCoins()
 
 void AdsTab::OnWatchClicked()
 {
+    AnalyticsSystem::LogAppEvent("adrequest_button_clicked", {{"placement", "shop"}});
     WatchForReward(PlayerDataUtility::AdRewardKind::Coins);
 }
 
