@@ -4,8 +4,8 @@
 //     twopeople FOLDER --ping 80 --ping2 300 --seconds 60 --each 0.2
 //
 // One finds the other among those who are here, asks him and plays: by the real buttons. It tells how long that takes,
-// and saves what both see at the same moments: ann.png above, ben.png below. Names and ways there stay in the folder,
-// so that the next time begins in the club.
+// and saves what both see at the same moments, one above the other. Both players stay in the folder, so that the next
+// time begins in the club.
 
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
@@ -13,6 +13,7 @@
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/devtools/Tour.h"
@@ -47,6 +48,8 @@ using namespace Orvanne::Kestrune;
 namespace {
 
 using Clock = std::chrono::steady_clock; // the same in both processes
+
+constexpr int Columns = 10;
 
 struct Ports
 {
@@ -159,8 +162,9 @@ public:
                 next = (Clock::now().time_since_epoch() / step + 1) * step;
             }
         }
-        constexpr int columns = 12;
-        strip.Save(folder / (std::string(Name()) + ".png"), columns);
+        for (int i = 0; i < strip.Count(); i += Columns) {
+            strip.Save(folder / (std::string(Name()) + std::to_string(i / Columns) + ".png"), i, Columns);
+        }
     }
 
 private:
@@ -222,6 +226,20 @@ try {
         }
     }
     while (::wait(nullptr) > 0) {
+    }
+    for (int i = 0;; ++i) {
+        Tools::FilmStrip both;
+        for (const char* player : {"ann", "ben"}) {
+            std::filesystem::path file = folder / (player + std::to_string(i) + ".png");
+            if (auto picture = Files::Read(file)) {
+                both.Add(Picture::Decode(*picture));
+                std::filesystem::remove(file);
+            }
+        }
+        if (both.Count() < 2) {
+            break;
+        }
+        both.Save(folder / (std::to_string(i) + ".png"), 1);
     }
     return EXIT_SUCCESS;
 } catch (const std::exception& error) {
