@@ -26,6 +26,7 @@
 #include "game/session/PlayerMatchSession.h"
 #include "game/social/ClanController.h"
 #include "game/tutorial/TutorialManager.h"
+#include "services/IAdsService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -113,6 +114,10 @@ void SessionController::OnSkillUpgraded(const Brisquell::SkillCardInstance& card
 void SessionController::LoadGame(std::optional<ProfileInfo> profile)
 {
     _loading.Stop();
+    if (!profile && !LoginProfiles::IsAutoLoginOn() && !LoginProfiles::LoadLocal()) {
+        ISessionScreens::Current().ShowAccounts();
+        return;
+    }
     _loading = StartRoutine(GameLoading::Run(*this, std::move(profile)));
 }
 
@@ -283,6 +288,9 @@ void SessionController::OnAppPaused(bool isPaused)
     int64_t left = std::exchange(_suspendTime, isPaused ? now : 0);
     int64_t away = isPaused || left == 0 ? 0 : now - left;
     constexpr int64_t longAway = 10 * TimeUtility::MinuteLength;
+    if (IAdsService::Current().IsShowingAds() || IAdsService::Current().IsBannerFlow()) {
+        return; // an advert has taken him there
+    }
     if (_currentMatch) {
         Judge& judge = *Grid::JDG();
         if (!IsMatchOver(*_currentMatch, away)) {

@@ -40,7 +40,8 @@ public:
 
     // From the icon to the club.
 
-    /// `profile`: whom to log in as; otherwise who played here last. `GameLoading` has the stages.
+    /// `profile`: whom to log in as; otherwise who played here last, and who has logged out is asked. `GameLoading` has
+    /// the stages.
     void LoadGame(std::optional<ProfileInfo> profile = {});
     static inline StaticEvent<> OnSessionLoaded;
     bool IsGameLoaded() const { return _isGameLoaded; }

@@ -2,6 +2,7 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/math/Random.h"
+#include "game/ads/SponsorAdsService.h"
 #include "game/ai/AgentLogs.h"
 #include "game/ai/MatchAgents.h"
 #include "game/ai/ScriptedPlayer.h"
@@ -390,6 +391,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     ISessionScreens& screens = ISessionScreens::Current();
     BackendLog::Send(LogEvent::preMatch, "prepare start match");
     screens.ShowLoading("loading.loadscene");
+    Task<> sponsor = SponsorAdsService::Instance().AccompanyLoading(match);
     // The place is built while the opponent is looked for.
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(match->Location()));
     if (find) {
@@ -407,7 +409,9 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     characters.CreateCharacters(match->PlayerData, match->OpponentData);
     Task<> agents = MatchAgents::Load(match);
     co_await agents;
+    co_await sponsor;
     screens.HideLoading();
+    SponsorAdsService::Instance().LoadAhead("after_match");
     if (match->IsDisplayPreMatchAnimation) {
         _isPreMatchBroken = false;
         Task<> introduction = screens.ShowPreMatch(match);

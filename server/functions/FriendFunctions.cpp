@@ -59,18 +59,22 @@ Json FindPlayersByName(Call& call)
     constexpr size_t most = 20;
     std::string wanted = FoldName(call.Asked<std::string>("Name"));
     std::vector<std::tuple<bool, int, std::string>> found;
-    auto consider = [&](const std::string& name, int rating, const std::string& id) {
-        std::string folded = FoldName(name);
-        if (!wanted.empty() && folded.starts_with(wanted)) {
-            found.emplace_back(folded == wanted, rating, id);
-        }
-    };
-    for (const Person& person : call.Server.World.Today(call.Now)->All) {
-        consider(person.Name, person.Rating, person.Id);
+    if (wanted.empty()) {
+        return JsonList();
     }
+    auto today = call.Server.World.Today(call.Now);
+    for (int place : today->FindByName(wanted)) {
+        const Person& person = today->All[static_cast<size_t>(place)];
+        found.emplace_back(FoldName(person.Name) == wanted, person.Rating, person.Id);
+    }
+    // Of very many the first in the alphabet, with him who is called just so.
+    constexpr const char* last = "\U0010FFFF";
     for (const auto& [id, name, rating] : call.Server.Database.Open()->List<std::string, std::string, int>(
-             "SELECT id, name, rating FROM players WHERE name <> ''")) {
-        consider(name, rating, id);
+             "SELECT players.id, folded, rating FROM (SELECT player_id, folded FROM names WHERE "
+             "folded COLLATE BINARY >= ? AND folded COLLATE BINARY < ? AND reserved_until IS NULL "
+             "ORDER BY folded COLLATE BINARY LIMIT 200) AS found JOIN players ON players.id = player_id",
+             wanted, wanted + last)) {
+        found.emplace_back(name == wanted, rating, id);
     }
     std::sort(found.rbegin(), found.rend());
     JsonList ids;

@@ -208,7 +208,7 @@ std::shared_ptr<StrikeHitParameters> ReturnShot::ReturnHit(Vector3 start)
     hit->MissProbability = circle.CalcMissProbability(
         point.PlannedPosition, Grid::JDG()->GetTargetShotArea(_behaviour.CharacterCourtSide(), false));
     hit->RacketPosition = _character.RacketCenter();
-    hit->IsNeverMiss = _behaviour.IsNeverMiss;
+    hit->IsNeverMiss = bool(_behaviour.IsNeverMiss);
     hit->SyntheticBallSpeedModifier = model.Parameters().SyntheticBallSpeedModifier;
     if (point.ShotType != ShotTypes::Serve && _behaviour.IsShotForDrpoShotBoost(target.position)) {
         hit->IsWeakBounce = true;

@@ -166,9 +166,10 @@ const PlayerData* FriendsWindow::Chosen() const
 void FriendsWindow::ShowButtons()
 {
     bool isAlone = _people.empty();
+    bool canInvite = DynamicLinksService::CanInvite();
     _playBtn->Object().SetActive(!isAlone);
-    _invite->SetActive(!isAlone);
-    _inviteFirst->SetActive(isAlone);
+    _invite->SetActive(canInvite && !isAlone);
+    _inviteFirst->SetActive(canInvite && isAlone);
     bool isHere = Chosen() && IChallenges::Current().IsHere(Chosen()->ID);
     _playPriceView->Object().SetActive(!isHere);
     _playBtn->SetInteractable(isHere ||
