@@ -86,13 +86,15 @@ void RelayChallenges::OnMatchOver(ErrorCode code)
     if (!Grid::JDG() || !Grid::JDG()->IsMatchPlaying()) {
         return; // it has not begun: its start fails
     }
-    PvpErrorWindow::EndMatch(code);
-    MessageBox::Show(LocalizationManager::Title(code),
-                     code == ErrorCode::OutOfSync
-                         ? LocalizationManager::GetErrorDescription(code)
-                         : LocalizationManager::Text(code == ErrorCode::SelfConnectionTrouble ? "challenge.away.text"
-                                                                                              : "challenge.left.text"),
-                     MessageBoxButtons::Ok);
+    UIManager::CloseWindow("PvpErrorWindow");
+    std::string text =
+        code == ErrorCode::OutOfSync
+            ? LocalizationManager::GetErrorDescription(code)
+            : LocalizationManager::Text(code == ErrorCode::OpponentConnectionTrouble ? "challenge.left.text"
+                                                                                     : "challenge.away.text");
+    constexpr int longEnough = 10;
+    auto end = [code] { PvpErrorWindow::EndMatch(code); };
+    MessageBox::Show(LocalizationManager::Title(code), text, MessageBoxButtons::Ok, end).CountDown(longEnough);
 }
 
 void RelayChallenges::OnAgreed(const NetplayClient::Agreement& agreement)
