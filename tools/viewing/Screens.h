@@ -16,6 +16,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
+#include "game/ui/meta/AdvertScreens.h"
 #include "game/ui/meta/GameScreens.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/LoadingScreen.h"
@@ -51,6 +52,7 @@ inline void ShowScreen(const std::string& name)
     } else if (name == "advert-page") {
         IAdsService::Current().ShowAdsAsync(AdKind::Interstitial, "before_league");
     } else if (name == "advert-banner") {
+        IAdvertScreens::SetCurrent(std::make_shared<AdvertScreens>());
         LoadingScreen::Show();
         IAdsService::Current().RequestBannerAsync(true);
         IAdsService::Current().ShowBanner(true);
