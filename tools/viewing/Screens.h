@@ -9,6 +9,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
+#include "game/ads/AdvertScreen.h"
+#include "game/ads/Sponsor.h"
 #include "game/core/Grid.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/session/GameLoading.h"
@@ -49,8 +51,8 @@ inline void ShowScreen(const std::string& name)
             Loop::Frame(1.0 / 30.0);
             usleep(1000);
         }
-    } else if (name == "advert-page") {
-        IAdsService::Current().ShowAdsAsync(AdKind::Interstitial, "before_league");
+    } else if (name.starts_with("sponsors/")) {
+        AdvertScreen::ShowPage(Sponsor::Get(file));
     } else if (name == "advert-banner") {
         IAdvertScreens::SetCurrent(std::make_shared<AdvertScreens>());
         LoadingScreen::Show();
