@@ -32,10 +32,9 @@ using Texts = LocalizationManager;
 /// Somebody else begins on this device.
 Task<> LogOut()
 {
-    int server = BackendManager::CurrentServerId();
     Task<bool> leaving = Operation("Log out", Grid::SEC()->Logout());
     co_await leaving;
-    Grid::SEC()->StartWithAutoLogin(server);
+    Grid::SEC()->LoadGame();
 }
 
 } // namespace
@@ -45,6 +44,7 @@ void OptionsAccountPage::Describe(Fields& fields)
     using Me = OptionsAccountPage;
     fields("PlayerName", &Me::_name)("Version", &Me::_version)("TargetedAds", &Me::_targetedAds)("TargetedAdsRow",
                                                                                                  &Me::_targetedAdsRow);
+    fields("Website", &Me::_website)("OurMusic", &Me::_music);
     fields("LinkText", &Me::_linkText)("Developer", &Me::_developer)("Login", &Me::_login)("UserId", &Me::_userId);
     fields("OnContactSupportClicked", &Me::OnContactSupportClicked)("OnProvideFeedbackClicked",
                                                                     &Me::OnProvideFeedbackClicked);
@@ -70,6 +70,8 @@ void OptionsAccountPage::Enabled()
     bool needsForm = !IConsentService::Current().NotGdprUser();
     _targetedAdsRow->SetActive(!isTooYoung && !needsForm);
     _consent->SetActive(!isTooYoung && needsForm);
+    _website->SetActive(!GameConfig::TheLinks().OrvanneUrl.empty());
+    _music->SetActive(!GameConfig::TheLinks().SpotifyUrl.empty());
     _achievements->SetActive(ISocialService::Current().IsAuthenticated());
     _targetedAds->SetOnQuietly(Grid::PLC()->Hints().TargetedAds.value_or(true));
 }
