@@ -4,9 +4,9 @@
 #include "engine/storage/Files.h"
 #include "game/core/DictionaryReader.h"
 #include "game/data/rules/Claims.h"
-#include "game/data/rules/Offers.h"
 #include "game/data/tables/GameData.h"
 #include "server/accounts/Secrets.h"
+#include "server/functions/PartnerOffers.h"
 #include "server/functions/TournamentNews.h"
 #include "server/storage/IdRange.h"
 #include "server/storage/Tables.h"
@@ -240,15 +240,7 @@ void GameServer::CompleteOffer(const Json& report)
     if (!_database.Open()->Find<int>("SELECT 1 FROM players WHERE id = ?", player)) {
         throw CloudError(CloudError::ObjectNotFound, "No such player");
     }
-    _functions.Change(player, "OfferWall", [&](Call& call) {
-        if (call.Store().Run(
-                "INSERT INTO receipts (receipt_hash, player_id, product, time) VALUES (?, ?, 'offer wall', ?) "
-                "ON CONFLICT DO NOTHING",
-                Secrets::HashOfToken("offer wall " + reward.TransactionId), call.UserId, call.Now) != 0) {
-            PlayerDataUtility::RegisterOfferWallReward(call.Player(), reward);
-            call.Tell("OFW", {{"Data", ToJson(reward)}});
-        }
-    });
+    _functions.Change(player, "OfferWall", [&](Call& call) { GrantOffer(call, reward); });
 }
 
 void GameServer::Link(const std::string& userId, const std::string& service, const Json& data)
