@@ -90,6 +90,8 @@ public:
         first.RunScript("CREATE INDEX IF NOT EXISTS installations_of_user ON installations (user_id); "
                         "CREATE INDEX IF NOT EXISTS topics_of_user ON topics (user_id); "
                         "CREATE INDEX IF NOT EXISTS clans_of_leader ON clans (leader_id)");
+        // Long ones would take most of the room.
+        first.RunScript("DELETE FROM answers WHERE LENGTH(answer) >= 400 AND player_id IN (SELECT id FROM made_up)");
         std::atomic<int> next = Count() / Originals;
         int last = wanted / Originals;
         std::vector<std::jthread> threads;
@@ -192,8 +194,7 @@ private:
                      start);
         database.Run("INSERT INTO answers (player_id, function, request, stamp, answer, time) "
                      "SELECT ? || SUBSTR(player_id, 6), function, request, stamp, answer, time "
-                     "FROM made_up JOIN answers ON player_id = made_up.id WHERE LENGTH(answer) < 400 "
-                     "ON CONFLICT DO NOTHING",
+                     "FROM made_up JOIN answers ON player_id = made_up.id WHERE TRUE ON CONFLICT DO NOTHING",
                      start);
         database.Run("INSERT INTO clans (id, name, folded, description, leader_id, min_rating, max_members, location, "
                      "founded) SELECT ? || SUBSTR(clans.id, 6), name || ' ' || ?, folded || ?, description, "
