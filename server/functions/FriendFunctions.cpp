@@ -4,7 +4,10 @@
 #include "game/data/profile/PlayerData.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
+#include "server/ServerSettings.h"
 #include "server/functions/PublicDocuments.h"
+#include "server/relay/RelayIdentity.h"
+#include "server/relay/RelayTicket.h"
 #include "server/world/Names.h"
 #include "server/world/World.h"
 
@@ -81,6 +84,19 @@ Json FindPlayersByName(Call& call)
     return ids;
 }
 
+/// For a match against somebody at another device: where they meet, by what the game recognises the place, and what
+/// tells it there who the player is. Nothing where nobody can meet.
+Json GetRelayTicket(Call& call)
+{
+    const ServerSettings& settings = call.Server.Settings;
+    if (settings.RelayAddress.empty()) {
+        return {};
+    }
+    return JsonDictionary{{"Address", settings.RelayAddress},
+                          {"Key", RelayIdentity(settings.RelayKey).PublicKey()},
+                          {"Ticket", RelayTicket{call.UserId, call.Player().Name}.Seal(settings.RelayKey, call.Now)}};
+}
+
 } // namespace
 
 void AddFriendFunctions(FunctionTable& table)
@@ -88,6 +104,7 @@ void AddFriendFunctions(FunctionTable& table)
     table.Add("FB_SetUserInfo", SetSocialAccount, Caller::Player, AnswerForm::Bare);
     table.Add("GetUserFriends", GetFriends);
     table.Add("FindPlayersByName", FindPlayersByName);
+    table.Add("GetRelayTicket", GetRelayTicket);
 }
 
 } // namespace Orvanne::Kestrune
