@@ -67,6 +67,7 @@ struct Options
     std::string server;
     std::string link;
     std::string tour;
+    Newcomer::Manner newcomer{.Clumsiness = 0.0f};
     std::optional<bool> areTouchesShown;
     int width = 540;
     int height = 960;
@@ -95,6 +96,8 @@ Drag with the right mouse button, or hold Shift, to lob. A link in place of an o
                       stage of the way takes
   --tour FOLDER       plays an evening from the icon to the next match without a display, as a new player who touches the
                       buttons, and saves a picture of each station there; with --exhibition a race
+    --hands Gamepad     he takes his lessons with one, or with a Mouse
+    --contrary          and never does what he is shown
   --clubs FOLDER      pictures of every club with the people in it
 )";
 
@@ -124,6 +127,10 @@ Options Read(int count, char** words)
         }
         if (word == "--offscreen") {
             options.isOffScreen = options.isDemonstration = true;
+            continue;
+        }
+        if (word == "--contrary") {
+            options.newcomer.IsContrary = true;
             continue;
         }
         if (word == "--start") {
@@ -161,6 +168,9 @@ Options Read(int count, char** words)
         } else if (word == "--tour") {
             options.tour = value;
             options.isOffScreen = true;
+        } else if (word == "--hands") {
+            auto hands = EnumFromName<Newcomer::Hands>(value);
+            options.newcomer.Hands = hands ? *hands : throw std::invalid_argument("--hands are Fingers, Mouse or Gamepad");
         } else if (word == "--clubs") {
             options.tour = value;
             options.isOffScreen = options.isClubs = true;
@@ -264,7 +274,8 @@ void MeasureStart(std::chrono::steady_clock::time_point start)
 
 void PlayTour(const Options& options)
 {
-    Tour tour(options.tour);
+    Tour tour(options.tour, options.newcomer);
+    FocusRing::Begin();
     Graphics::IsDrawing() = false;
     RoutineHandle walk = RoutineRunner::StartRoutine(options.isClubs        ? tour.SeeClubs()
                                                      : options.isExhibition ? tour.PlayRace()

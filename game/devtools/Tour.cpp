@@ -13,6 +13,7 @@
 #include "game/player/PlayerController.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/Reach.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/CardView.h"
@@ -50,9 +51,8 @@ constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "
 
 } // namespace
 
-Tour::Tour(std::filesystem::path folder)
-    : _folder(std::move(folder)), _arm(Judge::MatchStarted.Add(LetPlay)),
-      _armAfterLessons(Judge::MatchRestarted.Add(LetPlay))
+Tour::Tour(std::filesystem::path folder, Newcomer::Manner manner)
+    : _folder(std::move(folder)), _arm(Judge::MatchStarted.Add(LetPlay)), _manner(manner)
 {
 }
 
@@ -159,39 +159,18 @@ Routine Tour::PlayFirstMatch()
 Routine Tour::TakeLessons()
 {
     _station = "lessons";
-    bool isNew = true;
-    while (IsLesson(Grid::JDG()->CurrentAndLastMatchType())) {
-        co_await RealSeconds(0.4f);
-        if (std::optional<TutorialPointer::Gesture> shown = TutorialPointer::Shown()) {
-            if (std::exchange(isNew, false)) {
-                co_await See("lesson");
-                shown = TutorialPointer::Shown();
-            }
-            co_await Copy(*shown);
-        } else if (std::vector<UIWindow*> opened = UIManager::OpenedWindows(); !opened.empty()) {
-            std::string name = opened.back()->Name();
-            co_await See(name);
-            if (PlaceToTouch("Yes")) {
-                name = "Yes";
-            }
-            co_await Touch(name);
-            isNew = true;
+    Newcomer newcomer(1, _manner);
+    std::string seen;
+    while (IsLesson(Grid::JDG()->CurrentAndLastMatchType()) || TutorialManager::Instance().isOpenedStepsExist()) {
+        std::vector<UIWindow*> opened = UIManager::OpenedWindows();
+        std::string now = !opened.empty() ? opened.back()->Name() : TutorialPointer::IsVisible() ? "lesson" : seen;
+        if (std::exchange(seen, now) != now) {
+            co_await See(now);
         }
-    }
-}
-
-Routine Tour::Copy(TutorialPointer::Gesture shown)
-{
-    constexpr int frames = 8;
-    for (int frame = 0; frame <= frames + 1; ++frame) {
-        using enum PointerEvent::Phase;
-        PointerEvent::Phase phase = frame == 0 ? Down : frame <= frames ? Moved : Up;
-        Vector2 place = shown.From + (shown.To - shown.From) * std::min(static_cast<float>(frame) / frames, 1.0f);
-        for (int finger = 0; finger < shown.Fingers; ++finger) {
-            Input::Point({phase, finger, place + Vector2{60.0f, 0.0f} * static_cast<float>(finger)});
-        }
+        newcomer.Frame(Time::UnscaledDeltaTime());
         co_await NextFrame();
     }
+    Grid::JDG()->BottomPlayer()->SetCommander(CommanderTypes::PluginAI);
 }
 
 Routine Tour::WaitForMatch()

@@ -3,7 +3,7 @@
 #include "engine/math/Vector2.h"
 #include "engine/runtime/Event.h"
 #include "engine/runtime/Routine.h"
-#include "game/tutorial/TutorialPointer.h"
+#include "game/devtools/Newcomer.h"
 
 #include <filesystem>
 #include <optional>
@@ -17,7 +17,7 @@ namespace Orvanne::Kestrune {
 class Tour
 {
 public:
-    explicit Tour(std::filesystem::path folder = {});
+    explicit Tour(std::filesystem::path folder = {}, Newcomer::Manner manner = {.Clumsiness = 0.0f});
 
     /// From the icon: a new player, his first match of the league, what it was worth, and a better card.
     Routine Run();
@@ -50,7 +50,6 @@ private:
     Routine PlayFirstMatch();
     /// He does what the hand shows, and reads what the coach says.
     Routine TakeLessons();
-    Routine Copy(TutorialPointer::Gesture shown);
     Routine WaitForMatch();
     Routine WaitForResult(std::string station);
     /// From the club through a match to its result, and home.
@@ -69,7 +68,8 @@ private:
     std::filesystem::path _folder;
     /// Nobody swipes: his own arm does.
     Subscription _arm;
-    Subscription _armAfterLessons;
+    /// How he takes the lessons.
+    Newcomer::Manner _manner;
     std::string _station = "start";
     int _number = 0;
     int _matches = 0;

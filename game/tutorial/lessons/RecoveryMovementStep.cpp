@@ -29,6 +29,25 @@ constexpr Vector3 Targets[] = {
 
 } // namespace
 
+std::string RecoveryMovementStep::Intro() const
+{
+    return LessonCourt::Words("tutorial.match.setrecoverypoints.0", "tutorial.match.setrecoverypoints.tap",
+                              "tutorial.match.setrecoverypoints.gamepad");
+}
+std::string RecoveryMovementStep::HandHint() const
+{
+    return LessonCourt::Words("tutorial.hint.swipeshot", "tutorial.hint.shot", "tutorial.hint.shot.gamepad");
+}
+std::string RecoveryMovementStep::MissHint() const
+{
+    return LessonCourt::Words("tutorial.hint.recovery.now", "tutorial.hint.recovery.now",
+                              "tutorial.hint.recovery.gamepad");
+}
+std::string RecoveryMovementStep::RefusalHint() const
+{
+    return IsOwnBallFlying() ? MissHint() : BaseSwipeShotTutorialStep::RefusalHint();
+}
+
 void RecoveryMovementStep::Prepare()
 {
     _shots = 0;
@@ -100,11 +119,13 @@ void RecoveryMovementStep::OnMove(const SetMovePointCommandEventArgs& args)
     }
 }
 
-/// Taps are what he learns now.
+/// Taps on his own half are what he learns now.
 void RecoveryMovementStep::OnCourtTouching(CourtTouchingEventArgs& args)
 {
-    if (!IsOwnBallFlying() || args.Gesture != GestureType::Click || args.WorldPosition.z > 0.0f) {
+    if (!IsOwnBallFlying()) {
         BaseSwipeShotTutorialStep::OnCourtTouching(args);
+    } else if (args.Gesture != GestureType::Click || args.WorldPosition.z > 0.0f) {
+        Refuse(args);
     }
 }
 

@@ -12,8 +12,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// Above all windows.
-constexpr int Layer = 980;
+constexpr int AboveWindows = 980;
+constexpr int BelowWindows = 99;
 constexpr float FadeSeconds = 0.3f;
 constexpr float Darkness = 0.72f;
 // Points around what is lit.
@@ -60,15 +60,16 @@ Spotlight& Spotlight::Instance()
         SceneObject& object = SceneObject::Create("Spotlight");
         object.KeepAcrossScenes();
         object.Add<Box>();
-        object.Add<Canvas>([](Canvas& canvas) { canvas.Layer = Layer; });
+        object.Add<Canvas>();
         TheOne() = object.Add<Spotlight>();
     }
     return *TheOne();
 }
 
-void Spotlight::On(SceneObject& element)
+void Spotlight::On(SceneObject& element, bool areWindowsLit)
 {
     Spotlight& light = Instance();
+    light.Object().Get<Canvas>()->Layer = areWindowsLit ? BelowWindows : AboveWindows;
     light._element = element;
     light._corners.clear();
     light._isOn = true;
@@ -77,6 +78,7 @@ void Spotlight::On(SceneObject& element)
 void Spotlight::On(std::vector<Vector3> corners)
 {
     Spotlight& light = Instance();
+    light.Object().Get<Canvas>()->Layer = AboveWindows;
     light._element = nullptr;
     light._corners = std::move(corners);
     light._isOn = true;
