@@ -5,6 +5,9 @@
 #include "engine/ui/Canvas.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/characters/ShotPoint.h"
+#include "game/match/rules/Judge.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/ui/framework/Reach.h"
 #include "game/ui/framework/UIManager.h"
@@ -98,7 +101,9 @@ void Newcomer::Begin(const Gesture& gesture)
         // Where there are no words, the button has its picture.
         std::string words = TutorialPointer::Words().Source();
         _buttons = UIManager::IsAnyWindowOpened() ? "gamepad-a>" : words.empty() ? "gamepad-x>" : words;
-        _duration = words.find("left-stick") == words.npos ? 0.25f : 1.5f;
+        bool isSteered =
+            words.find("-stick>") != words.npos && words.find("bumper") == words.npos && !Grid::JDG()->IsServing();
+        _duration = isSteered ? 1.5f : 0.25f;
     }
     Point(PointerEvent::Phase::Down);
 }
@@ -152,13 +157,18 @@ void Newcomer::Press(bool isHeld) const
     Gamepad::SetSticks(isRunning ? way : Vector2(), isAiming ? way : Vector2());
 }
 
-/// Towards the bright area when he runs, else where the ball shall go.
+/// Until he, or the circle that shows where his ball will land, is in the bright area; else the way of the hand.
 Vector2 Newcomer::StickWay() const
 {
-    if (_buttons.find("gamepad-left-stick>") != _buttons.npos && !_manner.IsContrary) {
-        constexpr float near = 0.5f;
-        Vector3 place = CourtAreas::Current()->ModifiableArea.GetAreaBoxCenterPoint();
-        Vector3 way = place - LessonCourt::Player().RootTransform().Position();
+    constexpr float near = 0.5f;
+    bool isRunning = _buttons.find("gamepad-left-stick>") != _buttons.npos;
+    bool isTimed = _buttons.find("bumper") != _buttons.npos; // one push makes one shot
+    const auto& shot = LessonCourt::Player().GameBehaviour().NextShotPoint();
+    const Area& bright = CourtAreas::Current()->ModifiableArea;
+    Vector3 place = bright.GetAreaBoxCenterPoint();
+    if (!_manner.IsContrary && (isRunning || (shot && !isTimed && place.z > 0.0f))) {
+        Vector3 way = place - (isRunning ? LessonCourt::Player().RootTransform().Position() : shot->PlannedPosition);
+        way.y = 0.0f;
         return way.Length() < near ? Vector2() : Vector2{way.x, way.z}.Normalized();
     }
     bool isSlice = _buttons.find("gamepad-left-trigger>") != _buttons.npos;

@@ -182,9 +182,7 @@ Routine LessonCourt::NewServeBehindBlack()
     LessonTime::ReleaseAll();
     Judge& judge = *Grid::JDG();
     WaitForNewServe serve;
-    if (!judge.IsServeWaitAfterScore()) {
-        judge.InterruptServe(0.0f);
-    }
+    judge.InterruptServe(0.0f); // after a point too: who serves next was decided then
     judge.InterruptTransition(0.1f);
     co_await serve;
 }

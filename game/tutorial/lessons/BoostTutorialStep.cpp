@@ -89,7 +89,11 @@ std::string BoostDropShotTutorialStep::HandHint() const
 void BoostDropShotTutorialStep::OnHitBall(HitBallEventArgs& args)
 {
     BoostTutorialStep::OnHitBall(args);
-    LessonCourt::Light().HiglightBoxArea(CourtAreas::Current()->TopDownArea);
+    const Area& near = CourtAreas::Current()->TopDownArea;
+    Area& bright = CourtAreas::Current()->ModifiableArea;
+    bright.ModifyArea(near.GetAreaBoxCenterPoint(), Area::AreaBoxPointType::Center,
+                      {near.MaxX() - near.MinX(), 0.0f, near.MaxZ() - near.MinZ()});
+    LessonCourt::Light().HiglightBoxArea(bright);
 }
 
 void BoostDropShotTutorialStep::OnClosed(bool)

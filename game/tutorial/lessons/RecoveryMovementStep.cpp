@@ -64,7 +64,7 @@ bool RecoveryMovementStep::IsJudged(const HitBallEventArgs& hit) const
     return IsTop(hit.ShotFromSide) && !hit.IsServeHit;
 }
 
-bool RecoveryMovementStep::IsGood(const HitBallEventArgs&) const
+bool RecoveryMovementStep::IsInBox()
 {
     return CourtAreas::Current()->ModifiableArea.IsContainsInAreaBox(LessonCourt::Player().RootTransform().Position(),
                                                                      0.0f);
@@ -99,7 +99,6 @@ void RecoveryMovementStep::OnHitBall(HitBallEventArgs& args)
         return;
     }
     ++_shots;
-    _isRunning = false;
     WallAI& wall = LessonCourt::Wall();
     wall.TargetShotPointType = WallAI::TargetShotPointsType::CustomPoint;
     wall.CustomShotPoint = {LessonCourt::Player().RootTransform().Position().x >= 0.0f ? -1.5f : 1.5f, 0.0f, -4.0f};
@@ -107,6 +106,7 @@ void RecoveryMovementStep::OnHitBall(HitBallEventArgs& args)
     Vector3 box = Boxes[static_cast<size_t>(Done()) % std::size(Boxes)];
     Area& area = CourtAreas::Current()->ModifiableArea;
     area.ModifyArea(box, Area::AreaBoxPointType::Center, BoxSize);
+    _isRunning = IsInBox();
     LessonCourt::Light().HiglightBoxArea(area);
     MaxZoomCamera::TutorialRecoveryPosition() = box - Vector3{0.0f, 0.0f, BoxSize.z * 0.5f};
 }

@@ -18,7 +18,7 @@ private:
     void Prepare() override;
     void OnNewServe() override { _isRunning = false; }
     bool IsJudged(const HitBallEventArgs& hit) const override;
-    bool IsGood(const HitBallEventArgs& hit) const override;
+    bool IsGood(const HitBallEventArgs&) const override { return IsInBox(); }
     std::optional<TutorialStepId> NextLesson() const override { return TutorialStepId::MatchSwipeServe; }
     Vector3 Target() const override;
     std::string HandHint() const override;
@@ -33,6 +33,7 @@ private:
     void OnClosed(bool isSkipped) override;
     /// The ball that he has hit flies to the coach.
     bool IsOwnBallFlying() const;
+    static bool IsInBox();
 
     /// Since his last shot.
     bool _isRunning = false;
