@@ -50,6 +50,7 @@ void SwipeServeStep::Prepare()
     _isMissExplained = false;
     Grid::JDG()->ConstantServeCourtSideForTutorialMatch = PlayerCourtSides::BottomPlayer;
     Listen(ServeGame::MiniGameStarted, &SwipeServeStep::OnTossed);
+    Listen(ServeGame::MiniGameUpdated, &SwipeServeStep::OnServeGame);
 }
 
 void SwipeServeStep::OnNewServe()
@@ -96,6 +97,14 @@ void SwipeServeStep::ShowToss()
     }
     TutorialPointer::SetHintText(
         LessonCourt::Words("tutorial.hint.swipetotoss", "tutorial.hint.serve", "tutorial.hint.serve.gamepad"));
+}
+
+/// He has let the ball fall: he may toss again.
+void SwipeServeStep::OnServeGame(const MiniGameUpdateEventArgs& args)
+{
+    if (args.Status == ServeMiniGameStatus::None) {
+        Release();
+    }
 }
 
 void SwipeServeStep::OnTossed()

@@ -4,6 +4,8 @@
 
 namespace Orvanne::Kestrune {
 
+struct MiniGameUpdateEventArgs;
+
 /// He serves: a swipe up tosses the ball, the next one strikes it into the bright box; or a tap each. The first toss
 /// stands still at its best moment.
 class SwipeServeStep final : public BaseSwipeShotTutorialStep
@@ -27,6 +29,7 @@ private:
     void OnObjectiveUpdated(const ObjectiveEventArgs& args) override;
     void OnCourtTouching(CourtTouchingEventArgs& args) override;
     void OnTossed();
+    void OnServeGame(const MiniGameUpdateEventArgs& args);
     static void ShowToss();
     void OnClosed(bool isSkipped) override;
 
