@@ -170,7 +170,8 @@ Options Read(int count, char** words)
             options.isOffScreen = true;
         } else if (word == "--hands") {
             auto hands = EnumFromName<Newcomer::Hands>(value);
-            options.newcomer.Hands = hands ? *hands : throw std::invalid_argument("--hands are Fingers, Mouse or Gamepad");
+            options.newcomer.Hands =
+                hands ? *hands : throw std::invalid_argument("--hands are Fingers, Mouse or Gamepad");
         } else if (word == "--clubs") {
             options.tour = value;
             options.isOffScreen = options.isClubs = true;

@@ -40,9 +40,9 @@ using namespace Orvanne::Kestrune;
 
 namespace {
 
-constexpr const char* Usage =
-    "lessons [LESSON] [--newcomers 30] [--seed 1] [--clumsy 100] [--hands Fingers|Mouse|Gamepad] [--contrary] [--follow] "
-    "[--match] [--size 1080x2160] [--picture FOLDER]";
+constexpr const char* Usage = "lessons [LESSON] [--newcomers 30] [--seed 1] [--clumsy 100] [--hands "
+                              "Fingers|Mouse|Gamepad] [--contrary] [--follow] "
+                              "[--match] [--size 1080x2160] [--picture FOLDER]";
 constexpr float FrameTime = 1.0f / 60.0f;
 
 /// How those who have done a task got there.

@@ -11,6 +11,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
+#include "game/replay/CameraAnimationController.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialManager.h"
@@ -163,7 +164,10 @@ Routine Tour::TakeLessons()
     std::string seen;
     while (IsLesson(Grid::JDG()->CurrentAndLastMatchType()) || TutorialManager::Instance().isOpenedStepsExist()) {
         std::vector<UIWindow*> opened = UIManager::OpenedWindows();
-        std::string now = !opened.empty() ? opened.back()->Name() : TutorialPointer::IsVisible() ? "lesson" : seen;
+        std::string now = !opened.empty()                                                     ? opened.back()->Name()
+                          : CameraAnimationController::Current()->IsCameraCloseUpInProgress() ? "lesson-replay"
+                          : TutorialPointer::IsVisible()                                      ? "lesson"
+                                                                                              : seen;
         if (std::exchange(seen, now) != now) {
             co_await See(now);
         }
