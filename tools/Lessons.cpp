@@ -255,7 +255,9 @@ int main(int argc, char** argv)
         if (options.IsSet("match") && Grid::JDG()->IsMatchPlaying()) {
             course.Begin();
             for (int frame = 0; frame < longest && !course.IsOver(); ++frame) {
-                finger.Touch(FrameTime);
+                // What he lets pass stops the match until he does it.
+                bool isHinted = !finger.IsDown() && TutorialManager::Instance().isOpenedStepsExist();
+                isHinted || newcomer.IsDown() ? newcomer.Frame(FrameTime) : finger.Touch(FrameTime);
                 Loop::Frame(FrameTime);
             }
         }

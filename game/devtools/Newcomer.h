@@ -32,6 +32,9 @@ public:
 
     /// Every frame, which takes so many seconds of real time.
     void Frame(float frame);
+    /// By himself; each frame goes on with it.
+    void Begin(const TutorialPointer::Gesture& gesture);
+    bool IsDown() const { return _isDown; }
 
 private:
     using Gesture = TutorialPointer::Gesture;
@@ -40,7 +43,6 @@ private:
     /// The main button, or anywhere on a sheet without one.
     static Gesture Answer();
     Gesture Misunderstand(const Gesture& shown);
-    void Begin(const Gesture& gesture);
     void Draw(float frame);
     void Point(PointerEvent::Phase phase) const;
     void Press(bool isHeld) const;

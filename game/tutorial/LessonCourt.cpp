@@ -98,7 +98,7 @@ void LessonCourt::SetUp()
         }
     }
     Coach().SetCommander(CommanderTypes::WallAI);
-    Coach().GameBehaviour().IsNeverMiss = true;
+    Coach().GameBehaviour().IsNeverMiss.Set(SafeShots::Lesson, true);
     WallAI& wall = Wall();
     wall.ResetModifiers();
     wall.SetIsChooseDetermenisticActions(true);
@@ -209,7 +209,6 @@ Routine LessonCourt::MakeItCount()
     judge.RestartAsBasicTraining();
     // A wall would never lose.
     Coach().SetCommander(CommanderTypes::PluginAI);
-    Coach().GameBehaviour().IsNeverMiss = false;
 }
 
 } // namespace Orvanne::Kestrune

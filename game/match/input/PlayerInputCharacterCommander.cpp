@@ -148,7 +148,7 @@ bool PlayerInputCharacterCommander::TossFor(const CourtTouchEventArgs& touch) co
 
 void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& touch)
 {
-    if (TossFor(touch) || !MovePointCommandsSend) {
+    if (TossFor(touch) || NoMovePoints) {
         return;
     }
     AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
@@ -168,7 +168,7 @@ void PlayerInputCharacterCommander::OnFarHalfTouched(const CourtTouchEventArgs& 
 {
     // In matches shots are swiped.
     bool isShot = AreTapsShots || IsFreePractice(Grid::JDG()->OngoingMatchType());
-    if (TossFor(touch) || !HitPointCommandSend || !isShot) {
+    if (TossFor(touch) || NoHitPoints || !isShot) {
         return;
     }
     Vector3 target{touch.Position.x, 0.0f, touch.Position.z};
@@ -215,7 +215,7 @@ void PlayerInputCharacterCommander::OnSwipeStarted(const std::shared_ptr<SwipeSt
         Serve(swipe);
         return;
     }
-    if (!HitPointCommandSend) {
+    if (NoHitPoints) {
         return;
     }
     const CharacterGameBehaviour& behaviour = _character->GameBehaviour();
@@ -235,7 +235,8 @@ void PlayerInputCharacterCommander::Serve(const std::shared_ptr<SwipeState>& swi
     }
     bool isStriking = serve->Status() == ServeMiniGameStatus::Update;
     _timing = serve->Timing();
-    Vector3 target = SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *swipe, _timing, OutGuard);
+    Vector3 target =
+        SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *swipe, _timing, _character->HasOutGuard());
     // Whoever learns it may begin to swipe wherever he likes.
     bool isAimed = isStriking || IsLesson(Grid::JDG()->OngoingMatchType());
     if (serve->OnInitialInput(isAimed ? target : swipe->SwipeStartPos, ShotInputType::Swipe)) {
@@ -262,7 +263,7 @@ void PlayerInputCharacterCommander::OnSwipeEnded(const std::shared_ptr<SwipeStat
         return;
     }
     const AdjustmentPoint* meeting = MeetingPoint();
-    if (HitPointCommandSend && IsSwipeAffectingGame() && meeting && !meeting->IsSendedToStrike && !_isTooLate) {
+    if (!NoHitPoints && IsSwipeAffectingGame() && meeting && !meeting->IsSendedToStrike && !_isTooLate) {
         UseSwipe(*swipe, false);
     } else {
         ClearSwipe();
@@ -278,7 +279,7 @@ void PlayerInputCharacterCommander::OnSwipeCanceled()
 void PlayerInputCharacterCommander::ProvideShotPoint(float sinceLastHit)
 {
     Court* court = Court::Instance();
-    if (!court || !HitPointCommandSend || !Grid::JDG()->IsMatchPlaying()) {
+    if (!court || NoHitPoints || !Grid::JDG()->IsMatchPlaying()) {
         return;
     }
     if (auto swipe = court->GetCurrentUnusedSwipe()) {
@@ -328,7 +329,8 @@ ShotPoint PlayerInputCharacterCommander::CalcShotPoint(const SwipeState& swipe) 
 {
     ShotTypes type = CalcSwipeShotType(swipe);
     float power = SwipeTuning::CalcSwipePowerModifier(_timing) * (type == ShotTypes::Slice ? SlicePowerCoeff : 1.0f);
-    ShotPoint point(SwipeTarget::Select(*_character, TargetArea(type), swipe, _timing, OutGuard), type, power);
+    ShotPoint point(SwipeTarget::Select(*_character, TargetArea(type), swipe, _timing, _character->HasOutGuard()), type,
+                    power);
     point.ShotPointTiming = _timing;
     point.IsSwipeDownInput = swipe.IsSwipeDown();
     point.InputType = ShotInputType::Swipe;
@@ -372,13 +374,13 @@ void PlayerInputCharacterCommander::Frame()
     if (_servingSwipe) {
         CharacterGameBehaviour& behaviour = _character->GameBehaviour();
         if (behaviour.NextShotType() == ShotTypes::Serve) {
-            behaviour.UpdateNextShotPoint(
-                SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *_servingSwipe, _timing, OutGuard));
+            behaviour.UpdateNextShotPoint(SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *_servingSwipe,
+                                                              _timing, _character->HasOutGuard()));
         }
         return;
     }
     auto swipe = Court::Instance() && IsSwipeAffectingGame() ? Court::Instance()->GetCurrentUnusedSwipe() : nullptr;
-    if (swipe && HitPointCommandSend) {
+    if (swipe && !NoHitPoints) {
         ShotPoint point = CalcShotPoint(*swipe);
         AnnounceShotType(point);
         const AdjustmentPoint* meeting = MeetingPoint();

@@ -31,6 +31,7 @@ public:
     /// Of two people at one mouse, the bottom player has the left button and the top player the right one, or the other
     /// way round.
     void SetInputMode(bool isInverted) { _isInverted = isInverted; }
+    bool IsInputInverted() const { return _isInverted; }
 
     /// Where the character was half a second ago, while it runs back into position: tells where it is heading. Zero
     /// while it does anything else.

@@ -17,7 +17,7 @@ class ServeOutroStep final : public TutorialBasicStep
         co_await Read(UIManager::Open<TutorialControlsWindow>());
         co_await Talk("tutorial.match.serveoutro");
         if (const Box* hints = Reach::Find("Assistant")) {
-            Spotlight::On(hints->Object(), true);
+            Spotlight::On(hints->Object());
         }
         co_await Read(TutorialConversationWindow::Show("AssistantMessageWindow"));
         Grid::JDG()->PlayIfRequested();

@@ -12,8 +12,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr int AboveWindows = 980;
-constexpr int BelowWindows = 99;
+/// Above the windows that it lights, and below the coach's: he speaks about it.
+constexpr int Layer = 139;
 constexpr float FadeSeconds = 0.3f;
 constexpr float Darkness = 0.72f;
 // Points around what is lit.
@@ -60,16 +60,15 @@ Spotlight& Spotlight::Instance()
         SceneObject& object = SceneObject::Create("Spotlight");
         object.KeepAcrossScenes();
         object.Add<Box>();
-        object.Add<Canvas>();
+        object.Add<Canvas>([](Canvas& canvas) { canvas.Layer = Layer; });
         TheOne() = object.Add<Spotlight>();
     }
     return *TheOne();
 }
 
-void Spotlight::On(SceneObject& element, bool areWindowsLit)
+void Spotlight::On(SceneObject& element)
 {
     Spotlight& light = Instance();
-    light.Object().Get<Canvas>()->Layer = areWindowsLit ? BelowWindows : AboveWindows;
     light._element = element;
     light._corners.clear();
     light._isOn = true;
@@ -78,7 +77,6 @@ void Spotlight::On(SceneObject& element, bool areWindowsLit)
 void Spotlight::On(std::vector<Vector3> corners)
 {
     Spotlight& light = Instance();
-    light.Object().Get<Canvas>()->Layer = AboveWindows;
     light._element = nullptr;
     light._corners = std::move(corners);
     light._isOn = true;

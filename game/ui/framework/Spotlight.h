@@ -16,8 +16,8 @@ namespace Orvanne::Kestrune {
 class Spotlight final : public Graphic
 {
 public:
-    /// Something on a screen; the light follows it. `areWindowsLit`: what somebody says about it can be read meanwhile.
-    static void On(SceneObject& element, bool areWindowsLit = false);
+    /// Something on a screen; the light follows it.
+    static void On(SceneObject& element);
     /// A part of the court, without dents: its corners one after the other.
     static void On(std::vector<Vector3> corners);
     static void Off();
