@@ -13,15 +13,11 @@
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/storage/Folders.h"
-#include "game/data/profile/PlayerData.h"
-#include "game/data/tables/GameData.h"
 #include "game/devtools/Newcomer.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/rules/IMatchRecorder.h"
-#include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
-#include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/MatchObjective.h"
 #include "game/match/rules/MatchObjectives.h"
 #include "game/session/PracticeMatch.h"
@@ -157,27 +153,6 @@ private:
     std::vector<Subscription> _subscriptions;
 };
 
-/// He has come far enough for all of them.
-struct Pupil final : IMatchSession
-{
-    int PlayerLevel() const override { return 10; }
-};
-
-void StartLesson(TutorialType type, int seed)
-{
-    auto match = std::make_shared<MatchInfo>();
-    match->Type = MatchTypes::Tutorial;
-    match->TutorialType = type;
-    match->IsFirstTutorialMatch = type == TutorialType::Common;
-    match->RngSeed = seed;
-    match->PlayerData = PracticeMatch::OfDifficulty(0).CreatePlayer();
-    const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(type);
-    match->PlayerData->Level = challenge ? std::max(challenge->Requirements.PlayerLevel, 1) : 1;
-    match->OpponentData = PracticeMatch::OfDifficulty(0).CreateOpponent();
-    match->SetLocation(GameData::Instance().DefaultArena);
-    PracticeMatch::Play(match);
-}
-
 } // namespace
 
 int main(int argc, char** argv)
@@ -218,7 +193,6 @@ int main(int argc, char** argv)
     FocusRing::Begin();
     LocalizationManager::SetCurrentLanguage(Language::EnglishUS);
     PracticeMatch::Enter("Summer");
-    IMatchSession::SetCurrent(std::make_shared<Pupil>());
 
     Newcomer::Manner manner{*hands, static_cast<float>(options.Number("clumsy")) / 100.0f, options.IsSet("contrary")};
     constexpr int longest = 60 * 60 * 10;
@@ -239,7 +213,7 @@ int main(int argc, char** argv)
         IMatchRecorder::Current().StopRecording();
         Grid::BM()->DestroyCurrentBall(true);
         course.Begin();
-        StartLesson(*lesson, seed);
+        Newcomer::StartLesson(*lesson, seed);
         for (int frame = 0; frame < longest && !course.IsOver(); ++frame) {
             Graphics::IsDrawing() = !folder.empty() && frame % 60 >= 56; // all has to be there in a picture
             // In some he serves as he has learnt it before.

@@ -505,6 +505,24 @@ Routine Tour::SeeClubs()
     _isOver = true;
 }
 
+Routine Tour::SeeLessons()
+{
+    co_await Arrive();
+    using enum TutorialType;
+    for (TutorialType lesson :
+         {SwipeSlice, SwipeLob, SwipeTiming, Tap, TargetPractice, Basic, BoostForehandPower, BoostDropShot}) {
+        for (int time = 0; time < 2; ++time) {
+            Grid::PLC()->PlayerData()->Level = 10; // he has come far enough for all of them
+            Grid::SEC()->StartTutorialMatch(lesson);
+            co_await PlayToEnd();
+        }
+    }
+    co_await Touch("Coach");
+    co_await Touch("ChallengesTab");
+    co_await See("challenges");
+    _isOver = true;
+}
+
 Routine Tour::Play(int matches)
 {
     _isOver = false;

@@ -86,6 +86,17 @@ Routine BaseSwipeShotTutorialStep::Introduce()
     if (std::string intro = Intro(); !intro.empty()) {
         co_await Seconds(0.7f);
         co_await Talk(std::move(intro));
+        Report(TheExercise().IntroStep, TheExercise().IntroEvent);
+    }
+}
+
+void BaseSwipeShotTutorialStep::Report(std::string_view step, std::string_view event)
+{
+    if (!step.empty()) {
+        AnalyticsHelper::TutorialStep(std::string(step));
+    }
+    if (!event.empty()) {
+        ProductAnalyticsEvents::Tutorial(std::string(event));
     }
 }
 
@@ -222,8 +233,7 @@ void BaseSwipeShotTutorialStep::OnObjectiveUpdated(const ObjectiveEventArgs& arg
     Exercise exercise = TheExercise();
     if (args.IsValueUpdate && !exercise.Step.empty()) {
         std::string value = std::to_string(Done());
-        AnalyticsHelper::TutorialStep(std::string(exercise.Step) + value);
-        ProductAnalyticsEvents::Tutorial(std::string(exercise.Event) + value);
+        Report(std::string(exercise.Step) + value, std::string(exercise.Event) + value);
     }
     if (_objective->State() == ObjectiveState::Completed) {
         LessonCourt::LetBallPass();

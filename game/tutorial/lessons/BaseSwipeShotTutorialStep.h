@@ -30,6 +30,9 @@ protected:
         /// What analytics call each good try, before its number; empty when they don't hear of it.
         std::string_view Step;
         std::string_view Event;
+        /// And that he has read what it is about.
+        std::string_view IntroStep = {};
+        std::string_view IntroEvent = {};
     };
     virtual Exercise TheExercise() const = 0;
     /// What the coach says before the first ball; empty for nothing.
@@ -82,6 +85,8 @@ protected:
     virtual void OnHitBall(HitBallEventArgs& args);
     virtual void OnBallMissed(Ball& ball) { Release(); }
     virtual void OnObjectiveUpdated(const ObjectiveEventArgs& args);
+    /// Analytics hear how far he is.
+    static void Report(std::string_view step, std::string_view event);
     /// Good tries until now.
     int Done() const;
     void Try(bool isGood);

@@ -1,3 +1,4 @@
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/match/rules/Judge.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialBasicStep.h"
@@ -20,6 +21,7 @@ class ServeOutroStep final : public TutorialBasicStep
             Spotlight::On(hints->Object());
         }
         co_await Read(TutorialConversationWindow::Show("AssistantMessageWindow"));
+        AnalyticsHelper::TutorialStep("TrainingMatchIntro");
         Grid::JDG()->PlayIfRequested();
     }
 

@@ -111,6 +111,9 @@ void SwipeServeStep::OnTossed()
 {
     Release();
     ForgetLostBall();
+    if (_serves == 0) {
+        Report("ServeToss", "serve_toss");
+    }
 }
 
 bool SwipeServeStep::IsGood(const HitBallEventArgs& hit) const
@@ -122,7 +125,9 @@ bool SwipeServeStep::IsGood(const HitBallEventArgs& hit) const
 
 void SwipeServeStep::OnHitBall(HitBallEventArgs& args)
 {
-    _serves += IsBottom(args.ShotFromSide);
+    if (IsBottom(args.ShotFromSide) && _serves++ == 0) {
+        Report("ServeTap", {});
+    }
     BaseSwipeShotTutorialStep::OnHitBall(args);
 }
 

@@ -13,7 +13,7 @@ class SwipeServeStep final : public BaseSwipeShotTutorialStep
 private:
     Exercise TheExercise() const override
     {
-        return {"objective.serve.description.format", 3, 3, "ServeRepeat", "serve_"};
+        return {"objective.serve.description.format", 3, 3, "ServeRepeat", "serve_", "ServeIntro", "serve_intro"};
     }
     std::string Intro() const override;
     void Prepare() override;
