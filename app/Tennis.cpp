@@ -118,6 +118,8 @@ Settings Read(int count, char** words)
                             {"frames", ""},
                             {"start", "no"},
                             {"tour", ""},
+                            {"hands", "Fingers"},
+                            {"contrary", "no"},
                             {"lessons", ""},
                             {"clubs", ""}});
     Settings settings;

@@ -38,7 +38,7 @@ namespace {
 
 constexpr const char* Usage = "lessons [LESSON] [--newcomers 30] [--seed 1] [--clumsy 100] [--hands "
                               "Fingers|Mouse|Gamepad] [--contrary] [--follow] "
-                              "[--match] [--size 1080x2160] [--picture FOLDER]";
+                              "[--match] [--size 1080x2160] [--dpi 400] [--picture FOLDER]";
 constexpr float FrameTime = 1.0f / 60.0f;
 
 /// How those who have done a task got there.
@@ -166,6 +166,7 @@ int main(int argc, char** argv)
                             {"hands", "Fingers"},
                             {"contrary", "no"},
                             {"size", "1080x2160"},
+                            {"dpi", "400"},
                             {"picture", ""}});
     auto lesson = EnumFromName<TutorialType>(options.HasWord() ? options.TakeWord() : "Common");
     auto hands = EnumFromName<Newcomer::Hands>(options.Text("hands"));
@@ -184,11 +185,12 @@ int main(int argc, char** argv)
     Folders::SetData(std::filesystem::temp_directory_path() / ("tennis-lessons-" + std::to_string(getpid())));
     auto [width, height] = options.Size();
     Screen::SetSize(width, height);
-    Input::SetDotsPerInch(400.0f);
+    auto density = static_cast<float>(options.Number("dpi"));
+    Input::SetDotsPerInch(density);
     if (!folder.empty()) {
         std::filesystem::create_directories(folder);
         Graphics::OpenOffScreen(width / 2, height / 2);
-        Input::SetDotsPerInch(200.0f);
+        Input::SetDotsPerInch(density * 0.5f);
     }
     FocusRing::Begin();
     LocalizationManager::SetCurrentLanguage(Language::EnglishUS);

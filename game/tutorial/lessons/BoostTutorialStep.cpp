@@ -31,7 +31,7 @@ void BoostTutorialStep::Prepare()
     Listen(Boosts().BoostActivated, &BoostTutorialStep::OnBoostActivated);
     WallAI& wall = LessonCourt::Wall();
     wall.TargetShotPointType = WallAI::TargetShotPointsType::CustomPoint;
-    wall.CustomShotPoint = {2.0f, 0.0f, -10.0f}; // where he plays a forehand
+    wall.CustomShotPoint = {2.0f, 0.0f, -10.0f};
 }
 
 Routine BoostTutorialStep::Introduce()
@@ -75,6 +75,11 @@ void BoostTutorialStep::OnHitBall(HitBallEventArgs& args)
 {
     BaseSwipeShotTutorialStep::OnHitBall(args);
     _wasBoost = false;
+    // Always to his forehand.
+    constexpr float side = 1.5f;
+    constexpr float widest = 3.7f;
+    float player = LessonCourt::Player().RootTransform().Position().x;
+    LessonCourt::Wall().CustomShotPoint = {std::min(player + side, widest), 0.0f, -10.0f};
 }
 
 // Drop shots.
