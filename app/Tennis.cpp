@@ -305,9 +305,10 @@ struct World
 };
 
 /// The player's world inside the game: it is made while the screen opens.
-void StartServer()
+void StartServer(bool isDevelopment)
 {
     ServerSettings world{.Folder = Folders::Data() / "server"};
+    world.IsDevelopment = isDevelopment;
     world.AccountRules.TrustsServices = true;                                   // this machine's own player
     world.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
     auto server = std::make_shared<LocalConnection>(std::move(world));
@@ -348,7 +349,7 @@ void Run(const Settings& settings)
         Time::UseManualClock(1'781'353'200'000); // 13 June 2026: tournaments are on
     }
     if (!settings.isDemonstration && settings.server.empty()) {
-        StartServer();
+        StartServer(settings.isLessons); // where a player has any level that he likes
     }
     if (settings.isOffScreen) {
         Graphics::OpenOffScreen(settings.size.width, settings.size.height);

@@ -198,7 +198,6 @@ int main(int argc, char** argv)
 
     Newcomer::Manner manner{*hands, static_cast<float>(options.Number("clumsy")) / 100.0f, options.IsSet("contrary")};
     constexpr int longest = 60 * 60 * 10;
-    bool isBoost = *lesson == TutorialType::BoostForehandPower || *lesson == TutorialType::BoostDropShot;
     Course course;
     std::optional<Follower> follower;
     if (options.IsSet("follow")) {
@@ -218,10 +217,7 @@ int main(int argc, char** argv)
         Newcomer::StartLesson(*lesson, seed);
         for (int frame = 0; frame < longest && !course.IsOver(); ++frame) {
             Graphics::IsDrawing() = !folder.empty() && frame % 60 >= 56; // all has to be there in a picture
-            // In some he serves as he has learnt it before.
-            bool isKnown = isBoost && Grid::JDG()->IsServing() && IsBottom(Grid::JDG()->ServeSide()) &&
-                           !TutorialPointer::IsVisible() && !UIManager::IsAnyWindowOpened() && Time::TimeScale() > 0.0f;
-            isKnown || finger.IsDown() ? finger.Touch(FrameTime) : newcomer.Frame(FrameTime);
+            newcomer.Frame(FrameTime);
             course.Frame();
             Loop::Frame(FrameTime);
             if (!folder.empty() && frame % 60 == 59) {

@@ -10,6 +10,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
+#include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/scene/graphics/GraphicsController.h"
@@ -508,11 +509,13 @@ Routine Tour::SeeClubs()
 Routine Tour::SeeLessons()
 {
     co_await Arrive();
+    Task<> growing = Commands::DebugSetPlayerLevel(10); // he has come far enough for all of them
+    co_await growing;
     using enum TutorialType;
     for (TutorialType lesson :
          {SwipeSlice, SwipeLob, SwipeTiming, Tap, TargetPractice, Basic, BoostForehandPower, BoostDropShot}) {
         for (int time = 0; time < 2; ++time) {
-            Grid::PLC()->PlayerData()->Level = 10; // he has come far enough for all of them
+            co_await TakeOffers();
             Grid::SEC()->StartTutorialMatch(lesson);
             co_await PlayToEnd();
         }

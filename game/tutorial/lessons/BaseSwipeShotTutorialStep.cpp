@@ -149,7 +149,7 @@ void BaseSwipeShotTutorialStep::FollowBall()
     Pace pace = CurrentPace();
     float nearness = LessonCourt::Approach(pace.Warning);
     if (nearness >= pace.HandAt && IsHandDue()) {
-        ShowGesture(Grid::BM()->CurrentBall()->BallReturnPosition());
+        ShowGesture(Grid::BM()->CurrentBall()->BallReturnPosition(), Target());
         TutorialPointer::SetHintText(HandHint());
         Hint_E.Invoke(Markup());
     }
@@ -157,13 +157,13 @@ void BaseSwipeShotTutorialStep::FollowBall()
     MatchTime().SetScale(isWaiting ? 0.0f : 1.0f - pace.Slowdown * nearness);
 }
 
-void BaseSwipeShotTutorialStep::ShowGesture(Vector3 ball) const
+void BaseSwipeShotTutorialStep::ShowGesture(Vector3 ball, Vector3 target) const
 {
     if (LessonCourt::IsByTaps()) {
-        TutorialPointer::PointToWorldPosition(Target(), Shot() == ShotTypes::Lob ? TutorialPointerAnimation::DoubleTap
-                                                                                 : TutorialPointerAnimation::FastTap);
+        TutorialPointer::PointToWorldPosition(target, Shot() == ShotTypes::Lob ? TutorialPointerAnimation::DoubleTap
+                                                                               : TutorialPointerAnimation::FastTap);
     } else {
-        TutorialPointer::SwipeToShotDirection(ball, Target(), Shot());
+        TutorialPointer::SwipeToShotDirection(ball, target, Shot());
     }
 }
 

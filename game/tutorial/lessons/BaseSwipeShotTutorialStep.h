@@ -64,7 +64,7 @@ protected:
     /// After a gesture that does nothing here.
     virtual std::string RefusalHint() const;
     /// How a ball gets to the target that is met there.
-    void ShowGesture(Vector3 ball) const;
+    void ShowGesture(Vector3 ball, Vector3 target) const;
 
     /// How time goes while a ball comes.
     struct Pace

@@ -26,6 +26,7 @@ BoostManager& Boosts()
 
 void BoostTutorialStep::Prepare()
 {
+    ServingLesson::Prepare();
     _wasBoost = false;
     Boosts().SelectBoost(nullptr); // he takes it himself
     Listen(Boosts().BoostActivated, &BoostTutorialStep::OnBoostActivated);
@@ -36,7 +37,7 @@ void BoostTutorialStep::Prepare()
 
 Routine BoostTutorialStep::Introduce()
 {
-    Routine words = BaseSwipeShotTutorialStep::Introduce();
+    Routine words = ServingLesson::Introduce();
     co_await std::move(words);
     Routine taking = TakeBoost();
     co_await std::move(taking);
@@ -73,7 +74,7 @@ bool BoostTutorialStep::IsJudged(const HitBallEventArgs& hit) const
 
 void BoostTutorialStep::OnHitBall(HitBallEventArgs& args)
 {
-    BaseSwipeShotTutorialStep::OnHitBall(args);
+    ServingLesson::OnHitBall(args);
     _wasBoost = false;
     // Always to his forehand.
     constexpr float side = 1.5f;

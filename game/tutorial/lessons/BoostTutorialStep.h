@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/tutorial/lessons/BaseSwipeShotTutorialStep.h"
+#include "game/tutorial/lessons/ServingLesson.h"
 
 namespace Orvanne::Kestrune {
 
 /// He takes a boost before his serve, and plays with it: one for his forehand here.
-class BoostTutorialStep : public BaseSwipeShotTutorialStep
+class BoostTutorialStep : public ServingLesson
 {
 protected:
     Exercise TheExercise() const override
