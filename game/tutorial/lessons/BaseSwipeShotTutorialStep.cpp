@@ -21,6 +21,11 @@
 
 namespace Orvanne::Kestrune {
 
+bool BaseSwipeShotTutorialStep::CanOpen() const
+{
+    return LessonCourt::IsLessonPlayed();
+}
+
 Routine BaseSwipeShotTutorialStep::Play()
 {
     using Me = BaseSwipeShotTutorialStep;

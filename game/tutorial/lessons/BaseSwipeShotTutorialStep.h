@@ -106,6 +106,7 @@ protected:
     /// Each fixed step in which the exercise is on: slows the ball down, and shows the hand.
     virtual void FollowBall();
 
+    bool CanOpen() const override;
     Routine Play() override;
     void FixedStep() final;
     void Frame() override;

@@ -12,6 +12,8 @@ namespace Orvanne::Kestrune {
 /// All lessons are over: what he knows now, who helps him from here on, and the match begins.
 class ServeOutroStep final : public TutorialBasicStep
 {
+    bool CanOpen() const override { return LessonCourt::IsLessonPlayed(); }
+
     Routine Play() override
     {
         co_await LessonCourt::MakeItCount();
