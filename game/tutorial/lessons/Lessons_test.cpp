@@ -3,6 +3,7 @@
 #include "engine/testing/TestWorld.h"
 #include "game/devtools/Newcomer.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchObjectives.h"
 #include "game/session/PracticeMatch.h"
 #include "game/ui/look/FocusRing.h"
 
@@ -16,6 +17,7 @@ using Hands = Newcomer::Hands;
 struct Case
 {
     TutorialType lesson;
+    int tasks;
     Newcomer::Manner manner;
 };
 
@@ -36,6 +38,8 @@ TEST_P(Lessons, EverybodyGetsThrough)
     Subscription ends = Judge::MatchEnded.Add([&](const MatchEndEventArgs&) { isOver = true; });
     Subscription counts = Judge::NewServeStarted.Add(
         [&](const NewServeEventArgs&) { isOver |= !IsLesson(Grid::JDG()->OngoingMatchType()); });
+    int tasks = 0;
+    Subscription done = MatchObjectives::ObjectiveCompleted.Add([&](const ObjectiveEventArgs&) { ++tasks; });
     Newcomer newcomer(3, GetParam().manner);
     Newcomer::StartLesson(GetParam().lesson, 3);
     for (int i = 0; i < longest && !isOver; ++i) {
@@ -43,17 +47,18 @@ TEST_P(Lessons, EverybodyGetsThrough)
         world.Advance(frame);
     }
     EXPECT_TRUE(isOver);
+    EXPECT_EQ(tasks, GetParam().tasks);
     world.TakeReports();
 }
 
 constexpr Newcomer::Manner contrary{.IsContrary = true};
 
 INSTANTIATE_TEST_SUITE_P(All, Lessons,
-                         testing::Values(Case{TutorialType::Common, {.Hands = Hands::Gamepad}},
-                                         Case{TutorialType::Common, contrary}, Case{TutorialType::Tap, contrary},
-                                         Case{TutorialType::SwipeSlice, contrary},
-                                         Case{TutorialType::SwipeLob, {.Hands = Hands::Mouse}},
-                                         Case{TutorialType::TargetPractice, contrary}),
+                         testing::Values(Case{TutorialType::Common, 5, {.Hands = Hands::Gamepad}},
+                                         Case{TutorialType::Common, 5, contrary}, Case{TutorialType::Tap, 4, contrary},
+                                         Case{TutorialType::SwipeSlice, 1, contrary},
+                                         Case{TutorialType::SwipeLob, 1, {.Hands = Hands::Mouse}},
+                                         Case{TutorialType::TargetPractice, 1, contrary}),
                          [](const testing::TestParamInfo<Case>& info) {
                              return EnumName(info.param.lesson) + EnumName(info.param.manner.Hands) +
                                     (info.param.manner.IsContrary ? "Contrary" : "");
