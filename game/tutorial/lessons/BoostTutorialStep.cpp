@@ -76,11 +76,17 @@ void BoostTutorialStep::OnHitBall(HitBallEventArgs& args)
 {
     ServingLesson::OnHitBall(args);
     _wasBoost = false;
+    LessonCourt::Light().StopHighlightning();
     // Always to his forehand.
     constexpr float side = 1.5f;
     constexpr float widest = 3.7f;
     float player = LessonCourt::Player().RootTransform().Position().x;
     LessonCourt::Wall().CustomShotPoint = {std::min(player + side, widest), 0.0f, -10.0f};
+}
+
+void BoostTutorialStep::OnClosed(bool)
+{
+    LessonCourt::Light().StopHighlightning();
 }
 
 // Drop shots.
@@ -100,11 +106,6 @@ void BoostDropShotTutorialStep::OnHitBall(HitBallEventArgs& args)
     bright.ModifyArea(near.GetAreaBoxCenterPoint(), Area::AreaBoxPointType::Center,
                       {near.MaxX() - near.MinX(), 0.0f, near.MaxZ() - near.MinZ()});
     LessonCourt::Light().HiglightBoxArea(bright);
-}
-
-void BoostDropShotTutorialStep::OnClosed(bool)
-{
-    LessonCourt::Light().StopHighlightning();
 }
 
 } // namespace Orvanne::Kestrune

@@ -22,6 +22,7 @@ protected:
     std::string HandHint() const override;
 
     void OnHitBall(HitBallEventArgs& args) override;
+    void OnClosed(bool isSkipped) override;
 
 private:
     void OnBoostActivated() { _wasBoost = true; }
@@ -40,7 +41,6 @@ class BoostDropShotTutorialStep final : public BoostTutorialStep
     std::string HandHint() const override;
 
     void OnHitBall(HitBallEventArgs& args) override;
-    void OnClosed(bool isSkipped) override;
 };
 
 } // namespace Orvanne::Kestrune

@@ -8,6 +8,7 @@
 #include "game/match/input/Court.h"
 #include "game/match/input/SwipeTarget.h"
 #include "game/match/rules/Judge.h"
+#include "game/scene/effects/CourtAreaHighlightController.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialPointer.h"
 
@@ -25,6 +26,12 @@ void ServingLesson::Prepare()
     Grid::JDG()->ConstantServeCourtSideForTutorialMatch = PlayerCourtSides::BottomPlayer;
     Listen(ServeGame::MiniGameStarted, &ServingLesson::OnTossed);
     Listen(ServeGame::MiniGameUpdated, &ServingLesson::OnServeGame);
+}
+
+void ServingLesson::OnNewServe()
+{
+    Release();
+    LessonCourt::Light().HiglightBoxArea(Grid::JDG()->TopServeTargetArea());
 }
 
 std::string ServingLesson::ServeHint()

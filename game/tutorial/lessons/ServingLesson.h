@@ -17,6 +17,8 @@ protected:
     static Vector3 ServeTarget();
 
     void Prepare() override;
+    /// The box that the serve must land in is bright.
+    void OnNewServe() override;
     void FollowBall() override;
     void OnCourtTouching(CourtTouchingEventArgs& args) override;
     virtual void OnTossed();

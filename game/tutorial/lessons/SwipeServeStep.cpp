@@ -35,12 +35,6 @@ void SwipeServeStep::Prepare()
     _isMissExplained = false;
 }
 
-void SwipeServeStep::OnNewServe()
-{
-    Release();
-    LessonCourt::Light().HiglightBoxArea(Grid::JDG()->TopServeTargetArea());
-}
-
 void SwipeServeStep::OnTossed()
 {
     ServingLesson::OnTossed();

@@ -15,7 +15,6 @@ private:
     }
     std::string Intro() const override;
     void Prepare() override;
-    void OnNewServe() override;
     bool IsGood(const HitBallEventArgs& hit) const override;
     bool IsOneShotServe() const override { return true; }
     std::optional<TutorialStepId> NextLesson() const override;
