@@ -10,6 +10,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
+#include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/scene/graphics/GraphicsController.h"
@@ -502,6 +503,26 @@ Routine Tour::SeeClubs()
         co_await RealSeconds(2.0f);
         co_await See(location->Name);
     }
+    _isOver = true;
+}
+
+Routine Tour::SeeLessons()
+{
+    co_await Arrive();
+    Task<> growing = Commands::DebugSetPlayerLevel(10); // he has come far enough for all of them
+    co_await growing;
+    using enum TutorialType;
+    for (TutorialType lesson :
+         {SwipeSlice, SwipeLob, SwipeTiming, Tap, TargetPractice, Basic, BoostForehandPower, BoostDropShot}) {
+        for (int time = 0; time < 2; ++time) {
+            co_await TakeOffers();
+            Grid::SEC()->StartTutorialMatch(lesson);
+            co_await PlayToEnd();
+        }
+    }
+    co_await Touch("Coach");
+    co_await Touch("ChallengesTab");
+    co_await See("challenges");
     _isOver = true;
 }
 

@@ -55,6 +55,11 @@ PlayerInputCharacterCommander& LessonCourt::Hands()
     return dynamic_cast<PlayerInputCharacterCommander&>(*Player().GetCharacterCommander(CommanderTypes::Human));
 }
 
+bool LessonCourt::IsLessonPlayed()
+{
+    return Grid::JDG() && IsLesson(Grid::JDG()->OngoingMatchType());
+}
+
 bool LessonCourt::IsAlone()
 {
     switch (Grid::JDG()->CurrentOrPreviousMatch()->TutorialType) {

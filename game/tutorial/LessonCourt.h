@@ -24,6 +24,8 @@ public:
     /// The player's fingers, mouse or gamepad.
     static PlayerInputCharacterCommander& Hands();
 
+    /// A match that is one is played: without it no lesson can open.
+    static bool IsLessonPlayed();
     /// It was asked for; otherwise one lesson follows the other.
     static bool IsAlone();
     /// The match counts when all is learnt.
