@@ -141,6 +141,7 @@ Routine TutorialBasicStep::Lead(std::function<Box*()> find, std::string words)
         co_await NextFrame();
     }
     TutorialPointer::Hide();
+    Spotlight::Off();
     _suggestion = nullptr;
     if (!isThere.value_or(false)) {
         SkipStep();
