@@ -1,9 +1,10 @@
 // evenings [--matches 50] [--folder F] [--kills N]: one player, one process, and match after match of the league by
-// touching the real buttons, without a picture and as fast as it goes. After each it tells what the player has, what
-// the game takes of memory and how many objects there are; in the end the latter must stand where they stood after the
-// first ones, and no window may be left over. With a folder the world stays there, and the next call goes on in it:
-// whoever kills this program at any moment must find there what he was told. That is what --kills tries: N times the
-// evening ends at any moment, wherever the player is, and the next one must begin, with all that he had been told of.
+// touching the real buttons, without a picture and as fast as it goes. After each it tells what the player has, how
+// many adverts he has seen that he never asked for, what the game takes of memory and how many objects there are; in
+// the end the latter must stand where they stood after the first ones, and no window may be left over. With a folder
+// the world stays there, and the next call goes on in it: whoever kills this program at any moment must find there what
+// he was told. That is what --kills tries: N times the evening ends at any moment, wherever the player is, and the next
+// one must begin, with all that he had been told of.
 //
 // evenings --live 30 [--clumsy 100] [--pictures FOLDER]: a newcomer's first thirty evenings. His own finger plays, two
 // matches of the league and a training each evening, and he follows what the coach suggests. In the end it tells which
@@ -15,6 +16,8 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
+#include "game/ads/AdsSystem.h"
+#include "game/ads/SponsorAdsService.h"
 #include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
@@ -78,10 +81,12 @@ void Tell(int match)
     for (const UIWindow* window : UIManager::OpenedWindows()) {
         windows += " " + window->Name();
     }
-    std::printf("%3d matches, %d in all, %d coins, rating %d: %6.1f MB, of it %6.1f MB in use, %d objects, open:%s\n",
+    const SponsorAdsService& sponsors = SponsorAdsService::Instance();
+    std::printf("%3d matches, %d in all, %d coins, rating %d: %6.1f MB, of it %6.1f MB in use, %d objects, open:%s; "
+                "unasked adverts: %d pages, %d banners\n",
                 match, player.Statistics.LeagueMatchesPlayed, player.Currency.GoldCoins, player.EloRating,
                 ResidentMegabytes(), static_cast<double>(mallinfo2().uordblks) / 1e6, objects,
-                windows.empty() ? " none" : windows.c_str());
+                windows.empty() ? " none" : windows.c_str(), sponsors.PagesShown(), sponsors.BannersShown());
     std::fflush(stdout);
 }
 
@@ -270,6 +275,7 @@ try {
     world.AccountRules.TrustsServices = true;
     world.Clock = [] { return now; };
     CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
+    AdsSystem::Start();
     GameServices::Start();
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());

@@ -1,8 +1,10 @@
 #include "game/ads/AdvertScreen.h"
 
+#include "engine/graphics/Graphics.h"
 #include "engine/ui/text/Label.h"
 #include "game/ads/Film.h"
 #include "game/ads/Sponsor.h"
+#include "game/ads/SponsorCard.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/ui/framework/UIManager.h"
 
@@ -14,18 +16,31 @@ const SceneType<AdvertScreen> sceneType;
 
 } // namespace
 
-Task<> AdvertScreen::Show(const Sponsor& sponsor)
+AdvertScreen& AdvertScreen::Open(const Sponsor& sponsor, const std::string& film)
 {
     SceneObject& object = SceneDocument::Create("ui/AdvertScreen.json");
     object.KeepAcrossScenes();
     auto& screen = *object.Get<AdvertScreen>();
     screen._by->Child("Text")->Get<Label>()->SetText(LocalizationManager::Format("ads.film.format", sponsor.Name));
     try {
-        screen._film = SceneDocument::Create("ui/films/" + sponsor.Name + ".json", screen._place.Get()).Get<Film>();
+        screen._film = SceneDocument::Create("ui/films/" + film + ".json", screen._place.Get()).Get<Film>();
     } catch (...) {
         object.Destroy(); // what covers everything must not stay
         throw;
     }
+    return screen;
+}
+
+Task<> AdvertScreen::ShowFilm(const Sponsor& sponsor)
+{
+    return Open(sponsor, sponsor.Name)._seen.Task();
+}
+
+Task<> AdvertScreen::ShowPage(const Sponsor& sponsor)
+{
+    AdvertScreen& screen = Open(sponsor, "parts/Page");
+    screen._isPage = true;
+    screen._film->Object().GetInChildren<SponsorCard>()->Show(sponsor);
     return screen._seen.Task();
 }
 
@@ -45,6 +60,12 @@ void AdvertScreen::Describe(Fields& fields)
 void AdvertScreen::Enabled()
 {
     Listen(UIManager::BackButton_E, &AdvertScreen::OnBackButton);
+    _wasCovered = std::exchange(Graphics::AreCamerasCovered(), true);
+}
+
+void AdvertScreen::Disabled()
+{
+    Graphics::AreCamerasCovered() = _wasCovered;
 }
 
 void AdvertScreen::Frame()
@@ -59,6 +80,10 @@ void AdvertScreen::Frame()
 
 void AdvertScreen::Ask()
 {
+    if (_isPage) {
+        Leave();
+        return;
+    }
     _film->IsPaused = true;
     _question->SetActive(true);
 }

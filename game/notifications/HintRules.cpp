@@ -240,4 +240,20 @@ void HintRules::DontDisplayAgain(std::string_view id)
     }
 }
 
+std::vector<const char*> HintRules::All()
+{
+    std::vector<const char*> ids;
+    for (const Rule& rule : rules) {
+        CanSpeak(rule) ? ids.push_back(rule.id) : void();
+    }
+    return ids;
+}
+
+void HintRules::Suggest(std::string_view id)
+{
+    for (const Rule& rule : rules) {
+        rule.id == id ? Speak(rule) : void();
+    }
+}
+
 } // namespace Orvanne::Kestrune

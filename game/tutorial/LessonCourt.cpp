@@ -2,7 +2,9 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "game/ai/AssistantAI.h"
 #include "game/ai/WallAI.h"
+#include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
@@ -19,6 +21,7 @@
 #include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchWaits.h"
 #include "game/scene/effects/CourtAreaHighlightController.h"
+#include "game/terms/InputType.h"
 #include "game/tutorial/LessonTime.h"
 #include "game/ui/framework/BlackScreen.h"
 #include "game/ui/framework/FullScreenBlocker.h"
@@ -43,9 +46,19 @@ Character& LessonCourt::Coach()
 {
     return *Grid::JDG()->TopPlayer();
 }
+const AssistantAI* LessonCourt::Assistant()
+{
+    const Judge* judge = Grid::JDG();
+    return judge && judge->BottomPlayer() ? judge->BottomPlayer()->Object().Get<AssistantAI>() : nullptr;
+}
 WallAI& LessonCourt::Wall()
 {
     return dynamic_cast<WallAI&>(*Coach().GetCharacterCommander(CommanderTypes::WallAI));
+}
+
+PlayerInputCharacterCommander& LessonCourt::Hands()
+{
+    return dynamic_cast<PlayerInputCharacterCommander&>(*Player().GetCharacterCommander(CommanderTypes::Human));
 }
 
 bool LessonCourt::IsAlone()
@@ -63,6 +76,21 @@ bool LessonCourt::IsAlone()
     }
 }
 
+bool LessonCourt::IsFirstMatch()
+{
+    return Grid::JDG()->CurrentOrPreviousMatch()->IsFirstTutorialMatch;
+}
+
+bool LessonCourt::IsByTaps()
+{
+    return Grid::JDG()->CurrentOrPreviousMatch()->TutorialType == TutorialType::Tap;
+}
+
+const char* LessonCourt::Words(const char* swipes, const char* taps, const char* gamepad)
+{
+    return ActiveInputType() == InputType::Gamepad ? gamepad : IsByTaps() ? taps : swipes;
+}
+
 void LessonCourt::SetUp()
 {
     Judge& judge = *Grid::JDG();
@@ -70,18 +98,18 @@ void LessonCourt::SetUp()
     judge.Offers().SetIsScoreEnabled(false);
     judge.Offers().SetIsPowerShotEnabled(false);
     judge.Offers().SetIsLeaveMatchEnabled(false);
-    judge.ConstantServeCourtSideForTutorialMatch = PlayerCourtSides::TopPlayer;
     for (Character* character : {&Player(), &Coach()}) {
         if (auto* serve = character->Object().Get<CharacterAutoServe>()) {
             serve->SetEnabled(false);
         }
     }
     Coach().SetCommander(CommanderTypes::WallAI);
-    Coach().GameBehaviour().IsNeverMiss = true;
+    Coach().GameBehaviour().IsNeverMiss.Set(SafeShots::Lesson, true);
     WallAI& wall = Wall();
     wall.ResetModifiers();
     wall.SetIsChooseDetermenisticActions(true);
     wall.IsGameplayPhase = false;
+    Hands().AreTapsShots = IsByTaps();
 }
 
 void LessonCourt::Place(Character& who, Vector3 where)
@@ -99,16 +127,22 @@ bool LessonCourt::IsBallComing()
            !Player().GameBehaviour().HasExecutedOrNextHitPoint();
 }
 
+void LessonCourt::LetBallPass()
+{
+    auto& coach = *Coach().Object().Get<CharacterAutoAdjustment>();
+    coach.CancelAutoAdjustment();
+    coach.IsCancelAdjustmentUntilNewServe = true;
+}
+
 float LessonCourt::Approach(float warning)
 {
     using Commander = PlayerInputCharacterCommander;
     if (!IsBallComing()) {
         return 0.0f;
     }
-    const auto& commander = dynamic_cast<Commander&>(*Player().GetCharacterCommander(CommanderTypes::Human));
     float left = Grid::BM()->CurrentBall()->TimeToReturnHit();
     float window = Commander::OptimalSwipeStartTime + warning;
-    bool isEarly = commander.CalcSwipeTiming(left, false) == TimingState::Early;
+    bool isEarly = Hands().CalcSwipeTiming(left, false) == TimingState::Early;
     return isEarly ? 0.0f : Clamp01(1.0f - (left - Commander::OptimalSwipeStartTime) / window);
 }
 
@@ -154,30 +188,33 @@ Routine LessonCourt::NewServeBehindBlack()
     LessonTime::ReleaseAll();
     Judge& judge = *Grid::JDG();
     WaitForNewServe serve;
-    if (!judge.IsServeWaitAfterScore()) {
-        judge.InterruptServe(0.0f);
-    }
+    judge.InterruptServe(0.0f); // after a point too: who serves next was decided then
     judge.InterruptTransition(0.1f);
     co_await serve;
 }
 
 Routine LessonCourt::Finish()
 {
-    Judge& judge = *Grid::JDG();
-    if (!judge.CurrentOrPreviousMatch()->IsFirstTutorialMatch) {
+    if (IsFirstMatch()) {
+        Routine restart = MakeItCount();
+        co_await std::move(restart);
+        Grid::JDG()->PlayIfRequested();
+    } else {
         LessonTime::ReleaseAll();
-        judge.CompleteTutorialMatch();
-        co_return;
+        Grid::JDG()->CompleteTutorialMatch();
     }
+}
+
+Routine LessonCourt::MakeItCount()
+{
     Darkness darkness;
     co_await BlackScreen::FadeIn();
     LessonTime::ReleaseAll();
+    Judge& judge = *Grid::JDG();
     judge.ResetMatchModifiers();
     judge.RestartAsBasicTraining();
     // A wall would never lose.
     Coach().SetCommander(CommanderTypes::PluginAI);
-    Coach().GameBehaviour().IsNeverMiss = false;
-    judge.PlayIfRequested();
 }
 
 } // namespace Orvanne::Kestrune

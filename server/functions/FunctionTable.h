@@ -23,6 +23,8 @@ enum class Caller
 enum class AnswerForm
 {
     Envelope,
+    /// The answer isn't kept, because it is large: it says how things are, and who asks again hears how they are then.
+    Anew,
     /// The result alone. Such a request has no envelope either, and no stamp.
     Bare
 };
@@ -75,6 +77,7 @@ void AddFriendFunctions(FunctionTable& table);
 void AddMatchFunctions(FunctionTable& table);
 void AddNameFunctions(FunctionTable& table);
 void AddOpponentFunctions(FunctionTable& table);
+void AddPartnerFunctions(FunctionTable& table);
 void AddRankingFunctions(FunctionTable& table);
 void AddRefereeFunctions(FunctionTable& table);
 void AddRewardFunctions(FunctionTable& table);

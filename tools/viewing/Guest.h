@@ -4,7 +4,7 @@
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
-#include "game/ads/HouseAdverts.h"
+#include "game/ads/AdsSystem.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
@@ -16,6 +16,7 @@
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
+#include "game/ui/shop/HouseOfferWall.h"
 #include "server/LocalConnection.h"
 #include "services/LocalStore.h"
 #include "services/cloud/CloudClient.h"
@@ -55,7 +56,8 @@ public:
         world.AccountRules.TrustsServices = true;
         world.IsPaid = [](const std::string&, const std::string&) { return true; };
         IStoreService::SetCurrent(std::make_shared<LocalStore>());
-        IAdsService::SetCurrent(std::make_shared<HouseAdverts>());
+        AdsSystem::Start();
+        IOfferWallService::SetCurrent(std::make_shared<HouseOfferWall>());
         world.IsDevelopment = true;
         _line = std::make_shared<Line>(std::make_shared<LocalConnection>(std::move(world)));
         CloudClient::Current().SetBuiltInServer(_line);

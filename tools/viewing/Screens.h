@@ -9,6 +9,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
+#include "game/ads/AdvertScreen.h"
+#include "game/ads/Sponsor.h"
 #include "game/core/Grid.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/session/GameLoading.h"
@@ -17,8 +19,11 @@
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
+#include "game/ui/meta/AdvertScreens.h"
 #include "game/ui/meta/GameScreens.h"
 #include "game/ui/meta/IdleOffer.h"
+#include "game/ui/meta/LoadingScreen.h"
+#include "services/IAdsService.h"
 
 #include <sstream>
 #include <unistd.h>
@@ -53,6 +58,13 @@ inline void ShowScreen(const std::string& name)
         if (!TutorialManager::Instance().OpenStepRequest(*hint)) {
             throw std::runtime_error("The coach can't suggest " + name + " now");
         }
+    } else if (name.starts_with("sponsors/")) {
+        AdvertScreen::ShowPage(Sponsor::Get(file));
+    } else if (name == "advert-banner") {
+        IAdvertScreens::SetCurrent(std::make_shared<AdvertScreens>());
+        LoadingScreen::Show();
+        IAdsService::Current().RequestBannerAsync(true);
+        IAdsService::Current().ShowBanner(true);
     } else if (name.starts_with("windows/")) {
         UIManager::OpenWindow(file);
     } else if (name.starts_with("screens/")) {

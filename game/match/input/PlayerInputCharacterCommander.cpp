@@ -86,6 +86,11 @@ void PlayerInputCharacterCommander::ServeInPractice() const
     }
 }
 
+void PlayerInputCharacterCommander::ResetModifiers()
+{
+    AreTapsShots = false;
+}
+
 void PlayerInputCharacterCommander::FixedStep()
 {
     constexpr float interval = 0.1f;
@@ -133,13 +138,17 @@ void PlayerInputCharacterCommander::OnTouched(const CourtTouchEventArgs& touch)
 bool PlayerInputCharacterCommander::TossFor(const CourtTouchEventArgs& touch) const
 {
     ServeGame* serve = ServeGame::Instance();
-    return serve && IsOwnServe() && _character->GameBehaviour().IsBottomPlayer() && !touch.SwipeState->IsSwipedUsed &&
+    if (!serve || !IsOwnServe() || !_character->GameBehaviour().IsBottomPlayer() || touch.SwipeState->IsSwipedUsed) {
+        return false;
+    }
+    bool isStriking = AreTapsShots && touch.Position.z > 0.0f;
+    return (isStriking && serve->Strike(touch.Position, ShotInputType::Tap)) ||
            serve->OnInitialInput(touch.Position, ShotInputType::Tap);
 }
 
 void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& touch)
 {
-    if (TossFor(touch) || !MovePointCommandsSend) {
+    if (TossFor(touch) || NoMovePoints) {
         return;
     }
     AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
@@ -157,8 +166,9 @@ void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& 
 
 void PlayerInputCharacterCommander::OnFarHalfTouched(const CourtTouchEventArgs& touch)
 {
-    // In matches shots are swiped; only practice takes taps.
-    if (TossFor(touch) || !HitPointCommandSend || !IsFreePractice(Grid::JDG()->OngoingMatchType())) {
+    // In matches shots are swiped.
+    bool isShot = AreTapsShots || IsFreePractice(Grid::JDG()->OngoingMatchType());
+    if (TossFor(touch) || NoHitPoints || !isShot) {
         return;
     }
     Vector3 target{touch.Position.x, 0.0f, touch.Position.z};
@@ -205,7 +215,7 @@ void PlayerInputCharacterCommander::OnSwipeStarted(const std::shared_ptr<SwipeSt
         Serve(swipe);
         return;
     }
-    if (!HitPointCommandSend) {
+    if (NoHitPoints) {
         return;
     }
     const CharacterGameBehaviour& behaviour = _character->GameBehaviour();
@@ -225,7 +235,8 @@ void PlayerInputCharacterCommander::Serve(const std::shared_ptr<SwipeState>& swi
     }
     bool isStriking = serve->Status() == ServeMiniGameStatus::Update;
     _timing = serve->Timing();
-    Vector3 target = SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *swipe, _timing, OutGuard);
+    Vector3 target =
+        SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *swipe, _timing, _character->HasOutGuard());
     // Whoever learns it may begin to swipe wherever he likes.
     bool isAimed = isStriking || IsLesson(Grid::JDG()->OngoingMatchType());
     if (serve->OnInitialInput(isAimed ? target : swipe->SwipeStartPos, ShotInputType::Swipe)) {
@@ -252,7 +263,7 @@ void PlayerInputCharacterCommander::OnSwipeEnded(const std::shared_ptr<SwipeStat
         return;
     }
     const AdjustmentPoint* meeting = MeetingPoint();
-    if (HitPointCommandSend && IsSwipeAffectingGame() && meeting && !meeting->IsSendedToStrike && !_isTooLate) {
+    if (!NoHitPoints && IsSwipeAffectingGame() && meeting && !meeting->IsSendedToStrike && !_isTooLate) {
         UseSwipe(*swipe, false);
     } else {
         ClearSwipe();
@@ -268,7 +279,7 @@ void PlayerInputCharacterCommander::OnSwipeCanceled()
 void PlayerInputCharacterCommander::ProvideShotPoint(float sinceLastHit)
 {
     Court* court = Court::Instance();
-    if (!court || !HitPointCommandSend || !Grid::JDG()->IsMatchPlaying()) {
+    if (!court || NoHitPoints || !Grid::JDG()->IsMatchPlaying()) {
         return;
     }
     if (auto swipe = court->GetCurrentUnusedSwipe()) {
@@ -318,7 +329,8 @@ ShotPoint PlayerInputCharacterCommander::CalcShotPoint(const SwipeState& swipe) 
 {
     ShotTypes type = CalcSwipeShotType(swipe);
     float power = SwipeTuning::CalcSwipePowerModifier(_timing) * (type == ShotTypes::Slice ? SlicePowerCoeff : 1.0f);
-    ShotPoint point(SwipeTarget::Select(*_character, TargetArea(type), swipe, _timing, OutGuard), type, power);
+    ShotPoint point(SwipeTarget::Select(*_character, TargetArea(type), swipe, _timing, _character->HasOutGuard()), type,
+                    power);
     point.ShotPointTiming = _timing;
     point.IsSwipeDownInput = swipe.IsSwipeDown();
     point.InputType = ShotInputType::Swipe;
@@ -344,24 +356,31 @@ void PlayerInputCharacterCommander::AnnounceShotType(const ShotPoint& point)
     ChangeShotType_E.Invoke(args);
 }
 
-void PlayerInputCharacterCommander::Frame()
+void PlayerInputCharacterCommander::ListenToGamepad()
 {
-    if (Gamepad::IsConnected() && Time::TimeScale() > 0.0f && _character->GameBehaviour().IsBottomPlayer()) {
+    if (Gamepad::IsConnected() && _character->GameBehaviour().IsBottomPlayer()) {
         if (!_joystick) {
             _joystick = std::make_unique<JoystickCommands>(*this, *_character);
         }
         _joystick->Frame();
     }
+}
+
+void PlayerInputCharacterCommander::Frame()
+{
+    if (Time::TimeScale() > 0.0f) {
+        ListenToGamepad();
+    }
     if (_servingSwipe) {
         CharacterGameBehaviour& behaviour = _character->GameBehaviour();
         if (behaviour.NextShotType() == ShotTypes::Serve) {
-            behaviour.UpdateNextShotPoint(
-                SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *_servingSwipe, _timing, OutGuard));
+            behaviour.UpdateNextShotPoint(SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *_servingSwipe,
+                                                              _timing, _character->HasOutGuard()));
         }
         return;
     }
     auto swipe = Court::Instance() && IsSwipeAffectingGame() ? Court::Instance()->GetCurrentUnusedSwipe() : nullptr;
-    if (swipe && HitPointCommandSend) {
+    if (swipe && !NoHitPoints) {
         ShotPoint point = CalcShotPoint(*swipe);
         AnnounceShotType(point);
         const AdjustmentPoint* meeting = MeetingPoint();

@@ -10,10 +10,15 @@ namespace Orvanne::Kestrune {
 /// He stands and watches: the match waits until he runs, back to the middle or to the net.
 class AdaptiveMissedRecoveryStep final : public TutorialBasicStep
 {
+    bool CanOpen() const override
+    {
+        const AssistantAI* assistant = LessonCourt::Assistant();
+        return assistant && assistant->SuggestedMoveAction();
+    }
+
     Routine Play() override
     {
-        TutorialPointer::PointToWorldPosition(
-            LessonCourt::Player().Object().Get<AssistantAI>()->SuggestedMoveAction()->Action.Position);
+        TutorialPointer::PointToWorldPosition(LessonCourt::Assistant()->SuggestedMoveAction()->Action.Position);
         TutorialPointer::SetHintText(Info().Says.at(0));
         Listen(CharacterCommander::SetMovePointCommand_E, &AdaptiveMissedRecoveryStep::OnMove);
         while (true) {

@@ -14,9 +14,15 @@ namespace Orvanne::Kestrune {
 /// He has let the best moment for his shot pass: the ball waits before him, and the hand draws it.
 class AdaptiveMissedShotPointStep final : public TutorialBasicStep
 {
+    bool CanOpen() const override
+    {
+        const AssistantAI* assistant = LessonCourt::Assistant();
+        return assistant && assistant->SuggestedShotAction() && LessonCourt::IsBallComing();
+    }
+
     Routine Play() override
     {
-        TennisAction advice = LessonCourt::Player().Object().Get<AssistantAI>()->SuggestedShotAction()->Action;
+        TennisAction advice = LessonCourt::Assistant()->SuggestedShotAction()->Action;
         bool isLob = advice.ShotType == ShotTypes::Lob;
         TutorialPointer::SwipeToShotDirection(Grid::BM()->CurrentBall()->BallReturnPosition(), advice.Position,
                                               isLob ? ShotTypes::Lob : ShotTypes::None);

@@ -66,7 +66,8 @@ bool OfferAfterMatch()
     const LeagueFixtures& match = *matches.front();
     if (!isAfterMatch) {
         HintRules::CheckHintsAndOffers({});
-    } else if (PlayerDataUtility::IsOpinionWanted(player, match, PlayerController::Now())) {
+    } else if (RateWindow::HasQuestion() &&
+               PlayerDataUtility::IsOpinionWanted(player, match, PlayerController::Now())) {
         RateWindow::Show();
     } else if (!SuggestChallenge(controller)) {
         HintRules::CheckHintsAndOffers(HintRules::LastMatch{match.MType == MatchTypes::Training, match.IsVictory()});

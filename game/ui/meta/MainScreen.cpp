@@ -20,7 +20,6 @@
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainMenuToggle.h"
-#include "game/ui/meta/MainScreenDev.h"
 #include "game/ui/meta/MessageBox.h"
 
 namespace Orvanne::Kestrune {
@@ -163,7 +162,7 @@ void MainScreen::OnHouse()
 
 void MainScreen::OnMenuHeld()
 {
-    MainScreenDev::Show();
+    UIManager::OpenWindow("DeveloperMenu", true);
 }
 
 void MainScreen::OnPersonClicked(ClubPerson& person)
