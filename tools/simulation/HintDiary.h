@@ -4,17 +4,19 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/SceneObject.h"
-#include "engine/ui/text/Label.h"
+#include "engine/ui/Canvas.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Upgrades.h"
+#include "game/devtools/Newcomer.h"
 #include "game/player/CardCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/LessonTime.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
+#include "game/ui/framework/Reach.h"
+#include "game/ui/framework/UIManager.h"
 #include "tools/simulation/Finger.h"
-#include "tools/simulation/Newcomer.h"
 
 #include <csignal>
 #include <cstdio>
@@ -30,7 +32,8 @@ public:
     /// With a folder there is a picture of each hint in a match, upright and sideways, when it comes for the first
     /// time.
     HintDiary(int seed, float clumsiness, std::filesystem::path pictures)
-        : _pictures(std::move(pictures)), _random(seed), _finger(seed, clumsiness), _newcomer(seed, clumsiness)
+        : _pictures(std::move(pictures)), _random(seed), _finger(seed, clumsiness),
+          _newcomer(seed, {.Clumsiness = clumsiness})
     {
         _steps = TutorialManager::StepClosed.Add([this](const TutorialStepEventArgs& args) {
             if (static_cast<int>(args.Step.StepId()) < 200 || args.Step.Info().Report != "") {
@@ -154,8 +157,7 @@ private:
         if (const TutorialBasicStep* step = TutorialManager::Instance().OpenedStep()) {
             hint = TutorialPointer::IsVisible() || UIManager::IsAnyWindowOpened() ? EnumName(step->StepId()) : "";
         } else if (TutorialPointer::IsVisible()) {
-            hint = "hand: " +
-                   SceneObject::FindFirst<TutorialPointer>()->Object().Child("Bubble/Text")->Get<Label>()->Text();
+            hint = "hand: " + TutorialPointer::Words().Source();
         }
         if (std::exchange(_shown, hint) == hint || hint.empty()) {
             return;
@@ -205,7 +207,7 @@ private:
     int _evening = 1;
     int _match = 0;
     bool _wantsLob = false;
-    Newcomer _leaver{1, 0.0f};
+    Newcomer _leaver{1, {.Clumsiness = 0.0f}};
     std::string _lastHint;
     float _lastSeconds = 0.0f;
     bool _isLeaving = false;

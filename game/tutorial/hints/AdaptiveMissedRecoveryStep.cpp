@@ -1,9 +1,10 @@
 #include "game/ai/AssistantAI.h"
 #include "game/match/characters/Character.h"
-#include "game/match/input/CharacterCommander.h"
+#include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialPointer.h"
+#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -23,6 +24,14 @@ class AdaptiveMissedRecoveryStep final : public TutorialBasicStep
         Listen(CharacterCommander::SetMovePointCommand_E, &AdaptiveMissedRecoveryStep::OnMove);
         while (true) {
             co_await NextFrame();
+        }
+    }
+
+    /// The match stands still, but he may hold a gamepad.
+    void Frame() override
+    {
+        if (!UIManager::IsAnyWindowOpened()) {
+            LessonCourt::Hands().ListenToGamepad();
         }
     }
 

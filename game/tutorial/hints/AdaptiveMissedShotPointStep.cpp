@@ -8,6 +8,7 @@
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialPointer.h"
+#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -34,6 +35,14 @@ class AdaptiveMissedShotPointStep final : public TutorialBasicStep
         Listen(PlayerInputCharacterCommander::SwipeCleared_E, &AdaptiveMissedShotPointStep::CloseStepRequest);
         while (true) {
             co_await NextFrame();
+        }
+    }
+
+    /// The match stands still, but he may hold a gamepad.
+    void Frame() override
+    {
+        if (!UIManager::IsAnyWindowOpened()) {
+            LessonCourt::Hands().ListenToGamepad();
         }
     }
 

@@ -199,9 +199,7 @@ bool AdaptiveTutorialController::IsShotMissed(const Ball& ball) const
     if (!advice || advice->SuggestionType != SuggestionDisplayType::Blocker || !LessonCourt::IsBallComing()) {
         return false;
     }
-    using Commander = PlayerInputCharacterCommander;
-    const auto& commander =
-        dynamic_cast<Commander&>(*LessonCourt::Player().GetCharacterCommander(CommanderTypes::Human));
+    const PlayerInputCharacterCommander& commander = LessonCourt::Hands();
     float left = ball.TimeToReturnHit();
     float soon = left - 2.0f * Time::FixedDeltaTime();
     constexpr float last = 0.1f;
