@@ -100,7 +100,8 @@ void Advance(const RoutineHandle& walk, Tour& tour, HintDiary* diary = nullptr)
         if (std::exchange(station, tour.Station()) != tour.Station()) {
             arrived = std::chrono::steady_clock::now();
         } else if (std::chrono::steady_clock::now() - arrived > longest) {
-            std::string windows = "; open:";
+            const TutorialBasicStep* step = TutorialManager::Instance().OpenedStep();
+            std::string windows = (step ? ", in " + step->Info().Step : std::string()) + "; open:";
             for (const UIWindow* window : UIManager::OpenedWindows()) {
                 windows += " " + window->Name();
             }
