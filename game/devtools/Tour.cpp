@@ -161,7 +161,7 @@ Routine Tour::FollowHint()
         }
         if (std::optional<TutorialPointer::Gesture> shown = TutorialPointer::Shown()) {
             co_await Copy(*shown);
-        } else if (PlaceToTouch("Player")) {
+        } else if (manager.IsStepOpened(TutorialStepId::ShowGameControls)) {
             co_await See("hint-" + name);
             co_await Touch("Player"); // he is shown what there is, and may go anywhere
         }
@@ -234,7 +234,7 @@ Routine Tour::WaitForMatch()
 Routine Tour::WaitForResult(std::string station)
 {
     _station = std::move(station);
-    while (!UIManager::IsWindowOpened("MatchResultWindow")) {
+    while (!UIManager::IsWindowOpened("MatchResultWindow") && UIScreen::CurrentScreenId() != "MainScreen") {
         co_await Seconds(0.5f);
         // He has seen who has won.
         if (Grid::JDG()->IsMatchEndTransition()) {
@@ -330,6 +330,9 @@ Routine Tour::LeaveMatch()
 
 Routine Tour::GoHome(bool seesAll)
 {
+    if (UIScreen::CurrentScreenId() == "MainScreen") {
+        co_return; // whoever leaves a training has no result
+    }
     co_await Touch("Continue");
     _station = "way home";
     std::vector<std::string> unseen;

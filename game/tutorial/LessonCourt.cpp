@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "game/ai/AssistantAI.h"
 #include "game/ai/WallAI.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -44,6 +45,11 @@ Character& LessonCourt::Player()
 Character& LessonCourt::Coach()
 {
     return *Grid::JDG()->TopPlayer();
+}
+const AssistantAI* LessonCourt::Assistant()
+{
+    const Judge* judge = Grid::JDG();
+    return judge && judge->BottomPlayer() ? judge->BottomPlayer()->Object().Get<AssistantAI>() : nullptr;
 }
 WallAI& LessonCourt::Wall()
 {

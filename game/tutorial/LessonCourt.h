@@ -7,6 +7,7 @@
 namespace Orvanne::Kestrune {
 
 class Area;
+class AssistantAI;
 class Character;
 class CourtAreaHighlightController;
 class PlayerInputCharacterCommander;
@@ -18,6 +19,8 @@ class LessonCourt
 public:
     static Character& Player();
     static Character& Coach();
+    /// Who whispers to the player in his trainings; none without a match.
+    static const AssistantAI* Assistant();
     /// He plays as predictably as one: lessons say where to.
     static WallAI& Wall();
 
