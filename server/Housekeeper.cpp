@@ -78,6 +78,9 @@ void Housekeeper::CleanUp(Database& database, std::stop_token stop)
                          now - 12 * month);
             _server.Files.ForgetOld(database, from, to);
         });
+        // A file is for one who writes at a time, and nobody comes in turn: so it is free for most of the time.
+        constexpr auto pause = std::chrono::milliseconds(20);
+        std::this_thread::sleep_for(pause);
     }
     database.Run("DELETE FROM highlights WHERE time < ?", now - month);
     _server.Files.RemoveLost(database, stop);
