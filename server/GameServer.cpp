@@ -67,7 +67,7 @@ GameServer::GameServer(ServerSettings settings)
       _parts{_settings, _database, _accounts, _limits, _files, _world, GameData::Instance()}, _functions(_parts),
       _housekeeper(_parts)
 {
-    std::filesystem::create_directories(_settings.Folder);
+    std::filesystem::create_directories(_settings.Folder / "files");
     Persist([this] { PrepareTables(*_database.Open()); });
     // Nobody may change the tables once they are shared: the calendar reaches further than any run of the program.
     constexpr int yearsAhead = 3;
