@@ -18,12 +18,15 @@ struct SponsorAdsServiceTest : PlayerTest
         LocalizationManager::Init();
         AdsSystem::Start();
         Backend.Answer("TrackSponsored", [](const JsonDictionary&) { return Json(); });
+        Backend.Answer("Clock", [](const JsonDictionary&) { return Json(); });
         Player().Statistics.LeagueMatchesPlayed = 150;
     }
     /// What he sees on the way to a match of an evening of its own: nothing asked for.
     std::string Start(MatchTypes type = MatchTypes::Tournament)
     {
-        Time::SetUtcMilliseconds(Time::UtcMilliseconds() + TimeUtility::DayLength);
+        Backend.ServerTime += TimeUtility::DayLength;
+        Controller.Tell("Clock", [](PlayerData&) {});
+        Backend.World.Advance(1.0f);
         auto match = std::make_shared<MatchInfo>();
         match->Type = type;
         SponsorAdsService& sponsors = SponsorAdsService::Instance();
