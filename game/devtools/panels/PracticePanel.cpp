@@ -46,8 +46,11 @@ class PracticePanel final : public DeveloperPanel
             rows.Number("Seconds until it runs", wall->OpponentDelay);
         }
         rows.Group("The next shots");
-        rows.Switch("The player can't miss", player->GameBehaviour().AreAllShotsSafe);
-        rows.Switch("The opponent can't miss", opponent->GameBehaviour().AreAllShotsSafe);
+        for (auto [name, who] : {std::pair("The player can't miss", player), {"The opponent can't miss", opponent}}) {
+            Reasons<SafeShots>& isSafe = who->GameBehaviour().IsNeverMiss;
+            rows.Switch(name, isSafe.Has(SafeShots::Developer),
+                        [&](bool isOn) { isSafe.Set(SafeShots::Developer, isOn); });
+        }
     }
 };
 
