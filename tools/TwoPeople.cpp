@@ -193,7 +193,7 @@ public:
                 ::kill(::getppid(), SIGUSR1);
             }
             // At the same moments on both sides.
-            bool isShown = !_isWaiting && Clock::now().time_since_epoch() >= next;
+            bool isShown = Clock::now().time_since_epoch() >= next;
             Graphics::IsDrawing() = isShown;
             Frame();
             if (isShown) {
