@@ -116,6 +116,8 @@ Settings Read(int count, char** words)
                             {"frames", ""},
                             {"start", "no"},
                             {"tour", ""},
+                            {"hands", "Fingers"},
+                            {"contrary", "no"},
                             {"clubs", ""}});
     Settings settings;
     settings.isExhibition = options.IsSet("exhibition");
