@@ -1,10 +1,14 @@
-// evenings [--matches 50] [--folder F] [--kills N]: one player, one process, and match after match of the league by
-// touching the real buttons, without a picture and as fast as it goes. After each it tells what the player has, what
-// the game takes of memory and how many objects there are; in the end the latter must stand where they stood after the
-// first ones, and no window may be left over. With a folder the world stays there, and the next call goes on in it:
-// whoever kills this program at any moment must find there what he was told. That is what --kills tries: N times the
-// evening ends at any moment, wherever the player is, and the next one must begin, with all that he had been told of.
+// evenings [--matches 50 | --tournaments N] [--folder F] [--kills N]: one player, one process, and match after match of
+// the league by touching the real buttons, without a picture and as fast as it goes. After each it tells what the
+// player has, what the game takes of memory and how many objects there are; in the end the latter must stand where they
+// stood after the first ones, and no window may be left over. With --tournaments he plays so many of the calendar
+// instead, and his clock goes from day to day, for a year at most. An error in the log, or a player who is stuck, ends
+// the program with 1.
+// With a folder the world stays there, and the next call goes on in it: whoever kills this program at any moment must
+// find there what he was told. That is what --kills tries: N times the evening ends at any moment, wherever the player
+// is, and the next one must begin, with all that he had been told of.
 #include "engine/math/Random.h"
+#include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
@@ -15,6 +19,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
@@ -59,6 +64,15 @@ double ResidentMegabytes()
     return resident * static_cast<double>(sysconf(_SC_PAGESIZE)) / 1e6;
 }
 
+std::string Windows()
+{
+    std::string names;
+    for (const UIWindow* window : UIManager::OpenedWindows()) {
+        names += " " + window->Name();
+    }
+    return names;
+}
+
 void Tell(int match)
 {
     int objects = 0;
@@ -67,10 +81,7 @@ void Tell(int match)
     }
     malloc_trim(0);
     const PlayerData& player = *Grid::PLC()->PlayerData();
-    std::string windows;
-    for (const UIWindow* window : UIManager::OpenedWindows()) {
-        windows += " " + window->Name();
-    }
+    std::string windows = Windows();
     std::printf("%3d matches, %d in all, %d coins, rating %d: %6.1f MB, of it %6.1f MB in use, %d objects, open:%s\n",
                 match, player.Statistics.LeagueMatchesPlayed, player.Currency.GoldCoins, player.EloRating,
                 ResidentMegabytes(), static_cast<double>(mallinfo2().uordblks) / 1e6, objects,
@@ -80,9 +91,18 @@ void Tell(int match)
 
 void Advance(const RoutineHandle& walk, Tour& tour)
 {
-    int told = 0;
-    while (walk.IsRunning()) {
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::minutes longest(2); // at one station
+    int told = tour.MatchesPlayed();
+    std::string station;
+    for (auto since = Clock::now(); walk.IsRunning();) {
         Loop::Frame(1.0 / 30.0);
+        if (std::exchange(station, tour.Station()) != tour.Station()) {
+            since = Clock::now();
+        } else if (Clock::now() - since > longest) {
+            throw std::runtime_error("The player is stuck: " + station + ", at " + UIScreen::CurrentScreenId() +
+                                     Windows());
+        }
         now += 33;
         if (Grid::Backend().HasRunningRequest()) {
             usleep(300);
@@ -93,6 +113,20 @@ void Advance(const RoutineHandle& walk, Tour& tour)
             Tell(++told);
         }
     }
+}
+
+/// Of a player who can enter and pay them all.
+Routine PlayTournaments(Tour& tour, int count)
+{
+    constexpr int enough = 1'000'000;
+    constexpr int level = 20;
+    for (Task<> (*grant)(int) : {Commands::DebugSetCoins, Commands::DebugSetPremiumCoins}) {
+        Task<> granting = grant(enough);
+        co_await granting;
+    }
+    Task<> growing = Commands::DebugSetPlayerLevel(level);
+    co_await growing;
+    co_await tour.PlayTournaments(count);
 }
 
 /// This program again, as another process that tells its lines.
@@ -191,8 +225,9 @@ int TryKills(int kills, const std::filesystem::path& folder)
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "evenings [--matches N] [--folder F] [--kills N]",
-                           {{"matches", "50"}, {"folder", ""}, {"kills", "0"}});
+    Tools::Options options(count, words, "evenings [--matches N | --tournaments N] [--folder F] [--kills N]",
+                           {{"matches", "50"}, {"tournaments", "0"}, {"folder", ""}, {"kills", "0"}});
+    int tournaments = options.Number("tournaments");
     std::filesystem::path folder = options.Text("folder");
     bool isKept = !folder.empty();
     if (!isKept) {
@@ -215,6 +250,11 @@ try {
     ServerSettings world{.Folder = folder / "server"};
     world.AccountRules.TrustsServices = true;
     world.Clock = [] { return now; };
+    world.IsDevelopment = tournaments > 0;
+    int errors = 0;
+    Subscription log = EngineLog::Written_E().Add([&errors](const LogEntry& entry) {
+        errors += entry.type == LogType::Error || entry.type == LogType::Exception;
+    });
     CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
     GameServices::Start();
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
@@ -224,7 +264,14 @@ try {
     Tour tour;
     Advance(RoutineRunner::StartRoutine(tour.Arrive()), tour);
     Tell(0);
-    Advance(RoutineRunner::StartRoutine(tour.Play(options.Number("matches"))), tour);
+    if (tournaments > 0) {
+        Advance(RoutineRunner::StartRoutine(PlayTournaments(tour, tournaments)), tour);
+        std::printf("%d tournaments in %d days\n", tour.TournamentsPlayed(),
+                    static_cast<int>(Grid::PLC()->PlayerData()->Client.TimeShift / TimeUtility::DayLength));
+    } else {
+        Advance(RoutineRunner::StartRoutine(tour.Play(options.Number("matches"))), tour);
+    }
+    std::printf("%d errors\n", errors);
 
     GameServices::Stop();
     SceneObject::DestroyAll();
@@ -232,7 +279,7 @@ try {
     if (!isKept) {
         std::filesystem::remove_all(folder);
     }
-    return EXIT_SUCCESS;
+    return errors == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return EXIT_FAILURE;
