@@ -45,8 +45,7 @@ try {
         for (const auto& [member, name] : EnumMembers<AdjustmentShotTypes>()) {
             known += " " + std::string(name);
         }
-        std::fprintf(stderr, "No shot is called %s, but these are:%s\n", shot.c_str(), known.c_str());
-        return EXIT_FAILURE;
+        options.Refuse("No shot is called " + shot + ", but these are:" + known);
     }
     Vector3 from = options.Point("from");
     Vector3 to = options.Point("to");

@@ -9,7 +9,6 @@
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/Time.h"
-#include "engine/storage/Files.h"
 #include "game/devtools/DevConvertAgentFiles.h"
 #include "game/player/DeveloperCommands.h"
 #include "game/session/GameServices.h"
@@ -34,18 +33,6 @@ T Finish(Task<T> task)
     return task.Result();
 }
 
-ProfileInfo ReadAccount(const Tools::Options& options)
-{
-    std::string password = Files::ReadText(options.Text("password")).value_or(std::string());
-    while (password.ends_with('\n')) {
-        password.pop_back();
-    }
-    ProfileInfo account;
-    account.Login = options.Text("login");
-    account.Password = password;
-    return account;
-}
-
 } // namespace
 
 int main(int count, char** words)
@@ -57,7 +44,7 @@ try {
     MainThreadDispatcher::Initialize();
     Time::UseManualClock(Time::UtcMilliseconds());
     GameServices::Start(options.Text("server"));
-    ProfileInfo account = ReadAccount(options);
+    ProfileInfo account{.Login = options.Text("login"), .Password = options.Secret("password")};
     // Who can't be let in would go on as a guest.
     if (account.Login.empty() || Finish(GameServices::LogIn(account)).Login != account.Login) {
         throw std::runtime_error("The server doesn't know " + account.Login + ", or not by this password");

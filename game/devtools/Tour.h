@@ -34,6 +34,11 @@ public:
     /// join, he goes on to the next day, for a year at most.
     Routine PlayTournaments(int tournaments);
 
+    /// A training match, from the club on.
+    Routine Train();
+    /// His arm doesn't play: whoever made the tour moves the finger in matches.
+    void PlayByHand();
+
     bool IsOver() const { return _isOver; }
     int MatchesPlayed() const { return _matches; }
     int TournamentsPlayed() const { return static_cast<int>(_tournaments.size()); }
@@ -52,11 +57,15 @@ private:
     Routine WaitForScreen(std::string id, std::string station);
     /// What the club offers by itself, until nothing is open.
     Routine TakeOffers();
+    /// He goes where the hand leads. That may be a match: he plays it.
+    Routine FollowHint();
     Routine PlayFirstMatch();
     /// He does what the hand shows, and reads what the coach says.
     Routine TakeLessons();
     Routine Copy(TutorialPointer::Gesture shown);
     Routine WaitForMatch();
+    /// From the way to the court to the club.
+    Routine PlayToEnd();
     Routine WaitForResult(std::string station);
     /// From the club through a match to its result, and home.
     Routine PlayMatch(bool isShown, std::string button = "PlayButton");

@@ -3,6 +3,7 @@
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UISettings.h"
 #include "game/ui/meta/MainScreen.h"
 
 namespace Orvanne::Kestrune {
@@ -17,6 +18,7 @@ class LessonsPanel final : public DeveloperPanel
         rows.Value("He has learned to play", tutorial.IsTutorialComplete());
         rows.Button("He needs no lessons", [&] { tutorial.SkipTutorial(); });
         rows.Button("Close the open step", [&] { tutorial.SkipAllOpenSteps(); });
+        rows.Switch("Tips while the game loads", UISettings::IsLoadingTipEnabled(), UISettings::SetIsLoadingTipEnabled);
         if (!IsInClub(rows)) {
             return;
         }

@@ -46,8 +46,11 @@ class PracticePanel final : public DeveloperPanel
             rows.Number("Seconds until it runs", wall->OpponentDelay);
         }
         rows.Group("The next shots");
-        rows.Switch("The player can't miss", player->GameBehaviour().AreAllShotsSafe);
-        rows.Switch("The opponent can't miss", opponent->GameBehaviour().AreAllShotsSafe);
+        for (auto [name, character] :
+             {std::pair("The player can't miss", player), {"The opponent can't miss", opponent}}) {
+            Reasons<SafeShots>& isSafe = character->GameBehaviour().IsNeverMiss;
+            rows.Switch(name, isSafe.Has(SafeShots::Lesson), [&](bool isOn) { isSafe.Set(SafeShots::Lesson, isOn); });
+        }
     }
 };
 

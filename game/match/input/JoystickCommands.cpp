@@ -48,9 +48,8 @@ void JoystickCommands::Frame()
 
     bool isWaitingToServe = state == GameStates::ServePreparation && ServeGame::Instance() &&
                             ServeGame::Instance()->Status() == ServeMiniGameStatus::WaitClick;
-    bool canMove =
-        _commander.MovePointCommandsSend && (state == GameStates::Shot || state == GameStates::PrepareReceiveServe ||
-                                             state == GameStates::RecoveryMovement || isWaitingToServe);
+    bool canMove = !_commander.NoMovePoints && (state == GameStates::Shot || state == GameStates::PrepareReceiveServe ||
+                                                state == GameStates::RecoveryMovement || isWaitingToServe);
     bool hasMoved = canMove && Move();
     if (state == GameStates::ServePreparation && !hasMoved) {
         Serve();
@@ -210,7 +209,7 @@ void JoystickCommands::Serve()
 
 void JoystickCommands::Hit()
 {
-    if (!_commander.HitPointCommandSend) {
+    if (_commander.NoHitPoints) {
         return;
     }
     bool isAimed = _pad.ShotStickState.IsStickBiased();

@@ -139,7 +139,7 @@ bool PlayerInputCharacterCommander::TossFor(const CourtTouchEventArgs& touch) co
 
 void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& touch)
 {
-    if (TossFor(touch) || !MovePointCommandsSend) {
+    if (TossFor(touch) || NoMovePoints) {
         return;
     }
     AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
@@ -158,7 +158,7 @@ void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& 
 void PlayerInputCharacterCommander::OnFarHalfTouched(const CourtTouchEventArgs& touch)
 {
     // In matches shots are swiped; only practice takes taps.
-    if (TossFor(touch) || !HitPointCommandSend || !IsFreePractice(Grid::JDG()->OngoingMatchType())) {
+    if (TossFor(touch) || NoHitPoints || !IsFreePractice(Grid::JDG()->OngoingMatchType())) {
         return;
     }
     Vector3 target{touch.Position.x, 0.0f, touch.Position.z};
@@ -205,7 +205,7 @@ void PlayerInputCharacterCommander::OnSwipeStarted(const std::shared_ptr<SwipeSt
         Serve(swipe);
         return;
     }
-    if (!HitPointCommandSend) {
+    if (NoHitPoints) {
         return;
     }
     const CharacterGameBehaviour& behaviour = _character->GameBehaviour();
@@ -225,7 +225,8 @@ void PlayerInputCharacterCommander::Serve(const std::shared_ptr<SwipeState>& swi
     }
     bool isStriking = serve->Status() == ServeMiniGameStatus::Update;
     _timing = serve->Timing();
-    Vector3 target = SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *swipe, _timing, OutGuard);
+    Vector3 target =
+        SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *swipe, _timing, _character->HasOutGuard());
     // Whoever learns it may begin to swipe wherever he likes.
     bool isAimed = isStriking || IsLesson(Grid::JDG()->OngoingMatchType());
     if (serve->OnInitialInput(isAimed ? target : swipe->SwipeStartPos, ShotInputType::Swipe)) {
@@ -252,7 +253,7 @@ void PlayerInputCharacterCommander::OnSwipeEnded(const std::shared_ptr<SwipeStat
         return;
     }
     const AdjustmentPoint* meeting = MeetingPoint();
-    if (HitPointCommandSend && IsSwipeAffectingGame() && meeting && !meeting->IsSendedToStrike && !_isTooLate) {
+    if (!NoHitPoints && IsSwipeAffectingGame() && meeting && !meeting->IsSendedToStrike && !_isTooLate) {
         UseSwipe(*swipe, false);
     } else {
         ClearSwipe();
@@ -268,7 +269,7 @@ void PlayerInputCharacterCommander::OnSwipeCanceled()
 void PlayerInputCharacterCommander::ProvideShotPoint(float sinceLastHit)
 {
     Court* court = Court::Instance();
-    if (!court || !HitPointCommandSend || !Grid::JDG()->IsMatchPlaying()) {
+    if (!court || NoHitPoints || !Grid::JDG()->IsMatchPlaying()) {
         return;
     }
     if (auto swipe = court->GetCurrentUnusedSwipe()) {
@@ -318,7 +319,8 @@ ShotPoint PlayerInputCharacterCommander::CalcShotPoint(const SwipeState& swipe) 
 {
     ShotTypes type = CalcSwipeShotType(swipe);
     float power = SwipeTuning::CalcSwipePowerModifier(_timing) * (type == ShotTypes::Slice ? SlicePowerCoeff : 1.0f);
-    ShotPoint point(SwipeTarget::Select(*_character, TargetArea(type), swipe, _timing, OutGuard), type, power);
+    ShotPoint point(SwipeTarget::Select(*_character, TargetArea(type), swipe, _timing, _character->HasOutGuard()), type,
+                    power);
     point.ShotPointTiming = _timing;
     point.IsSwipeDownInput = swipe.IsSwipeDown();
     point.InputType = ShotInputType::Swipe;
@@ -355,13 +357,13 @@ void PlayerInputCharacterCommander::Frame()
     if (_servingSwipe) {
         CharacterGameBehaviour& behaviour = _character->GameBehaviour();
         if (behaviour.NextShotType() == ShotTypes::Serve) {
-            behaviour.UpdateNextShotPoint(
-                SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *_servingSwipe, _timing, OutGuard));
+            behaviour.UpdateNextShotPoint(SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *_servingSwipe,
+                                                              _timing, _character->HasOutGuard()));
         }
         return;
     }
     auto swipe = Court::Instance() && IsSwipeAffectingGame() ? Court::Instance()->GetCurrentUnusedSwipe() : nullptr;
-    if (swipe && HitPointCommandSend) {
+    if (swipe && !NoHitPoints) {
         ShotPoint point = CalcShotPoint(*swipe);
         AnnounceShotType(point);
         const AdjustmentPoint* meeting = MeetingPoint();

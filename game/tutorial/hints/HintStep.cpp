@@ -13,8 +13,9 @@ class HintStep final : public TutorialBasicStep
     {
         _stage = 1;
         Suggest();
-        for (const std::string& element : Info().Leads) {
-            co_await Lead(element);
+        for (size_t i = 0; i < Info().Leads.size(); ++i) {
+            std::string words = i < Info().Words.size() ? Info().Words[i] : std::string();
+            co_await Lead(Info().Leads[i], std::move(words));
             ++_stage;
         }
         _stage = static_cast<int>(Info().Leads.size());

@@ -1,10 +1,11 @@
-#include "game/ads/HouseAdverts.h"
+#include "game/ads/HouseAdNetwork.h"
 
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/testing/TestWorld.h"
 #include "engine/ui/Button.h"
 #include "game/ads/AdvertScreen.h"
+#include "game/ads/NetworkAdsService.h"
 #include "game/ads/Sponsor.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/scene/sound/SoundLibrary.h"
@@ -17,16 +18,17 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-struct HouseAdvertsTest : testing::Test
+struct HouseAdNetworkTest : testing::Test
 {
-    HouseAdvertsTest() { LocalizationManager::Init(); }
+    HouseAdNetworkTest() { LocalizationManager::Init(); }
     static void Touch(const char* button) { SceneObject::Find(button)->Get<Button>()->Click(); }
 
     TestWorld World;
-    HouseAdverts Adverts;
+    std::shared_ptr<NetworkAdsService> Adverts =
+        std::make_shared<NetworkAdsService>(std::make_shared<HouseAdNetwork>());
 };
 
-TEST_F(HouseAdvertsTest, EveryFilmIsPlayedToItsEndAndPaysOnlyThen)
+TEST_F(HouseAdNetworkTest, EveryFilmIsPlayedToItsEndAndPaysOnlyThen)
 {
     std::vector<std::string> sounds = SoundLibrary::Names();
     static const std::regex sound(R"re("sound": "([^"]+)")re");
@@ -39,7 +41,7 @@ TEST_F(HouseAdvertsTest, EveryFilmIsPlayedToItsEndAndPaysOnlyThen)
         for (std::sregex_iterator i(film.begin(), film.end(), sound), end; i != end; ++i) {
             EXPECT_NE(std::find(sounds.begin(), sounds.end(), (*i)[1]), sounds.end()) << (*i)[1];
         }
-        Task<> watching = Adverts.ShowAdsAsync("shop");
+        Task<> watching = Adverts->ShowAdsAsync(AdKind::Rewarded, "shop");
         World.Advance(10.0f); // the server takes nobody's word for less
         EXPECT_FALSE(watching.IsCompleted());
         World.Advance(5.5f);
@@ -48,9 +50,9 @@ TEST_F(HouseAdvertsTest, EveryFilmIsPlayedToItsEndAndPaysOnlyThen)
     }
 }
 
-TEST_F(HouseAdvertsTest, WhoWantsToLeaveIsAskedAndTheFilmWaits)
+TEST_F(HouseAdNetworkTest, WhoWantsToLeaveIsAskedAndTheFilmWaits)
 {
-    Task<> watching = Adverts.ShowAdsAsync("shop");
+    Task<> watching = Adverts->ShowAdsAsync(AdKind::Rewarded, "shop");
     World.Advance(2.0f);
     UIManager::HandleBackButton();
     World.Advance(60.0f);
@@ -63,6 +65,22 @@ TEST_F(HouseAdvertsTest, WhoWantsToLeaveIsAskedAndTheFilmWaits)
     Touch("No");
     World.Advance(0.1f);
     EXPECT_EQ(watching.Status(), TaskStatus::Canceled);
+    EXPECT_FALSE(AdvertScreen::IsOpened());
+}
+
+TEST_F(HouseAdNetworkTest, PageGoesByItselfOrAtOnce)
+{
+    Task<> watching = Adverts->ShowAdsAsync(AdKind::Interstitial, "before_league");
+    World.Advance(4.5f);
+    EXPECT_FALSE(watching.IsCompleted());
+    World.Advance(1.0f);
+    EXPECT_EQ(watching.Status(), TaskStatus::Done);
+
+    watching = Adverts->ShowAdsAsync(AdKind::Interstitial, "before_league");
+    World.Advance(0.2f);
+    Touch("Leave");
+    World.Advance(0.1f);
+    EXPECT_EQ(watching.Status(), TaskStatus::Done);
     EXPECT_FALSE(AdvertScreen::IsOpened());
 }
 

@@ -1,21 +1,21 @@
 #pragma once
 
-#include "engine/net/TcpSocket.h"
+#include "engine/net/SecureSocket.h"
 #include "services/relay/IRelayLink.h"
 
 namespace Orvanne::Kestrune {
 
-class TcpRelayLink final : public IRelayLink
+class SecureRelayLink final : public IRelayLink
 {
 public:
-    explicit TcpRelayLink(std::shared_ptr<TcpSocket> socket) : _socket(std::move(socket)) {}
+    explicit SecureRelayLink(std::shared_ptr<SecureSocket> socket) : _socket(std::move(socket)) {}
 
     bool IsOpen() const override { return _socket->IsOpen(); }
     void Send(ByteView bytes) override { _socket->Send(bytes); }
     Bytes Receive() override { return _socket->Receive(); }
 
 private:
-    std::shared_ptr<TcpSocket> _socket;
+    std::shared_ptr<SecureSocket> _socket;
 };
 
 } // namespace Orvanne::Kestrune
