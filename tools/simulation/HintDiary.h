@@ -7,6 +7,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Upgrades.h"
+#include "game/devtools/Newcomer.h"
 #include "game/player/CardCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/tutorial/LessonCourt.h"
@@ -14,7 +15,6 @@
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
 #include "tools/simulation/Finger.h"
-#include "tools/simulation/Newcomer.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -29,7 +29,8 @@ public:
     /// With a folder there is a picture of each hint in a match, upright and sideways, when it comes for the first
     /// time.
     HintDiary(int seed, float clumsiness, std::filesystem::path pictures)
-        : _pictures(std::move(pictures)), _random(seed), _finger(seed, clumsiness), _newcomer(seed, clumsiness)
+        : _pictures(std::move(pictures)), _random(seed), _finger(seed, clumsiness),
+          _newcomer(seed, {.Clumsiness = clumsiness})
     {
         _steps = TutorialManager::StepClosed.Add([this](const TutorialStepEventArgs& args) {
             if (static_cast<int>(args.Step.StepId()) < 200 || args.Step.Info().Report != "") {

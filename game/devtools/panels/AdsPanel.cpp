@@ -35,9 +35,9 @@ class AdsPanel final : public DeveloperPanel
             Grid::PLC()->SaveHintsData();
         }
         if (IsInClub(rows)) {
-            rows.Button("Ask him") ? void(IConsentService::Current().RequestConsentForm(true)) : void();
-            rows.Button("A film for a reward") ? void(IAdsService::Current().ShowAdsAsync(AdKind::Rewarded, "shop"))
-                                               : void();
+            rows.Button("Ask him", [] { return IConsentService::Current().RequestConsentForm(true); });
+            rows.Button("A film for a reward",
+                        [] { return IAdsService::Current().ShowAdsAsync(AdKind::Rewarded, "shop"); });
             rows.Button("A survey") ? ISurveyService::Current().ShowSurvey() : void();
         }
     }

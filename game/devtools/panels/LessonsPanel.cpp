@@ -9,6 +9,22 @@
 namespace Orvanne::Kestrune {
 namespace {
 
+/// Where a way through the club begins; the others need a match.
+constexpr TutorialStepId ClubSteps[] = {TutorialStepId::AdaptivePlayTutorial,
+                                        TutorialStepId::AdaptiveSkillPoints,
+                                        TutorialStepId::AdaptiveBuyRackets,
+                                        TutorialStepId::AdaptivePurchaseShoes,
+                                        TutorialStepId::AdaptiveEquipmnent,
+                                        TutorialStepId::AdaptiveLinkFacebook,
+                                        TutorialStepId::AdaptivePlayLeagueMatch,
+                                        TutorialStepId::AdaptivePlayChallengeCoach,
+                                        TutorialStepId::AdaptiveJoinClanClub,
+                                        TutorialStepId::AdaptiveExpandClanClub,
+                                        TutorialStepId::WatchAdsForFreeCoins,
+                                        TutorialStepId::AdaptivePlaySliceChallengeSelectCoach,
+                                        TutorialStepId::AdaptivePlayBoostChallengeSelectCoach,
+                                        TutorialStepId::AdaptivePlayDropShotChallengeSelectCoach};
+
 /// Every lesson and every hint, at once and as often as one likes.
 class LessonsPanel final : public DeveloperPanel
 {
@@ -29,9 +45,8 @@ class LessonsPanel final : public DeveloperPanel
             }
         }
         rows.Group("Steps in the club");
-        for (const auto& [step, name] : EnumMembers<TutorialStepId>()) {
-            bool isOfMatch = name.starts_with("Match");
-            if (tutorial.HasStep(step) && !isOfMatch && rows.Button(name)) {
+        for (TutorialStepId step : ClubSteps) {
+            if (tutorial.HasStep(step) && rows.Button(EnumName(step))) {
                 UIManager::CloseAllWindows();
                 MainScreen::Show();
                 Commands::EnableTutorialStep(step);

@@ -46,10 +46,10 @@ class PracticePanel final : public DeveloperPanel
             rows.Number("Seconds until it runs", wall->OpponentDelay);
         }
         rows.Group("The next shots");
-        for (auto [name, character] :
-             {std::pair("The player can't miss", player), {"The opponent can't miss", opponent}}) {
-            Reasons<SafeShots>& isSafe = character->GameBehaviour().IsNeverMiss;
-            rows.Switch(name, isSafe.Has(SafeShots::Lesson), [&](bool isOn) { isSafe.Set(SafeShots::Lesson, isOn); });
+        for (auto [name, who] : {std::pair("The player can't miss", player), {"The opponent can't miss", opponent}}) {
+            Reasons<SafeShots>& isSafe = who->GameBehaviour().IsNeverMiss;
+            rows.Switch(name, isSafe.Has(SafeShots::Developer),
+                        [&](bool isOn) { isSafe.Set(SafeShots::Developer, isOn); });
         }
     }
 };

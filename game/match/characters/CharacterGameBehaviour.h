@@ -46,7 +46,9 @@ enum class SafeShots
     /// Until he leads by two points.
     FirstMatch,
     /// For one shot, to who plays badly today.
-    Help
+    Help,
+    /// He wants to look at something else.
+    Developer
 };
 
 /// What a character does with the ball: it takes the shots that its commander plans, serves, and strikes when the ball

@@ -86,6 +86,11 @@ void PlayerInputCharacterCommander::ServeInPractice() const
     }
 }
 
+void PlayerInputCharacterCommander::ResetModifiers()
+{
+    AreTapsShots = false;
+}
+
 void PlayerInputCharacterCommander::FixedStep()
 {
     constexpr float interval = 0.1f;
@@ -133,7 +138,11 @@ void PlayerInputCharacterCommander::OnTouched(const CourtTouchEventArgs& touch)
 bool PlayerInputCharacterCommander::TossFor(const CourtTouchEventArgs& touch) const
 {
     ServeGame* serve = ServeGame::Instance();
-    return serve && IsOwnServe() && _character->GameBehaviour().IsBottomPlayer() && !touch.SwipeState->IsSwipedUsed &&
+    if (!serve || !IsOwnServe() || !_character->GameBehaviour().IsBottomPlayer() || touch.SwipeState->IsSwipedUsed) {
+        return false;
+    }
+    bool isStriking = AreTapsShots && touch.Position.z > 0.0f;
+    return (isStriking && serve->Strike(touch.Position, ShotInputType::Tap)) ||
            serve->OnInitialInput(touch.Position, ShotInputType::Tap);
 }
 
@@ -157,8 +166,9 @@ void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& 
 
 void PlayerInputCharacterCommander::OnFarHalfTouched(const CourtTouchEventArgs& touch)
 {
-    // In matches shots are swiped; only practice takes taps.
-    if (TossFor(touch) || NoHitPoints || !IsFreePractice(Grid::JDG()->OngoingMatchType())) {
+    // In matches shots are swiped.
+    bool isShot = AreTapsShots || IsFreePractice(Grid::JDG()->OngoingMatchType());
+    if (TossFor(touch) || NoHitPoints || !isShot) {
         return;
     }
     Vector3 target{touch.Position.x, 0.0f, touch.Position.z};
@@ -346,13 +356,20 @@ void PlayerInputCharacterCommander::AnnounceShotType(const ShotPoint& point)
     ChangeShotType_E.Invoke(args);
 }
 
-void PlayerInputCharacterCommander::Frame()
+void PlayerInputCharacterCommander::ListenToGamepad()
 {
-    if (Gamepad::IsConnected() && Time::TimeScale() > 0.0f && _character->GameBehaviour().IsBottomPlayer()) {
+    if (Gamepad::IsConnected() && _character->GameBehaviour().IsBottomPlayer()) {
         if (!_joystick) {
             _joystick = std::make_unique<JoystickCommands>(*this, *_character);
         }
         _joystick->Frame();
+    }
+}
+
+void PlayerInputCharacterCommander::Frame()
+{
+    if (Time::TimeScale() > 0.0f) {
+        ListenToGamepad();
     }
     if (_servingSwipe) {
         CharacterGameBehaviour& behaviour = _character->GameBehaviour();

@@ -26,6 +26,7 @@ public:
     CommanderTypes CommanderType() const override { return CommanderTypes::Human; }
     ShotTypes LastShotType() const override { return _lastShotType; }
     void ProvideShotPoint(float sinceLastHit) override;
+    void ResetModifiers() override;
 
     /// Of two people at one mouse, the bottom player has the left button and the top player the right one, or the other
     /// way round.
@@ -38,6 +39,11 @@ public:
     {
         return _recoveryCount > 0 ? _recoveryPositions[_recoveryCount - 1] : Vector3::Zero();
     }
+
+    /// In a lesson with taps, one on the far half hits the ball there. In practice it always does.
+    bool AreTapsShots = false;
+    /// What the gamepad says now. Otherwise it is heard while the match goes on: a lesson that stands still waits for it.
+    void ListenToGamepad();
 
     /// Where a player with a gamepad seems to run to: his agent learns that he goes there.
     Vector3 AgentLearnMovePosition;
