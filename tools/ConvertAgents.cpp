@@ -12,6 +12,7 @@
 #include "game/devtools/DevConvertAgentFiles.h"
 #include "game/player/DeveloperCommands.h"
 #include "game/session/GameServices.h"
+#include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
 
 #include <chrono>
@@ -45,8 +46,12 @@ try {
     Time::UseManualClock(Time::UtcMilliseconds());
     GameServices::Start(options.Text("server"));
     ProfileInfo account{.Login = options.Text("login"), .Password = options.Secret("password")};
-    // Who can't be let in would go on as a guest.
-    if (account.Login.empty() || Finish(GameServices::LogIn(account)).Login != account.Login) {
+    if (account.Login.empty() || account.Password.empty()) {
+        options.Refuse("Whose right is it? --login and --password say so");
+    }
+    Finish(GameServices::LogIn(account));
+    // Who can't be let in goes on as a guest.
+    if (const CloudUser* user = CloudClient::Current().CurrentUser(); !user || user->Name != account.Login) {
         throw std::runtime_error("The server doesn't know " + account.Login + ", or not by this password");
     }
     if (options.IsSet("profiles")) {
