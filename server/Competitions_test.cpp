@@ -21,6 +21,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
+#include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
@@ -240,6 +241,7 @@ TEST_F(Competitions, ASeasonEndsBeforeTheEyesOfThePlayer)
 TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
 {
     Enter();
+    Commands::DisableTutorialStep(TutorialStepId::ShowGameControls); // he knows his club
     UIManager::OpenWindow("LeagueUI", true);
     Touch("PlayButton");
     Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
