@@ -158,7 +158,7 @@ Routine OpponentBoosts::SelectLater(std::shared_ptr<BoostInstance> boost, int se
 
 void OpponentBoosts::OnExecutingAction(TennisAction& action)
 {
-    if (!_boosts->Boost() || _character->CommanderType() == CommanderTypes::Human || Grid::JDG()->IsReplaying()) {
+    if (!_boosts->Boost() || _character->CommanderType() == CommanderTypes::Human) {
         return;
     }
     if (action.IsNonServeHitPoint()) {

@@ -1,6 +1,5 @@
 #include "game/match/input/PlayerInputCharacterCommander.h"
 
-#include "engine/input/Gamepad.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
@@ -18,7 +17,6 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/input/Court.h"
-#include "game/match/input/JoystickCommands.h"
 #include "game/match/input/SwipeState.h"
 #include "game/match/input/SwipeTarget.h"
 #include "game/match/input/SwipeTuning.h"
@@ -47,9 +45,6 @@ const AdjustmentPoint* MeetingPoint()
 }
 
 } // namespace
-
-PlayerInputCharacterCommander::PlayerInputCharacterCommander() = default;
-PlayerInputCharacterCommander::~PlayerInputCharacterCommander() = default;
 
 void PlayerInputCharacterCommander::Enabled()
 {
@@ -83,23 +78,6 @@ void PlayerInputCharacterCommander::ServeInPractice() const
             character->GameBehaviour().FreeHits = character == _character;
             character->GameBehaviour().SetServeMode(character == _character);
         }
-    }
-}
-
-void PlayerInputCharacterCommander::FixedStep()
-{
-    constexpr float interval = 0.1f;
-    if (_character->GameBehaviour().GameState() != GameStates::RecoveryMovement) {
-        _recoveryCount = 0;
-        _recoveryTimer = 0.0f;
-        return;
-    }
-    _recoveryTimer += Time::FixedDeltaTime();
-    if (_recoveryTimer >= interval) {
-        _recoveryTimer = 0.0f;
-        std::move_backward(_recoveryPositions.begin(), _recoveryPositions.end() - 1, _recoveryPositions.end());
-        _recoveryPositions[0] = _character->RootTransform().Position();
-        _recoveryCount = std::min(_recoveryCount + 1, _recoveryPositions.size());
     }
 }
 
@@ -346,12 +324,6 @@ void PlayerInputCharacterCommander::AnnounceShotType(const ShotPoint& point)
 
 void PlayerInputCharacterCommander::Frame()
 {
-    if (Gamepad::IsConnected() && Time::TimeScale() > 0.0f && _character->GameBehaviour().IsBottomPlayer()) {
-        if (!_joystick) {
-            _joystick = std::make_unique<JoystickCommands>(*this, *_character);
-        }
-        _joystick->Frame();
-    }
     if (_servingSwipe) {
         CharacterGameBehaviour& behaviour = _character->GameBehaviour();
         if (behaviour.NextShotType() == ShotTypes::Serve) {
