@@ -6,6 +6,8 @@
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "server/http/HttpServer.h"
+#include "server/referee/Referee.h"
+#include "server/referee/RefereeProcess.h"
 
 #include <csignal>
 #include <getopt.h>
@@ -27,6 +29,7 @@ constexpr const char* Help = R"(server [OPTION …]     one world for several ga
   --database URL          postgresql://…: its tables are there, and any number of servers share them, and the folder;
                           give all of them the same --address. Without a password in it: ~/.pgpass has that
   --threads N             4; 16 with --database, where most of them wait
+  --no-referee            doesn't play reported matches again; else it does, whenever the machine has nothing to do
   --service-account NAME  the user who may play matches for others
   --offer-wall-key FILE   holds what an offer wall proves itself with (POST offers)
   --tell TEXT             leaves a message for every player, and ends; a server that runs on the same folder hands it on
@@ -72,6 +75,7 @@ Options Read(int count, char** words)
                                        {"database", required_argument, nullptr, 'b'},
                                        {"threads", required_argument, nullptr, 't'},
                                        {"service-account", required_argument, nullptr, 's'},
+                                       {"no-referee", no_argument, nullptr, 'n'},
                                        {"certificate", required_argument, nullptr, 'c'},
                                        {"key", required_argument, nullptr, 'k'},
                                        {"offer-wall-key", required_argument, nullptr, 'o'},
@@ -81,6 +85,7 @@ Options Read(int count, char** words)
                                        {}};
     Options options;
     options.Game.Folder = Folders::Data() / "server";
+    options.Game.HasReferee = true;
     int threads = 0;
     for (int found; (found = getopt_long(count, words, "", known, nullptr)) != -1;) {
         switch (found) {
@@ -104,6 +109,9 @@ Options Read(int count, char** words)
             break;
         case 's':
             options.Game.ServiceAccount = optarg;
+            break;
+        case 'n':
+            options.Game.HasReferee = false;
             break;
         case 'c':
             options.Http.Certificate = optarg;
@@ -143,7 +151,11 @@ Options Read(int count, char** words)
 
 int main(int count, char** words)
 try {
+    if (count > 1 && words[1] == RefereeProcess::Word) {
+        return RefereeProcess::Run(); // the server has started itself once more
+    }
     Options options = Read(count, words);
+    bool hasReferee = options.Game.HasReferee;
     sigset_t ends;
     sigemptyset(&ends);
     sigaddset(&ends, SIGINT);
@@ -157,6 +169,11 @@ try {
     }
     game.Prepare();
     HttpServer server(game, std::move(options.Http));
+    RefereeProcess process;
+    Referee referee(game, [&process](const GameServer::ReportedMatch& match) { return process.Judge(match); });
+    if (hasReferee) {
+        referee.Start();
+    }
     std::printf("The world is open at %s (port %d)\n", options.Address.c_str(), server.Port());
     std::fflush(stdout);
     int end = 0;

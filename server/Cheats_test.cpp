@@ -95,19 +95,26 @@ TEST_F(ServerCheatTest, NoRewardComesTwice)
     EXPECT_EQ(FakeGame::StatusOf(lena.Ask("WatchAdForLeague")), 36);
 }
 
-TEST_F(ServerCheatTest, TheHoursPrizeIsOne)
+/// Whatever place the game names.
+TEST_F(ServerCheatTest, TheHoursPrizeIsForWhoHasWonIt)
 {
     TestPlayer lena(Server);
-    std::string fixture = lena.LogIn()->CurrentLeague->Fixtures.front()->id;
-    lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}});
-    Server.Now += 120'000;
-    lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(7, 0), "FixtureID", fixture));
+    auto playHour = [&](int own, int other) {
+        Server.Now += TimeUtility::HourLength - Server.Now % TimeUtility::HourLength;
+        lena.Ask("Get150HourlyLeaderboardPlayers", {{"Level", 1}});
+        std::string fixture = lena.LogIn()->CurrentLeague->GetNextFixture(lena.Id)->id;
+        lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}});
+        Server.Now += 30 * TimeUtility::MinuteLength;
+        lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(own, other), "FixtureID", fixture));
+    };
     auto claim = [&] { return FakeGame::StatusOf(lena.Ask("ClaimHourlyLeaderboardReward", {{"place", 1}})); };
+    playHour(7, 0);
+    Server.Now += TimeUtility::HourLength;
+    EXPECT_EQ(claim(), 36) << "many have won more";
+    playHour(72, 70);
+    EXPECT_EQ(claim(), 36) << "the hour isn't over";
+    Server.Now += TimeUtility::HourLength;
     EXPECT_EQ(claim(), 0);
-    EXPECT_EQ(claim(), 36);
-    Server.Now += TimeUtility::HourLength;
-    EXPECT_EQ(claim(), 0) << "its last points count in the next hour too";
-    Server.Now += TimeUtility::HourLength;
     EXPECT_EQ(claim(), 36);
 }
 
@@ -145,6 +152,21 @@ TEST_F(ServerCheatTest, ADamagedRequestIsRefused)
     lena.Stamp("SetRegion", request);
     request["Sgn"] = "00000000";
     EXPECT_EQ(FakeGame::StatusOf(lena.Repeat("SetRegion", request)), 17);
+}
+
+TEST_F(ServerCheatTest, AChallengeTakesItsTime)
+{
+    TestPlayer lena(Server);
+    int before = lena.LogIn()->Currency.PremiumCoins;
+    JsonDictionary challenge{{"ChallengeType", "Timing"}};
+    auto save = [&] { return FakeGame::StatusOf(lena.Ask("SavePlayedChallenge", challenge)); };
+    EXPECT_EQ(save(), 29) << "it never began";
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("OnTrainingStarted", With(challenge, "TrainingType", "Basic"))), 0);
+    EXPECT_EQ(save(), 9999) << "nobody has learned it so soon";
+    EXPECT_EQ(lena.LogIn()->Currency.PremiumCoins, before);
+    Server.Now += TimeUtility::MinuteLength;
+    EXPECT_EQ(save(), 0);
+    EXPECT_GT(lena.LogIn()->Currency.PremiumCoins, before);
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ai/JudgeReport.h"
 #include "server/ServerSettings.h"
 #include "server/files/StoredFiles.h"
 #include "server/functions/Functions.h"
@@ -27,6 +28,20 @@ public:
 
     /// The operator has something to say: every player reads it when he comes next. Gives how many they are.
     int TellEverybody(const std::string& text);
+
+    // For the server's own referee (`Referee`).
+
+    struct ReportedMatch
+    {
+        Json Report;
+        /// What the agents of its opponents know.
+        std::vector<KnowledgeData> Knowledge;
+        /// What games are told before they log in; empty for none.
+        std::string Configuration;
+    };
+    /// Nobody else gets it from then on. None when none waits for this build.
+    std::optional<ReportedMatch> TakeReportedMatch();
+    void SaveVerdict(const Json& report, const MatchVerdict& verdict);
 
 private:
     /// Throws `TryAgain` when another server comes between.
