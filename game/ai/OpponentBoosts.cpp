@@ -73,6 +73,8 @@ void OpponentBoosts::OnNewServe(const NewServeEventArgs& args)
     if (!UseAiBoost || _usableCards.empty() || _character->CommanderType() == CommanderTypes::Human) {
         return;
     }
+    // Moves between two points draw too: how many there are depends on what was shown.
+    _random.SetSeed(PlayersSeed(UniformRandom::Shared().Seed(), IsTop(CourtSide())));
     _netRushes = MaxNetRushes;
     bool isOwnServe = args.ServeSide == CourtSide();
     if (!KeepsBoost(isOwnServe) && isOwnServe) {
