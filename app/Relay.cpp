@@ -1,12 +1,10 @@
 // Stands between games that play against each other on two devices. `relay --help` lists the options.
 
-#include "engine/storage/Files.h"
 #include "server/relay/RelayServer.h"
+#include "tools/Options.h"
 
 #include <csignal>
 #include <cstdio>
-#include <getopt.h>
-#include <stdexcept>
 
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
@@ -17,35 +15,17 @@ constexpr const char* Help = R"(relay --key FILE [OPTION …]     brings games t
 
   --key FILE              the same as the game server's: without a ticket from there nobody gets in
   --port N                8000 unless you say otherwise; 0 takes a free one
-  --listen ADDRESS        127.0.0.1, this machine alone; 0.0.0.0 for all
-)";
+  --listen ADDRESS        127.0.0.1, this machine alone; 0.0.0.0 for all)";
 
 RelayServer::Settings Read(int count, char** words)
 {
-    static constexpr option known[] = {{"key", required_argument, nullptr, 'k'},
-                                       {"port", required_argument, nullptr, 'p'},
-                                       {"listen", required_argument, nullptr, 'l'},
-                                       {"help", no_argument, nullptr, 'h'},
-                                       {}};
-    RelayServer::Settings settings{.Port = 8000};
-    for (int found; (found = getopt_long(count, words, "", known, nullptr)) != -1;) {
-        switch (found) {
-        case 'k':
-            settings.Key = Files::ReadText(optarg).value_or("");
-            break;
-        case 'p':
-            settings.Port = static_cast<uint16_t>(std::atoi(optarg));
-            break;
-        case 'l':
-            settings.Address = optarg;
-            break;
-        default:
-            std::fputs(Help, found == 'h' ? stdout : stderr);
-            std::exit(found == 'h' ? 0 : 2);
-        }
-    }
+    Tools::Options options(count, words, Help, {{"key", ""}, {"port", "8000"}, {"listen", "127.0.0.1"}});
+    RelayServer::Settings settings;
+    settings.Key = options.Secret("key");
+    settings.Port = static_cast<uint16_t>(options.Number("port", 0, UINT16_MAX));
+    settings.Address = options.Text("listen");
     if (settings.Key.size() < 16) {
-        throw std::invalid_argument("A key of at least 16 letters is needed: --key FILE");
+        options.Refuse("A key of at least 16 letters is needed: --key FILE");
     }
     return settings;
 }

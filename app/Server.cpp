@@ -1,16 +1,17 @@
 // The game's server on its own, so that several games share one world. Games reach it when their server table has its
 // address. `server --help` lists the options.
 
-#include "engine/data/JsonForm.h"
 #include "engine/runtime/EngineLog.h"
-#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
+#include "server/accounts/Secrets.h"
 #include "server/http/HttpServer.h"
 #include "server/referee/Referee.h"
 #include "server/referee/RefereeProcess.h"
+#include "server/relay/RelayServer.h"
+#include "server/storage/MoveWorld.h"
+#include "tools/Options.h"
 
 #include <csignal>
-#include <getopt.h>
 
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
@@ -32,108 +33,68 @@ constexpr const char* Help = R"(server [OPTION …]     one world for several ga
   --no-referee            doesn't play reported matches again; else it does, whenever the machine has nothing to do
   --service-account NAME  the user who may play matches for others
   --offer-wall-key FILE   holds what an offer wall proves itself with (POST offers)
+  --relay-port N          8000, or a free one when that is taken: where two players' games meet in a match
+  --relay HOST:PORT       they meet at that relay instead (build/release/relay); with --database that is the only way
+  --relay-key FILE        the same as the relay's
   --tell TEXT             leaves a message for every player, and ends; a server that runs on the same folder hands it on
-  --development           everybody is a developer
-)";
+  --move-to URL           postgresql://…, where no world is yet: brings the tables of the world in the folder there, whole or
+                          not at all, and ends; then start servers with --database
+  --development           everybody is a developer)";
 
 struct Options
 {
-    HttpServer::Settings Http{.Port = 8098};
+    HttpServer::Settings Http;
     ServerSettings Game;
     std::string Address;
     std::string Message;
+    std::string NewDatabase;
+    /// None takes the usual one, or another.
+    std::optional<uint16_t> RelayPort;
 };
-
-/// On the command line everybody on the machine could read it.
-std::string ReadKey(const char* file)
-{
-    std::string key = Files::ReadText(file).value_or("");
-    while (!key.empty() && std::isspace(static_cast<unsigned char>(key.back()))) {
-        key.pop_back();
-    }
-    if (key.empty()) {
-        throw std::invalid_argument(std::string("There is no key in ") + file);
-    }
-    return key;
-}
-
-int Number(const char* option, const char* value, int min, int max)
-{
-    try {
-        return static_cast<int>(ToInteger(Json(value), min, max));
-    } catch (const JsonError& error) {
-        throw std::invalid_argument(std::string(option) + ": " + error.what());
-    }
-}
 
 Options Read(int count, char** words)
 {
-    static constexpr option known[] = {{"port", required_argument, nullptr, 'p'},
-                                       {"listen", required_argument, nullptr, 'l'},
-                                       {"address", required_argument, nullptr, 'a'},
-                                       {"data", required_argument, nullptr, 'd'},
-                                       {"database", required_argument, nullptr, 'b'},
-                                       {"threads", required_argument, nullptr, 't'},
-                                       {"service-account", required_argument, nullptr, 's'},
-                                       {"no-referee", no_argument, nullptr, 'n'},
-                                       {"certificate", required_argument, nullptr, 'c'},
-                                       {"key", required_argument, nullptr, 'k'},
-                                       {"offer-wall-key", required_argument, nullptr, 'o'},
-                                       {"tell", required_argument, nullptr, 'm'},
-                                       {"development", no_argument, nullptr, 'D'},
-                                       {"help", no_argument, nullptr, 'h'},
-                                       {}};
+    Tools::Options given(count, words, Help,
+                         {{"port", "8098"},
+                          {"listen", "127.0.0.1"},
+                          {"certificate", ""},
+                          {"key", ""},
+                          {"address", ""},
+                          {"data", (Folders::Data() / "server").string()},
+                          {"database", ""},
+                          {"threads", ""},
+                          {"service-account", ""},
+                          {"offer-wall-key", ""},
+                          {"relay-port", ""},
+                          {"relay", ""},
+                          {"relay-key", ""},
+                          {"tell", ""},
+                          {"move-to", ""},
+                          {"development", "no"}});
     Options options;
-    options.Game.Folder = Folders::Data() / "server";
-    options.Game.HasReferee = true;
-    int threads = 0;
-    for (int found; (found = getopt_long(count, words, "", known, nullptr)) != -1;) {
-        switch (found) {
-        case 'p':
-            options.Http.Port = static_cast<uint16_t>(Number("--port", optarg, 0, UINT16_MAX));
-            break;
-        case 'l':
-            options.Http.Address = optarg;
-            break;
-        case 'a':
-            options.Address = optarg;
-            break;
-        case 'd':
-            options.Game.Folder = optarg;
-            break;
-        case 'b':
-            options.Game.Database = optarg;
-            break;
-        case 't':
-            threads = Number("--threads", optarg, 1, 1000);
-            break;
-        case 's':
-            options.Game.ServiceAccount = optarg;
-            break;
-        case 'n':
-            options.Game.HasReferee = false;
-            break;
-        case 'c':
-            options.Http.Certificate = optarg;
-            break;
-        case 'k':
-            options.Http.Key = optarg;
-            break;
-        case 'o':
-            options.Game.OfferWallKey = ReadKey(optarg);
-            break;
-        case 'm':
-            options.Message = optarg;
-            break;
-        case 'D':
-            options.Game.IsDevelopment = true;
-            break;
-        default:
-            std::fputs(Help, found == 'h' ? stdout : stderr);
-            std::exit(found == 'h' ? 0 : 2);
-        }
+    options.Http.Port = static_cast<uint16_t>(given.Number("port", 0, UINT16_MAX));
+    options.Http.Address = given.Text("listen");
+    options.Http.Certificate = given.Text("certificate");
+    options.Http.Key = given.Text("key");
+    options.Address = given.Text("address");
+    options.Message = given.Text("tell");
+    if (given.IsGiven("relay-port")) {
+        options.RelayPort = static_cast<uint16_t>(given.Number("relay-port", 0, UINT16_MAX));
     }
-    options.Http.Threads = threads > 0 ? threads : options.Game.Database.empty() ? 4 : 16;
+    options.Game.RelayAddress = given.Text("relay");
+    options.Game.RelayKey = given.Secret("relay-key");
+    options.NewDatabase = given.Text("move-to");
+    options.Game.Folder = given.Text("data");
+    options.Game.Database = given.Text("database");
+    options.Game.HasReferee = !given.IsSet("no-referee");
+    options.Game.ServiceAccount = given.Text("service-account");
+    options.Game.OfferWallKey = given.Secret("offer-wall-key");
+    options.Game.IsDevelopment = given.IsSet("development");
+    constexpr int few = 4;
+    constexpr int mostThreads = 1000;
+    options.Http.Threads = given.IsGiven("threads")    ? given.Number("threads", 1, mostThreads)
+                           : given.IsGiven("database") ? 4 * few
+                                                       : few;
     if (options.Address.empty()) {
         options.Address = (options.Http.Certificate.empty() ? "http://" : "https://") + options.Http.Address + ":" +
                           std::to_string(options.Http.Port);
@@ -144,7 +105,34 @@ Options Read(int count, char** words)
     options.Game.AccountRules.TrustsServices = options.Http.Address.starts_with("127.") &&
                                                options.Game.Database.empty() &&
                                                options.Address.find("//127.") != options.Address.npos;
+    if (options.Game.RelayAddress.empty() != options.Game.RelayKey.empty()) {
+        given.Refuse("--relay and --relay-key belong together");
+    }
     return options;
+}
+
+/// Games of this world meet here, unless they do so elsewhere. None when that isn't possible.
+std::unique_ptr<RelayServer> StartRelay(Options& options)
+{
+    if (!options.Game.RelayAddress.empty() || !options.Game.Database.empty()) {
+        return nullptr; // players of several servers need one place
+    }
+    constexpr uint16_t usualPort = 8000;
+    options.Game.RelayKey = Secrets::NewToken();
+    RelayServer::Settings settings{
+        .Address = options.Http.Address, .Port = options.RelayPort.value_or(usualPort), .Key = options.Game.RelayKey};
+    std::unique_ptr<RelayServer> relay;
+    try {
+        relay = std::make_unique<RelayServer>(settings);
+    } catch (const std::exception&) {
+        if (options.RelayPort) {
+            throw;
+        }
+        settings.Port = 0;
+        relay = std::make_unique<RelayServer>(settings);
+    }
+    options.Game.RelayAddress = ":" + std::to_string(relay->Port());
+    return relay;
 }
 
 } // namespace
@@ -162,12 +150,20 @@ try {
     sigaddset(&ends, SIGTERM);
     pthread_sigmask(SIG_BLOCK, &ends, nullptr); // for the threads to come too
 
-    GameServer game(std::move(options.Game));
-    if (!options.Message.empty()) {
-        std::printf("%d players will read it\n", game.TellEverybody(options.Message));
+    if (!options.NewDatabase.empty()) {
+        int64_t rows = MoveWorld(options.Game.Folder / "world.db", options.NewDatabase);
+        std::printf("The world has moved: %lld rows. Its old tables lie in world.db.moved\n",
+                    static_cast<long long>(rows));
         return EXIT_SUCCESS;
     }
+    if (!options.Message.empty()) {
+        std::printf("%d players will read it\n", GameServer(std::move(options.Game)).TellEverybody(options.Message));
+        return EXIT_SUCCESS;
+    }
+    std::unique_ptr<RelayServer> relay = StartRelay(options);
+    GameServer game(std::move(options.Game));
     game.Prepare();
+    game.Gather();
     HttpServer server(game, std::move(options.Http));
     RefereeProcess process;
     Referee referee(game, [&process](const GameServer::ReportedMatch& match) { return process.Judge(match); });
@@ -175,6 +171,9 @@ try {
         referee.Start();
     }
     std::printf("The world is open at %s (port %d)\n", options.Address.c_str(), server.Port());
+    if (relay) {
+        std::printf("Two players meet at port %d\n", relay->Port());
+    }
     std::fflush(stdout);
     int end = 0;
     sigwait(&ends, &end);

@@ -2,7 +2,6 @@
 
 #include "engine/audio/AudioDevice.h"
 #include "engine/data/Format.h"
-#include "engine/data/JsonForm.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
 #include "engine/net/Http.h"
@@ -12,7 +11,7 @@
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
-#include "game/ads/HouseAdverts.h"
+#include "game/ads/AdsSystem.h"
 #include "game/core/Grid.h"
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
@@ -29,6 +28,7 @@
 #include "game/ui/match/ScreenTouchDisplayer.h"
 #include "game/ui/meta/ConnectionScreens.h"
 #include "game/ui/meta/GameScreens.h"
+#include "game/ui/meta/RelayChallenges.h"
 #include "game/ui/meta/StartScreen.h"
 #include "server/LocalConnection.h"
 #include "services/DesktopBrowser.h"
@@ -38,6 +38,7 @@
 #include "services/LocalStore.h"
 #include "services/PreciseLocaleController.h"
 #include "services/cloud/CloudClient.h"
+#include "tools/Options.h"
 
 #include <chrono>
 #include <cmath>
@@ -45,7 +46,6 @@
 #include <cstdlib>
 #include <ctime>
 #include <optional>
-#include <stdexcept>
 #include <thread>
 
 using namespace Orvanne;
@@ -53,23 +53,22 @@ using namespace Orvanne::Kestrune;
 
 namespace {
 
-struct Options
+struct Settings
 {
     bool isOffScreen = false;
     bool isDemonstration = false;
     bool isExhibition = false;
-    int frames = 300;
+    int frames = 0;
     bool isMeasuring = false;
     bool isStart = false;
     bool isClubs = false;
     std::string picture;
-    std::string stadium = "Summer";
+    std::string stadium;
     std::string server;
     std::string link;
     std::string tour;
     std::optional<bool> areTouchesShown;
-    int width = 540;
-    int height = 960;
+    Tools::Options::PictureSize size;
     int seed = static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count() & 0x7fffffff);
 };
 
@@ -95,95 +94,63 @@ Drag with the right mouse button, or hold Shift, to lob. A link in place of an o
                       stage of the way takes
   --tour FOLDER       plays an evening from the icon to the next match without a display, as a new player who touches the
                       buttons, and saves a picture of each station there; with --exhibition a race
-  --clubs FOLDER      pictures of every club with the people in it
-)";
+  --clubs FOLDER      pictures of every club with the people in it)";
 
-/// Says what is wrong with a number that is none, or that makes no sense.
-template <class T>
-T Number(const std::string& option, std::string_view value, T min, T max)
+Settings Read(int count, char** words)
 {
-    try {
-        double number = std::is_integral_v<T> ? static_cast<double>(ToInteger(Json(value), INT32_MIN, INT32_MAX))
-                                              : ToDouble(Json(value));
-        if (number >= min && number <= max) {
-            return static_cast<T>(number);
-        }
-    } catch (const JsonError&) {
+    Tools::Options options(count, words, Help,
+                           {{"demo", "no"},
+                            {"exhibition", "no"},
+                            {"stadium", "Summer"},
+                            {"server", ""},
+                            {"trust", ""},
+                            {"size", "540x960"},
+                            {"seed", ""},
+                            {"touches", ""},
+                            {"offscreen", "no"},
+                            {"seconds", "10"},
+                            {"picture", ""},
+                            {"frames", ""},
+                            {"start", "no"},
+                            {"tour", ""},
+                            {"clubs", ""}});
+    Settings settings;
+    settings.isExhibition = options.IsSet("exhibition");
+    settings.isStart = options.IsSet("start");
+    settings.isClubs = options.IsGiven("clubs");
+    settings.tour = options.Text(settings.isClubs ? "clubs" : "tour");
+    settings.isOffScreen = options.IsSet("offscreen") || settings.isStart || !settings.tour.empty();
+    settings.isDemonstration = options.IsSet("demo") || options.IsSet("offscreen") || settings.isExhibition;
+    settings.isMeasuring = options.IsGiven("frames");
+    settings.frames = settings.isMeasuring ? options.Number("frames", 0, 100'000'000)
+                                           : static_cast<int>(std::lround(options.Real("seconds", 0.0, 1e6) * 30.0));
+    settings.picture = options.Text("picture");
+    settings.stadium = options.Text("stadium");
+    settings.server = options.Text("server");
+    settings.size = options.Size();
+    if (options.IsGiven("trust")) {
+        Http::Trust(options.Text("trust"));
     }
-    throw std::invalid_argument(Format("{0} takes a number from {1} to {2}, not \"{3}\"", option, min, max, value));
-}
-
-Options Read(int count, char** words)
-{
-    Options options;
-    for (int i = 1; i < count; ++i) {
-        std::string word = words[i];
-        if (word == "--help") {
-            std::fputs(Help, stdout);
-            std::exit(EXIT_SUCCESS);
-        }
-        if (word == "--offscreen") {
-            options.isOffScreen = options.isDemonstration = true;
-            continue;
-        }
-        if (word == "--start") {
-            options.isStart = options.isOffScreen = true;
-            continue;
-        }
-        if (word == "--demo" || word == "--exhibition") {
-            options.isDemonstration = true;
-            options.isExhibition = word == "--exhibition";
-            continue;
-        }
-        if (word.find("://") != word.npos) {
-            options.link = word;
-            continue;
-        }
-        if (i + 1 == count) {
-            throw std::invalid_argument(word + " is no option, or needs a value. --help lists them all.");
-        }
-        const char* value = words[++i];
-        if (word == "--seconds") {
-            options.frames = static_cast<int>(std::lround(Number(word, value, 0.0, 1e6) * 30.0));
-        } else if (word == "--frames") {
-            options.frames = Number(word, value, 0, 100'000'000);
-            options.isMeasuring = true;
-        } else if (word == "--picture") {
-            options.picture = value;
-        } else if (word == "--stadium") {
-            options.stadium = value;
-        } else if (word == "--server") {
-            options.server = value;
-        } else if (word == "--trust") {
-            Http::Trust(value);
-        } else if (word == "--touches") {
-            options.areTouchesShown = std::string_view(value) == "on";
-        } else if (word == "--tour") {
-            options.tour = value;
-            options.isOffScreen = true;
-        } else if (word == "--clubs") {
-            options.tour = value;
-            options.isOffScreen = options.isClubs = true;
-        } else if (word == "--seed") {
-            options.seed = Number(word, value, INT32_MIN, INT32_MAX);
-        } else if (word == "--size") {
-            std::string_view size = value;
-            size_t by = std::min(size.find('x'), size.size());
-            constexpr int largest = 8192;
-            options.width = Number(word + "'s width", size.substr(0, by), 1, largest);
-            options.height = Number(word + "'s height", size.substr(std::min(by + 1, size.size())), 1, largest);
-        } else {
-            throw std::invalid_argument(word + " is no option. --help lists them all.");
+    if (options.IsGiven("touches")) {
+        settings.areTouchesShown = options.Text("touches") == "on";
+    }
+    if (options.IsGiven("seed")) {
+        settings.seed = options.Number("seed", INT32_MIN, INT32_MAX);
+    }
+    if (options.HasWord()) {
+        settings.link = options.TakeWord();
+        if (settings.link.find("://") == settings.link.npos || options.HasWord()) {
+            options.Refuse(settings.link + " is no link");
         }
     }
-    if (options.isStart || !options.tour.empty()) {
-        options.isDemonstration = options.isExhibition; // with --offscreen too: somebody comes to play
+    if (settings.isStart || !settings.tour.empty()) {
+        settings.isDemonstration = settings.isExhibition; // with --offscreen too: somebody comes to play
     }
-    return options;
+    return settings;
 }
 
 /// As fast as it goes: every frame counts as a thirtieth of a second.
-void PlayOffScreen(const Options& options)
+void PlayOffScreen(const Settings& settings)
 {
     using Clock = std::chrono::steady_clock;
     using Milliseconds = std::chrono::duration<double, std::milli>;
@@ -191,7 +158,7 @@ void PlayOffScreen(const Options& options)
     Milliseconds whole{}, undrawn{}, longest{};
     int measured = 0;
     Subscription beforeDrawing = Loop::Layout_E.Add([&] { undrawn += Clock::now() - start; });
-    for (int frame = 0; frame < options.frames; ++frame) {
+    for (int frame = 0; frame < settings.frames; ++frame) {
         bool isLoading = !Grid::JDG()->IsMatchPlaying();
         start = Clock::now();
         Loop::Frame(1.0 / 30.0);
@@ -204,14 +171,14 @@ void PlayOffScreen(const Options& options)
         whole += taken;
         longest = std::max(longest, taken);
     }
-    if (options.isMeasuring && measured == 0) {
+    if (settings.isMeasuring && measured == 0) {
         std::puts("The match has not begun yet: more frames tell more.");
-    } else if (options.isMeasuring) {
+    } else if (settings.isMeasuring) {
         std::printf("%d frames: %.1f ms each, %.2f ms of it besides drawing; the longest took %.0f ms\n", measured,
                     whole.count() / measured, undrawn.count() / measured, longest.count());
     }
-    if (!options.picture.empty()) {
-        Graphics::Screenshot().Save(options.picture);
+    if (!settings.picture.empty()) {
+        Graphics::Screenshot().Save(settings.picture);
     }
 }
 
@@ -262,13 +229,13 @@ void MeasureStart(std::chrono::steady_clock::time_point start)
     tell();
 }
 
-void PlayTour(const Options& options)
+void PlayTour(const Settings& settings)
 {
-    Tour tour(options.tour);
+    Tour tour(settings.tour);
     Graphics::IsDrawing() = false;
-    RoutineHandle walk = RoutineRunner::StartRoutine(options.isClubs        ? tour.SeeClubs()
-                                                     : options.isExhibition ? tour.PlayRace()
-                                                                            : tour.Run());
+    RoutineHandle walk = RoutineRunner::StartRoutine(settings.isClubs        ? tour.SeeClubs()
+                                                     : settings.isExhibition ? tour.PlayRace()
+                                                                             : tour.Run());
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::minutes longest(4);
     std::string station;
@@ -336,40 +303,41 @@ void StartServer()
     }
 }
 
-void EnterWorld(const Options& options)
+void EnterWorld(const Settings& settings)
 {
-    if (options.server.empty()) {
+    if (settings.server.empty()) {
         LocalPlatform::Start();
         IStoreService::SetCurrent(std::make_shared<LocalStore>());
     }
-    IAdsService::SetCurrent(std::make_shared<HouseAdverts>());
-    IDeepLinkService::SetCurrent(std::make_shared<DesktopDeepLinks>(options.link));
-    GameServices::Start(options.server);
+    AdsSystem::Start();
+    IDeepLinkService::SetCurrent(std::make_shared<DesktopDeepLinks>(settings.link));
+    GameServices::Start(settings.server);
     IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
+    IChallenges::SetCurrent(std::make_shared<RelayChallenges>());
     SessionController::Create().LoadGame();
 }
 
-void Run(const Options& options)
+void Run(const Settings& settings)
 {
     auto start = std::chrono::steady_clock::now();
     World world;
-    if (!options.tour.empty()) {
-        std::filesystem::create_directories(options.tour);
-        Folders::SetData(std::filesystem::path(options.tour) / "player");
+    if (!settings.tour.empty()) {
+        std::filesystem::create_directories(settings.tour);
+        Folders::SetData(std::filesystem::path(settings.tour) / "player");
     }
     MainThreadDispatcher::Initialize();
-    if (options.isOffScreen) {
+    if (settings.isOffScreen) {
         Time::UseManualClock(1'781'353'200'000); // 13 June 2026: tournaments are on
     }
-    if (!options.isDemonstration && options.server.empty()) {
+    if (!settings.isDemonstration && settings.server.empty()) {
         StartServer();
     }
-    if (options.isOffScreen) {
-        Graphics::OpenOffScreen(options.width, options.height);
+    if (settings.isOffScreen) {
+        Graphics::OpenOffScreen(settings.size.width, settings.size.height);
     } else {
-        Graphics::OpenWindow("Tennis", options.width, options.height);
+        Graphics::OpenWindow("Tennis", settings.size.width, settings.size.height);
         Input::FollowWindow();
         FocusRing::Begin();
         Browser::SetCurrent(std::make_shared<DesktopBrowser>());
@@ -381,33 +349,33 @@ void Run(const Options& options)
     }
     LocalizationManager::Init();
     ControlsSettings::Load();
-    if (options.areTouchesShown) {
-        ScreenTouchDisplayer::SetIsShown(*options.areTouchesShown);
+    if (settings.areTouchesShown) {
+        ScreenTouchDisplayer::SetIsShown(*settings.areTouchesShown);
     }
-    if (options.isDemonstration) {
-        PracticeMatch::Enter(options.stadium);
-        if (options.isExhibition) {
+    if (settings.isDemonstration) {
+        PracticeMatch::Enter(settings.stadium);
+        if (settings.isExhibition) {
             UIManager::Show<StartScreen>();
         } else {
-            PracticeMatch::Play(options.seed, PracticeMatch::Demonstration());
+            PracticeMatch::Play(settings.seed, PracticeMatch::Demonstration());
         }
     } else {
-        EnterWorld(options);
+        EnterWorld(settings);
     }
-    if (options.isStart) {
+    if (settings.isStart) {
         MeasureStart(start);
         GameServices::Stop();
-    } else if (!options.tour.empty()) {
-        PlayTour(options);
-        if (!options.isDemonstration) {
+    } else if (!settings.tour.empty()) {
+        PlayTour(settings);
+        if (!settings.isDemonstration) {
             GameServices::Stop();
         }
-    } else if (options.isOffScreen) {
-        PlayOffScreen(options);
+    } else if (settings.isOffScreen) {
+        PlayOffScreen(settings);
     } else {
         PlayInWindow();
         ControlsSettings::Save();
-        if (!options.isDemonstration) {
+        if (!settings.isDemonstration) {
             GameServices::Stop();
         }
     }

@@ -6,6 +6,8 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 
 # A record literal names what matters; the other fields keep their defaults.
 add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers)
+# An enumerator that a switch forgets, and a way out without a result, are faults.
+add_compile_options(-Werror=switch -Werror=return-type)
 # A match must repeat to the last bit: no fused operations, and nothing folded by the compiler
 # that would come out otherwise at run time.
 add_compile_options(-ffp-contract=off -frounding-math)

@@ -1,7 +1,9 @@
 // What somebody could try, and the clear answer that he gets. Nothing of it changes what he owns.
 
+#include "game/competitions/HourlyLeaderboardData.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "server/http/Sender.h"
 #include "server/testing/TestPlayer.h"
 
 namespace Orvanne::Kestrune {
@@ -118,6 +120,22 @@ TEST_F(ServerCheatTest, TheHoursPrizeIsForWhoHasWonIt)
     EXPECT_EQ(claim(), 36);
 }
 
+/// The game sends its table of the hour, to find it on another device.
+TEST_F(ServerCheatTest, APaintedTableWinsNoHour)
+{
+    TestPlayer lena(Server);
+    lena.LogIn();
+    lena.Ask("Get150HourlyLeaderboardPlayers", {{"Level", 1}});
+    Json table = lena.Ask("GetJsonToHourlyLeaderboard")["Data"];
+    auto painted = HourlyLeaderboardData::Read(table, lena.Id);
+    painted.AddPoints(500, {}, 0, Server.Now);
+    EXPECT_EQ(painted.PlayerPlace(), 1);
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SendJsonToHourlyLeaderboard", {{"JsonData", painted.Write().Write()}})), 0);
+    EXPECT_EQ(lena.Ask("GetJsonToHourlyLeaderboard")["Data"], table);
+    Server.Now += TimeUtility::HourLength;
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("ClaimHourlyLeaderboardReward", {{"place", 1}})), 36);
+}
+
 TEST_F(ServerCheatTest, AMatchInNoTimeIsLost)
 {
     TestPlayer lena(Server);
@@ -142,6 +160,109 @@ TEST_F(ServerCheatTest, WhoLeavesALostMatchHasLostIt)
     EXPECT_EQ(player->Statistics.LeagueMatchesPlayed, 1);
     EXPECT_EQ(player->Statistics.LeagueMatchesWon, 0);
     EXPECT_EQ(lena.LogIn(fixture, true)->Statistics.LeagueMatchesPlayed, 1);
+}
+
+TEST_F(ServerCheatTest, NobodyEndsTheNewsOfAnotherDevice)
+{
+    TestPlayer lena(Server);
+    TestPlayer rival(Server, "rival");
+    for (TestPlayer* player : {&lena, &rival}) {
+        player->LogIn();
+    }
+    JsonDictionary device{{"token", "lena's phone"}, {"topic", "tournaments_v3"}};
+    auto ask = [&](TestPlayer& player, const char* function) {
+        return player.Ask(function, device)["Data"] == Json(true);
+    };
+    auto takeNews = [](TestPlayer& player) {
+        return player.Send("GET", "news/lena's phone", nullptr).AsList()->size();
+    };
+    lena.Send("PUT", "installations/a", JsonDictionary{{"pushToken", "lena's phone"}});
+    EXPECT_TRUE(ask(lena, "SubscribeDevice"));
+    takeNews(lena);
+    // He says that it is his, takes it over, gives it up, or hears the news in her place.
+    rival.Send("PUT", "installations/b", JsonDictionary{{"pushToken", "lena's phone"}});
+    EXPECT_FALSE(ask(rival, "SubscribeDevice"));
+    EXPECT_FALSE(ask(rival, "UnsubscribeDevice"));
+    Server.Now += 35 * TimeUtility::DayLength;
+    EXPECT_EQ(takeNews(rival), 0u);
+    EXPECT_GT(takeNews(lena), 0u);
+    // But who logs in on a phone has it, whoever had it before.
+    rival.Send("PUT", "installations/a", JsonDictionary{{"pushToken", "lena's phone"}});
+    EXPECT_TRUE(ask(rival, "UnsubscribeDevice"));
+}
+
+/// Answers with the error's code, or with nothing.
+std::string CodeOf(TestServer& server, const std::string& sender, const std::string& path, const JsonDictionary& body)
+{
+    std::string text = Json(body).Write();
+    CloudRequest request{.path = path, .body = Bytes(text.begin(), text.end()), .sender = sender};
+    return ToText(FakeGame::At(Json::Parse(TextOf(server.Server->Handle(request).body)), "code"));
+}
+
+TEST_F(ServerCheatTest, NobodyMakesAccountsByTheThousand)
+{
+    const JsonDictionary nameless{{"name", ""}, {"password", "x"}};
+    const JsonDictionary honest{{"name", "honest"}, {"password", "x"}};
+    int tried = 0;
+    while (CodeOf(Server, "203.0.113.7", "users", nameless) != "155" && tried < 2000) {
+        ++tried;
+    }
+    EXPECT_EQ(tried, 500) << "a whole school may begin at once";
+    EXPECT_EQ(CodeOf(Server, "203.0.113.7", "users", honest), "155");
+    EXPECT_EQ(CodeOf(Server, "203.0.113.8", "users", honest), "");
+    Server.Now += TimeUtility::MinuteLength;
+    EXPECT_EQ(CodeOf(Server, "203.0.113.7", "users", nameless), "200") << "he may try again";
+    EXPECT_EQ(CodeOf(Server, "", "users", nameless), "200") << "this machine may do what it likes";
+}
+
+TEST_F(ServerCheatTest, NobodyLooksUpLogInsByTheThousand)
+{
+    TestPlayer lena(Server);
+    lena.LogIn();
+    lena.Ask("SetPlayerName", {{"Name", "Lena Lob"}});
+    JsonDictionary question{{"FirstLogin", "lena"}};
+    EXPECT_EQ(CodeOf(Server, "203.0.113.7", "functions/FindPlayersWithLogin", question), "");
+    // Many questions in one request are as many.
+    question["Type"] = "FindPlayersWithLogin";
+    JsonDictionary arguments{{"commands", JsonList(150, question)}};
+    lena.Stamp("RunCommands", arguments);
+    std::string batch = Json(arguments).Write();
+    CloudRequest request{.path = "functions/RunCommands",
+                         .session = lena.Session,
+                         .body = Bytes(batch.begin(), batch.end()),
+                         .sender = "203.0.113.7"};
+    Json answered = Json::Parse(TextOf(Server.Server->Handle(request).body));
+    int refused = 0;
+    for (const Json& row : *FakeGame::At(FakeGame::At(answered, "result"), "Data").AsList()) {
+        refused += FakeGame::StatusOf(*row.AsDictionary()) != 0;
+    }
+    EXPECT_EQ(refused, 51);
+}
+
+TEST(SenderTest, NobodyHidesBehindAnAddressThatHeHasMadeUp)
+{
+    struct Case
+    {
+        const char* Other;
+        const char* ForwardedFor;
+        const char* Sender;
+    };
+    for (const Case& test : {
+             Case{"203.0.113.7", "", "203.0.113.7"},
+             {"203.0.113.7", "198.51.100.1", "203.0.113.7"},
+             {"10.0.0.2", "203.0.113.7", "203.0.113.7"},
+             {"10.0.0.2", "198.51.100.1, 203.0.113.7", "203.0.113.7"},
+             {"10.0.0.2", "198.51.100.1, 203.0.113.7, 10.0.0.3", "203.0.113.7"},
+             {"10.0.0.2", "nonsense", "10.0.0.2"},
+             {"127.0.0.1", "", ""},
+             {"127.0.0.1", "203.0.113.7", "203.0.113.7"},
+             {"::ffff:203.0.113.7", "", "203.0.113.7"},
+             {"2001:db8:1:2:3:4:5:6", "", "2001:db8:1:2::"},
+             {"2001:db8:1:2:ffff::1", "", "2001:db8:1:2::"},
+         }) {
+        EXPECT_EQ(FindSender(asio::ip::make_address(test.Other), test.ForwardedFor), test.Sender)
+            << test.Other << " for " << test.ForwardedFor;
+    }
 }
 
 TEST_F(ServerCheatTest, ADamagedRequestIsRefused)

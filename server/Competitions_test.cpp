@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/HoldButton.h"
 #include "engine/ui/ListView.h"
+#include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
 #include "game/backend/BackendManager.h"
 #include "game/competitions/LeagueTable.h"
@@ -165,23 +166,20 @@ TEST_F(Competitions, ATournamentIsPlayedFromTheMenuToItsLastMatch)
     EXPECT_EQ(played, place == 1 ? static_cast<int>(rounds) : static_cast<int>(rounds) + 2 - place);
 }
 
-TEST_F(Competitions, DevelopersStartWhatNoPlayerCan)
+TEST_F(Competitions, DevelopersKeepARecordingAndPlayIt)
 {
     Enter();
     Grid::PLC()->PlayerData()->IsDeveloper = true;
     UIManager::CloseAllWindows();
     SceneObject::Find("Workshop")->Get<HoldButton>()->Held.Invoke();
-    Touch("CoachMatch");
+    EXPECT_TRUE(UIManager::IsWindowOpened("DeveloperMenu"));
+    DeveloperMenu::Show("Start");
+    TouchRow("A match against the coach");
     Touch("2"); // a full match
     Touch("Yes");
     Until("a match", [] { return Grid::JDG()->IsMatchPlaying(); });
     EXPECT_FALSE(Grid::JDG()->CurrentOrPreviousMatch()->IsTieBreakOnly);
-    for (const DeveloperPanelTypeBase* panel : DeveloperPanelTypeBase::All()) {
-        const SceneObject& menu = DeveloperMenu::Show(panel->Name()).Object();
-        World.Advance(0.5);
-        EXPECT_EQ(menu.Child("Panel/Inside/Body/Status")->Get<Label>()->Text(), "") << panel->Name();
-    }
-    UIManager::CloseAllWindows();
+    World.Advance(5.0);
     Grid::SEC()->LeaveMatch();
     ComeHome();
 
@@ -191,20 +189,6 @@ TEST_F(Competitions, DevelopersStartWhatNoPlayerCan)
     Until("what was kept", [] { return Grid::JDG()->IsMatchPlaying(); });
     EXPECT_TRUE(Grid::JDG()->CurrentOrPreviousMatch()->IsReplay());
     EXPECT_FALSE(UIManager::IsAnyWindowOpened());
-    Grid::SEC()->LeaveMatch();
-    Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
-
-    UIManager::ShowScreen("MainScreenDev");
-    Touch("IgnoreFirstAttempt");
-    EXPECT_TRUE(BackendManager::IgnoresFirstAttempt());
-    Touch("IgnoreFirstAttempt");
-
-    UIManager::ShowScreen("MainScreenDev");
-    Touch("FreeHits");
-    Until("practice",
-          [] { return Grid::JDG()->IsMatchPlaying() && IsFreePractice(Grid::JDG()->CurrentAndLastMatchType()); });
-    Grid::SEC()->LeaveMatch();
-    Until("the club", [] { return UIScreen::CurrentScreenId() == "MainScreen"; });
 }
 
 TEST_F(Competitions, DevelopersPlayAgainstWhomTheyHoldInTheRanking)
@@ -317,8 +301,14 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     });
     EXPECT_TRUE(UIManager::IsWindowOpened("LeagueUI")) << "below it";
 
-    UIManager::ShowScreen("MainScreenDev");
-    Touch("LastRecording");
+    DeveloperMenu::Show("Files");
+    SceneObject::Find("Search")->GetInChildren<CustomInputField>()->SetText("files server");
+    TouchRow("Look for his files");
+    const auto& files = *SceneObject::Find("Rows")->Get<ListView>();
+    constexpr int first = 3; // after the heading, his name and the button
+    Until("his recordings", [&] { return files.Count() > first; });
+    World.Advance(0.5);
+    static_cast<PanelRowView*>(files.FindItem(first))->Click();
     Touch("Highlights");
     Until("its replay", [] { return Grid::JDG()->IsMatchPlaying(); });
     EXPECT_TRUE(Grid::JDG()->CurrentOrPreviousMatch()->IsReplay());

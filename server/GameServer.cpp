@@ -13,6 +13,7 @@
 #include "server/accounts/Secrets.h"
 #include "server/functions/ReportedMatches.h"
 #include "server/functions/TournamentNews.h"
+#include "server/storage/IdRange.h"
 #include "server/storage/Tables.h"
 #include "server/world/PeopleKnowledge.h"
 
@@ -32,6 +33,8 @@ int HttpStatusOf(int code)
         return 409;
     case CloudError::InvalidSessionToken:
         return 401;
+    case CloudError::TooManyRequests:
+        return 429;
     case CloudError::InternalServerError:
         return 500;
     default:
@@ -54,17 +57,6 @@ std::string Field(const Json& body, std::string_view key)
     return DictionaryReader::ReadString(ExpectDictionary(body), key);
 }
 
-/// Once for each form that they have had: it locks them, and other servers may be at work.
-void PrepareTables(Database& database)
-{
-    std::string form = Secrets::HashOfToken(MakeTables.Text());
-    database.RunScript("CREATE TABLE IF NOT EXISTS forms (hash TEXT PRIMARY KEY)");
-    if (!database.Find<int>("SELECT 1 FROM forms WHERE hash = ?", form)) {
-        database.RunScript(MakeTables);
-        database.Run("INSERT INTO forms (hash) VALUES (?)", form);
-    }
-}
-
 [[noreturn]] void ThrowUnknownPath()
 {
     throw CloudError(CloudError::ObjectNotFound, "There is nothing under this path");
@@ -76,9 +68,9 @@ GameServer::GameServer(ServerSettings settings)
     : _settings(std::move(settings)), _database(_settings.DatabaseAddress()),
       _accounts(_database, _settings.AccountRules, _settings.Clock),
       _files(_database, _settings.Folder / "files", _settings.FileAddress, _settings.Clock),
-      _world(GameData::Instance(), _database, _files.AddressOf({})), _parts{_settings, _database, _accounts,
-                                                                            _files,    _world,    GameData::Instance()},
-      _functions(_parts)
+      _world(GameData::Instance(), _database, _files.AddressOf({})),
+      _parts{_settings, _database, _accounts, _limits, _files, _world, GameData::Instance()}, _functions(_parts),
+      _housekeeper(_parts)
 {
     std::filesystem::create_directories(_settings.Folder);
     Persist([this] { PrepareTables(*_database.Open()); });
@@ -92,6 +84,7 @@ void GameServer::Prepare() noexcept
 {
     try {
         _world.Prepare(_settings.Clock());
+        _housekeeper.Start();
     } catch (...) {
         EngineLog::Exception("Server", std::current_exception());
     }
@@ -99,13 +92,19 @@ void GameServer::Prepare() noexcept
 
 int GameServer::TellEverybody(const std::string& text)
 {
-    auto players = _database.Open()->List<std::string>("SELECT id FROM players");
-    for (const std::string& player : players) {
-        Persist([&] {
-            _functions.Change(player, "Text", [&](Call& call) { call.TellOther(player, "Text", {{"Text", text}}); });
+    Database database = _database.OpenAnother();
+    std::string message = Json(JsonDictionary{{"Text", text}}).Write();
+    int told = 0;
+    for (const auto& [from, to] : IdRange::Split(*database.Find<int64_t>("SELECT COUNT(*) FROM players"))) {
+        told += Persist([&, &from = from, &to = to] {
+            return database.Run(
+                "INSERT INTO messages (player_id, id, type, message, is_sent, is_read, time) "
+                "SELECT id, COALESCE((SELECT MAX(id) FROM messages WHERE player_id = players.id), 0) + 1, 'Text', ?, "
+                "0, 0, ? FROM players WHERE id >= ? AND id < ?",
+                message, _settings.Clock(), from, to);
         });
     }
-    return static_cast<int>(players.size());
+    return told;
 }
 
 std::optional<GameServer::ReportedMatch> GameServer::TakeReportedMatch()
@@ -175,7 +174,6 @@ CloudAnswer GameServer::Handle(const CloudRequest& request) noexcept
 
 CloudAnswer GameServer::AnswerOnce(const CloudRequest& request)
 {
-    CleanUp();
     _world.Update(_settings.Clock());
     size_t slash = request.path.find('/');
     std::string what = request.path.substr(0, slash);
@@ -192,7 +190,9 @@ CloudAnswer GameServer::AnswerOnce(const CloudRequest& request)
     }
     if (request.method == "POST" && what == "functions") {
         Json arguments = Json::Parse(TextOf(request.body));
-        std::string answer = _functions.Answer(which, request.session, _accounts.FindUser(request.session), arguments);
+        UserSession session = _accounts.FindSession(request.session);
+        session.Address = request.sender;
+        std::string answer = _functions.Answer(which, session, arguments);
         return {200, Text("{\"result\":" + answer + "}")};
     }
     return {200, Text(Answer(request, what, which).Write())};
@@ -209,6 +209,7 @@ Json GameServer::Answer(const CloudRequest& request, const std::string& what, co
         std::string name = Field(body, "name");
         std::string password = Field(body, "password");
         if (what == "users") {
+            _limits.NewUsers.Count(request.sender, _settings.Clock());
             return withUser(_accounts.SignUp(name, password));
         }
         const Json* data = ExpectDictionary(body).Find("data");
@@ -218,16 +219,16 @@ Json GameServer::Answer(const CloudRequest& request, const std::string& what, co
         CompleteOffer(Json::Parse(TextOf(request.body)));
         return JsonDictionary();
     }
-    if (method == "GET" && what == "news") {
-        return TournamentNews::Take(*_database.Open(), _parts.Tables, which, _settings.Clock());
-    }
-    std::string userId = _accounts.FindUser(request.session);
+    std::string userId = _accounts.FindSession(request.session).UserId;
     if (method == "PUT" && what == "installations") {
         _accounts.SaveInstallation(userId, which, Field(Json::Parse(TextOf(request.body)), "pushToken"));
         return JsonDictionary();
     }
     if (userId.empty()) {
         throw CloudError(CloudError::InvalidSessionToken, "The session is over");
+    }
+    if (method == "GET" && what == "news") {
+        return TournamentNews::Take(*_database.Open(), _parts.Tables, userId, which, _settings.Clock());
     }
     if (method == "DELETE" && what == "sessions") {
         _accounts.LogOut(request.session);
@@ -314,25 +315,6 @@ Bytes GameServer::ReadConfiguration(const std::string& name) const
         }
     }
     throw CloudError(CloudError::ObjectNotFound, "No such configuration");
-}
-
-void GameServer::CleanUp()
-{
-    int64_t now = _settings.Clock();
-    int64_t next = _nextCleanUp;
-    if (now < next || !_nextCleanUp.compare_exchange_strong(next, now + TimeUtility::DayLength)) {
-        return;
-    }
-    constexpr int64_t month = TimeUtility::MonthLength;
-    {
-        auto database = _database.Open();
-        database->Run("DELETE FROM answers WHERE time < ?", now - month);
-        database->Run("DELETE FROM messages WHERE time < ?", now - 2 * month);
-        database->Run("DELETE FROM sessions WHERE last_use < ?", now - Accounts::SessionLength);
-        database->Run("DELETE FROM match_reports WHERE time < ?", now - month);
-        database->Run("DELETE FROM log WHERE time < ?", now - 12 * month);
-    }
-    _files.RemoveOld();
 }
 
 } // namespace Orvanne::Kestrune

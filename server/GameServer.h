@@ -1,7 +1,9 @@
 #pragma once
 
 #include "game/ai/JudgeReport.h"
+#include "server/Housekeeper.h"
 #include "server/ServerSettings.h"
+#include "server/accounts/Limits.h"
 #include "server/files/StoredFiles.h"
 #include "server/functions/Functions.h"
 #include "server/world/World.h"
@@ -20,8 +22,16 @@ public:
     /// On the main thread, before anybody asks. Throws when the folder can't be used.
     explicit GameServer(ServerSettings settings);
 
-    /// Makes the people of the world, on another thread. Else the first who meets one waits for it.
+    /// Makes the people of the world, on another thread. Else the first who meets one waits for it. Then the house is
+    /// kept by itself.
     void Prepare() noexcept;
+    /// Gathers what takes long in a large world, so that the first players needn't wait for it.
+    void Gather()
+    {
+        Persist([this] { _housekeeper.Gather(); });
+    }
+    /// What is due without anybody's asking.
+    void KeepHouse() { _housekeeper.Work(); }
 
     /// On any thread, on many at once. Never throws: what goes wrong is an answer too.
     CloudAnswer Handle(const CloudRequest& request) noexcept;
@@ -52,17 +62,16 @@ private:
     void CompleteOffer(const Json& report);
     void Link(const std::string& userId, const std::string& service, const Json& data);
     Bytes ReadConfiguration(const std::string& name) const;
-    /// Once a day.
-    void CleanUp();
 
     ServerSettings _settings;
     SharedDatabase _database;
     Accounts _accounts;
+    Limits _limits;
     StoredFiles _files;
     World _world;
     ServerParts _parts;
     Functions _functions;
-    std::atomic<int64_t> _nextCleanUp = 0;
+    Housekeeper _housekeeper;
 };
 
 } // namespace Orvanne::Kestrune

@@ -165,12 +165,12 @@ TEST_P(LiveGameTest, TellsOnceOfAMatchThatWasLostByEndingTheGame)
 TEST(LiveFriends, AreThoseOfALinkedAccountWhoPlayToo)
 {
     LiveGame game;
+    Files::WriteText(Folders::Data() / "friends.json",
+                     R"([{"id": "mia there", "name": "Mia"}, {"id": "somebody", "name": "Bo"}])");
     LocalPlatform::Start();
     TestPlayer mia(game.Server, "mia");
     mia.LogIn();
     mia.Send("PUT", "users/me/links/facebook", JsonDictionary{{"id", "mia there"}});
-    Files::WriteText(Folders::Data() / "friends.json",
-                     R"([{"id": "mia there", "name": "Mia"}, {"id": "somebody", "name": "Bo"}])");
     game.Connect();
     EXPECT_TRUE(game.Get(FriendsController::GetFriends()).empty());
     int coins = game.Player().Currency.GoldCoins;

@@ -213,6 +213,14 @@ TEST_F(RefereeTest, AnotherBuildCanConfirmButNotRefute)
     EXPECT_EQ(Verdict(forged), "unclear");
 }
 
+/// Trials are offered before a league match that decides something.
+TEST_F(RefereeTest, NobodyLendsHimselfARacket)
+{
+    TestPlayer lena(Server);
+    PlayAndReport(lena, &Swipe, true);
+    EXPECT_EQ(FakeGame::At(Server.Server->TakeReportedMatch()->Report, "TrialRacket"), Json(0));
+}
+
 TEST_F(RefereeTest, WhoEndsTheRefereeEndsNothingElse)
 {
     TestPlayer lena(Server);

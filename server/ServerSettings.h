@@ -29,6 +29,11 @@ struct ServerSettings
     std::function<bool(const std::string& productId, const std::string& receipt)> IsPaid;
     /// With which an offer wall proves that it is the one. Empty: there is none.
     std::string OfferWallKey;
+    /// Where games meet for matches between two devices: "relay.example:8000". ":8000" is the host by which the game
+    /// knows this server. Empty: nowhere.
+    std::string RelayAddress;
+    /// Shared with the relay alone.
+    std::string RelayKey;
     /// Unix milliseconds in UTC. There is no other clock.
     std::function<int64_t()> Clock = &TimeUtility::UnixTimeStampNow;
 };

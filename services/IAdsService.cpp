@@ -1,12 +1,10 @@
 #include "services/IAdsService.h"
 
-#include <stdexcept>
-
 namespace Orvanne::Kestrune {
 
-Task<> IAdsService::ShowAdsAsync(std::string placement)
+Task<> IAdsService::ShowAdsAsync(AdKind, std::string placement)
 {
-    throw std::runtime_error("There is no advert for " + placement);
+    throw AdvertisementException("There is no advert for " + placement);
     co_return;
 }
 

@@ -16,17 +16,16 @@ public:
 
     /// He lives where he need not be asked.
     virtual bool NotGdprUser() const { return true; }
+    /// Children are asked nothing.
+    virtual bool UnderAgeOfConsent() const { return false; }
     /// Empty until he has answered.
     virtual std::optional<bool> GdprConsent() const { return true; }
-    virtual bool ConsentUnknown() const { return false; }
-    virtual bool CanRequestAds() const { return true; }
-    virtual bool CanShowAds() const { return true; }
+    bool ConsentUnknown() const { return !NotGdprUser() && !GdprConsent(); }
+    /// Others may be asked for adverts, and hear of him.
+    bool CanRequestAds() const { return NotGdprUser() || GdprConsent() == true; }
 
-    /// What is known about him is of today.
-    virtual bool IsConsentUpdated() const { return true; }
-    /// Shows him the form when he has to answer one. `isForced`: also when he has answered before; `isSkipped`: only
-    /// finds out.
-    virtual Task<bool> RequestConsentForm(bool isForced, bool isSkipped) { return CompletedTask<bool>(true); }
+    /// Shows him the form when he has to answer one. `isForced`: also when he has answered before.
+    virtual Task<> RequestConsentForm(bool isForced) { return CompletedTask<void>(); }
 
     Event<> ConsentStatusUpdated;
 };

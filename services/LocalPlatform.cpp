@@ -8,6 +8,9 @@ namespace Orvanne::Kestrune {
 
 void LocalPlatform::Start()
 {
+    if (!std::filesystem::exists(LocalSocialNetwork::FriendsFile())) {
+        return;
+    }
     SetCurrent(std::make_shared<LocalPlatform>());
     ISocialNetwork::SetCurrent(std::make_shared<LocalSocialNetwork>());
     CloudClient::Current().RegisterService("facebook", [] { return ISocialNetwork::Current().LogIn(); });

@@ -10,7 +10,7 @@ class LocalPlatform final : public ISocialService
 {
 public:
     /// Also knows who signs in to the other services that accounts can be linked to. Only for a server that believes
-    /// it.
+    /// it, and where the player knows somebody there (`LocalSocialNetwork`): nobody is offered what links nothing.
     static void Start();
 
     Task<std::string> AuthenticateAsync() override;

@@ -15,6 +15,11 @@ constexpr const char* account = "network.account";
 
 } // namespace
 
+std::filesystem::path LocalSocialNetwork::FriendsFile()
+{
+    return Folders::Data() / "friends.json";
+}
+
 std::string LocalSocialNetwork::UserId() const
 {
     return SecretStorage::Get(account).value_or("");
@@ -34,7 +39,7 @@ void LocalSocialNetwork::LogOut()
 
 Task<JsonDictionary> LocalSocialNetwork::LoadFriends()
 {
-    auto known = Files::ReadText(Folders::Data() / "friends.json");
+    auto known = Files::ReadText(FriendsFile());
     JsonDictionary people{{"data", known ? Json::Parse(*known) : Json(JsonList())}};
     JsonDictionary me{{"id", UserId()}, {"name", ""}, {"friends", std::move(people)}};
     return CompletedTask<JsonDictionary>(std::move(me));

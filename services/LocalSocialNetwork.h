@@ -9,6 +9,8 @@ namespace Orvanne::Kestrune {
 class LocalSocialNetwork final : public ISocialNetwork
 {
 public:
+    static std::filesystem::path FriendsFile();
+
     bool IsThere() const override { return true; }
     std::string UserId() const override;
     Task<JsonDictionary> LogIn() override;

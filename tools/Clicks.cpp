@@ -15,6 +15,7 @@
 #include "engine/ui/HoldButton.h"
 #include "engine/ui/KeySelection.h"
 #include "engine/ui/ListView.h"
+#include "game/ads/AdsSystem.h"
 #include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
@@ -269,6 +270,7 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
     world.AccountRules.TrustsServices = true;
     world.Clock = [] { return now; };
     CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
+    AdsSystem::Start();
     GameServices::Start();
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());

@@ -1,15 +1,22 @@
 // evenings [--matches 50] [--folder F] [--kills N]: one player, one process, and match after match of the league by
-// touching the real buttons, without a picture and as fast as it goes. After each it tells what the player has, what
-// the game takes of memory and how many objects there are; in the end the latter must stand where they stood after the
-// first ones, and no window may be left over. With a folder the world stays there, and the next call goes on in it:
-// whoever kills this program at any moment must find there what he was told. That is what --kills tries: N times the
-// evening ends at any moment, wherever the player is, and the next one must begin, with all that he had been told of.
+// touching the real buttons, without a picture and as fast as it goes. After each it tells what the player has, how
+// many adverts he has seen that he never asked for, what the game takes of memory and how many objects there are; in
+// the end the latter must stand where they stood after the first ones, and no window may be left over. With a folder
+// the world stays there, and the next call goes on in it: whoever kills this program at any moment must find there what
+// he was told. That is what --kills tries: N times the evening ends at any moment, wherever the player is, and the next
+// one must begin, with all that he had been told of.
+//
+// evenings --live 30 [--clumsy 100] [--pictures FOLDER]: a newcomer's first thirty evenings. His own finger plays, two
+// matches of the league and a training each evening, and he follows what the coach suggests. In the end it tells which
+// hints he got how often: one that never comes is misread, or dead.
 #include "engine/math/Random.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
+#include "game/ads/AdsSystem.h"
+#include "game/ads/SponsorAdsService.h"
 #include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
@@ -24,6 +31,7 @@
 #include "server/LocalConnection.h"
 #include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
+#include "tools/simulation/HintDiary.h"
 
 #include <csignal>
 #include <cstdio>
@@ -71,18 +79,31 @@ void Tell(int match)
     for (const UIWindow* window : UIManager::OpenedWindows()) {
         windows += " " + window->Name();
     }
-    std::printf("%3d matches, %d in all, %d coins, rating %d: %6.1f MB, of it %6.1f MB in use, %d objects, open:%s\n",
+    const SponsorAdsService& sponsors = SponsorAdsService::Instance();
+    std::printf("%3d matches, %d in all, %d coins, rating %d: %6.1f MB, of it %6.1f MB in use, %d objects, open:%s; "
+                "unasked adverts: %d pages, %d banners\n",
                 match, player.Statistics.LeagueMatchesPlayed, player.Currency.GoldCoins, player.EloRating,
                 ResidentMegabytes(), static_cast<double>(mallinfo2().uordblks) / 1e6, objects,
-                windows.empty() ? " none" : windows.c_str());
+                windows.empty() ? " none" : windows.c_str(), sponsors.PagesShown(), sponsors.BannersShown());
     std::fflush(stdout);
 }
 
-void Advance(const RoutineHandle& walk, Tour& tour)
+void Advance(const RoutineHandle& walk, Tour& tour, HintDiary* diary = nullptr)
 {
-    int told = 0;
+    constexpr int longest = 60 * 60 * 8;
+    int told = tour.MatchesPlayed();
+    std::string station;
+    int frames = 0;
     while (walk.IsRunning()) {
-        Loop::Frame(1.0 / 30.0);
+        frames = std::exchange(station, tour.Station()) == tour.Station() ? frames + 1 : 0;
+        if (frames > longest) {
+            throw std::runtime_error("He doesn't get on: " + station);
+        }
+        if (diary) {
+            diary->Frame();
+        } else {
+            Loop::Frame(1.0 / 30.0);
+        }
         now += 33;
         if (Grid::Backend().HasRunningRequest()) {
             usleep(300);
@@ -93,6 +114,19 @@ void Advance(const RoutineHandle& walk, Tour& tour)
             Tell(++told);
         }
     }
+}
+
+void Live(int evenings, HintDiary& diary, Tour& tour)
+{
+    tour.PlayByHand();
+    Advance(RoutineRunner::StartRoutine(tour.Arrive()), tour, &diary);
+    for (int evening = 1; evening <= evenings; ++evening) {
+        Advance(RoutineRunner::StartRoutine(tour.Play(2)), tour, &diary);
+        Advance(RoutineRunner::StartRoutine(tour.Train()), tour, &diary);
+        now += 12 * TimeUtility::HourLength;
+        diary.EndEvening();
+    }
+    diary.Print();
 }
 
 /// This program again, as another process that tells its lines.
@@ -191,8 +225,16 @@ int TryKills(int kills, const std::filesystem::path& folder)
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "evenings [--matches N] [--folder F] [--kills N]",
-                           {{"matches", "50"}, {"folder", ""}, {"kills", "0"}});
+    Tools::Options options(
+        count, words,
+        "evenings [--matches N] [--folder F] [--kills N] [--live N] [--clumsy 100] [--seed 1] [--pictures F]",
+        {{"matches", "50"},
+         {"folder", ""},
+         {"kills", "0"},
+         {"live", "0"},
+         {"clumsy", "100"},
+         {"seed", "1"},
+         {"pictures", ""}});
     std::filesystem::path folder = options.Text("folder");
     bool isKept = !folder.empty();
     if (!isKept) {
@@ -211,20 +253,32 @@ try {
     now += 3 * TimeUtility::HourLength;
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
+    std::filesystem::path pictures = options.Text("pictures");
+    if (!pictures.empty()) {
+        std::filesystem::create_directories(pictures);
+        Graphics::OpenOffScreen(540, 960);
+        Graphics::IsDrawing() = false;
+    }
     LocalizationManager::Init();
     ServerSettings world{.Folder = folder / "server"};
     world.AccountRules.TrustsServices = true;
     world.Clock = [] { return now; };
     CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
+    AdsSystem::Start();
     GameServices::Start();
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
     IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
     SessionController::Create().LoadGame();
 
-    Tour tour;
-    Advance(RoutineRunner::StartRoutine(tour.Arrive()), tour);
-    Tell(0);
-    Advance(RoutineRunner::StartRoutine(tour.Play(options.Number("matches"))), tour);
+    Tour tour(pictures);
+    if (int evenings = options.Number("live")) {
+        HintDiary diary(options.Number("seed"), static_cast<float>(options.Number("clumsy")) / 100.0f, pictures);
+        Live(evenings, diary, tour);
+    } else {
+        Advance(RoutineRunner::StartRoutine(tour.Arrive()), tour);
+        Tell(0);
+        Advance(RoutineRunner::StartRoutine(tour.Play(options.Number("matches"))), tour);
+    }
 
     GameServices::Stop();
     SceneObject::DestroyAll();
@@ -235,5 +289,5 @@ try {
     return EXIT_SUCCESS;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
-    return EXIT_FAILURE;
+    _exit(EXIT_FAILURE); // in the midst of it
 }

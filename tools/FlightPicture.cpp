@@ -1,15 +1,17 @@
 // Draws how balls fly, from the side and from above:
 //
-//     flightpicture FILE.png SHOT [SEED [COUNT [LEVEL]]]      flightpicture lob.png Lob 7 12 50
+//     flightpicture FILE.png SHOT [--seed S] [--count N] [--level L]      flightpicture lob.png Lob --count 12
 //
 // White the court and the net, yellow the flight up to the second bounce, red the bounces, green the targets.
-// A table of all shot types follows with `flightpicture --table [LEVEL]`: how many of 500 shots miss, and by how much.
+// A table of all shot types follows with `flightpicture --table [--level L]`: how many of 500 shots miss, and by how
+// much.
 
 #include "engine/data/ContentFile.h"
 #include "engine/graphics/Picture.h"
 #include "game/match/ball/PhysicConsts.h"
 #include "game/match/ball/testing/BallTestMatch.h"
 #include "game/match/ball/testing/ShotSurvey.h"
+#include "tools/Options.h"
 
 #include <cstdio>
 #include <cstdlib>
@@ -101,29 +103,30 @@ void DrawFlight(Board& board, HitInfo hit, const V2_PhysicsBallMotionModel& mode
 
 } // namespace
 
-int main(int count, char** arguments)
+int main(int count, char** words)
 {
-    auto argument = [&](int index, int otherwise) { return index < count ? std::atoi(arguments[index]) : otherwise; };
+    Tools::Options options(
+        count, words,
+        "flightpicture FILE.png SHOT [--seed S] [--count N] [--level L]\nflightpicture --table [--level L]",
+        {{"table", "no"}, {"seed", "1"}, {"count", "1"}, {"level", "50"}});
     BallTestMatch& match = BallTestMatch::Start();
     V2_PhysicsBallMotionModel model(ContentFile("ball/physics.json").Read<BallPhysicsParameters>());
-
-    if (count > 1 && std::string_view(arguments[1]) == "--table") {
-        match.SetSkills(argument(2, 50));
+    match.SetSkills(options.Number("level", 0, 100));
+    if (options.IsSet("table")) {
         std::fputs(ShotSurvey::Table(model).c_str(), stdout);
         return 0;
     }
-    auto type = count > 2 ? EnumFromName<ShotTypes>(arguments[2]) : std::nullopt;
+    std::string file = options.TakeWord();
+    std::string shot = options.TakeWord();
+    auto type = EnumFromName<ShotTypes>(shot);
     if (!type) {
-        std::fputs("usage: flightpicture FILE.png SHOT [SEED [COUNT [LEVEL]]]\n       flightpicture --table [LEVEL]\n",
-                   stderr);
-        return 1;
+        options.Refuse(shot + " is no shot");
     }
-    match.SetSkills(argument(5, 50));
     Board board;
     DrawCourt(board, *match.Court);
-    UniformRandom random(argument(3, 1));
-    for (int i = 0; i < argument(4, 1); ++i) {
+    UniformRandom random(options.Number("seed"));
+    for (int i = 0; i < options.Number("count"); ++i) {
         DrawFlight(board, SampleHit(*type, random, model.Parameters()), model);
     }
-    board.Save(arguments[1]);
+    board.Save(file.c_str());
 }

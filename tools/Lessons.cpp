@@ -228,7 +228,9 @@ int main(int argc, char** argv)
             course.Begin();
             Finger finger(seed, static_cast<float>(options.Number("clumsy")) / 100.0f);
             for (int frame = 0; frame < longest && !course.IsOver(); ++frame) {
-                finger.Touch(FrameTime);
+                // What he lets pass stops the match until he does it.
+                bool isHinted = !finger.IsDown() && TutorialManager::Instance().isOpenedStepsExist();
+                isHinted || newcomer.IsDown() ? newcomer.Frame(FrameTime) : finger.Touch(FrameTime);
                 Loop::Frame(FrameTime);
             }
         }

@@ -17,12 +17,12 @@
 #include "game/match/characters/BoostManager.h"
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/MatchHighlightController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
-#include "game/ui/match/AssistantControl.h"
 #include "game/ui/match/GreyShade.h"
 #include "game/ui/meta/ConnectionScreens.h"
 #include "game/ui/meta/GameScreens.h"
@@ -258,7 +258,7 @@ int IsSoundOn()
 }
 int IsAssisted()
 {
-    return AssistantControl::IsAssistantActive();
+    return Commands::IsAssistantEnabled();
 }
 int CurrentCamera()
 {

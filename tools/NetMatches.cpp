@@ -7,6 +7,7 @@
 //                --cut 5                     seconds in which nothing arrives, once in a match
 //                --drop 5                    seconds until a device has a new connection for one that it has lost
 //                --kill 60                   one device is switched off after so many seconds
+//                --players all               fingers and gamepads play too, with boosts, and sometimes for sets
 //                --follow                    tells both matches point by point
 //
 // Time is simulated: a match takes about a second, and comes out the same again. With a relay that runs, in real time:
@@ -14,19 +15,15 @@
 //     relay --key KEY --port 8000 &
 //     netmatches --relay 8000 --key KEY
 
-#include "engine/data/EnumNames.h"
-#include "engine/data/Format.h"
-#include "engine/runtime/MainThreadDispatcher.h"
-#include "engine/runtime/SceneObject.h"
+#include "engine/runtime/EngineLog.h"
 #include "engine/storage/Files.h"
 #include "game/core/TimeUtility.h"
-#include "game/match/testing/ScriptedMatches.h"
-#include "game/pvp/NetplayClient.h"
-#include "game/pvp/PlayerNetAgent.h"
 #include "server/relay/Relay.h"
+#include "server/relay/RelayIdentity.h"
 #include "server/relay/RelayTicket.h"
-#include "services/relay/TcpRelayLink.h"
+#include "services/relay/SecureRelayLink.h"
 #include "tools/Options.h"
+#include "tools/simulation/NetDevice.h"
 
 #include <chrono>
 #include <map>
@@ -42,7 +39,7 @@ namespace {
 
 constexpr const char* Usage = "netmatches [--ping MS] [--ping2 MS] [--jitter MS] [--loss PERCENT] [--cut SECONDS] "
                               "[--drop SECONDS] [--kill SECOND] [--matches N] [--seed S] "
-                              "[--level 1-10] [--follow]\n"
+                              "[--level 1-10] [--players script|finger|gamepad|all] [--follow]\n"
                               "netmatches --relay PORT --key FILE [--seed S] [--level 1-10]";
 constexpr double FrameLength = 1.0 / 60.0;
 constexpr const char* Key = "only for these matches";
@@ -101,105 +98,27 @@ public:
     bool IsConnected = true;
 };
 
-/// Plays one match as a scripted player.
-class Device
+NetDevice::Match MatchOf(const Tools::Options& options, int seed, int side)
 {
-public:
-    Device(int side, int seed, int level) : _name(side == 0 ? "Ann" : "Ben"), _side(side)
-    {
-        MainThreadDispatcher::Initialize();
-        MatchWorld::Create();
-        _client = SceneObject::Create("Netplay").Add<NetplayClient>();
-        Grid::Init();
-        auto follow = [this](auto& event, auto handler) { _subscriptions.push_back(event.Add(std::move(handler))); };
-        follow(CharactersManager::Assembling_E, [](SceneObject& character, PlayerCourtSides own) {
-            if (IsTop(own)) {
-                character.Add<PlayerNetAgent>();
-            } else {
-                character.Add<ScriptedPlayer>();
-            }
-        });
-        follow(Judge::MatchStarting, [](const MatchStartingEventArgs& args) {
-            args.TopCharacter->SetCommander(CommanderTypes::PluginAI);
-            args.BottomCharacter->SetCommander(CommanderTypes::PluginAI);
-        });
-        follow(NetplayClient::Challenged_E, [this](const auto&) { _client->SendChallengeResponse(true); });
-        follow(NetplayClient::MatchAgreed_E, [=, this](const NetplayClient::Agreement& agreement) {
-            _match = ScriptedMatches::CreateMatch(seed * 2 + side, level);
-            _match->Type = MatchTypes::Developer;
-            _match->IsNetworked = true;
-            _match->NetworkedFirstServeIsMine = agreement.FirstServeIsMine;
-        });
-        follow(Judge::GoalScored, [this](const GoalEventArgs& args) { Tell(args); });
-        follow(NetplayClient::Trouble_E, [this](ErrorCode code) {
-            _points += "    again: " + EnumName(code) + "\n";
-            _troubleSince = _troubleSince > 0.0f ? _troubleSince : Time::RealtimeSinceStartup();
-        });
-        follow(NetplayClient::TroubleOver_E, [this] { _troubleSince = 0.0f; });
+    using enum NetDevice::Players;
+    const std::string& players = options.Text("players");
+    NetDevice::Match match{.Seed = seed, .Level = options.Number("level", 1, 10)};
+    if (players == "all") {
+        constexpr int everyFourth = 4;
+        match.Player = std::array{Finger, Gamepad, Script}[static_cast<size_t>(seed + side * (1 + seed / 3)) % 3];
+        match.HasBoosts = true;
+        match.HasSets = seed % everyFourth == 0;
+    } else {
+        match.Player = players == "finger" ? Finger : players == "gamepad" ? Gamepad : Script;
     }
+    return match;
+}
 
-    void Connect(std::shared_ptr<IRelayLink> link, std::string_view key, int64_t now)
-    {
-        _client->Connect(std::move(link), {_name, _name}, RelayTicket{_name, _name}.Seal(key, now));
-    }
-
-    void Frame(double seconds)
-    {
-        if (++_frames == 60 && _side == 0) {
-            _client->SendChallenge({"Ben", "Ben"}, 1);
-        }
-        if (_match && !_match->IsStarted) {
-            MatchWorld::Play(_match);
-        }
-        GiveUp();
-        Loop::Frame(seconds);
-        _held += _client->IsHeld() && _client->CurrentFrame() > 0 ? seconds : 0.0;
-        _rallyHeld += _client->IsRallyHeld() ? seconds : 0.0;
-        _stalls += _client->IsRallyHeld() && !_wasRallyHeld;
-        _wasRallyHeld = _client->IsRallyHeld();
-    }
-
-    bool IsOver() const { return _match && _match->IsComplete; }
-    /// Line by line, the same on both devices; then what it had to wait for.
-    std::string Told() const { return _points + Format("held {0} {1} {2}", _held, _rallyHeld, _stalls); }
-
-private:
-    void Tell(const GoalEventArgs& args)
-    {
-        int scores[] = {args.Score.BottomPlayerScore(), args.Score.TopPlayerScore()};
-        _points += Format("{0}:{1} {2}\n", scores[_side], scores[1 - _side], args.GoalReason);
-    }
-
-    /// As the player's window does.
-    void GiveUp()
-    {
-        constexpr float patience = 20.0f;
-        if (_troubleSince > 0.0f && Time::RealtimeSinceStartup() - _troubleSince > patience &&
-            Grid::JDG()->IsMatchPlaying()) {
-            _points += "gives up\n";
-            _match->IsNetworked = false;
-            Grid::JDG()->InterruptAndEndMatchWithScore(7, 4, false);
-        }
-    }
-
-    std::string _name;
-    int _side;
-    Ref<NetplayClient> _client;
-    std::vector<Subscription> _subscriptions;
-    std::shared_ptr<MatchInfo> _match;
-    std::string _points;
-    float _troubleSince = 0.0f;
-    int _frames = 0;
-    double _held = 0.0;
-    double _rallyHeld = 0.0;
-    int _stalls = 0;
-    bool _wasRallyHeld = false;
-};
-
-void PlayOn(int pipe, int side, int seed, int level)
+void PlayOn(int pipe, int side, const NetDevice::Match& match)
 {
+    EngineLog::SetPrintedFrom(LogType::Error); // strokes that look odd are `filmstrips`' to find
     Time::UseManualClock();
-    Device device(side, seed, level);
+    NetDevice device(side, match);
     std::shared_ptr<Link> link;
     while (!device.IsOver()) {
         Bytes received = ReadBlock(pipe);
@@ -222,12 +141,14 @@ void PlayLive(const Tools::Options& options)
 {
     bool isAnn = ::fork() != 0;
     std::string key = Files::ReadText(options.Text("key")).value_or("");
-    Device device(isAnn ? 0 : 1, options.Number("seed"), options.Number("level", 1, 10));
-    auto socket = TcpSocket::Open("127.0.0.1", static_cast<uint16_t>(options.Number("relay", 1, 65'535)));
+    int side = isAnn ? 0 : 1;
+    NetDevice device(side, MatchOf(options, options.Number("seed"), side));
+    auto socket = SecureSocket::Open("127.0.0.1", static_cast<uint16_t>(options.Number("relay", 1, 65'535)),
+                                     RelayIdentity(key).PublicKey());
     while (!socket.IsCompleted()) {
         Loop::Frame(0.0);
     }
-    device.Connect(std::make_shared<TcpRelayLink>(socket.Result()), key, TimeUtility::UnixTimeStampNow());
+    device.Connect(std::make_shared<SecureRelayLink>(socket.Result()), key, TimeUtility::UnixTimeStampNow());
     using Clock = std::chrono::steady_clock;
     for (auto last = Clock::now(); !device.IsOver();) {
         std::this_thread::sleep_until(last + std::chrono::duration<double>(FrameLength));
@@ -259,6 +180,7 @@ public:
     Network(Weather weather, int seed, const int (&pipes)[2])
         : _weather(weather), _random(seed), _pipes{pipes[0], pipes[1]}
     {
+        EngineLog::SetPrintedFrom(LogType::Info); // why it sends somebody away
         Relay::Settings settings{.Key = Key, .Clock = [] { return int64_t{0}; }};
         settings.Send = [this](Relay::Connection to, Bytes bytes) {
             Post(static_cast<int>(to) % 2, false, std::move(bytes));
@@ -389,6 +311,7 @@ struct Sum
     double Held = 0.0;
     double RallyHeld = 0.0;
     double Stalls = 0.0;
+    double Jumps = 0.0;
     double Length = 0.0;
 };
 
@@ -419,7 +342,7 @@ void Play(const Tools::Options& options, int seed, Sum& sum)
         if (children[side] == 0) {
             ::close(ends[0]);
             try {
-                PlayOn(ends[1], side, seed, options.Number("level", 1, 10));
+                PlayOn(ends[1], side, MatchOf(options, seed, side));
             } catch (const std::exception& error) {
                 std::fprintf(stderr, "device %d: %s\n", side, error.what());
             }
@@ -457,12 +380,14 @@ void Play(const Tools::Options& options, int seed, Sum& sum)
         double held = 0.0;
         double rallyHeld = 0.0;
         double stalls = 0.0;
+        double jumps = 0.0;
         if (end != std::string::npos) {
-            std::sscanf(network.Told[side].c_str() + end, "held %lf %lf %lf", &held, &rallyHeld, &stalls);
+            std::sscanf(network.Told[side].c_str() + end, "held %lf %lf %lf %lf", &held, &rallyHeld, &stalls, &jumps);
         }
         sum.Held += held / 2.0;
         sum.RallyHeld += rallyHeld / 2.0;
         sum.Stalls += stalls / 2.0;
+        sum.Jumps += jumps / 2.0;
     }
     sum.Agreed += isOver && ScoresOf(points[0]) == ScoresOf(points[1]);
     sum.Points += static_cast<int>(std::ranges::count(points[0], '\n'));
@@ -490,6 +415,7 @@ int main(int count, char** words)
                             {"matches", "1"},
                             {"seed", "1"},
                             {"level", "7"},
+                            {"players", "script"},
                             {"relay", ""},
                             {"key", ""},
                             {"follow", "no"}});
@@ -504,8 +430,8 @@ int main(int count, char** words)
     }
     std::printf("ping %s: %d matches, %d unfinished, %d with the same score after every point; %d points, %d played "
                 "again; %.1f s long, held %.1f s, "
-                "in rallies %.1f times for %.0f ms\n",
+                "in rallies %.1f times for %.0f ms; the opponent jumped %.2f times a match\n",
                 options.Text("ping").c_str(), sum.Matches, sum.Unfinished, sum.Agreed, sum.Points, sum.Again,
                 sum.Length / sum.Matches, sum.Held / sum.Matches, sum.Stalls / sum.Matches,
-                1000.0 * sum.RallyHeld / std::max(sum.Stalls, 1.0));
+                1000.0 * sum.RallyHeld / std::max(sum.Stalls, 1.0), sum.Jumps / sum.Matches);
 }

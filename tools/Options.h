@@ -1,9 +1,13 @@
 #pragma once
 
+#include "engine/data/Format.h"
 #include "engine/data/JsonForm.h"
 #include "engine/math/Vector3.h"
+#include "engine/storage/Files.h"
 
 #include <algorithm>
+#include <cctype>
+#include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <map>
@@ -13,12 +17,13 @@
 
 namespace Orvanne::Tools {
 
-/// What stands after a program's name: `--matches 20 --follow`, and words such as files.
+/// What stands after a program's name: `--matches 20 --follow`, and words such as files. What makes no sense ends the
+/// program with a word about it.
 class Options
 {
 public:
-    /// `known`: every option with what it is unless said otherwise; "no" makes one that takes no value. Whoever writes
-    /// another one is told `usage`.
+    /// `known`: every option with what it is unless said otherwise; "no" makes one that takes no value. `--help` prints
+    /// `usage`.
     Options(int count, char** words, const char* usage, std::map<std::string, std::string> known)
         : Options(std::vector<std::string>(words + 1, words + count), usage, std::move(known))
     {
@@ -27,21 +32,24 @@ public:
         : _usage(usage), _values(std::move(known))
     {
         for (size_t i = 0; i < words.size(); ++i) {
-            std::string word = words[i];
+            const std::string& word = words[i];
             if (!word.starts_with("--")) {
-                _words.push_back(std::move(word));
+                _words.push_back(word);
                 continue;
+            }
+            if (word == "--help") {
+                std::puts(_usage);
+                std::exit(EXIT_SUCCESS);
             }
             auto option = _values.find(word.substr(2));
             if (option == _values.end()) {
-                Explain();
-            }
-            if (option->second == "no") {
+                Refuse(word + " is no option");
+            } else if (option->second == "no" || option->second == "yes") {
                 option->second = "yes";
             } else if (++i < words.size()) {
                 option->second = words[i];
             } else {
-                Explain();
+                Refuse(word + " needs a value");
             }
         }
     }
@@ -50,14 +58,21 @@ public:
     Options With(const std::vector<std::string>& words) const { return {words, _usage, _values}; }
 
     const std::string& Text(const char* name) const { return _values.at(name); }
+    bool IsGiven(const char* name) const { return !Text(name).empty(); }
     int Number(const char* name, int min = 0, int max = 1'000'000'000) const
     {
+        return static_cast<int>(std::lround(Real(name, min, max)));
+    }
+    double Real(const char* name, double min, double max) const
+    {
         try {
-            return static_cast<int>(ToInteger(Json(Text(name)), min, max));
-        } catch (const JsonError& error) {
-            std::fprintf(stderr, "--%s: %s\n", name, error.what());
-            Explain();
+            double number = ToDouble(Json(Text(name)));
+            if (number >= min && number <= max) {
+                return number;
+            }
+        } catch (const JsonError&) {
         }
+        Refuse(Format("--{0} takes a number from {1} to {2}, not \"{3}\"", name, min, max, Text(name)));
     }
     struct PictureSize
     {
@@ -68,10 +83,10 @@ public:
     PictureSize Size() const
     {
         PictureSize size;
+        constexpr int largest = 8192;
         if (std::sscanf(Text("size").c_str(), "%dx%d", &size.width, &size.height) != 2 || size.width <= 0 ||
-            size.height <= 0) {
-            std::fputs("--size is width x height, such as 540x960\n", stderr);
-            Explain();
+            size.height <= 0 || size.width > largest || size.height > largest) {
+            Refuse("--size is width x height, such as 540x960");
         }
         return size;
     }
@@ -80,10 +95,21 @@ public:
     {
         Vector3 point;
         if (std::sscanf(Text(name).c_str(), "%f,%f,%f", &point.x, &point.y, &point.z) != 3) {
-            std::fprintf(stderr, "--%s is three numbers, such as 0,7,-24\n", name);
-            Explain();
+            Refuse(Format("--{0} is three numbers, such as 0,7,-24", name));
         }
         return point;
+    }
+    /// What stands in the file that is named there: on the command line everybody on the machine could read it.
+    std::string Secret(const char* name) const
+    {
+        std::string secret = IsGiven(name) ? Files::ReadText(Text(name)).value_or("") : "";
+        while (!secret.empty() && std::isspace(static_cast<unsigned char>(secret.back()))) {
+            secret.pop_back();
+        }
+        if (secret.empty() && IsGiven(name)) {
+            Refuse("There is no secret in " + Text(name));
+        }
+        return secret;
     }
     bool IsSet(const char* name) const { return Text(name) == "yes"; }
 
@@ -105,9 +131,10 @@ public:
                                              [name](const std::string& word) { return name.find(word) != name.npos; });
     }
 
-    [[noreturn]] void Explain() const
+    [[noreturn]] void Explain() const { Refuse(""); }
+    [[noreturn]] void Refuse(const std::string& why) const
     {
-        std::fprintf(stderr, "%s\n", _usage);
+        std::fprintf(stderr, "%s%s%s\n", why.c_str(), why.empty() ? "" : "\n\n", _usage);
         std::exit(2);
     }
 

@@ -1,13 +1,14 @@
 // How players answer all kinds of shots from all over the court:
 //
-//     receiveshots [COUNT [SEED [LEVEL]]]          receiveshots 2000 1 50
-//     receiveshots COUNT SEED LEVEL WATCHED        also everything that one answer was chosen from
+//     receiveshots [--shots 2000] [--seed 1] [--level 50]
+//     receiveshots --tell SHOT        also everything that this answer was chosen from
 //
 // First what became of each kind of ball, then which shots were played at them, and where.
 
 #include "engine/data/EnumNames.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "game/match/adjustment/testing/AdjustmentSurvey.h"
+#include "tools/Options.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -115,15 +116,16 @@ void Tell(const AutoAdjustmentEventArgs& plan)
 
 int main(int count, char** words)
 {
-    auto number = [&](int index, int otherwise) { return index < count ? std::atoi(words[index]) : otherwise; };
+    Tools::Options options(count, words, "receiveshots [--shots N] [--seed S] [--level L] [--tell SHOT]",
+                           {{"shots", "2000"}, {"seed", "1"}, {"level", "50"}, {"tell", "-1"}});
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
     Answers answers;
     {
-        AdjustmentSurvey survey(number(2, 1), number(3, 50));
-        for (int i = 0; i < number(1, 2000); ++i) {
+        AdjustmentSurvey survey(options.Number("seed"), options.Number("level", 0, 100));
+        for (int i = 0; i < options.Number("shots"); ++i) {
             Subscription plans =
-                i == number(4, -1) ? CharacterAutoAdjustment::AutoAdjustment_E.Add(Tell) : Subscription();
+                i == options.Number("tell", -1) ? CharacterAutoAdjustment::AutoAdjustment_E.Add(Tell) : Subscription();
             answers.push_back(survey.Receive());
         }
         SceneObject::DestroyAll();

@@ -10,9 +10,13 @@
 //     simulate --table …              how points went, beside real tennis
 //     simulate --replay …             plays each match again from its recording: is it the same, step by step?
 //     simulate --save FOLDER …        saves full recordings, for the program `replay`; --format Animation: what players
-//     have simulate --agents …            learning agents play, by what they know of a plain player simulate --rules …
-//     how often rules act that may be dead without anybody noticing simulate --wall …               two players who
-//     would never miss: even they must end a point simulate --boosts --matches 300 what each boost is worth in points
+//                                     have
+//     simulate --agents …             learning agents play, by what they know of a plain player
+//     simulate --rules …              how often rules act that may be dead without anybody noticing
+//     simulate --wall …               two players who would never miss: even they must end a point
+//     simulate --boosts --matches 300 what each boost is worth in points
+//     simulate --skills --matches 1000 --level 5
+//                                     what two levels more of each skill are worth in points
 //     simulate --misses Precision,Stamina [--shot Lob] [--level 1-10]
 //                                     how often a shot goes out, by two things that decide it
 //     simulate --finger 1 --matches 50 [--clumsy 100]
@@ -37,6 +41,7 @@
 #include "tools/simulation/MatchShares.h"
 #include "tools/simulation/RallyFollower.h"
 #include "tools/simulation/RuleCounts.h"
+#include "tools/simulation/SkillWorth.h"
 
 #include <chrono>
 
@@ -49,7 +54,8 @@ constexpr const char* Usage =
     "simulate [--matches N] [--seed S] [--sets n] [--games n] [--surface clay|acrylic|grass] [--level 1-10] "
     "[--opponent 1-10 [--only SKILL]] [--type League] [--wall] [--agents] [--follow] [--table] [--rules] [--replay] "
     "[--save FOLDER]\n"
-    "simulate --boosts [--matches N] [--seed S] [--level 1-10] [--sets n]\n"
+    "simulate --boosts [--matches N] [--seed S] [--level 1-10] [--sets n] [--only BOOST]\n"
+    "simulate --skills [--matches N] [--seed S] [--level 1-8] [--only SKILL] [--style netRusher]\n"
     "simulate --misses PARAMETER,PARAMETER [--shot None|Slice|Lob|Volley|Serve]\n"
     "simulate --finger 1-3 [--clumsy PERCENT] [--helped] [--matches N] [--seed S] [--follow] [--rules] [--save FOLDER]";
 
@@ -291,13 +297,13 @@ private:
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, Usage,
-                           {{"matches", "1"},       {"seed", "1"},     {"sets", "0"},     {"games", "6"},
-                            {"surface", "acrylic"}, {"level", "7"},    {"opponent", "0"}, {"only", ""},
-                            {"type", "Server"},     {"replay", "no"},  {"save", ""},      {"format", ""},
-                            {"follow", "no"},       {"table", "no"},   {"rules", "no"},   {"boosts", "no"},
-                            {"misses", ""},         {"shot", "None"},  {"wall", "no"},    {"agents", "no"},
-                            {"finger", "0"},        {"clumsy", "100"}, {"helped", "no"}});
+    Tools::Options options(
+        count, words, Usage,
+        {{"matches", "1"}, {"seed", "1"},     {"sets", "0"},    {"games", "6"},     {"surface", "acrylic"},
+         {"level", "7"},   {"opponent", "0"}, {"only", ""},     {"type", "Server"}, {"replay", "no"},
+         {"save", ""},     {"format", ""},    {"follow", "no"}, {"table", "no"},    {"rules", "no"},
+         {"boosts", "no"}, {"skills", "no"},  {"style", ""},    {"misses", ""},     {"shot", "None"},
+         {"wall", "no"},   {"agents", "no"},  {"finger", "0"},  {"clumsy", "100"},  {"helped", "no"}});
     int matches = options.Number("matches");
     int seed = options.Number("seed");
     EngineLog::SetPrintedFrom(LogType::Warning);
@@ -321,7 +327,13 @@ try {
         return 0;
     }
     if (options.IsSet("boosts")) {
-        BoostWorth(options.Number("level", 1, 10), options.Number("sets", 0, 99)).PrintTable(matches, seed);
+        BoostWorth(options.Number("level", 1, 10), options.Number("sets", 0, 99))
+            .PrintTable(matches, seed, options.Text("only"));
+        return 0;
+    }
+    if (options.IsSet("skills")) {
+        std::optional<SkillPointType> only = EnumFromName<SkillPointType>(options.Text("only"));
+        SkillWorth(options.Number("level", 1, 8), options.Text("style")).PrintTable(matches, seed, only);
         return 0;
     }
     if (!options.Text("misses").empty()) {

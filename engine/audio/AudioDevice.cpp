@@ -20,6 +20,7 @@ ALCcontext* context = nullptr;
 int openings = 0;
 /// 0 while it is closed. Buffers and sources belong to one opening.
 int openNow = 0;
+bool isSilentNow = false;
 
 /// Beside the listener instead of in the world: for sounds that are the same everywhere.
 constexpr float HalfDistance = 18.0f;
@@ -72,6 +73,7 @@ std::string AudioDevice::Open()
     }
     openNow = ++openings;
     alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+    SetIsSilent(isSilentNow);
     return {};
 }
 
@@ -92,6 +94,14 @@ void AudioDevice::Close()
 bool AudioDevice::IsOpen()
 {
     return openNow != 0;
+}
+
+void AudioDevice::SetIsSilent(bool isSilent)
+{
+    isSilentNow = isSilent;
+    if (IsOpen()) {
+        alListenerf(AL_GAIN, isSilent ? 0.0f : 1.0f);
+    }
 }
 
 void AudioDevice::SetListener(Vector3 position, Vector3 forward, Vector3 up)

@@ -18,6 +18,9 @@ public:
     static void Close();
     static bool IsOpen();
 
+    /// Something else is to be heard now.
+    static void SetIsSilent(bool isSilent);
+
     /// Where the player's ears are, and where he looks.
     static void SetListener(Vector3 position, Vector3 forward, Vector3 up);
 

@@ -33,4 +33,15 @@ Bytes SecureRandom(size_t count)
     return bytes;
 }
 
+std::string HexDigits(ByteView bytes)
+{
+    std::string digits;
+    digits.reserve(bytes.size() * 2);
+    for (uint8_t byte : bytes) {
+        digits += "0123456789abcdef"[byte >> 4];
+        digits += "0123456789abcdef"[byte & 15];
+    }
+    return digits;
+}
+
 } // namespace Orvanne

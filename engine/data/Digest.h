@@ -3,6 +3,7 @@
 #include "engine/data/Bytes.h"
 
 #include <array>
+#include <string>
 
 namespace Orvanne {
 
@@ -11,5 +12,8 @@ std::array<uint8_t, 16> Md5(ByteView data);
 
 /// Bytes that nobody can guess, for passwords and keys.
 Bytes SecureRandom(size_t count);
+
+/// Two a byte, as "0f".
+std::string HexDigits(ByteView bytes);
 
 } // namespace Orvanne

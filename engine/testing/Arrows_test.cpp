@@ -18,7 +18,7 @@ const std::map<std::string, std::set<std::string>> allowed = {
     {"services", {"engine"}},
     {"game", {"engine", "services", "agent"}},
     {"server", {"engine", "services", "game"}},
-    {"app", {"engine", "services", "game", "server"}},
+    {"app", {"engine", "services", "game", "server", "tools"}},
     {"tools", {"engine", "services", "game", "server"}},
 };
 

@@ -3,6 +3,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/ads/Film.h"
 #include "game/ads/Sponsor.h"
+#include "game/ads/SponsorCard.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/ui/framework/UIManager.h"
 
@@ -14,18 +15,31 @@ const SceneType<AdvertScreen> sceneType;
 
 } // namespace
 
-Task<> AdvertScreen::Show(const Sponsor& sponsor)
+AdvertScreen& AdvertScreen::Open(const Sponsor& sponsor, const std::string& film)
 {
     SceneObject& object = SceneDocument::Create("ui/AdvertScreen.json");
     object.KeepAcrossScenes();
     auto& screen = *object.Get<AdvertScreen>();
     screen._by->Child("Text")->Get<Label>()->SetText(LocalizationManager::Format("ads.film.format", sponsor.Name));
     try {
-        screen._film = SceneDocument::Create("ui/films/" + sponsor.Name + ".json", screen._place.Get()).Get<Film>();
+        screen._film = SceneDocument::Create("ui/films/" + film + ".json", screen._place.Get()).Get<Film>();
     } catch (...) {
         object.Destroy(); // what covers everything must not stay
         throw;
     }
+    return screen;
+}
+
+Task<> AdvertScreen::ShowFilm(const Sponsor& sponsor)
+{
+    return Open(sponsor, sponsor.Name)._seen.Task();
+}
+
+Task<> AdvertScreen::ShowPage(const Sponsor& sponsor)
+{
+    AdvertScreen& screen = Open(sponsor, "parts/Page");
+    screen._isPage = true;
+    screen._film->Object().GetInChildren<SponsorCard>()->Show(sponsor);
     return screen._seen.Task();
 }
 
@@ -59,6 +73,10 @@ void AdvertScreen::Frame()
 
 void AdvertScreen::Ask()
 {
+    if (_isPage) {
+        Leave();
+        return;
+    }
     _film->IsPaused = true;
     _question->SetActive(true);
 }

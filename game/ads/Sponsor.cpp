@@ -1,12 +1,39 @@
 #include "game/ads/Sponsor.h"
 
 #include "engine/data/Fields.h"
+#include "game/core/UserPreferences.h"
 #include "game/data/tables/ContentTable.h"
 
 #include <algorithm>
 #include <stdexcept>
 
 namespace Orvanne::Kestrune {
+
+namespace {
+
+const Sponsor& TakeTurn(const char* key, bool needsFilm)
+{
+    const std::vector<Sponsor>& all = Sponsor::All();
+    auto count = static_cast<int>(all.size());
+    int turn = std::clamp(UserPreferences::GetInt(key, 0), 0, count - 1);
+    while (needsFilm && !all[static_cast<size_t>(turn)].HasFilm) {
+        turn = (turn + 1) % count;
+    }
+    UserPreferences::SetInt(key, (turn + 1) % count);
+    return all[static_cast<size_t>(turn)];
+}
+
+} // namespace
+
+const Sponsor& Sponsor::Next()
+{
+    return TakeTurn("AdvertSponsor", false);
+}
+
+const Sponsor& Sponsor::NextWithFilm()
+{
+    return TakeTurn("AdvertFilm", true);
+}
 
 void Sponsor::Describe(Fields& fields)
 {

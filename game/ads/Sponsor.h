@@ -29,6 +29,9 @@ struct Sponsor
 
     static const std::vector<Sponsor>& All();
     static const Sponsor& Get(std::string_view id);
+    // In turn, also after the game was closed.
+    static const Sponsor& Next();
+    static const Sponsor& NextWithFilm();
 
     static void Describe(Fields& fields);
 };

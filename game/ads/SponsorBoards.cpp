@@ -1,11 +1,19 @@
 #include "game/ads/SponsorBoards.h"
 
 #include "engine/graphics/Graphics.h"
-#include "engine/graphics/Icon.h"
-#include "engine/graphics/Painter.h"
 #include "engine/runtime/SceneType.h"
-#include "game/ads/Sponsor.h"
+#include "engine/runtime/Time.h"
+#include "game/ads/InGameAdvertiseManager.h"
+#include "game/analytics/AnalyticsSystem.h"
+#include "game/backend/BackendManager.h"
+#include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/AdvertLimits.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchInfo.h"
+#include "game/replay/GameRecorder.h"
 #include "game/scene/EnviromentController.h"
+#include "game/scene/graphics/GraphicsController.h"
 #include "game/scene/stadium/CourtWall.h"
 
 namespace Orvanne::Kestrune {
@@ -14,45 +22,91 @@ namespace {
 
 const SceneType<SponsorBoards> sceneType;
 
-constexpr size_t Boards = 2;
+bool AreSeen(const MatchInfo& match)
+{
+    if (!match.PlayerData) {
+        return true; // a match that nobody has an account for
+    }
+    auto settings = PlayerDataUtility::GetBannerSettings(*match.PlayerData, BackendManager::Config());
+    return match.IsReplay() ? settings.IsDisplayInRecording
+                            : settings.IsDisplayInMatch && GraphicsController::GetQualityLevel() != QualityLevel::Low;
+}
 
 } // namespace
-
-Picture SponsorBoards::Paint(const Sponsor& sponsor, int width, int height)
-{
-    float room = static_cast<float>(height);
-    float sign = 0.74f * room;
-    float gap = 0.2f * room;
-    Font::Line name = Font::Load("Lato-Black")->Shape(sponsor.Name);
-    float size = std::min(0.62f * room, (0.9f * static_cast<float>(width) - sign - gap) / name.width);
-    float left = (static_cast<float>(width) - sign - gap - name.width * size) * 0.5f;
-    Painter painter;
-    painter.Fill({0.0f, 0.0f, static_cast<float>(width), room}, sponsor.Paint);
-    Icon::Find(sponsor.Sign()).Paint(painter, {left, (room - sign) * 0.5f, sign, sign}, sponsor.Ink);
-    painter.Text(name, {left + sign + gap, (room - 0.7f * size) * 0.5f}, size, sponsor.Ink);
-    RenderTexture board(width, height, RenderTexture::Content::Color);
-    board.Paint(painter);
-    return board.Read();
-}
 
 void SponsorBoards::Enabled()
 {
     Listen(EnviromentController::StateChangedToPreMatch, &SponsorBoards::OnPreMatchState);
+    Listen(EnviromentController::StateChangedToAfterMatch, &SponsorBoards::OnAfterMatchState);
+    Listen(Judge::ScreenBlackedOutEvent, &SponsorBoards::OnDark);
+    Listen(GameRecorder::NextServe_e, &SponsorBoards::OnDark);
 }
 
-void SponsorBoards::OnPreMatchState()
+void SponsorBoards::OnPreMatchState(MatchInfo& match)
 {
-    static ProcessState<size_t> turn;
     CourtWall* wall = Object().Get<CourtWall>();
     if (!wall || !Graphics::IsOpen()) {
         return;
     }
-    size_t first = *turn;
-    *turn += Boards;
-    wall->Hang(Boards, [first](size_t board, int width, int height) {
-        const auto& sponsors = Sponsor::All();
-        return Paint(sponsors[(first + board) % sponsors.size()], width, height);
-    });
+    _isReplay = match.IsReplay();
+    _changeTime = Time::Now();
+    _network = AreSeen(match) ? InGameAdvertiseManager::Instance().Choose() : nullptr;
+    _boards = {};
+    if (_network) {
+        InGameAdvertiseManager::Instance().SetNewAttempt();
+        wall->Hang(_boards.size(), [this](size_t place, int width, int height) { return Take(place, width, height); });
+    } else {
+        wall->Hang(0, nullptr);
+    }
+}
+
+const Picture* SponsorBoards::Take(size_t place, int width, int height)
+{
+    Board& board = _boards[place];
+    if (!board.Next) {
+        board.Next = _network->Fill(place, width, height);
+    }
+    if (board.Next->IsCompleted()) {
+        if (board.Next->Status() == TaskStatus::Done && board.Next->Result()) {
+            board.Shown = board.Next->Result();
+            InGameAdvertiseManager::Instance().SetAttemptSucceeded();
+        }
+        board.Next.reset();
+    }
+    bool fits = board.Shown && board.Shown->Width() == width && board.Shown->Height() == height;
+    return fits ? &*board.Shown : nullptr;
+}
+
+void SponsorBoards::OnDark()
+{
+    float shortest = _isReplay ? 5.0f : 10.0f;
+    if (_network && Time::Now() - _changeTime > shortest) {
+        _changeTime = Time::Now();
+        StartRoutine(Change());
+    }
+}
+
+Routine SponsorBoards::Change()
+{
+    constexpr float untilItIsDark = 0.5f;
+    co_await Seconds(untilItIsDark);
+    InGameAdvertiseManager::Instance().SetNewAttempt();
+    Object().Get<CourtWall>()->Repaint();
+}
+
+void SponsorBoards::OnAfterMatchState()
+{
+    if (!_network) {
+        return;
+    }
+    bool wereSeen = false;
+    for (size_t place = 0; place < _boards.size(); ++place) {
+        if (_boards[place].Shown) {
+            _network->Seen(place);
+            wereSeen = true;
+        }
+    }
+    AnalyticsSystem::LogAppEvent("InGameAdsMatch", int64_t{wereSeen});
 }
 
 } // namespace Orvanne::Kestrune

@@ -125,8 +125,8 @@ Task<> MatchAgents::Load(std::shared_ptr<const MatchInfo> match)
 {
     const CharactersManager& characters = *Grid::CHM();
     Ref<PluginAI> player = AgentOf(characters.PlayerCharacter());
-    // The first lesson becomes a match.
-    if (match->IsReplay() || (match->IsLesson() && !match->IsFirstTutorialMatch)) {
+    // The first lesson becomes a match. Who plays on a device of his own needs nobody's help.
+    if (match->IsReplay() || match->IsNetworked || (match->IsLesson() && !match->IsFirstTutorialMatch)) {
         co_return;
     }
     Task<> loadingOpponent = LoadOpponent(match);

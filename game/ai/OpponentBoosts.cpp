@@ -118,7 +118,10 @@ void OpponentBoosts::ChooseBoost(const NewServeEventArgs& args)
     if (!IsLikely(chance)) {
         return;
     }
-    float stamina = _character->GameBehaviour().StaminaController().StaminaPercents();
+    // As the last point left him: he may have rested by now, or not yet.
+    const ServeCharactersState& tired = args.BeforeNewServeCharactersState;
+    float stamina = (IsTop(CourtSide()) ? tired.TopCharacterStamina : tired.BottomCharacterStamina) /
+                    _character->GameBehaviour().StaminaController().Maximum();
     std::vector<BoostCardWeight> cards = _usableCards;
     auto isStamina = [](const BoostCardWeight& card) { return card.Card->BoostType == BoostType::Stamina; };
     if (stamina > 0.5f) {

@@ -98,7 +98,7 @@ void AnalyticsHelper::LogSession(std::optional<bool> targetedAds)
     const IConsentService& consent = IConsentService::Current();
     if (consent.NotGdprUser()) {
         Log("TargetedAdsUserSession", {{"value", targetedAds.value_or(true) ? 1 : 0}});
-    } else if (consent.GdprConsent() && !consent.CanShowAds()) {
+    } else if (consent.GdprConsent() == false) {
         Log("CantShowAdsUserSession");
     }
     constexpr const char* first = "First_ConsentSession";

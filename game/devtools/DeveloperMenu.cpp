@@ -200,7 +200,7 @@ void DeveloperMenu::Refresh()
     List(rows);
     const std::vector<PanelRow>& fresh = rows.All();
     auto isSameKind = [](const RowPointer& old, const PanelRow& row) { return old->Kind == row.Kind; };
-    if (!std::ranges::equal(_rows, fresh, isSameKind)) {
+    if (_rows.empty() || !std::ranges::equal(_rows, fresh, isSameKind)) {
         bool isNew = _rows.empty();
         _rows.clear();
         for (const PanelRow& row : fresh) {

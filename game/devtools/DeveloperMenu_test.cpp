@@ -95,7 +95,11 @@ TEST(PanelRows, GroupsFoldChoicesOpenAndTheSearchFindsAll)
 class DeveloperMenuTest : public PlayerTest
 {
 protected:
-    DeveloperMenuTest() { LocalizationManager::Init(); }
+    DeveloperMenuTest()
+    {
+        LocalizationManager::Init();
+        Player().IsDeveloper = OnServer->IsDeveloper = true;
+    }
 
     DeveloperMenu& Open(std::string_view panel)
     {
@@ -136,9 +140,19 @@ TEST_F(DeveloperMenuTest, EveryPanelCanBeOpened)
         EXPECT_GT(SceneObject::Find("Rows")->Get<ListView>()->Count(), 0) << panel->Name();
     }
     UIManager::HandleBackButton();
-    EXPECT_TRUE(Find("Swipes")) << "the index";
+    EXPECT_TRUE(Find("Who plays")) << "the index";
     UIManager::HandleBackButton();
     EXPECT_FALSE(UIManager::IsAnyWindowOpened());
+}
+
+TEST_F(DeveloperMenuTest, OtherPlayersSeeNothingInIt)
+{
+    Open("What happens");
+    SceneObject::Find("Pin")->Get<Toggle>()->Click();
+    Player().IsDeveloper = false;
+    Open("Wallet and progress");
+    EXPECT_EQ(SceneObject::Find("Rows")->Get<ListView>()->Count(), 0);
+    EXPECT_FALSE(SceneObject::Find("DeveloperOverlay"));
 }
 
 TEST_F(DeveloperMenuTest, WhatIsWrittenHoldsAtOnce)

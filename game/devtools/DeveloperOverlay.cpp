@@ -71,6 +71,10 @@ void DeveloperOverlay::Frame()
         return;
     }
     _nextRefresh = Time::RealtimeSinceStartup() + refreshSeconds;
+    if (!DeveloperPanelTypeBase::Find(Pinned()->Name())) {
+        Pin(nullptr); // somebody else plays now
+        return;
+    }
     std::string text = TextOf(*Pinned());
     if (text != _shown) {
         _shown = text;

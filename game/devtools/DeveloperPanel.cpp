@@ -1,6 +1,9 @@
 #include "game/devtools/DeveloperPanel.h"
 
 #include "engine/runtime/ProcessState.h"
+#include "game/core/Grid.h"
+#include "game/player/PlayerController.h"
+#include "game/session/SessionController.h"
 
 #include <algorithm>
 #include <map>
@@ -16,6 +19,13 @@ std::vector<const DeveloperPanelTypeBase*>& Types()
 }
 
 } // namespace
+
+bool DeveloperPanel::IsInClub(PanelRows& rows)
+{
+    bool isInClub = Grid::SEC() && !Grid::SEC()->CurrentMatch();
+    isInClub ? void() : rows.Lines("Only in the club.");
+    return isInClub;
+}
 
 DeveloperPanelTypeBase::DeveloperPanelTypeBase(std::string group, std::string name,
                                                std::shared_ptr<DeveloperPanel> (*make)())
@@ -39,13 +49,14 @@ DeveloperPanel& DeveloperPanelTypeBase::Panel() const
 
 std::vector<const DeveloperPanelTypeBase*> DeveloperPanelTypeBase::All()
 {
-    return Types();
+    return Grid::PLC() && Grid::PLC()->IsDeveloper() ? Types() : std::vector<const DeveloperPanelTypeBase*>();
 }
 
 const DeveloperPanelTypeBase* DeveloperPanelTypeBase::Find(std::string_view name)
 {
-    auto found = std::ranges::find(Types(), name, &DeveloperPanelTypeBase::Name);
-    return found != Types().end() ? *found : nullptr;
+    std::vector<const DeveloperPanelTypeBase*> all = All();
+    auto found = std::ranges::find(all, name, &DeveloperPanelTypeBase::Name);
+    return found != all.end() ? *found : nullptr;
 }
 
 } // namespace Orvanne::Kestrune

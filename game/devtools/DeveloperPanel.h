@@ -28,6 +28,10 @@ public:
     virtual void List(PanelRows& rows) = 0;
     /// The developer comes to it.
     virtual void Opened() {}
+
+protected:
+    /// No match is played or about to begin. Says so otherwise.
+    static bool IsInClub(PanelRows& rows);
 };
 
 class DeveloperPanelTypeBase
@@ -38,7 +42,7 @@ public:
     /// Made when it is first asked for.
     DeveloperPanel& Panel() const;
 
-    /// By their groups and names.
+    /// By their groups and names; none for other players.
     static std::vector<const DeveloperPanelTypeBase*> All();
     /// None when there is no such panel.
     static const DeveloperPanelTypeBase* Find(std::string_view name);

@@ -1,5 +1,7 @@
 #include "game/devtools/PanelRows.h"
 
+#include "engine/ui/text/TextSpans.h"
+
 #include <algorithm>
 #include <cctype>
 #include <sstream>
@@ -146,6 +148,11 @@ void PanelRows::Lines(std::string_view text, bool isWarning)
             line.remove_prefix(end);
         } while (!line.empty());
     }
+}
+
+void PanelRows::Lines(const Markup& text)
+{
+    Lines(TextSpans::Read(text, {}).text);
 }
 
 } // namespace Orvanne::Kestrune

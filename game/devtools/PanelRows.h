@@ -3,6 +3,7 @@
 #include "engine/data/Fields.h"
 #include "engine/data/Format.h"
 #include "engine/runtime/Task.h"
+#include "engine/ui/text/Markup.h"
 
 #include <set>
 #include <unordered_map>
@@ -73,6 +74,16 @@ public:
     template <class E>
     requires std::is_enum_v<E>
     bool Choice(std::string_view name, E& value);
+    /// An entry of a table.
+    template <class Table, class NameOf>
+    bool Choice(std::string_view name, int& chosen, const Table& table, const NameOf& nameOf)
+    {
+        std::vector<std::string> names;
+        for (const auto& entry : table) {
+            names.push_back(nameOf(*entry));
+        }
+        return Choice(name, chosen, names);
+    }
 
     // True when it was just touched.
 
@@ -92,6 +103,8 @@ public:
     }
     /// Of any length.
     void Lines(std::string_view text, bool isWarning = false);
+    /// Its letters.
+    void Lines(const Markup& text);
 
     // The same for values behind a function.
 
@@ -129,7 +142,7 @@ public:
         if constexpr (std::is_void_v<decltype(action())>) {
             action();
         } else {
-            _work = Work{std::string(name), action()};
+            _work = Work{std::string(name), EndOf(action())};
         }
     }
 
@@ -164,6 +177,12 @@ public:
     const std::optional<Work>& Started() const { return _work; }
 
 private:
+    static Task<> EndOf(Task<> task) { return task; }
+    template <class T>
+    static Task<> EndOf(Task<T> task)
+    {
+        co_await task;
+    }
     template <class T>
     bool Field(std::string_view name, T& value, bool isNumber)
     {

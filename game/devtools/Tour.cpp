@@ -13,6 +13,8 @@
 #include "game/player/PlayerController.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialBasicStep.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/Reach.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/CardView.h"
@@ -124,6 +126,11 @@ Routine Tour::TakeOffers()
     for (float calm = 0.0f; calm < 0.8f; calm += Time::UnscaledDeltaTime()) {
         co_await NextFrame();
         std::vector<UIWindow*> opened = UIManager::OpenedWindows();
+        if (TutorialManager::Instance().isOpenedStepsExist()) {
+            calm = 0.0f;
+            co_await FollowHint();
+            continue;
+        }
         if (opened.empty()) {
             continue;
         }
@@ -139,6 +146,30 @@ Routine Tour::TakeOffers()
             }
             co_await RealSeconds(0.2f);
         }
+    }
+}
+
+Routine Tour::FollowHint()
+{
+    const TutorialManager& manager = TutorialManager::Instance();
+    std::string name = EnumName(manager.OpenedStep()->StepId());
+    while (manager.isOpenedStepsExist()) {
+        co_await RealSeconds(0.6f);
+        if (TutorialPointer::Shown()) {
+            co_await See("hint-" + name);
+        }
+        if (std::optional<TutorialPointer::Gesture> shown = TutorialPointer::Shown()) {
+            co_await Copy(*shown);
+        } else if (PlaceToTouch("Player")) {
+            co_await See("hint-" + name);
+            co_await Touch("Player"); // he is shown what there is, and may go anywhere
+        }
+    }
+    co_await RealSeconds(1.0f);
+    if (UIScreen::CurrentScreenId() != "MainScreen") {
+        co_await PlayToEnd();
+    } else {
+        UIManager::CloseAllWindows();
     }
 }
 
@@ -160,7 +191,7 @@ Routine Tour::TakeLessons()
 {
     _station = "lessons";
     bool isNew = true;
-    while (IsLesson(Grid::JDG()->CurrentAndLastMatchType())) {
+    while (IsLesson(Grid::JDG()->CurrentAndLastMatchType()) && !UIManager::IsWindowOpened("RewardWindow")) {
         co_await RealSeconds(0.4f);
         if (std::optional<TutorialPointer::Gesture> shown = TutorialPointer::Shown()) {
             if (std::exchange(isNew, false)) {
@@ -213,6 +244,44 @@ Routine Tour::WaitForResult(std::string station)
             co_await Tap(place);
         }
     }
+}
+
+Routine Tour::PlayToEnd()
+{
+    _station = "way to the court";
+    while (UIScreen::CurrentScreenId() != "MatchScreen") {
+        if (std::optional<Vector2> place = PlaceToTouch("PreMatchScreen")) {
+            co_await Tap(*place);
+        }
+        co_await NextFrame();
+    }
+    if (IsLesson(Grid::JDG()->CurrentAndLastMatchType())) {
+        co_await TakeLessons(); // a challenge of the coach
+        co_await TakeOffers();
+        co_await WaitForScreen("MainScreen", "way home");
+    } else {
+        co_await WaitForMatch();
+        co_await WaitForResult("match");
+        co_await GoHome(false);
+    }
+    ++_matches;
+}
+
+Routine Tour::Train()
+{
+    _isOver = false;
+    co_await TakeOffers();
+    co_await Touch("Coach");
+    co_await Touch("Start");
+    co_await PlayToEnd();
+    co_await TakeOffers();
+    _isOver = true;
+}
+
+void Tour::PlayByHand()
+{
+    _arm = {};
+    _armAfterLessons = {};
 }
 
 Routine Tour::PlayMatch(bool isShown)

@@ -30,6 +30,11 @@ public:
     /// More matches of the league, one after the other, from the club on. `IsOver` after the last one.
     Routine Play(int matches);
 
+    /// A training match, from the club on.
+    Routine Train();
+    /// His arm doesn't play: whoever made the tour moves the finger in matches.
+    void PlayByHand();
+
     bool IsOver() const { return _isOver; }
     int MatchesPlayed() const { return _matches; }
     /// Where he is, or what he waits for.
@@ -47,11 +52,15 @@ private:
     Routine WaitForScreen(std::string id, std::string station);
     /// What the club offers by itself, until nothing is open.
     Routine TakeOffers();
+    /// He goes where the hand leads. That may be a match: he plays it.
+    Routine FollowHint();
     Routine PlayFirstMatch();
     /// He does what the hand shows, and reads what the coach says.
     Routine TakeLessons();
     Routine Copy(TutorialPointer::Gesture shown);
     Routine WaitForMatch();
+    /// From the way to the court to the club.
+    Routine PlayToEnd();
     Routine WaitForResult(std::string station);
     /// From the club through a match to its result, and home.
     Routine PlayMatch(bool isShown);

@@ -6,9 +6,12 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
+#include "game/data/rules/Clans.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/rules/Tournaments.h"
+#include "game/data/rules/Upgrades.h"
+#include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
 #include "game/notifications/GameNotifications.h"
 #include "game/notifications/NotificationManager.h"
@@ -88,8 +91,33 @@ bool SuggestsCoins(const PlayerData&, const LastMatch& match)
     return !match || match->IsWon;
 }
 
+bool SuggestsSkill(const PlayerData& player, const LastMatch&)
+{
+    return Rules::FirstSkillToUpgrade(player).has_value();
+}
+
+bool SuggestsGear(const PlayerData& player, const LastMatch&)
+{
+    return Rules::FirstGearToUpgrade(player) != nullptr;
+}
+
+bool SuggestsClan(const PlayerData& player, const LastMatch&)
+{
+    return Rules::CanJoinClan(player);
+}
+
+/// One more place, when his clan is full and he has the coins.
+bool SuggestsPlace(const PlayerData& player, const LastMatch&)
+{
+    const ClanInfo* clan = Rules::IsClanMember(player) ? player.ClanInfo.get() : nullptr;
+    return clan && std::ssize(clan->Members) >= clan->MaxMembersCount && Rules::CanExpandClan(*clan) &&
+           Rules::CanPay(player, Rules::GetExpandClanPrice(*clan));
+}
+
 constexpr int64_t day = TimeUtility::DayLength;
 const Rule rules[] = {
+    {"UpSkills", 2, 0, 5, 0, SuggestsSkill, nullptr, TutorialStepId::AdaptiveSkillPoints},
+    {"UpEquipment", 2, 0, 5, 0, SuggestsGear, nullptr, TutorialStepId::AdaptiveEquipmnent},
     {"SeasonPass", 20, 0, 20, day, OffersSeasonPass, "SeasonPassOfferWindow"},
     {"Pass2", 0, 0, 0, 0, OffersPromotedPass, "SeasonPassPromotionWindow"},
     {"PlayTraining", 0, 0, 0, 0, SuggestsTraining, nullptr, TutorialStepId::AdaptivePlayTutorial},
@@ -99,6 +127,9 @@ const Rule rules[] = {
      &HintsData::TimeToOfferLinkFacebook},
     {"FreeCoins", 15, 0, 15, 0, SuggestsCoins, nullptr, TutorialStepId::WatchAdsForFreeCoins,
      &HintsData::TimeToOfferFreeCoins},
+    {"JoinClan", 0, 0, 10, 0, SuggestsClan, nullptr, TutorialStepId::AdaptiveJoinClanClub,
+     &HintsData::TimeToOfferJoinClub},
+    {"ExpandClan", 0, 0, 10, 0, SuggestsPlace, nullptr, TutorialStepId::AdaptiveExpandClanClub},
 };
 
 HintData& StateOf(const Rule& rule)
@@ -206,6 +237,22 @@ void HintRules::DontDisplayAgain(std::string_view id)
             Grid::PLC()->Hints().IsDirty = true;
             Grid::PLC()->SaveHintsData();
         }
+    }
+}
+
+std::vector<const char*> HintRules::All()
+{
+    std::vector<const char*> ids;
+    for (const Rule& rule : rules) {
+        CanSpeak(rule) ? ids.push_back(rule.id) : void();
+    }
+    return ids;
+}
+
+void HintRules::Suggest(std::string_view id)
+{
+    for (const Rule& rule : rules) {
+        rule.id == id ? Speak(rule) : void();
     }
 }
 

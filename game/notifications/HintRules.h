@@ -5,6 +5,7 @@
 
 #include <optional>
 #include <string_view>
+#include <vector>
 
 namespace Orvanne::Kestrune {
 
@@ -35,8 +36,14 @@ public:
 
     /// At most one rule speaks. False when none has anything to say.
     static bool CheckHintsAndOffers(std::optional<LastMatch> match);
+
     /// The player has had enough of it: "SeasonPass". For good.
     static void DontDisplayAgain(std::string_view id);
+
+    // For developers: each rule by its id, and what it says, whether it is time for it or not.
+
+    static std::vector<const char*> All();
+    static void Suggest(std::string_view id);
 };
 
 } // namespace Orvanne::Kestrune

@@ -1,8 +1,10 @@
 #include "game/notifications/HintRules.h"
 
 #include "game/core/TimeUtility.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/testing/PlayerTest.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
 
 #include <gtest/gtest.h>
@@ -18,6 +20,8 @@ protected:
     {
         Backend.Answer("SetHints", [](const JsonDictionary&) { return Json(); });
         UIManager::ShowScreen("MainScreen");
+        TutorialManager::Instance(); // takes the steps, until somebody else does
+        IHintSteps::SetCurrent(_steps);
         Controller.Apply(
             [](PlayerData& player) { player.Season.EndTime = PlayerController::Now() + 20 * TimeUtility::DayLength; });
     }
@@ -35,6 +39,16 @@ protected:
         }
         return found;
     }
+
+    /// Remembers where he was led last.
+    struct Steps final : IHintSteps
+    {
+        bool CanOpen(TutorialStepId) const override { return isLeading; }
+        void Open(TutorialStepId step) override { last = step; }
+        bool isLeading = false;
+        std::optional<TutorialStepId> last;
+    };
+    std::shared_ptr<Steps> _steps = std::make_shared<Steps>();
 };
 
 TEST_F(HintRulesTest, APassIsSuggestedNowAndThen)
@@ -55,6 +69,43 @@ TEST_F(HintRulesTest, ACheaperPassIsToldOnce)
         SeasonPromotionOffer{"season1", PlayerController::Now() + TimeUtility::DayLength};
     EXPECT_EQ(Suggested(), "Pass2");
     EXPECT_EQ(Suggested(), "");
+}
+
+/// The step that a match won leads to; none when nothing is suggested.
+TEST_F(HintRulesTest, LeadsToWhatHasBecomePossible)
+{
+    using enum TutorialStepId;
+    PlayerData& player = Player();
+    auto next = [&]() -> std::optional<TutorialStepId> {
+        ++player.Statistics.TrainingMatchesPlayed;
+        _steps->last.reset();
+        Suggested();
+        return _steps->last;
+    };
+    _steps->isLeading = true;
+    player.Hints.IsTutorialEquipmentComplete = true;
+    player.Statistics.TrainingMatchesPlayed = 2;
+    player.Statistics.Challenges.Timing = 1;
+    EXPECT_EQ(next(), std::nullopt);
+
+    player.Skills.GetCard(SkillPointType::Power).Count = 50;
+    player.Currency.GoldCoins = 1000;
+    EXPECT_EQ(next(), AdaptiveSkillPoints);
+    EXPECT_EQ(next(), std::nullopt) << "not after every match";
+    player.Statistics.TrainingMatchesPlayed += 4;
+    player.Skills.GetCard(SkillPointType::Power).Level = 2;
+    EXPECT_EQ(next(), std::nullopt) << "he knows how";
+
+    player.Level = GameConfig::UnlockJoinClanPlayerLevel;
+    EXPECT_EQ(next(), AdaptiveJoinClanClub);
+    player.Clan.ClanId = "clan";
+    player.ClanInfo = std::make_shared<ClanInfo>();
+    player.ClanInfo->MaxMembersCount = 20;
+    player.ClanInfo->Members.resize(19);
+    EXPECT_EQ(next(), std::nullopt);
+    player.ClanInfo->Members.resize(20);
+    EXPECT_EQ(next(), AdaptiveExpandClanClub);
+    EXPECT_EQ(next(), std::nullopt);
 }
 
 } // namespace

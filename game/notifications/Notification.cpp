@@ -29,7 +29,7 @@ UIWindow* Notification::ShowWindow()
 
 void Notification::TakeReward()
 {
-    if (std::exchange(_isRewardTaken, true)) {
+    if (std::exchange(_isRewardTaken, true) || IsTrial) {
         return;
     }
     RewardData reward = Reward();

@@ -37,6 +37,8 @@ public:
     /// player has answered.
     void TakeReward();
     bool IsRewardTaken() const { return _isRewardTaken; }
+    /// For developers: it is only looked at, and brings nothing.
+    bool IsTrial = false;
     /// The profile came from the server, with what this one brings: that goes out again until the player takes it.
     void Withhold(PlayerData& player);
 

@@ -47,23 +47,6 @@ Record Make(const JsonDictionary& message)
     return record;
 }
 
-/// None for a message that this version of the game doesn't know.
-Record Convert(const JsonDictionary& message)
-{
-    static const std::map<std::string, Record (*)(const JsonDictionary&), std::less<>> kinds = {
-        {"Text", Make<TextMessageNotification>},      {"Kicked", Make<KickedNotification>},
-        {"LeagueEnd", Make<LeagueEndedNotification>}, {"TMEnd", Make<TournamentEndedNotification>},
-        {"LevelUp", Make<LevelUpNotification>},       {"SeasonResult", Make<ChampionSeasonResult>},
-        {"IAPOffer", Make<SpecialOfferNotification>}};
-    const Json* type = message.Find("Type");
-    auto kind = type && type->AsText() ? kinds.find(*type->AsText()) : kinds.end();
-    if (kind == kinds.end()) {
-        Log::Write(LogCategory::General, "Unknown notification type '{0}'", type ? ToText(*type) : "");
-        return nullptr;
-    }
-    return kind->second(message);
-}
-
 Record Find(const std::vector<Record>& list, const Notification& notification)
 {
     for (const Record& known : list) {
@@ -132,6 +115,22 @@ bool IsPlayerFree()
 
 } // namespace
 
+std::shared_ptr<Notification> NotificationManager::Read(const JsonDictionary& message)
+{
+    static const std::map<std::string, Record (*)(const JsonDictionary&), std::less<>> kinds = {
+        {"Text", Make<TextMessageNotification>},      {"Kicked", Make<KickedNotification>},
+        {"LeagueEnd", Make<LeagueEndedNotification>}, {"TMEnd", Make<TournamentEndedNotification>},
+        {"LevelUp", Make<LevelUpNotification>},       {"SeasonResult", Make<ChampionSeasonResult>},
+        {"IAPOffer", Make<SpecialOfferNotification>}};
+    const Json* type = message.Find("Type");
+    auto kind = type && type->AsText() ? kinds.find(*type->AsText()) : kinds.end();
+    if (kind == kinds.end()) {
+        Log::Write(LogCategory::General, "Unknown notification type '{0}'", type ? ToText(*type) : "");
+        return nullptr;
+    }
+    return kind->second(message);
+}
+
 void NotificationManager::Initialize()
 {
     State& state = TheState();
@@ -162,7 +161,7 @@ void NotificationManager::ReadNotifications(const std::vector<JsonDictionary>& m
                 }
                 return;
             }
-            Record notification = Convert(message);
+            Record notification = Read(message);
             if (!notification) {
                 return;
             }

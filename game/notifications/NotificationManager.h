@@ -27,6 +27,8 @@ public:
     /// Besides those of the shop.
     static bool HasVisibleNotifications();
 
+    /// As the server tells it; none for a message that this version of the game doesn't know.
+    static std::shared_ptr<Notification> Read(const JsonDictionary& message);
     /// The game's own. Nothing happens when it waits already.
     static void AddCustomNotificaton(std::shared_ptr<Notification> notification);
     /// The player knows it now, and has what it brings.

@@ -213,7 +213,8 @@ void AchievementController::ForgetProgress()
 void AchievementController::OnMatchEnded(const MatchEndEventArgs& args)
 {
     bool isWon = IsBottom(args.WinnerSide);
-    if (!args.IsForceStop && !args.IsReplay()) {
+    // Who plays on another device may leave, or be a friend who lets him win.
+    if (!args.IsForceStop && !args.IsReplay() && !args.MatchInfo->IsNetworked) {
         ForEachOpen<CompleteMatchTypeAchievement>([&](const CompleteMatchTypeAchievement& achievement) {
             bool fits = (achievement.MatchTypes.empty() || Contains(achievement.MatchTypes, args.MatchType())) &&
                         (!achievement.TrainingType || *achievement.TrainingType == args.MatchInfo->TrainingType);

@@ -1,11 +1,14 @@
 #include "game/player/DeveloperCommands.h"
 
+#include "game/core/DictionaryReader.h"
 #include "game/core/Log.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/LeagueMatchInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/match/rules/TournamentMatchInfo.h"
 #include "game/player/CompetitionCommands.h"
 #include "game/player/MatchCommands.h"
 #include "game/player/PlayerController.h"
@@ -23,33 +26,37 @@ Task<> Change(std::string function, JsonDictionary arguments = {})
     co_await restoring;
 }
 
-Task<> PlayDay(std::shared_ptr<LeagueFixtures> fixture, bool isWon)
+/// The server hears the same as of a match that was played.
+Task<> Play(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture, bool isWon)
 {
-    std::shared_ptr<PlayerData> player = Grid::PLC()->PlayerData();
-    if (!fixture->TopPlayer) {
-        Task<std::shared_ptr<PlayerData>> finding = FindLeagueOpponent();
-        co_await finding;
-    }
-    MatchEndEventArgs result;
-    result.MatchInfo = std::make_shared<LeagueMatchInfo>(player->CurrentLeague,
-                                                         static_cast<int>(player->CurrentLeague->Fixtures.size()));
-    result.MatchInfo->Type = MatchTypes::League;
-    result.MatchInfo->PlayerData = player;
-    result.MatchInfo->OpponentData = fixture->TopPlayer;
-    result.Fixture = fixture;
-    Log::Write(LogCategory::General, "[League console] Start league match {0}", fixture->day);
-    Task<> starting = StartMatch(result.MatchInfo, fixture);
+    constexpr int losersPoints = 4;
+    match->PlayerData = Grid::PLC()->PlayerData();
+    match->OpponentData = fixture->TopPlayer;
+    Log::Write(LogCategory::General, "[Console] Start match {0}", fixture->day);
+    Task<> starting = StartMatch(match, fixture);
     co_await starting;
 
-    constexpr int winnersPoints = 7;
-    constexpr int losersPoints = 4;
+    MatchEndEventArgs result;
+    result.MatchInfo = match;
+    result.Fixture = fixture;
     result.Statistics = std::make_shared<MatchStatisticsData>();
-    result.Statistics->BottomPlayer.Points = isWon ? winnersPoints : losersPoints;
-    result.Statistics->TopPlayer.Points = isWon ? losersPoints : winnersPoints;
+    result.Statistics->BottomPlayer.Points = isWon ? match->TieBreakPoints : losersPoints;
+    result.Statistics->TopPlayer.Points = isWon ? losersPoints : match->TieBreakPoints;
     result.WinnerSide = isWon ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
     Task<SaveMatchResponse> saving = SaveMatch(result);
     co_await saving;
-    Log::Write(LogCategory::General, "[League console] League match ended {0}", fixture->day);
+    Log::Write(LogCategory::General, "[Console] Match ended {0}", fixture->day);
+}
+
+std::shared_ptr<LeagueFixtures> NextLeagueFixture()
+{
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    return player.CurrentLeague ? player.CurrentLeague->GetNextFixture(player.ID) : nullptr;
+}
+
+std::shared_ptr<LeagueFixtures> NextTournamentFixture()
+{
+    return PlayerDataUtility::GetNextTournamentFixture(*Grid::PLC()->PlayerData());
 }
 
 } // namespace
@@ -140,17 +147,132 @@ Task<> DebugExpireSeason()
     return Change("Debug_ExpireSeason");
 }
 
+Task<> DebugSetMatchesStatistics(const PlayerStatistics& statistics)
+{
+    return Change("Dev_SetMatchesStatistics", {{"trainingPlayed", statistics.TrainingMatchesPlayed},
+                                               {"trainingWon", statistics.TrainingMatchesWon},
+                                               {"leaguePlayed", statistics.LeagueMatchesPlayed},
+                                               {"leagueWon", statistics.LeagueMatchesWon},
+                                               {"tournamentPlayed", statistics.TournamentMatchesPlayed},
+                                               {"tournamentWon", statistics.TournamentMatchesWon}});
+}
+Task<std::map<std::string, double>> DebugGetStatistics()
+{
+    Task<ResponseMessage<>> asked = Grid::PLC()->Ask("Dev_GetStatistics");
+    ResponseMessage<> answer = co_await asked;
+    const Json* numbers = ExpectDictionary(answer.Data).Find("Stats");
+    co_return numbers ? FromJson<std::map<std::string, double>>(*numbers) : std::map<std::string, double>();
+}
+Task<> DebugSetStatistic(std::string name, double value)
+{
+    return Change("Dev_SetStatistic", {{"key", std::move(name)}, {"val", value}});
+}
+Task<> DebugResetChallenges()
+{
+    return Change("Dev_ResetChallenges");
+}
+Task<> DebugResetRatingRewards()
+{
+    return Change("Dev_ResetRatingRewards");
+}
+Task<> DebugSwitchBalance()
+{
+    // Without a number the server takes the first one.
+    bool isFirst = Grid::PLC()->PlayerData()->BalanceVersion.value_or(1) == 1;
+    return Change("Debug_SwitchBalance", isFirst ? JsonDictionary{{"balanceVersion", 2}} : JsonDictionary());
+}
+
+Task<> DebugSetTimeShift(int64_t milliseconds)
+{
+    return Change("Dev_SetTimeShift", {{"timeShift", milliseconds}});
+}
+Task<> DebugResetTournaments()
+{
+    return Change("Dev_ResetTournaments");
+}
+Task<> DebugCreateSeasonPromotion()
+{
+    return Change("dev_CreateSeasonPassPromotionOffer");
+}
+Task<> DebugResetSeasonPromotion()
+{
+    return Change("dev_ResetSeasonPromotionOffer");
+}
+Task<> DebugResetRating()
+{
+    return Change("ResetRatingForUsers", {{"users", JsonList{Grid::PLC()->PlayerData()->ID}}});
+}
+Task<> DebugSendTournamentNotifications()
+{
+    return Change("sendTournamentNotificationsTest");
+}
+Task<> DebugGenerateFixtures()
+{
+    constexpr int limit = 10;
+    return Change("GenerateFixturesForGroupListWithLabel", {{"Limit", limit}});
+}
+
+Task<> DebugPlayLeagueMatch(bool isWon)
+{
+    std::shared_ptr<LeagueFixtures> fixture = NextLeagueFixture();
+    if (!fixture) {
+        throw std::logic_error("The league is over");
+    }
+    if (!fixture->TopPlayer) {
+        Task<std::shared_ptr<PlayerData>> finding = FindLeagueOpponent();
+        co_await finding;
+    }
+    const std::shared_ptr<League>& league = Grid::PLC()->PlayerData()->CurrentLeague;
+    auto match = std::make_shared<LeagueMatchInfo>(league, static_cast<int>(league->Fixtures.size()));
+    match->Type = MatchTypes::League;
+    Task<> playing = Play(match, fixture, isWon);
+    co_await playing;
+}
+
 Task<> DebugCompleteLeague(int matchesToWin, bool playFinals)
 {
     std::string league = Grid::PLC()->PlayerData()->CurrentLeague->ID;
     for (int match = 0;; ++match) {
-        const PlayerData& player = *Grid::PLC()->PlayerData();
-        auto fixture = player.CurrentLeague->GetNextFixture(player.ID);
-        bool isOver = !fixture || player.CurrentLeague->ID != league;
-        if (isOver || (fixture->day == player.CurrentLeague->maxDays && !playFinals)) {
+        std::shared_ptr<LeagueFixtures> fixture = NextLeagueFixture();
+        const League& current = *Grid::PLC()->PlayerData()->CurrentLeague;
+        if (!fixture || current.ID != league || (fixture->day == current.maxDays && !playFinals)) {
             co_return;
         }
-        Task<> playing = PlayDay(fixture, match < matchesToWin);
+        Task<> playing = DebugPlayLeagueMatch(match < matchesToWin);
+        co_await playing;
+    }
+}
+
+Task<> DebugPlayTournamentMatch(bool isWon)
+{
+    std::shared_ptr<LeagueFixtures> fixture = NextTournamentFixture();
+    if (!fixture) {
+        throw std::logic_error("The player is in no tournament");
+    }
+    if (!fixture->TopPlayer) {
+        Task<std::shared_ptr<PlayerData>> finding = FindTournamentOpponent();
+        co_await finding;
+    }
+    auto match = std::make_shared<TournamentMatchInfo>();
+    match->Type = MatchTypes::Tournament;
+    match->Tournament = match->ScheduledTournament =
+        PlayerDataUtility::GetActiveTournament(*Grid::PLC()->PlayerData(), GameData::Instance());
+    match->Round = fixture->day;
+    Task<> playing = Play(match, fixture, isWon);
+    co_await playing;
+    Task<> updating = UpdateTournament();
+    co_await updating;
+}
+
+Task<> DebugPlayTournamentUntilFinal()
+{
+    for (;;) {
+        std::shared_ptr<LeagueFixtures> fixture = NextTournamentFixture();
+        const auto& rounds = Grid::PLC()->PlayerData()->ActiveTournamentData.Fixtures;
+        if (!fixture || fixture->day >= static_cast<int>(rounds.size())) {
+            co_return;
+        }
+        Task<> playing = DebugPlayTournamentMatch(true);
         co_await playing;
     }
 }

@@ -2,13 +2,16 @@
 
 #include "engine/runtime/Task.h"
 
+#include <map>
 #include <memory>
+#include <string>
 
 namespace Orvanne::Kestrune {
 
 class BoostInfo;
 class EquipmentItem;
 class LocationInfo;
+class PlayerStatistics;
 class UserParametrInfo;
 enum class GameRecordMode;
 
@@ -39,8 +42,35 @@ Task<> DebugExpireDailyOffers();
 Task<> DebugResetDailyOffers();
 Task<> DebugResetDailyRewards();
 Task<> DebugExpireSeason();
-/// The matches that are left, without playing them: the first ones are won. `playFinals`: the last day too.
+/// Of all that goes by the calendar.
+Task<> DebugSetTimeShift(int64_t milliseconds);
+Task<> DebugCreateSeasonPromotion();
+Task<> DebugResetSeasonPromotion();
+Task<> DebugResetRating();
+Task<> DebugResetRatingRewards();
+Task<> DebugResetChallenges();
+/// Between the two tables of leagues and prices.
+Task<> DebugSwitchBalance();
+
+/// Matches played and won: of trainings, the league and tournaments.
+Task<> DebugSetMatchesStatistics(const PlayerStatistics& statistics);
+/// All numbers that the server counts, by their names there.
+Task<std::map<std::string, double>> DebugGetStatistics();
+Task<> DebugSetStatistic(std::string name, double value);
+
+// The next matches, without playing them: for the server they are like others.
+
+Task<> DebugPlayLeagueMatch(bool isWon);
+/// All that are left: the first ones are won. `playFinals`: the last day too.
 Task<> DebugCompleteLeague(int matchesToWin, bool playFinals);
+Task<> DebugPlayTournamentMatch(bool isWon);
+Task<> DebugPlayTournamentUntilFinal();
+/// He may enter all of them again.
+Task<> DebugResetTournaments();
+/// What the server last had to tell of them, once more.
+Task<> DebugSendTournamentNotifications();
+/// Agents of players who are away play them.
+Task<> DebugGenerateFixtures();
 
 Task<> DevEnableAgentLogs(bool isOn);
 Task<> DevForceSaveAgentKnowledge(bool isOn);

@@ -77,6 +77,18 @@ void SetSkillUnlockShown()
     }
 }
 
+bool IsAssistantEnabled()
+{
+    return !Grid::PLC() || !Grid::PLC()->PlayerData() || Grid::PLC()->Hints().Settings.IsAssistantEnabled;
+}
+
+void SetAssistantEnabled(bool isEnabled)
+{
+    if (Grid::PLC() && Grid::PLC()->PlayerData()) {
+        Save(std::exchange(Grid::PLC()->Hints().Settings.IsAssistantEnabled, isEnabled) != isEnabled);
+    }
+}
+
 void RemoveTournamentsMark()
 {
     if (std::exchange(Grid::PLC()->Hints().NewTournamentsCount, 0) > 0) {

@@ -26,6 +26,10 @@ bool SetLeagueRankingSeen();
 /// He has seen which skills his level has unlocked.
 void SetSkillUnlockShown();
 
+/// The assistant's hints, in his trainings. Who has no profile has them.
+bool IsAssistantEnabled();
+void SetAssistantEnabled(bool isEnabled);
+
 // New marks go when he has looked.
 void RemoveTournamentsMark();
 void RemoveNewMark(const LeagueCupData& trophy);

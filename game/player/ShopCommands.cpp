@@ -1,7 +1,9 @@
 #include "game/player/ShopCommands.h"
 
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
+#include "game/backend/IFacebookService.h"
 #include "game/backend/ProfileRequests.h"
 #include "game/data/rules/Claims.h"
 #include "game/data/rules/DailyGifts.h"
@@ -13,6 +15,19 @@
 namespace Orvanne::Kestrune::Commands {
 
 namespace Rules = PlayerDataUtility;
+
+namespace {
+
+/// Each hundredth is worth an event.
+void NoteWatchedAdvert()
+{
+    if (Grid::PLC()->PlayerData()->Currency.Stats.TotalWatchedAds() % 100 == 0) {
+        AnalyticsSystem::LogAppEvent("IAPor100Ads");
+        IFacebookService::Current().LogAppEvent("fb_iap_or_100ads");
+    }
+}
+
+} // namespace
 
 Task<> PurchaseBoosts(std::shared_ptr<const BoostInfo> boost, int count)
 {
@@ -108,6 +123,7 @@ Task<> WatchAdForLeague()
     Task<ResponseMessage<>> asked = Grid::PLC()->Ask("WatchAdForLeague");
     ResponseMessage<> answer = co_await asked;
     Grid::PLC()->Apply([&](PlayerData& player) { Rules::AddEnergy(player, answer.ServerTime); });
+    NoteWatchedAdvert();
 }
 
 Task<> DoubleMatchReward(RewardData reward)
@@ -116,6 +132,7 @@ Task<> DoubleMatchReward(RewardData reward)
     Task<ResponseMessage<>> asked = Grid::PLC()->Ask(request);
     co_await asked;
     Grid::PLC()->Apply([&](PlayerData& player) { Rules::DoubleLastReward(player, reward); });
+    NoteWatchedAdvert();
     AnalyticsHelper::AcquireCredits("AdsMultiplier", "Match", reward.Coins, CurrencyType::Coins);
 }
 
@@ -129,6 +146,7 @@ Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string
     RewardData reward = (co_await asked).Data.Reward;
     Grid::PLC()->AcceptReward(reward, "Ads", kind == Rules::AdRewardKind::Coins ? "Coins" : "Cards");
     ++Grid::PLC()->PlayerData()->Currency.Stats.AdsFromShop;
+    NoteWatchedAdvert();
     if (!offerId.empty()) {
         Rules::UseAdvertOffer(*Grid::PLC()->PlayerData(), offerId, PlayerController::Now());
         PlayerController::DailyOffersUpdated.Invoke();

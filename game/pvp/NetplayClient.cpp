@@ -23,6 +23,8 @@ const GridController<NetplayClient> onGrid;
 constexpr double LoadingTime = 60.0;
 /// Who doesn't serve by himself serves after ten seconds.
 constexpr double LongestPreparation = 14.0;
+/// For the last point, which both must have seen.
+constexpr double LastWordTime = 6.0;
 /// Longer ones are no measurement.
 constexpr float LongestWay = 1.0f;
 
@@ -83,6 +85,7 @@ void NetplayClient::Created()
 void NetplayClient::Enabled()
 {
     Listen(Loop::GatherInput_E, &NetplayClient::Receive);
+    Listen(Loop::Paused_E, &NetplayClient::OnAppPaused);
     Listen(Judge::NewServeStarted, &NetplayClient::OnNewServe);
     Listen(Judge::MatchEndTransition_e, &NetplayClient::OnMatchEnding);
     Listen(Judge::MatchEnded, &NetplayClient::OnMatchEnded);
@@ -95,19 +98,25 @@ void NetplayClient::Connect(std::shared_ptr<IRelayLink> link, Player player, con
     _link = std::move(link);
     _stream = MessageStream();
     _player = std::move(player);
-    bool isComingBack = IsNetworkedMatch() && Grid::JDG()->IsMatchPlaying();
-    if (!isComingBack) {
-        _opponentId.clear();
-    }
+    _challenge.reset();
     Send(NetplayMessages::Ticket{ticket});
     Send(NetplayMessages::Login{_player.Id, _opponentId, _player.Name});
-    if (isComingBack) {
+    if (IsInMatch()) {
         ReplayPoint(ErrorCode::SelfConnectionTrouble, false);
     }
 }
 
+void NetplayClient::Disconnect()
+{
+    LeaveMatch();
+    _link = nullptr;
+}
+
 void NetplayClient::Receive()
 {
+    if (_isAway) {
+        return;
+    }
     if (_link) {
         bool isSound = true;
         try {
@@ -118,6 +127,9 @@ void NetplayClient::Receive()
         }
         if (!isSound || !_link->IsOpen()) {
             _link = nullptr;
+            if (std::exchange(_challenge, std::nullopt)) {
+                ChallengeWithdrawn_E.Invoke();
+            }
             Disconnected_E.Invoke();
         }
     }
@@ -163,6 +175,8 @@ void NetplayClient::Handle(const RelayMessage& message)
         return OnGo(Messages::Read<Messages::ServeStartGo>(message.Body));
     case OutOfSync:
         return ReplayPoint(ErrorCode::OutOfSync, true);
+    case ChooseBoost:
+        return IsInMatch() ? Rally_E.Invoke(message) : void(); // between the points too
     default:
         break;
     }
@@ -177,6 +191,7 @@ void NetplayClient::Handle(const RelayMessage& message)
 
 void NetplayClient::SendChallenge(const Player& target, int32_t stadium)
 {
+    LeaveMatch();
     _challenge = {_player.Id, _player.Name, target.Id, target.Name, UniformRandom::Shared().Range(0, 2147483647),
                   stadium};
     Send(*_challenge);
@@ -211,15 +226,51 @@ void NetplayClient::WithdrawChallenge()
 
 void NetplayClient::OnChallengeResponse(const NetplayMessages::ChallengeResponse& response)
 {
+    if (response.ChallengeID == NetplayMessages::MatchIsOver) {
+        return OnMatchOver(response.SourcePlayerID);
+    }
     if (!_challenge || response.ChallengeID != _challenge->ChallengeID) {
         return;
     }
+    bool isMine = _challenge->PlayerID == _player.Id;
     int32_t stadium = std::exchange(_challenge, std::nullopt)->StadiumID;
-    if (response.IsAccepted) {
+    if (!isMine) {
+        ChallengeWithdrawn_E.Invoke();
+    } else if (response.IsAccepted) {
         _opponentId = response.TargetPlayerID;
         MatchAgreed_E.Invoke({_opponentId, !response.FirstServeIsMine, stadium});
     } else {
         ChallengeRefused_E.Invoke();
+    }
+}
+
+void NetplayClient::OnMatchOver(const std::string& leaver)
+{
+    std::string opponent = std::exchange(_opponentId, {});
+    if (opponent.empty()) {
+        return; // here too
+    }
+    _isAwaitingGo = false;
+    _releaseAt.reset();
+    GoOn();
+    if (!_isDecided) {
+        MatchOver_E.Invoke(leaver == opponent ? ErrorCode::OpponentConnectionTrouble
+                           : leaver.empty()   ? ErrorCode::OutOfSync
+                                              : ErrorCode::SelfConnectionTrouble);
+    }
+}
+
+void NetplayClient::LeaveMatch()
+{
+    _serve.reset();
+    _begunServe.reset();
+    _isAwaitingGo = false;
+    _releaseAt.reset();
+    _leaveAt.reset();
+    _isDecided = false;
+    GoOn();
+    if (!std::exchange(_opponentId, {}).empty()) {
+        Send(NetplayMessages::Login{_player.Id, "", _player.Name});
     }
 }
 
@@ -231,6 +282,10 @@ void NetplayClient::OnNewServe(const NewServeEventArgs& args)
         return;
     }
     _serve = args;
+    _isDecided = false;
+    if (!IsInMatch()) {
+        return; // it ends in a moment
+    }
     Compare(args.Score, args.BeforeNewServeJudgeState.IsSecondServeNow);
     Hold();
 }
@@ -239,6 +294,7 @@ void NetplayClient::OnNewServe(const NewServeEventArgs& args)
 void NetplayClient::OnMatchEnding()
 {
     if (IsNetworkedMatch()) {
+        _isDecided = true;
         Compare(Grid::JDG()->Score(), false);
     }
 }
@@ -296,6 +352,9 @@ void NetplayClient::GoOn()
 
 void NetplayClient::Watch()
 {
+    if (_leaveAt && (!_isAwaitingGo || Now() > *_leaveAt)) {
+        LeaveMatch();
+    }
     double patience = _begunServe ? NetplayMessages::ServeAckWaitTime : LoadingTime;
     bool isHeldTooLong = _heldSince && !_releaseAt && Now() - *_heldSince > patience;
     if (isHeldTooLong || (!_isAwaitingGo && IsOpponentServing() && Now() - _releasedAt > LongestPreparation)) {
@@ -323,16 +382,12 @@ void NetplayClient::ReplayPoint(ErrorCode reason, bool isPrevious)
 
 void NetplayClient::OnMatchEnded()
 {
-    if (!_serve) {
-        return;
+    if (_isAwaitingGo && _isDecided) {
+        _leaveAt = Now() + LastWordTime;
+        GoOn();
+    } else {
+        LeaveMatch();
     }
-    _serve.reset();
-    _begunServe.reset();
-    _opponentId.clear();
-    Send(NetplayMessages::Login{_player.Id, "", _player.Name}); // free for the next one
-    _isAwaitingGo = false;
-    _releaseAt.reset();
-    GoOn();
 }
 
 } // namespace Orvanne::Kestrune

@@ -30,6 +30,7 @@ public:
     };
     /// `ticket`: the game server's word for who the player is.
     void Connect(std::shared_ptr<IRelayLink> link, Player player, const std::string& ticket);
+    void Disconnect();
     bool IsConnected() const { return _link && _link->IsOpen(); }
     /// The way to the relay is lost: somebody has to make a new one.
     static inline StaticEvent<> Disconnected_E;
@@ -54,6 +55,8 @@ public:
     static inline StaticEvent<const NetplayMessages::Challenge&> Challenged_E;
     /// He doesn't want to, plays already, or has left.
     static inline StaticEvent<> ChallengeRefused_E;
+    /// Who had asked doesn't want to any more.
+    static inline StaticEvent<> ChallengeWithdrawn_E;
     struct Agreement
     {
         std::string OpponentId;
@@ -63,6 +66,13 @@ public:
     static inline StaticEvent<const Agreement&> MatchAgreed_E;
 
     // A match.
+
+    /// From the agreement until one of them has had enough.
+    bool IsInMatch() const { return !_opponentId.empty(); }
+    /// Free for another one. The opponent wins, unless he has kept the player waiting or the match is over.
+    void LeaveMatch();
+    /// The relay has ended it: the opponent has left it, this device has, or nobody can go on.
+    static inline StaticEvent<ErrorCode> MatchOver_E;
 
     /// Seconds that what is said here needs to the opponent, and to the relay and back.
     float WayToOpponent() const { return _wayToOpponent; }
@@ -91,6 +101,9 @@ private:
     void Handle(const RelayMessage& message);
     void OnChallenge(NetplayMessages::Challenge challenge);
     void OnChallengeResponse(const NetplayMessages::ChallengeResponse& response);
+    void OnMatchOver(const std::string& leaver);
+    /// The device does something else: nobody hears from it.
+    void OnAppPaused(bool isPaused) { _isAway = isPaused; }
     void OnNewServe(const NewServeEventArgs& args);
     void OnMatchEnding();
     void Compare(const Score& score, bool isSecondServe);
@@ -106,12 +119,17 @@ private:
     Player _player;
     std::string _opponentId;
     std::optional<NetplayMessages::Challenge> _challenge;
+    bool _isAway = false;
 
     /// The serve that is being played, and the last one that both sides have begun.
     std::optional<NewServeEventArgs> _serve;
     std::optional<NewServeEventArgs> _begunServe;
     bool _isAwaitingGo = false;
     std::optional<double> _releaseAt;
+    /// The match is over here, and the opponent's device may still have a word to say.
+    std::optional<double> _leaveAt;
+    /// By the last point.
+    bool _isDecided = false;
     std::optional<double> _heldSince;
     double _releasedAt = 0.0;
     int _releaseStep = 0;

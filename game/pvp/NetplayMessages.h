@@ -5,6 +5,7 @@
 #include "game/match/ball/GeometricInfo.h"
 #include "game/terms/PlayerCourtSides.h"
 #include "game/terms/ShotTypes.h"
+#include "services/relay/MessageStream.h"
 
 #include <concepts>
 #include <string>
@@ -99,6 +100,9 @@ struct NetplayMessages
 {
     /// Seconds that a match waits for the other side.
     static constexpr float ServeAckWaitTime = 3.0f;
+    /// Number of a `ChallengeResponse` that takes back no question, but the match itself: its source has left it, or
+    /// nobody can go on when there is none.
+    static constexpr int32_t MatchIsOver = -1;
 
     struct Ticket
     {
@@ -339,6 +343,10 @@ struct NetplayMessages
         int32_t Count = 0;
         static void Layout(auto& it, auto& bytes) { bytes(it.BoostId, it.Count); }
     };
+
+    /// Whether an honest game can have sent this of a match: a value that no enumeration has, a place off the grounds
+    /// or a ball faster than any comes from somebody who cheats. Throws `ByteError` for what can't be read.
+    static bool IsPossible(const RelayMessage& message);
 
     template <class Message>
     static Bytes Write(const Message& message)

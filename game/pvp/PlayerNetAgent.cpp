@@ -3,9 +3,14 @@
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
+#include "game/data/profile/BoostInstance.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/BallMotion.h"
+#include "game/match/ball/PhysicConsts.h"
+#include "game/match/characters/BoostManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterAutoServe.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
@@ -28,6 +33,13 @@ const SceneType<PlayerNetAgent> sceneType;
 constexpr float HitActionDelaySec = 0.1f;
 
 constexpr float SlowestTrajectoryModifier = 0.7f;
+
+/// Metres that a player reaches without a step, and that he may stand somewhere else on his own device.
+constexpr float Reach = 4.0f;
+/// Boosts make him so much faster at most.
+constexpr float FastestBoost = 1.5f;
+/// Seconds that a device may be late with its word.
+constexpr float Lateness = 0.5f;
 
 /// Each player is at the near side of his own device.
 Vector3 Mirrored(Vector3 v)
@@ -61,10 +73,14 @@ void PlayerNetAgent::OnMatchStart(const MatchStartEventArgs&)
     if (auto* autoServe = Object().Get<CharacterAutoServe>()) {
         autoServe->SetEnabled(false);
     }
+    _speed = _character->Skills().GetPhysicalValue(SkillPointType::Speed);
+    auto& boosts = *Grid::JDG()->BottomPlayer()->Object().Get<BoostManager>();
+    _boostSelected = boosts.BoostSelected.Add([this](const auto& boost) { TellBoost(boost); });
 }
 
 void PlayerNetAgent::OnNewServe(const NewServeEventArgs&)
 {
+    TellBoost(Grid::JDG()->BottomPlayer()->Look().Boost); // again: somebody may have been away
     Object().Get<CharacterAutoAdjustment>()->ForgetRemoteAdjustment();
 }
 
@@ -73,6 +89,9 @@ void PlayerNetAgent::OnHitBall(HitBallEventArgs& args)
 {
     if (IsTop(args.ShotFromSide)) {
         Object().Get<CharacterAutoAdjustment>()->ForgetRemoteAdjustment();
+    } else {
+        _place = _character->RootTransform().Position();
+        _hitTime = Time::FixedNow();
     }
 }
 
@@ -155,10 +174,16 @@ NetplayMessages::TrajectoryInfo PlayerNetAgent::Describe(const StrikeHitParamete
             hit.SyntheticBallSpeedModifier,
             hit.MissProbability,
             hit.RacketPosition,
-            hit.IsNeverMiss,
+            V2_PhysicsBallMotionModel::IsGuaranteed(hit),
             hit.InputType,
             flight.FirstBounceFlightTime(),
             flight.IsInCurrentBounceNetHit()};
+}
+
+void PlayerNetAgent::TellBoost(const std::shared_ptr<BoostInstance>& boost) const
+{
+    _client->Send(boost ? NetplayMessages::ChooseBoost{static_cast<int32_t>(boost->BoostType()), boost->Count}
+                        : NetplayMessages::ChooseBoost());
 }
 
 // The opponent.
@@ -190,7 +215,10 @@ std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessag
     hit->RacketPosition = Mirrored(told.racket_position);
     hit->IsNeverMiss = told.isNeverMiss;
     hit->InputType = told.inputType;
-    hit->AimAt(Mirrored(told.target_pos));
+    Vector3 target = Mirrored(told.target_pos);
+    // His boost is on here too: so the ball bounces as low as there.
+    hit->IsWeakBounce = told.shot_type != ShotTypes::Serve && opponent.GameBehaviour().IsShotForDrpoShotBoost(target);
+    hit->AimAt(target);
     return std::make_shared<StrikeHitParameters>(std::move(hit), false);
 }
 
@@ -208,12 +236,8 @@ void PlayerNetAgent::OnMessage(const RelayMessage& message)
     case ServeAnimation:
         return opponent.StartRemoteServe(Messages::Read<Messages::ServeAnimation>(message.Body).UseOverhead,
                                          std::max(ServeShot::RemoteHeadStart - _client->WayToOpponent(), 0.0f));
-    case ServeAction: {
-        auto serve = Messages::Read<Messages::ServeAction>(message.Body);
-        float late = static_cast<float>(_client->CurrentFrame() - serve.FrameNumber) * Time::FixedDeltaTime();
-        return opponent.FollowRemoteServe(Rebuild(serve.Trajectory, *_character),
-                                          Clamp(ServeShot::RemoteHeadStart - late, 0.0f, ServeShot::RemoteHeadStart));
-    }
+    case ServeAction:
+        return Serve(Messages::Read<Messages::ServeAction>(message.Body));
     case HitAction:
         return Hit(Messages::Read<Messages::HitAction>(message.Body));
     case BallMissed:
@@ -225,6 +249,8 @@ void PlayerNetAgent::OnMessage(const RelayMessage& message)
                                                     static_cast<AdjustmentShotTypes>(told.AdjustmentShotType),
                                                     told.IsReachable, told.BallHitTime});
     }
+    case ChooseBoost:
+        return TakeBoost(Messages::Read<Messages::ChooseBoost>(message.Body));
     default:
         return;
     }
@@ -239,11 +265,47 @@ void PlayerNetAgent::Move(const NetplayMessages::MoveAction& move)
     _character->ExecuteAction(action);
 }
 
+void PlayerNetAgent::Serve(const NetplayMessages::ServeAction& serve)
+{
+    // Nobody serves out of his turn, or from within the court.
+    bool isAtLine = Mirrored(serve.Trajectory.start_pos).z > PhysicConsts::courtLength - 1.5f;
+    if (!Grid::JDG()->IsServing() || !IsTop(Grid::JDG()->ServeSide()) || !isAtLine) {
+        return;
+    }
+    float late = static_cast<float>(_client->CurrentFrame() - serve.FrameNumber) * Time::FixedDeltaTime();
+    _character->GameBehaviour().FollowRemoteServe(
+        Rebuild(serve.Trajectory, *_character),
+        Clamp(ServeShot::RemoteHeadStart - late, 0.0f, ServeShot::RemoteHeadStart));
+}
+
+bool PlayerNetAgent::CanHaveReached(Vector3 place) const
+{
+    float time = Time::FixedNow() - _hitTime + HitActionDelaySec + Lateness;
+    place.y = _place.y;
+    return Distance(_place, place) <= Reach + time * _speed * FastestBoost;
+}
+
 void PlayerNetAgent::Hit(const NetplayMessages::HitAction& hit)
 {
+    if (!CanHaveReached(Mirrored(hit.Trajectory.start_pos))) {
+        return Grid::BM()->SetReceivedStatusForPVPBall(true); // his device says so, but nobody runs like that
+    }
     Grid::BM()->SetReceivedStatusForPVPBall(false);
     _character->GameBehaviour().StaminaController().SetCustomStaminaValueNormalized(Clamp01(hit.StaminaPercent));
     _character->GameBehaviour().FollowRemoteHit(Rebuild(hit.Trajectory, *_character));
+}
+
+/// Of those that he owns.
+void PlayerNetAgent::TakeBoost(const NetplayMessages::ChooseBoost& told) const
+{
+    auto type = static_cast<BoostType>(told.BoostId);
+    auto& boosts = *Object().Get<BoostManager>();
+    BoostType current = boosts.Boost() ? boosts.Boost()->BoostType() : BoostType::None;
+    std::shared_ptr<BoostInstance> boost = _character->PlayerData().Inventory.GetBoost(type, GameData::Instance());
+    if (type == current || (boost && boost->Count <= 0)) {
+        return;
+    }
+    boosts.SelectBoost(std::move(boost));
 }
 
 } // namespace Orvanne::Kestrune

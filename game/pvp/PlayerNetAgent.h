@@ -8,6 +8,7 @@ namespace Orvanne::Kestrune {
 
 class NetplayClient;
 class Ball;
+class BoostInstance;
 struct HitBallEventArgs;
 struct MatchStartEventArgs;
 struct NewServeEventArgs;
@@ -22,6 +23,7 @@ public:
     CommanderTypes CommanderType() const override { return CommanderTypes::PluginAI; }
 
     void Enabled() override;
+    void Disabled() override { _boostSelected = {}; }
 
     /// From the hit there to the hit here, as all that a flight follows from.
     static NetplayMessages::TrajectoryInfo Describe(const StrikeHitParameters& strike);
@@ -39,13 +41,23 @@ private:
     void OnSwing();
     void OnStrike(StrikeHitParameters& strike);
     void OnMissed(Ball& ball);
+    void TellBoost(const std::shared_ptr<BoostInstance>& boost) const;
 
     // The opponent.
     void OnMessage(const RelayMessage& message);
     void Move(const NetplayMessages::MoveAction& move);
+    void Serve(const NetplayMessages::ServeAction& serve);
     void Hit(const NetplayMessages::HitAction& hit);
+    void TakeBoost(const NetplayMessages::ChooseBoost& boost) const;
+    /// From where he stood when the ball left the player's racket he can have been there by now.
+    bool CanHaveReached(Vector3 place) const;
 
     NetplayClient* _client = nullptr;
+    Subscription _boostSelected;
+    /// Metres a second, as his profile says.
+    float _speed = 0.0f;
+    Vector3 _place;
+    float _hitTime = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

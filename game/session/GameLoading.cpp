@@ -3,6 +3,7 @@
 #include "engine/data/EnumNames.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneDocument.h"
+#include "game/ads/SponsorAdsService.h"
 #include "game/analytics/BackendLog.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/BackendSdkUtility.h"
@@ -18,11 +19,11 @@
 #include "game/player/AchievementController.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/EnviromentController.h"
-#include "game/session/AdvertConsent.h"
 #include "game/session/GameServices.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
 #include "game/session/SystemPerfomanceTest.h"
+#include "services/IConsentService.h"
 #include "services/ILocaleController.h"
 #include "services/ISocialService.h"
 
@@ -101,9 +102,10 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
     Routine home = session.LoadHome();
     co_await std::move(home);
     Enter(session, "update consent");
-    if (Task<> asking = AdvertConsent::Ask(); !asking.IsCompleted()) {
+    if (Task<> asking = IConsentService::Current().RequestConsentForm(false); !asking.IsCompleted()) {
         co_await WaitForTask<void>(asking);
     }
+    SponsorAdsService::Instance().LoadAhead("shop");
     GameServices::StartCollecting();
 
     Enter(session, "Session load end");

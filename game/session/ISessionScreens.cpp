@@ -2,10 +2,16 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/runtime/EngineLog.h"
+#include "game/backend/BackendManager.h"
 #include "game/session/SessionController.h"
 #include "game/terms/ErrorCode.h"
 
 namespace Orvanne::Kestrune {
+
+void ISessionScreens::ShowAccounts()
+{
+    Grid::SEC()->StartWithAutoLogin(BackendManager::CurrentServerId());
+}
 
 void ISessionScreens::ShowError(ErrorCode code, const std::string& message)
 {

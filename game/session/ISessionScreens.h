@@ -57,6 +57,8 @@ public:
     {
         return CompletedTask<AccountLinkResult>(AccountLinkResult::Cancel);
     }
+    /// Somebody has logged out: as whom does he go on? This one says: as this device's own player.
+    virtual void ShowAccounts();
     /// He has no body and no name yet.
     virtual void ShowCharacterCreation() { ShowMainScreen(); }
     virtual void ShowMainScreen() {}

@@ -17,6 +17,8 @@
 #include "game/match/rules/MatchInfo.h"
 #include "game/player/AchievementController.h"
 #include "game/player/PlayerController.h"
+#include "game/pvp/NetplayClient.h"
+#include "game/pvp/RelayConnection.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/session/GameLoading.h"
 #include "game/session/ISessionScreens.h"
@@ -24,6 +26,7 @@
 #include "game/session/PlayerMatchSession.h"
 #include "game/social/ClanController.h"
 #include "game/tutorial/TutorialManager.h"
+#include "services/IAdsService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -75,6 +78,8 @@ SessionController& SessionController::Create()
 void SessionController::Created()
 {
     Grid::Install(*this);
+    Grid::Install(Object().Add<NetplayClient>());
+    Object().Add<RelayConnection>();
     IMatchSession::SetCurrent(std::make_shared<PlayerMatchSession>());
     TutorialManager::Instance();
 }
@@ -109,6 +114,10 @@ void SessionController::OnSkillUpgraded(const Brisquell::SkillCardInstance& card
 void SessionController::LoadGame(std::optional<ProfileInfo> profile)
 {
     _loading.Stop();
+    if (!profile && !LoginProfiles::IsAutoLoginOn() && !LoginProfiles::LoadLocal()) {
+        ISessionScreens::Current().ShowAccounts();
+        return;
+    }
     _loading = StartRoutine(GameLoading::Run(*this, std::move(profile)));
 }
 
@@ -124,6 +133,7 @@ void SessionController::UnloadGame()
     _currentProfile.reset();
     _isLoggedIn = _isGameLoaded = false;
     SetIsGamePaused(false);
+    RelayConnection::Instance()->Disconnect();
     StopRoutines();
     Grid::Backend().ResetState();
     Grid::Reset();
@@ -205,8 +215,11 @@ Task<> SessionController::ResetAccount()
 
 void SessionController::ApplyTimeScale()
 {
-    Time::SetTimeScale(_isGamePaused || _isOverlayActive || _isHeld ? 0.0f
-                                                                    : _timeScale * _matchSpeed * _lessonTimeScale);
+    float scale = _isGamePaused || _isOverlayActive ? 0.0f : _timeScale * _matchSpeed * _lessonTimeScale;
+    if (_currentMatch && _currentMatch->IsNetworked) {
+        scale = 1.0f; // nobody stops or hurries the time of somebody else
+    }
+    Time::SetTimeScale(_isHeld ? 0.0f : scale);
 }
 
 void SessionController::SetIsGamePaused(bool isPaused)
@@ -275,6 +288,9 @@ void SessionController::OnAppPaused(bool isPaused)
     int64_t left = std::exchange(_suspendTime, isPaused ? now : 0);
     int64_t away = isPaused || left == 0 ? 0 : now - left;
     constexpr int64_t longAway = 10 * TimeUtility::MinuteLength;
+    if (IAdsService::Current().IsShowingAds() || IAdsService::Current().IsBannerFlow()) {
+        return; // an advert has taken him there
+    }
     if (_currentMatch) {
         Judge& judge = *Grid::JDG();
         if (!IsMatchOver(*_currentMatch, away)) {

@@ -40,7 +40,8 @@ public:
 
     // From the icon to the club.
 
-    /// `profile`: whom to log in as; otherwise who played here last. `GameLoading` has the stages.
+    /// `profile`: whom to log in as; otherwise who played here last, and who has logged out is asked. `GameLoading` has
+    /// the stages.
     void LoadGame(std::optional<ProfileInfo> profile = {});
     static inline StaticEvent<> OnSessionLoaded;
     bool IsGameLoaded() const { return _isGameLoaded; }
@@ -108,8 +109,10 @@ public:
     void StartFreeHitsMatch();
     /// A lesson, which `TutorialManager` leads. A new player's first one becomes a match whose result counts.
     void StartTutorialMatch(TutorialType type);
-    /// For developers: against anybody, by his id. Without an arena it is the player's own.
-    void StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena = nullptr);
+    /// Against anybody, by his id; for developers, and against who plays on another device (`IsNetworked`). Without an
+    /// arena it is the player's own.
+    void StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena = nullptr,
+                             bool isNetworked = false, bool networkedFirstServeIsMine = false);
     /// For tests on devices: the league's next match, as soon as there is one. False when a match or another call is on
     /// its way.
     bool StartFastTestMatch();

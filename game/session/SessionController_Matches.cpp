@@ -2,6 +2,7 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/math/Random.h"
+#include "game/ads/SponsorAdsService.h"
 #include "game/ai/AgentLogs.h"
 #include "game/ai/MatchAgents.h"
 #include "game/ai/ScriptedPlayer.h"
@@ -31,6 +32,8 @@
 #include "game/player/MatchCommands.h"
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/pvp/NetplayClient.h"
+#include "game/pvp/PlayerNetAgent.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/MatchDeeds.h"
 #include "game/replay/ReplayMatch.h"
@@ -218,11 +221,17 @@ void SessionController::StartFriendlyMatch(std::string playerId, FriendlyMatchTy
     Begin(std::move(match), nullptr, std::bind_front(FindByID, std::move(playerId)));
 }
 
-void SessionController::StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena)
+void SessionController::StartDeveloperMatch(std::string playerId, std::shared_ptr<const LocationInfo> arena,
+                                            bool isNetworked, bool networkedFirstServeIsMine)
 {
     auto fixture = std::make_shared<LeagueFixtures>(Player()->ID, playerId, MatchTypes::Developer);
-    Begin(NewMatch(MatchTypes::Developer, arena ? std::move(arena) : Player()->ActualArena()), std::move(fixture),
-          std::bind_front(FindByID, std::move(playerId)));
+    auto match = NewMatch(MatchTypes::Developer, arena ? std::move(arena) : Player()->ActualArena());
+    match->IsNetworked = isNetworked;
+    match->NetworkedFirstServeIsMine = networkedFirstServeIsMine;
+    if (isNetworked) {
+        Grid::PLC()->PlayersCache.Invalidate(); // both devices must know him as he is now
+    }
+    Begin(std::move(match), std::move(fixture), std::bind_front(FindByID, std::move(playerId)));
 }
 
 void SessionController::StartFreeHitsMatch()
@@ -362,6 +371,7 @@ Routine SessionController::Start(std::shared_ptr<MatchInfo> match, std::shared_p
         failure = std::current_exception();
     }
     // As if he had never asked.
+    Grid::NCL()->LeaveMatch();
     _currentMatch = nullptr;
     _currentFixture = nullptr;
     // The server may know of something that hasn't come here: a league that is over.
@@ -380,6 +390,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     ISessionScreens& screens = ISessionScreens::Current();
     BackendLog::Send(LogEvent::preMatch, "prepare start match");
     screens.ShowLoading("loading.loadscene");
+    Task<> sponsor = SponsorAdsService::Instance().AccompanyLoading(match);
     // The place is built while the opponent is looked for.
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(match->Location()));
     if (find) {
@@ -397,7 +408,9 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     characters.CreateCharacters(match->PlayerData, match->OpponentData);
     Task<> agents = MatchAgents::Load(match);
     co_await agents;
+    co_await sponsor;
     screens.HideLoading();
+    SponsorAdsService::Instance().LoadAhead("after_match");
     if (match->IsDisplayPreMatchAnimation) {
         _isPreMatchBroken = false;
         Task<> introduction = screens.ShowPreMatch(match);
@@ -407,6 +420,9 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
         characters.SetCourtState();
     }
 
+    if (match->IsNetworked && !Grid::NCL()->IsInMatch()) {
+        throw BackendException(ErrorCode::OpponentConnectionTrouble, "The opponent has left");
+    }
     if (!match->IsReplay()) {
         match->RngSeed = IsRatedMatchType(match->Type) ? MatchDeeds::SeedOf(_currentFixture->id) : NewSeed();
     }
@@ -420,9 +436,11 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     }
 }
 
-void SessionController::OnAssembling(SceneObject& character, PlayerCourtSides)
+void SessionController::OnAssembling(SceneObject& character, PlayerCourtSides side)
 {
-    if (_currentMatch) {
+    if (_currentMatch && _currentMatch->IsNetworked && IsTop(side)) {
+        character.Add<PlayerNetAgent>();
+    } else if (_currentMatch) {
         character.Add<ScriptedPlayer>();
     }
 }
@@ -456,6 +474,7 @@ void SessionController::OnMatchEnded(const MatchEndEventArgs& args)
         SaveRecording(args);
         _currentMatch = nullptr;
         _currentFixture = nullptr;
+        ApplyTimeScale();
         if (WinCupScenarioController::IsDue(args)) {
             StartRoutine(CelebrateCup(args));
         } else {

@@ -49,6 +49,11 @@ void DynamicLinksService::InitDeepLink()
     }
 }
 
+bool DynamicLinksService::CanInvite()
+{
+    return !GameConfig::TheLinks().OrvanneUrl.empty();
+}
+
 std::string DynamicLinksService::GetInviteLink()
 {
     const std::string& link = TheState().shortLink;

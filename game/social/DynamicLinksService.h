@@ -11,6 +11,8 @@ public:
     /// Once; a player's link is made when his profile is there.
     static void InitDeepLink();
 
+    /// There is a page to invite to.
+    static bool CanInvite();
     static std::string GetInviteLink();
     /// With which the game was opened; empty when it wasn't.
     static std::string GetReceivedLink();

@@ -47,6 +47,12 @@ Task<FriendsController::People> FriendsController::FindPlayersByName(std::string
     std::vector<std::string>& ids = answer.Data;
     std::erase(ids, Grid::PLC()->PlayerData()->ID);
     ids.resize(std::min(ids.size(), most));
+    Task<People> finding = GetPlayers(std::move(ids));
+    co_return co_await finding;
+}
+
+Task<FriendsController::People> FriendsController::GetPlayers(std::vector<std::string> ids)
+{
     std::vector<Task<std::shared_ptr<PlayerData>>> profiles;
     for (const std::string& id : ids) {
         profiles.push_back(Commands::FindPlayer(id, true));

@@ -20,6 +20,8 @@ public:
     static Task<People> GetFriends();
     /// Whom he has played in his league: he may want to meet again.
     static People GetAcquaintances();
+    /// Without those who have no profile.
+    static Task<People> GetPlayers(std::vector<std::string> ids);
     /// Whose names begin so; the first ten.
     static Task<People> FindPlayersByName(std::string name);
 };

@@ -77,7 +77,7 @@ void LessonCourt::SetUp()
         }
     }
     Coach().SetCommander(CommanderTypes::WallAI);
-    Coach().GameBehaviour().IsNeverMiss = true;
+    Coach().GameBehaviour().IsNeverMiss.Set(SafeShots::Lesson, true);
     WallAI& wall = Wall();
     wall.ResetModifiers();
     wall.SetIsChooseDetermenisticActions(true);
@@ -176,7 +176,6 @@ Routine LessonCourt::Finish()
     judge.RestartAsBasicTraining();
     // A wall would never lose.
     Coach().SetCommander(CommanderTypes::PluginAI);
-    Coach().GameBehaviour().IsNeverMiss = false;
     judge.PlayIfRequested();
 }
 

@@ -10,6 +10,7 @@
 #include "game/tutorial/TutorialPointer.h"
 #include "game/tutorial/TutorialWindows.h"
 #include "game/ui/framework/Reach.h"
+#include "game/ui/framework/Spotlight.h"
 #include "game/ui/framework/UIManager.h"
 
 #include <map>
@@ -32,7 +33,7 @@ void TutorialStepInfo::Describe(Fields& fields)
     using Me = TutorialStepInfo;
     fields("id", &Me::Id)("step", &Me::Step)("next", &Me::Next)("pauses", &Me::Pauses)("once", &Me::Once)("says",
                                                                                                           &Me::Says);
-    fields("leads", &Me::Leads)("report", &Me::Report);
+    fields("leads", &Me::Leads)("words", &Me::Words)("report", &Me::Report);
 }
 
 TutorialStepTypes::TutorialStepTypes(const std::type_info& type, Make make)
@@ -102,12 +103,18 @@ void TutorialBasicStep::Suggest(Markup text)
     }));
 }
 
-Routine TutorialBasicStep::Lead(std::string element)
+Routine TutorialBasicStep::Lead(std::string element, std::string words)
+{
+    std::function<Box*()> find = [element = std::move(element)] { return Reach::Find(element); };
+    co_await Lead(std::move(find), std::move(words));
+}
+
+Routine TutorialBasicStep::Lead(std::function<Box*()> find, std::string words)
 {
     constexpr float patience = 3.0f; // for a window to come
     Ref<SceneObject> target;
     for (float waited = 0.0f; !target && waited < patience; waited += Orvanne::Time::UnscaledDeltaTime()) {
-        if (Box* box = Reach::Find(element)) {
+        if (Box* box = find()) {
             target = box->Object();
         } else {
             co_await NextFrame();
@@ -124,7 +131,11 @@ Routine TutorialBasicStep::Lead(std::string element)
         target = nullptr; // he can't do that now
     }
     if (target) {
+        Spotlight::On(*target);
         TutorialPointer::PointTo(*target);
+        if (!words.empty()) {
+            TutorialPointer::SetHintText(words);
+        }
     }
     while (target && target->IsActiveInScene() && !isThere) {
         co_await NextFrame();

@@ -6,9 +6,14 @@
 #include "game/tutorial/LessonTime.h"
 #include "game/tutorial/TutorialStepInfo.h"
 
+#include <functional>
 #include <memory>
 #include <string_view>
 #include <typeinfo>
+
+namespace Orvanne {
+class Box;
+}
 
 namespace Orvanne::Kestrune {
 
@@ -87,9 +92,11 @@ protected:
     void Suggest();
     /// He has said so there.
     bool IsDontShowAgain() const { return _isDontShowAgain; }
-    /// The hand shows the element with that name until he touches it. Whatever else he touches ends the step: he goes
-    /// his own way.
-    Routine Lead(std::string element);
+    /// The hand shows the element with that name until he touches it, with words beside it if they have a key. Whatever
+    /// else he touches ends the step: he goes his own way.
+    Routine Lead(std::string element, std::string words = {});
+    /// The same for what has no name of its own: `find` gives none until it can be touched.
+    Routine Lead(std::function<Box*()> find, std::string words = {});
     /// On the match's hint line, until he plays on.
     static void ShowHint(std::string_view key);
 

@@ -13,6 +13,7 @@
 #include "game/player/PlayerController.h"
 #include "game/tutorial/TutorialPointer.h"
 #include "game/tutorial/TutorialWindows.h"
+#include "game/tutorial/hints/AdaptiveTutorialController.h"
 #include "game/tutorial/lessons/MatchIntroStep.h"
 #include "game/ui/framework/UIManager.h"
 
@@ -48,6 +49,7 @@ TutorialManager& TutorialManager::Instance()
         SceneObject& object = SceneObject::Create("Tutorial");
         object.KeepAcrossScenes();
         *instance = object.Add<TutorialManager>();
+        object.Add<AdaptiveTutorialController>();
     }
     return **instance;
 }
@@ -91,6 +93,8 @@ void TutorialManager::OnPlayerLoaded(const std::shared_ptr<PlayerData>& player)
 {
     if (player->IsFirstSession()) {
         player->Hints.IsTutorialMatchComplete = false;
+        player->Hints.IsTutorialSkillsComplete = false;
+        player->Hints.IsTutorialEquipmentComplete = false;
         player->Hints.IsDirty = true;
         AnalyticsHelper::TutorialStart();
     }
@@ -155,7 +159,8 @@ bool TutorialManager::IsStartNewServeAfterGoal() const
 
 void TutorialManager::OnBackButton(BackButtonEventArgs& args)
 {
-    args.IsHandled |= _opened && !UIManager::IsAnyWindowOpened();
+    bool isLesson = Grid::JDG() && IsLesson(Grid::JDG()->OngoingMatchType());
+    args.IsHandled |= isLesson && _opened && !UIManager::IsAnyWindowOpened();
 }
 
 // Steps.

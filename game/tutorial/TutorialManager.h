@@ -56,6 +56,8 @@ public:
     bool OpenStepRequest(TutorialStepId step);
     bool IsStepOpened(TutorialStepId step) const;
     bool isOpenedStepsExist() const { return _opened != nullptr; }
+    /// None while no step is open.
+    const TutorialBasicStep* OpenedStep() const { return _opened; }
     /// Those that wait, too.
     void SkipAllOpenSteps();
     /// However it came.

@@ -31,6 +31,8 @@ struct TutorialStepInfo
 
     /// Names of the elements that the hand leads to, one after the other.
     std::vector<std::string> Leads;
+    /// Keys of what stands beside it there; may be fewer.
+    std::vector<std::string> Words;
     /// What analytics call it.
     std::string Report;
 

@@ -91,6 +91,12 @@ TutorialMessageWindow& TutorialMessageWindow::Show(const Markup& text, bool canB
     return window;
 }
 
+void TutorialMessageWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    SkipClicked.Invoke();
+}
+
 bool TutorialMessageWindow::IsDontShowAgain() const
 {
     return _dontShow->IsOn();

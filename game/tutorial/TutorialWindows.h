@@ -59,8 +59,11 @@ public:
     static void Describe(Fields& fields);
     static TutorialMessageWindow& Show(const Markup& text, bool canBeSkipped = true, bool canBeSwitchedOff = true);
 
+    /// Or the back button.
     Event<> SkipClicked;
     bool IsDontShowAgain() const;
+
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
     void OnSkipClicked() { SkipClicked.Invoke(); }

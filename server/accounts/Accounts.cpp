@@ -133,19 +133,19 @@ void Accounts::LogOut(const std::string& session)
     _database.Open()->Run("DELETE FROM sessions WHERE token_hash = ?", Secrets::HashOfToken(session));
 }
 
-std::string Accounts::FindUser(const std::string& session)
+UserSession Accounts::FindSession(const std::string& token)
 {
-    if (session.empty()) {
+    if (token.empty()) {
         return {};
     }
-    std::string hash = Secrets::HashOfToken(session);
+    std::string hash = Secrets::HashOfToken(token);
     auto database = _database.Open();
-    auto found =
-        database->Find<std::string, int64_t>("SELECT user_id, last_use FROM sessions WHERE token_hash = ?", hash);
+    auto found = database->Find<std::string, int64_t, bool>(
+        "SELECT user_id, last_use, knows_player FROM sessions WHERE token_hash = ?", hash);
     if (!found) {
         return {};
     }
-    auto& [userId, lastUse] = *found;
+    auto& [userId, lastUse, knowsPlayer] = *found;
     int64_t now = _clock();
     if (now > lastUse + SessionLength) {
         return {};
@@ -155,7 +155,7 @@ std::string Accounts::FindUser(const std::string& session)
         database->Run("UPDATE sessions SET last_use = ? WHERE token_hash = ? AND user_id IN (SELECT id FROM users)",
                       now, hash);
     }
-    return userId;
+    return {hash, userId, knowsPlayer, {}};
 }
 
 Json Accounts::Describe(const std::string& userId)
@@ -245,10 +245,11 @@ void Accounts::SaveInstallation(const std::string& userId, const std::string& id
         throw CloudError(CloudError::OtherCause, "An installation needs an id");
     }
     _database.Open()->Run(
-        "INSERT INTO installations (id, push_token, user_id, last_use) VALUES (?, ?, ?, ?) "
+        "INSERT INTO installations (id, push_token, user_id, last_use) VALUES (?, CASE WHEN EXISTS "
+        "(SELECT 1 FROM installations WHERE push_token = ? AND id <> ?) THEN '' ELSE ? END, ?, ?) "
         "ON CONFLICT (id) DO UPDATE SET push_token = excluded.push_token, user_id = excluded.user_id, "
         "last_use = excluded.last_use",
-        id, pushToken, userId, _clock());
+        id, pushToken, id, pushToken, userId, _clock());
 }
 
 } // namespace Orvanne::Kestrune

@@ -9,6 +9,19 @@
 
 namespace Orvanne::Kestrune {
 
+/// Whose requests they are.
+struct UserSession
+{
+    /// Of its token: that itself is kept nowhere.
+    std::string TokenHash;
+    /// Also his player's id. Empty when there is no such session.
+    std::string UserId;
+    /// The game signs its requests with the player's id.
+    bool KnowsPlayer = false;
+    /// `CloudRequest::sender`.
+    std::string Address;
+};
+
 /// Who may use the server: users with their passwords, sessions and links to accounts of other services. Refuses with
 /// `CloudError`.
 class Accounts
@@ -39,8 +52,7 @@ public:
     LoggedIn LogInWith(const std::string& service, const Json& data);
     void LogOut(const std::string& session);
 
-    /// Whose session it is; empty when it is none.
-    std::string FindUser(const std::string& session);
+    UserSession FindSession(const std::string& token);
 
     /// { id, name, links: { service: data } }
     Json Describe(const std::string& userId);
@@ -50,6 +62,7 @@ public:
     void Unlink(const std::string& userId, const std::string& service);
     /// The service's account; empty when none is linked.
     std::string FindLink(const std::string& userId, const std::string& service);
+    /// A push token stays with the installation that has named it first.
     void SaveInstallation(const std::string& userId, const std::string& id, const std::string& pushToken);
 
     /// The account in a service's data. Throws when the service is unknown or the data name none.

@@ -10,24 +10,9 @@
 
 namespace Orvanne::Kestrune::Secrets {
 
-namespace {
-
-std::string Digits(ByteView bytes)
-{
-    std::string digits;
-    digits.reserve(bytes.size() * 2);
-    for (uint8_t byte : bytes) {
-        digits += "0123456789abcdef"[byte >> 4];
-        digits += "0123456789abcdef"[byte & 15];
-    }
-    return digits;
-}
-
-} // namespace
-
 std::string NewToken()
 {
-    return Digits(SecureRandom(32));
+    return HexDigits(SecureRandom(32));
 }
 
 std::string HashOfToken(std::string_view token)
@@ -36,7 +21,7 @@ std::string HashOfToken(std::string_view token)
     if (EVP_Digest(token.data(), token.size(), hash.data(), nullptr, EVP_sha256(), nullptr) != 1) {
         throw std::runtime_error("SHA-256 is not available");
     }
-    return Digits(hash);
+    return HexDigits(hash);
 }
 
 std::string HashOfPassword(std::string_view password, std::string_view salt, int cost)
@@ -48,7 +33,7 @@ std::string HashOfPassword(std::string_view password, std::string_view salt, int
                        salt.size(), static_cast<uint64_t>(cost), blockSize, 1, memory, hash.data(), hash.size()) != 1) {
         throw std::runtime_error("scrypt is not available");
     }
-    return Digits(hash);
+    return HexDigits(hash);
 }
 
 bool AreEqual(std::string_view a, std::string_view b)

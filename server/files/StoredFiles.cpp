@@ -114,18 +114,24 @@ void StoredFiles::Release(const std::string& address)
     _database.Open()->Run("UPDATE files SET bound_to = '' WHERE key = ?", KeyIn(address));
 }
 
-void StoredFiles::RemoveOld()
+void StoredFiles::ForgetOld(Database& database, const std::string& from, const std::string& to)
 {
     // What people's agents know is wanted for as long as they can be met.
-    _database.Open()->Run("DELETE FROM files WHERE last_use < ? AND bound_to <> 'profile'",
-                          _clock() - 60 * TimeUtility::DayLength);
+    database.Run("DELETE FROM files WHERE key >= ? AND key < ? AND last_use < ? AND bound_to <> 'profile'", from, to,
+                 _clock() - 60 * TimeUtility::DayLength);
+}
+
+void StoredFiles::RemoveLost(Database& database, std::stop_token stop)
+{
     // A fresh one may just be on its way into the table.
     auto old = std::filesystem::file_time_type::clock::now() - std::chrono::hours(1);
     std::error_code ignored;
     for (const auto& file : std::filesystem::directory_iterator(_folder, ignored)) {
+        if (stop.stop_requested()) {
+            return;
+        }
         std::string key = file.path().filename().string();
-        if (file.last_write_time(ignored) < old &&
-            !_database.Open()->Find<int>("SELECT 1 FROM files WHERE key = ?", key)) {
+        if (file.last_write_time(ignored) < old && !database.Find<int>("SELECT 1 FROM files WHERE key = ?", key)) {
             RemoveContent(key);
         }
     }

@@ -6,6 +6,7 @@
 
 #include <functional>
 #include <optional>
+#include <stop_token>
 #include <string>
 
 namespace Orvanne::Kestrune {
@@ -33,8 +34,12 @@ public:
     void Release(const std::string& address);
     std::string AddressOf(const std::string& key) const { return _address + key; }
 
-    /// What nobody has used for long, and what was left half done.
-    void RemoveOld();
+    // For the daily clean-up.
+
+    /// What nobody has used for long, of the keys in the range.
+    void ForgetOld(Database& database, const std::string& from, const std::string& to);
+    /// Content that nobody knows of: its file was forgotten, or left half done.
+    void RemoveLost(Database& database, std::stop_token stop);
     /// Their content goes with the next clean-up.
     void ForgetAllOf(const std::string& ownerId);
 

@@ -74,7 +74,7 @@ TEST_F(StoredFilesTest, ForgetsWhatNobodyUses)
     std::string forgotten = Save("match", "recording");
     Lena.Ask("SetUserDataFiles", {{"ACData", JsonDictionary{{"url", agent}}}});
     Server.Now += 61 * TimeUtility::DayLength;
-    Send("GET", "files/" + agent.substr(12)); // any request cleans up
+    Server.Server->KeepHouse();
     EXPECT_EQ(Send("GET", "files/" + agent.substr(12)).status, 200);
     EXPECT_EQ(Send("GET", "files/" + forgotten.substr(12)).status, 404);
     EXPECT_EQ(Send("POST", "files/large", std::string(9 << 20, 'x')).status, 413);

@@ -9,6 +9,7 @@
 #include "game/data/rules/SpecialOffers.h"
 #include "game/data/tables/GameData.h"
 #include "server/accounts/Accounts.h"
+#include "server/accounts/Limits.h"
 #include "server/accounts/Secrets.h"
 #include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"
@@ -38,10 +39,8 @@ void NoteVersion(Call& call)
 /// From now on the game signs with the player's id.
 void NoteSession(Call& call)
 {
-    std::string session = Secrets::HashOfToken(call.Session);
-    if (!call.Server.Database.Open()->Find<int>("SELECT 1 FROM sessions WHERE token_hash = ? AND knows_player = 1",
-                                                session)) {
-        call.Store().Run("UPDATE sessions SET knows_player = 1 WHERE token_hash = ?", session);
+    if (!call.Session.KnowsPlayer) {
+        call.Store().Run("UPDATE sessions SET knows_player = 1 WHERE token_hash = ?", call.Session.TokenHash);
     }
 }
 
@@ -151,9 +150,10 @@ Json SetHints(Call& call)
 /// For the question which of two profiles to keep.
 Json FindPlayersWithLogin(Call& call)
 {
+    call.Server.Limits.AskedLogins.Count(call.Session.Address, call.Now);
     auto nameOf = [&call](std::string_view key) {
-        return call.Store()
-            .Find<std::string>(
+        return call.Server.Database.Open()
+            ->Find<std::string>(
                 "SELECT players.name FROM players JOIN users ON users.id = players.id WHERE users.name = ?",
                 call.Asked<std::string>(key, {}))
             .value_or(std::string());
@@ -213,7 +213,7 @@ Json DeleteUserAccount(Call& call)
     ForgetMembership(call);
     Database& store = call.Store();
     const std::string& id = call.UserId;
-    std::string session = Secrets::HashOfToken(call.Session);
+    const std::string& session = call.Session.TokenHash;
     store.Run("DELETE FROM sessions WHERE user_id = ? AND token_hash <> ?", id, session);
     store.Run("UPDATE sessions SET last_use = ? WHERE token_hash = ?",
               call.Now - Accounts::SessionLength + TimeUtility::HourLength, session);
@@ -237,7 +237,7 @@ Json DeleteUserAccount(Call& call)
 
 void AddAccountFunctions(FunctionTable& table)
 {
-    table.Add("GetUserData_v2", GetUserData);
+    table.Add("GetUserData_v2", GetUserData, Caller::Player, AnswerForm::Anew);
     table.Add("SetRegion", SetRegion);
     table.Add("SetPlayerFlag_V2", SetPlayerFlag);
     table.Add("SetAppearance", SetAppearance);

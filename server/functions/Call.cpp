@@ -45,9 +45,9 @@ Json PlayerMessage::Write() const
     return written;
 }
 
-Call::Call(const ServerParts& server, std::string session, std::string userId)
-    : UserId(std::move(userId)), Session(std::move(session)), Now(server.Settings.Clock()), Server(server),
-      Tables(server.Tables), Random(NewSeed())
+Call::Call(const ServerParts& server, UserSession session)
+    : Session(std::move(session)), Now(server.Settings.Clock()), Server(server), Tables(server.Tables),
+      Random(NewSeed())
 {
 }
 
@@ -64,6 +64,8 @@ Database& Call::Store()
     if (!_transaction) {
         _database.emplace(Server.Database.Open());
         _transaction.emplace(**_database);
+    }
+    if (_hasKeptStep && !_step) {
         _step.emplace(**_database);
     }
     return **_database;
@@ -89,33 +91,50 @@ int64_t Call::CalendarNow()
     return Now + _record->Player->Client.TimeShift;
 }
 
+std::optional<std::string> Call::FindAnswer(const std::string& function, int32_t request, int64_t stamp)
+{
+    enum Kind
+    {
+        Answer,
+        Profile,
+        Message
+    };
+    std::optional<std::string> answer;
+    // All at once: a message may tell of a reward, and the profile must have it too.
+    for (auto& [kind, number, text, other, isSent] :
+         Server.Database.Open()->List<int, int64_t, std::string, std::string, int>(
+             "SELECT 0, 0, answer, '', 0 FROM answers WHERE player_id = ? AND function = ? AND request = ? AND "
+             "stamp = ? UNION ALL SELECT 1, version, document, notes, 0 FROM players WHERE id = ? UNION ALL "
+             "SELECT 2, id, message, type, is_sent FROM messages WHERE player_id = ? AND is_read = 0",
+             UserId, function, request, stamp, UserId, UserId)) {
+        if (kind == Answer) {
+            answer = std::move(text);
+        } else if (kind == Profile) {
+            _row = {UserId, std::move(text), std::move(other), number};
+        } else {
+            _messages.push_back(
+                {static_cast<int32_t>(number), std::move(other), *Json::Parse(text).AsDictionary(), isSent != 0});
+        }
+    }
+    std::sort(_messages.begin(), _messages.end(), [](const auto& a, const auto& b) { return a.Id < b.Id; });
+    _keptMessages = _messages.size();
+    _isRead = true;
+    return answer;
+}
+
 void Call::LoadPlayer()
 {
     if (_record) {
         return;
     }
-    std::optional<PlayerRecord::Row> row;
-    bool isKnown = true;
-    {
-        auto database = Server.Database.Open();
-        row = PlayerRecord::Read(*database, UserId);
-        isKnown = row || database->Find<int>("SELECT 1 FROM users WHERE id = ?", UserId);
-        for (auto& [id, type, message, isSent, version] : database->List<int, std::string, std::string, bool, int64_t>(
-                 "SELECT id, type, message, is_sent, (SELECT version FROM players WHERE players.id = player_id) "
-                 "FROM messages WHERE player_id = ? AND is_read = 0 ORDER BY id",
-                 UserId)) {
-            if (row && version != row->Version) {
-                throw PlayerHasChanged(); // the message may tell of a reward that the row hasn't
-            }
-            _messages.push_back({id, type, *Json::Parse(message).AsDictionary(), isSent});
-        }
+    if (!_isRead) {
+        FindAnswer({}, 0, 0);
     }
-    _keptMessages = _messages.size();
-    if (!isKnown || _isGone) {
+    if (_isGone || (!_row && !Server.Database.Open()->Find<int>("SELECT 1 FROM users WHERE id = ?", UserId))) {
         throw CloudError(CloudError::InvalidSessionToken, "The user is gone");
     }
-    if (row) {
-        _record.emplace(std::move(*row), Tables);
+    if (_row) {
+        _record.emplace(std::move(*_row), Tables);
     } else {
         auto look = Random.Range(0, 2) == 0 ? Tables.DefaultMaleCharacter : Tables.DefaultFemaleCharacter;
         _record.emplace(PlayerDataUtility::CreateNewPlayer(UserId, look, Tables, Now, Random));
@@ -138,22 +157,23 @@ Json Call::KeepStep(std::string_view reason)
     }
     for (; _keptMessages < _messages.size(); ++_keptMessages) {
         PlayerMessage& message = _messages[_keptMessages];
-        TellOther(UserId, message.Type, message.Fields);
-        message.Id = *Store().Find<int>("SELECT MAX(id) FROM messages WHERE player_id = ?", UserId);
+        message.Id = TellOther(UserId, message.Type, message.Fields);
     }
     if (_step) {
         _step->Commit();
         _step.reset();
-        _step.emplace(Store());
     }
+    _hasKeptStep = _transaction.has_value();
     return document;
 }
 
 void Call::UndoStep()
 {
-    if (_step) {
+    if (_hasKeptStep) {
         _step.reset();
-        _step.emplace(Store());
+    } else {
+        _transaction.reset();
+        _database.reset();
     }
     _messages.resize(std::min(_messages.size(), _keptMessages));
     if (std::exchange(_isTouched, false)) {
@@ -164,8 +184,10 @@ void Call::UndoStep()
 void Call::Commit()
 {
     if (_transaction) {
-        _step->Commit();
-        _step.reset();
+        if (_step) {
+            _step->Commit();
+            _step.reset();
+        }
         _transaction->Commit();
         _transaction.reset();
         _database.reset();
@@ -264,11 +286,12 @@ void Call::Tell(std::string type, JsonDictionary fields)
     _messages.push_back({0, std::move(type), std::move(fields)});
 }
 
-void Call::TellOther(const std::string& playerId, std::string_view type, const JsonDictionary& fields)
+int32_t Call::TellOther(const std::string& playerId, std::string_view type, const JsonDictionary& fields)
 {
-    Store().Run("INSERT INTO messages (player_id, id, type, message, is_sent, is_read, time) "
-                "SELECT ?, COALESCE(MAX(id), 0) + 1, ?, ?, 0, 0, ? FROM messages WHERE player_id = ?",
-                playerId, type, Json(fields).Write(), Now, playerId);
+    return *Store().Find<int32_t>(
+        "INSERT INTO messages (player_id, id, type, message, is_sent, is_read, time) "
+        "SELECT ?, COALESCE(MAX(id), 0) + 1, ?, ?, 0, 0, ? FROM messages WHERE player_id = ? RETURNING id",
+        playerId, type, Json(fields).Write(), Now, playerId);
 }
 
 void Call::ConfirmMessage(int32_t id)

@@ -2,6 +2,7 @@
 
 #include "engine/data/JsonForm.h"
 #include "engine/math/Random.h"
+#include "server/accounts/Accounts.h"
 #include "server/functions/Refusal.h"
 #include "server/players/PlayerRecord.h"
 #include "server/storage/SharedDatabase.h"
@@ -10,7 +11,7 @@
 
 namespace Orvanne::Kestrune {
 
-class Accounts;
+struct Limits;
 class StoredFiles;
 class World;
 struct ServerSettings;
@@ -21,6 +22,7 @@ struct ServerParts
     const ServerSettings& Settings;
     SharedDatabase& Database;
     Kestrune::Accounts& Accounts;
+    Kestrune::Limits& Limits;
     StoredFiles& Files;
     Kestrune::World& World;
     const GameData& Tables;
@@ -43,7 +45,7 @@ struct PlayerMessage
 class Call
 {
 public:
-    Call(const ServerParts& server, std::string session, std::string userId);
+    Call(const ServerParts& server, UserSession session);
     ~Call();
     Call(const Call&) = delete;
     Call& operator=(const Call&) = delete;
@@ -71,9 +73,9 @@ public:
 
     // Who asks, and when.
 
+    const UserSession Session;
     /// Also the player's id. Empty for who has not logged in.
-    const std::string UserId;
-    const std::string Session;
+    const std::string& UserId = Session.UserId;
     /// The server's clock. The answer tells it, and the game applies its rules with the same.
     const int64_t Now;
     /// With the player's time shift: for seasons, tournaments, daily gifts and offers.
@@ -109,7 +111,8 @@ public:
 
     /// A message to the player. A reward in it is already in the profile.
     void Tell(std::string type, JsonDictionary fields);
-    void TellOther(const std::string& playerId, std::string_view type, const JsonDictionary& fields);
+    /// Gives the message's id.
+    int32_t TellOther(const std::string& playerId, std::string_view type, const JsonDictionary& fields);
     void ConfirmMessage(int32_t id);
     void ConfirmAllMessages();
     /// The request was odd. Honest games send such ones too; many of them are for the operator to look at.
@@ -118,6 +121,7 @@ public:
 
 private:
     friend class Functions;
+    friend class RequestCheck;
 
     const Json* FindArgument(std::string_view key) const;
     template <class T>
@@ -141,10 +145,15 @@ private:
     /// Those that the answer shall carry. They count as sent.
     std::vector<PlayerMessage> TakeUnsentMessages();
 
+    /// Reads the player, and the kept answer to this request. None when it comes for the first time.
+    std::optional<std::string> FindAnswer(const std::string& function, int32_t request, int64_t stamp);
     /// Makes the player when there is none.
     void LoadPlayer();
 
     std::optional<PlayerRecord> _record;
+    /// As it was read, before anything is made of it.
+    std::optional<PlayerRecord::Row> _row;
+    bool _isRead = false;
     /// Somebody may have changed the player since the last step.
     bool _isTouched = false;
     bool _isGone = false;
@@ -154,6 +163,8 @@ private:
 
     std::optional<SharedDatabase::Access> _database;
     std::optional<Transaction> _transaction;
+    /// What was kept before stays when this one is taken back.
+    bool _hasKeptStep = false;
     std::optional<Transaction> _step;
 };
 

@@ -24,6 +24,12 @@ ClanBook OpenBook(Call& call)
     return ClanBook(call.Server.World, call.Store(), call.Now);
 }
 
+std::shared_ptr<const ListOfClans> ListClans(Call& call)
+{
+    call.Server.World.Today(call.Now);
+    return ClanBook(call.Server.World, *call.Server.Database.Open(), call.Now).List();
+}
+
 ClanInfo FindClan(ClanBook& book, const std::string& id)
 {
     std::optional<ClanInfo> clan = book.Find(id);
@@ -119,9 +125,13 @@ template <class Suits>
 Json FindRows(Call& call, size_t most, Suits suits)
 {
     std::vector<ClanSummary> rows;
-    for (const ClanInfo& clan : OpenBook(call).List()) {
-        if (ClanSummary row = ClanBook::Summarize(clan); rows.size() < most && suits(row, clan.MinRating)) {
-            rows.push_back(std::move(row));
+    auto list = ListClans(call);
+    for (const ListedClan& clan : *list) {
+        if (suits(clan)) {
+            rows.push_back(clan.Row);
+        }
+        if (rows.size() == most) {
+            break;
         }
     }
     return ToJson(rows);
@@ -137,17 +147,18 @@ Json FindClans(Call& call)
         int most = call.Asked<int>(highest, -1);
         return value >= call.Asked<int>(lowest, -1) && (most < 0 || value <= most);
     };
-    return FindRows(call, 50, [&](const ClanSummary& row, int minRating) {
-        return FoldName(row.Name).find(name) != name.npos && (location < 0 || row.Location == location) &&
+    return FindRows(call, 50, [&](const ListedClan& clan) {
+        const ClanSummary& row = clan.Row;
+        return clan.FoldedName.find(name) != name.npos && (location < 0 || row.Location == location) &&
                isBetween(row.Rating, "MinRating", "MaxRating") &&
                isBetween(row.MembersCount, "MinMembers", "MaxMembers") &&
-               (!isOpenOnly || (row.MembersCount < row.MaxMembersCount && minRating <= rating));
+               (!isOpenOnly || (row.MembersCount < row.MaxMembersCount && clan.MinRating <= rating));
     });
 }
 
 Json GetTopClans(Call& call)
 {
-    return FindRows(call, 100, [](const ClanSummary&, int) { return true; });
+    return FindRows(call, 100, [](const ListedClan&) { return true; });
 }
 
 /// Those whose members are about as good as he is: first what he can join, then what he can play for.
@@ -155,18 +166,23 @@ Json GetRecommendedClans(Call& call)
 {
     constexpr size_t most = 10;
     int rating = call.Player().EloRating;
-    std::vector<std::pair<ClanSummary, int>> rows;
-    for (const ClanInfo& clan : OpenBook(call).List()) {
-        rows.emplace_back(ClanBook::Summarize(clan), clan.MinRating);
+    auto list = ListClans(call);
+    std::vector<std::pair<int, const ListedClan*>> rows;
+    for (const ListedClan& clan : *list) {
+        if (clan.Row.MembersCount < clan.Row.MaxMembersCount) {
+            rows.emplace_back(std::abs(clan.Row.Rating - rating), &clan);
+        }
     }
-    std::stable_sort(rows.begin(), rows.end(), [rating](const auto& a, const auto& b) {
-        return std::abs(a.first.Rating - rating) < std::abs(b.first.Rating - rating);
-    });
+    std::sort(rows.begin(), rows.end());
     std::vector<ClanSummary> recommended;
     std::vector<ClanSummary> later;
-    for (const auto& [row, minRating] : rows) {
-        if (recommended.size() < most && row.MembersCount < row.MaxMembersCount) {
-            (minRating <= rating ? recommended : later).push_back(row);
+    for (const auto& [distance, clan] : rows) {
+        if (std::vector<ClanSummary>& fitting = clan->MinRating <= rating ? recommended : later;
+            fitting.size() < most) {
+            fitting.push_back(clan->Row);
+        }
+        if (recommended.size() == most) {
+            break;
         }
     }
     later.resize(std::min(later.size(), most - recommended.size()));

@@ -4,7 +4,10 @@
 #include "game/data/profile/PlayerData.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
+#include "server/ServerSettings.h"
 #include "server/functions/PublicDocuments.h"
+#include "server/relay/RelayIdentity.h"
+#include "server/relay/RelayTicket.h"
 #include "server/world/Names.h"
 #include "server/world/World.h"
 
@@ -56,18 +59,22 @@ Json FindPlayersByName(Call& call)
     constexpr size_t most = 20;
     std::string wanted = FoldName(call.Asked<std::string>("Name"));
     std::vector<std::tuple<bool, int, std::string>> found;
-    auto consider = [&](const std::string& name, int rating, const std::string& id) {
-        std::string folded = FoldName(name);
-        if (!wanted.empty() && folded.starts_with(wanted)) {
-            found.emplace_back(folded == wanted, rating, id);
-        }
-    };
-    for (const Person& person : call.Server.World.Today(call.Now)->All) {
-        consider(person.Name, person.Rating, person.Id);
+    if (wanted.empty()) {
+        return JsonList();
     }
+    auto today = call.Server.World.Today(call.Now);
+    for (int place : today->FindByName(wanted)) {
+        const Person& person = today->All[static_cast<size_t>(place)];
+        found.emplace_back(FoldName(person.Name) == wanted, person.Rating, person.Id);
+    }
+    // Of very many the first in the alphabet, with him who is called just so.
+    constexpr const char* last = "\U0010FFFF";
     for (const auto& [id, name, rating] : call.Server.Database.Open()->List<std::string, std::string, int>(
-             "SELECT id, name, rating FROM players WHERE name <> ''")) {
-        consider(name, rating, id);
+             "SELECT players.id, folded, rating FROM (SELECT player_id, folded FROM names WHERE "
+             "folded COLLATE BINARY >= ? AND folded COLLATE BINARY < ? AND reserved_until IS NULL "
+             "ORDER BY folded COLLATE BINARY LIMIT 200) AS found JOIN players ON players.id = player_id",
+             wanted, wanted + last)) {
+        found.emplace_back(name == wanted, rating, id);
     }
     std::sort(found.rbegin(), found.rend());
     JsonList ids;
@@ -77,6 +84,19 @@ Json FindPlayersByName(Call& call)
     return ids;
 }
 
+/// For a match against somebody at another device: where they meet, by what the game recognises the place, and what
+/// tells it there who the player is. Nothing where nobody can meet.
+Json GetRelayTicket(Call& call)
+{
+    const ServerSettings& settings = call.Server.Settings;
+    if (settings.RelayAddress.empty()) {
+        return {};
+    }
+    return JsonDictionary{{"Address", settings.RelayAddress},
+                          {"Key", RelayIdentity(settings.RelayKey).PublicKey()},
+                          {"Ticket", RelayTicket{call.UserId, call.Player().Name}.Seal(settings.RelayKey, call.Now)}};
+}
+
 } // namespace
 
 void AddFriendFunctions(FunctionTable& table)
@@ -84,6 +104,7 @@ void AddFriendFunctions(FunctionTable& table)
     table.Add("FB_SetUserInfo", SetSocialAccount, Caller::Player, AnswerForm::Bare);
     table.Add("GetUserFriends", GetFriends);
     table.Add("FindPlayersByName", FindPlayersByName);
+    table.Add("GetRelayTicket", GetRelayTicket);
 }
 
 } // namespace Orvanne::Kestrune

@@ -53,8 +53,7 @@ std::unique_lock<std::mutex> Functions::WaitForTurn(const std::string& userId)
     return userId.empty() ? std::unique_lock<std::mutex>() : std::unique_lock(turn);
 }
 
-std::string Functions::Answer(const std::string& name, const std::string& session, const std::string& userId,
-                              const Json& arguments)
+std::string Functions::Answer(const std::string& name, const UserSession& session, const Json& arguments)
 {
     const FunctionTable::Function* function = _table.Find(name);
     if (!function) {
@@ -63,11 +62,11 @@ std::string Functions::Answer(const std::string& name, const std::string& sessio
     if (!arguments.AsDictionary()) {
         throw CloudError(107, "A function's arguments are a dictionary");
     }
-    if (userId.empty() && function->Caller != Caller::Anybody) {
+    if (session.UserId.empty() && function->Caller != Caller::Anybody) {
         throw CloudError(CloudError::InvalidSessionToken, "The session is over");
     }
-    auto turn = WaitForTurn(userId);
-    Call call(_server, session, userId);
+    auto turn = WaitForTurn(session.UserId);
+    Call call(_server, session);
     call.Arguments = *arguments.AsDictionary();
     return AnswerOnce(name, *function, call);
 }
@@ -75,7 +74,7 @@ std::string Functions::Answer(const std::string& name, const std::string& sessio
 void Functions::Change(const std::string& userId, std::string_view reason, const std::function<void(Call&)>& change)
 {
     auto turn = WaitForTurn(userId);
-    Call call(_server, {}, userId);
+    Call call(_server, {.UserId = userId});
     change(call);
     call.KeepStep(reason);
     call.Commit();
@@ -122,7 +121,7 @@ std::string Functions::AnswerOnce(const std::string& name, const FunctionTable::
         answer["Messages"] = std::move(messages);
     }
     std::string text = finish(std::move(answer));
-    if (!call.IsUnchanged()) {
+    if (!call.IsUnchanged() && function.Form != AnswerForm::Anew) {
         request.KeepAnswer(text);
     }
     call.Commit();
@@ -158,7 +157,7 @@ JsonList Functions::RunBatch(Call& call)
             call.Arguments = std::move(*command.AsDictionary());
             auto name = call.Asked<std::string>("Type", {});
             const FunctionTable::Function* function = _table.Find(name);
-            bool isKnown = function && function->Run && function->Form == AnswerForm::Envelope;
+            bool isKnown = function && function->Run && function->Form != AnswerForm::Bare;
             JsonDictionary answer =
                 isKnown ? Run(name, *function, call)
                         : JsonDictionary{{"Status", static_cast<int>(ResponseStatus::ParamsNotDefined)}};

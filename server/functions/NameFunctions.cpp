@@ -43,7 +43,6 @@ void Take(Call& call, const std::string& name, std::optional<int64_t> until)
                      "ON CONFLICT (folded) DO UPDATE SET player_id = excluded.player_id, "
                      "reserved_until = excluded.reserved_until, since = excluded.since",
                      FoldName(name), call.UserId, until, call.Now);
-    call.Server.World.People().TakeName(FoldName(name), People::DayOf(call.Now));
 }
 
 std::string Suggest(Call& call)

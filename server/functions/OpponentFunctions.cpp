@@ -30,12 +30,22 @@ std::vector<Candidate> FindCandidates(Call& call, int lowest, int highest)
         const Person& person = today->All[static_cast<size_t>(place)];
         found.push_back({person.Id, person.Level});
     }
-    // Players too, once their agents have learned something.
-    for (auto& [id, level] : call.Server.Database.Open()->List<std::string, int>(
-             "SELECT id, level FROM players WHERE rating BETWEEN ? AND ? AND name <> '' AND id <> ? AND EXISTS "
-             "(SELECT 1 FROM files WHERE owner_id = players.id AND bound_to = 'profile') LIMIT 50",
-             lowest, highest, call.UserId)) {
-        found.push_back({id, level});
+    // Players too, once their agents have learned something. Of many some who stand together.
+    constexpr size_t many = 50;
+    auto findPlayers = [&](int from) {
+        return call.Server.Database.Open()->List<std::string, int, bool>(
+            "SELECT id, level, (SELECT COUNT(*) FROM files WHERE owner_id = players.id AND bound_to = 'profile') "
+            "FROM players WHERE rating >= ? AND rating <= ? AND name <> '' ORDER BY rating LIMIT 50",
+            from, highest);
+    };
+    auto players = findPlayers(call.Random.Range(lowest, highest + 1));
+    if (players.size() < many) {
+        players = findPlayers(lowest);
+    }
+    for (auto& [id, level, hasAgent] : players) {
+        if (hasAgent && id != call.UserId) {
+            found.push_back({id, level});
+        }
     }
     return found;
 }

@@ -41,6 +41,28 @@ LeaderboardRecord OwnRow(Call& call)
     return row;
 }
 
+/// Each of them has an index that holds its players in this order.
+auto FindBestPlayers(Call& call, const std::string& flag, int league)
+{
+    constexpr int lastLeague = 1000;
+    auto database = call.Server.Database.Open();
+    auto list = [&](Sql sql, const auto&... values) {
+        return database->List<std::string, std::string, int, int, std::string, double>(sql, values...);
+    };
+    if (!flag.empty()) {
+        return list("SELECT id, name, rating, level, flag, win_rate FROM players WHERE name <> '' AND flag = ? "
+                    "AND league BETWEEN ? AND ? ORDER BY rating DESC LIMIT 101",
+                    flag, std::max(league, 0), league < 1 ? lastLeague : league);
+    }
+    if (league >= 1) {
+        return list("SELECT id, name, rating, level, flag, win_rate FROM players WHERE name <> '' AND league = ? "
+                    "ORDER BY rating DESC LIMIT 101",
+                    league);
+    }
+    return list("SELECT id, name, rating, level, flag, win_rate FROM players WHERE name <> '' "
+                "ORDER BY rating DESC LIMIT 101");
+}
+
 /// An empty flag is any, and so is a league of -1.
 std::vector<LeaderboardRecord> FindBest(Call& call, const std::string& flag, int league)
 {
@@ -58,12 +80,10 @@ std::vector<LeaderboardRecord> FindBest(Call& call, const std::string& flag, int
             }
         }
     }
-    for (auto& [id, name, rating, level, playersFlag, winRate] :
-         call.Server.Database.Open()->List<std::string, std::string, int, int, std::string, double>(
-             "SELECT id, name, rating, level, flag, win_rate FROM players WHERE name <> '' AND id <> ? AND (? = '' OR "
-             "flag = ?) "
-             "AND (? < 1 OR league = ?) ORDER BY rating DESC LIMIT 100",
-             call.UserId, flag, flag, league, league)) {
+    for (auto& [id, name, rating, level, playersFlag, winRate] : FindBestPlayers(call, flag, league)) {
+        if (id == call.UserId) {
+            continue; // as he is now
+        }
         LeaderboardRecord& row = rows.emplace_back();
         row.PlayerId = id;
         row.Name = name;
@@ -154,10 +174,11 @@ void UpdateRankings(Call& call)
         return;
     }
     std::string flag = player.PlayerCharacterParams.Flag ? player.PlayerCharacterParams.Flag->Id : std::string();
+    int lowest = call.Tables.GlobalRankingUnlockElo;
+    auto standings =
+        call.Server.World.Standings.Get([&] { return Standings::Read(*call.Server.Database.Open(), lowest); });
     auto placeIn = [&](bool isCountry) {
-        int better = *call.Server.Database.Open()->Find<int>(
-            "SELECT COUNT(*) FROM players WHERE rating > ? AND name <> '' AND id <> ? AND (? OR flag = ?)",
-            player.EloRating, call.UserId, !isCountry, flag);
+        int better = standings->CountBetter(isCountry ? flag : std::string(), player.EloRating);
         auto today = call.Server.World.Today(call.Now);
         for (int place : today->FindByRating(player.EloRating + 1, std::numeric_limits<int>::max())) {
             better += !isCountry || today->All[static_cast<size_t>(place)].Flag->Id == flag;

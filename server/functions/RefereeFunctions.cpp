@@ -22,7 +22,7 @@ namespace {
 /// None when there are none, or more than anybody can do.
 Json ReadDeeds(Call& call)
 {
-    constexpr size_t longest = 64 * 1024;
+    constexpr size_t longest = 160 * 1024; // 28 points with a gamepad are 45 KB
     auto deeds = call.Asked<Json>("Deeds", {});
     return deeds.Write().size() <= longest ? deeds : Json();
 }

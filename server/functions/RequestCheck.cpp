@@ -2,7 +2,6 @@
 
 #include "game/backend/RequestSignature.h"
 #include "game/core/TimeUtility.h"
-#include "server/accounts/Secrets.h"
 
 #include <cmath>
 
@@ -47,24 +46,15 @@ bool RequestCheck::IsIntact() const
     try {
         // The last two say that something is wrong with the profile, or come before there is one.
         return _signature == MakeSignature(_call.UserId) || _signature == MakeSignature({}) ||
-               _function == "MarkUserAsCorrupted" || !IsPlayerKnown();
+               _function == "MarkUserAsCorrupted" || !_call.Session.KnowsPlayer;
     } catch (const Refusal&) {
         return false; // what is signed is not even there
     }
 }
 
-bool RequestCheck::IsPlayerKnown() const
-{
-    return _call.Server.Database.Open()
-        ->Find<bool>("SELECT knows_player FROM sessions WHERE token_hash = ?", Secrets::HashOfToken(_call.Session))
-        .value_or(false);
-}
-
 std::optional<std::string> RequestCheck::FindAnswer() const
 {
-    return _call.Server.Database.Open()->Find<std::string>(
-        "SELECT answer FROM answers WHERE player_id = ? AND function = ? AND request = ? AND stamp = ?", _call.UserId,
-        _function, _id, _stamp);
+    return _call.FindAnswer(_function, _id, _stamp);
 }
 
 void RequestCheck::KeepAnswer(const std::string& answer) const
@@ -72,7 +62,12 @@ void RequestCheck::KeepAnswer(const std::string& answer) const
     Database& store = _call.Store();
     store.Run("INSERT INTO answers (player_id, function, request, stamp, answer, time) VALUES (?, ?, ?, ?, ?, ?)",
               _call.UserId, _function, _id, _stamp, answer, _call.Now);
+    // Some more do no harm: so it is looked after now and then.
     constexpr int kept = 300;
+    constexpr int pause = 30;
+    if (_call.Random.Range(0, pause) != 0) {
+        return;
+    }
     store.Run("DELETE FROM answers WHERE player_id = ? AND time < "
               "COALESCE((SELECT time FROM answers WHERE player_id = ? ORDER BY time DESC LIMIT 1 OFFSET ?), ?)",
               _call.UserId, _call.UserId, kept, _call.Now - TimeUtility::MonthLength);

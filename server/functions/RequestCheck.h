@@ -21,8 +21,6 @@ public:
 private:
     std::string MakeSignature(const std::string& playerId) const;
     std::string Text(std::string_view key) const { return _call.Asked<std::string>(key, {}); }
-    /// The game has got its profile, whose id it signs with.
-    bool IsPlayerKnown() const;
 
     const std::string& _function;
     Call& _call;

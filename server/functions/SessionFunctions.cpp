@@ -5,6 +5,7 @@
 #include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/TournamentNews.h"
 
 namespace Orvanne::Kestrune {
 
@@ -96,17 +97,13 @@ Json SubscribeDevice(Call& call)
     if (token.empty() || token.size() > longest || !IsTopic(topic)) {
         return false;
     }
-    call.Store().Run("INSERT INTO topics (push_token, topic, user_id) VALUES (?, ?, ?) "
-                     "ON CONFLICT (push_token, topic) DO UPDATE SET user_id = excluded.user_id",
-                     token, topic, call.UserId);
-    return true;
+    return TournamentNews::Subscribe(call.Store(), call.UserId, token, topic);
 }
 
 Json UnsubscribeDevice(Call& call)
 {
-    call.Store().Run("DELETE FROM topics WHERE push_token = ? AND topic = ?", call.Asked<std::string>("token", {}),
-                     call.Asked<std::string>("topic", {}));
-    return true;
+    return TournamentNews::Unsubscribe(call.Store(), call.UserId, call.Asked<std::string>("token", {}),
+                                       call.Asked<std::string>("topic", {}));
 }
 
 /// The game has a name for it, but never asks.

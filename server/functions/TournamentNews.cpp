@@ -34,10 +34,34 @@ void SetLastNews(Database& database, const std::string& pushToken, int64_t time)
 
 } // namespace
 
-JsonList TournamentNews::Take(Database& database, const GameData& data, const std::string& pushToken, int64_t now)
+bool TournamentNews::Subscribe(Database& database, const std::string& userId, const std::string& pushToken,
+                               const std::string& topic)
+{
+    return database.Run(
+               "INSERT INTO topics (push_token, topic, user_id) VALUES (?, ?, ?) "
+               "ON CONFLICT (push_token, topic) DO UPDATE SET user_id = excluded.user_id "
+               "WHERE topics.user_id = excluded.user_id OR EXISTS "
+               "(SELECT 1 FROM installations WHERE push_token = excluded.push_token AND user_id = excluded.user_id)",
+               pushToken, topic, userId) != 0;
+}
+
+bool TournamentNews::Unsubscribe(Database& database, const std::string& userId, const std::string& pushToken,
+                                 const std::string& topic)
+{
+    database.Run("DELETE FROM topics WHERE push_token = ? AND topic = ? AND (user_id = ? OR EXISTS "
+                 "(SELECT 1 FROM installations WHERE push_token = topics.push_token AND user_id = ?))",
+                 pushToken, topic, userId, userId);
+    return !database.Find<int>("SELECT 1 FROM topics WHERE push_token = ? AND topic = ?", pushToken, topic);
+}
+
+JsonList TournamentNews::Take(Database& database, const GameData& data, const std::string& userId,
+                              const std::string& pushToken, int64_t now)
 {
     JsonList news;
-    auto topics = database.List<std::string>("SELECT topic FROM topics WHERE push_token = ?", pushToken);
+    auto topics = database.List<std::string>(
+        "SELECT topic FROM topics WHERE push_token = ? AND (user_id = ? OR EXISTS "
+        "(SELECT 1 FROM installations WHERE push_token = topics.push_token AND user_id = ?))",
+        pushToken, userId, userId);
     if (topics.empty()) {
         return news;
     }

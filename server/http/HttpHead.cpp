@@ -95,6 +95,8 @@ std::optional<HttpHead> HttpHead::Parse(std::string_view text)
             return {}; // the game always knows how much it sends
         } else if (IsSameWord(name, "Authorization") && value.starts_with(bearer)) {
             head.Session = value.substr(bearer.size());
+        } else if (IsSameWord(name, "X-Forwarded-For")) {
+            head.ForwardedFor += (head.ForwardedFor.empty() ? "" : ",") + std::string(value);
         } else if (IsSameWord(name, "Connection")) {
             head.IsKeptAlive = IsSameWord(value, "keep-alive") || (head.IsKeptAlive && !IsSameWord(value, "close"));
         } else if (IsSameWord(name, "Expect")) {

@@ -13,6 +13,8 @@ struct HttpHead
     /// Without the first slash and what follows a question mark; "%2F" and its like are letters again.
     std::string Path;
     std::string Session;
+    /// For whom proxies have handed it on, the last one at the end. Anybody can write it.
+    std::string ForwardedFor;
     size_t BodyLength = 0;
     bool IsKeptAlive = true;
     /// The sender waits for a sign before he sends the body.

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/EngineLog.h"
 #include "server/http/HttpHead.h"
+#include "server/http/Sender.h"
 
 #include <asio.hpp>
 #include <asio/ssl.hpp>
@@ -37,6 +38,8 @@ const char* ReasonOf(int status)
         return "Conflict";
     case 413:
         return "Content Too Large";
+    case 429:
+        return "Too Many Requests";
     case 503:
         return "Service Unavailable";
     default:
@@ -62,8 +65,8 @@ class Connection final : public std::enable_shared_from_this<Connection<Stream>>
 {
 public:
     Connection(Stream socket, GameServer& server, std::chrono::seconds patience, std::shared_ptr<void> place)
-        : _socket(std::move(socket)), _timer(_socket.get_executor()), _server(server), _patience(patience),
-          _place(std::move(place))
+        : _socket(std::move(socket)), _address(AddressOf(_socket)), _timer(_socket.get_executor()), _server(server),
+          _patience(patience), _place(std::move(place))
     {
     }
 
@@ -78,6 +81,12 @@ public:
     }
 
 private:
+    static asio::ip::address AddressOf(const Stream& socket)
+    {
+        std::error_code ignored; // who is gone already will hear nothing
+        return socket.lowest_layer().remote_endpoint(ignored).address();
+    }
+
     void ReadHead()
     {
         Wait();
@@ -133,6 +142,7 @@ private:
         asio::async_read(
             _socket, asio::buffer(_body.data() + there, _body.size() - there), Guard([this](size_t) {
                 CloudRequest request{_head.Method, std::move(_head.Path), std::move(_head.Session), std::move(_body)};
+                request.sender = FindSender(_address, _head.ForwardedFor);
                 Send(_server.Handle(request), _head.IsKeptAlive);
             }));
     }
@@ -173,6 +183,8 @@ private:
     }
 
     Stream _socket;
+    /// Of the other end.
+    const asio::ip::address _address;
     Timer _timer;
     GameServer& _server;
     std::chrono::seconds _patience;

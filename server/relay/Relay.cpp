@@ -16,7 +16,22 @@ constexpr double SilentFor = 10.0;
 /// One side has finished the point, and the other still plays it.
 constexpr double StuckFor = 6.0;
 
+/// Longer than a player's game waits for the other one, before it gives the match up.
+constexpr double LongestWait = 15.0;
+constexpr double AbsentFor = 3600.0;
+/// Who has said no is left alone for so long.
+constexpr double LeftAloneFor = 10.0;
+
 constexpr size_t MostUsersListed = 200;
+/// As many messages as a list of them counts for.
+constexpr double ListCosts = 20.0;
+
+/// Connections break, and then a point is played again. Who loses his connection whenever he loses a point doesn't win
+/// that way.
+constexpr int MostReturns = 3;
+/// The longer a match, the more.
+constexpr int MostRepeated = 8;
+constexpr int ServesForOneMore = 5;
 
 /// What the players of a match say to each other.
 bool IsOfMatch(NetplayMsgTags tag)
@@ -31,7 +46,7 @@ void Relay::OnConnected(Connection connection, double now)
 {
     Peer& peer = _peers[connection];
     peer.Id = connection;
-    peer.LastHeard = now;
+    peer.ConnectedAt = peer.LastHeard = now;
 }
 
 void Relay::OnReceived(Connection connection, ByteView bytes, double now)
@@ -46,11 +61,11 @@ void Relay::OnReceived(Connection connection, ByteView bytes, double now)
     peer.Stream.Add(bytes);
     try {
         while (auto message = peer.Stream.Next(now)) {
-            if (message->Tag == MessageStream::Acknowledgement) {
-                continue;
-            }
             if (--peer.Allowance < 0.0) {
                 throw ByteError("Somebody says more than a game has to say");
+            }
+            if (message->Tag == MessageStream::Acknowledgement) {
+                continue;
             }
             Handle(peer, *message, now);
             if (!_peers.contains(connection)) {
@@ -73,9 +88,9 @@ void Relay::OnClosed(Connection connection)
     auto online = _players.find(peer.PlayerId);
     if (online != _players.end() && online->second == connection) {
         _players.erase(online);
-        std::erase_if(_challenges, [&](const auto& challenge) {
-            return challenge.first.first == peer.PlayerId || challenge.first.second == peer.PlayerId;
-        });
+        if (peer.Match) {
+            _absent[peer.PlayerId] = {peer.Match, peer.LastHeard};
+        }
     }
     _peers.erase(found);
 }
@@ -106,7 +121,8 @@ void Relay::Tick(double now)
 {
     std::vector<Connection> silent;
     for (auto& [connection, peer] : _peers) {
-        if (now - peer.LastHeard > SilentFor) {
+        bool isStranger = !peer.IsLoggedIn && now - peer.ConnectedAt > SilentFor;
+        if (isStranger || now - peer.LastHeard > SilentFor) {
             silent.push_back(connection);
         } else if (peer.IsLoggedIn && now - peer.LastAsked > AskEvery) {
             peer.LastAsked = now;
@@ -114,13 +130,16 @@ void Relay::Tick(double now)
         }
         // Who still plays a point that the other one has finished plays it anew: then the scores can be compared.
         Match* match = peer.Match.get();
-        if (match && match->HasBegun && !match->Ready[match->IndexOf(peer.PlayerId)] &&
-            match->Ready[1 - match->IndexOf(peer.PlayerId)] && now - match->ReadySince > StuckFor) {
-            match->ReadySince = now;
+        if (match && match->Begun && !match->Ready[match->IndexOf(peer.PlayerId)] &&
+            match->Ready[1 - match->IndexOf(peer.PlayerId)] &&
+            now - std::max(match->ReadySince, match->ToldAt) > StuckFor) {
+            match->ToldAt = now;
             Tell(peer, NetplayMessages::OutOfSync(), now);
         }
     }
     std::ranges::for_each(silent, [this](Connection connection) { Drop(connection); });
+    CleanQuestions(now);
+    std::erase_if(_absent, [now](const auto& absent) { return now - absent.second.Since > AbsentFor; });
 }
 
 void Relay::Handle(Peer& peer, const RelayMessage& message, double now)
@@ -137,6 +156,9 @@ void Relay::Handle(Peer& peer, const RelayMessage& message, double now)
         throw ByteError("Nobody is known by his word alone");
     }
     if (IsOfMatch(tag)) {
+        if (!NetplayMessages::IsPossible(message)) {
+            throw ByteError("Somebody does what nobody can do: " + std::to_string(message.Tag));
+        }
         Peer* opponent = peer.Match ? Find(peer.Match->OpponentOf(peer.PlayerId)) : nullptr;
         if (opponent && opponent->Match == peer.Match) {
             _settings.Send(opponent->Id, opponent->Stream.Ask(message.Tag, message.Body, now));
@@ -147,7 +169,7 @@ void Relay::Handle(Peer& peer, const RelayMessage& message, double now)
     case Ping:
         return;
     case Login:
-        return LogIn(peer, message);
+        return LogIn(peer, message, now);
     case Challenge:
         return PassChallenge(peer, message, now);
     case ChallengeResponse:
@@ -172,30 +194,101 @@ void Relay::ShowTicket(Peer& peer, const RelayMessage& message)
     peer.Name = ticket->Name;
 }
 
-void Relay::LogIn(Peer& peer, const RelayMessage& message)
+void Relay::LogIn(Peer& peer, const RelayMessage& message, double now)
 {
     auto login = NetplayMessages::Read<NetplayMessages::Login>(message.Body);
     if (login.PlayerID != peer.PlayerId) {
         throw ByteError("Somebody poses as somebody else");
     }
-    Peer* former = Find(peer.PlayerId);
-    std::shared_ptr<Match> left = former ? former->Match : nullptr;
-    if (former && former != &peer) {
+    if (Peer* former = Find(peer.PlayerId); former && former != &peer) {
         Drop(former->Id); // his device has not noticed yet that this connection is lost
     }
     _players[peer.PlayerId] = peer.Id;
     peer.IsLoggedIn = true;
-    peer.Match = nullptr;
+    auto absence = _absent.extract(peer.PlayerId);
+    if (!absence.empty()) {
+        peer.Match = absence.mapped().Match;
+        ++peer.Match->Returns[peer.Match->IndexOf(peer.PlayerId)];
+    }
     if (login.OpponentID.empty()) {
-        return;
+        Leave(peer, now);
+    } else {
+        ComeBack(peer, login.OpponentID, std::exchange(peer.Match, nullptr), now);
     }
-    // Back into his match, if the other one still plays it.
-    Peer* opponent = Find(login.OpponentID);
-    bool isAwaited = opponent && opponent->Match && opponent->Match->OpponentOf(login.OpponentID) == peer.PlayerId;
-    peer.Match = isAwaited ? opponent->Match : left;
-    if (peer.Match) {
-        peer.Match->Ready[peer.Match->IndexOf(peer.PlayerId)].reset();
+}
+
+void Relay::ComeBack(Peer& peer, const std::string& opponentId, std::shared_ptr<Match> match, double now)
+{
+    Peer* opponent = Find(opponentId);
+    if (!match || match->OpponentOf(peer.PlayerId) != opponentId) {
+        // This relay knows of none: it has been started anew, and both come back.
+        bool isAwaited = opponent && opponent->Match && opponent->Match->OpponentOf(opponentId) == peer.PlayerId;
+        match = isAwaited ? opponent->Match : std::make_shared<Match>(Match{{peer.PlayerId, opponentId}});
+        if (opponent && !isAwaited) {
+            match->Leaver = opponentId;
+        }
     }
+    if (match->Leaver) {
+        return TellEnd(peer, *match, now);
+    }
+    size_t index = match->IndexOf(peer.PlayerId);
+    match->Ready[index].reset();
+    peer.Match = match;
+    if (match->Returns[index] > MostReturns) {
+        End(std::move(match), peer.PlayerId, now);
+    }
+}
+
+void Relay::Leave(Peer& peer, double now)
+{
+    if (std::shared_ptr<Match> match = peer.Match) {
+        size_t own = match->IndexOf(peer.PlayerId);
+        bool isKeptWaiting = match->Ready[own] && !match->Ready[1 - own] && now - match->ReadySince > LongestWait;
+        peer.Match = nullptr;
+        std::string leaver = match->Players[isKeptWaiting ? 1 - own : own];
+        End(std::move(match), leaver, now);
+    }
+}
+
+void Relay::End(std::shared_ptr<Match> match, const std::string& leaver, double now)
+{
+    match->Leaver = leaver;
+    for (const std::string& player : match->Players) {
+        if (Peer* peer = Find(player); peer && peer->Match == match) {
+            peer->Match = nullptr;
+            TellEnd(*peer, *match, now);
+        }
+    }
+}
+
+/// As when a question is taken back, but with no number.
+void Relay::TellEnd(Peer& peer, const Match& match, double now)
+{
+    Tell(peer, NetplayMessages::ChallengeResponse{false, *match.Leaver, peer.PlayerId, NetplayMessages::MatchIsOver},
+         now);
+}
+
+void Relay::CleanQuestions(double now)
+{
+    std::erase_if(_questions, [&](const auto& entry) {
+        const Question& question = entry.second;
+        if (question.RefusedAt) {
+            return now - *question.RefusedAt > LeftAloneFor;
+        }
+        auto from = _peers.find(question.From);
+        auto to = _peers.find(question.To);
+        if (from != _peers.end() && to != _peers.end()) {
+            return false;
+        }
+        for (auto peer : {from, to}) {
+            if (peer != _peers.end()) {
+                Tell(peer->second,
+                     NetplayMessages::ChallengeResponse{false, question.Challenger, question.Asked, question.Number},
+                     now);
+            }
+        }
+        return true;
+    });
 }
 
 void Relay::PassChallenge(Peer& peer, const RelayMessage& message, double now)
@@ -203,48 +296,56 @@ void Relay::PassChallenge(Peer& peer, const RelayMessage& message, double now)
     auto challenge = NetplayMessages::Read<NetplayMessages::Challenge>(message.Body);
     challenge.PlayerID = peer.PlayerId;
     challenge.UserName = peer.Name;
-    Leave(peer);
     Peer* target = Find(challenge.TargetPlayerID);
-    if (!target || target == &peer || target->Match) {
-        // Nobody is there to answer, or he plays.
+    auto asked = _questions.find(challenge.TargetPlayerID);
+    bool isBusy = asked != _questions.end() &&
+                  (!asked->second.RefusedAt || (asked->second.Challenger == peer.PlayerId &&
+                                                now - *asked->second.RefusedAt < LeftAloneFor));
+    if (!target || target == &peer || target->Match || peer.Match || isBusy) {
         return Tell(peer,
                     NetplayMessages::ChallengeResponse{false, peer.PlayerId, challenge.TargetPlayerID,
-                                                       challenge.ChallengeID, false},
+                                                       challenge.ChallengeID},
                     now);
     }
-    _challenges[{peer.PlayerId, challenge.TargetPlayerID}] = challenge.ChallengeID;
+    _questions[target->PlayerId] = {
+        peer.PlayerId, target->PlayerId, peer.Id, target->Id, challenge.ChallengeID, std::nullopt};
     Tell(*target, challenge, now);
 }
 
 void Relay::PassResponse(Peer& peer, const RelayMessage& message, double now)
 {
     auto response = NetplayMessages::Read<NetplayMessages::ChallengeResponse>(message.Body);
-    auto asked = _challenges.find({response.SourcePlayerID, response.TargetPlayerID});
+    auto asked = _questions.find(response.TargetPlayerID);
     bool isAnswer = response.TargetPlayerID == peer.PlayerId;
     bool isWithdrawn = response.SourcePlayerID == peer.PlayerId && !response.IsAccepted;
-    if (asked == _challenges.end() || asked->second != response.ChallengeID || (!isAnswer && !isWithdrawn)) {
+    if (asked == _questions.end() || asked->second.RefusedAt || asked->second.Challenger != response.SourcePlayerID ||
+        asked->second.Number != response.ChallengeID || (!isAnswer && !isWithdrawn)) {
         return; // answered already
     }
-    _challenges.erase(asked);
     Peer* other = Find(isAnswer ? response.SourcePlayerID : response.TargetPlayerID);
-    if (!other) {
-        return;
+    if (isAnswer && !response.IsAccepted) {
+        asked->second.RefusedAt = now;
+    } else {
+        _questions.erase(asked);
+    }
+    if (response.IsAccepted && (!other || other->Match || peer.Match)) {
+        // The one who had asked has gone, or plays somebody else by now.
+        return Tell(peer,
+                    NetplayMessages::ChallengeResponse{false, response.SourcePlayerID, peer.PlayerId,
+                                                       NetplayMessages::MatchIsOver},
+                    now);
     }
     if (response.IsAccepted) {
-        Leave(peer);
-        Leave(*other);
         peer.Match = other->Match = std::make_shared<Match>(Match{{peer.PlayerId, other->PlayerId}});
     }
-    Tell(*other, response, now);
-}
-
-void Relay::Leave(Peer& peer)
-{
-    peer.Match = nullptr;
+    if (other) {
+        Tell(*other, response, now);
+    }
 }
 
 void Relay::ListUsers(Peer& peer, double now)
 {
+    peer.Allowance -= ListCosts;
     NetplayMessages::UsersOnlineList list;
     for (const auto& [player, connection] : _players) {
         if (list.Users.size() < MostUsersListed) {
@@ -267,19 +368,25 @@ void Relay::OnReady(Peer& peer, const RelayMessage& message, double now)
     }
     match.Ready[match.IndexOf(peer.PlayerId)] = ready;
     Peer* opponent = Find(match.OpponentOf(peer.PlayerId));
-    if (!match.Ready[0] || !match.Ready[1] || !opponent) {
+    if (!match.Ready[0] || !match.Ready[1] || !opponent || opponent->Match != peer.Match) {
         return;
     }
     bool isAgreed = match.Ready[0]->BottomScore == match.Ready[1]->TopScore &&
                     match.Ready[0]->TopScore == match.Ready[1]->BottomScore;
+    std::pair score(match.Ready[0]->BottomScore, match.Ready[0]->TopScore);
     match.Ready = {};
+    ++match.Serves;
+    match.Repeated += !isAgreed || match.Begun == score;
+    if (match.Repeated > MostRepeated + match.Serves / ServesForOneMore) {
+        return End(peer.Match, "", now); // nobody can say whose fault it is
+    }
     if (!isAgreed) {
         ++_outOfSyncs;
         Tell(peer, NetplayMessages::OutOfSync(), now);
         Tell(*opponent, NetplayMessages::OutOfSync(), now);
         return;
     }
-    match.HasBegun = true;
+    match.Begun = score;
     float own = peer.Stream.RoundTrip() / 2.0f;
     float other = opponent->Stream.RoundTrip() / 2.0f;
     Tell(peer, NetplayMessages::ServeStartGo{own, other}, now);

@@ -11,8 +11,10 @@
 namespace Orvanne::Kestrune {
 
 /// Stands between games that play against each other: it knows who is here, brings two together, passes on what they
-/// say in their match, and lets both begin each serve at the same moment. It knows nothing of tennis but the score that
-/// both must agree about.
+/// say in their match, and lets both begin each serve at the same moment. Of tennis it knows the score that both must
+/// agree about, and what nobody can do (`NetplayMessages::IsPossible`).
+///
+/// It alone knows who was there, so it decides who has left a match: both hear the same.
 ///
 /// Without sockets and clock of its own, so that tests need neither. One thread at a time.
 class Relay
@@ -52,6 +54,7 @@ private:
         std::string Name;
         bool IsLoggedIn = false;
         std::shared_ptr<Relay::Match> Match;
+        double ConnectedAt = 0.0;
         double LastHeard = 0.0;
         double LastAsked = 0.0;
         /// How much he may still say now.
@@ -62,10 +65,25 @@ private:
     {
         std::array<std::string, 2> Players;
         std::array<std::optional<NetplayMessages::ServeStartAck>, 2> Ready;
+        /// Since one of them waits for the other, and since that one was last told.
         double ReadySince = 0.0;
-        bool HasBegun = false;
+        double ToldAt = 0.0;
+        /// How it stood when they last began a serve.
+        std::optional<std::pair<int32_t, int32_t>> Begun;
+        int Serves = 0;
+        /// Serves that were played again: a point can be lost, and not undone for ever.
+        int Repeated = 0;
+        std::array<int, 2> Returns{};
+        /// Who has lost it by leaving; empty when nobody can go on. None while it lasts.
+        std::optional<std::string> Leaver;
         size_t IndexOf(const std::string& player) const { return Players[0] == player ? 0 : 1; }
         const std::string& OpponentOf(const std::string& player) const { return Players[1 - IndexOf(player)]; }
+    };
+    /// Whose connection is lost in a match: he may come back.
+    struct Absence
+    {
+        std::shared_ptr<Relay::Match> Match;
+        double Since = 0.0;
     };
 
     static constexpr size_t LargestBody = 1024; // what games send is short
@@ -74,12 +92,18 @@ private:
 
     void Handle(Peer& peer, const RelayMessage& message, double now);
     void ShowTicket(Peer& peer, const RelayMessage& message);
-    void LogIn(Peer& peer, const RelayMessage& message);
+    void LogIn(Peer& peer, const RelayMessage& message, double now);
+    void ComeBack(Peer& peer, const std::string& opponent, std::shared_ptr<Relay::Match> match, double now);
+    /// Who is asked, or has asked, has gone.
+    void CleanQuestions(double now);
     void PassChallenge(Peer& peer, const RelayMessage& message, double now);
     void PassResponse(Peer& peer, const RelayMessage& message, double now);
     void ListUsers(Peer& peer, double now);
     void OnReady(Peer& peer, const RelayMessage& message, double now);
-    void Leave(Peer& peer);
+    /// He has had enough, or is kept waiting.
+    void Leave(Peer& peer, double now);
+    void End(std::shared_ptr<Relay::Match> match, const std::string& leaver, double now);
+    void TellEnd(Peer& peer, const Relay::Match& match, double now);
     void Drop(Connection connection);
     Peer* Find(const std::string& player);
 
@@ -93,8 +117,19 @@ private:
     Settings _settings;
     std::map<Connection, Peer> _peers;
     std::map<std::string, Connection> _players;
-    /// Who asked, and whom, by the challenge's number.
-    std::map<std::pair<std::string, std::string>, int32_t> _challenges;
+    std::map<std::string, Absence> _absent;
+    /// Whoever is asked has one question to answer.
+    struct Question
+    {
+        std::string Challenger;
+        std::string Asked;
+        Connection From = 0;
+        Connection To = 0;
+        int32_t Number = 0;
+        /// He doesn't want to be asked again at once.
+        std::optional<double> RefusedAt;
+    };
+    std::map<std::string, Question> _questions;
     int _outOfSyncs = 0;
 };
 

@@ -2,8 +2,10 @@
 
 #include "game/core/TimeUtility.h"
 #include "server/relay/Relay.h"
+#include "server/relay/RelayIdentity.h"
 
 #include <asio.hpp>
+#include <asio/ssl.hpp>
 
 #include <thread>
 
@@ -21,13 +23,20 @@ double Now()
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
+asio::ssl::context MakeCertificate(const std::string& key)
+{
+    asio::ssl::context context(asio::ssl::context::tlsv13_server);
+    RelayIdentity(key).Use(context.native_handle());
+    return context;
+}
+
 } // namespace
 
 class RelayServer::Listener
 {
 public:
     explicit Listener(Settings settings)
-        : _settings(std::move(settings)),
+        : _settings(std::move(settings)), _certificate(MakeCertificate(_settings.Key)),
           _acceptor(_context, tcp::endpoint(asio::ip::make_address(_settings.Address), _settings.Port)),
           _timer(_context), _relay({.Key = _settings.Key,
                                     .Clock = &TimeUtility::UnixTimeStampNow,
@@ -45,8 +54,8 @@ public:
 private:
     struct Game
     {
-        explicit Game(tcp::socket socket) : Socket(std::move(socket)) {}
-        tcp::socket Socket;
+        Game(tcp::socket socket, asio::ssl::context& certificate) : Socket(std::move(socket), certificate) {}
+        asio::ssl::stream<tcp::socket> Socket;
         std::array<uint8_t, 4096> Arriving;
         Bytes Leaving;
         Bytes Waiting;
@@ -59,10 +68,17 @@ private:
                 std::error_code ignored;
                 socket.set_option(tcp::no_delay(true), ignored);
                 Relay::Connection connection = ++_last;
-                auto game = std::make_shared<Game>(std::move(socket));
+                auto game = std::make_shared<Game>(std::move(socket), _certificate);
                 _games[connection] = game;
                 _relay.OnConnected(connection, Now());
-                Receive(connection, game);
+                game->Socket.async_handshake(asio::ssl::stream_base::server,
+                                             [this, connection, game](std::error_code failure) {
+                                                 if (failure) {
+                                                     End(connection);
+                                                 } else if (_games.contains(connection)) {
+                                                     Receive(connection, game);
+                                                 }
+                                             });
             }
             if (error == asio::error::no_descriptors) {
                 std::this_thread::sleep_for(std::chrono::milliseconds(10));
@@ -79,8 +95,7 @@ private:
                                              return;
                                          }
                                          if (error) {
-                                             _relay.OnClosed(connection);
-                                             return Close(connection);
+                                             return End(connection);
                                          }
                                          _relay.OnReceived(connection, ByteView(game->Arriving.data(), length), Now());
                                          if (_games.contains(connection)) {
@@ -99,10 +114,7 @@ private:
         game->Waiting.insert(game->Waiting.end(), bytes.begin(), bytes.end());
         if (game->Waiting.size() > MostWaiting) {
             // Not now: the relay may be in the midst of something with him.
-            asio::post(_context, [this, to] {
-                _relay.OnClosed(to);
-                Close(to);
-            });
+            asio::post(_context, [this, to] { End(to); });
         } else if (game->Leaving.empty()) {
             Flush(game);
         }
@@ -121,11 +133,17 @@ private:
         }
     }
 
+    void End(Relay::Connection connection)
+    {
+        _relay.OnClosed(connection);
+        Close(connection);
+    }
+
     void Close(Relay::Connection connection)
     {
         if (auto found = _games.find(connection); found != _games.end()) {
             std::error_code ignored;
-            found->second->Socket.close(ignored);
+            found->second->Socket.lowest_layer().close(ignored);
             _games.erase(found);
         }
     }
@@ -142,6 +160,7 @@ private:
     }
 
     Settings _settings;
+    asio::ssl::context _certificate;
     asio::io_context _context;
     tcp::acceptor _acceptor;
     asio::steady_timer _timer;

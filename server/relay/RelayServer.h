@@ -6,7 +6,7 @@
 
 namespace Orvanne::Kestrune {
 
-/// Lets games reach a `Relay` over the network.
+/// Lets games reach a `Relay` over the network, with TLS.
 class RelayServer
 {
 public:
@@ -15,7 +15,7 @@ public:
         std::string Address = "127.0.0.1";
         /// 0 takes a free one.
         uint16_t Port = 0;
-        /// Under which the game's server seals its tickets.
+        /// Shared with the game's server alone: tickets are sealed with it, and `RelayIdentity` follows from it.
         std::string Key;
         size_t MostConnections = 1000;
     };

@@ -1,5 +1,6 @@
 #include "server/relay/RelayTicket.h"
 
+#include "engine/data/Digest.h"
 #include "server/accounts/Secrets.h"
 
 #include <array>
@@ -16,21 +17,21 @@ constexpr size_t SealLength = 64;
 
 std::string SealOf(std::string_view content, std::string_view key)
 {
-    if (key.size() < 16) {
-        throw std::invalid_argument("The relay's key is too short to keep anybody out");
-    }
-    std::array<unsigned char, 32> bytes{};
-    HMAC(EVP_sha256(), key.data(), static_cast<int>(key.size()), reinterpret_cast<const unsigned char*>(content.data()),
-         content.size(), bytes.data(), nullptr);
-    std::string digits;
-    for (unsigned char byte : bytes) {
-        digits += "0123456789abcdef"[byte >> 4];
-        digits += "0123456789abcdef"[byte & 15];
-    }
-    return digits;
+    return HexDigits(RelayTicket::Derive(key, content));
 }
 
 } // namespace
+
+std::array<uint8_t, 32> RelayTicket::Derive(std::string_view key, std::string_view text)
+{
+    if (key.size() < 16) {
+        throw std::invalid_argument("The relay's key is too short to keep anybody out");
+    }
+    std::array<uint8_t, 32> bytes{};
+    HMAC(EVP_sha256(), key.data(), static_cast<int>(key.size()), reinterpret_cast<const unsigned char*>(text.data()),
+         text.size(), bytes.data(), nullptr);
+    return bytes;
+}
 
 std::string RelayTicket::Seal(std::string_view key, int64_t now) const
 {

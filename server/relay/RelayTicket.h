@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -20,6 +21,9 @@ struct RelayTicket
     std::string Seal(std::string_view key, int64_t now) const;
     /// None when it is forged or too old.
     static std::optional<RelayTicket> Open(std::string_view text, std::string_view key, int64_t now);
+
+    /// What only those who know the key can make of a text. Throws when the key is too short to keep anybody out.
+    static std::array<uint8_t, 32> Derive(std::string_view key, std::string_view text);
 };
 
 } // namespace Orvanne::Kestrune

@@ -21,7 +21,7 @@ public:
     static std::unique_ptr<DatabaseConnection> OpenServer(const std::string& address);
     virtual ~DatabaseConnection() = default;
 
-    /// `sql` lives as long as the program.
+    /// `sql` lives as long as the connection.
     virtual void Start(std::string_view sql, std::span<const Value> values) = 0;
     /// Goes to the first row, then to the next one. False when there is none.
     virtual bool Next() = 0;

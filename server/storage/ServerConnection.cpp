@@ -49,7 +49,7 @@ public:
 
     void RunScript(std::string_view sql) override
     {
-        Take(PQexec(_connection.get(), std::string(sql).c_str()));
+        Take(PQexec(_connection.get(), Translate(sql).c_str()));
         Finish();
     }
     void Begin() override { RunScript("BEGIN ISOLATION LEVEL REPEATABLE READ"); }
@@ -96,18 +96,30 @@ private:
                   "SET idle_in_transaction_session_timeout = '60s'");
     }
 
+    /// Values have numbers here, and the order of plain bytes has another name.
+    static std::string Translate(std::string_view sql)
+    {
+        constexpr std::string_view byBytes = "COLLATE BINARY";
+        std::string translated;
+        int place = 0;
+        for (size_t i = 0; i < sql.size(); ++i) {
+            if (sql.substr(i, byBytes.size()) == byBytes) {
+                translated += "COLLATE \"C\"";
+                i += byBytes.size() - 1;
+            } else {
+                translated += sql[i] == '?' ? "$" + std::to_string(++place) : std::string(1, sql[i]);
+            }
+        }
+        return translated;
+    }
+
     /// Once for each text. Gives its name.
     const std::string& Prepare(std::string_view sql)
     {
         std::string& name = _names[sql];
         if (name.empty()) {
-            std::string numbered;
-            int place = 0;
-            for (char letter : sql) {
-                numbered += letter == '?' ? "$" + std::to_string(++place) : std::string(1, letter);
-            }
             std::string fresh = "s" + std::to_string(_names.size());
-            Take(PQprepare(_connection.get(), fresh.c_str(), numbered.c_str(), 0, nullptr));
+            Take(PQprepare(_connection.get(), fresh.c_str(), Translate(sql).c_str(), 0, nullptr));
             name = std::move(fresh);
         }
         return name;

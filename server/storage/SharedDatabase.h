@@ -48,6 +48,9 @@ public:
         return Access(own, _address);
     }
 
+    /// A connection of one's own: nobody waits for what takes long there.
+    Database OpenAnother() const { return Database(_address); }
+
 private:
     const std::string _address;
     std::mutex _mutex;

@@ -37,12 +37,15 @@ CREATE TABLE IF NOT EXISTS installations (
     user_id TEXT NOT NULL,
     last_use BIGINT NOT NULL
 );
+CREATE INDEX IF NOT EXISTS installations_of_user ON installations (user_id);
+CREATE INDEX IF NOT EXISTS installations_by_token ON installations (push_token);
 CREATE TABLE IF NOT EXISTS topics (
     push_token TEXT NOT NULL,
     topic TEXT NOT NULL,
     user_id TEXT NOT NULL,
     PRIMARY KEY (push_token, topic)
 );
+CREATE INDEX IF NOT EXISTS topics_of_user ON topics (user_id);
 -- When a device last heard of a tournament.
 CREATE TABLE IF NOT EXISTS last_news (
     push_token TEXT PRIMARY KEY,
@@ -64,7 +67,11 @@ CREATE TABLE IF NOT EXISTS players (
     document TEXT NOT NULL,
     notes TEXT NOT NULL
 );
-CREATE INDEX IF NOT EXISTS players_by_rating ON players (rating);
+-- Those who have a name stand in the rankings.
+CREATE INDEX IF NOT EXISTS players_in_world ON players (rating, flag) WHERE name <> '';
+CREATE INDEX IF NOT EXISTS players_of_flag ON players (flag, rating, league) WHERE name <> '';
+CREATE INDEX IF NOT EXISTS players_of_league ON players (league, rating) WHERE name <> '';
+DROP INDEX IF EXISTS players_by_rating;
 -- Taken names, without case, blanks and accents. One that is only reserved has an end.
 CREATE TABLE IF NOT EXISTS names (
     folded TEXT PRIMARY KEY,
@@ -73,7 +80,8 @@ CREATE TABLE IF NOT EXISTS names (
     since BIGINT NOT NULL
 );
 CREATE INDEX IF NOT EXISTS names_of_player ON names (player_id);
-CREATE INDEX IF NOT EXISTS names_by_time ON names (since);
+CREATE INDEX IF NOT EXISTS names_in_order ON names (folded COLLATE BINARY);
+DROP INDEX IF EXISTS names_by_time;
 -- What each request has added to a wallet or taken from it.
 CREATE TABLE IF NOT EXISTS entries (
     player_id TEXT NOT NULL,
@@ -137,6 +145,7 @@ CREATE TABLE IF NOT EXISTS clans (
     location INTEGER NOT NULL,
     founded BIGINT NOT NULL
 );
+CREATE INDEX IF NOT EXISTS clans_of_leader ON clans (leader_id);
 -- Players, and people of the world who have joined a player's clan. Whoever was sent away has an empty clan.
 CREATE TABLE IF NOT EXISTS clan_members (
     player_id TEXT PRIMARY KEY,
@@ -172,6 +181,7 @@ CREATE TABLE IF NOT EXISTS highlights (
     highlight TEXT NOT NULL,
     time BIGINT NOT NULL
 );
+CREATE INDEX IF NOT EXISTS highlights_by_rating ON highlights (rating);
 -- Matches between the agents of two players, for a game without a screen.
 CREATE TABLE IF NOT EXISTS simulated_fixtures (
     id TEXT PRIMARY KEY,
@@ -210,6 +220,16 @@ CREATE TABLE IF NOT EXISTS log (
 );
 CREATE INDEX IF NOT EXISTS log_of_player ON log (player_id, time);
 
+-- What one of the servers does for all, and when it was done last.
+CREATE TABLE IF NOT EXISTS chores (
+    name TEXT PRIMARY KEY,
+    time BIGINT NOT NULL
+);
+
 )";
+
+/// Makes what is missing, also in a world of an earlier version. Once for each form that the tables have had: it locks
+/// them, and other servers may be at work.
+void PrepareTables(Database& database);
 
 } // namespace Orvanne::Kestrune

@@ -185,23 +185,24 @@ void ClanBook::AddMembers(ClanInfo& clan)
 
 ClanData ClanBook::FindMembership(const std::string& playerId)
 {
-    auto found = _database.Find<std::string, int>(
-        "SELECT clan_id, role FROM clan_members WHERE player_id = ? AND clan_id <> ''", playerId);
+    auto found = _database.Find<std::string, int, std::string, int, std::string>(
+        "SELECT clan_id, role, clans.name, clans.max_members, clans.leader_id FROM clan_members "
+        "LEFT JOIN clans ON clans.id = clan_id WHERE player_id = ? AND clan_id <> ''",
+        playerId);
     if (!found) {
         return {};
     }
-    auto& [id, role] = *found;
+    auto& [id, role, name, maxMembers, leader] = *found;
     ClanData membership;
     membership.ClanId = id;
-    std::optional<Row> row = FindRow(id);
     if (std::optional<int> known = WorldClan(id)) {
         membership.Name = _world.People().ClanNames()[static_cast<size_t>(*known)];
-        membership.MaxMembersCount = std::max(FromWorld(*known).MaxMembersCount, row ? row->MaxMembers : 0);
+        membership.MaxMembersCount = std::max(FromWorld(*known).MaxMembersCount, maxMembers);
         membership.Role = static_cast<ClanRole>(role);
-    } else if (row) {
-        membership.Name = row->Name;
-        membership.MaxMembersCount = row->MaxMembers;
-        membership.Role = row->LeaderId == playerId ? ClanRole::Leader : static_cast<ClanRole>(role);
+    } else if (!name.empty()) {
+        membership.Name = name;
+        membership.MaxMembersCount = maxMembers;
+        membership.Role = leader == playerId ? ClanRole::Leader : static_cast<ClanRole>(role);
     }
     return membership;
 }
@@ -217,22 +218,19 @@ int ClanBook::RatingOf(const ClanInfo& clan)
     return sum / static_cast<int>(counted);
 }
 
-ClanSummary ClanBook::Summarize(const ClanInfo& clan)
+std::shared_ptr<const ListOfClans> ClanBook::List()
 {
-    ClanSummary row;
-    row.Id = clan.Id;
-    row.Name = clan.Name;
-    row.Icon = clan.Icon;
-    row.Location = clan.Location;
-    row.Type = clan.Type;
-    row.Rating = RatingOf(clan);
-    row.MembersCount = static_cast<int32_t>(clan.Members.size());
-    row.MaxMembersCount = clan.MaxMembersCount;
-    return row;
+    return _world.Clans.Get([this] { return GatherList(); });
 }
 
-std::vector<ClanInfo> ClanBook::List()
+void ClanBook::RenewList()
 {
+    _world.Clans.Renew([this] { return GatherList(); });
+}
+
+std::pair<ListOfClans, int64_t> ClanBook::GatherList()
+{
+    // Of their members these have the ids and ratings alone.
     std::vector<ClanInfo> clans;
     std::unordered_map<std::string, size_t> places;
     for (int number = 0; number < std::ssize(_world.People().ClanNames()); ++number) {
@@ -254,28 +252,38 @@ std::vector<ClanInfo> ClanBook::List()
         clan.MaxMembersCount = std::max(clan.MaxMembersCount, maxMembers);
     }
     // All at once: there may be many.
+    int64_t members = 0;
     for (auto& [clan, id, rating] : _database.List<std::string, std::string, std::optional<int>>(
              "SELECT clan_id, player_id, players.rating FROM clan_members LEFT JOIN players ON players.id = "
              "player_id")) {
         std::optional<Person> person = World::IsPerson(id) ? FindPerson(id) : std::nullopt;
         auto place = places.find(clan);
+        ++members;
         if (place != places.end() && (person || rating)) {
             ClanMemberSummary& member = clans[place->second].Members.emplace_back();
             member.PlayerId = id;
             member.EloRating = person ? _world.RatingOf(*person, _now) : *rating;
         }
     }
-    std::vector<std::pair<int, size_t>> order;
+    ListOfClans list;
     for (ClanInfo& clan : clans) {
         SortByRating(clan);
-        order.emplace_back(-RatingOf(clan), order.size());
+        ListedClan& listed = list.emplace_back();
+        listed.FoldedName = FoldName(clan.Name);
+        listed.MinRating = clan.MinRating;
+        ClanSummary& row = listed.Row;
+        row.Id = clan.Id;
+        row.Name = clan.Name;
+        row.Icon = clan.Icon;
+        row.Location = clan.Location;
+        row.Type = clan.Type;
+        row.Rating = RatingOf(clan);
+        row.MembersCount = static_cast<int32_t>(clan.Members.size());
+        row.MaxMembersCount = clan.MaxMembersCount;
     }
-    std::sort(order.begin(), order.end());
-    std::vector<ClanInfo> sorted;
-    for (auto [rating, place] : order) {
-        sorted.push_back(std::move(clans[place]));
-    }
-    return sorted;
+    std::stable_sort(list.begin(), list.end(),
+                     [](const ListedClan& a, const ListedClan& b) { return a.Row.Rating > b.Row.Rating; });
+    return {std::move(list), members};
 }
 
 bool ClanBook::IsNameTaken(const std::string& name, const std::string& exceptClan)

@@ -19,9 +19,9 @@ public:
     std::optional<ClanInfo> Find(const std::string& id);
     /// Which clan the player is in, and as what.
     ClanData FindMembership(const std::string& playerId);
-    /// All of them, the best first. Of their members it has the ids and ratings alone.
-    std::vector<ClanInfo> List();
-    static ClanSummary Summarize(const ClanInfo& clan);
+    std::shared_ptr<const ListOfClans> List();
+    /// In the background: it takes long where there are many.
+    void RenewList();
     bool IsNameTaken(const std::string& name, const std::string& exceptClan = {});
 
     // They check nothing: rules do.
@@ -51,6 +51,8 @@ private:
 
     const PeopleOfDay& Today();
     std::optional<Row> FindRow(const std::string& id);
+    /// Gives the number of members too.
+    std::pair<ListOfClans, int64_t> GatherList();
     void AddRow(const std::string& id, const std::string& name);
     std::optional<int> WorldClan(std::string_view id) const;
     ClanInfo FromWorld(int clan);

@@ -37,6 +37,10 @@ PeopleOfDay::PeopleOfDay(int day, std::vector<Person> people, size_t clans)
             _members[static_cast<size_t>(*clan)].push_back(place);
         }
     }
+    for (const Person& person : All) {
+        _names.emplace_back(FoldName(person.Name), person.Place);
+    }
+    std::sort(_names.begin(), _names.end());
 }
 
 std::vector<int> PeopleOfDay::FindByRating(int lowest, int highest) const
@@ -48,8 +52,20 @@ std::vector<int> PeopleOfDay::FindByRating(int lowest, int highest) const
     return {std::make_reverse_iterator(last), std::make_reverse_iterator(first)};
 }
 
-People::People(const GameData& data)
-    : _tables(WorldTables::Load()), _forbidden(_tables.Forbidden), _names(_tables.Names, _forbidden), _life(data)
+std::vector<int> PeopleOfDay::FindByName(std::string_view start) const
+{
+    std::vector<int> found;
+    for (auto name = std::lower_bound(_names.begin(), _names.end(), start,
+                                      [](const auto&known, std::string_view wanted) { return known.first < wanted; });
+         name != _names.end() && name->first.starts_with(start); ++name) {
+        found.push_back(name->second);
+    }
+    return found;
+}
+
+People::People(const GameData& data, FindPlayersNames findPlayersNames)
+    : _tables(WorldTables::Load()), _forbidden(_tables.Forbidden), _names(_tables.Names, _forbidden),
+      _findPlayersNames(std::move(findPlayersNames)), _life(data)
 {
     for (const auto& league : data.CurrentBalance.Leagues) {
         _leagueRatings.push_back(league->Rating);
@@ -240,20 +256,40 @@ void People::NameArrivals(int day)
         }
     }
     std::sort(arrivals.begin(), arrivals.end());
-    for (const Arrival& arrival : arrivals) {
-        std::vector<std::string>& names = _namesOfPlaces[static_cast<size_t>(arrival.Place)];
-        if (!names.empty()) {
-            _taken.erase(FoldName(names.back()));
+    // They choose as if there were no players, all at once: each question takes its time. When somebody has met a
+    // player's name they begin again.
+    PlayersNames players;
+    std::unordered_set<std::string> asked;
+    while (true) {
+        auto namesOfPlaces = _namesOfPlaces;
+        auto taken = _taken;
+        std::vector<std::string> unknown;
+        for (const Arrival& arrival : arrivals) {
+            std::vector<std::string>& names = namesOfPlaces[static_cast<size_t>(arrival.Place)];
+            if (!names.empty()) {
+                taken.erase(FoldName(names.back()));
+            }
+            Fate fate(std::to_string(arrival.Place) + "." + std::to_string(arrival.Turn));
+            Origin origin = OriginOf(arrival.Place, fate);
+            names.push_back(_names.Choose(fate, *origin.Home, origin.IsMan, [&](const std::string& folded) {
+                auto player = players.find(folded);
+                return !taken.contains(folded) && (player == players.end() || player->second > arrival.Day);
+            }));
+            std::string folded = FoldName(names.back());
+            if (asked.insert(folded).second) {
+                unknown.push_back(folded);
+            }
+            taken.insert(std::move(folded));
         }
-        Fate fate(std::to_string(arrival.Place) + "." + std::to_string(arrival.Turn));
-        Origin origin = OriginOf(arrival.Place, fate);
-        names.push_back(_names.Choose(fate, *origin.Home, origin.IsMan, [&](const std::string& folded) {
-            auto player = _takenByPlayers.find(folded);
-            return !_taken.contains(folded) && (player == _takenByPlayers.end() || player->second > arrival.Day);
-        }));
-        _taken.insert(FoldName(names.back()));
+        PlayersNames found = unknown.empty() ? PlayersNames() : _findPlayersNames(unknown);
+        if (found.empty()) {
+            _namesOfPlaces = std::move(namesOfPlaces);
+            _taken = std::move(taken);
+            _namedUntil = std::max(_namedUntil, day);
+            return;
+        }
+        players.merge(found);
     }
-    _namedUntil = std::max(_namedUntil, day);
 }
 
 bool People::IsNameFree(const std::string& folded, int day)
@@ -261,12 +297,6 @@ bool People::IsNameFree(const std::string& folded, int day)
     On(day);
     std::lock_guard lock(_mutex);
     return !_taken.contains(folded);
-}
-
-void People::TakeName(const std::string& folded, int day)
-{
-    std::lock_guard lock(_mutex);
-    _takenByPlayers.emplace(folded, day);
 }
 
 std::string People::SuggestName(const Fate& fate, const PersonNames::IsFree& isFree) const

@@ -48,6 +48,8 @@ public:
 
     /// Places of the people with such ratings, the lowest first.
     std::vector<int> FindByRating(int lowest, int highest) const;
+    /// Places of the people whose folded names begin so.
+    std::vector<int> FindByName(std::string_view start) const;
     /// Places, the best first.
     const std::vector<int>& Ranking() const { return _ranking; }
     /// Places of a clan's people, the best first.
@@ -55,6 +57,8 @@ public:
 
 private:
     std::vector<int> _ranking;
+    /// Folded, in order.
+    std::vector<std::pair<std::string, int>> _names;
     std::vector<std::vector<int>> _members;
 };
 
@@ -66,7 +70,12 @@ private:
 class People
 {
 public:
-    explicit People(const GameData& data);
+    /// Those of the folded names that players have, and since which day.
+    using PlayersNames = std::unordered_map<std::string, int>;
+    using FindPlayersNames = std::function<PlayersNames(const std::vector<std::string>& names)>;
+
+    explicit People(
+        const GameData& data, FindPlayersNames findPlayersNames = [](const auto&) { return PlayersNames(); });
 
     /// From 1 January 2026.
     static int DayOf(int64_t time);
@@ -92,11 +101,9 @@ public:
     const std::vector<std::string>& ClanNames() const { return _clanNames; }
     std::string TextOfClan(int clan) const;
 
-    // Names: nobody bears one that somebody else has.
+    // Names: nobody bears one that somebody else has. Newcomers leave those of players alone.
 
     bool IsNameFree(const std::string& folded, int day);
-    /// People who come from that day on have others.
-    void TakeName(const std::string& folded, int day);
     /// A free one.
     std::string SuggestName(const Fate& fate, const PersonNames::IsFree& isFree) const;
 
@@ -124,6 +131,7 @@ private:
     const WorldTables _tables;
     const ForbiddenNames _forbidden;
     const PersonNames _names;
+    const FindPlayersNames _findPlayersNames;
     const LifeCurve _life;
     std::vector<int> _leagueRatings;
     /// By place.
@@ -139,8 +147,6 @@ private:
     std::vector<std::vector<std::string>> _namesOfPlaces;
     /// Folded, of those who are there.
     std::unordered_set<std::string> _taken;
-    /// Of players, since that day.
-    std::unordered_map<std::string, int> _takenByPlayers;
 };
 
 } // namespace Orvanne::Kestrune

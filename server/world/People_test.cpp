@@ -90,18 +90,22 @@ TEST(People, StayTheSamePersonForEver)
 
 TEST(People, NoNewcomerHasAPlayersName)
 {
-    People world(GameData::Instance());
+    std::string players;
+    People world(GameData::Instance(), [&players](const std::vector<std::string>&) {
+        return players.empty() ? People::PlayersNames() : People::PlayersNames{{players, 500}};
+    });
     world.On(500);
     // Whom the next weeks would bring.
     std::vector<Person> expected;
-    for (const Person& person : World().On(520)->All) {
+    auto then = World().On(520);
+    for (const Person& person : then->All) {
         if (person.Joined > 500) {
             expected.push_back(person);
         }
     }
     ASSERT_GT(expected.size(), 100u);
     EXPECT_TRUE(world.IsNameFree(FoldName(expected[5].Name), 500));
-    world.TakeName(FoldName(expected[5].Name), 500);
+    players = FoldName(expected[5].Name);
     EXPECT_NE(world.Find(expected[5].Id, 520)->Name, expected[5].Name);
     EXPECT_EQ(world.Find(expected[6].Id, 520)->Name, expected[6].Name);
 }

@@ -5,8 +5,32 @@
 
 namespace Orvanne::Kestrune {
 
-World::Ready::Ready(const GameData& data, std::string agentAddress)
-    : People(data), Profiles(People, data, std::move(agentAddress))
+namespace {
+
+/// Many with one question.
+People::PlayersNames FindPlayersNames(Database& database, const std::vector<std::string>& names)
+{
+    constexpr size_t together = 32;
+    People::PlayersNames found;
+    for (size_t first = 0; first < names.size(); first += together) {
+        auto ask = [&]<size_t... place>(std::index_sequence<place...>)
+        {
+            return database.List<std::string, int64_t>(
+                "SELECT folded, since FROM names WHERE folded IN (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, "
+                "?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+                names[std::min(first + place, names.size() - 1)]...);
+        };
+        for (auto& [name, time] : ask(std::make_index_sequence<together>())) {
+            found.emplace(std::move(name), People::DayOf(time));
+        }
+    }
+    return found;
+}
+
+} // namespace
+
+World::Ready::Ready(const GameData& data, std::string agentAddress, People::FindPlayersNames findPlayersNames)
+    : People(data, std::move(findPlayersNames)), Profiles(People, data, std::move(agentAddress))
 {
 }
 
@@ -40,14 +64,18 @@ void World::Prepare(std::optional<int64_t> now)
     }
     _nextUpdate = now.value_or(0);
     ReadRatings(*database, 0);
-    auto names = database->List<std::string, int64_t>("SELECT folded, since FROM names");
-    _ready = std::async(std::launch::async, [this, names = std::move(names), now] {
-        auto ready = std::make_shared<Ready>(_data, _agentAddress);
-        for (const auto& [name, time] : names) {
-            ready->People.TakeName(name, People::DayOf(time));
-        }
-        if (now) {
-            ready->People.On(People::DayOf(*now));
+    // A connection of its own, for one at a time: who has the other one may be waiting for people.
+    auto names = std::make_shared<Database>(_database.OpenAnother());
+    auto find = [names](const std::vector<std::string>& wanted) { return FindPlayersNames(*names, wanted); };
+    _ready = std::async(std::launch::async, [this, find, now] {
+        auto ready = std::make_shared<Ready>(_data, _agentAddress, find);
+        while (now && !_isOver) {
+            try {
+                ready->People.On(People::DayOf(*now));
+                break;
+            } catch (const TryAgain&) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(100)); // the database is away
+            }
         }
         return ready;
     });
@@ -65,13 +93,8 @@ void World::Update(int64_t now)
         return;
     }
     // Servers' clocks differ a little, and some changes were still on their way the last time.
-    int64_t since = _nextUpdate - 5 * TimeUtility::MinuteLength;
-    ReadRatings(*database, since);
-    for (const auto& [name, time] :
-         database->List<std::string, int64_t>("SELECT folded, since FROM names WHERE since > ?", since)) {
-        People().TakeName(name, People::DayOf(time));
-    }
-    _nextUpdate = std::min(now + TimeUtility::MinuteLength, People::TimeOf(People::DayOf(now) + 1));
+    ReadRatings(*database, _nextUpdate - 5 * TimeUtility::MinuteLength);
+    _nextUpdate = now + TimeUtility::MinuteLength;
 }
 
 void World::ReadRatings(Database& database, int64_t since)

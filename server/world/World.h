@@ -1,7 +1,10 @@
 #pragma once
 
 #include "server/storage/SharedDatabase.h"
+#include "server/world/ListOfClans.h"
+#include "server/world/Overview.h"
 #include "server/world/PersonProfiles.h"
+#include "server/world/Standings.h"
 
 #include <future>
 
@@ -12,12 +15,12 @@ class World
 {
 public:
     World(const GameData& data, SharedDatabase& database, std::string agentAddress);
+    ~World() { _isOver = true; }
 
     /// It takes a moment to make the people. Who doesn't want to wait calls this before: they are made on another
     /// thread. `now`: and those of that day.
     void Prepare(std::optional<int64_t> now = {});
-    /// What players have changed about people at other servers with the same tables. Looks once in a minute, and before
-    /// the people of a new day come.
+    /// What players have changed about people at other servers with the same tables. Looks once in a minute.
     void Update(int64_t now);
     Kestrune::People& People();
 
@@ -33,10 +36,13 @@ public:
     int RatingOf(const Person& person, int64_t now);
     void ChangeRating(Database& database, const std::string& id, int change, int64_t now);
 
+    Overview<Kestrune::Standings> Standings;
+    Overview<ListOfClans> Clans;
+
 private:
     struct Ready
     {
-        Ready(const GameData& data, std::string agentAddress);
+        Ready(const GameData& data, std::string agentAddress, Kestrune::People::FindPlayersNames findPlayersNames);
 
         Kestrune::People People;
         PersonProfiles Profiles;
@@ -59,6 +65,7 @@ private:
     const std::string _agentAddress;
     std::unordered_set<std::string> _rankedFlags;
     std::atomic<bool> _isStarted = false;
+    std::atomic<bool> _isOver = false;
     std::shared_future<std::shared_ptr<Ready>> _ready;
     std::atomic<int64_t> _nextUpdate = 0;
     /// Locked after the database, never before it.

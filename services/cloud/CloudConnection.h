@@ -43,6 +43,8 @@ struct CloudRequest
     std::function<void(float)> progress = nullptr;
     /// Nobody waits for the answer any more: the task may end as canceled.
     CancellationToken canceled = {};
+    /// The network address that a server got it from. Empty: this machine.
+    std::string sender = {};
 };
 
 struct CloudAnswer
@@ -72,6 +74,7 @@ struct CloudError final : std::runtime_error
     static constexpr int NotInitialized = 109;
     static constexpr int Timeout = 124;
     static constexpr int FileTooLarge = 140;
+    static constexpr int TooManyRequests = 155;
     static constexpr int UsernameTaken = 202;
     static constexpr int AccountAlreadyLinked = 208;
     static constexpr int InvalidSessionToken = 209;

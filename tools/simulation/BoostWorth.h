@@ -16,12 +16,16 @@ class BoostWorth
 public:
     BoostWorth(int level, int sets) : _level(level), _sets(sets) {}
 
-    void PrintTable(int matches, int seed)
+    /// `only`: one boost instead of all.
+    void PrintTable(int matches, int seed, const std::string& only)
     {
         std::printf("%-16s %8s %8s %8s %14s\n", "boost", "points %", "worth", "used %", "3 cards: won %");
         Result without = Play(nullptr, ForEver, matches, seed);
         std::printf("%-16s %8.1f %8s %8s %14.0f\n", "none", without.points, "", "", without.matches);
         for (const auto& card : GameData::Instance().Boosts) {
+            if (!only.empty() && card->Id != only) {
+                continue;
+            }
             Result always = Play(card, ForEver, matches, seed);
             Result threeTimes = Play(card, 3, matches, seed);
             std::printf("%-16s %8.1f %+8.1f %8.0f %14.0f\n", card->Id.c_str(), always.points,

@@ -36,18 +36,7 @@ public:
         }
     }
 
-private:
-    /// The main button, or anywhere on a sheet without one.
-    static TutorialPointer::Gesture Answer()
-    {
-        const Box* button = Reach::Find("Yes");
-        Vector2 place =
-            button ? button->Area().Center() * Canvas::Scale()
-                   : Vector2{static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.1f};
-        return {place, place};
-    }
-    float Error(float most) { return _random.Range(-most, most) * _clumsiness; }
-
+    /// By himself.
     void Begin(const TutorialPointer::Gesture& shown)
     {
         float turn = Error(10.0f) * DegreesToRadians;
@@ -60,6 +49,19 @@ private:
         _isDown = true;
         Point(PointerEvent::Phase::Down);
     }
+    bool IsDown() const { return _isDown; }
+
+private:
+    /// The main button, or anywhere on a sheet without one.
+    static TutorialPointer::Gesture Answer()
+    {
+        const Box* button = Reach::Find("Yes");
+        Vector2 place =
+            button ? button->Area().Center() * Canvas::Scale()
+                   : Vector2{static_cast<float>(Screen::Width()) * 0.5f, static_cast<float>(Screen::Height()) * 0.1f};
+        return {place, place};
+    }
+    float Error(float most) { return _random.Range(-most, most) * _clumsiness; }
 
     void Draw(float frame)
     {

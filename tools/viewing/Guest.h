@@ -4,7 +4,7 @@
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
-#include "game/ads/HouseAdverts.h"
+#include "game/ads/AdsSystem.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
@@ -55,7 +55,7 @@ public:
         world.AccountRules.TrustsServices = true;
         world.IsPaid = [](const std::string&, const std::string&) { return true; };
         IStoreService::SetCurrent(std::make_shared<LocalStore>());
-        IAdsService::SetCurrent(std::make_shared<HouseAdverts>());
+        AdsSystem::Start();
         world.IsDevelopment = true;
         _line = std::make_shared<Line>(std::make_shared<LocalConnection>(std::move(world)));
         CloudClient::Current().SetBuiltInServer(_line);

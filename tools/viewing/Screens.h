@@ -18,6 +18,8 @@
 #include "game/ui/look/FocusRing.h"
 #include "game/ui/meta/GameScreens.h"
 #include "game/ui/meta/IdleOffer.h"
+#include "game/ui/meta/LoadingScreen.h"
+#include "services/IAdsService.h"
 
 #include <sstream>
 #include <unistd.h>
@@ -46,6 +48,12 @@ inline void ShowScreen(const std::string& name)
             Loop::Frame(1.0 / 30.0);
             usleep(1000);
         }
+    } else if (name == "advert-page") {
+        IAdsService::Current().ShowAdsAsync(AdKind::Interstitial, "before_league");
+    } else if (name == "advert-banner") {
+        LoadingScreen::Show();
+        IAdsService::Current().RequestBannerAsync(true);
+        IAdsService::Current().ShowBanner(true);
     } else if (name.starts_with("windows/")) {
         UIManager::OpenWindow(file);
     } else if (name.starts_with("screens/")) {

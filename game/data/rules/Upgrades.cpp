@@ -26,6 +26,37 @@ bool CanUpgrade(const PlayerData& player, const Brisquell::UpgradableCard& card)
     return card.IsUpgradeAvailable() && CanPay(player, card.CurrentUpgradeInfo().Price);
 }
 
+std::optional<SkillPointType> FirstSkillToUpgrade(const PlayerData& player)
+{
+    std::optional<SkillPointType> first;
+    for (const auto& skill : UserParametrInfo::UserVisualParams()) {
+        const Brisquell::SkillCardInstance& card = player.Skills.GetCard(skill->Type);
+        if (skill->IsUpgradable && card.Level > 1) {
+            return std::nullopt;
+        }
+        if (!first && skill->IsUpgradable && CanUpgrade(player, card)) {
+            first = skill->Type;
+        }
+    }
+    return first;
+}
+
+std::shared_ptr<const EquipmentItem> FirstGearToUpgrade(const PlayerData& player)
+{
+    const auto& cards = player.Inventory.EquipmentCards();
+    if (player.Hints.IsTutorialEquipmentComplete || std::any_of(cards.begin(), cards.end(), [](const auto& card) {
+            return card->Progression && card->Level > 1;
+        })) {
+        return nullptr;
+    }
+    for (const auto& worn : {player.PlayerCharacterParams.Shoes, player.PlayerCharacterParams.Racket}) {
+        if (worn && CanUpgrade(player, *worn)) {
+            return worn->Card;
+        }
+    }
+    return nullptr;
+}
+
 void Upgrade(PlayerData& player, Brisquell::UpgradableCard& card, const GameData& data, int64_t now)
 {
     if (!card.IsUpgradeAvailable()) {

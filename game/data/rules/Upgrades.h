@@ -1,6 +1,10 @@
 #pragma once
 
+#include "game/terms/SkillPointType.h"
+
 #include <cstdint>
+#include <memory>
+#include <optional>
 
 namespace Orvanne::Brisquell {
 class UpgradableCard;
@@ -8,6 +12,7 @@ class UpgradableCard;
 
 namespace Orvanne::Kestrune {
 
+class EquipmentItem;
 class GameData;
 class PlayerData;
 
@@ -29,6 +34,10 @@ int CountLevelUps(Card card, int more)
     }
     return card.Level - level;
 }
+// What a new player learns upgrades with, and can pay for; none once he has upgraded anything of the kind.
+std::optional<SkillPointType> FirstSkillToUpgrade(const PlayerData& player);
+/// What he plays in, or with.
+std::shared_ptr<const EquipmentItem> FirstGearToUpgrade(const PlayerData& player);
 /// Throws `NotEnoughCurrencyException`.
 void Upgrade(PlayerData& player, Brisquell::UpgradableCard& card, const GameData& data, int64_t now);
 /// All cards are at their first level again, and the player has back what they took. He keeps his experience.

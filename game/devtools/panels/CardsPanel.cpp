@@ -2,18 +2,8 @@
 #include "game/devtools/DeveloperPanel.h"
 #include "game/player/DeveloperCommands.h"
 
-#include <algorithm>
-
 namespace Orvanne::Kestrune {
 namespace {
-
-template <class T, class NameOf>
-std::vector<std::string> NamesOf(const T& all, const NameOf& nameOf)
-{
-    std::vector<std::string> names;
-    std::ranges::transform(all, std::back_inserter(names), [&](const auto& one) { return nameOf(*one); });
-    return names;
-}
 
 /// Cards of any kind, as many as are wanted.
 class CardsPanel final : public DeveloperPanel
@@ -22,12 +12,12 @@ class CardsPanel final : public DeveloperPanel
     {
         const GameData& tables = GameData::Instance();
         rows.Number("How many", _count);
-        rows.Choice("Skill", _skill, NamesOf(tables.Skills, [](const auto& skill) { return skill.Id; }));
+        rows.Choice("Skill", _skill, tables.Skills, [](const auto& skill) { return skill.Id; });
         rows.Button("Add its cards", [&] { return Commands::DebugAddSkillCards(*tables.Skills.at(_skill), _count); });
-        rows.Choice("Equipment", _equipment, NamesOf(tables.Equipment, [](const auto& item) { return item.Name; }));
+        rows.Choice("Equipment", _equipment, tables.Equipment, [](const auto& item) { return item.Name; });
         rows.Button("Add its cards",
                     [&] { return Commands::DebugAddEquipmentCards(*tables.Equipment.at(_equipment), _count); });
-        rows.Choice("Boost", _boost, NamesOf(tables.Boosts, [](const auto& boost) { return boost.Id; }));
+        rows.Choice("Boost", _boost, tables.Boosts, [](const auto& boost) { return boost.Id; });
         rows.Button("Add its cards",
                     [&] { return Commands::DebugAddBoostCards(tables.Boosts.at(_boost).get(), _count); });
         rows.Button("Add cards of every boost", [&] { return Commands::DebugAddBoostCards(nullptr, _count); });

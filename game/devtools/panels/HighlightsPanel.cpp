@@ -74,8 +74,7 @@ class HighlightsPanel final : public DeveloperPanel
 {
     void List(PanelRows& rows) override
     {
-        if (!Grid::SEC() || Grid::SEC()->CurrentMatch()) {
-            rows.Lines("Only in the club.");
+        if (!IsInClub(rows)) {
             return;
         }
         rows.Button("Ask the server", [this] { return Fetch(); });

@@ -1,12 +1,17 @@
 #include "game/ai/PluginAI.h"
 #include "game/core/Grid.h"
+#include "game/devtools/CharacterTags.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
+#include "game/match/ball/BallPhysicsDiagnostics.h"
 #include "game/match/characters/Character.h"
+#include "game/match/input/Court.h"
 #include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchStatisticsData.h"
+#include "game/replay/MatchHighlightController.h"
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -18,6 +23,8 @@ enum class Topic
     Agents,
     Ball,
     Help,
+    Highlights,
+    Swipe,
     Match
 };
 
@@ -26,6 +33,7 @@ class MatchLogPanel final : public DeveloperPanel
 {
     void List(PanelRows& rows) override
     {
+        rows.Switch("Beside players and ball", CharacterTags::IsShown(), CharacterTags::SetIsShown);
         rows.Choice("About", _topic);
         const Judge* judge = Grid::JDG();
         if (!judge || !judge->BottomPlayer() || !judge->TopPlayer()) {
@@ -36,17 +44,45 @@ class MatchLogPanel final : public DeveloperPanel
         switch (_topic) {
         case Topic::Ball:
             rows.Lines(ball ? ball->GetLog() : "There is no ball.");
+            ListAims(rows);
             break;
         case Topic::Help:
             rows.Lines(judge->GameplayDifficultytunningController().GetLog());
+            break;
+        case Topic::Highlights:
+            ListHighlights(rows, *judge);
+            break;
+        case Topic::Swipe:
+            rows.Lines(Court::Instance()->LastTouch() ? Court::Instance()->LastTouch()->GetLog()
+                                                      : "Nobody has touched the court.");
             break;
         case Topic::Match:
             rows.Lines(judge->GetJudgeStateLog());
             break;
         default:
-            rows.Lines("OPPONENT\n" + TextOf(*judge->TopPlayer()));
-            rows.Lines("PLAYER\n" + TextOf(*judge->BottomPlayer()));
+            rows.Lines(Markup("OPPONENT\n" + TextOf(*judge->TopPlayer())));
+            rows.Lines(Markup("PLAYER\n" + TextOf(*judge->BottomPlayer())));
             break;
+        }
+    }
+
+    /// Of the last shot.
+    static void ListAims(PanelRows& rows)
+    {
+        const BallPhysicsDiagnostics& shot = BallPhysicsDiagnostics::Instance();
+        auto show = [&rows](const char* name, const std::optional<Vector3>& place) {
+            place ? rows.Value(name, Format("{0:0.00}, {1:0.00}", place->x, place->z)) : void();
+        };
+        show("Aimed at", shot.OriginalShotPosition);
+        show("Aimed at instead", shot.FallbackShotPosition);
+        show("Lands at", shot.ActualShotPosition);
+    }
+
+    static void ListHighlights(PanelRows& rows, const Judge& judge)
+    {
+        for (const auto& serve : judge.MatchStatistics()->ServesStatistics) {
+            rows.Value(Format("{0} for {1}", serve->GoalReason, serve->GoalOfSide),
+                       MatchHighlightController::CalculateServeScore(*serve));
         }
     }
 

@@ -4,13 +4,22 @@
 #include "game/core/SaveUtils.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/devtools/DeveloperPanel.h"
+#include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/Record.h"
+#include "game/replay/RecordReplayLookController.h"
 #include "game/session/SessionController.h"
+#include "game/ui/options/GraphicsTabPage.h"
 
 namespace Orvanne::Kestrune {
 namespace {
+
+/// What agents know and did lies among the same files.
+bool IsAgents(const FileInfo& file)
+{
+    return file.FileName.find("_ac_") != file.FileName.npos || file.FileName.find("Player_") != file.FileName.npos;
+}
 
 constexpr const char* DateForm = "{0:yyyy-MM-dd HH:mm}";
 
@@ -25,10 +34,20 @@ class RecordingsPanel final : public DeveloperPanel
 
     void List(PanelRows& rows) override
     {
-        if (!Grid::SEC() || Grid::SEC()->CurrentMatch()) {
-            rows.Lines("Only in the club.");
+        if (!IsInClub(rows)) {
             return;
         }
+        RecordReplayLookController& look = RecordReplayLookController::Instance();
+        rows.Group("How they are played");
+        rows.Switch("What could be done better, in place of the best points", _isReview);
+        rows.Choice("The next matches are recorded", Grid::PLC()->PlayerData()->Settings.RecordMode, SetMode);
+        rows.Switch("With other players, elsewhere", look.IsModifyRecordLook);
+        rows.Text("Name of the player", look.BottomPlayerName);
+        rows.Text("Name of the opponent", look.TopPlayerName);
+        const PlayerData& player = *Grid::PLC()->PlayerData();
+        rows.Button("The player looks as I do now") ? void(look.BottomLook = player.PlayerCharacterParams) : void();
+        rows.Button("The opponent looks as I do now") ? void(look.TopLook = player.PlayerCharacterParams) : void();
+        rows.Button("In my club") ? void(look.Club = player.ActualArena()) : void();
         rows.Group("On this device");
         auto last = Grid::GMR() ? Grid::GMR()->CurrentRecord() : nullptr;
         if (last && rows.Button("Keep the last match")) {
@@ -39,7 +58,8 @@ class RecordingsPanel final : public DeveloperPanel
         }
         for (const std::string& file : _kept) {
             if (rows.Entry(std::filesystem::path(file).stem().string())) {
-                Grid::SEC()->WatchReplay(Record::DecompressAndLoadFromBytes(SaveUtils::GetBytes(file, false)));
+                Grid::SEC()->WatchReplay(Record::DecompressAndLoadFromBytes(SaveUtils::GetBytes(file, false)),
+                                         _isReview);
             }
         }
         rows.Group("On the server");
@@ -52,6 +72,12 @@ class RecordingsPanel final : public DeveloperPanel
         }
     }
 
+    static void SetMode(GameRecordMode mode)
+    {
+        Commands::DebugSetGameRecordMode(mode);
+        GameRecorder::RecorderFormat().Mode = GraphicsTabPage::RecordingOf(*Grid::PLC()->PlayerData());
+    }
+
     Task<> Find()
     {
         GetGameFilesRequest question;
@@ -61,8 +87,10 @@ class RecordingsPanel final : public DeveloperPanel
         Task<ResponseMessage<std::vector<FileInfo>>> asking = Grid::PLC()->Ask(question);
         ResponseMessage<std::vector<FileInfo>> answer = co_await asking;
         _found = std::move(answer.Data);
+        std::erase_if(_found, IsAgents);
     }
 
+    bool _isReview = false;
     std::vector<std::string> _kept;
     std::string _player;
     std::vector<FileInfo> _found;

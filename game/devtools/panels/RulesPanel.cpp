@@ -1,14 +1,19 @@
 #include "game/ai/OpponentReductions.h"
 #include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/animation/MotionPlanner.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/PhysicConsts.h"
+#include "game/match/characters/Character.h"
 #include "game/match/characters/StaminaController.h"
+#include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/GlobalParametrsModifier.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchOffers.h"
+#include "game/player/PlayerController.h"
 #include "game/ui/match/GizmosController.h"
 #include "game/ui/match/ScreenTouchDisplayer.h"
 
@@ -29,7 +34,21 @@ class RulesPanel final : public DeveloperPanel
         rows.Number("Seconds until agents run back", delay, [](float seconds) {
             OpponentReductions::CustomRecoveryDelay() = seconds > 0.0f ? std::optional(seconds) : std::nullopt;
         });
+        HintsData& hints = Grid::PLC()->Hints();
+        rows.Switch("He may choose a faster game", hints.IsAracadeModeTester.value_or(false), [&](bool isTester) {
+            hints.IsAracadeModeTester = isTester;
+            hints.IsDirty = true;
+            Grid::PLC()->SaveHintsData();
+        });
         if (const Judge* judge = Grid::JDG()) {
+            rows.Switch("Power shots", judge->Offers().IsPowerShotEnabled(),
+                        [&](bool isOn) { judge->Offers().SetIsPowerShotEnabled(isOn); });
+            if (auto* input = InputOf(judge->BottomPlayer())) {
+                rows.Switch("The right mouse button plays for him", input->IsInputInverted(), [&](bool isInverted) {
+                    input->SetInputMode(isInverted);
+                    InputOf(judge->TopPlayer())->SetInputMode(isInverted);
+                });
+            }
             rows.Switch("Opponents always recover badly",
                         judge->GameplayDifficultytunningController().IsConstantWeakRecovery);
             GlobalParametrsModifier& skills = judge->ParametrsModifier();
@@ -44,13 +63,29 @@ class RulesPanel final : public DeveloperPanel
         rows.Slider("Its print on the ground", BallMotion::Size().FootprintCoeff, 0.0f, 4.0f);
         if (BallMotion* ball = Grid::BM()) {
             rows.Slider("Size", BallMotion::Size().Coeff, 0.2f, 4.0f, [&](float size) { ball->SetBallSize(size); });
+            rows.Switch("Seen", ball->IsBallShown(), [&](bool isShown) { ball->SetDisplayBall(isShown); });
+            rows.Switch("With its trail", ball->IsTrailUsed(), [&](bool isUsed) { ball->SetUseTrail(isUsed); });
         }
         GizmosController::Switches& marks = GizmosController::Developer();
         rows.Group("Marks");
         rows.Switch("Prints keep clear of the lines", marks.UseBallFootprintAdjustmentNearLines);
         rows.Number("By so many metres", marks.OutOfCourtBallFootprintShift);
         rows.Switch("Every step of a run", marks.IsDisplayMovePointsForContinuesMotions);
+        if (auto* court = SceneObject::FindFirst<GizmosController>()) {
+            for (PlayerCourtSides side : {PlayerCourtSides::BottomPlayer, PlayerCourtSides::TopPlayer}) {
+                rows.Switch(IsBottom(side) ? "The player's own" : "The opponent's",
+                            court->IsGeezmosDisplayedForPlayer(side),
+                            [&](bool isShown) { court->DisplayActionPoints(isShown, side); });
+            }
+        }
         rows.Switch("Fingers on the screen", ScreenTouchDisplayer::IsShown(), ScreenTouchDisplayer::SetIsShown);
+    }
+
+    static PlayerInputCharacterCommander* InputOf(const Character* character)
+    {
+        return character ? dynamic_cast<PlayerInputCharacterCommander*>(
+                               character->GetCharacterCommander(CommanderTypes::Human))
+                         : nullptr;
     }
 };
 

@@ -1,3 +1,5 @@
+#include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/input/Court.h"
@@ -37,6 +39,10 @@ class SwipePanel final : public DeveloperPanel
         rows.Switch("Shorter to the sides", controls.EnableShotScaling);
         rows.Switch("Early feedback", controls.EnableEarlyFeedback);
         rows.Group("Seen in the match");
+        const Court* court = Court::Instance();
+        if (court && court->LastTouch() && rows.Button("Report that the last one was read wrongly")) {
+            Grid::BugReporter().SendReport("Incorrect Swipe Input", court->LastTouch()->GetLog(), BugCategory::Bugs);
+        }
         rows.Switch("How a swipe would be timed now", controls.ShowSwipeTimingHint);
         rows.Switch("How long the last swipe was", controls.DebugSwipeLength);
     }

@@ -195,11 +195,7 @@ Routine CharacterAutoAdjustment::Adjust()
             co_await FollowRemotePlayer();
             co_return;
         }
-        const AdjustmentParametrs& adjustment = *_plan->AdjustmentParametrs;
-        const AdjustmentPoint& point = *adjustment.AdjustmentPoint;
-        IAdjustmentExchange::Current().SendAdjustmentAction(point.BallReturnPos, point.AdjustmentShotType,
-                                                            point.IsReachableForHit(),
-                                                            adjustment.TimeToBallReachReturnPoint);
+        TellPlan();
     }
     QueueExecution();
 }

@@ -98,7 +98,10 @@ private:
     Routine CatchBreath();
 
     // The opponent's device.
+    void TellPlan() const;
     Routine FollowRemotePlayer();
+    /// The player there has changed his mind.
+    Routine FollowChange();
     /// Once more, as it was told. `guess`: what the character does already.
     Routine ForcedAutoAdjustment(std::optional<RemoteAdjustmentParams> remote, Plan guess);
     void SetIsAsFastAsNeeded(bool isOn);
@@ -121,6 +124,8 @@ private:
     bool _canDoDifficultShot = true;
     bool _shotRecalcByTypeChangeAllowed = false;
     bool _hasReceivedRemoteAdjustment = false;
+    /// The character is on its way as it was told.
+    bool _isFollowingRemote = false;
     /// Its own speed skill, while it runs as fast as it needs.
     std::optional<int> _ownSpeed;
 };

@@ -10,10 +10,30 @@
 
 namespace Orvanne::Kestrune {
 
+void CharacterAutoAdjustment::TellPlan() const
+{
+    if (CharacterMotion::IsNetworked()) {
+        const AdjustmentParametrs& adjustment = *_plan->AdjustmentParametrs;
+        const AdjustmentPoint& point = *adjustment.AdjustmentPoint;
+        IAdjustmentExchange::Current().SendAdjustmentAction(point.BallReturnPos, point.AdjustmentShotType,
+                                                            point.IsReachableForHit(),
+                                                            adjustment.TimeToBallReachReturnPoint);
+    }
+}
+
 void CharacterAutoAdjustment::ReceiveRemoteAdjustment(const RemoteAdjustmentParams& adjustment)
 {
     RemoteAdjustmentParamsData = adjustment;
-    _hasReceivedRemoteAdjustment = true;
+    if (!_isFollowingRemote) {
+        _hasReceivedRemoteAdjustment = true;
+    } else if (!_character->AnimatedMovementSystem().IsShotAnimationPlayed()) {
+        _adjustment.Start(FollowChange()); // else the stroke that he has begun will do
+    }
+}
+
+Routine CharacterAutoAdjustment::FollowChange()
+{
+    co_await ForcedAutoAdjustment(RemoteAdjustmentParamsData, nullptr);
 }
 
 void CharacterAutoAdjustment::ForgetRemoteAdjustment()
@@ -21,7 +41,7 @@ void CharacterAutoAdjustment::ForgetRemoteAdjustment()
     _adjustment.Stop(); // what it still planned would fall to the next ball
     _plan = nullptr;
     RemoteAdjustmentParamsData = {};
-    _hasReceivedRemoteAdjustment = false;
+    _hasReceivedRemoteAdjustment = _isFollowingRemote = false;
 }
 
 /// Speed is no matter for who only has to be where another device says.
@@ -76,6 +96,7 @@ Routine CharacterAutoAdjustment::FollowRemotePlayer()
         guess = nullptr;
     }
     if (std::exchange(_hasReceivedRemoteAdjustment, false)) {
+        _isFollowingRemote = true;
         co_await ForcedAutoAdjustment(RemoteAdjustmentParamsData, guess);
     }
 }

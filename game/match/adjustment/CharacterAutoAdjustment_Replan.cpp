@@ -37,6 +37,7 @@ Routine CharacterAutoAdjustment::Replan(ShotTypes wanted)
             movement.CancelAutoadjustmentDelay();
             movement.ResetState();
             _plan->AdjustmentParametrs->IsRecaluclated = true;
+            TellPlan();
             QueueExecution();
             co_return;
         }

@@ -143,6 +143,7 @@ float MotionCycleController::CorrectDirection(AnimatedMotion& motion, float dire
 
 void MotionCycleController::FixedStep()
 {
+    Slide();
     if (CurrentCycleState != CycleStates::Ready && CurrentCycleState != CycleStates::Shot) {
         CalculateMovementDistanceAndAngle();
     }
@@ -261,7 +262,7 @@ void MotionCycleController::EndCurrentMotionExecution(bool isMotionCanceled)
 }
 
 /// The opponent's device says where its player meets the ball. One that still runs here long after that comes too late:
-/// it is put there.
+/// it slides there, so that it stands where the ball is hit.
 void MotionCycleController::FollowRemotePlayer()
 {
     const CharacterAutoAdjustment* remote = _system.AutoAdjustment();
@@ -277,12 +278,26 @@ void MotionCycleController::FollowRemotePlayer()
     }
     Vector3 place = adjustment->AdjustmentPoint->CharacterPos;
     if (place.z > 0.0f && Distance(place, _character.RootTransform().Position()) > 1.0f) {
-        _character.RootTransform().SetPosition(place);
+        _slide = place - _character.RootTransform().Position();
+        constexpr float longest = 0.4f;
+        float time = Clamp(ball->TimeToReturnHit(), 0.1f, longest);
+        _slideSteps = static_cast<int>(time / Time::FixedDeltaTime());
+    }
+}
+
+void MotionCycleController::Slide()
+{
+    if (_slideSteps > 0) {
+        SceneTransform& root = _character.RootTransform();
+        Vector3 part = _slide / static_cast<float>(_slideSteps--);
+        root.SetPosition(root.Position() + part);
+        _slide -= part;
     }
 }
 
 void MotionCycleController::OnNewServe()
 {
+    _slideSteps = 0;
     _currentMotion = nullptr;
     _previousMotion = nullptr;
     _previousMovementState = MovementState::None;
@@ -297,6 +312,7 @@ void MotionCycleController::Reset()
     _previousMovementState = MovementState::None;
     CurrentCycleState = CycleStates::Ready;
     _angleToTargetPos = 0.0f;
+    _slideSteps = 0;
 }
 
 } // namespace Orvanne::Kestrune

@@ -65,6 +65,7 @@ private:
     float CorrectDirection(AnimatedMotion& motion, float direction) const;
     bool IsEndMotion() const;
     void FollowRemotePlayer();
+    void Slide();
 
     AnimatedMovementSystem& _system;
     Character& _character;
@@ -75,6 +76,9 @@ private:
     Vector3 _targetPos;
     float _angleToTargetPos = 0.0f;
     float _distance = 0.0f;
+    /// What is left of the way, and the steps for it.
+    Vector3 _slide;
+    int _slideSteps = 0;
 };
 
 } // namespace Orvanne::Kestrune

@@ -91,7 +91,9 @@ public:
     };
     static BallSize& Size();
     void SetBallSize(float coeff);
+    bool IsTrailUsed() const { return _isTrailUsed; }
     void SetUseTrail(bool isUsed);
+    bool IsBallShown() const { return _isBallShown; }
     void SetDisplayBall(bool isShown);
 
     void Reset();

@@ -32,13 +32,6 @@ bool IsPerfect(TimingState timing)
     return timing == TimingState::Perfect || timing == TimingState::PerfectServe;
 }
 
-/// Its ball must land in the court.
-bool IsGuaranteed(const HitInfo& hit)
-{
-    return hit.IsNeverMiss || (hit.InputType == ShotInputType::Swipe && IsPerfect(hit.ShotTiming) &&
-                               !IBallMatch::Current().PerfectSwipeCanMiss());
-}
-
 BounceSurface::Modifiers WeakBounceOf(const HitInfo& hit, const PlayerSkills& skills)
 {
     if (!hit.IsWeakBounce) {
@@ -120,6 +113,16 @@ void ReportMiss(const HitInfo& hit, const PlayerSkills& skills, Vector3 middle, 
 }
 
 } // namespace
+
+bool V2_PhysicsBallMotionModel::IsGuaranteed(const HitInfo& hit)
+{
+    const IBallMatch& match = IBallMatch::Current();
+    if (match.IsNetworked() && IsTop(hit.ShotFromCourtSide)) {
+        return hit.IsNeverMiss; // his own device has told, by his own settings
+    }
+    return hit.IsNeverMiss ||
+           (hit.InputType == ShotInputType::Swipe && IsPerfect(hit.ShotTiming) && !match.PerfectSwipeCanMiss());
+}
 
 V2_PhysicsBallMotionModelStrikeParams V2_PhysicsBallMotionModel::CalculateStrikeParams(HitInfo& hit) const
 {

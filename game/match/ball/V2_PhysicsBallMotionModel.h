@@ -23,6 +23,9 @@ public:
     /// Writes speeds, spin and the corrected target into the hit. A hit without a place or a target is an error.
     V2_PhysicsBallMotionModelStrikeParams CalculateStrikeParams(HitInfo& hit) const;
 
+    /// Its ball must land in the court.
+    static bool IsGuaranteed(const HitInfo& hit);
+
     /// The shot is so short that the player is too slow for it; `amount` is what is missing. Writes the speeds into the
     /// hit.
     bool IsShotNeedSpeedModification(HitInfo& hit, const PlayerSkills& skills, Vector3 target, float& amount) const;

@@ -56,10 +56,7 @@ void BoostManager::Apply(bool isOn)
     if (card.BoostType == BoostType::DropShot) {
         behaviour.IsDropShotBoost = isOn;
     } else if (card.BoostType == BoostType::Outguard) {
-        behaviour.IsNeverMiss = isOn;
-        if (CharacterCommander* human = _character->GetCharacterCommander(CommanderTypes::Human)) {
-            human->OutGuard = isOn;
-        }
+        behaviour.IsNeverMiss.Set(SafeShots::Boost, isOn);
     }
 }
 

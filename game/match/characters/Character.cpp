@@ -147,8 +147,7 @@ bool Character::HasBoost(BoostType type)
 
 bool Character::HasOutGuard() const
 {
-    const CharacterCommander* human = GetCharacterCommander(CommanderTypes::Human);
-    return human && human->OutGuard;
+    return GameBehaviour().IsNeverMiss.Has(SafeShots::Boost);
 }
 
 Vector3 Character::RacketCenter() const

@@ -221,8 +221,8 @@ void CharacterGameBehaviour::SetNextHitPoint(std::shared_ptr<ShotPoint> point)
 
 void CharacterGameBehaviour::SetNextShotPoint(std::shared_ptr<ShotPoint> point)
 {
-    IsNeverMiss = AreAllShotsSafe || _character->HasOutGuard() ||
-                  (point && IsBottomPlayer() && Grid::JDG()->CanBottomNeverMiss());
+    IsNeverMiss.Set(SafeShots::Help, false);
+    IsNeverMiss.Set(SafeShots::Help, point && IsBottomPlayer() && !IsNeverMiss && Grid::JDG()->CanBottomNeverMiss());
     if (point || _nextShotPoint) {
         _nextShotPoint = std::move(point);
         Announce(_nextShotPoint, false);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Reasons.h"
 #include "game/match/ball/FakeBall.h"
 #include "game/match/characters/CharacterComponent.h"
 #include "game/match/characters/HitBallEventArgs.h"
@@ -35,6 +36,19 @@ struct GameStateUpdateEventArgs
     GameStates NewGameState = GameStates::NotInGame;
     GameStates OldGameState = GameStates::NotInGame;
     PlayerCourtSides CourtSide = PlayerCourtSides::None;
+};
+
+/// Why a character's shots are kept inside the court.
+enum class SafeShots
+{
+    Boost,
+    Lesson,
+    /// Until he leads by two points.
+    FirstMatch,
+    /// For one shot, to who plays badly today.
+    Help,
+    /// He wants to look at something else.
+    Developer
 };
 
 /// What a character does with the ball: it takes the shots that its commander plans, serves, and strikes when the ball
@@ -144,10 +158,8 @@ public:
     bool IsExecuteShots = true;
     /// Off: every ball goes exactly where it was aimed.
     bool IsUseShotCircle = true;
-    /// The next shot is kept inside the court.
-    bool IsNeverMiss = false;
-    /// All the others too.
-    bool AreAllShotsSafe = false;
+    /// Shots are kept inside the court.
+    Reasons<SafeShots> IsNeverMiss;
     bool IsDropShotBoost = false;
     bool IsMissingShotPointAtBallReturn = false;
     /// Practice: serves may be planned anew, and the shot circle stands at once.

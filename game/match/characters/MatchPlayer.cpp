@@ -99,11 +99,11 @@ void MatchPlayer::SetStamina(float stamina)
 }
 bool MatchPlayer::IsNeverMiss() const
 {
-    return _character->GameBehaviour().AreAllShotsSafe;
+    return _character->GameBehaviour().IsNeverMiss.Has(SafeShots::FirstMatch);
 }
 void MatchPlayer::SetIsNeverMiss(bool isNeverMiss)
 {
-    _character->GameBehaviour().AreAllShotsSafe = isNeverMiss;
+    _character->GameBehaviour().IsNeverMiss.Set(SafeShots::FirstMatch, isNeverMiss);
 }
 
 // Between points.
@@ -131,8 +131,12 @@ void MatchPlayer::PrepareServeGame()
 void MatchPlayer::SetIsTakingCommands(bool isTaking)
 {
     if (CharacterCommander* human = _character->GetCharacterCommander(CommanderTypes::Human)) {
-        human->HitPointCommandSend = isTaking;
-        human->MovePointCommandsSend = isTaking;
+        for (auto* silence : {&human->NoHitPoints, &human->NoMovePoints}) {
+            silence->Set(CharacterCommander::Silence::PointIsOver, !isTaking);
+            if (isTaking) {
+                silence->Set(CharacterCommander::Silence::Serving, false); // the serve of the last point
+            }
+        }
     }
 }
 
@@ -148,7 +152,7 @@ void MatchPlayer::StopServing()
 
 void MatchPlayer::OnMatchEnd()
 {
-    _character->GameBehaviour().IsNeverMiss = _character->GameBehaviour().AreAllShotsSafe = false;
+    _character->GameBehaviour().IsNeverMiss.Clear();
     MeetBallsByHimself();
 }
 
@@ -191,7 +195,7 @@ void MatchPlayer::SeedAgent(int32_t seed)
 
 void MatchPlayer::StartTraining()
 {
-    _character->GameBehaviour().IsNeverMiss = true;
+    _character->GameBehaviour().IsNeverMiss.Set(SafeShots::Lesson, false);
     MeetBallsByHimself();
     if (auto* wall = _character->GetCharacterCommander(CommanderTypes::WallAI)) {
         wall->StartTraining();

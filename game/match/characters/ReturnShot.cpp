@@ -109,12 +109,26 @@ void ReturnShot::AwaitRemote()
     };
     const RemoteAdjustmentParams& told = _character.Object().Get<CharacterAutoAdjustment>()->RemoteAdjustmentParamsData;
     if (_prepared) {
-        if (isThere(_prepared->StartPos())) {
+        if (!isThere(_prepared->StartPos())) {
+            return;
+        }
+        if (IsOnWay(_prepared->StartPos())) {
             Strike();
+        } else {
+            _prepared = nullptr; // nobody has hit this ball there, whatever his device says
+            Grid::BM()->SetReceivedStatusForPVPBall(true);
         }
     } else if (told.IsReachable && isThere(told.BallReturnPos) && !ball.IsBallFlyingOutOrHittingNet()) {
         IAdjustmentExchange::Current().PauseUntilAdjustment("Game paused awaiting shot params");
     }
+}
+
+bool ReturnShot::IsOnWay(Vector3 place) const
+{
+    constexpr float tolerance = 1.0f;
+    const GeometricInfo& ball = Grid::BM()->CurrentBall()->GeometricInfo();
+    float since = ball.velocity.z > 0.0f ? (ball.position.z - place.z) / ball.velocity.z : 0.0f;
+    return std::fabs(ball.position.x - ball.velocity.x * since - place.x) <= tolerance;
 }
 
 bool ReturnShot::IsTimeToPrepare() const
@@ -194,7 +208,7 @@ std::shared_ptr<StrikeHitParameters> ReturnShot::ReturnHit(Vector3 start)
     hit->MissProbability = circle.CalcMissProbability(
         point.PlannedPosition, Grid::JDG()->GetTargetShotArea(_behaviour.CharacterCourtSide(), false));
     hit->RacketPosition = _character.RacketCenter();
-    hit->IsNeverMiss = _behaviour.IsNeverMiss;
+    hit->IsNeverMiss = bool(_behaviour.IsNeverMiss);
     hit->SyntheticBallSpeedModifier = model.Parameters().SyntheticBallSpeedModifier;
     if (point.ShotType != ShotTypes::Serve && _behaviour.IsShotForDrpoShotBoost(target.position)) {
         hit->IsWeakBounce = true;

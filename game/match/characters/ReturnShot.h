@@ -45,6 +45,8 @@ private:
     Vector3 MirrorIfOutOfArea(Vector3 planned, Vector3 target) const;
     void Strike();
     void AwaitRemote();
+    /// The ball flies, or flew, past there.
+    bool IsOnWay(Vector3 place) const;
     /// The computer player may still get a ball that came too far from it when it should have been struck.
     void TryLateStrike();
     Vector3 FromRacket(Vector3 position) const;

@@ -64,8 +64,8 @@ bool ServeGame::IsBottomServing() const
 void ServeGame::SetCommandsSend(bool areHitsSent, bool areMovesSent) const
 {
     if (CharacterCommander* human = Server() ? Server()->GetCharacterCommander(CommanderTypes::Human) : nullptr) {
-        human->HitPointCommandSend = areHitsSent;
-        human->MovePointCommandsSend = areMovesSent;
+        human->NoHitPoints.Set(CharacterCommander::Silence::Serving, !areHitsSent);
+        human->NoMovePoints.Set(CharacterCommander::Silence::Serving, !areMovesSent);
     }
 }
 

@@ -201,7 +201,7 @@ void ServeShot::Prepare()
     hit->SyntheticBallSpeedModifier = Grid::BM()->Model().Parameters().SyntheticBallSpeedModifier;
     hit->MissProbability = circle.CalcMissProbability(target, box);
     hit->RacketPosition = _character.RacketCenter();
-    hit->IsNeverMiss = _behaviour.IsNeverMiss;
+    hit->IsNeverMiss = bool(_behaviour.IsNeverMiss);
     hit->InputType = point.InputType;
     hit->AimAt(target);
     _prepared = std::make_shared<StrikeHitParameters>(std::move(hit), false);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/data/Reasons.h"
 #include "engine/math/Vector3.h"
 #include "game/match/characters/CharacterComponent.h"
 #include "game/match/characters/CharacterTypes.h"
@@ -65,11 +66,15 @@ public:
     /// The local player's swipe has become one for another shot.
     static inline StaticEvent<const SetHitPointEventArgs&> ChangeShotType_E;
 
-    // While off, the commander gives no such commands. The judge, the serve game and camera sequences switch them.
-    bool MovePointCommandsSend = true;
-    bool HitPointCommandSend = true;
-    /// The out-guard boost is on: targets stay inside the court.
-    bool OutGuard = false;
+    /// Why fingers move nobody, or hit nothing, for a while.
+    enum class Silence
+    {
+        PointIsOver,
+        Serving,
+        Simulation
+    };
+    Reasons<Silence> NoMovePoints;
+    Reasons<Silence> NoHitPoints;
 
     /// Every move command, first to those who may still change it, then to those who follow it.
     static inline StaticEvent<SetMovePointCommandEventArgs&> PrepareSetMovePointCommand_E;

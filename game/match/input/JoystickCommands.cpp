@@ -73,12 +73,11 @@ HeldGamepad JoystickCommands::WhatCounts() const
     HeldGamepad held = HeldGamepad::FromDevice(_held);
     bool isServing = _character->GameBehaviour().GameState() == GameStates::ServePreparation;
     const ServeGame* serve = ServeGame::Instance();
-    if (!_commander->MovePointCommandsSend ||
-        (isServing && (!serve || serve->Status() != ServeMiniGameStatus::WaitClick))) {
+    if (_commander->NoMovePoints || (isServing && (!serve || serve->Status() != ServeMiniGameStatus::WaitClick))) {
         held.LeftStick = {};
         held.IsLeftBumper = false;
     }
-    if (!_commander->HitPointCommandSend && !isServing) {
+    if (_commander->NoHitPoints && !isServing) {
         held.RightStick = {};
         held.IsRightBumper = false;
     }

@@ -117,7 +117,7 @@ bool PlayerInputCharacterCommander::TossFor(const CourtTouchEventArgs& touch) co
 
 void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& touch)
 {
-    if (TossFor(touch) || !MovePointCommandsSend) {
+    if (TossFor(touch) || NoMovePoints) {
         return;
     }
     AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
@@ -136,7 +136,7 @@ void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& 
 void PlayerInputCharacterCommander::OnFarHalfTouched(const CourtTouchEventArgs& touch)
 {
     // In matches shots are swiped; only practice takes taps.
-    if (TossFor(touch) || !HitPointCommandSend || !IsFreePractice(Grid::JDG()->OngoingMatchType())) {
+    if (TossFor(touch) || NoHitPoints || !IsFreePractice(Grid::JDG()->OngoingMatchType())) {
         return;
     }
     Vector3 target{touch.Position.x, 0.0f, touch.Position.z};
@@ -183,7 +183,7 @@ void PlayerInputCharacterCommander::OnSwipeStarted(const std::shared_ptr<SwipeSt
         Serve(swipe);
         return;
     }
-    if (!HitPointCommandSend) {
+    if (NoHitPoints) {
         return;
     }
     const CharacterGameBehaviour& behaviour = _character->GameBehaviour();
@@ -203,7 +203,8 @@ void PlayerInputCharacterCommander::Serve(const std::shared_ptr<SwipeState>& swi
     }
     bool isStriking = serve->Status() == ServeMiniGameStatus::Update;
     _timing = serve->Timing();
-    Vector3 target = SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *swipe, _timing, OutGuard);
+    Vector3 target =
+        SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *swipe, _timing, _character->HasOutGuard());
     // Whoever learns it may begin to swipe wherever he likes.
     bool isAimed = isStriking || IsLesson(Grid::JDG()->OngoingMatchType());
     if (serve->OnInitialInput(isAimed ? target : swipe->SwipeStartPos, ShotInputType::Swipe)) {
@@ -230,7 +231,7 @@ void PlayerInputCharacterCommander::OnSwipeEnded(const std::shared_ptr<SwipeStat
         return;
     }
     const AdjustmentPoint* meeting = MeetingPoint();
-    if (HitPointCommandSend && IsSwipeAffectingGame() && meeting && !meeting->IsSendedToStrike && !_isTooLate) {
+    if (!NoHitPoints && IsSwipeAffectingGame() && meeting && !meeting->IsSendedToStrike && !_isTooLate) {
         UseSwipe(*swipe, false);
     } else {
         ClearSwipe();
@@ -246,7 +247,7 @@ void PlayerInputCharacterCommander::OnSwipeCanceled()
 void PlayerInputCharacterCommander::ProvideShotPoint(float sinceLastHit)
 {
     Court* court = Court::Instance();
-    if (!court || !HitPointCommandSend || !Grid::JDG()->IsMatchPlaying()) {
+    if (!court || NoHitPoints || !Grid::JDG()->IsMatchPlaying()) {
         return;
     }
     if (auto swipe = court->GetCurrentUnusedSwipe()) {
@@ -296,7 +297,8 @@ ShotPoint PlayerInputCharacterCommander::CalcShotPoint(const SwipeState& swipe) 
 {
     ShotTypes type = CalcSwipeShotType(swipe);
     float power = SwipeTuning::CalcSwipePowerModifier(_timing) * (type == ShotTypes::Slice ? SlicePowerCoeff : 1.0f);
-    ShotPoint point(SwipeTarget::Select(*_character, TargetArea(type), swipe, _timing, OutGuard), type, power);
+    ShotPoint point(SwipeTarget::Select(*_character, TargetArea(type), swipe, _timing, _character->HasOutGuard()), type,
+                    power);
     point.ShotPointTiming = _timing;
     point.IsSwipeDownInput = swipe.IsSwipeDown();
     point.InputType = ShotInputType::Swipe;
@@ -327,13 +329,13 @@ void PlayerInputCharacterCommander::Frame()
     if (_servingSwipe) {
         CharacterGameBehaviour& behaviour = _character->GameBehaviour();
         if (behaviour.NextShotType() == ShotTypes::Serve) {
-            behaviour.UpdateNextShotPoint(
-                SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *_servingSwipe, _timing, OutGuard));
+            behaviour.UpdateNextShotPoint(SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *_servingSwipe,
+                                                              _timing, _character->HasOutGuard()));
         }
         return;
     }
     auto swipe = Court::Instance() && IsSwipeAffectingGame() ? Court::Instance()->GetCurrentUnusedSwipe() : nullptr;
-    if (swipe && HitPointCommandSend) {
+    if (swipe && !NoHitPoints) {
         ShotPoint point = CalcShotPoint(*swipe);
         AnnounceShotType(point);
         const AdjustmentPoint* meeting = MeetingPoint();

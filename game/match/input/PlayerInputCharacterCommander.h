@@ -25,6 +25,7 @@ public:
     /// Of two people at one mouse, the bottom player has the left button and the top player the right one, or the other
     /// way round.
     void SetInputMode(bool isInverted) { _isInverted = isInverted; }
+    bool IsInputInverted() const { return _isInverted; }
 
     /// Seconds before the hit at which the finger should go down.
     static constexpr float OptimalSwipeStartTime = 0.6f;

@@ -157,7 +157,7 @@ TEST_F(PlayerInput, TwoPeopleShareAMouse)
             player.SetCommander(CommanderTypes::Human);
             auto& input = dynamic_cast<PlayerInputCharacterCommander&>(*player.Commander());
             input.SetInputMode(isInverted);
-            input.MovePointCommandsSend = true;
+            input.NoMovePoints.Clear();
             for (int button : {PointerEvent::LeftButton, PointerEvent::RightButton}) {
                 SCOPED_TRACE(Format("top: {0}, inverted: {1}, button {2}", isTop, isInverted, button));
                 command.reset();
@@ -255,7 +255,6 @@ TEST_F(PlayerInput, CanBeKeptFromAimingOut)
     ASSERT_TRUE(FramesUntil([] { return IsBallDue(); }, 20000));
     Character& player = *Grid::JDG()->BottomPlayer();
     auto& input = dynamic_cast<PlayerInputCharacterCommander&>(*player.Commander());
-    input.OutGuard = false; // which beginners have
     SwipeState swipe;
     swipe.SwipeEndScreenPos = {500.0f, 120.0f};
     EXPECT_GT(input.CalcShotPoint(swipe).PlannedPosition.x, 4.5f);

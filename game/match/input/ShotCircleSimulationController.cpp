@@ -57,8 +57,8 @@ void ShotCircleSimulationController::SetSimulationState(bool isOn)
     Character& player = Player();
     player.GameBehaviour().ShotCircle().StopShrinking();
     if (CharacterCommander* human = player.GetCharacterCommander(CommanderTypes::Human)) {
-        human->HitPointCommandSend = !isOn;
-        human->MovePointCommandsSend = !isOn;
+        human->NoHitPoints.Set(CharacterCommander::Silence::Simulation, isOn);
+        human->NoMovePoints.Set(CharacterCommander::Silence::Simulation, isOn);
     }
     if (!isOn) {
         player.GameBehaviour().ShotCircle().Hide();

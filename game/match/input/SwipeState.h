@@ -3,6 +3,8 @@
 #include "engine/math/Vector2.h"
 #include "engine/math/Vector3.h"
 
+#include <string>
+
 namespace Orvanne::Kestrune {
 
 /// A finger's way over the court, from where it went down.
@@ -30,6 +32,8 @@ struct SwipeState
 
     /// Back towards the player.
     bool IsSwipeDown() const;
+    /// For developers.
+    std::string GetLog() const;
 };
 
 } // namespace Orvanne::Kestrune

@@ -9,14 +9,9 @@ namespace Orvanne::Kestrune {
 class ArcadeGamemodeController
 {
 public:
-    /// Shows the choice to everybody.
-    bool IsIgnoreGamemodeABTesting = false;
     float ArcadeTimeScale = 1.3f;
 
-    bool IsDisplayGamemodeSettings() const
-    {
-        return IsIgnoreGamemodeABTesting || IMatchSession::Current().IsGameplayModeTester();
-    }
+    bool IsDisplayGamemodeSettings() const { return IMatchSession::Current().IsGameplayModeTester(); }
     void SetGameplayMode(GameplayMode mode)
     {
         Apply(mode);

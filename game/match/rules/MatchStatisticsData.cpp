@@ -112,9 +112,6 @@ void MatchStatisticsData::AddScore(PlayerCourtSides scoreOfSide, GoalReasonTypes
     } else {
         ++loser.UnforcedErrors;
     }
-    if (lastHit && lastHit->IsReceivingCharacterMissingRecovery) {
-        ++loser.UnforcedErrors;
-    }
     if (reason == GoalReasonTypes::MissingShootPoint) {
         ++loser.AbsencedShotPoints;
     } else if (isServe && !isWinner) {

@@ -55,6 +55,8 @@ TEST(MatchStatisticsData, CountsWhatAPointWasWonBy)
         int updates = 0;
         auto listener = MatchStatisticsData::MatchStatisticsUpdate_E.Add([&](const auto&) { ++updates; });
         statistics.OnNewServe(Bottom, 0, false);
+        // Who stood wrong is told so by the coach; each point is still somebody's winner or the other's error.
+        statistics.CurrentServeStatistics->BallHitStatistics.push_back({.IsReceivingCharacterMissingRecovery = true});
         statistics.AddScore(test.winner, test.reason, &test.lastShot, test.isFromNet);
         const MatchSideData& winner = statistics.GetStatisticsForSide(test.winner);
         const MatchSideData& loser = statistics.GetStatisticsForSide(Invert(test.winner));

@@ -1,5 +1,6 @@
 #include "game/scene/effects/OutlineEffect.h"
 
+#include "engine/data/Palette.h"
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/Painter.h"
@@ -15,7 +16,6 @@ namespace {
 const SceneType<OutlineEffect> sceneType;
 
 constexpr int MaskWidth = 1024;
-constexpr Color Cyan{0.0f, 1.0f, 1.0f};
 
 } // namespace
 
@@ -64,7 +64,7 @@ void OutlineEffect::Paint(Painter& painter)
         return;
     }
     static const auto outline = std::make_shared<const Material>("outline");
-    Color color = CustomColor.value_or(Cyan);
+    Color color = CustomColor.value_or(Palette::Get("ball"));
     constexpr float beat = 8.0f;
     color.a *= Mode == OutlineMode::Pulse ? std::max(std::sin(beat * Time::UnscaledNow()), 0.0f) : 1.0f;
     auto width = static_cast<float>(Screen::Width());

@@ -26,7 +26,7 @@ public:
     };
 
     OutlineMode Mode = OutlineMode::Const;
-    /// Otherwise cyan.
+    /// Otherwise that of the ball.
     std::optional<Color> CustomColor;
 
     void Created() override;

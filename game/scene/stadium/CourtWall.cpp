@@ -60,7 +60,9 @@ Picture CourtWall::PaintNames(const std::vector<std::string>& names, const Pictu
     float next = 0.0f;
     for (size_t i = 0; i < names.size(); ++i) {
         if (i < boards) {
-            PaintOver(picture, _paintBoard(i, static_cast<int>(place), picture.Height()), static_cast<int>(next));
+            if (const Picture* board = _paintBoard(i, static_cast<int>(place), picture.Height())) {
+                PaintOver(picture, *board, static_cast<int>(next));
+            }
             next += place;
         }
         Font::Line line = font->Shape(names[i]);
@@ -78,8 +80,15 @@ Picture CourtWall::PaintNames(const std::vector<std::string>& names, const Pictu
 
 void CourtWall::Dress(const std::vector<std::string>& names, const Picture* emblem)
 {
+    _shownNames = names.empty() ? Names : names;
+    _emblem = emblem ? std::optional(*emblem) : std::nullopt;
+    Repaint();
+}
+
+void CourtWall::Repaint()
+{
     if (_painted) {
-        _painted->SetPixels(PaintNames(names.empty() ? Names : names, emblem));
+        _painted->SetPixels(PaintNames(_shownNames, _emblem ? &*_emblem : nullptr));
     }
 }
 

@@ -4,6 +4,7 @@
 #include "game/scene/stadium/RingScenery.h"
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -27,10 +28,12 @@ public:
     /// Other names for a while, with an emblem between them; none shows its own again.
     void Dress(const std::vector<std::string>& names, const Picture* emblem = nullptr);
 
-    /// Paints a board of so many pixels.
-    using BoardPainter = std::function<Picture(size_t board, int width, int height)>;
+    /// Gives a board of so many pixels; none when there is none.
+    using BoardPainter = std::function<const Picture*(size_t board, int width, int height)>;
     /// So many boards hang between the names when it is dressed next, but no more than there are names.
     void Hang(size_t boards, BoardPainter paint);
+    /// With other boards.
+    void Repaint();
 
 private:
     void Build() override;
@@ -38,6 +41,8 @@ private:
 
     size_t _boards = 0;
     BoardPainter _paintBoard;
+    std::vector<std::string> _shownNames;
+    std::optional<Picture> _emblem;
     std::shared_ptr<Texture> _painted;
     /// Of the wall, to one painting.
     float _paintedLength = 24.0f;

@@ -38,6 +38,7 @@ void TrainingChallengeListItem::Describe(Fields& fields)
 
 void TrainingChallengeListItem::OnSetData()
 {
+    Object().SetName(EnumName(Data().Type)); // the coach's hand leads to one of them
     ChallengeOffer offer = ChallengeOffer::Of(Data(), Player());
     _name->SetText(LocalizationManager::Text(
         LocalizationManager::KeyForInput(Data().NameKey, Data().KeyboardNameKey, Data().GamepadNameKey)));

@@ -22,12 +22,6 @@ const SceneType<LeaderboardTabPage> sceneType;
 
 using Hour = HourlyLeaderboardController;
 
-bool& IsDevUIShown()
-{
-    static ProcessState<bool> isShown;
-    return *isShown;
-}
-
 } // namespace
 
 void LeaderboardTabPage::Describe(Fields& fields)
@@ -35,9 +29,7 @@ void LeaderboardTabPage::Describe(Fields& fields)
     using Me = LeaderboardTabPage;
     fields("Board", &Me::_board)("Time", &Me::_time)("Points", &Me::_points)("Players", &Me::_players);
     fields("Loading", &Me::_loading)("Rules", &Me::_rules)("Collect", &Me::_collect);
-    fields("OnCollect", &Me::OnCollect)("Workshop", &Me::_workshop);
-    fields("DebugMoveTimer", &Me::DebugMoveTimer)("DebugForceEndHour", &Me::DebugForceEndHour);
-    fields("DebugWin", &Me::DebugWin)("DebugLose", &Me::DebugLose);
+    fields("OnCollect", &Me::OnCollect);
     fields.FindByName();
 }
 
@@ -47,7 +39,6 @@ void LeaderboardTabPage::Enabled()
     Listen(Hour::Changed, &LeaderboardTabPage::ShowTable);
     _board->SetActive(!Hour::Table().IsEmpty());
     _mustLoad = true;
-    _workshop->SetActive(IsDevUIShown() && Grid::PLC()->IsDeveloper());
     AnalyticsSystem::LogAppEvent("HLeaderboard");
 }
 
@@ -112,29 +103,6 @@ Task<> LeaderboardTabPage::Claim()
     } else {
         HourlyRewardWindow::Show(place, reward);
     }
-}
-
-void LeaderboardTabPage::ShowDevUI()
-{
-    IsDevUIShown() = true;
-    LeagueWindow::ShowLeaderboard();
-}
-
-void LeaderboardTabPage::DebugMoveTimer()
-{
-    Hour::DebugMoveTimer(12);
-}
-void LeaderboardTabPage::DebugForceEndHour()
-{
-    Hour::DebugForceEndHour();
-}
-void LeaderboardTabPage::DebugWin()
-{
-    Hour::DebugPlayMatch(true);
-}
-void LeaderboardTabPage::DebugLose()
-{
-    Hour::DebugPlayMatch(false);
 }
 
 } // namespace Orvanne::Kestrune

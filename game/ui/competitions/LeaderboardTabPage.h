@@ -22,19 +22,12 @@ public:
     void Enabled() override;
     void Frame() override;
 
-    /// Developers move the hour by hand.
-    static void ShowDevUI();
-
 private:
     Task<> Claim();
     void OnCollect() { Claim(); }
     void Load();
     void ShowTable();
     void ShowTime();
-    void DebugMoveTimer();
-    void DebugForceEndHour();
-    void DebugWin();
-    void DebugLose();
 
     Ref<SceneObject> _board;
     Ref<Label> _time;
@@ -43,7 +36,6 @@ private:
     Ref<LoadingPane> _loading;
     Ref<SceneObject> _rules;
     Ref<SceneObject> _collect;
-    Ref<SceneObject> _workshop;
     /// In the next frame everything on the page is there.
     bool _mustLoad = false;
     int64_t _shownSecond = -1;

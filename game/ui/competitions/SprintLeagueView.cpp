@@ -69,8 +69,8 @@ void LeagueTableRow::Describe(Fields& fields)
 {
     using Me = LeagueTableRow;
     Button::Describe(fields);
-    fields("Tile", &Me::_tile)("Text", &Me::_text)("Score", &Me::_score);
-    fields("Cup", &Me::_cup)("Number", &Me::_number)("Mine", &Me::_mine);
+    fields("Tile", &Me::_tile)("Text", &Me::_text)("Rating", &Me::_rating);
+    fields("Score", &Me::_score)("Cup", &Me::_cup)("Mine", &Me::_mine);
     fields.FindByName();
 }
 
@@ -96,9 +96,10 @@ void LeagueTableRow::OnSetData()
                    : isKnown ? who->Name
                              : LocalizationManager::Format("league.schedule.matchnumber.format", match->day));
     _text->SetColor(Palette::Get(isKnown || !match ? "ink" : "ink-2"));
+    // Small: the places don't go by it.
+    _rating->SetText(isKnown ? LocalizationManager::Number(who->EloRating) : "");
     _score->SetText(isPlayed ? match->ScoreString() : "");
     _cup->Get<IconView>()->SetIcon(CupIcon(place));
-    _number->SetText(isKnown ? LocalizationManager::Number(who->EloRating) : "");
     _mine->SetActive(!match);
     Object().Get<Shape>()->Fill = Palette::Get(match ? "white" : "linen-2");
 }
@@ -160,12 +161,12 @@ void SprintLeagueView::ShowOffer()
     LeagueMatchOffer offer = CurrentOffer();
     _next->Show(offer);
     _productHint->Show(ProductHint::ForLeague(Player(), GameData::Instance(), PlayerController::Now()));
-    // Who has met nobody yet is told how.
-    bool isShy = !Grid::PLC()->Hints().IsClickPortraitHintClosed && Player().Statistics.LeagueMatchesPlayed >= 2;
-    bool isKnown = offer.Match && offer.Match->TopPlayer;
-    bool isSomething = offer.Match && (offer.IsOutOfEnergy() || (isShy && isKnown));
+    // In his first league he is told what the places go by; later, when he has met nobody yet, how to.
+    bool isNew = Player().LastLeagues.empty();
+    bool isShy = !Grid::PLC()->Hints().IsClickPortraitHintClosed && offer.Match && offer.Match->TopPlayer;
+    bool isSomething = offer.Match && (offer.IsOutOfEnergy() || isNew || isShy);
     _hint->Object().SetActive(isSomething && !_productHint->Object().IsActive());
-    _hint->SetKey(offer.IsOutOfEnergy() ? "league.noenergy" : "friends.playerhint");
+    _hint->SetKey(offer.IsOutOfEnergy() ? "league.noenergy" : isNew ? "league.places" : "friends.playerhint");
     _playButton->SetActive(offer.Match != nullptr);
     _price->SetActive(offer.IsOutOfEnergy());
     _watchAd->SetActive(offer.Match && offer.IsOutOfEnergy() && IAdsService::Current().IsRewardedVideoAvailable());

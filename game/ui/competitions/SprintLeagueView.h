@@ -25,9 +25,9 @@ private:
 
     Ref<SceneObject> _tile;
     Ref<Label> _text;
+    Ref<Label> _rating;
     Ref<Label> _score;
     Ref<SceneObject> _cup;
-    Ref<Label> _number;
     Ref<SceneObject> _mine;
 };
 

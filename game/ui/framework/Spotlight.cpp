@@ -12,8 +12,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// Above all windows.
-constexpr int Layer = 980;
+/// Above the windows that it lights, and below the coach's: he speaks about it.
+constexpr int Layer = 139;
 constexpr float FadeSeconds = 0.3f;
 constexpr float Darkness = 0.72f;
 // Points around what is lit.

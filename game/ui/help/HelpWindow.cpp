@@ -33,6 +33,7 @@ void HelpWindow::Describe(Fields& fields)
 {
     using Me = HelpWindow;
     UIWindow::Describe(fields);
+    fields("Forum", &Me::_forum)("Videos", &Me::_videos);
     fields("Lessons", &Me::_lessonsTitle)("LessonList", &Me::_lessons);
     fields("OnVideosClicked", &Me::OnVideosClicked)("OnFaqClicked", &Me::OnFaqClicked)("OnSupportClicked",
                                                                                        &Me::OnSupportClicked);
@@ -43,6 +44,8 @@ void HelpWindow::Describe(Fields& fields)
 
 void HelpWindow::OnOpened()
 {
+    _forum->SetActive(!GameConfig::TheLinks().ForumUrl.empty());
+    _videos->SetActive(!GameConfig::TheLinks().YoutubeChannelUrl.empty());
     bool isAny = false;
     for (auto [row, lesson] : {std::pair("Slice", TutorialType::SwipeSlice), std::pair("Lob", TutorialType::SwipeLob),
                                std::pair("Timing", TutorialType::SwipeTiming), std::pair("Tap", TutorialType::Tap)}) {
@@ -70,7 +73,11 @@ void HelpWindow::OnVideosClicked()
 void HelpWindow::OnFaqClicked()
 {
     AnalyticsHelper::Help("FAQ");
-    Browser::Current().Open(GameConfig::TheLinks().OndraluneFaqUrl);
+    if (const std::string& page = GameConfig::TheLinks().OndraluneFaqUrl; !page.empty()) {
+        Browser::Current().Open(page);
+    } else {
+        TipsWindow::ShowAnswers();
+    }
 }
 
 void HelpWindow::OnForumClicked()

@@ -5,7 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Where the player finds help: pages, people who answer, all tips, and lessons to play again.
+/// Where the player finds help: answers, people who know more, all tips, and lessons to play again. Pages that don't
+/// exist are not offered.
 class HelpWindow final : public UIWindow
 {
 public:
@@ -24,6 +25,8 @@ private:
     void OnTipsClicked();
     void PlayLesson(TutorialType lesson);
 
+    Ref<SceneObject> _forum;
+    Ref<SceneObject> _videos;
     Ref<SceneObject> _lessonsTitle;
     Ref<SceneObject> _lessons;
 };

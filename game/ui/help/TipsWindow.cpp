@@ -15,6 +15,8 @@ const SceneType<TipsWindow> sceneType;
 using Texts = LocalizationManager;
 
 constexpr const char* Controls[] = {"serve", "shot", "recovery", "quickrecovery", "lobshot", "sliceshot", "powershot"};
+/// What players ask most, the first questions first.
+constexpr const char* Questions[] = {"energy", "out", "stronger", "league", "boosts", "opponents", "cutoff", "paid"};
 
 } // namespace
 
@@ -42,6 +44,15 @@ void TipsWindow::ShowControls()
     for (const char* control : Controls) {
         std::string key = std::string("controls.") + control;
         window.Add(Texts::Text(key), Texts::TextForInput(key + ".desc"));
+    }
+}
+
+void TipsWindow::ShowAnswers()
+{
+    TipsWindow& window = Open("help.faq");
+    for (const char* question : Questions) {
+        std::string key = std::string("questions.") + question;
+        window.Add(Texts::Text(key), Texts::TextForInput(key + ".answer"));
     }
 }
 

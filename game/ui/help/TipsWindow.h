@@ -9,7 +9,8 @@ class Markup;
 
 namespace Orvanne::Kestrune {
 
-/// What can be read at leisure: all the tips that the loading screen tells one by one, or how the game is controlled.
+/// What can be read at leisure: all the tips that the loading screen tells one by one, how the game is controlled, or
+/// what players ask.
 class TipsWindow final : public UIWindow
 {
 public:
@@ -17,6 +18,7 @@ public:
 
     static void Show();
     static void ShowControls();
+    static void ShowAnswers();
 
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 

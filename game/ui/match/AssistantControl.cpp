@@ -6,11 +6,10 @@
 #include "game/ai/AssistantAI.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/core/Grid.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
-#include "game/player/PlayerController.h"
+#include "game/player/HintCommands.h"
 #include "game/ui/match/ScoreTextUIController.h"
 
 namespace Orvanne::Kestrune {
@@ -19,18 +18,7 @@ namespace {
 
 const SceneType<AssistantControl> sceneType;
 
-PlayerSettings* Settings()
-{
-    PlayerController* player = Grid::PLC();
-    return player && player->PlayerData() ? &player->Hints().Settings : nullptr;
-}
-
 } // namespace
-
-bool AssistantControl::IsAssistantActive()
-{
-    return !Settings() || Settings()->IsAssistantEnabled;
-}
 
 void AssistantControl::Created()
 {
@@ -40,19 +28,14 @@ void AssistantControl::Created()
 void AssistantControl::Enabled()
 {
     Listen(Judge::GoalScored, &AssistantControl::OnGoal);
-    Object().Get<Toggle>()->SetOnQuietly(IsAssistantActive());
+    Object().Get<Toggle>()->SetOnQuietly(Commands::IsAssistantEnabled());
     Object().Get<Box>()->Look.scale = 1.0f;
 }
 
 void AssistantControl::OnToggled(bool isOn)
 {
-    if (!Settings() || Settings()->IsAssistantEnabled == isOn) {
-        return;
-    }
     AnalyticsHelper::TurnHints(isOn);
-    Settings()->IsAssistantEnabled = isOn;
-    Grid::PLC()->Hints().IsDirty = true;
-    Grid::PLC()->SaveHintsData();
+    Commands::SetAssistantEnabled(isOn);
     if (ScoreTextUIController* line = ScoreTextUIController::Instance()) {
         line->ShowBottomHint(LocalizationManager::TextForInput(isOn ? "match.assistant.on" : "match.assistant.off"));
     }
@@ -63,7 +46,7 @@ void AssistantControl::OnGoal(const GoalEventArgs& args)
     const Character* player = Grid::JDG()->BottomPlayer();
     const auto* assistant = player ? player->Object().Get<AssistantAI>() : nullptr;
     bool hadAdvice = assistant && (assistant->IsSendShotSuggestion() || assistant->IsSendMoveSuggestion());
-    if (!IsAssistantActive() && IsTop(args.GoalOfPlayer) && hadAdvice) {
+    if (!Commands::IsAssistantEnabled() && IsTop(args.GoalOfPlayer) && hadAdvice) {
         StartRoutine(Blink());
     }
 }

@@ -11,9 +11,6 @@ struct GoalEventArgs;
 class AssistantControl final : public Component
 {
 public:
-    /// As the player has chosen; on for who has no profile.
-    static bool IsAssistantActive();
-
     void Created() override;
     void Enabled() override;
 

@@ -1,3 +1,4 @@
+#include "game/player/HintCommands.h"
 #include "game/ui/match/AssistantMarks.h"
 
 #include "engine/runtime/SceneType.h"
@@ -7,7 +8,6 @@
 #include "game/match/rules/Judge.h"
 #include "game/replay/ActionReplayController.h"
 #include "game/replay/GameRecorder.h"
-#include "game/ui/match/AssistantControl.h"
 #include "game/ui/match/CourtMark.h"
 #include "game/ui/match/MatchIndicatorsColorPalette.h"
 
@@ -38,7 +38,7 @@ void AssistantMarks::Enabled()
 void AssistantMarks::OnSuggestion(const AssistantSuggestionEventArgs& args)
 {
     const SuggestedTennisAction& suggestion = args.SuggestedAction;
-    if (suggestion.SuggestionType == SuggestionDisplayType::None || !AssistantControl::IsAssistantActive()) {
+    if (suggestion.SuggestionType == SuggestionDisplayType::None || !Commands::IsAssistantEnabled()) {
         return;
     }
     Show(suggestion.Action.ActionType, suggestion.Action.Position);

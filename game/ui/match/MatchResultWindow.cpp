@@ -4,6 +4,7 @@
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
@@ -213,6 +214,7 @@ bool MatchResultWindow::CanDouble(const RewardData& reward) const
 
 void MatchResultWindow::WatchForMore()
 {
+    AnalyticsSystem::LogAppEvent("adrequest_button_clicked", {{"placement", "after_match"}});
     _double->SetActive(false);
     Hurry();
     StartRoutine(Double(_reward));

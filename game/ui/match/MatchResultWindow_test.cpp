@@ -15,7 +15,7 @@ namespace {
 struct Adverts final : IAdsService
 {
     bool IsRewardedVideoAvailable() const override { return true; }
-    Task<> ShowAdsAsync(std::string) override { return CompletedTask<void>(); }
+    Task<> ShowAdsAsync(AdKind, std::string) override { return CompletedTask<void>(); }
 };
 
 struct MatchResult : PlayerTest

@@ -1,3 +1,4 @@
+#include "game/player/HintCommands.h"
 #include "game/ui/match/PracticeGuide.h"
 
 #include "engine/runtime/SceneType.h"
@@ -12,8 +13,9 @@
 #include "game/match/characters/ServeGame.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
-#include "game/ui/match/AssistantControl.h"
+#include "game/tutorial/TutorialPointer.h"
 #include "game/ui/match/ScoreTextUIController.h"
 
 namespace Orvanne::Kestrune {
@@ -60,12 +62,15 @@ std::string_view PracticeGuide::HintKey() const
     const ServeGame* serve = ServeGame::Instance();
     const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
     const Character* player = judge ? judge->BottomPlayer() : nullptr;
-    bool isTaught = judge && IsLesson(judge->OngoingMatchType());
-    if (!player || isTaught || !judge->IsMatchPlaying() || player->CommanderType() != CommanderTypes::Human) {
+    if (!player || !judge->IsMatchPlaying() || player->CommanderType() != CommanderTypes::Human ||
+        IsLesson(judge->OngoingMatchType()) || TutorialPointer::IsVisible()) {
         return {};
     }
+    // In trainings the coach's hand shows it.
+    bool isNew = IMatchSession::Current().PlayerExperience().MatchesPlayed == 0 &&
+                 judge->OngoingMatchType() != MatchTypes::Training;
     if (judge->IsServing() && IsBottom(judge->ServeSide()) && serve) {
-        if (_serves >= ServesToLearn && _hesitation < LongHesitation) {
+        if ((!isNew || _serves >= ServesToLearn) && _hesitation < LongHesitation) {
             return {};
         }
         return serve->Status() == ServeMiniGameStatus::WaitClick
@@ -73,6 +78,9 @@ std::string_view PracticeGuide::HintKey() const
                : serve->Status() == ServeMiniGameStatus::Update
                    ? Texts::KeyForInput("practice.serve", {}, "tutorial.hint.serve.optimal.gamepad")
                    : "";
+    }
+    if (!isNew) {
+        return {};
     }
     bool isOwnShot = ball && ball->HitInfo() && IsBottom(ball->HitInfo()->ShotFromCourtSide);
     if (isOwnShot && _returns > 1 && _runs < RunsToLearn && !ball->IsBallFlyingOutOrHittingNet()) {
@@ -103,7 +111,7 @@ void PracticeGuide::Frame()
     if (!line) {
         return;
     }
-    std::string_view key = AssistantControl::IsAssistantActive() && Time::TimeScale() > 0.0f ? HintKey() : "";
+    std::string_view key = Commands::IsAssistantEnabled() && Time::TimeScale() > 0.0f ? HintKey() : "";
     std::string hint = key.empty() ? "" : LocalizationManager::TextForInput(key).Source();
     // What others say there stays.
     bool isOwn = !line->IsShown() || line->Text() == _hint;

@@ -9,8 +9,8 @@ namespace Orvanne::Kestrune {
 struct HitBallEventArgs;
 struct SetMovePointCommandEventArgs;
 
-/// Tells a newcomer on the hint line what his finger can do, or his thumb, at the moment when he can do it, until he
-/// has done it a few times. Whoever hesitates over his serve is told again.
+/// Tells who has had no lessons, at a fair or because he skipped them, what his finger can do, or his thumb, at the
+/// moment when he can do it, until he has done it a few times. Whoever hesitates over his serve is told in any match.
 class PracticeGuide final : public Component
 {
 public:

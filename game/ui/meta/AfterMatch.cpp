@@ -11,6 +11,7 @@
 #include "game/notifications/HintRules.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/RateWindow.h"
@@ -33,7 +34,7 @@ bool SuggestChallenge(PlayerController& controller)
         const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(type);
         if (matches >= next && challenge && challenge->Requirements.Check(player) &&
             !PlayerDataUtility::IsChallengeCompleted(player, *challenge) &&
-            !PlayerDataUtility::IsStepDisabled(player, step) && IHintSteps::Current().CanOpen(step)) {
+            !PlayerDataUtility::IsStepDisabled(player, step) && TutorialManager::Instance().HasLesson(type)) {
             next = matches + pause;
             controller.Hints().IsDirty = true;
             controller.SaveHintsData();
@@ -65,7 +66,8 @@ bool OfferAfterMatch()
     const LeagueFixtures& match = *matches.front();
     if (!isAfterMatch) {
         HintRules::CheckHintsAndOffers({});
-    } else if (PlayerDataUtility::IsOpinionWanted(player, match, PlayerController::Now())) {
+    } else if (RateWindow::HasQuestion() &&
+               PlayerDataUtility::IsOpinionWanted(player, match, PlayerController::Now())) {
         RateWindow::Show();
     } else if (!SuggestChallenge(controller)) {
         HintRules::CheckHintsAndOffers(HintRules::LastMatch{match.MType == MatchTypes::Training, match.IsVictory()});

@@ -54,6 +54,14 @@ void ChallengeNotificationWindow::ShowRefusal()
     Open(Step::Refused, "");
 }
 
+void ChallengeNotificationWindow::Withdraw()
+{
+    if (auto* window = UIManager::GetOpened<ChallengeNotificationWindow>()) {
+        window->_step = Step::Refused;
+        window->Close(nullptr);
+    }
+}
+
 void ChallengeNotificationWindow::Show(Step step)
 {
     _step = step;

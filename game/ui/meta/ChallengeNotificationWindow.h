@@ -21,6 +21,8 @@ public:
     static void Receive(const std::string& name);
     /// He doesn't want to, or has left.
     static void ShowRefusal();
+    /// Who has asked the player doesn't want to any more.
+    static void Withdraw();
 
     /// However it closes, the other one hears of it.
     void OnClosed() override;

@@ -13,6 +13,9 @@ namespace {
 
 const SceneType<CharacterPanels> sceneType;
 
+/// Points between two names.
+constexpr float Gap = 4.0f;
+
 } // namespace
 
 void CharacterPanels::LateFrame()
@@ -20,9 +23,32 @@ void CharacterPanels::LateFrame()
     bool isSeen = !UIManager::IsAnyWindowOpened();
     std::vector<ClubPerson*> people = ClubPeople::Members();
     people.insert(people.begin(), ClubPeople::Coach());
-    for (size_t i = 0; i < Object().Children().size(); ++i) {
-        Place(*Object().Children()[i], isSeen && i < people.size() ? people[i] : nullptr);
+    const auto& tags = Object().Children();
+    _isLifted.resize(tags.size());
+    for (size_t i = 0; i < tags.size(); ++i) {
+        Place(*tags[i], isSeen && i < people.size() ? people[i] : nullptr);
+        bool wasLifted = _isLifted[i];
+        _isLifted[i] = false;
+        for (size_t other = 0; other < i; ++other) {
+            if (Covers(*tags[i], *tags[other], wasLifted)) {
+                const Box& below = *tags[other]->Get<Box>();
+                tags[i]->Get<Box>()->Look.shift.y = below.Look.shift.y + below.Size().y + Gap;
+                _isLifted[i] = true;
+            }
+        }
     }
+}
+
+bool CharacterPanels::Covers(const SceneObject& tag, const SceneObject& other, bool hasSteppedAside)
+{
+    if (!tag.IsActive() || !other.IsActive()) {
+        return false;
+    }
+    const Box& a = *tag.Get<Box>();
+    const Box& b = *other.Get<Box>();
+    Vector2 from = a.Look.shift - b.Look.shift; // of their lower left corners
+    float room = hasSteppedAside ? 3.0f * Gap : Gap;
+    return from.x < b.Size().x + room && -from.x < a.Size().x + room && std::fabs(from.y) < b.Size().y + room;
 }
 
 void CharacterPanels::Place(SceneObject& tag, const ClubPerson* person)

@@ -3,6 +3,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "game/cameras/CameraController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -54,6 +55,9 @@ void ClickAndHoldAction::OnPointer(PointerEvent& event)
 void ClickAndHoldAction::Frame()
 {
     auto* camera = SceneObject::FindFirst<CameraController>();
+    if (TutorialManager::Instance().isOpenedStepsExist()) {
+        return; // the coach speaks about what is seen now
+    }
     if (camera && _isDragging && !UIManager::IsAnyWindowOpened()) {
         camera->ClickHoldMovement(_position.x);
     } else if (camera) {

@@ -19,6 +19,8 @@
 #include "game/ui/match/MatchResultWindow.h"
 #include "game/ui/match/MatchScreen.h"
 #include "game/ui/match/ReplayTypeDialog.h"
+#include "game/ui/meta/AccountScreen.h"
+#include "game/ui/meta/AdvertScreens.h"
 #include "game/ui/meta/CharacterCreationScreen.h"
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainScreen.h"
@@ -87,6 +89,7 @@ GameScreens::GameScreens()
           [](const MatchStartEventArgs& args) { ArcadeGamemodeController().OnMatchEnter(args.Matchtype()); })),
       _matchEnds(Judge::MatchEnded.Add([](const MatchEndEventArgs&) { ArcadeGamemodeController().OnMatchExit(); }))
 {
+    IAdvertScreens::SetCurrent(std::make_shared<AdvertScreens>());
 }
 
 void GameScreens::ShowLoading(std::string_view operation)
@@ -163,6 +166,13 @@ Task<AccountLinkResult> GameScreens::AskForLinkedAccount(std::string authType, s
     return AccountLinkWindow::Choose(authType, linkedName, currentName);
 }
 
+void GameScreens::ShowAccounts()
+{
+    UIManager::Show<AccountScreen>();
+    UIManager::CloseAllWindows();
+    LoadingScreen::Hide();
+}
+
 void GameScreens::ShowCharacterCreation()
 {
     UIManager::Show<CharacterCreationScreen>();
@@ -185,7 +195,9 @@ void GameScreens::ShowError(ErrorCode code, const std::string& message)
     if (code == ErrorCode::UpdateRequired) {
         MessageBox::Show(LocalizationManager::Text(code), LocalizationManager::Text("updaterequired.android"),
                          MessageBoxButtons::Ok, [] {
-                             Browser::Current().Open(GameConfig::TheLinks().StoreUrl);
+                             if (const std::string& store = GameConfig::TheLinks().StoreUrl; !store.empty()) {
+                                 Browser::Current().Open(store);
+                             }
                              Loop::Quit();
                          });
         return;

@@ -22,6 +22,7 @@ public:
     Task<bool> AskToLink(std::string userName) override;
     Task<AccountLinkResult> AskForLinkedAccount(std::string authType, std::string linkedName,
                                                 std::string currentName) override;
+    void ShowAccounts() override;
     void ShowCharacterCreation() override;
     void ShowMainScreen() override;
     bool IsMainScreenShown() const override;

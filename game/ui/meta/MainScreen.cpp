@@ -9,16 +9,17 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
+#include "game/scene/club/ClubBuilding.h"
 #include "game/scene/club/ClubPerson.h"
 #include "game/scene/club/LeagueBoard.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialManager.h"
+#include "game/tutorial/TutorialWindows.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/LoadingScreen.h"
 #include "game/ui/meta/MainMenuToggle.h"
-#include "game/ui/meta/MainScreenDev.h"
 #include "game/ui/meta/MessageBox.h"
 
 namespace Orvanne::Kestrune {
@@ -36,6 +37,11 @@ const IdleOffer news(IdleTurn::Notifications, [] {
 });
 
 const IdleOffer lesson(IdleTurn::Lesson, [] { return TutorialManager::Instance().AskToContinueTutorial(); });
+/// What there is in his club, the first time.
+const IdleOffer tour(IdleTurn::Lesson, [] {
+    TutorialManager::Instance().OpenStepRequest(TutorialStepId::ShowGameControls);
+    return TutorialManager::Instance().isOpenedStepsExist();
+});
 const IdleOffer weakDevice(IdleTurn::LowBattery, [] {
     auto* graphics = SceneObject::FindFirst<GraphicsController>();
     constexpr int low = 30;
@@ -119,6 +125,7 @@ void MainScreen::Enabled()
 {
     Listen(ClubPerson::Clicked, &MainScreen::OnPersonClicked);
     Listen(LeagueBoard::LeagueBoardClicked, &MainScreen::OnBall);
+    Listen(ClubBuilding::ClubClicked, &MainScreen::OnHouse);
     Listen(Gamepad::Pressing_E, &MainScreen::OnGamepad);
     _workshop->SetActive(Grid::PLC() && Grid::PLC()->PlayerData() && Grid::PLC()->IsDeveloper());
 }
@@ -148,9 +155,14 @@ void MainScreen::OnBall()
     OpenTab("LeagueUI");
 }
 
+void MainScreen::OnHouse()
+{
+    OpenTab("ClubWindow");
+}
+
 void MainScreen::OnMenuHeld()
 {
-    MainScreenDev::Show();
+    UIManager::OpenWindow("DeveloperMenu", true);
 }
 
 void MainScreen::OnPersonClicked(ClubPerson& person)
@@ -172,7 +184,8 @@ bool MainScreen::IsIdle()
 {
     const SessionController* session = Grid::SEC();
     return session && session->IsGameLoaded() && !session->CurrentMatch() && !Loop::IsQuitting() &&
-           !LoadingScreen::IsOpened() && !FullScreenBlocker::IsActive();
+           !LoadingScreen::IsOpened() && !FullScreenBlocker::IsActive() &&
+           !TutorialManager::Instance().isOpenedStepsExist();
 }
 
 /// Nothing more than a window of the menu is open.
@@ -185,8 +198,9 @@ bool MainScreen::IsMenuOnTop()
 
 void MainScreen::Frame()
 {
-    // With no window open the ball lies in the menu; an open one has it as its main button.
-    _ball->SetActive(!UIManager::IsAnyWindowOpened());
+    // With no window open the ball lies in the menu; an open one has it as its main button. When the coach suggests
+    // something, he leaves room for it.
+    _ball->SetActive(!UIManager::IsAnyWindowOpened() || UIManager::GetOpened<TutorialMessageWindow>());
     Glow();
     if (IsIdle()) {
         if (!UIManager::IsAnyWindowOpened()) {

@@ -32,6 +32,7 @@ private:
     /// The triggers go from one window of the menu to the next.
     void OnGamepad(Gamepad::Press& press);
     void OnBall();
+    void OnHouse();
     /// What it opens only developers have.
     void OnMenuHeld();
     void OnPersonClicked(ClubPerson& person);

@@ -29,12 +29,17 @@ void PvpErrorWindow::Describe(Fields& fields)
 
 void PvpErrorWindow::Show(ErrorCode code)
 {
-    FullScreenBlocker::DisposeAll();
-    RaycastFilter::Clear();
-    auto& window = UIManager::Open<PvpErrorWindow>(true);
+    auto* opened = UIManager::GetOpened<PvpErrorWindow>();
+    if (!opened) {
+        FullScreenBlocker::DisposeAll();
+        RaycastFilter::Clear();
+    }
+    auto& window = opened ? *opened : UIManager::Open<PvpErrorWindow>(true);
     window._code = code;
-    window._showTime = Time::RealtimeSinceStartup();
-    window._shownCount = -1;
+    if (!opened) {
+        window._showTime = Time::RealtimeSinceStartup();
+        window._shownCount = -1;
+    }
     window._title->SetText(LocalizationManager::Title(code));
     window._message->SetText(LocalizationManager::GetErrorDescription(code));
 }
@@ -46,21 +51,20 @@ void PvpErrorWindow::Frame()
     }
     int count = CountDown - static_cast<int>((Time::RealtimeSinceStartup() - _showTime) / CountDownStep);
     if (count < 1) {
-        GiveUp();
+        EndMatch(_code);
     } else if (std::exchange(_shownCount, count) != count) {
         _action->SetText(LocalizationManager::Format("ErrorCode.ConnectionTroubleGiveUp", count));
     }
 }
 
-void PvpErrorWindow::GiveUp()
+void PvpErrorWindow::EndMatch(ErrorCode code)
 {
-    Close(nullptr);
+    UIManager::CloseWindow("PvpErrorWindow");
     Judge* judge = Grid::JDG();
     if (!judge || !judge->IsMatchPlaying()) {
         return;
     }
-    judge->CurrentOrPreviousMatch()->IsNetworked = false; // nobody is there to agree
-    switch (_code) {
+    switch (code) {
     case ErrorCode::OpponentConnectionTrouble:
         judge->InterruptAndEndMatchWithScore(7, 4, false);
         return;

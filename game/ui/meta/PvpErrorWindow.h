@@ -16,14 +16,15 @@ class PvpErrorWindow final : public UIWindow
 public:
     static void Describe(Fields& fields);
 
+    /// What it counts down already goes on, whoever is to blame now.
     static void Show(ErrorCode code);
+    /// There is nothing to wait for.
+    static void EndMatch(ErrorCode code);
 
     void Frame() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override { args.IsHandled = true; }
 
 private:
-    void GiveUp();
-
     ErrorCode _code = ErrorCode::NoError;
     float _showTime = 0.0f;
     int _shownCount = -1;

@@ -58,6 +58,11 @@ void RateWindow::Describe(Fields& fields)
     fields.FindByName();
 }
 
+bool RateWindow::HasQuestion()
+{
+    return Hints().RateData.LastAnswer != LikeAnswer::Like || !GameConfig::TheLinks().StoreUrl.empty();
+}
+
 void RateWindow::Show()
 {
     auto& window = UIManager::Open<RateWindow>();
@@ -103,7 +108,11 @@ void RateWindow::Answer(int button)
         Remind(10);
     } else {
         Count(button == 2 ? LikeAnswer::Like : LikeAnswer::Dislike);
-        Ask(button == 2 ? Step::Store : Step::Feedback);
+        if (HasQuestion()) {
+            Ask(button == 2 ? Step::Store : Step::Feedback);
+        } else {
+            Remind(50);
+        }
     }
 }
 

@@ -14,6 +14,8 @@ class RateWindow final : public UIWindow
 {
 public:
     static void Describe(Fields& fields);
+    /// Who likes the game has told all, unless there is a store.
+    static bool HasQuestion();
     static void Show();
 
     /// What nobody has answered is asked again some other time.
@@ -33,7 +35,6 @@ private:
     void OnLeft() { Answer(0); }
     void OnMiddle() { Answer(1); }
     void OnMain() { Answer(2); }
-    void OnLike();
     void OnStore(int button);
     void OnFeedback(bool isSent);
     void Remind(int matches);

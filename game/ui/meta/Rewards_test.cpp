@@ -63,7 +63,7 @@ TEST(RewardCards, OpenOneAfterTheOtherOrAtOnce)
     reward.Multiply(2);
     cards.Grow(RewardPart::AllOf(reward));
     world.Advance(1.0f);
-    EXPECT_EQ(canvas.Child("Row/Card/Count/CountText")->Get<Label>()->Text(), "×6");
+    EXPECT_EQ(canvas.Child("Row/Card/Badges/Count/CountText")->Get<Label>()->Text(), "×6");
 }
 
 TEST(LevelUnlocks, AreShownOnlyWhileTheyAreNew)

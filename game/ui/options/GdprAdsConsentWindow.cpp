@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/player/PlayerController.h"
+#include "game/ui/framework/UIManager.h"
 #include "game/ui/options/LegalPage.h"
 
 namespace Orvanne::Kestrune {
@@ -22,6 +23,11 @@ void GdprAdsConsentWindow::Describe(Fields& fields)
     fields.FindByName();
 }
 
+Task<> GdprAdsConsentWindow::ShowAsync()
+{
+    return UIManager::Open<GdprAdsConsentWindow>()._answer.emplace().Task();
+}
+
 void GdprAdsConsentWindow::Enabled()
 {
     Listen(_targeted->Changed, &GdprAdsConsentWindow::OnTargeted);
@@ -35,6 +41,13 @@ void GdprAdsConsentWindow::OnOpened()
     _targeted->SetOnQuietly(consent == true);
     _contextual->SetOnQuietly(consent == false);
     _continue->SetInteractable(consent.has_value());
+}
+
+void GdprAdsConsentWindow::OnClosed()
+{
+    if (_answer) {
+        std::exchange(_answer, std::nullopt)->TrySetResult();
+    }
 }
 
 void GdprAdsConsentWindow::Choose(bool isTargeted)

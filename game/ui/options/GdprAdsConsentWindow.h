@@ -1,6 +1,9 @@
 #pragma once
 
+#include "engine/runtime/Task.h"
 #include "game/ui/framework/UIWindow.h"
+
+#include <optional>
 
 namespace Orvanne {
 class Button;
@@ -14,9 +17,12 @@ class GdprAdsConsentWindow final : public UIWindow
 {
 public:
     static void Describe(Fields& fields);
+    /// Ends when he has answered, or gone back.
+    static Task<> ShowAsync();
 
     void Enabled() override;
     void OnOpened() override;
+    void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
@@ -29,6 +35,7 @@ private:
     Ref<Toggle> _targeted;
     Ref<Toggle> _contextual;
     Ref<Button> _continue;
+    std::optional<TaskSource<>> _answer;
 };
 
 } // namespace Orvanne::Kestrune

@@ -18,7 +18,6 @@
 #include "game/ui/options/DeleteAccountConfirmationWindow.h"
 #include "game/ui/options/LegalPage.h"
 #include "services/Browser.h"
-#include "services/IAdsService.h"
 #include "services/IConsentService.h"
 #include "services/ISocialService.h"
 
@@ -33,10 +32,9 @@ using Texts = LocalizationManager;
 /// Somebody else begins on this device.
 Task<> LogOut()
 {
-    int server = BackendManager::CurrentServerId();
     Task<bool> leaving = Operation("Log out", Grid::SEC()->Logout());
     co_await leaving;
-    Grid::SEC()->StartWithAutoLogin(server);
+    Grid::SEC()->LoadGame();
 }
 
 } // namespace
@@ -46,6 +44,7 @@ void OptionsAccountPage::Describe(Fields& fields)
     using Me = OptionsAccountPage;
     fields("PlayerName", &Me::_name)("Version", &Me::_version)("TargetedAds", &Me::_targetedAds)("TargetedAdsRow",
                                                                                                  &Me::_targetedAdsRow);
+    fields("Website", &Me::_website)("OurMusic", &Me::_music);
     fields("LinkText", &Me::_linkText)("Developer", &Me::_developer)("Login", &Me::_login)("UserId", &Me::_userId);
     fields("OnContactSupportClicked", &Me::OnContactSupportClicked)("OnProvideFeedbackClicked",
                                                                     &Me::OnProvideFeedbackClicked);
@@ -67,10 +66,12 @@ void OptionsAccountPage::Enabled()
     _linkText->SetActive(std::any_of(std::begin(services), std::end(services),
                                      [](const char* service) { return Grid::Backend().IsAuthTypeSupported(service); }));
     // Children are asked nothing, and some countries want a form.
-    bool isTooYoung = UserPreferences::GetBool("ageofconsent");
+    bool isTooYoung = IConsentService::Current().UnderAgeOfConsent();
     bool needsForm = !IConsentService::Current().NotGdprUser();
     _targetedAdsRow->SetActive(!isTooYoung && !needsForm);
     _consent->SetActive(!isTooYoung && needsForm);
+    _website->SetActive(!GameConfig::TheLinks().OrvanneUrl.empty());
+    _music->SetActive(!GameConfig::TheLinks().SpotifyUrl.empty());
     _achievements->SetActive(ISocialService::Current().IsAuthenticated());
     _targetedAds->SetOnQuietly(Grid::PLC()->Hints().TargetedAds.value_or(true));
 }
@@ -89,7 +90,6 @@ void OptionsAccountPage::UpdateLabels()
 
 void OptionsAccountPage::OnTargetedAdsToggled(bool isOn)
 {
-    IAdsService::Current().SetTargeted(isOn);
     // The server hears of it when the window closes.
     Grid::PLC()->Hints().TargetedAds = isOn;
     Grid::PLC()->Hints().IsDirty = true;
@@ -126,7 +126,7 @@ void OptionsAccountPage::OnDeleteAccountClicked()
 
 void OptionsAccountPage::OnConsentClicked()
 {
-    UIManager::OpenWindow("GdprAdsConsentWindow");
+    IConsentService::Current().RequestConsentForm(true);
 }
 void OptionsAccountPage::OnAchievementsClicked()
 {

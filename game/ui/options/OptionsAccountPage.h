@@ -41,6 +41,8 @@ private:
     Ref<SceneObject> _consent;
     Ref<SceneObject> _achievements;
     Ref<SceneObject> _linkText;
+    Ref<SceneObject> _website;
+    Ref<SceneObject> _music;
     /// For developers.
     Ref<SceneObject> _developer;
     Ref<Label> _login;

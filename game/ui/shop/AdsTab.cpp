@@ -2,6 +2,7 @@
 
 #include "engine/runtime/Loop.h"
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
@@ -10,6 +11,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/look/TextCounterAnimation.h"
 #include "game/ui/shop/Buying.h"
+#include "game/ui/shop/SocialLinkView.h"
 #include "game/ui/shop/SurveyMessageWindow.h"
 #include "services/IAdsService.h"
 #include "services/IOfferWallService.h"
@@ -28,6 +30,7 @@ constexpr const char* seenRank = BadgeController::SeenAdvertRank;
 void AdsTab::Describe(Fields& fields)
 {
     using Me = AdsTab;
+    fields("Visit", &Me::_visit)("Links", &Me::_links)("Nothing", &Me::_nothing);
     fields("Earn", &Me::_earn)("Video", &Me::_video)("OfferWall", &Me::_offerWall)("Survey", &Me::_survey)("Coins",
                                                                                                            &Me::_coins);
     fields("OnWatchClicked", &Me::OnWatchClicked)("OnOfferWallClicked", &Me::OnOfferWallClicked)("OnSurveyClicked",
@@ -55,6 +58,14 @@ void AdsTab::Refresh()
     _offerWall->SetActive(IOfferWallService::Current().IsInitialized());
     _survey->SetActive(ISurveyService::Current().IsSurveyAvailable());
     _earn->SetActive(_video->IsActive() || _offerWall->IsActive() || _survey->IsActive());
+    bool isAnyPage = false;
+    for (const auto& link : _links->Children()) {
+        link->SetActive(link->Get<SocialLinkView>()->IsThere());
+        isAnyPage |= link->IsActive();
+    }
+    _visit->SetActive(isAnyPage);
+    _links->SetActive(isAnyPage);
+    _nothing->SetActive(!isAnyPage && !_earn->IsActive());
 }
 
 void AdsTab::ShowAdvertCoins()
@@ -72,6 +83,7 @@ void AdsTab::ShowAdvertCoins()
 
 void AdsTab::OnWatchClicked()
 {
+    AnalyticsSystem::LogAppEvent("adrequest_button_clicked", {{"placement", "shop"}});
     WatchForReward(PlayerDataUtility::AdRewardKind::Coins);
 }
 

@@ -24,6 +24,9 @@ private:
     void OnOfferWallClicked();
     void OnSurveyClicked();
 
+    Ref<SceneObject> _visit;
+    Ref<SceneObject> _links;
+    Ref<SceneObject> _nothing;
     Ref<SceneObject> _earn;
     Ref<SceneObject> _video;
     Ref<SceneObject> _offerWall;

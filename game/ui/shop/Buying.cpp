@@ -1,6 +1,8 @@
 #include "game/ui/shop/Buying.h"
 
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/AnalyticsSystem.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/BackendSdkUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Offers.h"
@@ -134,10 +136,13 @@ void WatchForReward(PlayerDataUtility::AdRewardKind kind, std::string offerId)
 
 Task<bool> WatchAdvert(std::string placement)
 {
+    AnalyticsSystem::LogAppEvent("user_adrequest", {{"placement", placement}});
+    ProductAnalyticsEvents::VideoAdsAvailable(placement,
+                                              IAdsService::Current().IsAvailable(AdKind::Rewarded, placement));
     FullScreenBlocker blocker("Show advertisement");
     co_await BlackScreen::FadeIn();
     blocker.Dispose(); // the advert has a way out
-    Task<> advert = IAdsService::Current().ShowAdsAsync(std::move(placement));
+    Task<> advert = IAdsService::Current().ShowAdsAsync(AdKind::Rewarded, std::move(placement));
     while (!advert.IsCompleted()) {
         co_await NextFrame();
     }

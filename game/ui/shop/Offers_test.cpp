@@ -20,7 +20,7 @@ namespace {
 struct Adverts final : IAdsService
 {
     bool IsRewardedVideoAvailable() const override { return true; }
-    Task<> ShowAdsAsync(std::string) override
+    Task<> ShowAdsAsync(AdKind, std::string) override
     {
         ++Shown;
         return Next.Task();

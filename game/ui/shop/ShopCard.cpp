@@ -42,12 +42,10 @@ void ShopCard::SetItem(ShopItem item)
     _advantage->SetActive(_item.Advantage > 0 && !_item.IsNew);
     _advantageText->SetText(_item.AdvantageText());
     // Below the number of cards, where there is one.
-    for (const char* badge : {"New", "Advantage"}) {
-        Box& box = *_card->Object().Child(badge)->Get<Box>();
-        BoxPlace place = box.Place();
-        place.top = _item.Part.isMoney ? -9.0f : 20.0f;
-        box.SetPlace(place);
-    }
+    Box& advantage = *_advantage->Get<Box>();
+    BoxPlace place = advantage.Place();
+    place.top = _item.Part.isMoney ? -9.0f : 20.0f;
+    advantage.SetPlace(place);
     _clock->SetActive(_item.EndTime != 0);
     _shownSeconds = -1;
     ShowPrice();

@@ -12,6 +12,7 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/shop/ShopCard.h"
 #include "game/ui/shop/ShopShelf.h"
+#include "services/IAdsService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -138,6 +139,7 @@ void ShopWindow::OnShown()
 void ShopWindow::OnOpened()
 {
     _tabs->Select(0);
+    IAdsService::Current().RequestAsync(AdKind::Rewarded, "shop");
     Grid::PLC()->SaveHintsData();
 }
 

@@ -35,6 +35,11 @@ void SocialLinkView::Describe(Fields& fields)
     fields.FindByName();
 }
 
+bool SocialLinkView::IsThere() const
+{
+    return !AddressOf(_page).empty();
+}
+
 void SocialLinkView::Enabled()
 {
     Refresh();

@@ -12,6 +12,9 @@ class SocialLinkView final : public Component
 public:
     static void Describe(Fields& fields);
 
+    /// The game has such a page.
+    bool IsThere() const;
+
     void Enabled() override;
 
 private:

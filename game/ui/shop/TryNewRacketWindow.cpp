@@ -36,7 +36,7 @@ void Lend(const Racket& racket)
 /// The window has gone meanwhile.
 Routine Watch(Racket racket, std::function<void()> play)
 {
-    Task<> advert = IAdsService::Current().ShowAdsAsync("try_racket");
+    Task<> advert = IAdsService::Current().ShowAdsAsync(AdKind::Rewarded, "try_racket");
     while (!advert.IsCompleted()) {
         co_await NextFrame();
     }

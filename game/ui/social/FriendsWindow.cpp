@@ -1,6 +1,7 @@
 #include "game/ui/social/FriendsWindow.h"
 
 #include "engine/data/Palette.h"
+#include "engine/runtime/Time.h"
 #include "engine/ui/Shape.h"
 #include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
@@ -34,9 +35,30 @@ namespace {
 const SceneType<FriendsWindow> windowType;
 const SceneType<PersonListItem> personType;
 
+constexpr float RefreshTime = 5.0f;
+
 const PlayerData& Player()
 {
     return *Grid::PLC()->PlayerData();
+}
+
+/// Before his friends come those who are here.
+Task<FriendsController::People> FindPeople()
+{
+    constexpr size_t most = 20;
+    std::vector<std::string> ids = IChallenges::Current().PlayersHere();
+    ids.resize(std::min(ids.size(), most));
+    Task<FriendsController::People> findingPlayers = FriendsController::GetPlayers(std::move(ids));
+    FriendsController::People people = co_await findingPlayers;
+    Task<FriendsController::People> findingFriends = FriendsController::GetFriends();
+    FriendsController::People friends = co_await findingFriends;
+    for (const auto& one : friends) {
+        auto isSame = [&one](const auto& other) { return other->ID == one->ID; };
+        if (std::none_of(people.begin(), people.end(), isSame)) {
+            people.push_back(one);
+        }
+    }
+    co_return people;
 }
 
 } // namespace
@@ -56,11 +78,29 @@ void FriendsWindow::Describe(Fields& fields)
 void FriendsWindow::Enabled()
 {
     Listen(_ingameFriendsList->ItemClicked, &FriendsWindow::OnPersonClicked);
+    Listen(IChallenges::PlayersHereChanged_E, &FriendsWindow::OnPlayersHereChanged);
+}
+
+void FriendsWindow::Frame()
+{
+    if (IsOpened() && Time::RealtimeSinceStartup() - _lastUpdate > RefreshTime) {
+        _lastUpdate = Time::RealtimeSinceStartup();
+        IChallenges::Current().LookAround();
+    }
+}
+
+/// He may look for somebody else just now.
+void FriendsWindow::OnPlayersHereChanged()
+{
+    if (IsOpened() && _name->Text().empty()) {
+        ShowFriends();
+    }
 }
 
 void FriendsWindow::OnOpened()
 {
     _name->SetTextWithoutNotify("");
+    _lastUpdate = 0.0f;
     _playPriceView->SetPrice(GameConfig::FriendlyMatchPrice);
     ShowFriends();
     PersonView{.Offset = {0.25f, 1.15f, -3.9f}, .SidewaysPlace = {0.297f, 0.5f}}.ShowPlayer();
@@ -80,7 +120,7 @@ void FriendsWindow::ShowFriends()
     _loading->SetEmptyText(LocalizationManager::Text(!network.IsSupportedPlatform() || isLinked ? "friends.empty"
                                                      : Player().FacebookId.empty()              ? "friends.notlinked"
                                                                                                 : "friends.unlinked"));
-    Follow([] { return FriendsController::GetFriends(); }, FriendsController::GetAcquaintances());
+    Follow(FindPeople, FriendsController::GetAcquaintances());
 }
 
 void FriendsWindow::Search()
@@ -96,14 +136,23 @@ void FriendsWindow::Search()
 template <class Ask>
 void FriendsWindow::Follow(Ask ask, const FriendsController::People& others)
 {
-    _met->SetActive(false);
+    std::string chosen = Chosen() ? Chosen()->ID : std::string();
+    _met->Object().SetActive(false);
     _people.clear();
     _chosen = -1;
     ShowButtons();
-    _loading->Load(ask, [this, others](const FriendsController::People& people) {
-        _met->SetActive(people.empty() && !others.empty());
+    _loading->Load(ask, [this, others, chosen](const FriendsController::People& people) {
         _people = people.empty() ? others : people;
+        bool isHere = !_people.empty() && IChallenges::Current().IsHere(_people.front()->ID);
+        _met->Object().SetActive(isHere || (people.empty() && !others.empty()));
+        _met->SetKey(isHere ? "friends.online" : "friends.met");
         _ingameFriendsList->SetData(_people);
+        for (int i = 0; i < std::ssize(_people); ++i) {
+            if (_people[static_cast<size_t>(i)]->ID == chosen) {
+                _chosen = i; // the list has changed around him
+                _ingameFriendsList->SetSelectedIndex(i);
+            }
+        }
         ShowButtons();
         return !_people.empty();
     });
@@ -117,10 +166,14 @@ const PlayerData* FriendsWindow::Chosen() const
 void FriendsWindow::ShowButtons()
 {
     bool isAlone = _people.empty();
+    bool canInvite = DynamicLinksService::CanInvite();
     _playBtn->Object().SetActive(!isAlone);
-    _invite->SetActive(!isAlone);
-    _inviteFirst->SetActive(isAlone);
-    _playBtn->SetInteractable(Chosen() && PlayerDataUtility::CanPay(Player(), GameConfig::FriendlyMatchPrice));
+    _invite->SetActive(canInvite && !isAlone);
+    _inviteFirst->SetActive(canInvite && isAlone);
+    bool isHere = Chosen() && IChallenges::Current().IsHere(Chosen()->ID);
+    _playPriceView->Object().SetActive(!isHere);
+    _playBtn->SetInteractable(isHere ||
+                              (Chosen() && PlayerDataUtility::CanPay(Player(), GameConfig::FriendlyMatchPrice)));
 }
 
 void FriendsWindow::OnPersonClicked(ListItemBase& item)
@@ -134,8 +187,8 @@ void FriendsWindow::OnPersonClicked(ListItemBase& item)
 
 void FriendsWindow::Play()
 {
-    // Who could be here himself is asked; else he plays as he has taught his agent.
-    if (IChallenges::Current().IsConnected()) {
+    // Who is here himself is asked; else he plays as he has taught his agent.
+    if (IChallenges::Current().IsHere(Chosen()->ID)) {
         ChallengeNotificationWindow::Ask(Chosen()->Name, Chosen()->ID);
         return;
     }
@@ -187,6 +240,7 @@ void PersonListItem::Describe(Fields& fields)
     Button::Describe(fields);
     fields("Face", &Me::_face)("Name", &Me::_name)("Clan", &Me::_clan)("Details", &Me::_details)("Rating",
                                                                                                  &Me::_rating);
+    fields("Here", &Me::_here);
     fields.FindByName();
 }
 
@@ -198,6 +252,7 @@ void PersonListItem::OnSetData()
     _clan->SetText(person.Clan.Name);
     _clan->Object().SetActive(!person.Clan.Name.empty());
     _rating->SetText(LocalizationManager::Number(person.EloRating));
+    _here->SetActive(IChallenges::Current().IsHere(person.ID));
 }
 
 void PersonListItem::OnSelected(bool isSelected)

@@ -19,7 +19,7 @@ class LoadingPane;
 class PlayerData;
 class PriceView;
 
-/// The player's friends, and anybody else by his name: to play with, to compare with, and to invite.
+/// The player's friends, who else is here now, and anybody by his name: to play with, to compare with, and to invite.
 class FriendsWindow final : public UIWindow
 {
 public:
@@ -29,9 +29,11 @@ public:
     void OnOpened() override;
     void OnClosed() override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
+    void Frame() override;
 
 private:
     void ShowFriends();
+    void OnPlayersHereChanged();
     void Search();
     /// Shows the people that `ask` finds, or else the others.
     template <class Ask>
@@ -47,8 +49,8 @@ private:
     Ref<CustomInputField> _name;
     Ref<LoadingPane> _loading;
     Ref<ListView> _ingameFriendsList;
-    /// Stands above those whom he has only played against.
-    Ref<SceneObject> _met;
+    /// Stands above those who are here, or whom he has only played against.
+    Ref<Label> _met;
     Ref<SceneObject> _linkButton;
     Ref<Label> _linkButtonLabel;
     Ref<Button> _playBtn;
@@ -58,6 +60,7 @@ private:
     Ref<PriceView> _playPriceView;
     std::vector<std::shared_ptr<PlayerData>> _people;
     int _chosen = -1;
+    float _lastUpdate = 0.0f;
 };
 
 /// Somebody in a list of people. A touch on the chosen one compares him with the player.
@@ -73,6 +76,7 @@ private:
     Ref<FaceView> _face;
     Ref<Label> _name;
     Ref<Label> _clan;
+    Ref<SceneObject> _here;
     Ref<SceneObject> _details;
     Ref<Label> _rating;
 };

@@ -1,0 +1,59 @@
+#include "game/ads/ConsentService.h"
+
+#include "game/ads/IAdvertScreens.h"
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/backend/BackendManager.h"
+#include "game/core/UserPreferences.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/player/PlayerController.h"
+
+#include <algorithm>
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+/// The European Economic Area, the United Kingdom and Switzerland.
+bool IsAskedIn(std::string_view region)
+{
+    static constexpr std::string_view regions[] = {"AT", "BE", "BG", "CH", "CY", "CZ", "DE", "DK", "EE", "ES", "FI",
+                                                   "FR", "GB", "GR", "HR", "HU", "IE", "IS", "IT", "LI", "LT", "LU",
+                                                   "LV", "MT", "NL", "NO", "PL", "PT", "RO", "SE", "SI", "SK"};
+    return std::find(std::begin(regions), std::end(regions), region) != std::end(regions);
+}
+
+} // namespace
+
+bool ConsentService::NotGdprUser() const
+{
+    return !BackendManager::Config().UseConsent || !Grid::PLC() || !IsAskedIn(Grid::PLC()->Region.RegionCode);
+}
+
+bool ConsentService::UnderAgeOfConsent() const
+{
+    return UserPreferences::GetBool("ageofconsent");
+}
+
+std::optional<bool> ConsentService::GdprConsent() const
+{
+    if (NotGdprUser()) {
+        return true;
+    }
+    // He can't agree to anything yet, whatever stands there.
+    return UnderAgeOfConsent() ? false : Grid::PLC()->Hints().GdprAdsConsent;
+}
+
+Task<> ConsentService::RequestConsentForm(bool isForced)
+{
+    if (NotGdprUser() || UnderAgeOfConsent() || (!isForced && !ConsentUnknown())) {
+        co_return;
+    }
+    Task<> asking = IAdvertScreens::Current().AskForConsent();
+    co_await asking;
+    if (!ConsentUnknown()) {
+        AnalyticsHelper::LogGdprConsentPassed(CanRequestAds());
+        ConsentStatusUpdated.Invoke();
+    }
+}
+
+} // namespace Orvanne::Kestrune

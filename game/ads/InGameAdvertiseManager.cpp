@@ -1,0 +1,65 @@
+#include "game/ads/InGameAdvertiseManager.h"
+
+#include "engine/data/Format.h"
+#include "engine/runtime/ProcessState.h"
+#include "services/IConsentService.h"
+
+namespace Orvanne::Kestrune {
+
+InGameAdvertiseManager& InGameAdvertiseManager::Instance()
+{
+    static ProcessState<InGameAdvertiseManager> manager;
+    return *manager;
+}
+
+bool InGameAdvertiseManager::Provider::MayBeAsked() const
+{
+    return Network->IsPartOfGame() || IConsentService::Current().CanRequestAds();
+}
+
+void InGameAdvertiseManager::Add(std::shared_ptr<IBoardNetwork> network, int priority)
+{
+    _providers.push_back({std::move(network), priority, 1.0f, static_cast<float>(std::max(priority, 0))});
+    if (_providers.back().FillRate() > _providers[_current].FillRate()) {
+        _current = _providers.size() - 1;
+    }
+}
+
+std::shared_ptr<IBoardNetwork> InGameAdvertiseManager::Choose()
+{
+    constexpr float leastFillRate = 0.2f;
+    if (_providers.empty()) {
+        return nullptr;
+    }
+    size_t last = _current;
+    if (_providers[last].FillRate() < leastFillRate || !_providers[last].MayBeAsked()) {
+        for (size_t i = 0; i < _providers.size(); ++i) {
+            if (i != last && _providers[i].Priority >= 0 && _providers[i].MayBeAsked()) {
+                _current = i;
+            }
+        }
+    }
+    return _providers[_current].MayBeAsked() ? _providers[_current].Network : nullptr;
+}
+
+void InGameAdvertiseManager::SetNewAttempt()
+{
+    Provider& provider = _providers.at(_current);
+    provider.Attempts += 1.0f;
+    provider.HasSucceeded = false;
+}
+
+void InGameAdvertiseManager::SetAttemptSucceeded()
+{
+    Provider& provider = _providers.at(_current);
+    provider.Loaded += std::exchange(provider.HasSucceeded, true) ? 0.0f : 1.0f;
+}
+
+std::string InGameAdvertiseManager::GetCurrentProvider() const
+{
+    return _providers.empty() ? "Provider: none"
+                              : Format("Provider: {0}, Fillrate: {1}", _providers[_current].Network->Name(),
+                                       _providers[_current].FillRate());
+}
+
+} // namespace Orvanne::Kestrune

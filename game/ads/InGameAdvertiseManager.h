@@ -1,0 +1,48 @@
+#pragma once
+
+#include "services/IBoardNetwork.h"
+
+#include <memory>
+#include <vector>
+
+namespace Orvanne::Kestrune {
+
+/// Who fills the boards around the court. Whoever does so stays, as long as he has something for one change in five.
+class InGameAdvertiseManager
+{
+public:
+    static InGameAdvertiseManager& Instance();
+
+    /// `priority`: so many changes count as filled from the start. A negative one never takes over from others.
+    void Add(std::shared_ptr<IBoardNetwork> network, int priority = 0);
+
+    /// Before each match. None: nobody has any, or the player doesn't allow it.
+    std::shared_ptr<IBoardNetwork> Choose();
+
+    // Changes during matches.
+
+    void SetNewAttempt();
+    /// Counts once for each attempt.
+    void SetAttemptSucceeded();
+
+    /// For developers: who it is, and how often he had something.
+    std::string GetCurrentProvider() const;
+
+private:
+    struct Provider
+    {
+        std::shared_ptr<IBoardNetwork> Network;
+        int Priority = 0;
+        float Attempts = 1.0f;
+        float Loaded = 0.0f;
+        bool HasSucceeded = false;
+
+        float FillRate() const { return Loaded / Attempts; }
+        bool MayBeAsked() const;
+    };
+
+    std::vector<Provider> _providers;
+    size_t _current = 0;
+};
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,357 @@
+#include "game/ads/NetworkAdsService.h"
+
+#include "engine/audio/AudioDevice.h"
+#include "engine/input/Input.h"
+#include "engine/runtime/EngineLog.h"
+#include "engine/runtime/MainThreadDispatcher.h"
+#include "engine/runtime/Time.h"
+#include "game/ads/IAdvertScreens.h"
+#include "game/analytics/AnalyticsSystem.h"
+#include "game/analytics/BackendLog.h"
+#include "game/analytics/ProductAnalyticsEvents.h"
+#include "game/core/Grid.h"
+#include "game/core/IBugReportService.h"
+#include "game/ui/framework/FullScreenBlocker.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+// Seconds, in which the game is awake.
+
+/// That a player waits for an advert to be loaded.
+constexpr float LoadPatience = 10.0f;
+/// From the call to the first picture.
+constexpr float OpenPatience = 10.0f;
+/// No film is longer.
+constexpr float LongestShow = 120.0f;
+/// From the reward to the end: what follows may be looked at for a while.
+constexpr float ClosePatience = 15.0f;
+/// Some report the reward after the end.
+constexpr float RewardPatience = 1.0f;
+
+/// What analytics call it.
+struct EventNames
+{
+    const char* Code;
+    const char* LoadStarted;
+    const char* Loaded;
+    const char* LoadFailed;
+    const char* Source;
+    const char* Opened;
+    const char* Closed;
+    const char* ShowFailed;
+};
+const EventNames& NamesOf(AdKind kind)
+{
+    static constexpr EventNames film = {"Rewarded_ad",
+                                        "adrequest_caching_start",
+                                        "adrequest_caching_completed",
+                                        "adrequest_caching_failed",
+                                        "RewardResponseInfo",
+                                        "video_ads_started",
+                                        "video_ads_watch",
+                                        "adrequest_show_failed"};
+    static constexpr EventNames page = {"Interstitial_ad",
+                                        "ad_interstitial_request_caching_start",
+                                        "ad_interstitial_caching_completed",
+                                        "ad_interstitial_request_load_failed",
+                                        "InterstitialResponseInfo",
+                                        "interstitial_ads_started",
+                                        "interstitial_ads_watch",
+                                        "interstitial_show_failed"};
+    return kind == AdKind::Rewarded ? film : page;
+}
+
+void Log(AdKind kind, const char* event, const std::string& placement)
+{
+    AnalyticsSystem::LogAppEvent(event, {{"placement", placement}});
+    BackendLog::Send(LogEvent::ads, NamesOf(kind).Code, event);
+}
+
+} // namespace
+
+struct NetworkAdsService::Show
+{
+    AdKind Kind = AdKind::Rewarded;
+    std::string Placement;
+    bool IsOpened = false;
+    bool IsRewarded = false;
+    /// Nobody waits any more.
+    bool IsOver = false;
+    TaskSource<> End;
+
+    float Patience() const { return IsRewarded ? ClosePatience : IsOpened ? LongestShow : OpenPatience; }
+    bool MayStillPay() const
+    {
+        return Kind == AdKind::Rewarded && !IsRewarded && End.Task().Status() == TaskStatus::Done;
+    }
+};
+
+namespace {
+
+/// While a network's own view lies over the game.
+template <class Show>
+class CoveredGame
+{
+public:
+    explicit CoveredGame(const std::shared_ptr<Show>& show)
+        : _touches(Input::Pointer_E.Add([show](const PointerEvent& touch) {
+              // The view takes all touches. One that comes here shows that it has gone, and nobody has told.
+              if (show->IsOpened && touch.phase == PointerEvent::Phase::Down) {
+                  show->End.TrySetResult();
+              }
+          }))
+    {
+        AudioDevice::SetIsSilent(true);
+    }
+    ~CoveredGame() { AudioDevice::SetIsSilent(false); }
+    CoveredGame(const CoveredGame&) = delete;
+
+private:
+    FullScreenBlocker _blocker{"Advert"};
+    Subscription _touches;
+};
+
+} // namespace
+
+void NetworkAdsService::SetPrivacy(const AdPrivacy& privacy)
+{
+    if (!_privacy) {
+        _network->Start(privacy);
+    } else if (_privacy != privacy) {
+        _network->SetPrivacy(privacy);
+    }
+    _privacy = privacy;
+}
+
+// Loading.
+
+Task<> NetworkAdsService::RequestAsync(AdKind kind, std::string placement)
+{
+    Place place(kind, std::move(placement));
+    if (IsAvailable(kind, place.second)) {
+        return CompletedTask<void>();
+    }
+    auto running = _loads.find(place);
+    if (running == _loads.end() || running->second.IsCompleted()) {
+        running = _loads.insert_or_assign(place, Load(place)).first;
+    }
+    return running->second;
+}
+
+Task<> NetworkAdsService::Load(Place place)
+{
+    const EventNames& names = NamesOf(place.first);
+    Log(place.first, names.LoadStarted, place.second);
+    try {
+        Task<std::shared_ptr<Ad>> loading = _network->Load(place.first, place.second);
+        std::shared_ptr<Ad> ad = co_await loading;
+        if (!ad) {
+            throw AdvertisementException("The network has loaded nothing");
+        }
+        _ads[place] = std::move(ad);
+        Log(place.first, names.Loaded, place.second);
+    } catch (const std::exception& error) {
+        _problems[place] = error.what();
+        Log(place.first, names.LoadFailed, place.second);
+    }
+}
+
+bool NetworkAdsService::IsAvailable(AdKind kind, const std::string& placement) const
+{
+    auto loaded = _ads.find({kind, placement});
+    return loaded != _ads.end() && loaded->second->CanStillBeShown();
+}
+
+Task<std::shared_ptr<Ad>> NetworkAdsService::Take(Place place)
+{
+    Task<> loading = RequestAsync(place.first, place.second);
+    bool isWaiting = !loading.IsCompleted();
+    if (isWaiting) {
+        Task<> covering = IAdvertScreens::Current().TurnOnSplash("advertisement.loading");
+        co_await covering;
+    }
+    float waited = 0.0f;
+    for (bool isSecond = false; waited < LoadPatience; waited += Time::UnscaledDeltaTime()) {
+        bool hasFailed = loading.IsCompleted() && !IsAvailable(place.first, place.second);
+        if (hasFailed && !std::exchange(isSecond, true)) {
+            Grid::BugReporter().SendAutoReport("Adv caching failed, start second caching", _problems[place]);
+            loading = RequestAsync(place.first, place.second);
+        }
+        if (loading.IsCompleted()) {
+            break;
+        }
+        co_await NextFrame();
+    }
+    if (isWaiting) {
+        Task<> uncovering = IAdvertScreens::Current().TurnOffSplash();
+        co_await uncovering;
+    }
+    if (!IsAvailable(place.first, place.second)) {
+        std::string why = loading.IsCompleted() ? _problems[place] : "The network doesn't answer";
+        // Should it come all the same, it is there for the next time.
+        _loads.erase(place);
+        Grid::BugReporter().SendAutoReport("Adv caching failed (second)", why);
+        throw AdvertisementException(why);
+    }
+    co_return std::move(_ads.extract(place).mapped());
+}
+
+// Showing.
+
+Ad::Events NetworkAdsService::Hear(const std::shared_ptr<Show>& show)
+{
+    auto onMainThread = [](auto action) { return [action] { MainThreadDispatcher::BeginInvoke(action); }; };
+    Ad::Events events;
+    events.Opened = onMainThread([show] {
+        if (!std::exchange(show->IsOpened, true)) {
+            ProductAnalyticsEvents::VideoAdsStart(show->Placement, "start");
+            AnalyticsSystem::LogAppEvent(NamesOf(show->Kind).Opened, {{"placement", show->Placement}});
+        }
+    });
+    events.Rewarded = onMainThread([self = shared_from_this(), show] {
+        if (!std::exchange(show->IsRewarded, true) && show->IsOver && show->Kind == AdKind::Rewarded) {
+            self->_unpaid.insert(show->Placement);
+        }
+    });
+    events.Closed = onMainThread([show] { show->End.TrySetResult(); });
+    events.Failed = [show](std::string why) {
+        MainThreadDispatcher::BeginInvoke([show, why] {
+            if (show->End.TrySetError(std::make_exception_ptr(AdvertisementException(why)))) {
+                Log(show->Kind, NamesOf(show->Kind).ShowFailed, show->Placement);
+            }
+        });
+    };
+    return events;
+}
+
+Task<> NetworkAdsService::Play(std::shared_ptr<Ad> ad, Place place)
+{
+    AnalyticsSystem::LogAppEvent(NamesOf(place.first).Source, {{"Adapter", ad->Source()}});
+    auto show = std::make_shared<Show>();
+    show->Kind = place.first;
+    show->Placement = place.second;
+    std::shared_ptr<void> over(nullptr, [show](void*) { show->IsOver = true; });
+    Task<> end = show->End.Task();
+    if (ad->IsPartOfGame()) {
+        ad->Show(Hear(show));
+        co_await end;
+    } else {
+        CoveredGame covered(show);
+        ad->Show(Hear(show));
+        float waited = 0.0f;
+        for (int reached = 0; !end.IsCompleted() && waited < show->Patience(); waited += Time::UnscaledDeltaTime()) {
+            co_await NextFrame();
+            if (std::exchange(reached, show->IsOpened + show->IsRewarded) != show->IsOpened + show->IsRewarded) {
+                waited = 0.0f;
+            }
+        }
+        for (waited = 0.0f; show->MayStillPay() && waited < RewardPatience; waited += Time::UnscaledDeltaTime()) {
+            co_await NextFrame();
+        }
+    }
+    bool isFilm = place.first == AdKind::Rewarded;
+    if (isFilm && show->IsRewarded) {
+        end.Error(); // whatever went wrong after it
+        co_return;
+    }
+    if (!end.IsCompleted()) {
+        throw AdvertisementException("The network doesn't say how it ended");
+    }
+    end.Result();
+    if (isFilm) {
+        throw TaskCanceled();
+    }
+}
+
+Task<> NetworkAdsService::ShowAdsAsync(AdKind kind, std::string placement)
+{
+    if (auto unpaid = _unpaid.find(placement); kind == AdKind::Rewarded && unpaid != _unpaid.end()) {
+        _unpaid.erase(unpaid);
+        co_return;
+    }
+    ++_shows; // two may run at once
+    std::shared_ptr<void> show(nullptr, [self = shared_from_this()](void*) { --self->_shows; });
+    Place place(kind, placement);
+    const EventNames& names = NamesOf(kind);
+    std::string status = "watched";
+    try {
+        Task<std::shared_ptr<Ad>> taking = Take(place);
+        std::shared_ptr<Ad> ad = co_await taking;
+        Task<> playing = Play(ad, place);
+        co_await playing;
+    } catch (const TaskCanceled&) {
+        ProductAnalyticsEvents::VideoAdsWatch(placement, "canceled");
+        AnalyticsSystem::LogAppEvent(names.Closed, {{"placement", placement}, {"status", "canceled"}});
+        throw;
+    } catch (const std::exception& error) {
+        BackendLog::Send(LogEvent::ads, "AsyncTaskError", error.what());
+        throw;
+    }
+    AnalyticsSystem::LogAppEvent(names.Closed, {{"placement", placement}, {"status", "watched"}});
+    if (kind == AdKind::Rewarded) {
+        ProductAnalyticsEvents::VideoAdsWatch(placement, "watched");
+        RewardedVideoWatched.Invoke();
+    }
+}
+
+// Banners.
+
+bool NetworkAdsService::LoadedBanner::IsGood() const
+{
+    constexpr int mostAttempts = 2;
+    return View && !IsSeen && ShowAttempts < mostAttempts;
+}
+
+Task<> NetworkAdsService::RequestBannerAsync(bool isUpright)
+{
+    if (auto loaded = _banners.find(isUpright); loaded != _banners.end() && loaded->second->IsGood()) {
+        return CompletedTask<void>();
+    }
+    auto running = _bannerLoads.find(isUpright);
+    if (running == _bannerLoads.end() || running->second.IsCompleted()) {
+        running = _bannerLoads.insert_or_assign(isUpright, LoadBanner(isUpright)).first;
+    }
+    return running->second;
+}
+
+Task<> NetworkAdsService::LoadBanner(bool isUpright)
+{
+    try {
+        Task<std::shared_ptr<Banner>> loading = _network->LoadBanner(isUpright);
+        auto loaded = std::make_shared<LoadedBanner>();
+        loaded->View = co_await loading;
+        _banners[isUpright] = loaded;
+    } catch (const std::exception&) {
+        AnalyticsSystem::LogAppEvent("adrequest_caching_failed", {{"placement", "loading_match"}});
+    }
+}
+
+bool NetworkAdsService::ShowBanner(bool isUpright)
+{
+    auto found = _banners.find(isUpright);
+    if (found == _banners.end() || !found->second->View || found->second->IsSeen) {
+        return false;
+    }
+    std::shared_ptr<LoadedBanner> banner = found->second;
+    ++banner->ShowAttempts;
+    Banner::Events events;
+    events.Seen = [banner] {
+        MainThreadDispatcher::BeginInvoke([banner] {
+            if (!std::exchange(banner->IsSeen, true)) {
+                AnalyticsSystem::LogAppEvent("Banner_Impression");
+            }
+        });
+    };
+    events.Clicked = [] { MainThreadDispatcher::BeginInvoke([] { AnalyticsSystem::LogAppEvent("Banner_Click"); }); };
+    banner->View->Show(std::move(events));
+    IAdvertScreens::Current().SetBannerSize(banner->View->Height());
+    _loadingEnd = IAdvertScreens::LoadingHidden_E.Add([this, banner] {
+        banner->View->Hide();
+        _loadingEnd = {};
+    });
+    return true;
+}
+
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,49 @@
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/devtools/DeveloperPanel.h"
+#include "game/player/DeveloperCommands.h"
+#include "game/player/PlayerController.h"
+#include "game/scene/club/ClubPeople.h"
+#include "game/scene/club/ClubPerson.h"
+#include "game/scene/club/ClubViewActivity.h"
+#include "game/session/SessionController.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// Any of the clubs, and what people do there.
+class ClubPanel final : public DeveloperPanel
+{
+    void List(PanelRows& rows) override
+    {
+        if (!IsInClub(rows)) {
+            return;
+        }
+        PlayerData& player = *Grid::PLC()->PlayerData();
+        rows.Group("What the player does");
+        for (const auto& [type, name] : EnumMembers<ClubViewActivities>()) {
+            if (rows.Button(name) && ClubPeople::Player() && ClubPeople::Coach()) {
+                const ClubViewActivity& activity = ClubViewActivity::Of(type);
+                ClubPeople::Player()->Apply(activity.Player, false);
+                ClubPeople::Coach()->Apply(activity.Coach, false);
+            }
+        }
+        rows.Button("Other people", [] { ClubPeople::ShowMembers({}); });
+        rows.Group("His club");
+        rows.Switch("Matches too, until the next start", _isLocked);
+        for (const auto& club : GameData::Instance().PlayableStadiums()) {
+            if (rows.Entry(club->LocalizedName(), club == player.ActualArena() ? "here" : "")) {
+                player.OverrideArena = _isLocked ? club : nullptr;
+                Commands::DebugSetLocation(club);
+                Grid::SEC()->ReturnToClub();
+            }
+        }
+    }
+
+    bool _isLocked = true;
+};
+
+const DeveloperPanelType<ClubPanel> panelType("Pictures", "Club");
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,29 @@
+#include "game/backend/BackendManager.h"
+#include "game/core/Grid.h"
+#include "game/devtools/DeveloperPanel.h"
+#include "game/scene/EnviromentController.h"
+#include "game/session/SessionController.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// What can go wrong on a player's device.
+class FailuresPanel final : public DeveloperPanel
+{
+    void List(PanelRows& rows) override
+    {
+        rows.Switch("First answers of the server get lost", BackendManager::IgnoresFirstAttempt(),
+                    BackendManager::SetIgnoresFirstAttempt);
+        if (EnviromentController* place = Grid::ENV()) {
+            rows.Switch("The next place can't be loaded", place->IsFailLoadSimulation);
+        }
+        if (IsInClub(rows)) {
+            rows.Button("Load the game anew", [] { Grid::SEC()->ReloadGame(); });
+        }
+    }
+};
+
+const DeveloperPanelType<FailuresPanel> panelType("Device", "Failures");
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,68 @@
+#include "engine/runtime/SceneObject.h"
+#include "game/cameras/CameraController.h"
+#include "game/cameras/CameraPointController.h"
+#include "game/devtools/DeveloperPanel.h"
+#include "game/match/characters/BaseCharacter.h"
+#include "game/match/characters/CharacterBody.h"
+#include "game/scene/graphics/FPSCounter.h"
+#include "game/scene/graphics/GraphicsController.h"
+#include "game/scene/graphics/PostProcessVolumeSceneController.h"
+#include "game/ui/framework/UISettings.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// How the game is drawn, and how fast. Pinned, it names the camera.
+class PicturesPanel final : public DeveloperPanel
+{
+    void List(PanelRows& rows) override
+    {
+        if (auto* cameras = SceneObject::FindFirst<CameraController>()) {
+            CameraTypes type = cameras->CurrentCameraType();
+            rows.Group("Camera");
+            rows.Value("Shown", Format("{0} {1}", static_cast<int>(type), type));
+            rows.Choice("From", type, [&](CameraTypes wanted) { cameras->SetCamera(wanted, CameraUsingType::None); });
+            if (CameraPointController* point = cameras->GetCameraPoint(type)) {
+                rows.Slider("Degrees from bottom to top", point->FieldOfView, 10.0f, 90.0f);
+            }
+            rows.Button("Forget the player's choices", [&] { cameras->ResetSettings(); });
+        }
+        rows.Group("Quality");
+        rows.Choice("Level", GraphicsController::GetQualityLevel(), GraphicsController::Show);
+        const std::vector<std::string> samples{"0", "2", "4", "8"};
+        int chosen = -1;
+        for (int i = 0; i < static_cast<int>(samples.size()); ++i) {
+            chosen = samples[static_cast<size_t>(i)] == std::to_string(GraphicsController::GetAntialiasingValue())
+                         ? i
+                         : chosen;
+        }
+        if (rows.Choice("Samples of a pixel", chosen, samples)) {
+            GraphicsController::SetAntialiasing(std::stoi(samples[static_cast<size_t>(chosen)]), false);
+        }
+        if (auto* focus = SceneObject::FindFirst<PostProcessVolumeSceneController>()) {
+            rows.Switch("Everything is in focus", focus->GetCurrentState(),
+                        [&](bool isOff) { focus->ForceTurnSettings(isOff); });
+        }
+        rows.Group("Characters, from the next match on");
+        rows.Switch("Loose clothes swing", CharacterBody::IsUseClothSimulation());
+        rows.Switch("A body is one mesh", BaseCharacter::bUseCombiner());
+        rows.Group("Frames a second");
+        rows.Number("At most", UISettings::TargetFrameRate(), UISettings::SetTargetFrameRate);
+        if (const auto* counter = SceneObject::FindFirst<FPSCounter>()) {
+            const FPSMeasurmentInterval& measured = counter->GeneralFpsMeasurement();
+            rows.Value("Now", Format("{0:0.0}", counter->FPS()));
+            rows.Value("Lately", Format("{0:0.0} to {1:0.0}", measured.MinFPS, measured.MaxFPS));
+        }
+        if (auto* graphics = SceneObject::FindFirst<GraphicsController>()) {
+            for (const auto& measured : graphics->Measurements()) {
+                rows.Value(EnumName(measured.Quality), measured.Fps ? Format("{0:0.0}", *measured.Fps) : "–");
+            }
+            rows.Button("Measure anew", [&] { graphics->ClearFpsMeasurementsTable(); });
+        }
+    }
+};
+
+const DeveloperPanelType<PicturesPanel> panelType("Pictures", "Drawing");
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,41 @@
+#include "game/data/profile/PlayerData.h"
+#include "game/devtools/DeveloperPanel.h"
+#include "game/session/SessionController.h"
+#include "game/social/FriendsController.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// Anybody on the server. A touch begins a match against him.
+class PlayersPanel final : public DeveloperPanel
+{
+    void List(PanelRows& rows) override
+    {
+        if (!IsInClub(rows)) {
+            return;
+        }
+        rows.Text("Name", _name);
+        rows.Button("Look for him", [this] { return Find(); });
+        for (const auto& player : _found) {
+            std::string details = Format("rating {0}, level {1}, league {2}, {3}", player->EloRating, player->Level,
+                                         player->LeagueLevel, player->ID);
+            if (rows.Entry(player->Name, details)) {
+                Grid::SEC()->StartDeveloperMatch(player->ID);
+            }
+        }
+    }
+
+    Task<> Find()
+    {
+        Task<FriendsController::People> searching = FriendsController::FindPlayersByName(_name);
+        _found = co_await searching;
+    }
+
+    std::string _name;
+    FriendsController::People _found;
+};
+
+const DeveloperPanelType<PlayersPanel> panelType("Server", "Players");
+
+} // namespace
+} // namespace Orvanne::Kestrune

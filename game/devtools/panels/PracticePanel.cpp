@@ -1,0 +1,60 @@
+#include "engine/runtime/SceneTransform.h"
+#include "game/ai/WallAI.h"
+#include "game/core/Grid.h"
+#include "game/devtools/DeveloperPanel.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/rules/FreeHitsMatchModeController.h"
+#include "game/match/rules/Judge.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// How free practice goes, and what the wall on the other side does.
+class PracticePanel final : public DeveloperPanel
+{
+    void List(PanelRows& rows) override
+    {
+        const Judge* judge = Grid::JDG();
+        Character* player = judge ? judge->BottomPlayer() : nullptr;
+        Character* opponent = judge ? judge->TopPlayer() : nullptr;
+        if (!player || !opponent) {
+            rows.Lines("There is no match.");
+            return;
+        }
+        if (auto* practice = dynamic_cast<FreeHitsMatchModeController*>(&IFreeHitsMode::Current())) {
+            rows.Group("Free hits");
+            rows.Switch("Each ball begins with a serve", practice->UseServeMode);
+            rows.Choice("Served by", practice->ServingSide);
+            rows.Switch("From the right", practice->IsServeFromRight);
+            bool isRunning = practice->BottomRecoveryPoint.has_value();
+            rows.Switch("The player runs back by himself", isRunning, [&](bool isOn) {
+                practice->BottomRecoveryPoint = isOn ? std::optional(player->RootTransform().Position()) : std::nullopt;
+            });
+            rows.Number("After so many seconds", practice->PlayerDelay);
+            rows.Switch("As fast as he can", practice->IsAllwaysUseFastRecovery);
+        }
+        if (auto* wall = dynamic_cast<WallAI*>(opponent->GetCharacterCommander(CommanderTypes::WallAI))) {
+            rows.Group("The wall");
+            rows.Switch("Serves by itself", wall->IsAutoServeEnabled);
+            rows.Button("Serve now") ? wall->Serve() : void();
+            rows.Switch("Left and right by turns", wall->IsChooseDetermenisticActions(),
+                        [&](bool isOn) { wall->SetIsChooseDetermenisticActions(isOn); });
+            rows.Choice("Hits to", wall->TargetShotPointType);
+            rows.Choice("Runs to", wall->RecoveryPointType);
+            rows.Switch("Runs fast", wall->IsUseFastRecovery);
+            rows.Number("Seconds until it runs", wall->OpponentDelay);
+        }
+        rows.Group("The next shots");
+        for (auto [name, who] : {std::pair("The player can't miss", player), {"The opponent can't miss", opponent}}) {
+            Reasons<SafeShots>& isSafe = who->GameBehaviour().IsNeverMiss;
+            rows.Switch(name, isSafe.Has(SafeShots::Developer),
+                        [&](bool isOn) { isSafe.Set(SafeShots::Developer, isOn); });
+        }
+    }
+};
+
+const DeveloperPanelType<PracticePanel> panelType("Match", "Practice");
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,57 @@
+#include "game/cameras/FreeFlyCamera.h"
+#include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/devtools/DeveloperPanel.h"
+#include "game/match/characters/CharactersManager.h"
+#include "game/match/rules/ESportsMatchInfo.h"
+#include "game/player/PlayerController.h"
+#include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/MainScreen.h"
+#include "game/ui/meta/MatchDurationWindow.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// Matches that no player can start.
+class StartPanel final : public DeveloperPanel
+{
+    void List(PanelRows& rows) override
+    {
+        if (!IsInClub(rows)) {
+            return;
+        }
+        SessionController& session = *Grid::SEC();
+        rows.Button("Free hits", [&] { session.StartFreeHitsMatch(); });
+        if (rows.Button("A match against the coach")) {
+            MatchDurationWindow::Show(InviteCoach(std::make_shared<MatchInfo>(), MatchTypes::Developer));
+        }
+        rows.Button("The league's next match, when there is one") ? void(session.StartFastTestMatch()) : void();
+        if (rows.Button("A race against the clock")) {
+            auto match = std::make_shared<ESportsMatchInfo>();
+            match->TimeLimit = 15.0f;
+            match->BannerText = "Race";
+            session.StartMatch(InviteCoach(match, match->Type));
+        }
+        if (rows.Button("Fly with the camera")) {
+            UIManager::ClosePUI(true);
+            FreeFlyCamera::Begin([] { MainScreen::Show(); });
+        }
+    }
+
+    static std::shared_ptr<MatchInfo> InviteCoach(std::shared_ptr<MatchInfo> match, MatchTypes type)
+    {
+        const std::shared_ptr<PlayerData>& player = Grid::PLC()->PlayerData();
+        match->Type = type;
+        match->PlayerData = player;
+        match->OpponentData = CharactersManager::CreateCoachData(*player, *GameData::Instance().Coaches.at(0), false);
+        match->SetLocation(player->ActualArena());
+        return match;
+    }
+};
+
+const DeveloperPanelType<StartPanel> panelType("Match", "Start");
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,38 @@
+#include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
+#include "game/devtools/DeveloperPanel.h"
+#include "game/match/characters/Character.h"
+#include "game/match/rules/Judge.h"
+#include "game/session/SessionController.h"
+
+namespace Orvanne::Kestrune {
+namespace {
+
+/// How fast the game goes.
+class TimePanel final : public DeveloperPanel
+{
+    void List(PanelRows& rows) override
+    {
+        SessionController* session = Grid::SEC();
+        if (!session) {
+            rows.Lines("The game isn't loaded.");
+            return;
+        }
+        rows.Slider("Times as fast", session->TimeScale(), 0.1f, 10.0f,
+                    [&](float scale) { session->SetTimescale(scale); });
+        rows.Switch("Stands still", session->IsOverlayActive(),
+                    [&](bool isStill) { session->SetIsOverlayActive(isStill); });
+        rows.Value("Now", Time::TimeScale());
+        const Judge* judge = Grid::JDG();
+        if (judge && judge->IsMatchPlaying() && rows.Button("Let agents play the match quickly")) {
+            constexpr float fast = 10.0f;
+            judge->BottomPlayer()->SetCommander(CommanderTypes::PluginAI);
+            session->SetTimescale(fast);
+        }
+    }
+};
+
+const DeveloperPanelType<TimePanel> panelType("Match", "Time");
+
+} // namespace
+} // namespace Orvanne::Kestrune

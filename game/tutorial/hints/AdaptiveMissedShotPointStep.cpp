@@ -1,0 +1,47 @@
+#include "game/ai/AssistantAI.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/match/ball/Ball.h"
+#include "game/match/ball/BallMotion.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/CharacterGameBehaviour.h"
+#include "game/match/input/PlayerInputCharacterCommander.h"
+#include "game/tutorial/LessonCourt.h"
+#include "game/tutorial/TutorialBasicStep.h"
+#include "game/tutorial/TutorialPointer.h"
+
+namespace Orvanne::Kestrune {
+
+/// He has let the best moment for his shot pass: the ball waits before him, and the hand draws it.
+class AdaptiveMissedShotPointStep final : public TutorialBasicStep
+{
+    Routine Play() override
+    {
+        TennisAction advice = LessonCourt::Player().Object().Get<AssistantAI>()->SuggestedShotAction()->Action;
+        bool isLob = advice.ShotType == ShotTypes::Lob;
+        TutorialPointer::SwipeToShotDirection(Grid::BM()->CurrentBall()->BallReturnPosition(), advice.Position,
+                                              isLob ? ShotTypes::Lob : ShotTypes::None);
+        TutorialPointer::SetHintText(
+            isLob ? "tutorial.hint.swipelobshot"
+                  : LocalizationManager::KeyForInput("tutorial.hint.swipeshot", {}, "tutorial.hint.shot.gamepad"));
+        Listen(CharacterGameBehaviour::SetHitPoint_E, &AdaptiveMissedShotPointStep::OnSetHitPoint);
+        // He has swiped, and it came to nothing: the ball must not wait for ever.
+        Listen(PlayerInputCharacterCommander::SwipeCleared_E, &AdaptiveMissedShotPointStep::CloseStepRequest);
+        while (true) {
+            co_await NextFrame();
+        }
+    }
+
+    void OnSetHitPoint(const SetHitPointEventArgs& args)
+    {
+        if (IsBottom(args.ShotSourceCourtSide) && args.Position && !args.IsExecuted) {
+            CloseStepRequest();
+        }
+    }
+};
+
+namespace {
+
+const TutorialStepType<AdaptiveMissedShotPointStep> stepType;
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,20 @@
+#include "game/data/profile/HintsData.h"
+#include "game/tutorial/hints/ExplanationStep.h"
+
+namespace Orvanne::Kestrune {
+
+/// He has hit on the run.
+class DifficultShot final : public ExplanationStep
+{
+    std::optional<Rest> TheRest() const override
+    {
+        return Rest{&HintsData::DifficultShotShowCount, &HintsData::NextDifficultShotMatch};
+    }
+};
+
+namespace {
+
+const TutorialStepType<DifficultShot> stepType;
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,91 @@
+#include "game/ui/meta/RelayChallenges.h"
+
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
+#include "game/player/PlayerController.h"
+#include "game/pvp/RelayConnection.h"
+#include "game/session/ISessionScreens.h"
+#include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/ChallengeNotificationWindow.h"
+#include "game/ui/meta/PvpErrorWindow.h"
+
+namespace Orvanne::Kestrune {
+
+RelayChallenges::RelayChallenges()
+{
+    auto follow = [this](auto& event, auto handler) { _events.push_back(event.Add(std::move(handler))); };
+    follow(SessionController::OnSessionLoaded, [] { RelayConnection::Instance()->Connect(); });
+    follow(NetplayClient::RecivePlayersOnline, [this](const auto& list) { OnPlayersOnline(list); });
+    follow(NetplayClient::Disconnected_E, [this] { OnPlayersOnline({}); });
+    follow(NetplayClient::Challenged_E, OnChallenged);
+    follow(NetplayClient::ChallengeRefused_E, ChallengeNotificationWindow::ShowRefusal);
+    follow(NetplayClient::ChallengeWithdrawn_E, ChallengeNotificationWindow::Withdraw);
+    follow(NetplayClient::MatchAgreed_E, OnAgreed);
+    follow(NetplayClient::Trouble_E, PvpErrorWindow::Show);
+    follow(NetplayClient::TroubleOver_E, [] { UIManager::CloseWindow("PvpErrorWindow"); });
+    follow(NetplayClient::MatchOver_E, PvpErrorWindow::EndMatch);
+}
+
+// Who is here.
+
+std::vector<std::string> RelayChallenges::PlayersHere() const
+{
+    return _online;
+}
+
+void RelayChallenges::LookAround()
+{
+    Grid::NCL()->SendRequestUsersOnline();
+}
+
+void RelayChallenges::OnPlayersOnline(const NetplayMessages::UsersOnlineList& list)
+{
+    std::vector<std::string> online;
+    for (const auto& user : list.Users) {
+        if (user.Id != Grid::PLC()->PlayerData()->ID) {
+            online.push_back(user.Id);
+        }
+    }
+    if (std::exchange(_online, online) != online) {
+        PlayersHereChanged_E.Invoke();
+    }
+}
+
+// Questions.
+
+void RelayChallenges::SendChallenge(const std::string& name, const std::string& playerId)
+{
+    Grid::NCL()->SendChallenge({playerId, name}, Grid::PLC()->PlayerData()->ActualArena()->Type);
+}
+
+void RelayChallenges::WithdrawChallenge()
+{
+    Grid::NCL()->WithdrawChallenge();
+}
+
+void RelayChallenges::SendChallengeResponse(bool isAccepted)
+{
+    Grid::NCL()->SendChallengeResponse(isAccepted);
+}
+
+void RelayChallenges::OnChallenged(const NetplayMessages::Challenge& challenge)
+{
+    if (Grid::SEC()->CurrentMatch() || !ISessionScreens::Current().IsMainScreenShown()) {
+        Grid::NCL()->SendChallengeResponse(false); // he plays already, or watches somebody
+    } else {
+        ChallengeNotificationWindow::Receive(challenge.UserName);
+    }
+}
+
+void RelayChallenges::OnAgreed(const NetplayClient::Agreement& agreement)
+{
+    if (Grid::SEC()->CurrentMatch()) {
+        return Grid::NCL()->LeaveMatch();
+    }
+    UIManager::CloseAllWindows();
+    Grid::SEC()->StartDeveloperMatch(agreement.OpponentId, GameData::Instance().GetLocation(agreement.StadiumID), true,
+                                     agreement.FirstServeIsMine);
+}
+
+} // namespace Orvanne::Kestrune

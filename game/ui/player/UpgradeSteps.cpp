@@ -1,0 +1,97 @@
+// The coach shows him how a card gets better: his first skill, and the first thing that he plays with.
+
+#include "game/analytics/AnalyticsHelper.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Upgrades.h"
+#include "game/player/PlayerController.h"
+#include "game/tutorial/TutorialBasicStep.h"
+#include "game/ui/framework/Reach.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/player/CardItems.h"
+#include "game/ui/player/PlayerWindow.h"
+
+namespace Orvanne::Kestrune {
+
+namespace Rules = PlayerDataUtility;
+
+namespace {
+
+/// The card of that list which shows it; none while nobody could touch it.
+template <class Item, class Data>
+Box* FindCard(const SceneObject& top, const Data& data)
+{
+    if (Item* item = top.IsActiveInScene() ? top.Get<Item>() : nullptr) {
+        Box* box = top.Get<Box>();
+        return item->Index() >= 0 && item->Data() == data && Reach::Has(*box) ? box : nullptr;
+    }
+    for (const auto& child : top.Children()) {
+        if (Box* found = FindCard<Item>(*child, data)) {
+            return found;
+        }
+    }
+    return nullptr;
+}
+
+template <class Item, class Data>
+std::function<Box*()> CardOf(Data data)
+{
+    return [data]() -> Box* {
+        const UIWindow* window = UIManager::GetOpenedWindow("PlayerUI");
+        return window ? FindCard<Item>(window->Object(), data) : nullptr;
+    };
+}
+
+bool IsInClub()
+{
+    return UIScreen::CurrentScreenId() == "MainScreen";
+}
+
+} // namespace
+
+class UpgradeSkillStep final : public TutorialBasicStep
+{
+    bool CanOpen() const override { return IsInClub() && Rules::FirstSkillToUpgrade(*Grid::PLC()->PlayerData()); }
+
+    Routine Play() override
+    {
+        SkillPointType skill = *Rules::FirstSkillToUpgrade(*Grid::PLC()->PlayerData());
+        std::function<Box*()> card = CardOf<SkillCardItem>(skill);
+        Suggest();
+        PlayerWindow::ShowNextTime(skill);
+        co_await Lead("Player");
+        co_await Lead(card);
+        co_await Lead("Upgrade");
+    }
+
+    void OnClosed(bool) override { AnalyticsHelper::TutorialStep("SkillsIntro"); }
+};
+
+class UpgradeEquipmentStep final : public TutorialBasicStep
+{
+    bool CanOpen() const override { return IsInClub() && Rules::FirstGearToUpgrade(*Grid::PLC()->PlayerData()); }
+
+    Routine Play() override
+    {
+        auto gear = Rules::FirstGearToUpgrade(*Grid::PLC()->PlayerData());
+        std::function<Box*()> card = CardOf<GearCardItem>(gear->Id);
+        Suggest();
+        PlayerWindow::ShowNextTime(gear);
+        co_await Lead("Player");
+        co_await Lead(card);
+        co_await Lead("Upgrade");
+        HintsData& hints = Grid::PLC()->Hints();
+        hints.IsTutorialEquipmentComplete = true;
+        hints.IsDirty = true;
+        Grid::PLC()->SaveHintsData();
+    }
+
+    void OnClosed(bool) override { AnalyticsHelper::TutorialStep("EquipmentIntro"); }
+};
+
+namespace {
+
+const TutorialStepType<UpgradeSkillStep> skillType;
+const TutorialStepType<UpgradeEquipmentStep> gearType;
+
+} // namespace
+} // namespace Orvanne::Kestrune

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "game/data/profile/ClanInfo.h"
+
+#include <string>
+#include <vector>
+
+namespace Orvanne::Kestrune {
+
+struct ListedClan
+{
+    ClanSummary Row;
+    std::string FoldedName;
+    int MinRating = 0;
+};
+/// The best first.
+using ListOfClans = std::vector<ListedClan>;
+
+} // namespace Orvanne::Kestrune

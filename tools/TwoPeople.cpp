@@ -1,0 +1,230 @@
+// Two players, each with the whole game in a process of his own, meet at a server of their own and play each other, in
+// real time and without a display:
+//
+//     twopeople FOLDER --ping 80 --ping2 300 --seconds 60 --each 0.2
+//
+// One finds the other among those who are here, asks him and plays: by the real buttons. It tells how long that takes,
+// and saves what both see at the same moments: ann.png above, ben.png below. Names and ways there stay in the folder,
+// so that the next time begins in the club.
+
+#include "engine/graphics/Graphics.h"
+#include "engine/input/Input.h"
+#include "engine/runtime/Loop.h"
+#include "engine/runtime/MainThreadDispatcher.h"
+#include "engine/runtime/SceneObject.h"
+#include "engine/runtime/Time.h"
+#include "engine/storage/Folders.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/devtools/Tour.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/match/rules/Judge.h"
+#include "game/player/PlayerController.h"
+#include "game/pvp/RelayConnection.h"
+#include "game/session/GameServices.h"
+#include "game/session/SessionController.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/match/GreyShade.h"
+#include "game/ui/meta/ConnectionScreens.h"
+#include "game/ui/meta/GameScreens.h"
+#include "game/ui/meta/RelayChallenges.h"
+#include "server/accounts/Secrets.h"
+#include "server/http/HttpServer.h"
+#include "server/relay/RelayServer.h"
+#include "tools/FilmStrip.h"
+#include "tools/Options.h"
+#include "tools/SlowWay.h"
+
+#include <chrono>
+#include <cstdio>
+#include <sys/prctl.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+using namespace Orvanne;
+using namespace Orvanne::Kestrune;
+
+namespace {
+
+using Clock = std::chrono::steady_clock; // the same in both processes
+
+struct Ports
+{
+    uint16_t Server;
+    /// Each player's own, slower or faster.
+    uint16_t Relay[2];
+};
+
+double Seconds(Clock::duration duration)
+{
+    return std::chrono::duration<double>(duration).count();
+}
+
+Routine Touch(const char* element)
+{
+    std::optional<Vector2> place;
+    while (!(place = Tour::PlaceToTouch(element))) {
+        co_await NextFrame();
+    }
+    Input::Point({PointerEvent::Phase::Down, 0, *place});
+    co_await NextFrame();
+    Input::Point({PointerEvent::Phase::Up, 0, *place});
+    co_await NextFrame();
+}
+
+Routine Meet(bool isAsking)
+{
+    if (isAsking) {
+        for (const char* element : {"Friends", "Person", "PlayFriendly", "Yes"}) {
+            co_await Touch(element);
+        }
+    } else {
+        while (!UIManager::IsWindowOpened("ChallengeNotificationWindow")) {
+            co_await NextFrame();
+        }
+        co_await Touch("Yes");
+    }
+}
+
+class Device
+{
+public:
+    Device(const std::filesystem::path& folder, bool isAnn, Ports ports) : _isAnn(isAnn), _ports(ports)
+    {
+        Folders::SetData(folder / Name());
+        std::filesystem::create_directories(Folders::Data());
+        MainThreadDispatcher::Initialize();
+        Time::UseManualClock(TimeUtility::UnixTimeStampNow());
+        constexpr int width = 270;
+        constexpr int height = 480;
+        Graphics::OpenOffScreen(width, height);
+        Graphics::IsDrawing() = false;
+        LocalizationManager::Init();
+        GameServices::Start("http://127.0.0.1:" + std::to_string(ports.Server));
+        IMatchPresentation::SetCurrent(std::make_shared<GreyShade>());
+        ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
+        IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
+        IChallenges::SetCurrent(std::make_shared<RelayChallenges>());
+        SessionController::Create().LoadGame();
+    }
+
+    const char* Name() const { return _isAnn ? "ann" : "ben"; }
+
+    /// As fast as it goes.
+    void Arrive()
+    {
+        RoutineHandle walk = RoutineRunner::StartRoutine(_player.Arrive());
+        while (walk.IsRunning()) {
+            Loop::Frame(1.0 / 30.0);
+            if (!Grid::JDG() || !Grid::JDG()->IsMatchPlaying()) {
+                std::this_thread::sleep_for(std::chrono::milliseconds(2)); // the server and the modellers take time
+            }
+        }
+        RelayConnection::Instance()->Connect("127.0.0.1:" + std::to_string(_ports.Relay[_isAnn ? 0 : 1]));
+        _last = Clock::now();
+    }
+
+    void Play(double seconds, double each, const std::filesystem::path& folder)
+    {
+        while (!IChallenges::Current().IsHere("") && IChallenges::Current().PlayersHere().empty()) {
+            IChallenges::Current().LookAround();
+            for (int i = 0; i < 30; ++i) {
+                Frame();
+            }
+        }
+        Clock::time_point start = Clock::now();
+        Subscription serves = NetplayClient::TroubleOver_E.Add([&] {
+            if (std::exchange(_isWaiting, false)) {
+                std::printf("%s: %.1f s until the first serve\n", Name(), Seconds(Clock::now() - start));
+                _begun = Clock::now();
+            }
+        });
+        Subscription points = Judge::GoalScored.Add([&](const GoalEventArgs& args) {
+            std::printf("%s: %.1f s, %d:%d\n", Name(), Seconds(Clock::now() - _begun), args.Score.BottomPlayerScore(),
+                        args.Score.TopPlayerScore());
+        });
+        Subscription trouble = NetplayClient::Trouble_E.Add(
+            [&](ErrorCode code) { std::printf("%s: %s\n", Name(), EnumName(code).c_str()); });
+        RoutineHandle meeting = RoutineRunner::StartRoutine(Meet(_isAnn));
+        Tools::FilmStrip strip;
+        auto step = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(each));
+        Clock::duration next{};
+        while (_isWaiting || Seconds(Clock::now() - _begun) < seconds) {
+            // At the same moments on both sides.
+            bool isShown = !_isWaiting && Clock::now().time_since_epoch() >= next;
+            Graphics::IsDrawing() = isShown;
+            Frame();
+            if (isShown) {
+                strip.Take();
+                next = (Clock::now().time_since_epoch() / step + 1) * step;
+            }
+        }
+        constexpr int columns = 12;
+        strip.Save(folder / (std::string(Name()) + ".png"), columns);
+    }
+
+private:
+    void Frame()
+    {
+        constexpr std::chrono::microseconds shortest(16'667);
+        std::this_thread::sleep_until(_last + shortest);
+        Clock::time_point now = Clock::now();
+        Loop::Frame(Seconds(now - std::exchange(_last, now)));
+    }
+
+    bool _isAnn;
+    Ports _ports;
+    Tour _player;
+    Clock::time_point _last;
+    Clock::time_point _begun;
+    bool _isWaiting = true;
+};
+
+} // namespace
+
+int main(int count, char** words)
+try {
+    Tools::Options options(count, words, "twopeople FOLDER [--ping MS] [--ping2 MS] [--seconds N] [--each SECONDS]",
+                           {{"ping", "80"}, {"ping2", "80"}, {"seconds", "30"}, {"each", "0.5"}});
+    std::filesystem::path folder = options.TakeWord();
+    std::filesystem::create_directories(folder / "world");
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);
+    int pipes[2][2];
+    for (int side : {0, 1}) {
+        if (::pipe(pipes[side]) != 0) {
+            throw std::runtime_error("There is no pipe");
+        }
+        if (::fork() == 0) {
+            ::prctl(PR_SET_PDEATHSIG, SIGKILL);
+            Ports ports{};
+            if (::read(pipes[side][0], &ports, sizeof ports) == sizeof ports) {
+                Device device(folder, side == 0, ports);
+                device.Arrive();
+                device.Play(options.Number("seconds"), std::stod(options.Text("each")), folder);
+            }
+            ::_exit(0);
+        }
+    }
+    std::string key = Secrets::NewToken();
+    RelayServer relay({.Key = key});
+    ServerSettings world{.Folder = folder / "world"};
+    world.RelayAddress = ":" + std::to_string(relay.Port());
+    world.RelayKey = key;
+    GameServer game(std::move(world));
+    game.Prepare();
+    HttpServer server(game, {});
+    Tools::SlowWay ways[] = {{relay.Port(), options.Number("ping") / 1000.0},
+                             {relay.Port(), options.Number("ping2") / 1000.0}};
+    Ports ports{server.Port(), {ways[0].Port(), ways[1].Port()}};
+    for (int side : {0, 1}) {
+        if (::write(pipes[side][1], &ports, sizeof ports) != sizeof ports) {
+            throw std::runtime_error("A player has gone");
+        }
+    }
+    while (::wait(nullptr) > 0) {
+    }
+    return EXIT_SUCCESS;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return EXIT_FAILURE;
+}

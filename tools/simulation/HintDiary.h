@@ -1,0 +1,174 @@
+#pragma once
+
+#include "engine/data/EnumNames.h"
+#include "engine/graphics/Graphics.h"
+#include "engine/runtime/Loop.h"
+#include "engine/runtime/SceneObject.h"
+#include "engine/ui/text/Label.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Upgrades.h"
+#include "game/player/CardCommands.h"
+#include "game/player/PlayerController.h"
+#include "game/tutorial/LessonCourt.h"
+#include "game/tutorial/LessonTime.h"
+#include "game/tutorial/TutorialBasicStep.h"
+#include "game/tutorial/TutorialManager.h"
+#include "tools/simulation/Finger.h"
+#include "tools/simulation/Newcomer.h"
+
+#include <cstdio>
+#include <filesystem>
+#include <map>
+
+namespace Orvanne::Kestrune {
+
+/// A person who plays himself, does what hints ask for, and writes down which of them he got.
+class HintDiary
+{
+public:
+    /// With a folder there is a picture of each hint in a match, upright and sideways, when it comes for the first
+    /// time.
+    HintDiary(int seed, float clumsiness, std::filesystem::path pictures)
+        : _pictures(std::move(pictures)), _random(seed), _finger(seed, clumsiness), _newcomer(seed, clumsiness)
+    {
+        _steps = TutorialManager::StepClosed.Add([this](const TutorialStepEventArgs& args) {
+            if (static_cast<int>(args.Step.StepId()) < 200 || args.Step.Info().Report != "") {
+                Entry& entry = _entries[EnumName(args.Step.StepId())];
+                ++entry.times;
+                entry.followed += !args.IsSkipped;
+                entry.first = entry.first == 0 ? _evening : entry.first;
+                entry.matches.push_back(_match);
+            }
+        });
+        _hits = CharacterGameBehaviour::HitBall_E.Add([this](HitBallEventArgs& hit) {
+            constexpr float often = 0.04f;
+            _wantsLob = IsTop(hit.ShotFromSide) && _random.Value() < often;
+        });
+        _matches = Judge::MatchStarted.Add([this](const MatchStartEventArgs&) { ++_match; });
+    }
+
+    /// Before he goes to bed he upgrades what he can.
+    void EndEvening()
+    {
+        ++_evening;
+        PlayerData& player = *Grid::PLC()->PlayerData();
+        for (const auto& skill : UserParametrInfo::UserVisualParams()) {
+            bool isAlone = !PlayerDataUtility::FirstSkillToUpgrade(player); // the first one with his coach
+            if (skill->IsUpgradable && isAlone &&
+                PlayerDataUtility::CanUpgrade(player, player.Skills.GetCard(skill->Type))) {
+                Commands::UpgradeSkill(skill->Type);
+            }
+        }
+    }
+
+    /// Instead of the game's own.
+    void Frame()
+    {
+        const Judge* judge = Grid::JDG();
+        bool isPlaying = judge && judge->IsMatchPlaying() && !IsLesson(judge->OngoingMatchType()) &&
+                         judge->BottomPlayer()->CommanderType() == CommanderTypes::Human;
+        float frame = isPlaying ? 1.0f / 60.0f : 1.0f / 30.0f;
+        if (isPlaying) {
+            Note();
+            Play(frame);
+        }
+        Loop::Frame(frame);
+    }
+
+    void Print() const
+    {
+        std::printf("Player level %d\n", Grid::PLC()->PlayerData()->Level);
+        std::printf("%-42s %6s %9s %14s  %s\n", "hint", "came", "followed", "first evening", "in matches");
+        for (const auto& [name, entry] : _entries) {
+            std::string matches;
+            for (int match : entry.matches) {
+                matches += std::to_string(match) + " ";
+            }
+            std::printf("%-42s %6d %9d %14d  %s\n", name.c_str(), entry.times, entry.followed, entry.first,
+                        matches.c_str());
+        }
+    }
+
+private:
+    struct Entry
+    {
+        int times = 0;
+        int followed = 0;
+        int first = 0;
+        std::vector<int> matches;
+    };
+
+    void Play(float frame)
+    {
+        if (_finger.IsDown()) {
+            _finger.Touch(frame);
+        } else if (TutorialManager::Instance().isOpenedStepsExist() || _newcomer.IsDown()) {
+            _newcomer.Frame(frame);
+        } else if (_wantsLob && LessonCourt::Approach(0.5f) > 0.2f) {
+            _wantsLob = false;
+            Vector3 ball = Grid::BM()->CurrentBall()->BallReturnPosition();
+            Vector2 start = LessonCourt::PixelOf(ball);
+            _newcomer.Begin({start, start + LessonCourt::SwipeTo(ball, {2.0f, 0.0f, 9.5f}), 2});
+        } else {
+            _finger.Touch(frame);
+        }
+    }
+
+    /// Hints of the hand alone are called by what it says.
+    void Note()
+    {
+        std::string hint;
+        if (const TutorialBasicStep* step = TutorialManager::Instance().OpenedStep()) {
+            hint = TutorialPointer::IsVisible() || UIManager::IsAnyWindowOpened() ? EnumName(step->StepId()) : "";
+        } else if (TutorialPointer::IsVisible()) {
+            hint = "hand: " +
+                   SceneObject::FindFirst<TutorialPointer>()->Object().Child("Bubble/Text")->Get<Label>()->Text();
+        }
+        if (std::exchange(_shown, hint) == hint || hint.empty()) {
+            return;
+        }
+        if (hint.starts_with("hand")) {
+            Entry& entry = _entries[hint];
+            entry.first = entry.first == 0 ? _evening : entry.first;
+            ++entry.times;
+            entry.matches.push_back(_match);
+        }
+        if (!_pictures.empty() && !std::exchange(_isPictured[hint], true)) {
+            Picture(hint);
+        }
+    }
+
+    /// The match waits meanwhile.
+    void Picture(const std::string& hint)
+    {
+        LessonTime still(0.0f);
+        int narrow = std::min(Screen::Width(), Screen::Height());
+        int wide = std::max(Screen::Width(), Screen::Height());
+        for (bool isSideways : {true, false}) {
+            Screen::SetSize(isSideways ? wide : narrow, isSideways ? narrow : wide);
+            constexpr int frames = 45;
+            for (int i = 0; i < frames; ++i) {
+                Graphics::IsDrawing() = i > frames - 6;
+                Loop::Frame(1.0 / 60.0);
+            }
+            Graphics::Screenshot().Save(_pictures / ("match-" + hint + (isSideways ? "-sideways.png" : ".png")));
+        }
+        Graphics::IsDrawing() = false;
+    }
+
+    std::filesystem::path _pictures;
+    UniformRandom _random;
+    Finger _finger;
+    Newcomer _newcomer;
+    Subscription _steps;
+    Subscription _hits;
+    Subscription _matches;
+    std::map<std::string, Entry> _entries;
+    std::map<std::string, bool> _isPictured;
+    std::string _shown;
+    int _evening = 1;
+    int _match = 0;
+    bool _wantsLob = false;
+};
+
+} // namespace Orvanne::Kestrune
