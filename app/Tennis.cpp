@@ -67,6 +67,7 @@ struct Settings
     std::string server;
     std::string link;
     std::string tour;
+    Newcomer::Manner newcomer{.Clumsiness = 0.0f};
     std::optional<bool> areTouchesShown;
     Tools::Options::PictureSize size;
     int seed = static_cast<int>(std::chrono::system_clock::now().time_since_epoch().count() & 0x7fffffff);
@@ -94,6 +95,8 @@ Drag with the right mouse button, or hold Shift, to lob. A link in place of an o
                       stage of the way takes
   --tour FOLDER       plays an evening from the icon to the next match without a display, as a new player who touches the
                       buttons, and saves a picture of each station there; with --exhibition a race
+    --hands Gamepad     he takes his lessons with one, or with a Mouse
+    --contrary          and never does what he is shown
   --clubs FOLDER      pictures of every club with the people in it)";
 
 Settings Read(int count, char** words)
@@ -119,6 +122,11 @@ Settings Read(int count, char** words)
     settings.isStart = options.IsSet("start");
     settings.isClubs = options.IsGiven("clubs");
     settings.tour = options.Text(settings.isClubs ? "clubs" : "tour");
+    if (auto hands = EnumFromName<Newcomer::Hands>(options.Text("hands"))) {
+        settings.newcomer = {*hands, 0.0f, options.IsSet("contrary")};
+    } else {
+        options.Refuse("--hands are Fingers, Mouse or Gamepad");
+    }
     settings.isOffScreen = options.IsSet("offscreen") || settings.isStart || !settings.tour.empty();
     settings.isDemonstration = options.IsSet("demo") || options.IsSet("offscreen") || settings.isExhibition;
     settings.isMeasuring = options.IsGiven("frames");
@@ -231,7 +239,8 @@ void MeasureStart(std::chrono::steady_clock::time_point start)
 
 void PlayTour(const Settings& settings)
 {
-    Tour tour(settings.tour);
+    Tour tour(settings.tour, settings.newcomer);
+    FocusRing::Begin();
     Graphics::IsDrawing() = false;
     RoutineHandle walk = RoutineRunner::StartRoutine(settings.isClubs        ? tour.SeeClubs()
                                                      : settings.isExhibition ? tour.PlayRace()

@@ -97,6 +97,26 @@ TEST_F(ServerCheatTest, NoRewardComesTwice)
     EXPECT_EQ(FakeGame::StatusOf(lena.Ask("WatchAdForLeague")), 36);
 }
 
+/// Whatever he claims it for: a changed game has seen none of them.
+TEST_F(ServerCheatTest, NobodyIsPaidForMoreFilmsThanHeCanHaveSeen)
+{
+    TestPlayer lena(Server);
+    lena.LogIn();
+    auto claimFor = [&](int seconds) {
+        int paid = 0;
+        for (int i = 0; i < seconds; i += 5) {
+            Server.Now += 5000;
+            paid += FakeGame::StatusOf(lena.Ask("WatchAdForLeague")) == 0;
+            paid += FakeGame::StatusOf(lena.Ask("ClaimAdsRewards", {{"rewardType", 1}})) == 0;
+        }
+        return paid;
+    };
+    EXPECT_EQ(claimFor(100), 10);
+    EXPECT_EQ(claimFor(1000), 90) << "a hundred a day";
+    Server.Now += TimeUtility::DayLength;
+    EXPECT_EQ(claimFor(100), 10);
+}
+
 /// Whatever place the game names.
 TEST_F(ServerCheatTest, TheHoursPrizeIsForWhoHasWonIt)
 {

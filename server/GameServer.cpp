@@ -6,11 +6,11 @@
 #include "game/core/DictionaryReader.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Claims.h"
-#include "game/data/rules/Offers.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/Global.h"
 #include "game/replay/MatchBuild.h"
 #include "server/accounts/Secrets.h"
+#include "server/functions/PartnerOffers.h"
 #include "server/functions/ReportedMatches.h"
 #include "server/functions/TournamentNews.h"
 #include "server/storage/IdRange.h"
@@ -72,7 +72,7 @@ GameServer::GameServer(ServerSettings settings)
       _parts{_settings, _database, _accounts, _limits, _files, _world, GameData::Instance()}, _functions(_parts),
       _housekeeper(_parts)
 {
-    std::filesystem::create_directories(_settings.Folder);
+    std::filesystem::create_directories(_settings.Folder / "files");
     Persist([this] { PrepareTables(*_database.Open()); });
     // Nobody may change the tables once they are shared: the calendar reaches further than any run of the program.
     constexpr int yearsAhead = 3;
@@ -284,15 +284,7 @@ void GameServer::CompleteOffer(const Json& report)
     if (!_database.Open()->Find<int>("SELECT 1 FROM players WHERE id = ?", player)) {
         throw CloudError(CloudError::ObjectNotFound, "No such player");
     }
-    _functions.Change(player, "OfferWall", [&](Call& call) {
-        if (call.Store().Run(
-                "INSERT INTO receipts (receipt_hash, player_id, product, time) VALUES (?, ?, 'offer wall', ?) "
-                "ON CONFLICT DO NOTHING",
-                Secrets::HashOfToken("offer wall " + reward.TransactionId), call.UserId, call.Now) != 0) {
-            PlayerDataUtility::RegisterOfferWallReward(call.Player(), reward);
-            call.Tell("OFW", {{"Data", ToJson(reward)}});
-        }
-    });
+    _functions.Change(player, "OfferWall", [&](Call& call) { GrantOffer(call, reward); });
 }
 
 void GameServer::Link(const std::string& userId, const std::string& service, const Json& data)

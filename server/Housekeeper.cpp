@@ -37,8 +37,11 @@ void Housekeeper::Work(std::stop_token stop)
 
 void Housekeeper::Gather()
 {
+    constexpr int many = 10'000;
     Database database = _server.Database.OpenAnother();
-    Gather(database);
+    if (database.Find<std::string>("SELECT id FROM players LIMIT 1 OFFSET ?", many)) {
+        Gather(database);
+    }
 }
 
 void Housekeeper::Gather(Database& database)

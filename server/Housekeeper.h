@@ -18,7 +18,7 @@ public:
     void Start();
     /// All that is due.
     void Work(std::stop_token stop = {});
-    /// Only what many ask for.
+    /// Only what many ask for, and only in a large world: else the first who asks has it at once.
     void Gather();
 
 private:

@@ -66,6 +66,7 @@ public:
     };
 
     virtual ~Banner() = default;
+    virtual bool CanStillBeShown() const { return true; }
     /// May be called again, until it was seen.
     virtual void Show(Events events) = 0;
     virtual void Hide() = 0;

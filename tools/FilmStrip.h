@@ -17,6 +17,16 @@ public:
     int Count() const { return static_cast<int>(_pictures.size()); }
 
     /// As many beside each other as `columns`; the others follow below.
+    /// One row of them.
+    void Save(const std::filesystem::path& file, int first, int count) const
+    {
+        FilmStrip part;
+        for (int i = first; i < std::min(first + count, Count()); ++i) {
+            part.Add(_pictures[static_cast<size_t>(i)]);
+        }
+        part.Save(file);
+    }
+
     void Save(const std::filesystem::path& file, int columns = 1000) const
     {
         if (_pictures.empty()) {

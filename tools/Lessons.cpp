@@ -3,6 +3,8 @@
 //     lessons SwipeLob --newcomers 100   one lesson, by its name in TutorialType
 //     lessons --follow --newcomers 1     tells what happens
 //     lessons --clumsy 160               with people who miss by more than most
+//     lessons --hands Gamepad            or Mouse
+//     lessons --contrary                 with people who never do what they are shown: they get through all the same
 //     lessons --match                    and how the match goes that follows the last lesson
 //     lessons --picture FOLDER           the first of them, a picture a second
 
@@ -13,9 +15,11 @@
 #include "engine/storage/Folders.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/devtools/Newcomer.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/rules/IMatchRecorder.h"
+#include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/MatchObjective.h"
@@ -23,9 +27,10 @@
 #include "game/session/PracticeMatch.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
+#include "game/ui/framework/UIManager.h"
+#include "game/ui/look/FocusRing.h"
 #include "tools/Options.h"
 #include "tools/simulation/Finger.h"
-#include "tools/simulation/Newcomer.h"
 
 #include <cstdio>
 #include <unistd.h>
@@ -35,8 +40,9 @@ using namespace Orvanne::Kestrune;
 
 namespace {
 
-constexpr const char* Usage =
-    "lessons [LESSON] [--newcomers 30] [--seed 1] [--clumsy 100] [--follow] [--match] [--wide] [--picture FOLDER]";
+constexpr const char* Usage = "lessons [LESSON] [--newcomers 30] [--seed 1] [--clumsy 100] [--hands "
+                              "Fingers|Mouse|Gamepad] [--contrary] [--follow] "
+                              "[--match] [--size 1080x2160] [--picture FOLDER]";
 constexpr float FrameTime = 1.0f / 60.0f;
 
 /// How those who have done a task got there.
@@ -68,7 +74,9 @@ public:
             task->balls.push_back(_balls);
             task->seconds.push_back(_seconds);
         });
-        Follow(Judge::MatchRestarted, [this](const MatchStartEventArgs&) { _isOver = true; });
+        Follow(Judge::NewServeStarted, [this](const NewServeEventArgs&) {
+            _isOver |= !IsLesson(Grid::JDG()->OngoingMatchType()); // the match that follows
+        });
         Follow(Judge::MatchEnded, [this](const MatchEndEventArgs& args) {
             _isOver = true;
             _won += IsBottom(args.WinnerSide);
@@ -149,6 +157,12 @@ private:
     std::vector<Subscription> _subscriptions;
 };
 
+/// He has come far enough for all of them.
+struct Pupil final : IMatchSession
+{
+    int PlayerLevel() const override { return 10; }
+};
+
 void StartLesson(TutorialType type, int seed)
 {
     auto match = std::make_shared<MatchInfo>();
@@ -157,7 +171,8 @@ void StartLesson(TutorialType type, int seed)
     match->IsFirstTutorialMatch = type == TutorialType::Common;
     match->RngSeed = seed;
     match->PlayerData = PracticeMatch::OfDifficulty(0).CreatePlayer();
-    match->PlayerData->Level = type == TutorialType::SwipeSlice ? 2 : 1; // from then on he can play them
+    const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(type);
+    match->PlayerData->Level = challenge ? std::max(challenge->Requirements.PlayerLevel, 1) : 1;
     match->OpponentData = PracticeMatch::OfDifficulty(0).CreateOpponent();
     match->SetLocation(GameData::Instance().DefaultArena);
     PracticeMatch::Play(match);
@@ -173,9 +188,15 @@ int main(int argc, char** argv)
                             {"clumsy", "100"},
                             {"follow", "no"},
                             {"match", "no"},
-                            {"wide", "no"},
+                            {"hands", "Fingers"},
+                            {"contrary", "no"},
+                            {"size", "1080x2160"},
                             {"picture", ""}});
     auto lesson = EnumFromName<TutorialType>(options.HasWord() ? options.TakeWord() : "Common");
+    auto hands = EnumFromName<Newcomer::Hands>(options.Text("hands"));
+    if (!hands) {
+        options.Explain();
+    }
     if (!lesson || !TutorialManager::Instance().HasLesson(*lesson)) {
         std::fprintf(stderr, "There is no such lesson.\n%s\n", Usage);
         return 1;
@@ -186,18 +207,22 @@ int main(int argc, char** argv)
     MainThreadDispatcher::Initialize();
     Time::UseManualClock();
     Folders::SetData(std::filesystem::temp_directory_path() / ("tennis-lessons-" + std::to_string(getpid())));
-    bool isWide = options.IsSet("wide");
-    Screen::SetSize(isWide ? 2160 : 1080, isWide ? 1080 : 2160);
+    auto [width, height] = options.Size();
+    Screen::SetSize(width, height);
     Input::SetDotsPerInch(400.0f);
     if (!folder.empty()) {
         std::filesystem::create_directories(folder);
-        Graphics::OpenOffScreen(isWide ? 960 : 540, isWide ? 540 : 960);
+        Graphics::OpenOffScreen(width / 2, height / 2);
         Input::SetDotsPerInch(200.0f);
     }
+    FocusRing::Begin();
     LocalizationManager::SetCurrentLanguage(Language::EnglishUS);
     PracticeMatch::Enter("Summer");
+    IMatchSession::SetCurrent(std::make_shared<Pupil>());
 
+    Newcomer::Manner manner{*hands, static_cast<float>(options.Number("clumsy")) / 100.0f, options.IsSet("contrary")};
     constexpr int longest = 60 * 60 * 10;
+    bool isBoost = *lesson == TutorialType::BoostForehandPower || *lesson == TutorialType::BoostDropShot;
     Course course;
     std::optional<Follower> follower;
     if (options.IsSet("follow")) {
@@ -205,10 +230,10 @@ int main(int argc, char** argv)
     }
     for (int i = 0; i < newcomers; ++i) {
         int seed = options.Number("seed") + i;
-        Newcomer newcomer(seed, static_cast<float>(options.Number("clumsy")) / 100.0f);
-        // The one before plays on without lessons, or begins to when his match is over.
-        while (i > 0 && !Grid::JDG()->IsMatchPlaying()) {
-            Loop::Frame(FrameTime);
+        Newcomer newcomer(seed, manner);
+        Finger finger(seed, manner.Clumsiness);
+        for (int frame = 0; i > 0 && frame < 60; ++frame) {
+            Loop::Frame(FrameTime); // the match of the one before ends, or plays on without lessons
         }
         TutorialManager::Instance().SkipAllOpenSteps();
         IMatchRecorder::Current().StopRecording();
@@ -217,7 +242,10 @@ int main(int argc, char** argv)
         StartLesson(*lesson, seed);
         for (int frame = 0; frame < longest && !course.IsOver(); ++frame) {
             Graphics::IsDrawing() = !folder.empty() && frame % 60 >= 56; // all has to be there in a picture
-            newcomer.Frame(FrameTime);
+            // In some he serves as he has learnt it before.
+            bool isKnown = isBoost && Grid::JDG()->IsServing() && IsBottom(Grid::JDG()->ServeSide()) &&
+                           !TutorialPointer::IsVisible() && !UIManager::IsAnyWindowOpened() && Time::TimeScale() > 0.0f;
+            isKnown || finger.IsDown() ? finger.Touch(FrameTime) : newcomer.Frame(FrameTime);
             course.Frame();
             Loop::Frame(FrameTime);
             if (!folder.empty() && frame % 60 == 59) {
@@ -226,7 +254,6 @@ int main(int argc, char** argv)
         }
         if (options.IsSet("match") && Grid::JDG()->IsMatchPlaying()) {
             course.Begin();
-            Finger finger(seed, static_cast<float>(options.Number("clumsy")) / 100.0f);
             for (int frame = 0; frame < longest && !course.IsOver(); ++frame) {
                 // What he lets pass stops the match until he does it.
                 bool isHinted = !finger.IsDown() && TutorialManager::Instance().isOpenedStepsExist();

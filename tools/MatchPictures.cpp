@@ -33,6 +33,7 @@
 #include "game/session/PracticeMatch.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/match/ReplayTypeDialog.h"
+#include "tools/FilmStrip.h"
 #include "tools/Options.h"
 
 #include <cstdio>
@@ -202,6 +203,24 @@ void Moments::SaveAll()
         Player().GameBehaviour().StaminaController().SetCustomStaminaValueNormalized(0.2f);
         Wait(0.2f);
         Save("rally-ready");
+    }
+    if (_options.IsWanted("boards")) {
+        Play(NewMatch(MatchTypes::League, true), true);
+        UntilServe();
+        Save("boards");
+        bool isDark = false;
+        Subscription dark = Judge::ScreenBlackedOutEvent.Add([&] { isDark = true; });
+        for (int change = 1; change <= 2; ++change) {
+            Wait(10.0f);
+            isDark = false;
+            Until([&] { return isDark; });
+            Tools::FilmStrip strip;
+            for (int i = 0; i < 8; ++i) {
+                strip.Take();
+                Wait(0.2f);
+            }
+            strip.Save(_folder + "/boards-change-" + std::to_string(change) + ".png");
+        }
     }
     if (_options.IsWanted("points")) {
         Play(NewMatch(MatchTypes::League, true), true);

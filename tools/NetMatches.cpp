@@ -312,6 +312,7 @@ struct Sum
     double RallyHeld = 0.0;
     double Stalls = 0.0;
     double Jumps = 0.0;
+    double AirShots = 0.0;
     double Length = 0.0;
 };
 
@@ -381,13 +382,16 @@ void Play(const Tools::Options& options, int seed, Sum& sum)
         double rallyHeld = 0.0;
         double stalls = 0.0;
         double jumps = 0.0;
+        double airShots = 0.0;
         if (end != std::string::npos) {
-            std::sscanf(network.Told[side].c_str() + end, "held %lf %lf %lf %lf", &held, &rallyHeld, &stalls, &jumps);
+            std::sscanf(network.Told[side].c_str() + end, "held %lf %lf %lf %lf %lf", &held, &rallyHeld, &stalls,
+                        &jumps, &airShots);
         }
         sum.Held += held / 2.0;
         sum.RallyHeld += rallyHeld / 2.0;
         sum.Stalls += stalls / 2.0;
         sum.Jumps += jumps / 2.0;
+        sum.AirShots += airShots / 2.0;
     }
     sum.Agreed += isOver && ScoresOf(points[0]) == ScoresOf(points[1]);
     sum.Points += static_cast<int>(std::ranges::count(points[0], '\n'));
@@ -430,8 +434,10 @@ int main(int count, char** words)
     }
     std::printf("ping %s: %d matches, %d unfinished, %d with the same score after every point; %d points, %d played "
                 "again; %.1f s long, held %.1f s, "
-                "in rallies %.1f times for %.0f ms; the opponent jumped %.2f times a match\n",
+                "in rallies %.1f times for %.0f ms; the opponent jumped %.2f times a match and "
+                "hit %.2f balls without his racket\n",
                 options.Text("ping").c_str(), sum.Matches, sum.Unfinished, sum.Agreed, sum.Points, sum.Again,
                 sum.Length / sum.Matches, sum.Held / sum.Matches, sum.Stalls / sum.Matches,
-                1000.0 * sum.RallyHeld / std::max(sum.Stalls, 1.0), sum.Jumps / sum.Matches);
+                1000.0 * sum.RallyHeld / std::max(sum.Stalls, 1.0), sum.Jumps / sum.Matches,
+                sum.AirShots / sum.Matches);
 }

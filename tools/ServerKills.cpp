@@ -1,11 +1,13 @@
 // Whether the server keeps its promises when it is killed at any moment, while players win matches and spend coins:
 //
 //     serverkills [--kills 200] [--clients 20] [--port 8196]
+//     serverkills --database new [--servers 3]
 //     serverkills --database postgresql://… [--servers 3]
 //
 // It starts the program `server` beside it with a new world, or several that share one: then their ways to the database
-// break too. Each player counts what he was told, and asks again when no answer comes. In the end, and after each of
-// his matches, the server must have just that: nothing lost, nothing twice, and each wallet the sum of its entries.
+// break too, and a new database is killed like the servers. Each player counts what he was told, and asks again when no
+// answer comes. In the end, and after each of his matches, the server must have just that: nothing lost, nothing twice,
+// and each wallet the sum of its entries.
 
 #include "engine/math/Random.h"
 #include "game/data/profile/League.h"
@@ -139,9 +141,14 @@ try {
             threads.emplace_back([&] { player->Play(isOver); });
         }
         UniformRandom random(1);
+        int databaseKills = 0;
         for (int kill = 1; kill <= options.Number("kills"); ++kill) {
             std::this_thread::sleep_for(std::chrono::milliseconds(random.Range(50, 600)));
-            if (!options.Text("database").empty() && random.Range(0, 2) == 0) {
+            if (Tools::PrivateDatabase* database = servers.OwnDatabase(); database && random.Range(0, 4) == 0) {
+                database->Kill();
+                database->Start();
+                ++databaseKills;
+            } else if (!options.Text("database").empty() && random.Range(0, 2) == 0) {
                 BreakWays(servers.DatabaseAddress());
             } else {
                 Tools::ServerProcess& server = servers[random.Range(0, servers.Count())];
@@ -149,7 +156,8 @@ try {
                 server.Start();
             }
             if (kill % 20 == 0) {
-                std::printf("killed %d times, %d matches, %d faults\n", kill, matches.load(), faults.load());
+                std::printf("killed %d times, the database %d of them, %d matches, %d faults\n", kill, databaseKills,
+                            matches.load(), faults.load());
                 std::fflush(stdout);
             }
         }

@@ -1,7 +1,7 @@
 // How many requests the server answers when many games ask at once:
 //
 //     serverload [--clients 100] [--seconds 10] [--function GetUserData_v2] [--port 8197]
-//     serverload --database postgresql://… [--servers 4]
+//     serverload --database postgresql://…|new [--servers 4]
 //
 // It starts the program `server` beside it with a new world, or several that share one. One line a second: answers, the
 // slowest ones, what they cost, and the first server's memory, which must stay level.

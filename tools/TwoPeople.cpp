@@ -4,8 +4,12 @@
 //     twopeople FOLDER --ping 80 --ping2 300 --seconds 60 --each 0.2
 //
 // One finds the other among those who are here, asks him and plays: by the real buttons. It tells how long that takes,
-// and saves what both see at the same moments: ann.png above, ben.png below. Names and ways there stay in the folder,
-// so that the next time begins in the club.
+// and saves what both see at the same moments, one above the other. Both players stay in the folder, so that the next
+// time begins in the club. So many seconds after the first serve:
+//
+//     --leave 10      the one who has asked has had enough
+//     --kill 10       his game ends at once
+//     --restart 10    the relay ends, and is there again
 
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
@@ -13,6 +17,7 @@
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
+#include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/devtools/Tour.h"
@@ -35,6 +40,7 @@
 #include "tools/SlowWay.h"
 
 #include <chrono>
+#include <csignal>
 #include <cstdio>
 #include <sys/prctl.h>
 #include <sys/wait.h>
@@ -47,6 +53,8 @@ using namespace Orvanne::Kestrune;
 namespace {
 
 using Clock = std::chrono::steady_clock; // the same in both processes
+
+constexpr int Columns = 10;
 
 struct Ports
 {
@@ -124,7 +132,15 @@ public:
         _last = Clock::now();
     }
 
-    void Play(double seconds, double each, const std::filesystem::path& folder)
+    /// How it ends, if not by itself.
+    struct Fate
+    {
+        int Leave;
+        int Kill;
+        int Restart;
+    };
+
+    void Play(double seconds, double each, Fate fate, const std::filesystem::path& folder)
     {
         while (!IChallenges::Current().IsHere("") && IChallenges::Current().PlayersHere().empty()) {
             IChallenges::Current().LookAround();
@@ -139,17 +155,43 @@ public:
                 _begun = Clock::now();
             }
         });
+        auto tell = [&](const char* what) {
+            std::printf("%s: %.1f s, %s\n", Name(), Seconds(Clock::now() - start), what);
+        };
+        Subscription agreement = NetplayClient::MatchAgreed_E.Add([&](const auto&) { tell("they have agreed"); });
+        Subscription court = Judge::MatchStarted.Add([&](const auto&) { tell("on court"); });
         Subscription points = Judge::GoalScored.Add([&](const GoalEventArgs& args) {
             std::printf("%s: %.1f s, %d:%d\n", Name(), Seconds(Clock::now() - _begun), args.Score.BottomPlayerScore(),
                         args.Score.TopPlayerScore());
         });
         Subscription trouble = NetplayClient::Trouble_E.Add(
             [&](ErrorCode code) { std::printf("%s: %s\n", Name(), EnumName(code).c_str()); });
+        Subscription end = Judge::MatchEnded.Add([&](const MatchEndEventArgs& args) {
+            std::printf("%s: %.1f s, has %s %d:%d\n", Name(), Seconds(Clock::now() - _begun),
+                        IsBottom(args.WinnerSide) ? "won"
+                        : IsTop(args.WinnerSide)  ? "lost"
+                                                  : "played",
+                        args.Score.BottomPlayerScore(), args.Score.TopPlayerScore());
+        });
+        auto isTime = [&](int second) {
+            return _isAnn && !_isWaiting && second > 0 && Seconds(Clock::now() - _begun) > second;
+        };
         RoutineHandle meeting = RoutineRunner::StartRoutine(Meet(_isAnn));
         Tools::FilmStrip strip;
         auto step = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(each));
         Clock::duration next{};
         while (_isWaiting || Seconds(Clock::now() - _begun) < seconds) {
+            if (isTime(fate.Leave)) {
+                fate.Leave = 0;
+                Grid::SEC()->LeaveMatch();
+            }
+            if (isTime(fate.Kill)) {
+                ::raise(SIGKILL);
+            }
+            if (isTime(fate.Restart)) {
+                fate.Restart = 0;
+                ::kill(::getppid(), SIGUSR1);
+            }
             // At the same moments on both sides.
             bool isShown = !_isWaiting && Clock::now().time_since_epoch() >= next;
             Graphics::IsDrawing() = isShown;
@@ -159,8 +201,9 @@ public:
                 next = (Clock::now().time_since_epoch() / step + 1) * step;
             }
         }
-        constexpr int columns = 12;
-        strip.Save(folder / (std::string(Name()) + ".png"), columns);
+        for (int i = 0; i < strip.Count(); i += Columns) {
+            strip.Save(folder / (std::string(Name()) + std::to_string(i / Columns) + ".png"), i, Columns);
+        }
     }
 
 private:
@@ -184,8 +227,16 @@ private:
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words, "twopeople FOLDER [--ping MS] [--ping2 MS] [--seconds N] [--each SECONDS]",
-                           {{"ping", "80"}, {"ping2", "80"}, {"seconds", "30"}, {"each", "0.5"}});
+    Tools::Options options(count, words,
+                           "twopeople FOLDER [--ping MS] [--ping2 MS] [--seconds N] [--each SECONDS] "
+                           "[--leave SECOND] [--kill SECOND] [--restart SECOND]",
+                           {{"ping", "80"},
+                            {"ping2", "80"},
+                            {"seconds", "30"},
+                            {"each", "0.5"},
+                            {"leave", "0"},
+                            {"kill", "0"},
+                            {"restart", "0"}});
     std::filesystem::path folder = options.TakeWord();
     std::filesystem::create_directories(folder / "world");
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
@@ -200,28 +251,58 @@ try {
             if (::read(pipes[side][0], &ports, sizeof ports) == sizeof ports) {
                 Device device(folder, side == 0, ports);
                 device.Arrive();
-                device.Play(options.Number("seconds"), std::stod(options.Text("each")), folder);
+                device.Play(options.Number("seconds"), std::stod(options.Text("each")),
+                            {options.Number("leave"), options.Number("kill"), options.Number("restart")}, folder);
             }
             ::_exit(0);
         }
     }
+    sigset_t signs;
+    sigemptyset(&signs);
+    sigaddset(&signs, SIGUSR1);
+    sigaddset(&signs, SIGCHLD);
+    pthread_sigmask(SIG_BLOCK, &signs, nullptr);
     std::string key = Secrets::NewToken();
-    RelayServer relay({.Key = key});
+    auto relay = std::make_unique<RelayServer>(RelayServer::Settings{.Key = key});
+    uint16_t relayPort = relay->Port();
     ServerSettings world{.Folder = folder / "world"};
-    world.RelayAddress = ":" + std::to_string(relay.Port());
+    world.RelayAddress = ":" + std::to_string(relayPort);
     world.RelayKey = key;
     GameServer game(std::move(world));
     game.Prepare();
     HttpServer server(game, {});
-    Tools::SlowWay ways[] = {{relay.Port(), options.Number("ping") / 1000.0},
-                             {relay.Port(), options.Number("ping2") / 1000.0}};
+    Tools::SlowWay ways[] = {{relayPort, options.Number("ping") / 1000.0},
+                             {relayPort, options.Number("ping2") / 1000.0}};
     Ports ports{server.Port(), {ways[0].Port(), ways[1].Port()}};
     for (int side : {0, 1}) {
         if (::write(pipes[side][1], &ports, sizeof ports) != sizeof ports) {
             throw std::runtime_error("A player has gone");
         }
     }
-    while (::wait(nullptr) > 0) {
+    for (int playing = 2, sign = 0; playing > 0 && sigwait(&signs, &sign) == 0;) {
+        if (sign == SIGUSR1) {
+            relay.reset();
+            std::this_thread::sleep_for(std::chrono::seconds(2));
+            relay = std::make_unique<RelayServer>(RelayServer::Settings{.Port = relayPort, .Key = key});
+            std::puts("The relay is there again");
+        }
+        while (::waitpid(-1, nullptr, WNOHANG) > 0) {
+            --playing;
+        }
+    }
+    for (int i = 0;; ++i) {
+        Tools::FilmStrip both;
+        for (const char* player : {"ann", "ben"}) {
+            std::filesystem::path file = folder / (player + std::to_string(i) + ".png");
+            if (auto picture = Files::Read(file)) {
+                both.Add(Picture::Decode(*picture));
+                std::filesystem::remove(file);
+            }
+        }
+        if (both.Count() < 2) {
+            break;
+        }
+        both.Save(folder / (std::to_string(i) + ".png"), 1);
     }
     return EXIT_SUCCESS;
 } catch (const std::exception& error) {

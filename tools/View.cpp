@@ -6,6 +6,9 @@
 //     view --screen windows/LeagueUI --touch "TournamentsTab,TBEV Stuttgart"
 //     view --screen windows/FriendsWindow --touch "Input=Ann,Go"
 //     view --screen windows/PlayerUI --gamepad Down,Down,A
+// or a sponsor's page, or a banner on the loading screen:
+//     view --screen sponsors/krummbo --film 6x0.8
+//     view --screen advert-banner
 // or what waits for the player when he comes into his club, such as the end of his league:
 //     view --screen news --matches 9
 //     view --screen news --message '{"Type": "Text", "Text": "Hello"}'

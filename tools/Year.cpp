@@ -1,6 +1,6 @@
 // How a player's first year goes, with the tables of `content/data` as they are:
 //
-//     year [--player weak|middling|strong|pass] [--days N] [--seed S] [--every N]
+//     year [--player weak|middling|strong|pass|films] [--days N] [--seed S] [--every N]
 //     year --table                 the means of many lives, as the tables' README shows them
 //     year --live [--player …] [--days N]
 //                                  thirty days through the real game: its commands, its client, its server. After each
@@ -8,7 +8,7 @@
 //
 // One line for every 30th day, or as often as `--every` says, then what was reached when, and where the coins came from
 // and went. Without `--player` all of them live it, one after the other; `pass` is a middling one who buys each season
-// pass.
+// pass, `films` one who watches adverts for all that they bring, and looks at partners' offers.
 
 #include "engine/runtime/EngineLog.h"
 #include "game/data/simulation/SimulatedPlayer.h"
@@ -21,7 +21,7 @@ using namespace Orvanne::Kestrune;
 
 namespace {
 
-constexpr const char* Usage = "year [--player weak|middling|strong|pass] [--days N] [--seed S] [--every N]\n"
+constexpr const char* Usage = "year [--player weak|middling|strong|pass|films] [--days N] [--seed S] [--every N]\n"
                               "year --table\n"
                               "year --live [--player weak|middling|strong|pass] [--days N] [--seed S]";
 
@@ -86,6 +86,9 @@ void Live(const SimulatedPlayer::Kind& kind, const Tools::Options& options, cons
             }
         }
         Print(isEarned ? "earned" : "spent", entries);
+    }
+    if (player.Gems() > 0) {
+        std::printf("    partners have thanked him with %d gems\n", player.Gems());
     }
     std::puts("");
 }

@@ -30,7 +30,7 @@ public:
 
     /// Off, the game runs on without drawing, as fast as it goes: for whoever needs a picture only now and then.
     static bool& IsDrawing();
-    /// On while something opaque lies over all that cameras see: they wait then.
+    /// On while something opaque lies over all that cameras see: they wait then, but for those with a target.
     static bool& AreCamerasCovered();
 
     /// Such as "llvmpipe (LLVM 15.0.6, 256 bits)"; empty while it is closed.

@@ -76,7 +76,7 @@ Vector2 PixelsOf(float x, float y, int windowWidth, int windowHeight)
 
 void OnMouse(const SDL_Event& event)
 {
-    Device().isMouseInUse = true;
+    Device().isMouseInUse = true; // also while it only moves
     int width = 1;
     int height = 1;
     if (SDL_Window* window = SDL_GetWindowFromID(event.button.windowID)) {
@@ -113,7 +113,6 @@ void OnWheel(const SDL_MouseWheelEvent& event)
 
 void OnFinger(const SDL_Event& event)
 {
-    Device().isMouseInUse = false;
     auto& fingers = Device().fingers;
     auto finger = std::find(fingers.begin(), fingers.end(), event.tfinger.fingerId);
     if (event.type == SDL_FINGERDOWN && finger == fingers.end()) {
@@ -191,6 +190,12 @@ void TakeWindowEvents()
 bool Input::IsKeyHeld(Key key)
 {
     return Device().held[static_cast<size_t>(key)];
+}
+
+void Input::Point(PointerEvent event)
+{
+    Device().isMouseInUse = event.id < 0;
+    Pointer_E.Invoke(event);
 }
 
 bool Input::IsMouseInUse()

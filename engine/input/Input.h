@@ -62,7 +62,7 @@ public:
     /// Of the screen; 0 when the device does not tell.
     static float DotsPerInch();
 
-    static void Point(PointerEvent event) { Pointer_E.Invoke(event); }
+    static void Point(PointerEvent event);
     static void SetKey(Key key, bool isHeld);
     static void SetDotsPerInch(float dots);
 

@@ -81,7 +81,7 @@ void Box::SetPlace(const BoxPlace& place)
     }
 }
 
-void Box::SetSidewaysPlace(const BoxPlace& place)
+void Box::SetSidewaysPlace(const std::optional<BoxPlace>& place)
 {
     _sideways = place;
     Invalidate();

@@ -42,8 +42,9 @@ public:
 
     const BoxPlace& Place() const { return _place; }
     void SetPlace(const BoxPlace& place);
-    /// What differs sideways.
-    void SetSidewaysPlace(const BoxPlace& place);
+    /// What differs sideways; none for nothing.
+    const std::optional<BoxPlace>& SidewaysPlace() const { return _sideways; }
+    void SetSidewaysPlace(const std::optional<BoxPlace>& place);
     void SetSize(Vector2 size);
 
     /// Its rectangle on the screen, in points from the bottom left, as the layout has it: without `Look`.

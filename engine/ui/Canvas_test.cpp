@@ -83,7 +83,7 @@ TEST(Canvas, PlacesElementsByTheirSides)
     }
 
     Box& turning = Elements::Add(elements.root, {.left = 0, .right = 0, .bottom = 0, .height = 80});
-    turning.SetSidewaysPlace({.right = Length::Part(1.0f, -76), .top = 0});
+    turning.SetSidewaysPlace(BoxPlace{.right = Length::Part(1.0f, -76), .top = 0});
     Screen::SetSize(1920, 1080);
     EXPECT_EQ(turning.Area(), (Rect{0, 0, 76, 540}));
 }

@@ -2,8 +2,6 @@
 
 #include "game/ads/ConsentService.h"
 #include "game/ads/HouseAdNetwork.h"
-#include "game/ads/HouseBoardNetwork.h"
-#include "game/ads/InGameAdvertiseManager.h"
 #include "game/ads/NetworkAdsService.h"
 #include "game/core/UserPreferences.h"
 #include "game/player/PlayerController.h"
@@ -28,7 +26,6 @@ void AdsSystem::Start(std::shared_ptr<IAdNetwork> outside)
 {
     SetCurrent(std::make_shared<AdsSystem>(std::move(outside)));
     IConsentService::SetCurrent(std::make_shared<ConsentService>());
-    InGameAdvertiseManager::Instance().Add(std::make_shared<HouseBoardNetwork>());
 }
 
 bool AdsSystem::IsCacheEnabled()

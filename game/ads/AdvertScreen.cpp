@@ -1,5 +1,6 @@
 #include "game/ads/AdvertScreen.h"
 
+#include "engine/graphics/Graphics.h"
 #include "engine/ui/text/Label.h"
 #include "game/ads/Film.h"
 #include "game/ads/Sponsor.h"
@@ -59,6 +60,12 @@ void AdvertScreen::Describe(Fields& fields)
 void AdvertScreen::Enabled()
 {
     Listen(UIManager::BackButton_E, &AdvertScreen::OnBackButton);
+    _wasCovered = std::exchange(Graphics::AreCamerasCovered(), true);
+}
+
+void AdvertScreen::Disabled()
+{
+    Graphics::AreCamerasCovered() = _wasCovered;
 }
 
 void AdvertScreen::Frame()

@@ -28,6 +28,7 @@ public:
     static void Describe(Fields& fields);
 
     void Enabled() override;
+    void Disabled() override;
     void Frame() override;
 
 private:
@@ -39,6 +40,8 @@ private:
 
     TaskSource<> _seen;
     bool _isPage = false;
+    /// By the loading screen.
+    bool _wasCovered = false;
     Ref<Film> _film;
     Ref<SceneObject> _place;
     Ref<SceneObject> _by;

@@ -3,6 +3,7 @@
 #include "game/ads/IAdvertScreens.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/backend/BackendManager.h"
+#include "game/core/IBugReportService.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/player/PlayerController.h"
@@ -48,8 +49,13 @@ Task<> ConsentService::RequestConsentForm(bool isForced)
     if (NotGdprUser() || UnderAgeOfConsent() || (!isForced && !ConsentUnknown())) {
         co_return;
     }
-    Task<> asking = IAdvertScreens::Current().AskForConsent();
-    co_await asking;
+    try {
+        Task<> asking = IAdvertScreens::Current().AskForConsent();
+        co_await asking;
+    } catch (const std::exception& error) {
+        Grid::BugReporter().SendAutoReport("Consent form show error", error.what());
+        AnalyticsHelper::LogGdprError(); // the game goes on, with its own adverts
+    }
     if (!ConsentUnknown()) {
         AnalyticsHelper::LogGdprConsentPassed(CanRequestAds());
         ConsentStatusUpdated.Invoke();

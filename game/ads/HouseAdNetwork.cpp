@@ -6,11 +6,27 @@
 #include "game/ads/AdvertScreen.h"
 #include "game/ads/Sponsor.h"
 #include "game/ads/SponsorCard.h"
+#include "game/core/TimeUtility.h"
+#include "game/core/UserPreferences.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
+
+/// A page or a banner that nobody has asked for.
+class DailyTurn
+{
+public:
+    static bool IsFree() { return PlayerController::Now() - UserPreferences::GetLong(Key) >= Pause; }
+    static void Take() { UserPreferences::SetLong(Key, PlayerController::Now()); }
+
+private:
+    static constexpr const char* Key = "AdvertUnasked";
+    /// The next evening may begin a little earlier.
+    static constexpr int64_t Pause = 20 * TimeUtility::HourLength;
+};
 
 /// Who it is from is decided when it is seen: so they come in turn.
 class HouseAd final : public Ad
@@ -19,8 +35,15 @@ public:
     explicit HouseAd(AdKind kind) : _kind(kind) {}
 
     std::string Source() const override { return "House"; }
+    bool CanStillBeShown() const override { return _kind == AdKind::Rewarded || DailyTurn::IsFree(); }
     bool IsPartOfGame() const override { return true; }
-    void Show(Events events) override { Play(_kind, std::move(events)); }
+    void Show(Events events) override
+    {
+        if (_kind != AdKind::Rewarded) {
+            DailyTurn::Take();
+        }
+        Play(_kind, std::move(events));
+    }
 
 private:
     static Task<> Play(AdKind kind, Events events)
@@ -47,8 +70,10 @@ class HouseBanner final : public Banner
 public:
     ~HouseBanner() override { Hide(); }
 
+    bool CanStillBeShown() const override { return DailyTurn::IsFree(); }
     void Show(Events events) override
     {
+        DailyTurn::Take();
         Hide();
         const Sponsor& sponsor = Sponsor::Next();
         _strip = SceneDocument::Create("ui/AdvertBanner.json");

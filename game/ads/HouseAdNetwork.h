@@ -5,7 +5,7 @@
 namespace Orvanne::Kestrune {
 
 /// The game's own adverts: films, pages and banners of sponsors that don't exist. They learn nothing of the player, so
-/// nobody has to be asked.
+/// nobody has to be asked. Films are there for whoever wants one; what comes by itself comes once a day.
 class HouseAdNetwork final : public IAdNetwork
 {
 public:

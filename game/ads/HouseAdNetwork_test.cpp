@@ -1,5 +1,6 @@
 #include "game/ads/HouseAdNetwork.h"
 
+#include "engine/runtime/Time.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
 #include "engine/testing/TestWorld.h"
@@ -7,6 +8,7 @@
 #include "game/ads/AdvertScreen.h"
 #include "game/ads/NetworkAdsService.h"
 #include "game/ads/Sponsor.h"
+#include "game/core/TimeUtility.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/scene/sound/SoundLibrary.h"
 #include "game/ui/framework/UIManager.h"
@@ -68,7 +70,7 @@ TEST_F(HouseAdNetworkTest, WhoWantsToLeaveIsAskedAndTheFilmWaits)
     EXPECT_FALSE(AdvertScreen::IsOpened());
 }
 
-TEST_F(HouseAdNetworkTest, PageGoesByItselfOrAtOnce)
+TEST_F(HouseAdNetworkTest, PageGoesByItselfOrAtOnceAndComesOnceADay)
 {
     Task<> watching = Adverts->ShowAdsAsync(AdKind::Interstitial, "before_league");
     World.Advance(4.5f);
@@ -76,6 +78,10 @@ TEST_F(HouseAdNetworkTest, PageGoesByItselfOrAtOnce)
     World.Advance(1.0f);
     EXPECT_EQ(watching.Status(), TaskStatus::Done);
 
+    EXPECT_FALSE(Adverts->IsAvailable(AdKind::Interstitial, "before_league"));
+    Adverts->RequestBannerAsync(true);
+    EXPECT_FALSE(Adverts->ShowBanner(true)) << "once a day is enough";
+    Time::SetUtcMilliseconds(Time::UtcMilliseconds() + TimeUtility::DayLength);
     watching = Adverts->ShowAdsAsync(AdKind::Interstitial, "before_league");
     World.Advance(0.2f);
     Touch("Leave");

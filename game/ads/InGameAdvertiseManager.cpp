@@ -2,6 +2,7 @@
 
 #include "engine/data/Format.h"
 #include "engine/runtime/ProcessState.h"
+#include "game/ads/HouseBoardNetwork.h"
 #include "services/IConsentService.h"
 
 namespace Orvanne::Kestrune {
@@ -9,6 +10,9 @@ namespace Orvanne::Kestrune {
 InGameAdvertiseManager& InGameAdvertiseManager::Instance()
 {
     static ProcessState<InGameAdvertiseManager> manager;
+    if (manager->_providers.empty()) {
+        manager->Add(std::make_shared<HouseBoardNetwork>());
+    }
     return *manager;
 }
 
@@ -28,9 +32,6 @@ void InGameAdvertiseManager::Add(std::shared_ptr<IBoardNetwork> network, int pri
 std::shared_ptr<IBoardNetwork> InGameAdvertiseManager::Choose()
 {
     constexpr float leastFillRate = 0.2f;
-    if (_providers.empty()) {
-        return nullptr;
-    }
     size_t last = _current;
     if (_providers[last].FillRate() < leastFillRate || !_providers[last].MayBeAsked()) {
         for (size_t i = 0; i < _providers.size(); ++i) {
@@ -57,9 +58,8 @@ void InGameAdvertiseManager::SetAttemptSucceeded()
 
 std::string InGameAdvertiseManager::GetCurrentProvider() const
 {
-    return _providers.empty() ? "Provider: none"
-                              : Format("Provider: {0}, Fillrate: {1}", _providers[_current].Network->Name(),
-                                       _providers[_current].FillRate());
+    const Provider& provider = _providers.at(_current);
+    return Format("Provider: {0}, Fillrate: {1}", provider.Network->Name(), provider.FillRate());
 }
 
 } // namespace Orvanne::Kestrune

@@ -7,7 +7,8 @@
 
 namespace Orvanne::Kestrune {
 
-/// Who fills the boards around the court. Whoever does so stays, as long as he has something for one change in five.
+/// Who fills the boards around the court: the game's own sponsors, and whoever was added. The one who does it stays, as
+/// long as he has something for one change in five.
 class InGameAdvertiseManager
 {
 public:

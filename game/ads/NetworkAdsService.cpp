@@ -301,7 +301,7 @@ Task<> NetworkAdsService::ShowAdsAsync(AdKind kind, std::string placement)
 bool NetworkAdsService::LoadedBanner::IsGood() const
 {
     constexpr int mostAttempts = 2;
-    return View && !IsSeen && ShowAttempts < mostAttempts;
+    return !IsSeen && ShowAttempts < mostAttempts && View->CanStillBeShown();
 }
 
 Task<> NetworkAdsService::RequestBannerAsync(bool isUpright)
@@ -322,7 +322,9 @@ Task<> NetworkAdsService::LoadBanner(bool isUpright)
         Task<std::shared_ptr<Banner>> loading = _network->LoadBanner(isUpright);
         auto loaded = std::make_shared<LoadedBanner>();
         loaded->View = co_await loading;
-        _banners[isUpright] = loaded;
+        if (loaded->View) {
+            _banners[isUpright] = loaded;
+        }
     } catch (const std::exception&) {
         AnalyticsSystem::LogAppEvent("adrequest_caching_failed", {{"placement", "loading_match"}});
     }
@@ -331,7 +333,7 @@ Task<> NetworkAdsService::LoadBanner(bool isUpright)
 bool NetworkAdsService::ShowBanner(bool isUpright)
 {
     auto found = _banners.find(isUpright);
-    if (found == _banners.end() || !found->second->View || found->second->IsSeen) {
+    if (found == _banners.end() || found->second->IsSeen || !found->second->View->CanStillBeShown()) {
         return false;
     }
     std::shared_ptr<LoadedBanner> banner = found->second;

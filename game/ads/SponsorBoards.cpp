@@ -91,7 +91,10 @@ Routine SponsorBoards::Change()
     constexpr float untilItIsDark = 0.5f;
     co_await Seconds(untilItIsDark);
     InGameAdvertiseManager::Instance().SetNewAttempt();
-    Object().Get<CourtWall>()->Repaint();
+    for (size_t place = 0; place < _boards.size(); ++place) {
+        Object().Get<CourtWall>()->ChangeBoard(place);
+        co_await NextFrame(); // each takes some milliseconds
+    }
 }
 
 void SponsorBoards::OnAfterMatchState()

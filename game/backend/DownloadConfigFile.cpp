@@ -86,7 +86,7 @@ std::shared_ptr<DownloadConfigFile> DownloadConfigFile::Start(ServerInfo& server
 Task<> DownloadConfigFile::Run(ServerInfo& server)
 {
     if (server.ConfigUrlFormat.empty()) {
-        BackendManager::SetConfig({.RequireInternetConnection = false}, -1, 0);
+        BackendManager::SetConfig({.RequireInternetConnection = false, .OfferWallEnabled = true}, -1, 0);
         SetCompleted();
         co_return;
     }
@@ -153,7 +153,6 @@ void DownloadConfigFile::Apply(ServerInfo& server, ServerConfigFile config)
     GameConfig::Switches& switches = GameConfig::Downloaded();
     switches.PrivacyPolicyVersion = config.PrivacyPolicyVersion;
     switches.TermsOfServiceVersion = config.TermsOfServiceVersion;
-    switches.IsOfferWallEnabled = config.OfferWallEnabled;
     switches.ArkadeModeTestingProbability = config.ArcadeModeTesterProbability;
     SetHelp(config);
 

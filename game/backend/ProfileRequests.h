@@ -235,6 +235,21 @@ struct ApplyAdsMultiplierRequest
 };
 
 /// What the server has drawn.
+struct PartnerOffersResponse
+{
+    struct Progress
+    {
+        std::string Id;
+        int32_t Done = 0;
+
+        static void Describe(Fields& fields) { fields("Id", &Progress::Id)("Done", &Progress::Done); }
+    };
+    /// Of this week.
+    std::vector<Progress> Offers;
+
+    static void Describe(Fields& fields) { fields("Offers", &PartnerOffersResponse::Offers); }
+};
+
 struct RewardResponse
 {
     RewardData Reward;

@@ -11,6 +11,7 @@
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
+#include "game/replay/CameraAnimationController.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialBasicStep.h"
@@ -52,9 +53,8 @@ constexpr const char* Answers[] = {"Collect", "Ok", "Continue", "Close", "No", "
 
 } // namespace
 
-Tour::Tour(std::filesystem::path folder)
-    : _folder(std::move(folder)), _arm(Judge::MatchStarted.Add(LetPlay)),
-      _armAfterLessons(Judge::MatchRestarted.Add(LetPlay))
+Tour::Tour(std::filesystem::path folder, Newcomer::Manner manner)
+    : _folder(std::move(folder)), _arm(Judge::MatchStarted.Add(LetPlay)), _manner(manner)
 {
 }
 
@@ -190,37 +190,34 @@ Routine Tour::PlayFirstMatch()
 Routine Tour::TakeLessons()
 {
     _station = "lessons";
-    bool isNew = true;
-    while (IsLesson(Grid::JDG()->CurrentAndLastMatchType()) && !UIManager::IsWindowOpened("RewardWindow")) {
-        co_await RealSeconds(0.4f);
-        if (std::optional<TutorialPointer::Gesture> shown = TutorialPointer::Shown()) {
-            if (std::exchange(isNew, false)) {
-                co_await See("lesson");
-                shown = TutorialPointer::Shown();
-            }
-            co_await Copy(*shown);
-        } else if (std::vector<UIWindow*> opened = UIManager::OpenedWindows(); !opened.empty()) {
-            std::string name = opened.back()->Name();
-            co_await See(name);
-            if (PlaceToTouch("Yes")) {
-                name = "Yes";
-            }
-            co_await Touch(name);
-            isNew = true;
+    Newcomer newcomer(1, _manner);
+    std::string seen;
+    auto isTaught = [] {
+        return IsLesson(Grid::JDG()->CurrentAndLastMatchType()) && !UIManager::IsWindowOpened("RewardWindow");
+    };
+    while (isTaught() || TutorialManager::Instance().isOpenedStepsExist()) {
+        std::vector<UIWindow*> opened = UIManager::OpenedWindows();
+        std::string now = !opened.empty()                                                     ? opened.back()->Name()
+                          : CameraAnimationController::Current()->IsCameraCloseUpInProgress() ? "lesson-replay"
+                          : TutorialPointer::IsVisible()                                      ? "lesson"
+                                                                                              : seen;
+        if (std::exchange(seen, now) != now) {
+            co_await See(now);
         }
+        newcomer.Frame(Time::UnscaledDeltaTime());
+        co_await NextFrame();
+    }
+    if (!_isByHand && !IsLesson(Grid::JDG()->CurrentAndLastMatchType())) {
+        Grid::JDG()->BottomPlayer()->SetCommander(CommanderTypes::PluginAI);
     }
 }
 
 Routine Tour::Copy(TutorialPointer::Gesture shown)
 {
-    constexpr int frames = 8;
-    for (int frame = 0; frame <= frames + 1; ++frame) {
-        using enum PointerEvent::Phase;
-        PointerEvent::Phase phase = frame == 0 ? Down : frame <= frames ? Moved : Up;
-        Vector2 place = shown.From + (shown.To - shown.From) * std::min(static_cast<float>(frame) / frames, 1.0f);
-        for (int finger = 0; finger < shown.Fingers; ++finger) {
-            Input::Point({phase, finger, place + Vector2{60.0f, 0.0f} * static_cast<float>(finger)});
-        }
+    Newcomer newcomer(1, _manner);
+    newcomer.Begin(shown);
+    while (newcomer.IsDown()) {
+        newcomer.Frame(Time::UnscaledDeltaTime());
         co_await NextFrame();
     }
 }
@@ -281,7 +278,7 @@ Routine Tour::Train()
 void Tour::PlayByHand()
 {
     _arm = {};
-    _armAfterLessons = {};
+    _isByHand = true;
 }
 
 Routine Tour::PlayMatch(bool isShown)

@@ -3,7 +3,7 @@
 #include "engine/math/Vector2.h"
 #include "engine/runtime/Event.h"
 #include "engine/runtime/Routine.h"
-#include "game/tutorial/TutorialPointer.h"
+#include "game/devtools/Newcomer.h"
 
 #include <filesystem>
 #include <optional>
@@ -17,7 +17,7 @@ namespace Orvanne::Kestrune {
 class Tour
 {
 public:
-    explicit Tour(std::filesystem::path folder = {});
+    explicit Tour(std::filesystem::path folder = {}, Newcomer::Manner manner = {.Clumsiness = 0.0f});
 
     /// From the icon: a new player, his first match of the league, what it was worth, and a better card.
     Routine Run();
@@ -78,7 +78,9 @@ private:
     std::filesystem::path _folder;
     /// Nobody swipes: his own arm does.
     Subscription _arm;
-    Subscription _armAfterLessons;
+    /// How he takes the lessons.
+    Newcomer::Manner _manner;
+    bool _isByHand = false;
     std::string _station = "start";
     int _number = 0;
     int _matches = 0;

@@ -103,7 +103,7 @@ Markup LocalizationManager::TextForInput(std::string_view key)
 {
     InputType input = ActiveInputType();
     if (input == InputType::Gamepad) {
-        std::string sister = std::string(key) + (key.ends_with(".gamepad") ? "" : ".gamepad");
+        std::string sister = std::string(key) + (key.find(".gamepad") == key.npos ? ".gamepad" : "");
         if (Find(sister)) {
             return GamepadGraphics::TextWithButtons(sister);
         }

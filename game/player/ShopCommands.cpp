@@ -154,4 +154,10 @@ Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string
     co_return reward;
 }
 
+Task<PartnerOffersResponse> GetPartnerOffers()
+{
+    Task<ResponseMessage<PartnerOffersResponse>> asked = Grid::PLC()->Ask<PartnerOffersResponse>("GetPartnerOffers");
+    co_return (co_await asked).Data;
+}
+
 } // namespace Orvanne::Kestrune::Commands

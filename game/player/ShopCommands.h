@@ -11,6 +11,7 @@ namespace Orvanne::Kestrune {
 class BoostInfo;
 class CoachInfo;
 class ProductInfo;
+struct PartnerOffersResponse;
 
 namespace Commands {
 
@@ -40,6 +41,9 @@ Task<> DoubleMatchReward(RewardData reward);
 /// Coins or cards from the shop; the server draws them. `offerId`: one of the day that asked for an advert, and is used
 /// up now.
 Task<RewardData> ClaimAdReward(PlayerDataUtility::AdRewardKind kind, std::string offerId = {});
+
+/// What partners ask for this week, and how far he is. It counts from his first look on.
+Task<PartnerOffersResponse> GetPartnerOffers();
 
 } // namespace Commands
 } // namespace Orvanne::Kestrune

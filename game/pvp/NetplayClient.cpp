@@ -252,8 +252,10 @@ void NetplayClient::OnMatchOver(const std::string& leaver)
     }
     _isAwaitingGo = false;
     _releaseAt.reset();
-    GoOn();
-    if (!_isDecided) {
+    if (_isDecided) {
+        GoOn();
+    } else {
+        Hold(); // until he knows
         MatchOver_E.Invoke(leaver == opponent ? ErrorCode::OpponentConnectionTrouble
                            : leaver.empty()   ? ErrorCode::OutOfSync
                                               : ErrorCode::SelfConnectionTrouble);
@@ -356,6 +358,9 @@ void NetplayClient::Watch()
         LeaveMatch();
     }
     double patience = _begunServe ? NetplayMessages::ServeAckWaitTime : LoadingTime;
+    if (!IsInMatch()) {
+        return;
+    }
     bool isHeldTooLong = _heldSince && !_releaseAt && Now() - *_heldSince > patience;
     if (isHeldTooLong || (!_isAwaitingGo && IsOpponentServing() && Now() - _releasedAt > LongestPreparation)) {
         GoOn();

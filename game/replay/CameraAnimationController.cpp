@@ -140,12 +140,9 @@ void CameraAnimationController::OnGoal(const GoalEventArgs& goal)
     const Character& player = *Grid::JDG()->BottomPlayer();
     const ServeStatisticsData* serve = goal.ServeStatistics.get();
     if (IsBottom(goal.GoalOfPlayer)) {
-        Vector3 toRacket = CharacterGameBehaviour::LastBallRacketDiff();
-        bool isMet = std::fabs(toRacket.x) < 0.5f && std::fabs(toRacket.y) < 0.4f && std::fabs(toRacket.z) < 0.8f;
         bool isSeen = !player.IsInAvoidingArea();
-        if (isSeen && isMet && !goal.IsMatchBall && serve && serve->IsWinner() && !_isInstantReplayBlocked &&
-            InstantReplay()) {
-            InvokeTrigger(CameraTriggerType::InstantReplay);
+        if (isSeen && !goal.IsMatchBall && serve && serve->IsWinner()) {
+            TryInvokeInstantReplayTrigger(false);
         }
         if (isSeen && goal.GoalReason != GoalReasonTypes::NetShot) {
             InvokeTrigger(CameraTriggerType::Goal);
@@ -481,6 +478,19 @@ void CameraAnimationController::ResetCamera() const
 }
 
 // For others.
+
+void CameraAnimationController::TryInvokeInstantReplayTrigger(bool isResetCooldown)
+{
+    Vector3 toRacket = CharacterGameBehaviour::LastBallRacketDiff();
+    bool isMet = std::fabs(toRacket.x) < 0.5f && std::fabs(toRacket.y) < 0.4f && std::fabs(toRacket.z) < 0.8f;
+    if (!isMet || _isInstantReplayBlocked || !InstantReplay()) {
+        return;
+    }
+    if (isResetCooldown) {
+        _instantReplayPause = 0;
+    }
+    InvokeTrigger(CameraTriggerType::InstantReplay);
+}
 
 CameraMotionSequence* CameraAnimationController::TryPlayCameraMotionSequence(CameraAnimationType type,
                                                                              std::function<void()> endCallback)

@@ -43,6 +43,8 @@ public:
 
     /// None when there is no such shot.
     CameraMotionSequence* TryPlayCameraMotionSequence(CameraAnimationType type, std::function<void()> endCallback);
+    /// The last stroke once more, when it was a clean one. `isResetCooldown`: even if another was shown just before.
+    void TryInvokeInstantReplayTrigger(bool isResetCooldown);
     CameraAnimationType LastInstantReplayType() const { return _lastInstantReplayType; }
     /// To a place where the player could have done better.
     void PlayBallCloseToPointMotionSequence(Vector3 target, float seconds);

@@ -3,6 +3,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
 #include "game/ai/WallAI.h"
+#include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
@@ -19,6 +20,7 @@
 #include "game/match/rules/MatchOffers.h"
 #include "game/match/rules/MatchWaits.h"
 #include "game/scene/effects/CourtAreaHighlightController.h"
+#include "game/terms/InputType.h"
 #include "game/tutorial/LessonTime.h"
 #include "game/ui/framework/BlackScreen.h"
 #include "game/ui/framework/FullScreenBlocker.h"
@@ -48,6 +50,11 @@ WallAI& LessonCourt::Wall()
     return dynamic_cast<WallAI&>(*Coach().GetCharacterCommander(CommanderTypes::WallAI));
 }
 
+PlayerInputCharacterCommander& LessonCourt::Hands()
+{
+    return dynamic_cast<PlayerInputCharacterCommander&>(*Player().GetCharacterCommander(CommanderTypes::Human));
+}
+
 bool LessonCourt::IsAlone()
 {
     switch (Grid::JDG()->CurrentOrPreviousMatch()->TutorialType) {
@@ -63,6 +70,21 @@ bool LessonCourt::IsAlone()
     }
 }
 
+bool LessonCourt::IsFirstMatch()
+{
+    return Grid::JDG()->CurrentOrPreviousMatch()->IsFirstTutorialMatch;
+}
+
+bool LessonCourt::IsByTaps()
+{
+    return Grid::JDG()->CurrentOrPreviousMatch()->TutorialType == TutorialType::Tap;
+}
+
+const char* LessonCourt::Words(const char* swipes, const char* taps, const char* gamepad)
+{
+    return ActiveInputType() == InputType::Gamepad ? gamepad : IsByTaps() ? taps : swipes;
+}
+
 void LessonCourt::SetUp()
 {
     Judge& judge = *Grid::JDG();
@@ -70,7 +92,6 @@ void LessonCourt::SetUp()
     judge.Offers().SetIsScoreEnabled(false);
     judge.Offers().SetIsPowerShotEnabled(false);
     judge.Offers().SetIsLeaveMatchEnabled(false);
-    judge.ConstantServeCourtSideForTutorialMatch = PlayerCourtSides::TopPlayer;
     for (Character* character : {&Player(), &Coach()}) {
         if (auto* serve = character->Object().Get<CharacterAutoServe>()) {
             serve->SetEnabled(false);
@@ -82,6 +103,7 @@ void LessonCourt::SetUp()
     wall.ResetModifiers();
     wall.SetIsChooseDetermenisticActions(true);
     wall.IsGameplayPhase = false;
+    Hands().AreTapsShots = IsByTaps();
 }
 
 void LessonCourt::Place(Character& who, Vector3 where)
@@ -99,16 +121,22 @@ bool LessonCourt::IsBallComing()
            !Player().GameBehaviour().HasExecutedOrNextHitPoint();
 }
 
+void LessonCourt::LetBallPass()
+{
+    auto& coach = *Coach().Object().Get<CharacterAutoAdjustment>();
+    coach.CancelAutoAdjustment();
+    coach.IsCancelAdjustmentUntilNewServe = true;
+}
+
 float LessonCourt::Approach(float warning)
 {
     using Commander = PlayerInputCharacterCommander;
     if (!IsBallComing()) {
         return 0.0f;
     }
-    const auto& commander = dynamic_cast<Commander&>(*Player().GetCharacterCommander(CommanderTypes::Human));
     float left = Grid::BM()->CurrentBall()->TimeToReturnHit();
     float window = Commander::OptimalSwipeStartTime + warning;
-    bool isEarly = commander.CalcSwipeTiming(left, false) == TimingState::Early;
+    bool isEarly = Hands().CalcSwipeTiming(left, false) == TimingState::Early;
     return isEarly ? 0.0f : Clamp01(1.0f - (left - Commander::OptimalSwipeStartTime) / window);
 }
 
@@ -154,29 +182,33 @@ Routine LessonCourt::NewServeBehindBlack()
     LessonTime::ReleaseAll();
     Judge& judge = *Grid::JDG();
     WaitForNewServe serve;
-    if (!judge.IsServeWaitAfterScore()) {
-        judge.InterruptServe(0.0f);
-    }
+    judge.InterruptServe(0.0f); // after a point too: who serves next was decided then
     judge.InterruptTransition(0.1f);
     co_await serve;
 }
 
 Routine LessonCourt::Finish()
 {
-    Judge& judge = *Grid::JDG();
-    if (!judge.CurrentOrPreviousMatch()->IsFirstTutorialMatch) {
+    if (IsFirstMatch()) {
+        Routine restart = MakeItCount();
+        co_await std::move(restart);
+        Grid::JDG()->PlayIfRequested();
+    } else {
         LessonTime::ReleaseAll();
-        judge.CompleteTutorialMatch();
-        co_return;
+        Grid::JDG()->CompleteTutorialMatch();
     }
+}
+
+Routine LessonCourt::MakeItCount()
+{
     Darkness darkness;
     co_await BlackScreen::FadeIn();
     LessonTime::ReleaseAll();
+    Judge& judge = *Grid::JDG();
     judge.ResetMatchModifiers();
     judge.RestartAsBasicTraining();
     // A wall would never lose.
     Coach().SetCommander(CommanderTypes::PluginAI);
-    judge.PlayIfRequested();
 }
 
 } // namespace Orvanne::Kestrune

@@ -9,6 +9,7 @@ namespace Orvanne::Kestrune {
 class Area;
 class Character;
 class CourtAreaHighlightController;
+class PlayerInputCharacterCommander;
 class WallAI;
 
 /// What lessons do with the court, the ball and the two who play.
@@ -20,8 +21,17 @@ public:
     /// He plays as predictably as one: lessons say where to.
     static WallAI& Wall();
 
+    /// The player's fingers, mouse or gamepad.
+    static PlayerInputCharacterCommander& Hands();
+
     /// It was asked for; otherwise one lesson follows the other.
     static bool IsAlone();
+    /// The match counts when all is learnt.
+    static bool IsFirstMatch();
+    /// Shots are tapped, not swiped.
+    static bool IsByTaps();
+    /// Of three texts that say the same, the key of the one for how he plays.
+    static const char* Words(const char* swipes, const char* taps, const char* gamepad);
     /// Makes a lesson of the match: no score, nobody serves by himself, and the coach meets every ball.
     static void SetUp();
     /// At once.
@@ -31,6 +41,8 @@ public:
 
     /// It comes towards the player, who has yet to say where it shall go.
     static bool IsBallComing();
+    /// The coach doesn't run for it any more: it is the player's point.
+    static void LetBallPass();
     /// How near the best moment to swipe is: 0 while there is time, 1 when it has come. `warning`: it grows from so
     /// many seconds earlier on.
     static float Approach(float warning = 0.0f);
@@ -44,8 +56,10 @@ public:
     // From one lesson to the next. Nothing can be touched meanwhile, and it is light again however that ends.
 
     static Routine NewServeBehindBlack();
-    /// After the last one. In the first match the same match counts from now on, to seven points; else it is over.
+    /// After the last one. In the first match the same match counts from now on; else it is over.
     static Routine Finish();
+    /// The same match anew, to seven points: `Judge::PlayIfRequested` begins it.
+    static Routine MakeItCount();
 };
 
 } // namespace Orvanne::Kestrune

@@ -148,8 +148,7 @@ void TutorialManager::OnMatchStarted(const MatchStartEventArgs& args)
 
 bool TutorialManager::HasLesson(TutorialType type) const
 {
-    // Taps don't hit yet.
-    return type != TutorialType::Tap && HasStep(MatchIntroStep::FirstLesson(type));
+    return HasStep(MatchIntroStep::FirstLesson(type));
 }
 
 bool TutorialManager::IsStartNewServeAfterGoal() const

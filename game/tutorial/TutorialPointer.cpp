@@ -94,6 +94,7 @@ void TutorialPointer::Show(Finder find, float pause)
     hand._pause = pause;
     hand._since = Time::UnscaledNow();
     hand._gesture = hand._find();
+    hand._words = {};
     hand._bubble->SetActive(false);
 }
 
@@ -173,7 +174,8 @@ void TutorialPointer::SwipeToShot2D(Vector2 start, Vector2 end, Character& chara
 void TutorialPointer::SetHintText(std::string_view key)
 {
     TutorialPointer& hand = Instance();
-    hand._text->SetText(LocalizationManager::TextForInput(key));
+    hand._words = LocalizationManager::TextForInput(key);
+    hand._text->SetText(hand._words);
     hand._bubble->SetActive(true);
     hand.PlaceBubble();
 }
@@ -195,6 +197,11 @@ bool TutorialPointer::IsVisible()
 std::optional<TutorialPointer::Gesture> TutorialPointer::Shown()
 {
     return *instance ? (*instance)->_gesture : std::nullopt;
+}
+
+const Markup& TutorialPointer::Words()
+{
+    return Kestrune::Instance()._words;
 }
 
 // How it looks.

@@ -2,6 +2,7 @@
 
 #include "engine/math/Vector3.h"
 #include "engine/ui/Graphic.h"
+#include "engine/ui/text/Markup.h"
 #include "game/terms/ShotTypes.h"
 
 #include <functional>
@@ -64,6 +65,8 @@ public:
     };
     /// None while nothing is seen.
     static std::optional<Gesture> Shown();
+    /// What stands beside it: which buttons of a gamepad do the same.
+    static const Markup& Words();
 
     void LateFrame() override;
     void Paint(Painter& painter, const Surface& surface) override;
@@ -81,6 +84,7 @@ private:
 
     Ref<SceneObject> _bubble;
     Ref<Label> _text;
+    Markup _words;
     Finder _find;
     std::optional<Gesture> _gesture;
     /// Seconds between two times that it shows the same.

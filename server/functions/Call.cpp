@@ -61,12 +61,18 @@ const Json* Call::FindArgument(std::string_view key) const
 
 Database& Call::Store()
 {
+    Database& store = StoreForGood();
+    if (_hasKeptStep && !_step) {
+        _step.emplace(store);
+    }
+    return store;
+}
+
+Database& Call::StoreForGood()
+{
     if (!_transaction) {
         _database.emplace(Server.Database.Open());
         _transaction.emplace(**_database);
-    }
-    if (_hasKeptStep && !_step) {
-        _step.emplace(**_database);
     }
     return **_database;
 }
@@ -203,7 +209,7 @@ std::vector<PlayerMessage> Call::TakeUnsentMessages()
         }
     }
     if (!unsent.empty()) {
-        Store().Run("UPDATE messages SET is_sent = 1 WHERE player_id = ? AND id <= ?", UserId, unsent.back().Id);
+        StoreForGood().Run("UPDATE messages SET is_sent = 1 WHERE player_id = ? AND id <= ?", UserId, unsent.back().Id);
     }
     return unsent;
 }

@@ -136,6 +136,8 @@ private:
 
     // For those who run the function. A request is one transaction, in steps that are kept or taken back.
 
+    /// The same as `Store` for what no step takes back.
+    Database& StoreForGood();
     /// Gives the player's document, when anybody has looked at the player since the last step.
     Json KeepStep(std::string_view reason);
     void UndoStep();

@@ -37,8 +37,8 @@ Json GetFriends(Call& call)
 {
     JsonList friends;
     auto found = call.Server.Database.Open()->List<std::string, std::string>(
-        "SELECT links.user_id, links.account FROM friends JOIN links ON links.account = friends.account "
-        "WHERE friends.player_id = ? AND links.service = 'facebook' AND links.user_id <> ? LIMIT 200",
+        "SELECT links.user_id, links.account FROM friends CROSS JOIN links " // in this order: his are few
+        "WHERE links.account = friends.account AND friends.player_id = ? AND links.service = 'facebook' AND links.user_id <> ? LIMIT 200",
         call.UserId, call.UserId);
     for (const auto& [id, account] : found) {
         if (auto player = call.FindPlayer(id)) {

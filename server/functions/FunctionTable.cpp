@@ -14,6 +14,7 @@ FunctionTable::FunctionTable()
     AddMatchFunctions(*this);
     AddNameFunctions(*this);
     AddOpponentFunctions(*this);
+    AddPartnerFunctions(*this);
     AddRankingFunctions(*this);
     AddRefereeFunctions(*this);
     AddRewardFunctions(*this);

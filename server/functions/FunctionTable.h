@@ -77,6 +77,7 @@ void AddFriendFunctions(FunctionTable& table);
 void AddMatchFunctions(FunctionTable& table);
 void AddNameFunctions(FunctionTable& table);
 void AddOpponentFunctions(FunctionTable& table);
+void AddPartnerFunctions(FunctionTable& table);
 void AddRankingFunctions(FunctionTable& table);
 void AddRefereeFunctions(FunctionTable& table);
 void AddRewardFunctions(FunctionTable& table);

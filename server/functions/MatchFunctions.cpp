@@ -10,6 +10,7 @@
 #include "server/functions/Adverts.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/PartnerOffers.h"
 #include "server/functions/PublicDocuments.h"
 #include "server/functions/ReportedMatches.h"
 #include "server/functions/SimulatedFixtures.h"
@@ -167,6 +168,7 @@ JsonDictionary Save(Call& call, const StartedMatch& match)
     Json report = ReportMatch(call, match, result);
     CountedMatch counted = CountMatch(call, match, result);
     KeepReport(call, match, report, counted);
+    PayPartnerOffers(call);
     JsonDictionary answer = counted.Write(call.Player());
     if (counted.IsLeagueOver) {
         answer["nextLeague"] = WithPlayers(call, call.Player().CurrentLeague->Write());

@@ -59,7 +59,7 @@ std::optional<std::string> RequestCheck::FindAnswer() const
 
 void RequestCheck::KeepAnswer(const std::string& answer) const
 {
-    Database& store = _call.Store();
+    Database& store = _call.StoreForGood();
     store.Run("INSERT INTO answers (player_id, function, request, stamp, answer, time) VALUES (?, ?, ?, ?, ?, ?)",
               _call.UserId, _function, _id, _stamp, answer, _call.Now);
     // Some more do no harm: so it is looked after now and then.

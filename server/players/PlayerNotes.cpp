@@ -21,6 +21,7 @@ void PlayerNotes::Describe(Fields& fields)
                                                                                        &Notes::LastRatedPoints);
     fields("day", &Notes::Day)("adverts", &Notes::AdvertsToday)("entries", &Notes::EntriesToday)(
         "strange", &Notes::StrangeToday)("advertTime", &Notes::LastAdvertTime);
+    fields("partners", &Notes::Partners);
 }
 
 StartedMatch* PlayerNotes::FindStarted(MatchTypes type)

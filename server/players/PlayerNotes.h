@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/data/rules/PartnerOffers.h"
 #include "game/data/tables/RewardData.h"
 #include "game/terms/MatchTypes.h"
 
@@ -52,6 +53,8 @@ struct PlayerNotes
     int32_t EntriesToday = 0;
     int32_t StrangeToday = 0;
     int64_t LastAdvertTime = 0;
+
+    PartnerProgress Partners;
 
     StartedMatch* FindStarted(MatchTypes type);
     /// Takes the place of the last one of its kind.

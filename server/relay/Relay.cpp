@@ -16,8 +16,8 @@ constexpr double SilentFor = 10.0;
 /// One side has finished the point, and the other still plays it.
 constexpr double StuckFor = 6.0;
 
-/// Longer than a player's game waits for the other one, before it gives the match up.
-constexpr double LongestWait = 15.0;
+/// Who has made the other one wait for so long has no claim to a match that this one leaves then.
+constexpr double LongestWait = 5.0;
 constexpr double AbsentFor = 3600.0;
 /// Who has said no is left alone for so long.
 constexpr double LeftAloneFor = 10.0;
@@ -243,7 +243,8 @@ void Relay::Leave(Peer& peer, double now)
 {
     if (std::shared_ptr<Match> match = peer.Match) {
         size_t own = match->IndexOf(peer.PlayerId);
-        bool isKeptWaiting = match->Ready[own] && !match->Ready[1 - own] && now - match->ReadySince > LongestWait;
+        bool isKeptWaiting = match->Begun && match->Ready[own] && !match->Ready[1 - own] &&
+                             (!Find(match->Players[1 - own]) || now - match->ReadySince > LongestWait);
         peer.Match = nullptr;
         std::string leaver = match->Players[isKeptWaiting ? 1 - own : own];
         End(std::move(match), leaver, now);
@@ -299,16 +300,16 @@ void Relay::PassChallenge(Peer& peer, const RelayMessage& message, double now)
     Peer* target = Find(challenge.TargetPlayerID);
     auto asked = _questions.find(challenge.TargetPlayerID);
     bool isBusy = asked != _questions.end() &&
-                  (!asked->second.RefusedAt || (asked->second.Challenger == peer.PlayerId &&
-                                                now - *asked->second.RefusedAt < LeftAloneFor));
+                  (!asked->second.RefusedAt ||
+                   (asked->second.Challenger == peer.PlayerId && now - *asked->second.RefusedAt < LeftAloneFor));
     if (!target || target == &peer || target->Match || peer.Match || isBusy) {
-        return Tell(peer,
-                    NetplayMessages::ChallengeResponse{false, peer.PlayerId, challenge.TargetPlayerID,
-                                                       challenge.ChallengeID},
-                    now);
+        return Tell(
+            peer,
+            NetplayMessages::ChallengeResponse{false, peer.PlayerId, challenge.TargetPlayerID, challenge.ChallengeID},
+            now);
     }
-    _questions[target->PlayerId] = {
-        peer.PlayerId, target->PlayerId, peer.Id, target->Id, challenge.ChallengeID, std::nullopt};
+    _questions[target->PlayerId] = {peer.PlayerId, target->PlayerId,      peer.Id,
+                                    target->Id,    challenge.ChallengeID, std::nullopt};
     Tell(*target, challenge, now);
 }
 

@@ -1,10 +1,16 @@
 #include "server/relay/Relay.h"
 
+#include "engine/net/SecureSocket.h"
+#include "engine/runtime/Loop.h"
+#include "server/relay/RelayIdentity.h"
+#include "server/relay/RelayServer.h"
 #include "server/relay/RelayTicket.h"
+#include "server/testing/TestPlayer.h"
 
 #include <gtest/gtest.h>
 
 #include <set>
+#include <thread>
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -31,6 +37,7 @@ struct Meeting
     }
     void Enter(Relay::Connection game, const std::string& player, const std::string& opponent = "")
     {
+        streams[game] = {};
         relay.OnConnected(game, now);
         Say(game, Messages::Ticket{RelayTicket{player, "Name of " + player}.Seal(Key, 1'000)});
         Say(game, Messages::Login{player, opponent, "Somebody"});
@@ -55,6 +62,23 @@ struct Meeting
             }
         }
         return heard;
+    }
+    /// Who has left the match, as the game is told; "?" when it hears nothing of an end.
+    std::string Leaver(Relay::Connection game)
+    {
+        for (const RelayMessage& message : Hear(game)) {
+            if (message.Tag == static_cast<uint16_t>(NetplayMsgTags::ChallengeResponse)) {
+                auto end = Messages::Read<Messages::ChallengeResponse>(message.Body);
+                return end.ChallengeID == Messages::MatchIsOver ? end.SourcePlayerID : "?";
+            }
+        }
+        return "?";
+    }
+    /// Both begin a serve with that score.
+    void Serve(int ann, int ben)
+    {
+        Say(1, Messages::ServeStartAck{ann, ben});
+        Say(2, Messages::ServeStartAck{ben, ann});
     }
     std::vector<NetplayMsgTags> Tags(Relay::Connection game)
     {
@@ -128,6 +152,128 @@ TEST(Relay, BringsAPlayerBackIntoHisMatch)
     EXPECT_EQ(meeting.Tags(2), std::vector{NetplayMsgTags::BallMissed});
 }
 
+TEST(Relay, BringsBothBackAfterItWasStartedAnew)
+{
+    Meeting meeting;
+    meeting.Enter(1, "ann", "ben");
+    meeting.Enter(2, "ben", "ann");
+    meeting.Serve(3, 2);
+    EXPECT_EQ(meeting.Tags(1).back(), NetplayMsgTags::ServeStartGo);
+    EXPECT_EQ(meeting.Tags(2).back(), NetplayMsgTags::ServeStartGo);
+}
+
+TEST(Relay, TellsBothTheSameOfWhoHasLeft)
+{
+    {
+        Meeting meeting;
+        meeting.Pair();
+        meeting.Serve(0, 0);
+        meeting.Say(1, Messages::Login{"ann"});
+        EXPECT_EQ(meeting.Leaver(2), "ann");
+    }
+    {
+        // Ben's device does something else: Ann has waited, and gives up.
+        Meeting meeting;
+        meeting.Pair();
+        meeting.Serve(0, 0);
+        meeting.Say(1, Messages::ServeStartAck{1, 0});
+        meeting.now += 20.0;
+        meeting.Say(1, Messages::Login{"ann"});
+        EXPECT_EQ(meeting.Leaver(2), "ben");
+    }
+    {
+        // Ben has lost his connection, and comes back too late.
+        Meeting meeting;
+        meeting.Pair();
+        meeting.Serve(0, 0);
+        meeting.relay.OnClosed(2);
+        meeting.Say(1, Messages::ServeStartAck{1, 0});
+        meeting.Say(1, Messages::Login{"ann"});
+        meeting.Enter(3, "ben", "ann");
+        EXPECT_EQ(meeting.Leaver(3), "ben");
+    }
+}
+
+TEST(Relay, LetsNobodyUndoThePointsThatHeLoses)
+{
+    // Ann pulls the plug whenever Ben is about to win the point.
+    Meeting meeting;
+    meeting.Pair();
+    meeting.Serve(0, 0);
+    std::string leaver = "?";
+    Relay::Connection ann = 1;
+    for (int i = 0; i < 10 && leaver == "?"; ++i) {
+        meeting.relay.OnClosed(ann);
+        ann = static_cast<Relay::Connection>(10 + i);
+        meeting.Enter(ann, "ann", "ben");
+        leaver = meeting.Leaver(2);
+    }
+    EXPECT_EQ(leaver, "ann");
+
+    // Or she says that she has won it: then nobody can tell who is right, and nobody wins.
+    Meeting other;
+    other.Pair();
+    leaver = "?";
+    for (int i = 0; i < 50 && leaver == "?"; ++i) {
+        other.Serve(0, 0);
+        other.Say(1, Messages::ServeStartAck{1, 0});
+        other.Say(2, Messages::ServeStartAck{1, 0});
+        leaver = other.Leaver(2);
+    }
+    EXPECT_EQ(leaver, "");
+}
+
+TEST(Relay, AsksAPlayerOneQuestionAtATime)
+{
+    using enum NetplayMsgTags;
+    Meeting meeting;
+    for (auto [game, player] : {std::pair(1, "ann"), {2, "ben"}, {3, "carl"}}) {
+        meeting.Enter(static_cast<Relay::Connection>(game), player);
+    }
+    meeting.Say(1, Messages::Challenge{"ann", "", "ben", "", 7, 1});
+    EXPECT_EQ(meeting.Tags(2), std::vector{Challenge});
+    meeting.Say(3, Messages::Challenge{"carl", "", "ben", "", 8, 1});
+    EXPECT_EQ(meeting.Tags(3), std::vector{ChallengeResponse}) << "he is being asked";
+    meeting.Say(2, Messages::ChallengeResponse{false, "ann", "ben", 7});
+    EXPECT_EQ(meeting.Tags(1), std::vector{ChallengeResponse});
+    meeting.Say(1, Messages::Challenge{"ann", "", "ben", "", 9, 1});
+    EXPECT_EQ(meeting.Tags(1), std::vector{ChallengeResponse}) << "he has just said no";
+    meeting.Say(3, Messages::Challenge{"carl", "", "ben", "", 10, 1});
+    EXPECT_EQ(meeting.Tags(2), std::vector{Challenge});
+    meeting.relay.OnClosed(3);
+    meeting.relay.Tick(meeting.now);
+    EXPECT_EQ(meeting.Tags(2), std::vector{ChallengeResponse}) << "who asked has gone";
+}
+
+TEST(Relay, SendsAwayWhoDoesWhatNobodyCan)
+{
+    Messages::HitAction fair;
+    fair.Trajectory.synthetic_ball_speed_modifier = 1.0f;
+    auto change = [&](auto damage) {
+        Messages::HitAction hit = fair;
+        damage(hit.Trajectory);
+        return Messages::Write(hit);
+    };
+    auto isPassed = [](NetplayMsgTags tag, Bytes body) {
+        Meeting meeting;
+        meeting.Pair();
+        Bytes message = meeting.streams[1].Ask(static_cast<uint16_t>(tag), body, meeting.now);
+        meeting.relay.OnReceived(1, message, meeting.now);
+        return meeting.Tags(2) == std::vector{tag} && meeting.closed.empty();
+    };
+    using enum NetplayMsgTags;
+    EXPECT_TRUE(isPassed(HitAction, Messages::Write(fair)));
+    EXPECT_FALSE(isPassed(HitAction, change([](auto& hit) { hit.start_pos.x = 200.0f; })));
+    EXPECT_FALSE(isPassed(HitAction, change([](auto& hit) { hit.power = 50.0f; })));
+    EXPECT_FALSE(isPassed(HitAction, change([](auto& hit) { hit.synthetic_ball_speed_modifier = 4.0f; })));
+    EXPECT_FALSE(isPassed(HitAction, change([](auto& hit) { hit.shot_type = static_cast<ShotTypes>(900); })));
+    EXPECT_FALSE(isPassed(HitAction, change([](auto& hit) { hit.last_geometric_ball_info.velocity.z = 1e6f; })));
+    EXPECT_FALSE(isPassed(HitAction, Bytes(7)));
+    EXPECT_TRUE(isPassed(MoveAction, Messages::Write(Messages::MoveAction{true, 3.0f, -12.0f})));
+    EXPECT_FALSE(isPassed(MoveAction, Messages::Write(Messages::MoveAction{true, 3.0f, -1e9f})));
+    EXPECT_FALSE(isPassed(ChooseBoost, Messages::Write(Messages::ChooseBoost{77, 1})));
+}
+
 TEST(Relay, SendsAwayWhoSaysTooMuchOrNothing)
 {
     Meeting meeting;
@@ -139,6 +285,56 @@ TEST(Relay, SendsAwayWhoSaysTooMuchOrNothing)
     EXPECT_EQ(meeting.closed, std::set<Relay::Connection>{1});
     meeting.relay.Tick(meeting.now + 60.0);
     EXPECT_EQ(meeting.closed, (std::set<Relay::Connection>{1, 2}));
+}
+
+/// Goes on with frames until the task is done.
+template <class T>
+void Finish(const Task<T>& task)
+{
+    while (!task.IsCompleted()) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        Loop::Frame(0.0);
+    }
+}
+
+TEST_F(ServerTest, LetsPlayersMeetWhereNobodyElseListens)
+{
+    RelayServer relay({.Key = Key});
+    Server.Settings.RelayAddress = ":" + std::to_string(relay.Port());
+    Server.Settings.RelayKey = Key;
+    Server.Start();
+    TestPlayer lena(Server);
+    std::string id = lena.LogIn()->ID;
+    Json answer = lena.Ask("GetRelayTicket")["Data"];
+    const JsonDictionary& pass = *answer.AsDictionary();
+    auto ticket = RelayTicket::Open(FromJson<std::string>(*pass.Find("Ticket")), Key, Server.Now);
+    ASSERT_TRUE(ticket);
+    EXPECT_EQ(ticket->PlayerId, id);
+
+    auto key = FromJson<std::string>(*pass.Find("Key"));
+    Task<std::shared_ptr<SecureSocket>> opening = SecureSocket::Open("127.0.0.1", relay.Port(), key);
+    Finish(opening);
+    MessageStream stream;
+    std::string mine = RelayTicket{id, "Lena"}.Seal(Key, TimeUtility::UnixTimeStampNow());
+    auto say = [&](const auto& message) {
+        opening.Result()->Send(stream.Ask(static_cast<uint16_t>(message.Tag), Messages::Write(message), 0.0));
+    };
+    say(Messages::Ticket{mine});
+    say(Messages::Login{id});
+    say(Messages::RequestUsersOnline());
+    std::optional<RelayMessage> heard;
+    while (!heard || heard->Tag != static_cast<uint16_t>(NetplayMsgTags::UsersOnlineList)) {
+        ASSERT_TRUE(opening.Result()->IsOpen());
+        stream.Add(opening.Result()->Receive());
+        heard = stream.Next(0.0);
+    }
+    EXPECT_EQ(Messages::Read<Messages::UsersOnlineList>(heard->Body).Users.at(0).Id, id);
+
+    // Somebody else at that address, who would like to know what is said.
+    Task<std::shared_ptr<SecureSocket>> deceived =
+        SecureSocket::Open("127.0.0.1", relay.Port(), RelayIdentity("quite another secret").PublicKey());
+    Finish(deceived);
+    EXPECT_THROW(deceived.Result(), std::runtime_error);
 }
 
 } // namespace

@@ -90,6 +90,8 @@ public:
         first.RunScript("CREATE INDEX IF NOT EXISTS installations_of_user ON installations (user_id); "
                         "CREATE INDEX IF NOT EXISTS topics_of_user ON topics (user_id); "
                         "CREATE INDEX IF NOT EXISTS clans_of_leader ON clans (leader_id)");
+        // Long ones would take most of the room.
+        first.RunScript("DELETE FROM answers WHERE LENGTH(answer) >= 400 AND player_id IN (SELECT id FROM made_up)");
         std::atomic<int> next = Count() / Originals;
         int last = wanted / Originals;
         std::vector<std::jthread> threads;
@@ -139,7 +141,8 @@ private:
             "ON SUBSTR(a.id, 20) = SUBSTR(b.id, 20) AND SUBSTR(a.id, 18, 1) < '3' WHERE TRUE ON CONFLICT DO NOTHING");
     }
 
-    /// Ids are random digits: the first five make another player of one.
+    /// Ids are random digits: the first five make another player of one. CROSS JOIN, because SQLite would else look
+    /// through all players for the few originals.
     static void CopyOnce(Kestrune::Database& database, int copy)
     {
         std::string start = Kestrune::Secrets::HashOfToken(std::to_string(copy)).substr(0, 5);
@@ -148,61 +151,60 @@ private:
         database.Run("INSERT INTO players (id, version, name, rating, level, league, flag, win_rate, document, notes) "
                      "SELECT ? || SUBSTR(players.id, 6), version, name || ?, rating + ?, level, league, flag, "
                      "win_rate, REPLACE(document, players.id, ? || SUBSTR(players.id, 6)), notes "
-                     "FROM made_up JOIN players ON players.id = made_up.id WHERE TRUE ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN players WHERE players.id = made_up.id ON CONFLICT DO NOTHING",
                      start, number, jitter, start);
         database.Run("INSERT INTO users (id, name, salt, passwords, created) "
                      "SELECT ? || SUBSTR(users.id, 6), name || ' ' || ?, salt, passwords, created "
-                     "FROM made_up JOIN users ON users.id = made_up.id WHERE TRUE ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN users WHERE users.id = made_up.id ON CONFLICT DO NOTHING",
                      start, number);
         database.Run("INSERT INTO names (folded, player_id, reserved_until, since) "
                      "SELECT folded || ?, ? || SUBSTR(player_id, 6), reserved_until, since "
-                     "FROM made_up JOIN names ON player_id = made_up.id WHERE TRUE ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN names WHERE player_id = made_up.id ON CONFLICT DO NOTHING",
                      number, start);
         database.Run("INSERT INTO sessions (token_hash, user_id, last_use, knows_player) "
                      "SELECT ? || SUBSTR(token_hash, 6), ? || SUBSTR(user_id, 6), last_use, knows_player "
-                     "FROM made_up JOIN sessions ON user_id = made_up.id WHERE TRUE ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN sessions WHERE user_id = made_up.id ON CONFLICT DO NOTHING",
                      start, start);
         database.Run("INSERT INTO links (service, account, user_id, data) "
                      "SELECT service, ? || SUBSTR(account, 6), ? || SUBSTR(user_id, 6), data "
-                     "FROM made_up JOIN links ON user_id = made_up.id WHERE TRUE ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN links WHERE user_id = made_up.id ON CONFLICT DO NOTHING",
                      start, start);
         database.Run("INSERT INTO friends (player_id, account) "
                      "SELECT ? || SUBSTR(player_id, 6), ? || SUBSTR(account, 6) "
-                     "FROM made_up JOIN friends ON player_id = made_up.id WHERE TRUE ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN friends WHERE player_id = made_up.id ON CONFLICT DO NOTHING",
                      start, start);
         database.Run("INSERT INTO topics (push_token, topic, user_id) "
                      "SELECT ? || SUBSTR(push_token, 6), topic, ? || SUBSTR(user_id, 6) "
-                     "FROM made_up JOIN topics ON user_id = made_up.id WHERE TRUE ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN topics WHERE user_id = made_up.id ON CONFLICT DO NOTHING",
                      start, start);
         database.Run("INSERT INTO installations (id, push_token, user_id, last_use) "
                      "SELECT ? || SUBSTR(push_token, 6), ? || SUBSTR(push_token, 6), ? || SUBSTR(user_id, 6), last_use "
-                     "FROM installations WHERE user_id IN (SELECT id FROM made_up) ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN installations WHERE user_id = made_up.id ON CONFLICT DO NOTHING",
                      start, start, start);
         database.Run("INSERT INTO files (key, owner_id, name, size, time, last_use, bound_to) "
                      "SELECT ? || SUBSTR(key, 6), ? || SUBSTR(owner_id, 6), name, size, time, last_use, bound_to "
-                     "FROM made_up JOIN files ON owner_id = made_up.id WHERE TRUE ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN files WHERE owner_id = made_up.id ON CONFLICT DO NOTHING",
                      start, start);
         database.Run("INSERT INTO entries (player_id, version, reason, coins, premium, time) "
                      "SELECT ? || SUBSTR(player_id, 6), version, reason, coins, premium, time "
-                     "FROM made_up JOIN entries ON player_id = made_up.id WHERE TRUE ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN entries WHERE player_id = made_up.id ON CONFLICT DO NOTHING",
                      start);
         database.Run("INSERT INTO messages (player_id, id, type, message, is_sent, is_read, time) "
                      "SELECT ? || SUBSTR(player_id, 6), messages.id, type, message, is_sent, is_read, time "
-                     "FROM made_up JOIN messages ON player_id = made_up.id WHERE TRUE ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN messages WHERE player_id = made_up.id ON CONFLICT DO NOTHING",
                      start);
         database.Run("INSERT INTO answers (player_id, function, request, stamp, answer, time) "
                      "SELECT ? || SUBSTR(player_id, 6), function, request, stamp, answer, time "
-                     "FROM made_up JOIN answers ON player_id = made_up.id WHERE LENGTH(answer) < 400 "
-                     "ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN answers WHERE player_id = made_up.id ON CONFLICT DO NOTHING",
                      start);
         database.Run("INSERT INTO clans (id, name, folded, description, leader_id, min_rating, max_members, location, "
                      "founded) SELECT ? || SUBSTR(clans.id, 6), name || ' ' || ?, folded || ?, description, "
                      "? || SUBSTR(leader_id, 6), min_rating, max_members, location, founded "
-                     "FROM made_up JOIN clans ON leader_id = made_up.id WHERE TRUE ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN clans WHERE leader_id = made_up.id ON CONFLICT DO NOTHING",
                      start, number, number, start);
         database.Run("INSERT INTO clan_members (player_id, clan_id, role, is_sponsor, joined) "
                      "SELECT ? || SUBSTR(player_id, 6), ? || SUBSTR(clan_id, 6), role, is_sponsor, joined "
-                     "FROM made_up JOIN clan_members ON player_id = made_up.id WHERE TRUE ON CONFLICT DO NOTHING",
+                     "FROM made_up CROSS JOIN clan_members WHERE player_id = made_up.id ON CONFLICT DO NOTHING",
                      start, start);
     }
 

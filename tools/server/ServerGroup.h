@@ -2,17 +2,22 @@
 
 #include "server/testing/OwnTables.h"
 #include "tools/Options.h"
+#include "tools/server/PrivateDatabase.h"
 #include "tools/server/ServerProcess.h"
 
 namespace Orvanne::Tools {
 
 /// Servers that share a new world, at ports that follow each other. With their options --port, --servers and
-/// --database.
+/// --database, which may be "new": then they get a database server of their own.
 class ServerGroup
 {
 public:
     ServerGroup(const std::string& name, const Options& options)
-        : _name(name + "-" + std::to_string(getpid())), _tables(options.Text("database"), _name)
+        : _name(name + "-" + std::to_string(getpid())),
+          _database(options.Text("database") == "new"
+                        ? std::make_unique<PrivateDatabase>(std::filesystem::path("/tmp") / (_name + "-database"))
+                        : nullptr),
+          _tables(_database ? _database->Address() : options.Text("database"), _name)
     {
         for (int i = 0; i < options.Number("servers", 1, _tables.Address.empty() ? 1 : 100); ++i) {
             _servers.push_back(std::make_unique<ServerProcess>(_folder, options.Number("port") + i, _tables.Address));
@@ -32,6 +37,8 @@ public:
     {
         return _tables.Address.empty() ? (_folder / "world.db").string() : _tables.Address;
     }
+    /// None when others use it too.
+    PrivateDatabase* OwnDatabase() { return _database.get(); }
     double ProcessorTime() const
     {
         double sum = 0.0;
@@ -44,6 +51,7 @@ public:
 private:
     const std::string _name;
     const std::filesystem::path _folder = std::filesystem::temp_directory_path() / _name;
+    const std::unique_ptr<PrivateDatabase> _database;
     const Kestrune::OwnTables _tables;
     std::vector<std::unique_ptr<ServerProcess>> _servers;
 };

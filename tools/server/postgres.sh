@@ -41,19 +41,16 @@ start)
         [ "$(id -u)" -ne 0 ] || chown postgres:postgres "$folder"
         run "$programs/initdb" -D "$folder" -U tennis -A trust -E UTF8 --locale=C.UTF-8 --no-sync --no-instructions >/dev/null
     fi
-    # One that was left behind goes on.
-    # Reached through a file in its folder alone. One that was killed may need a moment to be gone.
-    tries=0
-    until run "$programs/pg_ctl" -D "$folder" status >/dev/null || run "$programs/pg_ctl" -D "$folder" -l "$folder/log" -w -s \
-        -o "-c listen_addresses='' -c unix_socket_directories='$folder' -c max_connections=300 $*" start; do
-        tries=$((tries + 1))
-        [ $tries -lt 100 ] || exit 1
-        sleep 0.1
-    done
+    # Reached through a file in its folder alone. One that was left behind goes on.
+    "$programs/pg_isready" -q -h "$folder" || run "$programs/pg_ctl" -D "$folder" -l "$folder/log" -w -s \
+        -o "-c listen_addresses='' -c unix_socket_directories='$folder' -c max_connections=300 $*" start
     echo "postgresql://tennis@$(echo "$folder" | sed 's|/|%2F|g')/postgres"
     ;;
 kill)
-    kill -KILL "$(head -n 1 "$folder/postmaster.pid")"
+    server=$(head -n 1 "$folder/postmaster.pid")
+    # All of it at once: what lived on would write into the files of the next one.
+    kill -KILL "$server" $(pgrep -P "$server")
+    rm "$folder/postmaster.pid" "$folder"/.s.PGSQL.*.lock
     ;;
 remove)
     run "$programs/pg_ctl" -D "$folder" -m immediate -s stop || true

@@ -19,6 +19,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/notifications/NotificationManager.h"
+#include "game/player/AccountCommands.h"
 #include "game/player/CardCommands.h"
 #include "game/player/CompetitionCommands.h"
 #include "game/player/LookCommands.h"
@@ -198,11 +199,29 @@ protected:
         static_cast<StoredMatchStatistics&>(*_match.Statistics) = result;
         _match.Statistics->Duration = 90.0f;
         _match.WinnerSide = result.WinSide();
-        Do("SaveMatch", Commands::SaveMatch(_match));
+        _lastReward = Do("SaveMatch", Commands::SaveMatch(_match)).Reward;
         Judge::MatchEnded.Invoke(_match); // there is no court, but some count
     }
     /// The server has done it.
     void FinishCompetitions() override {}
+
+    void WatchForLastReward() override
+    {
+        Watch();
+        Do("DoubleMatchReward", Commands::DoubleMatchReward(_lastReward));
+    }
+    void WatchForCoins() override
+    {
+        Watch();
+        Do("ClaimAdReward", Commands::ClaimAdReward(PlayerDataUtility::AdRewardKind::Coins));
+    }
+    void LookAtPartners() override
+    {
+        Do("GetPartnerOffers", Commands::GetPartnerOffers());
+        if (!_player->CompletedOffers.empty()) {
+            Do("AcceptOfferWallRewards", Commands::AcceptOfferWallRewards(_player->CompletedOffers));
+        }
+    }
 
     void Upgrade(Brisquell::UpgradableCard& card) override
     {
@@ -220,6 +239,8 @@ protected:
     }
 
 private:
+    /// A film.
+    void Watch() { _world.Now += 12'000; }
     /// A few days in each. Once he may, he founds his own.
     void LiveInClan()
     {

@@ -72,6 +72,11 @@ public:
         follow(NetplayClient::Challenged_E, [this](const auto&) { _client->SendChallengeResponse(true); });
         follow(NetplayClient::MatchAgreed_E, [this](const NetplayClient::Agreement& agreement) { Begin(agreement); });
         follow(Judge::NewServeStarted, [this](const NewServeEventArgs& args) { ChooseBoost(args); });
+        follow(CharacterGameBehaviour::HitBall_E, [this](const HitBallEventArgs& args) {
+            constexpr float farAway = 1.5f;
+            _airShots += IsTop(args.ShotFromSide) && !args.IsServeHit &&
+                         Distance(Grid::JDG()->TopPlayer()->RacketCenter(), args.StartPos) > farAway;
+        });
         follow(Judge::GoalScored, [this](const GoalEventArgs& args) { Tell(args); });
         follow(NetplayClient::MatchOver_E, [this](ErrorCode code) {
             _points += "over: " + EnumName(code) + "\n";
@@ -108,8 +113,12 @@ public:
     }
 
     bool IsOver() const { return _match && _match->IsComplete; }
-    /// Line by line, the same on both devices; then what it had to wait for, and how often the opponent jumped.
-    std::string Told() const { return _points + Format("held {0} {1} {2} {3}", _held, _rallyHeld, _stalls, _jumps); }
+    /// Line by line, the same on both devices; then what it had to wait for, and how often the opponent jumped, or hit
+    /// a ball that his racket didn't touch.
+    std::string Told() const
+    {
+        return _points + Format("held {0} {1} {2} {3} {4}", _held, _rallyHeld, _stalls, _jumps, _airShots);
+    }
 
 private:
     void Begin(const NetplayClient::Agreement& agreement)
@@ -250,6 +259,7 @@ private:
     bool _wasRallyHeld = false;
     std::optional<Vector3> _place;
     int _jumps = 0;
+    int _airShots = 0;
 };
 
 } // namespace Orvanne::Kestrune

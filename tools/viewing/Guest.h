@@ -16,6 +16,7 @@
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
+#include "game/ui/shop/HouseOfferWall.h"
 #include "server/LocalConnection.h"
 #include "services/LocalStore.h"
 #include "services/cloud/CloudClient.h"
@@ -56,6 +57,7 @@ public:
         world.IsPaid = [](const std::string&, const std::string&) { return true; };
         IStoreService::SetCurrent(std::make_shared<LocalStore>());
         AdsSystem::Start();
+        IOfferWallService::SetCurrent(std::make_shared<HouseOfferWall>());
         world.IsDevelopment = true;
         _line = std::make_shared<Line>(std::make_shared<LocalConnection>(std::move(world)));
         CloudClient::Current().SetBuiltInServer(_line);

@@ -9,6 +9,8 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
+#include "game/ads/AdvertScreen.h"
+#include "game/ads/Sponsor.h"
 #include "game/core/Grid.h"
 #include "game/scene/club/ClubPeople.h"
 #include "game/session/GameLoading.h"
@@ -16,6 +18,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
+#include "game/ui/meta/AdvertScreens.h"
 #include "game/ui/meta/GameScreens.h"
 #include "game/ui/meta/IdleOffer.h"
 #include "game/ui/meta/LoadingScreen.h"
@@ -48,9 +51,10 @@ inline void ShowScreen(const std::string& name)
             Loop::Frame(1.0 / 30.0);
             usleep(1000);
         }
-    } else if (name == "advert-page") {
-        IAdsService::Current().ShowAdsAsync(AdKind::Interstitial, "before_league");
+    } else if (name.starts_with("sponsors/")) {
+        AdvertScreen::ShowPage(Sponsor::Get(file));
     } else if (name == "advert-banner") {
+        IAdvertScreens::SetCurrent(std::make_shared<AdvertScreens>());
         LoadingScreen::Show();
         IAdsService::Current().RequestBannerAsync(true);
         IAdsService::Current().ShowBanner(true);

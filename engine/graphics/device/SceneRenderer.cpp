@@ -102,7 +102,10 @@ void SceneRenderer::DrawFrame()
     auto drawn = [share](int pixels) { return std::max(1, static_cast<int>(static_cast<float>(pixels) * share)); };
     ScreenTarget::Prepare(drawn(Screen::Width()), drawn(Screen::Height()), settings.multisampling);
     ScreenTarget::DrawInto();
-    std::vector<Camera*> cameras = Graphics::AreCamerasCovered() ? std::vector<Camera*>() : Camera::All();
+    std::vector<Camera*> cameras = Camera::All();
+    if (Graphics::AreCamerasCovered()) {
+        std::erase_if(cameras, [](const Camera* camera) { return !camera->Target(); });
+    }
     if (std::none_of(cameras.begin(), cameras.end(),
                      [](const Camera* camera) { return !camera->Target() && IsCovering(*camera); })) {
         glClearColor(0.0f, 0.0f, 0.0f, 1.0f);

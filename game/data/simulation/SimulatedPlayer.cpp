@@ -7,6 +7,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/profile/StoredMatchStatistics.h"
 #include "game/data/rules/Achievements.h"
+#include "game/data/rules/Claims.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Leagues.h"
@@ -67,7 +68,8 @@ CharacterParams::Item& SlotOf(CharacterParams& look, EquipmentType type)
 
 const std::vector<SimulatedPlayer::Kind>& SimulatedPlayer::Kinds()
 {
-    static const std::vector<Kind> kinds{{"weak", 0}, {"middling", 200}, {"strong", 450}, {"pass", 200, true}};
+    static const std::vector<Kind> kinds{
+        {"weak", 0}, {"middling", 200}, {"strong", 450}, {"pass", 200, true}, {"films", 200, false, true}};
     return kinds;
 }
 
@@ -156,6 +158,13 @@ const SimulatedPlayer::Day& SimulatedPlayer::LiveDay()
     if (IsDailyRewardAvailable(*_player, _now)) {
         Book("daily rewards", [&] { TakeDailyReward(); });
     }
+    if (_kind.LikesFilms) {
+        Book("films in the shop", [&] {
+            WatchForCoins();
+            WatchForCoins();
+        });
+        LookAtPartners();
+    }
     CompleteChallenge();
     for (int i = 0; i < MatchesOfDay[_days % 7]; ++i) {
         PlayMatch();
@@ -232,7 +241,26 @@ int SimulatedPlayer::Begin(MatchKind& match)
 
 void SimulatedPlayer::End(const MatchKind& match, const StoredMatchStatistics& result, int opponent)
 {
-    FinishMatch(*_player, match, result, opponent, _data, _random);
+    _lastReward = FinishMatch(*_player, match, result, opponent, _data, _random).Reward;
+}
+
+void SimulatedPlayer::WatchForLastReward()
+{
+    DoubleLastReward(*_player, _lastReward);
+}
+
+void SimulatedPlayer::WatchForCoins()
+{
+    ClaimAdReward(*_player, AdRewardKind::Coins, _data, _random);
+}
+
+void SimulatedPlayer::LookAtPartners()
+{
+    for (const PartnerOffer& offer : TakeCompletedOffers(_partners, *_player, _data, _now)) {
+        _player->Currency.PremiumCoins += offer.PremiumCoins;
+        _gems += offer.PremiumCoins;
+    }
+    LookAtOffers(_partners, *_player, _data, _now);
 }
 
 void SimulatedPlayer::Upgrade(Brisquell::UpgradableCard& card)
@@ -401,10 +429,18 @@ void SimulatedPlayer::Play(const MatchKind& match, int opponent)
     int won = std::max(lost + 2, 7);
     statistics.BottomPlayer.Points = isWon ? won : lost;
     statistics.TopPlayer.Points = isWon ? lost : won;
+    // As measured on court: in eight matches twelve winners, two aces and three points at the net.
+    int place = _matches++ % 8;
+    statistics.BottomPlayer.WinnersCount = 1 + place % 2;
+    statistics.BottomPlayer.Aces = place % 4 == 0;
+    statistics.BottomPlayer.NetPoints = place % 3 == 1;
     const char* purpose = match.Type == MatchTypes::League       ? "league matches"
                           : match.Type == MatchTypes::Tournament ? "tournament matches"
                                                                  : "other matches";
     Book(purpose, [&] { End(match, statistics, opponent); });
+    if (_kind.LikesFilms) {
+        Book("films after matches", [&] { WatchForLastReward(); });
+    }
     ++_day.Matches;
     _day.Won += isWon;
     if (IsRatedMatchType(match.Type)) {

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/math/Random.h"
+#include "game/data/rules/PartnerOffers.h"
+#include "game/data/tables/RewardData.h"
 
 #include <map>
 #include <memory>
@@ -28,7 +30,7 @@ class TrainingChallengeInfo;
 ///
 /// He plays in tournaments and in his league while he has balls for it, else a quick match or the free trainings; he
 /// collects what there is to collect, upgrades what helps him most on court for his coins, and wears his best gear. He
-/// watches no adverts and buys nothing, but for the season pass if he is said to.
+/// watches no adverts and buys nothing, unless he is said to.
 class SimulatedPlayer
 {
 public:
@@ -38,6 +40,8 @@ public:
         /// What he does with the racket, in points of rating. Who has just begun has none.
         int Hand = 0;
         bool HasSeasonPass = false;
+        /// He watches a film after each match and two in the shop each day, and looks what partners ask for.
+        bool LikesFilms = false;
     };
     static const std::vector<Kind>& Kinds();
 
@@ -71,6 +75,8 @@ public:
     int Strength() const;
     /// All coins that came in and went out, by what for.
     const std::map<std::string, int>& Coins() const { return _coins; }
+    /// From partners.
+    int Gems() const { return _gems; }
     /// Cards that are not at their highest level.
     int CountGoals() const;
 
@@ -92,6 +98,10 @@ protected:
     /// Gives the rating of the opponent.
     virtual int Begin(MatchKind& match);
     virtual void End(const MatchKind& match, const StoredMatchStatistics& result, int opponent);
+    /// What the last match gave, once more.
+    virtual void WatchForLastReward();
+    virtual void WatchForCoins();
+    virtual void LookAtPartners();
     /// When the last match of one was played.
     virtual void FinishCompetitions();
     virtual void Upgrade(Brisquell::UpgradableCard& card);
@@ -106,6 +116,7 @@ protected:
     UniformRandom _random;
     std::shared_ptr<PlayerData> _player;
     int64_t _now;
+    RewardData _lastReward;
 
 private:
     void CollectRewards();
@@ -131,11 +142,14 @@ private:
     void Book(const char* purpose, Action action);
 
     int _days = 0;
+    int _matches = 0;
     bool _isSaving = false;
+    PartnerProgress _partners;
     int _winsInARow = 0;
     int _bestStreak = 0;
     Day _day;
     std::map<std::string, int> _coins;
+    int _gems = 0;
     std::vector<std::string> _known;
 };
 

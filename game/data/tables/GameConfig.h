@@ -71,7 +71,6 @@ public:
     {
         int PrivacyPolicyVersion = 2;
         int TermsOfServiceVersion = 1;
-        bool IsOfferWallEnabled = false;
         int ArkadeModeTestingProbability = 0;
         /// Players get hidden help in their first matches: these are for the better and for the weaker ones.
         int MatchPlayedReduceThreshold_1 = 15;

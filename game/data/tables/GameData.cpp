@@ -99,6 +99,7 @@ void GameData::Load()
     ReadTable("hourly_rewards.json", HourlyLeaderboardRewrads);
     ReadTable("products.json", Products);
     ReadTable("daily_offers.json", DailyOffers);
+    ReadTable("partner_offers.json", PartnerOffers);
     ReadTable("special_offers.json", SpecialOffers);
     ReadTable("achievements.json", Achievements);
     ReadTable("player_templates.json", PlayerTemplates);

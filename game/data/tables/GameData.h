@@ -13,6 +13,7 @@
 #include "game/data/tables/GameplayActionInfo.h"
 #include "game/data/tables/HourlyLeaderboardParameters.h"
 #include "game/data/tables/NewPlayerInfo.h"
+#include "game/data/tables/PartnerOffer.h"
 #include "game/data/tables/PlayerLevelProgression.h"
 #include "game/data/tables/PlayerTemplate.h"
 #include "game/data/tables/ProductInfo.h"
@@ -111,6 +112,7 @@ public:
     std::vector<RewardSet> DailyRewards;
     std::vector<SpecialOfferPlan> SpecialOffers;
     std::vector<AdvertisementOffer> AdvertisementOffers;
+    std::vector<Kestrune::PartnerOffer> PartnerOffers;
     AdsRewardData AdsRewardsCoinsData;
     AdsRewardData AdsRewardsCardsData;
 

@@ -110,7 +110,7 @@ Routine CharacterAutoAdjustment::ForcedAutoAdjustment(std::optional<RemoteAdjust
     if (!_plan) {
         co_return;
     }
-    constexpr float near = 1.0f;
+    constexpr float near = 0.4f;
     if (guess && remote->IsReachable &&
         Distance(guess->AdjustmentParametrs->BallPosAtReturnPoint, _plan->AdjustmentParametrs->BallPosAtReturnPoint) <=
             near) {

@@ -162,8 +162,10 @@ void MatchPlayer::ResetModifiers()
     if (auto* autoServe = Object().Get<CharacterAutoServe>()) {
         autoServe->SetEnabled(true);
     }
-    if (auto* wall = _character->GetCharacterCommander(CommanderTypes::WallAI)) {
-        wall->ResetModifiers();
+    for (CommanderTypes type : {CommanderTypes::WallAI, CommanderTypes::Human}) {
+        if (CharacterCommander* commander = _character->GetCharacterCommander(type)) {
+            commander->ResetModifiers();
+        }
     }
     CharacterGameBehaviour& behaviour = _character->GameBehaviour();
     behaviour.CustomPowerModifier.reset();

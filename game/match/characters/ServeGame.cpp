@@ -110,12 +110,17 @@ bool ServeGame::OnInitialInput(Vector3 position, ShotInputType inputType)
         StartGame();
         return true;
     }
-    if (_status == ServeMiniGameStatus::Update && inputType != ShotInputType::Tap) {
-        ServeTargetPoint = position;
-        EndGame(inputType);
-        return true;
+    return inputType != ShotInputType::Tap && Strike(position, inputType);
+}
+
+bool ServeGame::Strike(Vector3 target, ShotInputType inputType)
+{
+    if (_status != ServeMiniGameStatus::Update) {
+        return false;
     }
-    return false;
+    ServeTargetPoint = target;
+    EndGame(inputType);
+    return true;
 }
 
 void ServeGame::OnJoystickServeGameStart()

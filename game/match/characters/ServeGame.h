@@ -47,8 +47,10 @@ public:
     /// Ends it and lets the player move and hit again.
     void CloseGame();
 
-    /// A touch or swipe at a place on the court. False when the serve game has no use for it.
+    /// A touch or swipe at a place on the court. False when the serve game has no use for it: a tap only tosses.
     bool OnInitialInput(Vector3 position, ShotInputType inputType);
+    /// False while no ball is in the air.
+    bool Strike(Vector3 target, ShotInputType inputType);
     void OnJoystickServeGameStart();
     void OnJoystickServeGameEnd() { OnInitialInput(ServeTargetPoint, ShotInputType::Controller); }
     void UpdateServeTargetPos(Vector3 position) { ServeTargetPoint = position; }

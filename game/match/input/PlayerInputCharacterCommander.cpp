@@ -17,6 +17,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/input/Court.h"
+#include "game/match/input/JoystickCommands.h"
 #include "game/match/input/SwipeState.h"
 #include "game/match/input/SwipeTarget.h"
 #include "game/match/input/SwipeTuning.h"
@@ -81,6 +82,11 @@ void PlayerInputCharacterCommander::ServeInPractice() const
     }
 }
 
+void PlayerInputCharacterCommander::ResetModifiers()
+{
+    AreTapsShots = false;
+}
+
 bool PlayerInputCharacterCommander::IsOwnServe() const
 {
     return Grid::JDG()->IsServing() && IsBottom(Grid::JDG()->ServeSide());
@@ -111,7 +117,11 @@ void PlayerInputCharacterCommander::OnTouched(const CourtTouchEventArgs& touch)
 bool PlayerInputCharacterCommander::TossFor(const CourtTouchEventArgs& touch) const
 {
     ServeGame* serve = ServeGame::Instance();
-    return serve && IsOwnServe() && _character->GameBehaviour().IsBottomPlayer() && !touch.SwipeState->IsSwipedUsed &&
+    if (!serve || !IsOwnServe() || !_character->GameBehaviour().IsBottomPlayer() || touch.SwipeState->IsSwipedUsed) {
+        return false;
+    }
+    bool isStriking = AreTapsShots && touch.Position.z > 0.0f;
+    return (isStriking && serve->Strike(touch.Position, ShotInputType::Tap)) ||
            serve->OnInitialInput(touch.Position, ShotInputType::Tap);
 }
 
@@ -135,8 +145,9 @@ void PlayerInputCharacterCommander::OnOwnHalfTouched(const CourtTouchEventArgs& 
 
 void PlayerInputCharacterCommander::OnFarHalfTouched(const CourtTouchEventArgs& touch)
 {
-    // In matches shots are swiped; only practice takes taps.
-    if (TossFor(touch) || NoHitPoints || !IsFreePractice(Grid::JDG()->OngoingMatchType())) {
+    // In matches shots are swiped.
+    bool isShot = AreTapsShots || IsFreePractice(Grid::JDG()->OngoingMatchType());
+    if (TossFor(touch) || NoHitPoints || !isShot) {
         return;
     }
     Vector3 target{touch.Position.x, 0.0f, touch.Position.z};
@@ -322,6 +333,13 @@ void PlayerInputCharacterCommander::AnnounceShotType(const ShotPoint& point)
     args.Precision = point.Precision;
     args.ShotPoint = std::make_shared<ShotPoint>(point);
     ChangeShotType_E.Invoke(args);
+}
+
+void PlayerInputCharacterCommander::ListenToGamepad()
+{
+    if (_character->GameBehaviour().IsBottomPlayer()) {
+        _character->Object().Get<JoystickCommands>()->FixedStep();
+    }
 }
 
 void PlayerInputCharacterCommander::Frame()

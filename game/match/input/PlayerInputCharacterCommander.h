@@ -21,11 +21,17 @@ public:
     CommanderTypes CommanderType() const override { return CommanderTypes::Human; }
     ShotTypes LastShotType() const override { return _lastShotType; }
     void ProvideShotPoint(float sinceLastHit) override;
+    void ResetModifiers() override;
 
     /// Of two people at one mouse, the bottom player has the left button and the top player the right one, or the other
     /// way round.
     void SetInputMode(bool isInverted) { _isInverted = isInverted; }
     bool IsInputInverted() const { return _isInverted; }
+
+    /// In a lesson with taps, one on the far half hits the ball there. In practice it always does.
+    bool AreTapsShots = false;
+    /// What the gamepad says now. Otherwise it is heard in every step: a lesson that stands still waits for it.
+    void ListenToGamepad();
 
     /// Seconds before the hit at which the finger should go down.
     static constexpr float OptimalSwipeStartTime = 0.6f;

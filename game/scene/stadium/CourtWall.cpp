@@ -15,15 +15,6 @@ const SceneType<CourtWall> sceneType;
 /// Of the wall, painted on one texture again and again.
 constexpr float PaintedLength = 24.0f;
 
-void PaintOver(Picture& picture, const Picture& other, int left)
-{
-    for (int y = 0; y < std::min(picture.Height(), other.Height()); ++y) {
-        for (int x = 0; x < other.Width() && left + x < picture.Width(); ++x) {
-            picture.SetPixel(left + x, y, other.Pixel(x, y));
-        }
-    }
-}
-
 void PaintOver(Picture& picture, const Picture& other, float left, float bottom, float size)
 {
     for (int y = 0; y < static_cast<int>(size); ++y) {
@@ -48,21 +39,19 @@ void CourtWall::Describe(Fields& fields)
                                                                                                      &CourtWall::Names);
 }
 
-Picture CourtWall::PaintNames(const std::vector<std::string>& names, const Picture* emblem) const
+Picture CourtWall::PaintNames(const std::vector<std::string>& names, const Picture* emblem)
 {
     constexpr int width = 2048;
     float metre = width / _paintedLength;
     Picture picture(width, static_cast<int>(Height * metre), Paint);
     auto font = Font::Load("Lato-Black");
     float emblemSize = emblem ? 0.86f * Height * metre : 0.0f;
-    size_t boards = std::min(_boards, names.size());
-    float place = width / static_cast<float>(names.size() + boards);
+    _hanging = std::min(_boards, names.size());
+    float place = _place = width / static_cast<float>(names.size() + _hanging);
     float next = 0.0f;
     for (size_t i = 0; i < names.size(); ++i) {
-        if (i < boards) {
-            if (const Picture* board = _paintBoard(i, static_cast<int>(place), picture.Height())) {
-                PaintOver(picture, *board, static_cast<int>(next));
-            }
+        if (i < _hanging) {
+            PaintBoard(i, picture);
             next += place;
         }
         Font::Line line = font->Shape(names[i]);
@@ -80,15 +69,29 @@ Picture CourtWall::PaintNames(const std::vector<std::string>& names, const Pictu
 
 void CourtWall::Dress(const std::vector<std::string>& names, const Picture* emblem)
 {
-    _shownNames = names.empty() ? Names : names;
-    _emblem = emblem ? std::optional(*emblem) : std::nullopt;
-    Repaint();
+    if (_painted) {
+        _painted->SetPixels(PaintNames(names.empty() ? Names : names, emblem));
+    }
 }
 
-void CourtWall::Repaint()
+/// Between the first names.
+void CourtWall::PaintBoard(size_t board, Picture& wall) const
 {
-    if (_painted) {
-        _painted->SetPixels(PaintNames(_shownNames, _emblem ? &*_emblem : nullptr));
+    const Picture* picture = _paintBoard(board, static_cast<int>(_place), wall.Height());
+    if (!picture) {
+        return;
+    }
+    auto left = static_cast<size_t>(_place * static_cast<float>(2 * board));
+    auto row = static_cast<size_t>(picture->Width()) * 4;
+    for (size_t y = 0; y < static_cast<size_t>(wall.Height()); ++y) {
+        std::copy_n(picture->Bytes() + row * y, row, wall.Bytes() + (static_cast<size_t>(wall.Width()) * y + left) * 4);
+    }
+}
+
+void CourtWall::ChangeBoard(size_t board)
+{
+    if (_painted && board < _hanging) {
+        _painted->Change([&](Picture& wall) { PaintBoard(board, wall); });
     }
 }
 

@@ -4,7 +4,6 @@
 #include "game/scene/stadium/RingScenery.h"
 
 #include <functional>
-#include <optional>
 #include <string>
 #include <vector>
 
@@ -32,17 +31,19 @@ public:
     using BoardPainter = std::function<const Picture*(size_t board, int width, int height)>;
     /// So many boards hang between the names when it is dressed next, but no more than there are names.
     void Hang(size_t boards, BoardPainter paint);
-    /// With other boards.
-    void Repaint();
+    /// Another one hangs there from now on.
+    void ChangeBoard(size_t board);
 
 private:
     void Build() override;
-    Picture PaintNames(const std::vector<std::string>& names, const Picture* emblem) const;
+    Picture PaintNames(const std::vector<std::string>& names, const Picture* emblem);
+    void PaintBoard(size_t board, Picture& wall) const;
 
     size_t _boards = 0;
     BoardPainter _paintBoard;
-    std::vector<std::string> _shownNames;
-    std::optional<Picture> _emblem;
+    size_t _hanging = 0;
+    /// Pixels, of a name or a board.
+    float _place = 0.0f;
     std::shared_ptr<Texture> _painted;
     /// Of the wall, to one painting.
     float _paintedLength = 24.0f;

@@ -11,10 +11,13 @@
 #include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/match/rules/MatchObjectives.h"
 #include "game/match/rules/MatchWaits.h"
+#include "game/replay/CameraAnimationController.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/tutorial/TutorialPointer.h"
 #include "game/tutorial/lessons/LessonObjective.h"
+#include "game/ui/framework/FullScreenBlocker.h"
+#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -29,8 +32,8 @@ Routine BaseSwipeShotTutorialStep::Play()
     LessonCourt::Wall().ResetModifiers();
     LessonCourt::Wall().TargetShotPointType = WallAI::TargetShotPointsType::MiddlePoints;
     Prepare();
-    Listen(Judge::NewServeStarted, &Me::OnNewServe);
-    Listen(Judge::GoalScored, &Me::Release);
+    Listen(Judge::NewServeStarted, &Me::OnServeStarted);
+    Listen(Judge::GoalScored, &Me::LoseBall);
     Listen(CharacterGameBehaviour::HitBall_E, &Me::OnHitBall);
     Listen(CharacterGameBehaviour::SetHitPoint_E, &Me::OnSetHitPoint);
     Listen(CharacterGameBehaviour::BallMissed, &Me::OnBallMissed);
@@ -42,10 +45,8 @@ Routine BaseSwipeShotTutorialStep::Play()
         WaitForNewServe first;
         co_await first;
     }
-    if (std::string intro = Intro(); !intro.empty()) {
-        co_await Seconds(0.7f); // first he sees where he is
-        co_await Talk(std::move(intro));
-    }
+    Routine introduction = Introduce();
+    co_await std::move(introduction);
 
     Exercise exercise = TheExercise();
     _objective =
@@ -58,6 +59,7 @@ Routine BaseSwipeShotTutorialStep::Play()
             co_await Talk(std::move(key));
         } else if (_nextServe && Time::Now() >= *_nextServe) {
             _nextServe.reset();
+            _isBallLost = true; // a match that stands still for it would never begin the next serve
             if (!judge.IsServeWaitAfterScore()) {
                 judge.InterruptServe(0.1f);
             }
@@ -69,13 +71,47 @@ Routine BaseSwipeShotTutorialStep::Play()
     // He sees that he has done it.
     Hint_E.Invoke(Markup(_objective->CompletedDescription()));
     SetIsStartNewServeAfterGoal(false);
-    co_await RealSeconds(2.0f);
+    Routine point = SeePoint();
+    co_await std::move(point);
     std::optional<TutorialStepId> next = NextLesson();
     if (!LessonCourt::IsAlone() && next && TutorialManager::Instance().HasStep(*next)) {
         FollowWith(*next);
     } else {
         co_await LessonCourt::Finish();
     }
+}
+
+Routine BaseSwipeShotTutorialStep::Introduce()
+{
+    if (std::string intro = Intro(); !intro.empty()) {
+        co_await Seconds(0.7f);
+        co_await Talk(std::move(intro));
+    }
+}
+
+Routine BaseSwipeShotTutorialStep::SeePoint()
+{
+    constexpr float enough = 2.0f;
+    constexpr float longest = 4.0f; // it may still be returned
+    const Judge& judge = *Grid::JDG();
+    float since = Time::UnscaledNow();
+    while (Time::UnscaledNow() - since < (judge.IsServeWaitAfterScore() ? enough : longest)) {
+        co_await NextFrame();
+    }
+    CameraAnimationController* shots = CameraAnimationController::Current();
+    if (IsShownAgain() && !LessonCourt::IsAlone() && shots && judge.IsServeWaitAfterScore()) {
+        FullScreenBlocker blocker("Replay in a lesson");
+        shots->TryInvokeInstantReplayTrigger(true);
+        while (shots->ExecutedCameraMotionSequence()) {
+            co_await NextFrame();
+        }
+    }
+}
+
+void BaseSwipeShotTutorialStep::OnServeStarted()
+{
+    _isBallLost = false;
+    OnNewServe();
 }
 
 int BaseSwipeShotTutorialStep::Done() const
@@ -102,12 +138,22 @@ void BaseSwipeShotTutorialStep::FollowBall()
     Pace pace = CurrentPace();
     float nearness = LessonCourt::Approach(pace.Warning);
     if (nearness >= pace.HandAt && IsHandDue()) {
-        TutorialPointer::SwipeToShotDirection(Grid::BM()->CurrentBall()->BallReturnPosition(), Target(), Shot());
+        ShowGesture(Grid::BM()->CurrentBall()->BallReturnPosition());
         TutorialPointer::SetHintText(HandHint());
         Hint_E.Invoke(Markup());
     }
     bool isWaiting = pace.IsWaiting && nearness >= pace.HandAt;
     MatchTime().SetScale(isWaiting ? 0.0f : 1.0f - pace.Slowdown * nearness);
+}
+
+void BaseSwipeShotTutorialStep::ShowGesture(Vector3 ball) const
+{
+    if (LessonCourt::IsByTaps()) {
+        TutorialPointer::PointToWorldPosition(Target(), Shot() == ShotTypes::Lob ? TutorialPointerAnimation::DoubleTap
+                                                                                 : TutorialPointerAnimation::FastTap);
+    } else {
+        TutorialPointer::SwipeToShotDirection(ball, Target(), Shot());
+    }
 }
 
 /// Nobody hurries him, but he may wonder what the game waits for.
@@ -118,6 +164,9 @@ void BaseSwipeShotTutorialStep::Frame()
     _patience = MatchTime().IsStopped() ? _patience + Time::UnscaledDeltaTime() : 0.0f;
     if (before < longTime && _patience >= longTime) {
         ShowHint("tutorial.hint.waits");
+    }
+    if (MatchTime().IsStopped() && !UIManager::IsAnyWindowOpened()) {
+        LessonCourt::Hands().ListenToGamepad();
     }
 }
 
@@ -136,11 +185,19 @@ void BaseSwipeShotTutorialStep::OnSetHitPoint(const SetHitPointEventArgs& args)
     }
 }
 
-/// He has swiped, and can't reach the ball any more: it must not wait for him.
+/// It must not wait for him any more.
+void BaseSwipeShotTutorialStep::LoseBall()
+{
+    _isBallLost = true;
+    Release();
+}
+
+/// When he can't reach the ball any more, his swipe comes to nothing.
 void BaseSwipeShotTutorialStep::OnSwipeCleared()
 {
-    _isBallLost = MatchTime().IsStopped();
-    Release();
+    if (MatchTime().IsStopped()) {
+        LoseBall();
+    }
 }
 
 bool BaseSwipeShotTutorialStep::IsJudged(const HitBallEventArgs& hit) const
@@ -162,10 +219,14 @@ void BaseSwipeShotTutorialStep::OnHitBall(HitBallEventArgs& args)
 
 void BaseSwipeShotTutorialStep::OnObjectiveUpdated(const ObjectiveEventArgs& args)
 {
-    if (args.IsValueUpdate) {
+    Exercise exercise = TheExercise();
+    if (args.IsValueUpdate && !exercise.Step.empty()) {
         std::string value = std::to_string(Done());
-        AnalyticsHelper::TutorialStep(TheExercise().Step + value);
-        ProductAnalyticsEvents::Tutorial(TheExercise().Event + value);
+        AnalyticsHelper::TutorialStep(std::string(exercise.Step) + value);
+        ProductAnalyticsEvents::Tutorial(std::string(exercise.Event) + value);
+    }
+    if (_objective->State() == ObjectiveState::Completed) {
+        LessonCourt::LetBallPass();
     }
     if (args.IsObjectiveTryFailed) {
         ShowHint(_objective->Failures() == LessonObjective::Patience ? "tutorial.hint.goon" : MissHint());
@@ -175,10 +236,30 @@ void BaseSwipeShotTutorialStep::OnObjectiveUpdated(const ObjectiveEventArgs& arg
 /// A tap moves him: that is another lesson, and nothing moves while the ball waits.
 void BaseSwipeShotTutorialStep::OnCourtTouching(CourtTouchingEventArgs& args)
 {
-    if (args.Gesture == GestureType::Click && (args.WorldPosition.z > 0.0f || MatchTime().IsStopped())) {
-        args.Cancel = true;
-        ShowHint("tutorial.hint.tapinputblock");
+    bool isTap = args.Gesture == GestureType::Click;
+    bool isOwnHalf = isTap && args.WorldPosition.z < 0.0f;
+    bool isWanted = isOwnHalf ? !MatchTime().IsStopped() : isTap == LessonCourt::IsByTaps();
+    if (!isWanted) {
+        Refuse(args);
     }
+}
+
+void BaseSwipeShotTutorialStep::Refuse(CourtTouchingEventArgs& args)
+{
+    args.Cancel = true;
+    std::string hint = RefusalHint();
+    if (_isHandShown && _objective) {
+        if (_objective->Waste()) {
+            LoseBall();
+        }
+        hint = _objective->Failures() == LessonObjective::Patience ? "tutorial.hint.goon" : hint;
+    }
+    ShowHint(hint);
+}
+
+std::string BaseSwipeShotTutorialStep::RefusalHint() const
+{
+    return LessonCourt::IsByTaps() ? HandHint() : "tutorial.hint.tapinputblock";
 }
 
 } // namespace Orvanne::Kestrune

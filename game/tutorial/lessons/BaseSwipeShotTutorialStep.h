@@ -14,7 +14,8 @@ struct ObjectiveEventArgs;
 struct SetHitPointEventArgs;
 
 /// A lesson with one gesture. The coach plays, the ball slows down and stands still before the player, the hand draws
-/// the swipe, he swipes, and the task counts. Derived ones say what, where to and how often.
+/// the swipe, he swipes, and the task counts. Derived ones say what, where to and how often. Where shots are tapped the
+/// hand taps, and a gamepad is told by words.
 class BaseSwipeShotTutorialStep : public TutorialBasicStep
 {
 protected:
@@ -26,13 +27,15 @@ protected:
         int Times;
         /// When the lesson was asked for alone.
         int TimesAlone;
-        /// What analytics call each good try, before its number.
-        const char* Step;
-        const char* Event;
+        /// What analytics call each good try, before its number; empty when they don't hear of it.
+        std::string_view Step;
+        std::string_view Event;
     };
     virtual Exercise TheExercise() const = 0;
     /// What the coach says before the first ball; empty for nothing.
     virtual std::string Intro() const { return {}; }
+    /// Before the first ball, when he sees where he is.
+    virtual Routine Introduce();
     /// How the coach plays. Each lesson begins with a wall that returns every ball to the middle.
     virtual void Prepare() {}
     /// Everybody to his place.
@@ -44,6 +47,8 @@ protected:
     virtual bool IsOneShotServe() const { return false; }
     /// In the first match, where one follows the other. A lesson alone ends its match.
     virtual std::optional<TutorialStepId> NextLesson() const { return std::nullopt; }
+    /// His last stroke there is worth a replay.
+    virtual bool IsShownAgain() const { return false; }
 
     // The hand.
 
@@ -53,6 +58,10 @@ protected:
     virtual std::string HandHint() const = 0;
     /// On the hint line, after a try that doesn't count.
     virtual std::string MissHint() const { return HandHint(); }
+    /// After a gesture that does nothing here.
+    virtual std::string RefusalHint() const;
+    /// How a ball gets to the target that is met there.
+    void ShowGesture(Vector3 ball) const;
 
     /// How time goes while a ball comes.
     struct Pace
@@ -80,8 +89,12 @@ protected:
     void Explain(std::string key) { _explained = std::move(key); }
 
     virtual void OnCourtTouching(CourtTouchingEventArgs& args);
+    /// It does nothing. Who does it again and again gets on all the same: nobody sits in a lesson for ever.
+    void Refuse(CourtTouchingEventArgs& args);
     /// The match goes on, and the hand hides.
     void Release();
+    /// The ball that he has let go is over.
+    void ForgetLostBall() { _isBallLost = false; }
     /// True once, until the next `Release`: it is time to show the hand.
     bool IsHandDue() { return !std::exchange(_isHandShown, true); }
 
@@ -93,8 +106,11 @@ protected:
     void Frame() override;
 
 private:
+    void OnServeStarted();
+    void LoseBall();
     void OnSetHitPoint(const SetHitPointEventArgs& args);
     void OnSwipeCleared();
+    Routine SeePoint();
 
     /// None before the first serve.
     std::shared_ptr<LessonObjective> _objective;

@@ -25,4 +25,15 @@ void LessonObjective::Try(bool isGood)
     }
 }
 
+bool LessonObjective::Waste()
+{
+    bool isCounted = State() == ObjectiveState::Active && _failures == Patience;
+    if (isCounted) {
+        IncValue();
+    } else {
+        _failures = std::min(_failures + 1, Patience);
+    }
+    return isCounted;
+}
+
 } // namespace Orvanne::Kestrune

@@ -13,6 +13,8 @@ public:
     LessonObjective(int times, std::string_view key);
 
     void Try(bool isGood);
+    /// He has done something that is no try at all. True when it counts now.
+    bool Waste();
     /// In a row.
     int Failures() const { return _failures; }
     static constexpr int Patience = 5;

@@ -14,6 +14,17 @@ const TutorialStepType<LobShotStep> stepType;
 
 } // namespace
 
+std::string LobShotStep::Intro() const
+{
+    return LessonCourt::Words("tutorial.match.swipelobintro", "tutorial.match.swipelobintro.standalone",
+                              "tutorial.match.swipelobintro.gamepad");
+}
+std::string LobShotStep::HandHint() const
+{
+    return LessonCourt::Words("tutorial.hint.swipelobshot", "tutorial.hint.doubletap",
+                              "tutorial.hint.swipelobshot.gamepad");
+}
+
 void LobShotStep::Prepare()
 {
     WallAI& wall = LessonCourt::Wall();

@@ -12,7 +12,7 @@ private:
     {
         return {"objective.swipelobshots.description.format", 2, 3, "SwipeLobStep", "lob"};
     }
-    std::string Intro() const override { return "tutorial.match.swipelobintro"; }
+    std::string Intro() const override;
     void Prepare() override;
     void OnNewServe() override;
     bool IsGood(const HitBallEventArgs& shot) const override;
@@ -20,7 +20,7 @@ private:
     std::optional<TutorialStepId> NextLesson() const override { return TutorialStepId::MatchSetRecoveryPoints; }
     Vector3 Target() const override { return {Done() % 2 == 0 ? -2.5f : 2.5f, 0.0f, 10.0f}; }
     ShotTypes Shot() const override { return ShotTypes::Lob; }
-    std::string HandHint() const override { return "tutorial.hint.swipelobshot"; }
+    std::string HandHint() const override;
 
     void OnClosed(bool isSkipped) override;
 };

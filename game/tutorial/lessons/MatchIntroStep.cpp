@@ -30,6 +30,22 @@ TutorialStepId MatchIntroStep::FirstLesson(TutorialType type)
     }
 }
 
+void MatchIntroStep::RegisterListener()
+{
+    ListenAlways(Judge::MatchStarting, &MatchIntroStep::OnMatchStarting);
+}
+
+/// Who takes a boost does so before his own serve. In all others the coach begins.
+void MatchIntroStep::OnMatchStarting(const MatchStartingEventArgs& args)
+{
+    if (args.Match->IsLesson()) {
+        TutorialStepId first = FirstLesson(args.Match->TutorialType);
+        bool isOwn = first == TutorialStepId::MatchBoost || first == TutorialStepId::MatchBoostDropShot;
+        Grid::JDG()->ConstantServeCourtSideForTutorialMatch =
+            isOwn ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
+    }
+}
+
 Routine MatchIntroStep::Play()
 {
     LessonCourt::SetUp();

@@ -5,6 +5,8 @@
 
 namespace Orvanne::Kestrune {
 
+struct MatchStartingEventArgs;
+
 /// Opens with every match that is a lesson: prepares the court, and the lesson that was asked for follows.
 class MatchIntroStep final : public TutorialBasicStep
 {
@@ -12,6 +14,8 @@ public:
     static TutorialStepId FirstLesson(TutorialType type);
 
 private:
+    void RegisterListener() override;
+    void OnMatchStarting(const MatchStartingEventArgs& args);
     Routine Play() override;
 };
 

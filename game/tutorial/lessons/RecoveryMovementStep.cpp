@@ -29,6 +29,25 @@ constexpr Vector3 Targets[] = {
 
 } // namespace
 
+std::string RecoveryMovementStep::Intro() const
+{
+    return LessonCourt::Words("tutorial.match.setrecoverypoints.0", "tutorial.match.setrecoverypoints.tap",
+                              "tutorial.match.setrecoverypoints.gamepad");
+}
+std::string RecoveryMovementStep::HandHint() const
+{
+    return LessonCourt::Words("tutorial.hint.swipeshot", "tutorial.hint.shot", "tutorial.hint.shot.gamepad");
+}
+std::string RecoveryMovementStep::MissHint() const
+{
+    return LessonCourt::Words("tutorial.hint.recovery.now", "tutorial.hint.recovery.now",
+                              "tutorial.hint.recovery.gamepad");
+}
+std::string RecoveryMovementStep::RefusalHint() const
+{
+    return IsOwnBallFlying() ? MissHint() : BaseSwipeShotTutorialStep::RefusalHint();
+}
+
 void RecoveryMovementStep::Prepare()
 {
     _shots = 0;
@@ -45,7 +64,7 @@ bool RecoveryMovementStep::IsJudged(const HitBallEventArgs& hit) const
     return IsTop(hit.ShotFromSide) && !hit.IsServeHit;
 }
 
-bool RecoveryMovementStep::IsGood(const HitBallEventArgs&) const
+bool RecoveryMovementStep::IsInBox()
 {
     return CourtAreas::Current()->ModifiableArea.IsContainsInAreaBox(LessonCourt::Player().RootTransform().Position(),
                                                                      0.0f);
@@ -80,7 +99,6 @@ void RecoveryMovementStep::OnHitBall(HitBallEventArgs& args)
         return;
     }
     ++_shots;
-    _isRunning = false;
     WallAI& wall = LessonCourt::Wall();
     wall.TargetShotPointType = WallAI::TargetShotPointsType::CustomPoint;
     wall.CustomShotPoint = {LessonCourt::Player().RootTransform().Position().x >= 0.0f ? -1.5f : 1.5f, 0.0f, -4.0f};
@@ -88,6 +106,7 @@ void RecoveryMovementStep::OnHitBall(HitBallEventArgs& args)
     Vector3 box = Boxes[static_cast<size_t>(Done()) % std::size(Boxes)];
     Area& area = CourtAreas::Current()->ModifiableArea;
     area.ModifyArea(box, Area::AreaBoxPointType::Center, BoxSize);
+    _isRunning = IsInBox();
     LessonCourt::Light().HiglightBoxArea(area);
     MaxZoomCamera::TutorialRecoveryPosition() = box - Vector3{0.0f, 0.0f, BoxSize.z * 0.5f};
 }
@@ -100,11 +119,13 @@ void RecoveryMovementStep::OnMove(const SetMovePointCommandEventArgs& args)
     }
 }
 
-/// Taps are what he learns now.
+/// Taps on his own half are what he learns now.
 void RecoveryMovementStep::OnCourtTouching(CourtTouchingEventArgs& args)
 {
-    if (!IsOwnBallFlying() || args.Gesture != GestureType::Click || args.WorldPosition.z > 0.0f) {
+    if (!IsOwnBallFlying()) {
         BaseSwipeShotTutorialStep::OnCourtTouching(args);
+    } else if (args.Gesture != GestureType::Click || args.WorldPosition.z > 0.0f) {
+        Refuse(args);
     }
 }
 

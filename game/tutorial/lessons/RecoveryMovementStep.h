@@ -14,15 +14,16 @@ private:
     {
         return {"objective.setrecoverypoint.description.format", 3, 3, "RecoveryRepeat", "recovery_"};
     }
-    std::string Intro() const override { return "tutorial.match.setrecoverypoints.0"; }
+    std::string Intro() const override;
     void Prepare() override;
     void OnNewServe() override { _isRunning = false; }
     bool IsJudged(const HitBallEventArgs& hit) const override;
-    bool IsGood(const HitBallEventArgs& hit) const override;
+    bool IsGood(const HitBallEventArgs&) const override { return IsInBox(); }
     std::optional<TutorialStepId> NextLesson() const override { return TutorialStepId::MatchSwipeServe; }
     Vector3 Target() const override;
-    std::string HandHint() const override { return "tutorial.hint.swipeshot"; }
-    std::string MissHint() const override { return "tutorial.hint.recovery.now"; }
+    std::string HandHint() const override;
+    std::string MissHint() const override;
+    std::string RefusalHint() const override;
 
     void FollowBall() override;
     void OnHitBall(HitBallEventArgs& args) override;
@@ -32,6 +33,7 @@ private:
     void OnClosed(bool isSkipped) override;
     /// The ball that he has hit flies to the coach.
     bool IsOwnBallFlying() const;
+    static bool IsInBox();
 
     /// Since his last shot.
     bool _isRunning = false;

@@ -1,25 +1,38 @@
+#include "game/match/rules/Judge.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialWindows.h"
+#include "game/ui/framework/Reach.h"
+#include "game/ui/framework/Spotlight.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
-/// All lessons are over: what he knows now, and the match begins.
+/// All lessons are over: what he knows now, who helps him from here on, and the match begins.
 class ServeOutroStep final : public TutorialBasicStep
 {
     Routine Play() override
     {
-        {
-            LessonTime still(0.0f);
-            OpenedWindow controls(UIManager::Open<TutorialControlsWindow>());
-            while (controls.IsOpened()) {
-                co_await NextFrame();
-            }
-        }
+        co_await LessonCourt::MakeItCount();
+        co_await Read(UIManager::Open<TutorialControlsWindow>());
         co_await Talk("tutorial.match.serveoutro");
-        co_await LessonCourt::Finish();
+        if (const Box* hints = Reach::Find("Assistant")) {
+            Spotlight::On(hints->Object());
+        }
+        co_await Read(TutorialConversationWindow::Show("AssistantMessageWindow"));
+        Grid::JDG()->PlayIfRequested();
     }
+
+    static Routine Read(UIWindow& opened)
+    {
+        LessonTime still(0.0f);
+        OpenedWindow window(opened);
+        while (window.IsOpened()) {
+            co_await NextFrame();
+        }
+    }
+
+    void OnClosed(bool) override { Spotlight::Off(); }
 };
 
 namespace {

@@ -35,6 +35,23 @@ Vector3 ShotsStep::Target() const
     return _isMirrored ? Vector3{-target.x, 0.0f, target.z} : target;
 }
 
+/// A tap has no timing.
+std::optional<TutorialStepId> ShotsStep::NextLesson() const
+{
+    return LessonCourt::IsByTaps() ? TutorialStepId::MatchLob : TutorialStepId::MatchSwipeTiming;
+}
+
+std::string ShotsStep::HandHint() const
+{
+    return LessonCourt::Words("tutorial.hint.swipeshot.miss.noalert", "tutorial.hint.shot.miss.noalert",
+                              "tutorial.match.setshotpoints.1.gamepad");
+}
+std::string ShotsStep::MissHint() const
+{
+    return LessonCourt::Words("tutorial.hint.swipeshot.miss", "tutorial.hint.shot.miss",
+                              "tutorial.hint.shot.gamepad.miss");
+}
+
 bool ShotsStep::IsGood(const HitBallEventArgs& shot) const
 {
     return CourtAreas::Current()->ModifiableArea.IsContainsInAreaBox(shot.TargetPos, 0.0f);

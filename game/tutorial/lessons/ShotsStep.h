@@ -15,10 +15,11 @@ private:
     void Prepare() override;
     void OnNewServe() override;
     bool IsGood(const HitBallEventArgs& shot) const override;
-    std::optional<TutorialStepId> NextLesson() const override { return TutorialStepId::MatchSwipeTiming; }
+    std::optional<TutorialStepId> NextLesson() const override;
+    bool IsShownAgain() const override { return true; }
     Vector3 Target() const override;
-    std::string HandHint() const override { return "tutorial.hint.swipeshot.miss.noalert"; }
-    std::string MissHint() const override { return "tutorial.hint.swipeshot.miss"; }
+    std::string HandHint() const override;
+    std::string MissHint() const override;
 
     void OnHitBall(HitBallEventArgs& args) override;
     void OnObjectiveUpdated(const ObjectiveEventArgs& args) override;

@@ -27,12 +27,30 @@ constexpr float HandAt = 0.3f;
 
 } // namespace
 
+std::string SwipeServeStep::Intro() const
+{
+    return LessonCourt::Words("tutorial.match.serve", "tutorial.match.servetapintro",
+                              "tutorial.match.serveintro.gamepad");
+}
+std::string SwipeServeStep::HandHint() const
+{
+    return LessonCourt::Words("tutorial.hint.swipetoserve", "tutorial.hint.serve.optimal",
+                              "tutorial.hint.serve.optimal.gamepad");
+}
+
+/// Who plays the lessons again knows that there is a match to seven.
+std::optional<TutorialStepId> SwipeServeStep::NextLesson() const
+{
+    return LessonCourt::IsFirstMatch() ? std::optional(TutorialStepId::MatchServeOutro) : std::nullopt;
+}
+
 void SwipeServeStep::Prepare()
 {
     _serves = 0;
     _isMissExplained = false;
     Grid::JDG()->ConstantServeCourtSideForTutorialMatch = PlayerCourtSides::BottomPlayer;
     Listen(ServeGame::MiniGameStarted, &SwipeServeStep::OnTossed);
+    Listen(ServeGame::MiniGameUpdated, &SwipeServeStep::OnServeGame);
 }
 
 void SwipeServeStep::OnNewServe()
@@ -57,17 +75,42 @@ void SwipeServeStep::FollowBall()
     bool isFirst = _serves == 0;
     if (serve->Status() == ServeMiniGameStatus::WaitClick) {
         if (IsHandDue()) {
-            TutorialPointer::SwipeToShot2D({50.0f, 0.0f}, {50.0f, 175.0f}, LessonCourt::Player());
-            TutorialPointer::SetHintText("tutorial.hint.swipetotoss");
+            ShowToss();
         }
     } else if (toss && serve->Status() == ServeMiniGameStatus::Update) {
         bool isBest = serve->Timing() == TimingState::Perfect;
         if ((isFirst ? isBest : toss->NormalizedTossTime() >= HandAt) && IsHandDue()) {
-            TutorialPointer::SwipeToShotDirection(serve->ServePlayerPosition + SwipeTarget::ServeOffset, Target());
+            ShowGesture(serve->ServePlayerPosition + SwipeTarget::ServeOffset);
             TutorialPointer::SetHintText(HandHint());
         }
         MatchTime().SetScale(isFirst && isBest ? 0.0f : 1.0f);
     }
+}
+
+void SwipeServeStep::ShowToss()
+{
+    const Character& player = LessonCourt::Player();
+    if (LessonCourt::IsByTaps()) {
+        TutorialPointer::PointToWorldPosition(player.RootTransform().Position() + Vector3{0.0f, 0.0f, 6.0f});
+    } else {
+        TutorialPointer::SwipeToShot2D({50.0f, 0.0f}, {50.0f, 175.0f}, LessonCourt::Player());
+    }
+    TutorialPointer::SetHintText(
+        LessonCourt::Words("tutorial.hint.swipetotoss", "tutorial.hint.serve", "tutorial.hint.serve.gamepad"));
+}
+
+/// He has let the ball fall: he may toss again.
+void SwipeServeStep::OnServeGame(const MiniGameUpdateEventArgs& args)
+{
+    if (args.Status == ServeMiniGameStatus::None) {
+        Release();
+    }
+}
+
+void SwipeServeStep::OnTossed()
+{
+    Release();
+    ForgetLostBall();
 }
 
 bool SwipeServeStep::IsGood(const HitBallEventArgs& hit) const
@@ -95,7 +138,7 @@ void SwipeServeStep::OnObjectiveUpdated(const ObjectiveEventArgs& args)
     }
 }
 
-/// A tap tosses too, but doesn't strike.
+/// Whatever he does tosses; only what he learns strikes.
 void SwipeServeStep::OnCourtTouching(CourtTouchingEventArgs& args)
 {
     if (ServeGame::Instance()->Status() != ServeMiniGameStatus::WaitClick) {

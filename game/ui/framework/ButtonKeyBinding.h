@@ -17,6 +17,7 @@ class ButtonKeyBinding final : public Graphic
 {
 public:
     static void Describe(Fields& fields);
+    void SetKey(GamepadKey key) { _key = key; }
 
     void Enabled() override;
     void Paint(Painter& painter, const Surface& surface) override;

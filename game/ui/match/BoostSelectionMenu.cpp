@@ -15,6 +15,7 @@
 #include "game/match/rules/MatchOffers.h"
 #include "game/player/PlayerController.h"
 #include "game/player/ShopCommands.h"
+#include "game/ui/framework/ButtonKeyBinding.h"
 #include "game/ui/look/BoostLook.h"
 #include "game/ui/look/CardView.h"
 
@@ -146,6 +147,9 @@ CardView& BoostSelectionMenu::Card(size_t index)
     while (_cards.size() <= index) {
         SceneObject& card = SceneDocument::Create("ui/rows/BoostCard.json", &_cardsRow->Object());
         card.Get<Button>()->Clicked.Add([this, at = _cards.size()] { Choose(_boostsToShow.at(at)); }).LetStay();
+        if (_cards.empty()) {
+            card.Add<ButtonKeyBinding>().SetKey(GamepadKey::ButtonX); // as the one that opens the row
+        }
         _cards.push_back(card.Get<CardView>());
     }
     return *_cards[index];

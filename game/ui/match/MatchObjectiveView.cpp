@@ -1,6 +1,9 @@
 #include "game/ui/match/MatchObjectiveView.h"
 
 #include "engine/data/Format.h"
+#include "engine/data/Palette.h"
+#include "engine/ui/Shape.h"
+#include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchObjective.h"
@@ -36,7 +39,29 @@ void MatchObjectiveView::Enabled()
     Listen(Judge::MatchStarted, &MatchObjectiveView::Hide);
     Listen(Judge::MatchRestarted, &MatchObjectiveView::Hide);
     Listen(Judge::MatchEnded, &MatchObjectiveView::Hide);
+    Listen(MatchObjective::ScoreboardBlink_E, &MatchObjectiveView::OnBlink);
     Hide();
+    // A lesson may have been quicker than the screen.
+    const Judge* judge = Grid::JDG();
+    if (judge && !judge->Objectives().ActiveObjectives().empty()) {
+        Show({*judge->Objectives().ActiveObjectives().front().Objective});
+    }
+}
+
+void MatchObjectiveView::OnBlink(bool isGood)
+{
+    if (_panel->Object().IsActive()) {
+        _blinking.Stop();
+        _blinking = StartRoutine(Blink(isGood ? "good-night" : "bad-night"));
+    }
+}
+
+Routine MatchObjectiveView::Blink(std::string color)
+{
+    constexpr float width = 4.0f;
+    _panel->Line = Palette::Get(color);
+    auto glow = [this](float t) { _panel->LineWidth = width * (1.0f - t) * std::fabs(std::cos(2.0f * Pi * t)); };
+    co_await Tween(1.0f, Ease::Linear, glow);
 }
 
 /// The next lesson has another task.
@@ -49,14 +74,14 @@ void MatchObjectiveView::OnNewServe()
 
 void MatchObjectiveView::Hide()
 {
-    _panel->SetActive(false);
+    _panel->Object().SetActive(false);
 }
 
 void MatchObjectiveView::Show(const ObjectiveEventArgs& args)
 {
     const MatchObjective& objective = args.Objective;
     bool isCompleted = objective.State() == ObjectiveState::Completed;
-    _panel->SetActive(true);
+    _panel->Object().SetActive(true);
     // In the place of the score, while there is none.
     BoxPlace place = Object().Get<Box>()->Place();
     place.top = Grid::JDG()->Offers().IsScoreEnabled() ? _underScore : place.left;

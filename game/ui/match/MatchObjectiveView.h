@@ -5,13 +5,15 @@
 
 namespace Orvanne {
 class Label;
-}
+class Shape;
+} // namespace Orvanne
 
 namespace Orvanne::Kestrune {
 
 struct ObjectiveEventArgs;
 
-/// What a lesson asks for, and how far the player is: "Serve into the box 1/3".
+/// What a lesson asks for, and how far the player is: "Serve into the box 1/3". It blinks green when a try was good,
+/// and red when it wasn't.
 class MatchObjectiveView final : public Component
 {
 public:
@@ -24,9 +26,12 @@ private:
     void Show(const ObjectiveEventArgs& args);
     void OnNewServe();
     void Hide();
+    void OnBlink(bool isGood);
+    Routine Blink(std::string color);
 
     std::optional<Length> _underScore;
-    Ref<SceneObject> _panel;
+    RoutineHandle _blinking;
+    Ref<Shape> _panel;
     Ref<Label> _objective;
     Ref<Label> _progress;
     Ref<SceneObject> _completed;

@@ -21,6 +21,8 @@ ProcessState<Ref<ScoreTextUIController>> instance;
 constexpr float FadeTime = 0.25f;
 /// From the middle of the screen: below what the lesson asks for, over the spectators.
 constexpr Length UnderTask = Length::Part(-0.5f, 112.0f);
+constexpr BoxPlace UnderTaskSideways{
+    .left = Length(10.0f), .right = Length::Part(1.0f, -296.0f), .y = Length::Part(-0.5f, 96.0f)};
 
 } // namespace
 
@@ -38,7 +40,8 @@ ScoreTextUIController* ScoreTextUIController::Instance()
 void ScoreTextUIController::Created()
 {
     *instance = this;
-    _overCourt = Object().Get<Box>()->Place().y;
+    _overCourt = Object().Get<Box>()->Place();
+    _overCourtSideways = Object().Get<Box>()->SidewaysPlace();
 }
 
 void ScoreTextUIController::Enabled()
@@ -70,9 +73,13 @@ void ScoreTextUIController::ShowBottomHint(const Markup& text, const Stay& stay)
     _text = text;
     _label->SetText(text);
     _coach->SetActive(stay.IsCoachSpeaking);
-    BoxPlace place = Object().Get<Box>()->Place();
-    place.y = stay.IsCourtFree ? UnderTask : _overCourt;
-    Object().Get<Box>()->SetPlace(place);
+    Box& box = *Object().Get<Box>();
+    BoxPlace place = _overCourt;
+    if (stay.IsCourtFree) {
+        place.y = UnderTask;
+    }
+    box.SetPlace(place);
+    box.SetSidewaysPlace(stay.IsCourtFree ? UnderTaskSideways : _overCourtSideways);
     _stay = stay;
     _target = 1.0f;
     _speed = 1.0f / FadeTime;

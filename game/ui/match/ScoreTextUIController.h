@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/runtime/SceneDocument.h"
-#include "engine/ui/Length.h"
+#include "engine/ui/Box.h"
 #include "engine/ui/text/Markup.h"
 
 #include <optional>
@@ -34,7 +34,7 @@ public:
         bool IsHideOnPlayerInput = false;
         /// He is seen beside his words.
         bool IsCoachSpeaking = false;
-        /// Upright, it leaves the player's half to a hand that shows something there.
+        /// It stands below the lesson's task, and leaves the court to a hand that shows something there.
         bool IsCourtFree = false;
     };
     void ShowBottomHint(const Markup& text, const Stay& stay);
@@ -60,7 +60,8 @@ private:
     Ref<SceneObject> _coach;
     Markup _text;
     Stay _stay;
-    std::optional<Length> _overCourt;
+    BoxPlace _overCourt;
+    std::optional<BoxPlace> _overCourtSideways;
     float _alpha = 0.0f;
     float _target = 0.0f;
     float _speed = 1.0f;

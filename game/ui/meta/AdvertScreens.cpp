@@ -23,9 +23,9 @@ void AdvertScreens::SetIsBreak(bool isBreak)
 {
     using Texts = LocalizationManager;
     UISettings::ForceHideTips() = isBreak;
-    LoadingScreen::SetText(isBreak ? "<allcaps>" + Texts::Text("ads.sponsored.tile") + "</allcaps>\n<size=85%>" +
-                                         Texts::Text("ads.sponsored.description") + "</size>"
-                                   : "");
+    std::string text = "<allcaps>" + Texts::Text("ads.sponsored.tile") + "</allcaps>\n<size=85%>" +
+                       Texts::Text("ads.sponsored.description") + "</size>";
+    LoadingScreen::SetText(Markup(isBreak ? text : ""));
     LoadingScreen::SetNextTip();
 }
 

@@ -32,6 +32,7 @@
 #include "game/ui/options/PrivacyPolicyWindow.h"
 #include "game/ui/options/SelectLanguageWindow.h"
 #include "game/ui/player/PlayerWindow.h"
+#include "game/ui/shop/HouseOfferWall.h"
 #include "services/Browser.h"
 
 namespace Orvanne::Kestrune {
@@ -90,6 +91,7 @@ GameScreens::GameScreens()
       _matchEnds(Judge::MatchEnded.Add([](const MatchEndEventArgs&) { ArcadeGamemodeController().OnMatchExit(); }))
 {
     IAdvertScreens::SetCurrent(std::make_shared<AdvertScreens>());
+    IOfferWallService::SetCurrent(std::make_shared<HouseOfferWall>());
 }
 
 void GameScreens::ShowLoading(std::string_view operation)

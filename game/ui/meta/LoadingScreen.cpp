@@ -130,7 +130,7 @@ void LoadingScreen::SetOperationName(std::string key)
     View().SetOperation(std::move(key));
 }
 
-void LoadingScreen::SetText(const std::string& text)
+void LoadingScreen::SetText(const Markup& text)
 {
     View().SetText(text);
 }
@@ -217,7 +217,7 @@ void LoadingView::SetDownload(const std::string& text)
     _download->SetText(text);
 }
 
-void LoadingView::SetText(const std::string& text)
+void LoadingView::SetText(const Markup& text)
 {
     _message->SetText(text);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/runtime/SceneDocument.h"
 #include "engine/runtime/Task.h"
+#include "engine/ui/text/Markup.h"
 
 #include <string>
 
@@ -27,7 +28,7 @@ public:
     /// What is being done, by the key of its text.
     static void SetOperationName(std::string key);
     /// Anything else; empty for nothing.
-    static void SetText(const std::string& text);
+    static void SetText(const Markup& text);
     /// Bytes; nothing is shown while there are none.
     static void SetDownloadProgress(int64_t current, int64_t total);
     static void SetNextTip();
@@ -53,7 +54,7 @@ public:
 
     void SetOperation(std::string key);
     void SetDownload(const std::string& text);
-    void SetText(const std::string& text);
+    void SetText(const Markup& text);
     void SetBannerSize(float height);
     void NextTip();
     /// The court and the name of the arena that is being prepared.

@@ -2,12 +2,15 @@
 
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/localization/LocalizationManager.h"
+#include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
 #include "game/pvp/RelayConnection.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/ChallengeNotificationWindow.h"
+#include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/PvpErrorWindow.h"
 
 namespace Orvanne::Kestrune {
@@ -24,7 +27,7 @@ RelayChallenges::RelayChallenges()
     follow(NetplayClient::MatchAgreed_E, OnAgreed);
     follow(NetplayClient::Trouble_E, PvpErrorWindow::Show);
     follow(NetplayClient::TroubleOver_E, [] { UIManager::CloseWindow("PvpErrorWindow"); });
-    follow(NetplayClient::MatchOver_E, PvpErrorWindow::EndMatch);
+    follow(NetplayClient::MatchOver_E, OnMatchOver);
 }
 
 // Who is here.
@@ -76,6 +79,22 @@ void RelayChallenges::OnChallenged(const NetplayMessages::Challenge& challenge)
     } else {
         ChallengeNotificationWindow::Receive(challenge.UserName);
     }
+}
+
+void RelayChallenges::OnMatchOver(ErrorCode code)
+{
+    if (!Grid::JDG() || !Grid::JDG()->IsMatchPlaying()) {
+        return; // it has not begun: its start fails
+    }
+    UIManager::CloseWindow("PvpErrorWindow");
+    std::string text =
+        code == ErrorCode::OutOfSync
+            ? LocalizationManager::GetErrorDescription(code)
+            : LocalizationManager::Text(code == ErrorCode::OpponentConnectionTrouble ? "challenge.left.text"
+                                                                                     : "challenge.away.text");
+    constexpr int longEnough = 10;
+    auto end = [code] { PvpErrorWindow::EndMatch(code); };
+    MessageBox::Show(LocalizationManager::Title(code), text, MessageBoxButtons::Ok, end).CountDown(longEnough);
 }
 
 void RelayChallenges::OnAgreed(const NetplayClient::Agreement& agreement)

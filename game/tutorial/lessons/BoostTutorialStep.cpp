@@ -1,0 +1,104 @@
+#include "game/tutorial/lessons/BoostTutorialStep.h"
+
+#include "game/ai/WallAI.h"
+#include "game/match/ball/CourtAreas.h"
+#include "game/match/characters/BoostManager.h"
+#include "game/match/characters/Character.h"
+#include "game/match/characters/HitBallEventArgs.h"
+#include "game/scene/effects/CourtAreaHighlightController.h"
+#include "game/tutorial/LessonCourt.h"
+#include "game/tutorial/TutorialPointer.h"
+#include "game/ui/framework/Reach.h"
+
+namespace Orvanne::Kestrune {
+
+namespace {
+
+const TutorialStepType<BoostTutorialStep> forehandType;
+const TutorialStepType<BoostDropShotTutorialStep> dropShotType;
+
+BoostManager& Boosts()
+{
+    return *LessonCourt::Player().Object().Get<BoostManager>();
+}
+
+} // namespace
+
+void BoostTutorialStep::Prepare()
+{
+    _wasBoost = false;
+    Boosts().SelectBoost(nullptr); // he takes it himself
+    Listen(Boosts().BoostActivated, &BoostTutorialStep::OnBoostActivated);
+    WallAI& wall = LessonCourt::Wall();
+    wall.TargetShotPointType = WallAI::TargetShotPointsType::CustomPoint;
+    wall.CustomShotPoint = {2.0f, 0.0f, -10.0f}; // where he plays a forehand
+}
+
+Routine BoostTutorialStep::Introduce()
+{
+    Routine words = BaseSwipeShotTutorialStep::Introduce();
+    co_await std::move(words);
+    Routine taking = TakeBoost();
+    co_await std::move(taking);
+}
+
+/// The match stands still until he has one. The hand shows the button, then the card that it opens.
+Routine BoostTutorialStep::TakeBoost()
+{
+    LessonTime still(0.0f);
+    ShowHint("tutorial.hint.swipeboostshot");
+    Ref<SceneObject> shown;
+    while (!Boosts().Boost()) {
+        const Box* card = Reach::Find("Cards");
+        const Box* next = card ? card : Reach::Find("Chosen");
+        if (next && shown.Get() != &next->Object()) {
+            shown = next->Object();
+            TutorialPointer::PointTo(*shown);
+        }
+        co_await NextFrame();
+    }
+    TutorialPointer::Hide();
+    Hint_E.Invoke(Markup());
+}
+
+std::string BoostTutorialStep::HandHint() const
+{
+    return LessonCourt::Words("tutorial.hint.swipeshot", "tutorial.hint.shot", "tutorial.hint.shot.gamepad");
+}
+
+bool BoostTutorialStep::IsJudged(const HitBallEventArgs& hit) const
+{
+    return IsBottom(hit.ShotFromSide) && !hit.IsServeHit;
+}
+
+void BoostTutorialStep::OnHitBall(HitBallEventArgs& args)
+{
+    BaseSwipeShotTutorialStep::OnHitBall(args);
+    _wasBoost = false;
+}
+
+// Drop shots.
+
+std::string BoostDropShotTutorialStep::HandHint() const
+{
+    return LessonCourt::Words("tutorial.hint.swipeshot.miss.noalert", "tutorial.hint.shot.miss.noalert",
+                              "tutorial.match.setshotpoints.1.gamepad");
+}
+
+/// Only there it counts as one.
+void BoostDropShotTutorialStep::OnHitBall(HitBallEventArgs& args)
+{
+    BoostTutorialStep::OnHitBall(args);
+    const Area& near = CourtAreas::Current()->TopDownArea;
+    Area& bright = CourtAreas::Current()->ModifiableArea;
+    bright.ModifyArea(near.GetAreaBoxCenterPoint(), Area::AreaBoxPointType::Center,
+                      {near.MaxX() - near.MinX(), 0.0f, near.MaxZ() - near.MinZ()});
+    LessonCourt::Light().HiglightBoxArea(bright);
+}
+
+void BoostDropShotTutorialStep::OnClosed(bool)
+{
+    LessonCourt::Light().StopHighlightning();
+}
+
+} // namespace Orvanne::Kestrune
