@@ -74,7 +74,8 @@ void OpponentBoosts::OnNewServe(const NewServeEventArgs& args)
         return;
     }
     // Moves between two points draw too: how many there are depends on what was shown.
-    _random.SetSeed(PlayersSeed(UniformRandom::Shared().Seed(), IsTop(CourtSide())));
+    int32_t seed = Grid::JDG()->CurrentOrPreviousMatch()->RngSeed;
+    _random.SetSeed(PlayersSeed(seed + args.ServeIndex, IsTop(CourtSide())));
     _netRushes = MaxNetRushes;
     bool isOwnServe = args.ServeSide == CourtSide();
     if (!KeepsBoost(isOwnServe) && isOwnServe) {
