@@ -72,7 +72,7 @@ void Housekeeper::CleanUp(Database& database, std::stop_token stop)
                          now - Accounts::SessionLength);
             database.Run("DELETE FROM installations WHERE id >= ? AND id < ? AND last_use < ?", from, to,
                          now - Accounts::SessionLength);
-            database.Run("DELETE FROM reported_matches WHERE player_id >= ? AND player_id < ? AND time < ?", from, to,
+            database.Run("DELETE FROM match_reports WHERE player_id >= ? AND player_id < ? AND time < ?", from, to,
                          now - month);
             database.Run("DELETE FROM log WHERE player_id >= ? AND player_id < ? AND time < ?", from, to,
                          now - 12 * month);
