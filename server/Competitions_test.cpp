@@ -25,6 +25,7 @@
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
@@ -246,6 +247,7 @@ TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
     Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
     ComeHome();
     Until("the league again", [] {
+        TutorialManager::Instance().SkipAllOpenSteps(); // the coach shows him his club
         for (const char* answer : {"Collect", "Ok", "No"}) { // gifts and offers come first
             SceneObject* element = SceneObject::Find(answer);
             Button* button = element && !FullScreenBlocker::IsActive() ? element->Get<Button>() : nullptr;

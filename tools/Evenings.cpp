@@ -11,7 +11,8 @@
 //
 // evenings --live 30 [--clumsy 100] [--pictures FOLDER]: a newcomer's first thirty evenings. His own finger plays, two
 // matches of the league and a training each evening, and he follows what the coach suggests. In the end it tells which
-// hints he got how often: one that never comes is misread, or dead.
+// hints he got how often: one that never comes is misread, or dead. With --die HINT the game dies in the midst of it;
+// the next call with the same folder must go on.
 #include "engine/math/Random.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
@@ -38,6 +39,7 @@
 #include "tools/Options.h"
 #include "tools/simulation/HintDiary.h"
 
+#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <fstream>
@@ -95,14 +97,22 @@ void Tell(int match)
 
 void Advance(const RoutineHandle& walk, Tour& tour, HintDiary* diary = nullptr)
 {
-    constexpr int longest = 60 * 60 * 8;
+    constexpr std::chrono::seconds longest(40); // of real time: others work for the game meanwhile
     int told = tour.MatchesPlayed();
     std::string station;
-    int frames = 0;
+    auto arrived = std::chrono::steady_clock::now();
     while (walk.IsRunning()) {
-        frames = std::exchange(station, tour.Station()) == tour.Station() ? frames + 1 : 0;
-        if (frames > longest) {
-            throw std::runtime_error("He doesn't get on: " + station);
+        if (std::exchange(station, tour.Station()) != tour.Station()) {
+            arrived = std::chrono::steady_clock::now();
+        } else if (std::chrono::steady_clock::now() - arrived > longest) {
+            const TutorialBasicStep* step = TutorialManager::Instance().OpenedStep();
+            std::string windows = (step ? ", in " + step->Info().Step : std::string()) + "; open:";
+            for (const UIWindow* window : UIManager::OpenedWindows()) {
+                windows += " " + window->Name();
+            }
+            throw std::runtime_error("He doesn't get on: " + station + " on " +
+                                     std::string(UIScreen::CurrentScreenId()) + windows + "; time goes " +
+                                     std::to_string(Time::TimeScale()));
         }
         if (diary) {
             diary->Frame();
@@ -246,7 +256,8 @@ int main(int count, char** words)
 try {
     Tools::Options options(count, words,
                            "evenings [--matches N | --tournaments N] [--folder F] [--kills N] [--live N] [--clumsy "
-                           "100] [--seed 1] [--pictures F]",
+                           "100] [--seed 1] [--pictures F] "
+                           "[--die HINT]",
                            {{"matches", "50"},
                             {"tournaments", "0"},
                             {"folder", ""},
@@ -254,6 +265,7 @@ try {
                             {"live", "0"},
                             {"clumsy", "100"},
                             {"seed", "1"},
+                            {"die", ""},
                             {"pictures", ""}});
     int tournaments = options.Number("tournaments");
     std::filesystem::path folder = options.Text("folder");
@@ -299,6 +311,7 @@ try {
     Tour tour(pictures);
     if (int evenings = options.Number("live")) {
         HintDiary diary(options.Number("seed"), static_cast<float>(options.Number("clumsy")) / 100.0f, pictures);
+        diary.DieIn(options.Text("die"));
         Live(evenings, diary, tour);
     } else {
         Advance(RoutineRunner::StartRoutine(tour.Arrive()), tour);

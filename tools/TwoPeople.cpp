@@ -9,6 +9,7 @@
 //
 //     --leave 10      the one who has asked has had enough
 //     --kill 10       his game ends at once
+//     --away 10       he looks at something else, for six seconds
 //     --restart 10    the relay ends, and is there again
 
 #include "engine/graphics/Graphics.h"
@@ -137,6 +138,7 @@ public:
     {
         int Leave;
         int Kill;
+        int Away;
         int Restart;
     };
 
@@ -188,12 +190,19 @@ public:
             if (isTime(fate.Kill)) {
                 ::raise(SIGKILL);
             }
+            if (isTime(fate.Away)) {
+                fate.Away = 0;
+                Loop::Paused_E.Invoke(true);
+                std::this_thread::sleep_for(std::chrono::seconds(6));
+                Loop::Paused_E.Invoke(false);
+                _last = Clock::now();
+            }
             if (isTime(fate.Restart)) {
                 fate.Restart = 0;
                 ::kill(::getppid(), SIGUSR1);
             }
             // At the same moments on both sides.
-            bool isShown = !_isWaiting && Clock::now().time_since_epoch() >= next;
+            bool isShown = Clock::now().time_since_epoch() >= next;
             Graphics::IsDrawing() = isShown;
             Frame();
             if (isShown) {
@@ -229,13 +238,14 @@ int main(int count, char** words)
 try {
     Tools::Options options(count, words,
                            "twopeople FOLDER [--ping MS] [--ping2 MS] [--seconds N] [--each SECONDS] "
-                           "[--leave SECOND] [--kill SECOND] [--restart SECOND]",
+                           "[--leave SECOND] [--kill SECOND] [--away SECOND] [--restart SECOND]",
                            {{"ping", "80"},
                             {"ping2", "80"},
                             {"seconds", "30"},
                             {"each", "0.5"},
                             {"leave", "0"},
                             {"kill", "0"},
+                            {"away", "0"},
                             {"restart", "0"}});
     std::filesystem::path folder = options.TakeWord();
     std::filesystem::create_directories(folder / "world");
@@ -252,7 +262,9 @@ try {
                 Device device(folder, side == 0, ports);
                 device.Arrive();
                 device.Play(options.Number("seconds"), std::stod(options.Text("each")),
-                            {options.Number("leave"), options.Number("kill"), options.Number("restart")}, folder);
+                            {options.Number("leave"), options.Number("kill"), options.Number("away"),
+                             options.Number("restart")},
+                            folder);
             }
             ::_exit(0);
         }

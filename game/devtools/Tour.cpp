@@ -165,7 +165,7 @@ Routine Tour::FollowHint()
         }
         if (std::optional<TutorialPointer::Gesture> shown = TutorialPointer::Shown()) {
             co_await Copy(*shown);
-        } else if (PlaceToTouch("Player")) {
+        } else if (manager.IsStepOpened(TutorialStepId::ShowGameControls)) {
             co_await See("hint-" + name);
             co_await Touch("Player"); // he is shown what there is, and may go anywhere
         }
@@ -238,7 +238,7 @@ Routine Tour::WaitForMatch()
 Routine Tour::WaitForResult(std::string station)
 {
     _station = std::move(station);
-    while (!UIManager::IsWindowOpened("MatchResultWindow")) {
+    while (!UIManager::IsWindowOpened("MatchResultWindow") && UIScreen::CurrentScreenId() != "MainScreen") {
         co_await Seconds(0.5f);
         // He has seen who has won.
         if (Grid::JDG()->IsMatchEndTransition()) {
@@ -334,6 +334,9 @@ Routine Tour::LeaveMatch()
 
 Routine Tour::GoHome(bool seesAll)
 {
+    if (UIScreen::CurrentScreenId() == "MainScreen") {
+        co_return; // whoever leaves a training has no result
+    }
     co_await Touch("Continue");
     _station = "way home";
     std::vector<std::string> unseen;
@@ -507,6 +510,26 @@ Routine Tour::SeeClubs()
         co_await RealSeconds(2.0f);
         co_await See(location->Name);
     }
+    _isOver = true;
+}
+
+Routine Tour::SeeLessons()
+{
+    co_await Arrive();
+    Task<> growing = Commands::DebugSetPlayerLevel(10); // he has come far enough for all of them
+    co_await growing;
+    using enum TutorialType;
+    for (TutorialType lesson :
+         {SwipeSlice, SwipeLob, SwipeTiming, Tap, TargetPractice, Basic, BoostForehandPower, BoostDropShot}) {
+        for (int time = 0; time < 2; ++time) {
+            co_await TakeOffers();
+            Grid::SEC()->StartTutorialMatch(lesson);
+            co_await PlayToEnd();
+        }
+    }
+    co_await Touch("Coach");
+    co_await Touch("ChallengesTab");
+    co_await See("challenges");
     _isOver = true;
 }
 

@@ -26,6 +26,8 @@ public:
     Routine Arrive();
     /// Every club, with those who are there.
     Routine SeeClubs();
+    /// Every lesson of the help and challenge of the coach, twice: they pay once.
+    Routine SeeLessons();
     /// The exhibition's race, from its start screen to the next one.
     Routine PlayRace();
     /// More matches of the league, one after the other, from the club on. `IsOver` after the last one.

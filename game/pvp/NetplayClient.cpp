@@ -106,6 +106,13 @@ void NetplayClient::Connect(std::shared_ptr<IRelayLink> link, Player player, con
     }
 }
 
+void NetplayClient::OnAppPaused(bool isPaused)
+{
+    if (std::exchange(_isAway, isPaused) && !isPaused) {
+        ReplayPoint(ErrorCode::SelfConnectionTrouble, false); // the opponent has played on without him
+    }
+}
+
 void NetplayClient::Disconnect()
 {
     LeaveMatch();

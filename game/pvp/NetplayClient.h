@@ -103,7 +103,7 @@ private:
     void OnChallengeResponse(const NetplayMessages::ChallengeResponse& response);
     void OnMatchOver(const std::string& leaver);
     /// The device does something else: nobody hears from it.
-    void OnAppPaused(bool isPaused) { _isAway = isPaused; }
+    void OnAppPaused(bool isPaused);
     void OnNewServe(const NewServeEventArgs& args);
     void OnMatchEnding();
     void Compare(const Score& score, bool isSecondServe);

@@ -182,7 +182,9 @@ void GameRecorder::StartRecording(int32_t seed)
     if (last.use_count() == 1) {
         _currentRecord->TakeMemoryOf(*last);
     }
-    _currentRecord->FormatMode = RecorderFormat().Mode;
+    // What an opponent has done on his device can't be played again here, only shown.
+    bool isNetworked = Grid::JDG()->CurrentOrPreviousMatch()->IsNetworked;
+    _currentRecord->FormatMode = isNetworked ? RecordFormatMode::Animation : RecorderFormat().Mode;
     _currentRecord->RandomSeed = seed;
     _currentRecord->MatchInfoString = MatchInfoSummary::GetData();
     _currentRecord->DevelopmentMenuSettings = DevelopmentMenuSettings::Of(bottom, top).ToString();

@@ -201,12 +201,15 @@ TEST(CharacterAutoAdjustment, FollowsTheOpponentsDevice)
         size_t plansAfter;
         bool isPaused;
         bool isReturned;
+        /// Metres between the ball and where he says that he has hit it.
+        float hitAside = 0.0f;
     };
     for (const Case& c : {
              Case{"he waits for the word", false, 0.0f, true, 10, 0, 1, false, true},
-             {"he runs before it comes", true, 0.5f, true, 10, 1, 1, false, true},
+             {"he runs before it comes", true, 0.3f, true, 10, 1, 1, false, true},
              {"he has run to the wrong place", true, 1.5f, true, 10, 1, 2, false, true},
              {"he misses there, so he misses here", false, 0.0f, false, 10, 0, 1, false, false},
+             {"he says that he has hit it where it never was", false, 0.0f, true, 10, 0, 1, false, false, 3.0f},
              {"the ball is there before the word", false, 0.0f, true, 90, 0, 1, true, false},
          }) {
         SCOPED_TRACE(c.name);
@@ -232,9 +235,9 @@ TEST(CharacterAutoAdjustment, FollowsTheOpponentsDevice)
         match.Steps(8);
         ASSERT_EQ(match.plans.size(), c.plansAfter);
         EXPECT_LT(Distance(match.plans.back().AdjustmentParametrs->BallPosAtReturnPoint, word.BallReturnPos), 1.0f);
-        if (c.isReturned) {
+        if (c.isReturned || c.hitAside > 0.0f) {
             auto hit = std::make_shared<HitInfo>();
-            hit->StartPos = word.BallReturnPos;
+            hit->StartPos = word.BallReturnPos + Vector3::Right() * c.hitAside;
             hit->ShotFromCourtSide = TopPlayer;
             hit->Character = match.Opponent();
             hit->Power = 1.0f;

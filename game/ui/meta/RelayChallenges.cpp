@@ -19,6 +19,10 @@ RelayChallenges::RelayChallenges()
 {
     auto follow = [this](auto& event, auto handler) { _events.push_back(event.Add(std::move(handler))); };
     follow(SessionController::OnSessionLoaded, [] { RelayConnection::Instance()->Connect(); });
+    follow(PlayerController::PlayerNameChanged, [](const auto&) {
+        RelayConnection::Instance()->Disconnect(); // others know him by the name that he had when he came
+        RelayConnection::Instance()->Connect();
+    });
     follow(NetplayClient::RecivePlayersOnline, [this](const auto& list) { OnPlayersOnline(list); });
     follow(NetplayClient::Disconnected_E, [this] { OnPlayersOnline({}); });
     follow(NetplayClient::Challenged_E, OnChallenged);
@@ -46,7 +50,8 @@ void RelayChallenges::OnPlayersOnline(const NetplayMessages::UsersOnlineList& li
 {
     std::vector<std::string> online;
     for (const auto& user : list.Users) {
-        if (user.Id != Grid::PLC()->PlayerData()->ID) {
+        // Who has no name yet is in his first lesson.
+        if (user.Id != Grid::PLC()->PlayerData()->ID && !user.Name.empty()) {
             online.push_back(user.Id);
         }
     }

@@ -261,6 +261,7 @@ void PersonListItem::OnSelected(bool isSelected)
     _name->SetColor(Palette::Get(isSelected ? "white" : "ink"));
     _clan->SetColor(Palette::Get(isSelected ? "quiet" : "ink-2"));
     _rating->SetColor(Palette::Get(isSelected ? "white" : "ink"));
+    _here->Get<Shape>()->Fill = Palette::Get(isSelected ? "good-night" : "good");
     _details->SetActive(isSelected);
 }
 
