@@ -5,8 +5,8 @@
 // "Mode=Replay" plays recordings again instead that people have sent with their reports, of "PlayerForReplayCount"
 // users: does the same come out?
 //
-// "Mode=Referee" plays rated matches again that players have reported: did they come out so? Where a server has the
-// account, start it every few minutes.
+// "Mode=Referee" plays rated matches again that players have reported: did they come out so? A server does that by
+// itself, but only for games of its own build. For others start this one of theirs every few minutes.
 //
 // Each match is recorded as what the players did. With "RecordMode=1" it is what was seen, and the players can watch it
 // in their clubs; with 2 nothing is kept.

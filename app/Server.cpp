@@ -5,6 +5,8 @@
 #include "engine/storage/Folders.h"
 #include "server/accounts/Secrets.h"
 #include "server/http/HttpServer.h"
+#include "server/referee/Referee.h"
+#include "server/referee/RefereeProcess.h"
 #include "server/relay/RelayServer.h"
 #include "server/storage/MoveWorld.h"
 #include "tools/Options.h"
@@ -28,6 +30,7 @@ constexpr const char* Help = R"(server [OPTION …]     one world for several ga
   --database URL          postgresql://…: its tables are there, and any number of servers share them, and the folder;
                           give all of them the same --address. Without a password in it: ~/.pgpass has that
   --threads N             4; 16 with --database, where most of them wait
+  --no-referee            doesn't play reported matches again; else it does, whenever the machine has nothing to do
   --service-account NAME  the user who may play matches for others
   --offer-wall-key FILE   holds what an offer wall proves itself with (POST offers)
   --relay-port N          8000, or a free one when that is taken: where two players' games meet in a match
@@ -83,6 +86,7 @@ Options Read(int count, char** words)
     options.NewDatabase = given.Text("move-to");
     options.Game.Folder = given.Text("data");
     options.Game.Database = given.Text("database");
+    options.Game.HasReferee = !given.IsSet("no-referee");
     options.Game.ServiceAccount = given.Text("service-account");
     options.Game.OfferWallKey = given.Secret("offer-wall-key");
     options.Game.IsDevelopment = given.IsSet("development");
@@ -135,7 +139,11 @@ std::unique_ptr<RelayServer> StartRelay(Options& options)
 
 int main(int count, char** words)
 try {
+    if (count > 1 && words[1] == RefereeProcess::Word) {
+        return RefereeProcess::Run(); // the server has started itself once more
+    }
     Options options = Read(count, words);
+    bool hasReferee = options.Game.HasReferee;
     sigset_t ends;
     sigemptyset(&ends);
     sigaddset(&ends, SIGINT);
@@ -157,6 +165,11 @@ try {
     game.Prepare();
     game.Gather();
     HttpServer server(game, std::move(options.Http));
+    RefereeProcess process;
+    Referee referee(game, [&process](const GameServer::ReportedMatch& match) { return process.Judge(match); });
+    if (hasReferee) {
+        referee.Start();
+    }
     std::printf("The world is open at %s (port %d)\n", options.Address.c_str(), server.Port());
     if (relay) {
         std::printf("Two players meet at port %d\n", relay->Port());

@@ -62,6 +62,7 @@ struct Settings
     bool isMeasuring = false;
     bool isStart = false;
     bool isClubs = false;
+    bool isLessons = false;
     std::string picture;
     std::string stadium;
     std::string server;
@@ -97,6 +98,7 @@ Drag with the right mouse button, or hold Shift, to lob. A link in place of an o
                       buttons, and saves a picture of each station there; with --exhibition a race
     --hands Gamepad     he takes his lessons with one, or with a Mouse
     --contrary          and never does what he is shown
+  --lessons FOLDER    the same with every lesson of the help and challenge of the coach, twice
   --clubs FOLDER      pictures of every club with the people in it)";
 
 Settings Read(int count, char** words)
@@ -118,12 +120,14 @@ Settings Read(int count, char** words)
                             {"tour", ""},
                             {"hands", "Fingers"},
                             {"contrary", "no"},
+                            {"lessons", ""},
                             {"clubs", ""}});
     Settings settings;
     settings.isExhibition = options.IsSet("exhibition");
     settings.isStart = options.IsSet("start");
     settings.isClubs = options.IsGiven("clubs");
-    settings.tour = options.Text(settings.isClubs ? "clubs" : "tour");
+    settings.isLessons = options.IsGiven("lessons");
+    settings.tour = options.Text(settings.isClubs ? "clubs" : settings.isLessons ? "lessons" : "tour");
     if (auto hands = EnumFromName<Newcomer::Hands>(options.Text("hands"))) {
         settings.newcomer = {*hands, 0.0f, options.IsSet("contrary")};
     } else {
@@ -245,6 +249,7 @@ void PlayTour(const Settings& settings)
     FocusRing::Begin();
     Graphics::IsDrawing() = false;
     RoutineHandle walk = RoutineRunner::StartRoutine(settings.isClubs        ? tour.SeeClubs()
+                                                     : settings.isLessons    ? tour.SeeLessons()
                                                      : settings.isExhibition ? tour.PlayRace()
                                                                              : tour.Run());
     using Clock = std::chrono::steady_clock;
@@ -300,9 +305,10 @@ struct World
 };
 
 /// The player's world inside the game: it is made while the screen opens.
-void StartServer()
+void StartServer(bool isDevelopment)
 {
     ServerSettings world{.Folder = Folders::Data() / "server"};
+    world.IsDevelopment = isDevelopment;
     world.AccountRules.TrustsServices = true;                                   // this machine's own player
     world.IsPaid = [](const std::string&, const std::string&) { return true; }; // the shop inside takes no money
     auto server = std::make_shared<LocalConnection>(std::move(world));
@@ -343,7 +349,7 @@ void Run(const Settings& settings)
         Time::UseManualClock(1'781'353'200'000); // 13 June 2026: tournaments are on
     }
     if (!settings.isDemonstration && settings.server.empty()) {
-        StartServer();
+        StartServer(settings.isLessons); // where a player has any level that he likes
     }
     if (settings.isOffScreen) {
         Graphics::OpenOffScreen(settings.size.width, settings.size.height);

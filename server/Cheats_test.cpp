@@ -1,5 +1,6 @@
 // What somebody could try, and the clear answer that he gets. Nothing of it changes what he owns.
 
+#include "game/competitions/HourlyLeaderboardData.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "server/http/Sender.h"
@@ -116,20 +117,43 @@ TEST_F(ServerCheatTest, NobodyIsPaidForMoreFilmsThanHeCanHaveSeen)
     EXPECT_EQ(claimFor(100), 10);
 }
 
-TEST_F(ServerCheatTest, TheHoursPrizeIsOne)
+/// Whatever place the game names.
+TEST_F(ServerCheatTest, TheHoursPrizeIsForWhoHasWonIt)
 {
     TestPlayer lena(Server);
-    std::string fixture = lena.LogIn()->CurrentLeague->Fixtures.front()->id;
-    lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}});
-    Server.Now += 120'000;
-    lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(7, 0), "FixtureID", fixture));
+    auto playHour = [&](int own, int other) {
+        Server.Now += TimeUtility::HourLength - Server.Now % TimeUtility::HourLength;
+        lena.Ask("Get150HourlyLeaderboardPlayers", {{"Level", 1}});
+        std::string fixture = lena.LogIn()->CurrentLeague->GetNextFixture(lena.Id)->id;
+        lena.Ask("OnFixtureStarted", {{"FixtureID", fixture}, {"OpponentID", ""}});
+        Server.Now += 30 * TimeUtility::MinuteLength;
+        lena.Ask("SavePlayedFixture", With(FakeGame::MatchResult(own, other), "FixtureID", fixture));
+    };
     auto claim = [&] { return FakeGame::StatusOf(lena.Ask("ClaimHourlyLeaderboardReward", {{"place", 1}})); };
+    playHour(7, 0);
+    Server.Now += TimeUtility::HourLength;
+    EXPECT_EQ(claim(), 36) << "many have won more";
+    playHour(72, 70);
+    EXPECT_EQ(claim(), 36) << "the hour isn't over";
+    Server.Now += TimeUtility::HourLength;
     EXPECT_EQ(claim(), 0);
     EXPECT_EQ(claim(), 36);
+}
+
+/// The game sends its table of the hour, to find it on another device.
+TEST_F(ServerCheatTest, APaintedTableWinsNoHour)
+{
+    TestPlayer lena(Server);
+    lena.LogIn();
+    lena.Ask("Get150HourlyLeaderboardPlayers", {{"Level", 1}});
+    Json table = lena.Ask("GetJsonToHourlyLeaderboard")["Data"];
+    auto painted = HourlyLeaderboardData::Read(table, lena.Id);
+    painted.AddPoints(500, {}, 0, Server.Now);
+    EXPECT_EQ(painted.PlayerPlace(), 1);
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SendJsonToHourlyLeaderboard", {{"JsonData", painted.Write().Write()}})), 0);
+    EXPECT_EQ(lena.Ask("GetJsonToHourlyLeaderboard")["Data"], table);
     Server.Now += TimeUtility::HourLength;
-    EXPECT_EQ(claim(), 0) << "its last points count in the next hour too";
-    Server.Now += TimeUtility::HourLength;
-    EXPECT_EQ(claim(), 36);
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("ClaimHourlyLeaderboardReward", {{"place", 1}})), 36);
 }
 
 TEST_F(ServerCheatTest, AMatchInNoTimeIsLost)
@@ -269,6 +293,21 @@ TEST_F(ServerCheatTest, ADamagedRequestIsRefused)
     lena.Stamp("SetRegion", request);
     request["Sgn"] = "00000000";
     EXPECT_EQ(FakeGame::StatusOf(lena.Repeat("SetRegion", request)), 17);
+}
+
+TEST_F(ServerCheatTest, AChallengeTakesItsTime)
+{
+    TestPlayer lena(Server);
+    int before = lena.LogIn()->Currency.PremiumCoins;
+    JsonDictionary challenge{{"ChallengeType", "Timing"}};
+    auto save = [&] { return FakeGame::StatusOf(lena.Ask("SavePlayedChallenge", challenge)); };
+    EXPECT_EQ(save(), 29) << "it never began";
+    EXPECT_EQ(FakeGame::StatusOf(lena.Ask("OnTrainingStarted", With(challenge, "TrainingType", "Basic"))), 0);
+    EXPECT_EQ(save(), 9999) << "nobody has learned it so soon";
+    EXPECT_EQ(lena.LogIn()->Currency.PremiumCoins, before);
+    Server.Now += TimeUtility::MinuteLength;
+    EXPECT_EQ(save(), 0);
+    EXPECT_GT(lena.LogIn()->Currency.PremiumCoins, before);
 }
 
 } // namespace

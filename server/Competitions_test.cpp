@@ -21,9 +21,11 @@
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"
+#include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
@@ -239,11 +241,13 @@ TEST_F(Competitions, ASeasonEndsBeforeTheEyesOfThePlayer)
 TEST_F(Competitions, TheLeaguesTableShowsTheMatchThatWasPlayed)
 {
     Enter();
+    Commands::DisableTutorialStep(TutorialStepId::ShowGameControls); // he knows his club
     UIManager::OpenWindow("LeagueUI", true);
     Touch("PlayButton");
     Until("a result", [] { return UIManager::IsWindowOpened("MatchResultWindow"); });
     ComeHome();
     Until("the league again", [] {
+        TutorialManager::Instance().SkipAllOpenSteps(); // the coach shows him his club
         for (const char* answer : {"Collect", "Ok", "No"}) { // gifts and offers come first
             SceneObject* element = SceneObject::Find(answer);
             Button* button = element && !FullScreenBlocker::IsActive() ? element->Get<Button>() : nullptr;

@@ -191,7 +191,8 @@ TEST_F(DeveloperTools, EveryRowWorksInTheClub)
         UIManager::CloseAllWindows();
     });
     EXPECT_GT(_touched, 200);
-    EXPECT_THAT(_complaints, testing::ElementsAre(testing::HasSubstr("Requesting review is not supported")));
+    EXPECT_THAT(_complaints, testing::ElementsAre(testing::HasSubstr("There is no advert for shop"),
+                                                  testing::HasSubstr("Requesting review is not supported")));
 }
 
 TEST_F(DeveloperTools, EveryRowWorksInAMatch)

@@ -1,12 +1,17 @@
 #include "server/GameServer.h"
 
+#include "engine/data/Format.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/storage/Files.h"
 #include "game/core/DictionaryReader.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Claims.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/Global.h"
+#include "game/replay/MatchBuild.h"
 #include "server/accounts/Secrets.h"
 #include "server/functions/PartnerOffers.h"
+#include "server/functions/ReportedMatches.h"
 #include "server/functions/TournamentNews.h"
 #include "server/storage/IdRange.h"
 #include "server/storage/Tables.h"
@@ -100,6 +105,45 @@ int GameServer::TellEverybody(const std::string& text)
         });
     }
     return told;
+}
+
+std::optional<GameServer::ReportedMatch> GameServer::TakeReportedMatch()
+{
+    if (!_database.Open()->Find<int>("SELECT 1 FROM match_reports WHERE verdict = 'waiting' LIMIT 1")) {
+        return std::nullopt; // nobody has to wait for this
+    }
+    ReportedMatch match;
+    Persist([&] {
+        _functions.Change({}, "Referee", [&](Call& call) { match.Report = TakeReport(call, MatchBuild::Id()); });
+    });
+    const JsonDictionary* fields = match.Report.AsDictionary();
+    if (!fields) {
+        return std::nullopt;
+    }
+    try {
+        match.Configuration = TextOf(ReadConfiguration(Format("zorth20_conf_prod_{0}.txt", Global::VERSION)));
+    } catch (const CloudError&) {
+        // Games play with their own, too.
+    }
+    auto read = [this](const std::string& address) {
+        std::string key = address.substr(address.rfind('/') + 1);
+        std::optional<Bytes> content = key.empty() ? std::nullopt : _files.Read(key);
+        return content ? std::move(*content) : PeopleKnowledge::Read(key).value_or(Bytes());
+    };
+    for (const Json& opponent : *DictionaryReader::ReadList(*fields, "Opponents")) {
+        PlayerAgent agent = PlayerData::Parse(opponent, false, false, _parts.Tables)->Agent;
+        match.Knowledge.push_back({read(agent.PrimaryAcDataUrl), read(agent.SecondaryAcDataUrl), {}, {}});
+    }
+    return match;
+}
+
+void GameServer::SaveVerdict(const Json& report, const MatchVerdict& verdict)
+{
+    Persist([&] {
+        _functions.Change({}, "Referee", [&](Call& call) {
+            KeepVerdict(call, Field(report, "PlayerID"), Field(report, "MatchID"), verdict, MatchBuild::Id());
+        });
+    });
 }
 
 CloudAnswer GameServer::Handle(const CloudRequest& request) noexcept

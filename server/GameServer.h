@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/ai/JudgeReport.h"
 #include "server/Housekeeper.h"
 #include "server/ServerSettings.h"
 #include "server/accounts/Limits.h"
@@ -25,7 +26,10 @@ public:
     /// kept by itself.
     void Prepare() noexcept;
     /// Gathers what takes long in a large world, so that the first players needn't wait for it.
-    void Gather() { Persist([this] { _housekeeper.Gather(); }); }
+    void Gather()
+    {
+        Persist([this] { _housekeeper.Gather(); });
+    }
     /// What is due without anybody's asking.
     void KeepHouse() { _housekeeper.Work(); }
 
@@ -34,6 +38,20 @@ public:
 
     /// The operator has something to say: every player reads it when he comes next. Gives how many they are.
     int TellEverybody(const std::string& text);
+
+    // For the server's own referee (`Referee`).
+
+    struct ReportedMatch
+    {
+        Json Report;
+        /// What the agents of its opponents know.
+        std::vector<KnowledgeData> Knowledge;
+        /// What games are told before they log in; empty for none.
+        std::string Configuration;
+    };
+    /// Nobody else gets it from then on. None when none waits for this build.
+    std::optional<ReportedMatch> TakeReportedMatch();
+    void SaveVerdict(const Json& report, const MatchVerdict& verdict);
 
 private:
     /// Throws `TryAgain` when another server comes between.

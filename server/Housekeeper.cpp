@@ -72,12 +72,15 @@ void Housekeeper::CleanUp(Database& database, std::stop_token stop)
                          now - Accounts::SessionLength);
             database.Run("DELETE FROM installations WHERE id >= ? AND id < ? AND last_use < ?", from, to,
                          now - Accounts::SessionLength);
-            database.Run("DELETE FROM reported_matches WHERE player_id >= ? AND player_id < ? AND time < ?", from, to,
+            database.Run("DELETE FROM match_reports WHERE player_id >= ? AND player_id < ? AND time < ?", from, to,
                          now - month);
             database.Run("DELETE FROM log WHERE player_id >= ? AND player_id < ? AND time < ?", from, to,
                          now - 12 * month);
             _server.Files.ForgetOld(database, from, to);
         });
+        // A file is for one who writes at a time, and nobody comes in turn: so it is free for most of the time.
+        constexpr auto pause = std::chrono::milliseconds(20);
+        std::this_thread::sleep_for(pause);
     }
     database.Run("DELETE FROM highlights WHERE time < ?", now - month);
     _server.Files.RemoveLost(database, stop);

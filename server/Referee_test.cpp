@@ -1,6 +1,7 @@
-// A rated match from the first stroke to the referee's verdict.
+// A rated match from the first stroke to the verdict of the server's referee.
 
 #include "engine/data/JsonForm.h"
+#include "engine/input/Gamepad.h"
 #include "game/ai/MatchAgents.h"
 #include "game/ai/PluginAI.h"
 #include "game/ai/ScriptedPlayer.h"
@@ -13,15 +14,19 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/characters/HitInfo.h"
+#include "game/match/characters/ServeGame.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/SwipeTuning.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/GameRecorder.h"
+#include "game/replay/MatchBuild.h"
 #include "game/replay/MatchDeeds.h"
 #include "game/session/GameServices.h"
 #include "game/steps/FixedStepRoutinesHandler.h"
 #include "server/LocalConnection.h"
+#include "server/referee/Referee.h"
+#include "server/referee/RefereeProcess.h"
 #include "server/testing/TestPlayer.h"
 #include "services/cloud/CloudClient.h"
 
@@ -44,6 +49,7 @@ protected:
     RefereeTest()
     {
         Server.Settings.ServiceAccount = "umpire";
+        Server.Settings.HasReferee = true;
         Server.Start();
         CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(Server.Settings));
         GameServices::Start();
@@ -68,9 +74,45 @@ protected:
         return task.Result();
     }
 
-    /// As a game does. The player hits every ball that he reaches back into the middle of the other half.
+    /// Back into the middle of the other half, every ball that he reaches.
+    static void Swipe()
+    {
+        CharacterGameBehaviour& hands = Grid::JDG()->BottomPlayer()->GameBehaviour();
+        const Ball* ball = Grid::BM()->CurrentBall();
+        if (ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) && ball->IsCharacterReturnThisBall() &&
+            ball->TimeToReturnHit() < 0.6f && !hands.HasExecutedOrNextHitPoint()) {
+            auto point = std::make_shared<ShotPoint>(Vector3{1.0f, 0.0f, 8.0f}, ShotTypes::None,
+                                                     SwipeTuning::CalcSwipePowerModifier(TimingState::Perfect));
+            point->ShotPointTiming = TimingState::Perfect;
+            point->InputType = ShotInputType::Swipe;
+            // Where a finger's swipes arrive: between two steps the opponent would find the match's luck changed
+            // too early.
+            Grid::FixedStepRoutinesHandler()->CourtTouchEventToExecute = [&hands, point] {
+                hands.SetNextHitPoint(point);
+            };
+        }
+    }
+
+    /// Serves, aims where he comes from, and runs back to the middle.
+    static void HoldGamepad()
+    {
+        const Judge& judge = *Grid::JDG();
+        float place = judge.BottomPlayer()->RootTransform().Position().x;
+        const Ball* ball = Grid::BM()->CurrentBall();
+        bool isServing = judge.IsServing() && IsBottom(judge.ServeSide());
+        bool isComing = ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide);
+        bool isRunning = !isServing && !isComing && std::fabs(place) > 0.5f;
+        Gamepad::SetSticks({isRunning ? (place > 0.0f ? -0.8f : 0.8f) : 0.0f, 0.0f},
+                           {isComing ? (place > 0.0f ? -0.4f : 0.4f) : 0.0f, isServing || isComing ? 0.6f : 0.0f});
+        Gamepad::SetHeld(Gamepad::Button::RightTrigger,
+                         isServing && ServeGame::Instance()->Timing() == TimingState::Perfect);
+    }
+
+    using Hands = void (*)();
+
+    /// As a game does.
     Score Play(const std::shared_ptr<PlayerData>& player, const std::shared_ptr<PlayerData>& opponent,
-               const std::string& id)
+               const std::string& id, Hands hands)
     {
         auto match = std::make_shared<MatchInfo>();
         match->Type = MatchTypes::Quick;
@@ -95,67 +137,99 @@ protected:
         Score score;
         auto points = Judge::GoalScored.Add([&score](const GoalEventArgs& args) { score = args.Score; });
         while (judge.IsMatchPlaying()) {
-            CharacterGameBehaviour& hands = characters.PlayerCharacter()->GameBehaviour();
-            const Ball* ball = Grid::BM()->CurrentBall();
-            if (ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide) &&
-                ball->IsCharacterReturnThisBall() && ball->TimeToReturnHit() < 0.6f &&
-                !hands.HasExecutedOrNextHitPoint()) {
-                auto point = std::make_shared<ShotPoint>(Vector3{1.0f, 0.0f, 8.0f}, ShotTypes::None,
-                                                         SwipeTuning::CalcSwipePowerModifier(TimingState::Perfect));
-                point->ShotPointTiming = TimingState::Perfect;
-                point->InputType = ShotInputType::Swipe;
-                // Where a finger's swipes arrive: between two steps the opponent would find the match's luck changed
-                // too early.
-                Grid::FixedStepRoutinesHandler()->CourtTouchEventToExecute = [&hands, point] {
-                    hands.SetNextHitPoint(point);
-                };
-            }
+            hands();
             World.Frame(0.02);
             Server.Now += 20;
         }
         return score;
     }
 
+    /// Plays one and tells the server of it. What is forged can't come out by chance. Gives its id.
+    std::string PlayAndReport(TestPlayer& lena, Hands hands, bool isHonest, const std::string& build = MatchBuild::Id())
+    {
+        if (_opponentId.empty()) {
+            _opponentId = ToText(FakeGame::At(
+                FakeGame::At(FakeGame::At(lena.Ask("GetTrainingOpponent")["Data"], "opponentData"), "UserData"), "ID"));
+        }
+        std::shared_ptr<PlayerData> player = lena.LogIn();
+        JsonDictionary started = lena.Ask("OnQMStarted", {{"OpponentId", _opponentId}});
+        std::string id = ToText(FakeGame::At(started["Data"], "QMID"));
+        auto opponent = PlayerData::ParseMember(
+            lena.Ask("GetCustomUserData", {{"UserID_or_Email", _opponentId}})["Data"], GameData::Instance());
+        Score score = Play(player, opponent, id, hands);
+
+        MatchDeeds deeds;
+        deeds.Take(*Grid::GMR()->Deeds());
+        deeds.Build = build;
+        deeds.Arena = GameData::Instance().DefaultArena->Type;
+        Score claimed = isHonest ? score : Score(19, 17);
+        Server.Now += TimeUtility::HourLength; // so many points take their time, and the next match its ball
+        JsonDictionary result = FakeGame::MatchResult(claimed.BottomPlayerScore(), claimed.TopPlayerScore());
+        result["Deeds"] = ToJson(deeds);
+        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedQM", result)), 0);
+        return id;
+    }
+
     std::string Verdict(const std::string& matchId)
     {
         return Database(Server.Settings.DatabaseAddress())
-            .Find<std::string>("SELECT verdict FROM reported_matches WHERE match_id = ?", matchId)
+            .Find<std::string>("SELECT verdict FROM match_reports WHERE match_id = ?", matchId)
             .value_or("not reported");
     }
+
+    std::string _opponentId;
 };
 
-TEST_F(RefereeTest, PlaysReportedMatchesAgain)
+TEST_F(RefereeTest, TheServerPlaysReportedMatchesAgain)
+{
+    TestPlayer lena(Server);
+    std::vector<std::pair<std::string, std::string>> expected;
+    for (Hands hands : {&Swipe, &HoldGamepad}) {
+        for (bool isHonest : {true, false}) {
+            expected.emplace_back(PlayAndReport(lena, hands, isHonest), isHonest ? "confirmed" : "refuted");
+        }
+    }
+    RefereeProcess process(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server");
+    Referee referee(*Server.Server, [&](const auto& match) { return process.Judge(match); });
+    while (referee.JudgeNext()) {
+    }
+    for (const auto& [id, verdict] : expected) {
+        EXPECT_EQ(Verdict(id), verdict);
+    }
+}
+
+TEST_F(RefereeTest, AnotherBuildCanConfirmButNotRefute)
 {
     TestPlayer umpire(Server, "umpire");
     ProfileInfo account{.ServerId = BackendManager::ProdServerId, .Login = "umpire", .Password = "secret of umpire"};
     Finish(GameServices::LogIn(account));
     TestPlayer lena(Server);
-    std::string opponentId = ToText(FakeGame::At(
-        FakeGame::At(FakeGame::At(lena.Ask("GetTrainingOpponent")["Data"], "opponentData"), "UserData"), "ID"));
-    std::vector<std::pair<std::string, std::string>> expected;
-    for (bool isHonest : {true, false}) {
-        std::shared_ptr<PlayerData> player = lena.LogIn();
-        JsonDictionary started = lena.Ask("OnQMStarted", {{"OpponentId", opponentId}});
-        std::string id = ToText(FakeGame::At(started["Data"], "QMID"));
-        auto opponent = PlayerData::ParseMember(
-            lena.Ask("GetCustomUserData", {{"UserID_or_Email", opponentId}})["Data"], GameData::Instance());
-        Score score = Play(player, opponent, id);
-
-        MatchDeeds deeds;
-        deeds.Take(*Grid::GMR()->Deeds());
-        deeds.Arena = GameData::Instance().DefaultArena->Type;
-        // The opponent is also tried as he was the day before: what is forged mustn't come out by chance.
-        Score claimed = isHonest ? score : Score(19, 17);
-        Server.Now += 60'000; // so many points take their time
-        JsonDictionary result = FakeGame::MatchResult(claimed.BottomPlayerScore(), claimed.TopPlayerScore());
-        result["Deeds"] = ToJson(deeds);
-        EXPECT_EQ(FakeGame::StatusOf(lena.Ask("SavePlayedQM", result)), 0);
-        expected.emplace_back(id, isHonest ? "confirmed" : "refuted");
-    }
+    std::string honest = PlayAndReport(lena, &Swipe, true, "older");
+    std::string forged = PlayAndReport(lena, &Swipe, false, "older");
+    EXPECT_EQ(Finish(ServerReplayController().JudgeReportedMatches()), 0) << "its own referee may still come";
+    Server.Now += 2 * TimeUtility::DayLength;
     EXPECT_EQ(Finish(ServerReplayController().JudgeReportedMatches()), 2);
-    for (const auto& [id, verdict] : expected) {
-        EXPECT_EQ(Verdict(id), verdict);
-    }
+    EXPECT_EQ(Verdict(honest), "confirmed");
+    EXPECT_EQ(Verdict(forged), "unclear");
+}
+
+/// Trials are offered before a league match that decides something.
+TEST_F(RefereeTest, NobodyLendsHimselfARacket)
+{
+    TestPlayer lena(Server);
+    PlayAndReport(lena, &Swipe, true);
+    EXPECT_EQ(FakeGame::At(Server.Server->TakeReportedMatch()->Report, "TrialRacket"), Json(0));
+}
+
+TEST_F(RefereeTest, WhoEndsTheRefereeEndsNothingElse)
+{
+    TestPlayer lena(Server);
+    std::string match = PlayAndReport(lena, &Swipe, true);
+    RefereeProcess process("/bin/false");
+    Referee referee(*Server.Server, [&](const auto& reported) { return process.Judge(reported); });
+    EXPECT_TRUE(referee.JudgeNext());
+    EXPECT_FALSE(referee.JudgeNext());
+    EXPECT_EQ(Verdict(match), "unclear");
 }
 
 } // namespace

@@ -20,6 +20,8 @@ struct ServerSettings
     std::string FileAddress = "app://files/";
     /// Everybody may call the developers' functions.
     bool IsDevelopment = false;
+    /// Rated matches that players report are played again (`Referee`).
+    bool HasReferee = false;
     /// Name of the user that plays matches for others, without a screen. Empty: nobody does.
     std::string ServiceAccount;
     Kestrune::Accounts::Rules AccountRules;

@@ -16,6 +16,7 @@
 #include "engine/ui/KeySelection.h"
 #include "engine/ui/ListView.h"
 #include "game/ads/AdsSystem.h"
+#include "game/ads/AdvertScreen.h"
 #include "game/backend/IBackend.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
@@ -166,7 +167,8 @@ bool IsRowOfKnownList(const Button& button, const std::vector<TouchTarget*>& rea
            });
 }
 
-void FindOutOfReach(const SceneObject& object, const std::vector<TouchTarget*>& reached)
+void FindOutOfReach(const SceneObject& object, const std::vector<TouchTarget*>& reached,
+                    std::vector<Ref<Button>>& missing)
 {
     if (!object.IsActive()) {
         return;
@@ -176,12 +178,11 @@ void FindOutOfReach(const SceneObject& object, const std::vector<TouchTarget*>& 
                      std::find(reached.begin(), reached.end(), button) == reached.end() &&
                      !IsRowOfKnownList(*button, reached);
     // What lies around a panel only closes it, as the back button does.
-    if (isMissing && object.Name() != "Veil" && outOfReach.insert(PathOf(object)).second && !IsFoundByArrows(*button)) {
-        Vector2 place = object.Get<Box>()->Area().Center();
-        Report(Format("No key leads to {0} at {1:F0}, {2:F0}", PathOf(object), place.x, place.y));
+    if (isMissing && object.Name() != "Veil") {
+        missing.emplace_back(button);
     }
     for (const auto& child : object.Children()) {
-        FindOutOfReach(*child, reached);
+        FindOutOfReach(*child, reached, missing);
     }
 }
 
@@ -189,8 +190,24 @@ void FindOutOfReach(const SceneObject& object, const std::vector<TouchTarget*>& 
 void CheckKeys()
 {
     std::vector<UIWindow*> opened = UIManager::OpenedWindows();
-    if (!opened.empty() && opened.back()->IsShown()) {
-        FindOutOfReach(opened.back()->Object(), KeySelection::Reachable());
+    if (opened.empty() || !opened.back()->IsShown() || AdvertScreen::IsOpened()) {
+        return;
+    }
+    std::vector<Ref<Button>> missing;
+    FindOutOfReach(opened.back()->Object(), KeySelection::Reachable(), missing);
+    for (const Ref<Button>& button : missing) {
+        if (!button || !outOfReach.insert(PathOf(button->Object())).second) {
+            continue;
+        }
+        // Looking for it takes some time, in which another window may come.
+        bool isFound = IsFoundByArrows(*button);
+        if (UIManager::OpenedWindows() != opened || AdvertScreen::IsOpened()) {
+            return;
+        }
+        if (!isFound) {
+            Vector2 place = button->Object().Get<Box>()->Area().Center();
+            Report(Format("No key leads to {0} at {1:F0}, {2:F0}", PathOf(button->Object()), place.x, place.y));
+        }
     }
 }
 

@@ -4,12 +4,17 @@
 // the end the latter must stand where they stood after the first ones, and no window may be left over. With a folder
 // the world stays there, and the next call goes on in it: whoever kills this program at any moment must find there what
 // he was told. That is what --kills tries: N times the evening ends at any moment, wherever the player is, and the next
-// one must begin, with all that he had been told of.
+// one must begin, with all that he had been told of. An error in the log, or a player who doesn't get on, ends the
+// program with 1.
+//
+// evenings --tournaments N: so many of the calendar instead, and his clock goes from day to day, for a year at most.
 //
 // evenings --live 30 [--clumsy 100] [--pictures FOLDER]: a newcomer's first thirty evenings. His own finger plays, two
 // matches of the league and a training each evening, and he follows what the coach suggests. In the end it tells which
-// hints he got how often: one that never comes is misread, or dead.
+// hints he got how often: one that never comes is misread, or dead. With --die HINT the game dies in the midst of it;
+// the next call with the same folder must go on.
 #include "engine/math/Random.h"
+#include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
@@ -22,6 +27,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
@@ -33,6 +39,7 @@
 #include "tools/Options.h"
 #include "tools/simulation/HintDiary.h"
 
+#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <fstream>
@@ -90,14 +97,22 @@ void Tell(int match)
 
 void Advance(const RoutineHandle& walk, Tour& tour, HintDiary* diary = nullptr)
 {
-    constexpr int longest = 60 * 60 * 8;
+    constexpr std::chrono::seconds longest(40); // of real time: others work for the game meanwhile
     int told = tour.MatchesPlayed();
     std::string station;
-    int frames = 0;
+    auto arrived = std::chrono::steady_clock::now();
     while (walk.IsRunning()) {
-        frames = std::exchange(station, tour.Station()) == tour.Station() ? frames + 1 : 0;
-        if (frames > longest) {
-            throw std::runtime_error("He doesn't get on: " + station);
+        if (std::exchange(station, tour.Station()) != tour.Station()) {
+            arrived = std::chrono::steady_clock::now();
+        } else if (std::chrono::steady_clock::now() - arrived > longest) {
+            const TutorialBasicStep* step = TutorialManager::Instance().OpenedStep();
+            std::string windows = (step ? ", in " + step->Info().Step : std::string()) + "; open:";
+            for (const UIWindow* window : UIManager::OpenedWindows()) {
+                windows += " " + window->Name();
+            }
+            throw std::runtime_error("He doesn't get on: " + station + " on " +
+                                     std::string(UIScreen::CurrentScreenId()) + windows + "; time goes " +
+                                     std::to_string(Time::TimeScale()));
         }
         if (diary) {
             diary->Frame();
@@ -114,6 +129,20 @@ void Advance(const RoutineHandle& walk, Tour& tour, HintDiary* diary = nullptr)
             Tell(++told);
         }
     }
+}
+
+/// Of a player who can enter and pay them all.
+Routine PlayTournaments(Tour& tour, int count)
+{
+    constexpr int enough = 1'000'000;
+    constexpr int level = 20;
+    for (Task<> (*grant)(int) : {Commands::DebugSetCoins, Commands::DebugSetPremiumCoins}) {
+        Task<> granting = grant(enough);
+        co_await granting;
+    }
+    Task<> growing = Commands::DebugSetPlayerLevel(level);
+    co_await growing;
+    co_await tour.PlayTournaments(count);
 }
 
 void Live(int evenings, HintDiary& diary, Tour& tour)
@@ -225,16 +254,20 @@ int TryKills(int kills, const std::filesystem::path& folder)
 
 int main(int count, char** words)
 try {
-    Tools::Options options(
-        count, words,
-        "evenings [--matches N] [--folder F] [--kills N] [--live N] [--clumsy 100] [--seed 1] [--pictures F]",
-        {{"matches", "50"},
-         {"folder", ""},
-         {"kills", "0"},
-         {"live", "0"},
-         {"clumsy", "100"},
-         {"seed", "1"},
-         {"pictures", ""}});
+    Tools::Options options(count, words,
+                           "evenings [--matches N | --tournaments N] [--folder F] [--kills N] [--live N] [--clumsy "
+                           "100] [--seed 1] [--pictures F] "
+                           "[--die HINT]",
+                           {{"matches", "50"},
+                            {"tournaments", "0"},
+                            {"folder", ""},
+                            {"kills", "0"},
+                            {"live", "0"},
+                            {"clumsy", "100"},
+                            {"seed", "1"},
+                            {"die", ""},
+                            {"pictures", ""}});
+    int tournaments = options.Number("tournaments");
     std::filesystem::path folder = options.Text("folder");
     bool isKept = !folder.empty();
     if (!isKept) {
@@ -263,6 +296,11 @@ try {
     ServerSettings world{.Folder = folder / "server"};
     world.AccountRules.TrustsServices = true;
     world.Clock = [] { return now; };
+    world.IsDevelopment = tournaments > 0;
+    int errors = 0;
+    Subscription log = EngineLog::Written_E().Add([&errors](const LogEntry& entry) {
+        errors += entry.type == LogType::Error || entry.type == LogType::Exception;
+    });
     CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
     AdsSystem::Start();
     GameServices::Start();
@@ -273,12 +311,20 @@ try {
     Tour tour(pictures);
     if (int evenings = options.Number("live")) {
         HintDiary diary(options.Number("seed"), static_cast<float>(options.Number("clumsy")) / 100.0f, pictures);
+        diary.DieIn(options.Text("die"));
         Live(evenings, diary, tour);
     } else {
         Advance(RoutineRunner::StartRoutine(tour.Arrive()), tour);
         Tell(0);
-        Advance(RoutineRunner::StartRoutine(tour.Play(options.Number("matches"))), tour);
+        Advance(RoutineRunner::StartRoutine(tournaments > 0 ? PlayTournaments(tour, tournaments)
+                                                            : tour.Play(options.Number("matches"))),
+                tour);
     }
+    if (tournaments > 0) {
+        std::printf("%d tournaments in %d days\n", tour.TournamentsPlayed(),
+                    static_cast<int>(Grid::PLC()->PlayerData()->Client.TimeShift / TimeUtility::DayLength));
+    }
+    std::printf("%d errors\n", errors);
 
     GameServices::Stop();
     SceneObject::DestroyAll();
@@ -286,7 +332,7 @@ try {
     if (!isKept) {
         std::filesystem::remove_all(folder);
     }
-    return EXIT_SUCCESS;
+    return errors == 0 ? EXIT_SUCCESS : EXIT_FAILURE;
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     _exit(EXIT_FAILURE); // in the midst of it

@@ -7,10 +7,9 @@
 // much.
 
 #include "engine/data/ContentFile.h"
-#include "engine/graphics/Picture.h"
-#include "game/match/ball/PhysicConsts.h"
 #include "game/match/ball/testing/BallTestMatch.h"
 #include "game/match/ball/testing/ShotSurvey.h"
+#include "tools/CourtBoard.h"
 #include "tools/Options.h"
 
 #include <cstdio>
@@ -18,72 +17,11 @@
 
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
+using Tools::CourtBoard;
 
 namespace {
 
-constexpr float PixelsPerMetre = 36.0f;
-constexpr float HalfLength = 20.0f;
-constexpr float HalfWidth = 7.0f;
-constexpr float Height = 8.0f;
-
-/// Both views over each other, the side view on top.
-class Board
-{
-public:
-    Board()
-        : _picture(int(2 * HalfLength * PixelsPerMetre), int((2 * HalfWidth + Height + 0.5f) * PixelsPerMetre),
-                   {0.10f, 0.16f, 0.24f})
-    {
-    }
-
-    void Line(Vector3 from, Vector3 to, Color color)
-    {
-        int steps = int(Distance(from, to) * PixelsPerMetre * 1.5f) + 1;
-        for (int i = 0; i <= steps; ++i) {
-            Dot(from + (to - from) * (float(i) / float(steps)), color, 0);
-        }
-    }
-    void Dot(Vector3 place, Color color, int radius)
-    {
-        float x = (place.z + HalfLength) * PixelsPerMetre;
-        if (std::fabs(place.x) < HalfWidth) {
-            Disc(x, (HalfWidth - place.x) * PixelsPerMetre, color, radius);
-        }
-        Disc(x, (2 * HalfWidth + 0.4f + place.y) * PixelsPerMetre, color, radius);
-    }
-    void Save(const char* file) const { _picture.Save(file); }
-
-private:
-    void Disc(float x, float y, Color color, int radius)
-    {
-        for (int dy = -radius; dy <= radius; ++dy) {
-            for (int dx = -radius; dx <= radius; ++dx) {
-                int px = int(x) + dx;
-                int py = int(y) + dy;
-                if (dx * dx + dy * dy <= radius * radius && px >= 0 && py >= 0 && px < _picture.Width() &&
-                    py < _picture.Height()) {
-                    _picture.SetPixel(px, py, color);
-                }
-            }
-        }
-    }
-
-    Picture _picture;
-};
-
-void DrawCourt(Board& board, const CourtAreas& court)
-{
-    for (const Area* area : {&court.BottomArea, &court.TopArea, &court.BottomLeftArea, &court.BottomRightArea,
-                             &court.TopLeftArea, &court.TopRightArea}) {
-        const std::vector<AreaPoint>& points = area->AreaPoints();
-        for (size_t i = 0; i < points.size(); ++i) {
-            board.Line(points[i].Position, points[(i + 1) % points.size()].Position, {0.75f, 0.8f, 0.85f});
-        }
-    }
-    board.Line({}, {0.0f, PhysicConsts::netHeight, 0.0f}, Color::White());
-}
-
-void DrawFlight(Board& board, HitInfo hit, const V2_PhysicsBallMotionModel& model)
+void DrawFlight(CourtBoard& board, HitInfo hit, const V2_PhysicsBallMotionModel& model)
 {
     board.Dot(hit.TargetPos, {0.2f, 0.9f, 0.3f}, 5);
     auto strike = model.CalculateStrikeParams(hit);
@@ -122,7 +60,7 @@ int main(int count, char** words)
     if (!type) {
         options.Refuse(shot + " is no shot");
     }
-    Board board;
+    CourtBoard board;
     DrawCourt(board, *match.Court);
     UniformRandom random(options.Number("seed"));
     for (int i = 0; i < options.Number("count"); ++i) {

@@ -115,6 +115,7 @@ private:
         }
         Ask("FB_SetUserInfo", {{"id", "x"}, {"friends", JsonDictionary{{"data", JsonList()}}}});
         Ask("GetUserFriends");
+        Ask("GetRelayTicket");
         Json met = Ask("GetTrainingOpponent");
         std::string rival = ToText(FakeGame::At(FakeGame::At(FakeGame::At(met, "opponentData"), "UserData"), "ID"));
         Ask("GetCustomUserData", {{"UserID_or_Email", rival}});
@@ -234,6 +235,7 @@ private:
         Ask("WatchAdForLeague");
         Ask("ClaimAdsRewards", {{"rewardType", 1}});
         Ask("TrackSponsored");
+        Ask("GetPartnerOffers");
         Ask("RunCommands", {{"commands", JsonList{JsonDictionary{{"Type", "TrackSponsored"}}}}});
     }
 

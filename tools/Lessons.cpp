@@ -13,15 +13,11 @@
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/storage/Folders.h"
-#include "game/data/profile/PlayerData.h"
-#include "game/data/tables/GameData.h"
 #include "game/devtools/Newcomer.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/rules/IMatchRecorder.h"
-#include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
-#include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/MatchObjective.h"
 #include "game/match/rules/MatchObjectives.h"
 #include "game/session/PracticeMatch.h"
@@ -42,7 +38,7 @@ namespace {
 
 constexpr const char* Usage = "lessons [LESSON] [--newcomers 30] [--seed 1] [--clumsy 100] [--hands "
                               "Fingers|Mouse|Gamepad] [--contrary] [--follow] "
-                              "[--match] [--size 1080x2160] [--picture FOLDER]";
+                              "[--match] [--size 1080x2160] [--dpi 400] [--picture FOLDER]";
 constexpr float FrameTime = 1.0f / 60.0f;
 
 /// How those who have done a task got there.
@@ -157,27 +153,6 @@ private:
     std::vector<Subscription> _subscriptions;
 };
 
-/// He has come far enough for all of them.
-struct Pupil final : IMatchSession
-{
-    int PlayerLevel() const override { return 10; }
-};
-
-void StartLesson(TutorialType type, int seed)
-{
-    auto match = std::make_shared<MatchInfo>();
-    match->Type = MatchTypes::Tutorial;
-    match->TutorialType = type;
-    match->IsFirstTutorialMatch = type == TutorialType::Common;
-    match->RngSeed = seed;
-    match->PlayerData = PracticeMatch::OfDifficulty(0).CreatePlayer();
-    const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(type);
-    match->PlayerData->Level = challenge ? std::max(challenge->Requirements.PlayerLevel, 1) : 1;
-    match->OpponentData = PracticeMatch::OfDifficulty(0).CreateOpponent();
-    match->SetLocation(GameData::Instance().DefaultArena);
-    PracticeMatch::Play(match);
-}
-
 } // namespace
 
 int main(int argc, char** argv)
@@ -191,6 +166,7 @@ int main(int argc, char** argv)
                             {"hands", "Fingers"},
                             {"contrary", "no"},
                             {"size", "1080x2160"},
+                            {"dpi", "400"},
                             {"picture", ""}});
     auto lesson = EnumFromName<TutorialType>(options.HasWord() ? options.TakeWord() : "Common");
     auto hands = EnumFromName<Newcomer::Hands>(options.Text("hands"));
@@ -209,20 +185,19 @@ int main(int argc, char** argv)
     Folders::SetData(std::filesystem::temp_directory_path() / ("tennis-lessons-" + std::to_string(getpid())));
     auto [width, height] = options.Size();
     Screen::SetSize(width, height);
-    Input::SetDotsPerInch(400.0f);
+    auto density = static_cast<float>(options.Number("dpi"));
+    Input::SetDotsPerInch(density);
     if (!folder.empty()) {
         std::filesystem::create_directories(folder);
         Graphics::OpenOffScreen(width / 2, height / 2);
-        Input::SetDotsPerInch(200.0f);
+        Input::SetDotsPerInch(density * 0.5f);
     }
     FocusRing::Begin();
     LocalizationManager::SetCurrentLanguage(Language::EnglishUS);
     PracticeMatch::Enter("Summer");
-    IMatchSession::SetCurrent(std::make_shared<Pupil>());
 
     Newcomer::Manner manner{*hands, static_cast<float>(options.Number("clumsy")) / 100.0f, options.IsSet("contrary")};
     constexpr int longest = 60 * 60 * 10;
-    bool isBoost = *lesson == TutorialType::BoostForehandPower || *lesson == TutorialType::BoostDropShot;
     Course course;
     std::optional<Follower> follower;
     if (options.IsSet("follow")) {
@@ -239,13 +214,10 @@ int main(int argc, char** argv)
         IMatchRecorder::Current().StopRecording();
         Grid::BM()->DestroyCurrentBall(true);
         course.Begin();
-        StartLesson(*lesson, seed);
+        Newcomer::StartLesson(*lesson, seed);
         for (int frame = 0; frame < longest && !course.IsOver(); ++frame) {
             Graphics::IsDrawing() = !folder.empty() && frame % 60 >= 56; // all has to be there in a picture
-            // In some he serves as he has learnt it before.
-            bool isKnown = isBoost && Grid::JDG()->IsServing() && IsBottom(Grid::JDG()->ServeSide()) &&
-                           !TutorialPointer::IsVisible() && !UIManager::IsAnyWindowOpened() && Time::TimeScale() > 0.0f;
-            isKnown || finger.IsDown() ? finger.Touch(FrameTime) : newcomer.Frame(FrameTime);
+            newcomer.Frame(FrameTime);
             course.Frame();
             Loop::Frame(FrameTime);
             if (!folder.empty() && frame % 60 == 59) {

@@ -12,6 +12,8 @@
 // or what waits for the player when he comes into his club, such as the end of his league:
 //     view --screen news --matches 9
 //     view --screen news --message '{"Type": "Text", "Text": "Hello"}'
+// or what the coach suggests there, by its name in TutorialStepId:
+//     view --screen AdaptiveJoinClanClub --scene home --touch Club
 // for a player who has more than others, or whose line to the server is slow or cut:
 //     view --screen windows/PlayerUI --prepare 'Debug_SetPlayerLevel {"level": 20}; Dev_SetCoins {"count": 0}'
 //     view --screen windows/ClubWindow --connection Lost

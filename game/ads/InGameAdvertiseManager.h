@@ -26,8 +26,12 @@ public:
     /// Counts once for each attempt.
     void SetAttemptSucceeded();
 
-    /// For developers: who it is, and how often he had something.
+    // For developers.
+
+    /// Who it is, and how often he had something.
     std::string GetCurrentProvider() const;
+    /// Boards for everybody or for nobody, whatever the rules say.
+    std::optional<bool> AreBoardsForced;
 
 private:
     struct Provider

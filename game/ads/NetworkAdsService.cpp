@@ -2,7 +2,6 @@
 
 #include "engine/audio/AudioDevice.h"
 #include "engine/input/Input.h"
-#include "engine/runtime/EngineLog.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/Time.h"
 #include "game/ads/IAdvertScreens.h"
@@ -88,11 +87,8 @@ struct NetworkAdsService::Show
     }
 };
 
-namespace {
-
 /// While a network's own view lies over the game.
-template <class Show>
-class CoveredGame
+class NetworkAdsService::CoveredGame
 {
 public:
     explicit CoveredGame(const std::shared_ptr<Show>& show)
@@ -103,17 +99,16 @@ public:
               }
           }))
     {
-        AudioDevice::SetIsSilent(true);
+        AudioDevice::SetIsSilent(++count > 0);
     }
-    ~CoveredGame() { AudioDevice::SetIsSilent(false); }
+    ~CoveredGame() { AudioDevice::SetIsSilent(--count > 0); }
     CoveredGame(const CoveredGame&) = delete;
 
 private:
+    static inline int count = 0;
     FullScreenBlocker _blocker{"Advert"};
     Subscription _touches;
 };
-
-} // namespace
 
 void NetworkAdsService::SetPrivacy(const AdPrivacy& privacy)
 {
@@ -275,7 +270,6 @@ Task<> NetworkAdsService::ShowAdsAsync(AdKind kind, std::string placement)
     std::shared_ptr<void> show(nullptr, [self = shared_from_this()](void*) { --self->_shows; });
     Place place(kind, placement);
     const EventNames& names = NamesOf(kind);
-    std::string status = "watched";
     try {
         Task<std::shared_ptr<Ad>> taking = Take(place);
         std::shared_ptr<Ad> ad = co_await taking;

@@ -31,6 +31,7 @@ private:
     using Place = std::pair<AdKind, std::string>;
     /// Of one that is seen, or was given up. The network may still have something to say then.
     struct Show;
+    class CoveredGame;
     struct LoadedBanner
     {
         std::shared_ptr<Banner> View;

@@ -24,6 +24,9 @@ const SceneType<SponsorBoards> sceneType;
 
 bool AreSeen(const MatchInfo& match)
 {
+    if (auto forced = InGameAdvertiseManager::Instance().AreBoardsForced) {
+        return *forced;
+    }
     if (!match.PlayerData) {
         return true; // a match that nobody has an account for
     }

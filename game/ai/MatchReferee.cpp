@@ -1,6 +1,7 @@
 #include "game/ai/MatchReferee.h"
 
 #include "engine/math/Random.h"
+#include "game/ai/PluginAI.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/BoostInstance.h"
 #include "game/data/profile/PlayerData.h"
@@ -20,8 +21,20 @@
 
 namespace Orvanne::Kestrune {
 
-MatchReferee::MatchReferee(std::shared_ptr<MatchInfo> match, std::vector<TennisAction> deeds) : _deeds(std::move(deeds))
+MatchReferee::MatchReferee(std::shared_ptr<MatchInfo> match, std::vector<TennisAction> deeds)
 {
+    constexpr int32_t longestPoint = 50 * 120;
+    auto commander = CommanderTypes::Human;
+    for (const TennisAction& deed : deeds) {
+        bool isStroke = deed.ActionType == ActionsType::SetMovePoint || deed.ActionType == ActionsType::SetHitPoint ||
+                        deed.ActionType == ActionsType::SetServeHitPoint;
+        if (deed.ActionType == ActionsType::None) {
+            commander = static_cast<CommanderTypes>(deed.ShotType);
+        } else {
+            (isStroke && commander != CommanderTypes::Human ? _agentsDeeds : _deeds).push_back(deed);
+        }
+        _longest = deed.FrameNumber + longestPoint;
+    }
     GameRecorder& recorder = *Grid::GMR();
     recorder.SelectedRecord = std::make_shared<Record>(); // so the judge leaves the serves to us
     _subscriptions.push_back(Judge::GoalScored.Add([this](const GoalEventArgs& args) {
@@ -39,7 +52,17 @@ MatchReferee::MatchReferee(std::shared_ptr<MatchInfo> match, std::vector<TennisA
     recorder.StartRecording(match->RngSeed); // the opponent sees the match by it
     Step();
     judge.GetPlayer(PlayerCourtSides::TopPlayer)->SeedAgent(UniformRandom::Shared().Seed());
-    _subscriptions.push_back(ActionReplayExecutionController::MiddleFixedUpdate.Add([this] { Step(); }));
+    // His agent had its turn before the opponent's, he himself after it.
+    auto& middle = ActionReplayExecutionController::MiddleFixedUpdate;
+    _subscriptions.push_back(middle.Add([this] {
+        for (const TennisAction& action : RecordUtils::At(_agentsDeeds, Grid::GMR()->MatchStep())) {
+            Play(action, CommanderTypes::PluginAI);
+        }
+    }));
+    auto* opponent = characters.OpponentCharacter()->Object().Get<PluginAI>();
+    opponent->SetEnabled(false);
+    opponent->SetEnabled(true);
+    _subscriptions.push_back(middle.Add([this] { Step(); }));
 }
 
 MatchReferee::~MatchReferee()
@@ -52,9 +75,7 @@ MatchReferee::~MatchReferee()
 
 bool MatchReferee::IsOver() const
 {
-    constexpr int32_t longestPoint = 50 * 120;
-    return _isDecided || !Grid::JDG()->IsMatchPlaying() || _deeds.empty() ||
-           _lastStep > _deeds.back().FrameNumber + longestPoint;
+    return _isDecided || !Grid::JDG()->IsMatchPlaying() || _lastStep > _longest;
 }
 
 void MatchReferee::Step()
@@ -64,27 +85,41 @@ void MatchReferee::Step()
         return; // the first serve came as the match began, outside of a step
     }
     for (const TennisAction& action : RecordUtils::At(_deeds, step)) {
-        Play(action);
+        Play(action, CommanderTypes::Human);
     }
 }
 
-void MatchReferee::Play(TennisAction action) const
+void MatchReferee::Play(TennisAction action, CommanderTypes commander) const
 {
-    constexpr CommanderTypes human = CommanderTypes::Human;
     Judge& judge = *Grid::JDG();
     Character& player = *judge.BottomPlayer();
-    action.IsFastMotion &= player.IsUnlocked(GameplayActionId::QuickRecovery);
-    bool isServe = action.ActionType == ActionsType::SetServeHitPoint;
-    action.Power = std::min(action.Power, isServe ? ServeGame::CalcServePowerForTiming(action.ShotTiming)
-                                                  : SwipeTuning::CalcSwipePowerModifier(action.ShotTiming));
+    auto apply = [&] { ActionReplayController::ApplyCharacterAction(action, commander); };
+    auto applyInTurn = [&] {
+        Grid::FixedStepRoutinesHandler()->StartFixedRoutine(ActionReplayController::ApplyInTurn(action, commander));
+    };
     switch (action.ActionType) {
     case ActionsType::NewServe:
         if (_lastStep == 0 || judge.IsServeWaitAfterScore()) { // nobody begins anew because a point goes badly
             judge.NewServeMatch();
         }
         break;
-    case ActionsType::SetServeHitPoint:
-        Grid::FixedStepRoutinesHandler()->StartFixedRoutine(ActionReplayController::ApplyInTurn(action, human));
+    case ActionsType::SetMovePoint:
+        action.IsFastMotion &= commander != CommanderTypes::Human || player.IsUnlocked(GameplayActionId::QuickRecovery);
+        action.ShotType == ActionReplayController::MoveFromRoutine ? applyInTurn() : apply();
+        break;
+    case ActionsType::SetServeHitPoint: {
+        // An agent chooses its power without a moment.
+        TimingState best = action.ShotTiming == TimingState::None ? TimingState::PerfectServe : action.ShotTiming;
+        action.Power = std::min(action.Power, ServeGame::CalcServePowerForTiming(best));
+        applyInTurn();
+        break;
+    }
+    case ActionsType::SetHitPoint:
+        action.Power = std::min(action.Power, SwipeTuning::CalcSwipePowerModifier(action.ShotTiming));
+        if (action.ShotType == ShotTypes::Slice && !player.IsUnlocked(GameplayActionId::Slice)) {
+            action.ShotType = ShotTypes::None;
+        }
+        apply();
         break;
     case ActionsType::ActivatePowerShot:
         player.GameBehaviour().PowerShotController().TryActivatePowerShot();
@@ -92,20 +127,15 @@ void MatchReferee::Play(TennisAction action) const
     case ActionsType::SelectBoost: {
         auto type = static_cast<BoostType>(action.ShotType);
         if (type == BoostType::None || player.PlayerData().Inventory.GetBoost(type, GameData::Instance())->Count > 0) {
-            ActionReplayController::ApplyCharacterAction(action, human);
+            apply();
         }
         break;
     }
     case ActionsType::ServeGame:
         ServeGame::MiniGameStarted.Invoke();
         break;
-    case ActionsType::SetHitPoint:
-        if (action.ShotType == ShotTypes::Slice && !player.IsUnlocked(GameplayActionId::Slice)) {
-            action.ShotType = ShotTypes::None;
-        }
-        [[fallthrough]];
     default:
-        ActionReplayController::ApplyCharacterAction(action, human);
+        apply();
     }
 }
 

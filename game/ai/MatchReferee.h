@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Event.h"
+#include "game/match/characters/CharacterTypes.h"
 #include "game/match/rules/Score.h"
 #include "game/terms/TennisAction.h"
 
@@ -28,12 +29,15 @@ public:
 
 private:
     void Step();
-    void Play(TennisAction action) const;
+    void Play(TennisAction action, CommanderTypes commander) const;
 
+    /// Of the player, and of his agent where it played for him.
     std::vector<TennisAction> _deeds;
+    std::vector<TennisAction> _agentsDeeds;
     Kestrune::Score _score;
     bool _isDecided = false;
     int32_t _lastStep = -1;
+    int32_t _longest = 0;
     std::vector<Subscription> _subscriptions;
 };
 

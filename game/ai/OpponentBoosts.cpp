@@ -73,6 +73,9 @@ void OpponentBoosts::OnNewServe(const NewServeEventArgs& args)
     if (!UseAiBoost || _usableCards.empty() || _character->CommanderType() == CommanderTypes::Human) {
         return;
     }
+    // Moves between two points draw too: how many there are depends on what was shown.
+    int32_t seed = Grid::JDG()->CurrentOrPreviousMatch()->RngSeed;
+    _random.SetSeed(PlayersSeed(seed + args.ServeIndex, IsTop(CourtSide())));
     _netRushes = MaxNetRushes;
     bool isOwnServe = args.ServeSide == CourtSide();
     if (!KeepsBoost(isOwnServe) && isOwnServe) {
@@ -116,7 +119,10 @@ void OpponentBoosts::ChooseBoost(const NewServeEventArgs& args)
     if (!IsLikely(chance)) {
         return;
     }
-    float stamina = _character->GameBehaviour().StaminaController().StaminaPercents();
+    // As the last point left him: he may have rested by now, or not yet.
+    const ServeCharactersState& tired = args.BeforeNewServeCharactersState;
+    float stamina = (IsTop(CourtSide()) ? tired.TopCharacterStamina : tired.BottomCharacterStamina) /
+                    _character->GameBehaviour().StaminaController().Maximum();
     std::vector<BoostCardWeight> cards = _usableCards;
     auto isStamina = [](const BoostCardWeight& card) { return card.Card->BoostType == BoostType::Stamina; };
     if (stamina > 0.5f) {
@@ -158,7 +164,7 @@ Routine OpponentBoosts::SelectLater(std::shared_ptr<BoostInstance> boost, int se
 
 void OpponentBoosts::OnExecutingAction(TennisAction& action)
 {
-    if (!_boosts->Boost() || _character->CommanderType() == CommanderTypes::Human || Grid::JDG()->IsReplaying()) {
+    if (!_boosts->Boost() || _character->CommanderType() == CommanderTypes::Human) {
         return;
     }
     if (action.IsNonServeHitPoint()) {

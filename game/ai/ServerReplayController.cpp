@@ -7,11 +7,8 @@
 #include "engine/runtime/Time.h"
 #include "engine/storage/Files.h"
 #include "game/ai/ACManager.h"
-#include "game/ai/MatchAgents.h"
-#include "game/ai/MatchReferee.h"
-#include "game/ai/OpponentBoosts.h"
+#include "game/ai/JudgeReport.h"
 #include "game/ai/PluginAI.h"
-#include "game/ai/ScriptedPlayer.h"
 #include "game/analytics/BackendLog.h"
 #include "game/backend/BackendManager.h"
 #include "game/backend/DownloadDataTask.h"
@@ -27,12 +24,11 @@
 #include "game/data/tables/GameData.h"
 #include "game/match/MatchWorld.h"
 #include "game/match/characters/Character.h"
-#include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchStatisticsData.h"
 #include "game/replay/GameRecorder.h"
-#include "game/replay/MatchDeeds.h"
+#include "game/replay/MatchBuild.h"
 #include "game/replay/ReplayMatch.h"
 #include "game/replay/SaveRecordingTask.h"
 
@@ -123,92 +119,6 @@ Task<std::shared_ptr<Record>> Download(std::string link)
     }
     Log::WriteWarning(LogCategory::Recordings, "Loading record failed: {0}", error);
     co_return nullptr;
-}
-
-/// Around a match that is played again: its player's experience decides about hidden help.
-struct RefereesSession final : IMatchSession
-{
-    explicit RefereesSession(std::shared_ptr<PlayerData> player) : Player(std::move(player)) {}
-    std::shared_ptr<PlayerData> LocalPlayer() const override { return Player; }
-
-    std::shared_ptr<PlayerData> Player;
-};
-
-struct Verdict
-{
-    bool IsConfirmed = false;
-    /// Whatever isn't confirmed is wrong.
-    bool IsClear = true;
-    std::string Text;
-};
-
-/// A match as it was reported, against one who may have been the opponent.
-Task<Score> PlayAgain(const JsonDictionary& report, const MatchDeeds& deeds, const Json& opponent)
-{
-    const GameData& data = Grid::Data();
-    auto match = std::make_shared<MatchInfo>();
-    match->Type = EnumFromName<MatchTypes>(DictionaryReader::ReadString(report, "Type")).value_or(MatchTypes::League);
-    match->RngSeed = MatchDeeds::SeedOf(DictionaryReader::ReadString(report, "MatchID"));
-    match->PlayerData = PlayerData::Parse(*report.Find("Player"), false, false, data);
-    match->OpponentData = PlayerData::Parse(opponent, false, false, data);
-    auto arena = data.FindArena(deeds.Arena);
-    match->SetLocation(arena ? arena : data.DefaultArena);
-    IMatchSession::SetCurrent(std::make_shared<RefereesSession>(match->PlayerData));
-    {
-        Subscription scripts = CharactersManager::Assembling_E.Add(
-            [](SceneObject& character, PlayerCourtSides) { character.Add<ScriptedPlayer>(); });
-        Grid::CHM()->CreateCharacters(match->PlayerData, match->OpponentData);
-    }
-    Task<> agent = MatchAgents::LoadOpponent(match);
-    co_await agent;
-    SceneObject& opponentObject = Grid::CHM()->OpponentCharacter()->Object();
-    if (opponentObject.Get<PluginAI>()->IsStandIn) {
-        throw std::runtime_error("the opponent's agent can't be had");
-    }
-    opponentObject.Get<OpponentBoosts>()->UseAiBoost = deeds.HasOpponentBoosts;
-    match->RecordedType = std::exchange(match->Type, MatchTypes::Replay);
-    Score score;
-    {
-        MatchReferee referee(match, deeds.Read());
-        while (!referee.IsOver()) {
-            co_await NextFrame();
-        }
-        score = referee.Score();
-    }
-    co_return score; // whoever waits for it may start the next match at once
-}
-
-Task<Verdict> JudgeMatch(const JsonDictionary& report)
-{
-    Verdict verdict;
-    Score claimed{DictionaryReader::ReadInt(report, "Score0"), DictionaryReader::ReadInt(report, "Score1")};
-    verdict.Text = Format("claimed {0}", claimed);
-    try {
-        auto deeds = FromJson<MatchDeeds>(*report.Find("Deeds"));
-        std::vector<TennisAction> actions = deeds.Read();
-        verdict.IsClear = false; // from here on an error is ours
-        constexpr float tolerance = 5.0f;
-        float seconds =
-            actions.empty() ? 0.0f : static_cast<float>(actions.back().FrameNumber) * Time::FixedDeltaTime();
-        if (seconds > DictionaryReader::ReadSingle(report, "Seconds") + tolerance) {
-            verdict.IsClear = true;
-            verdict.Text += Format(", but {0:F0} s long", seconds);
-            co_return verdict;
-        }
-        const JsonList* opponents = DictionaryReader::ReadList(report, "Opponents");
-        bool canPlay = !deeds.IsUnclear && opponents && !opponents->empty();
-        for (size_t i = 0; canPlay && !verdict.IsConfirmed && i < opponents->size(); ++i) {
-            Task<Score> playing = PlayAgain(report, deeds, (*opponents)[i]);
-            Score score = co_await playing;
-            verdict.IsConfirmed = score.BottomPlayerScore() == claimed.BottomPlayerScore() &&
-                                  score.TopPlayerScore() == claimed.TopPlayerScore();
-            verdict.Text += Format(", played {0}", score);
-        }
-        verdict.IsClear = canPlay;
-    } catch (const std::exception& error) {
-        verdict.Text += std::string(", ") + error.what();
-    }
-    co_return verdict;
 }
 
 void AddToFile(const std::filesystem::path& path, ServerSimulationStatistics run)
@@ -364,7 +274,8 @@ Task<int> ServerReplayController::JudgeReportedMatches()
 {
     int judged = 0;
     for (;;) {
-        Task<ResponseMessage<Json>> asking = Grid::Backend().SendRequestAsync(RequestMessage("GetReportedMatches"));
+        RequestMessage next("GetReportedMatches", {{"Build", MatchBuild::Id()}});
+        Task<ResponseMessage<Json>> asking = Grid::Backend().SendRequestAsync(std::move(next));
         ResponseMessage<Json> answer = co_await asking;
         CheckAnswer(answer);
         const JsonList* reports = DictionaryReader::ReadList(ExpectDictionary(answer.Data), "Matches");
@@ -373,13 +284,14 @@ Task<int> ServerReplayController::JudgeReportedMatches()
         }
         for (const Json& report : *reports) {
             const JsonDictionary& fields = ExpectDictionary(report);
-            Task<Verdict> judging = JudgeMatch(fields);
-            Verdict verdict = co_await judging;
+            Task<MatchVerdict> judging = JudgeReport(report);
+            MatchVerdict verdict = co_await judging;
             RequestMessage request("SaveVerdict", {{"PlayerID", *fields.Find("PlayerID")},
                                                    {"MatchID", *fields.Find("MatchID")},
                                                    {"IsConfirmed", verdict.IsConfirmed},
                                                    {"IsClear", verdict.IsClear},
-                                                   {"Text", verdict.Text}});
+                                                   {"Text", verdict.Text},
+                                                   {"Build", MatchBuild::Id()}});
             Task<ResponseMessage<Json>> saving = Grid::Backend().SendRequestAsync(std::move(request));
             ResponseMessage<Json> saved = co_await saving;
             CheckAnswer(saved);

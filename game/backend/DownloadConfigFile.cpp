@@ -60,7 +60,21 @@ void FillPingUrls(ServerConfigFile& config, const std::string& server)
     }
 }
 
+void SetHelp(const ServerConfigFile& config)
+{
+    GameConfig::Switches& switches = GameConfig::Downloaded();
+    switches.MatchPlayedReduceThreshold_1 = config.MatchPlayedReduceThreshold_1;
+    switches.MatchPlayedReduceThreshold_2 = config.MatchPlayedReduceThreshold_2;
+}
+
 } // namespace
+
+void DownloadConfigFile::ApplyToMatches(const std::string& file)
+{
+    ServerConfigFile config = Read(file);
+    GameConfig::Downloaded().AIBoosts = config;
+    SetHelp(config);
+}
 
 std::shared_ptr<DownloadConfigFile> DownloadConfigFile::Start(ServerInfo& server)
 {
@@ -140,8 +154,7 @@ void DownloadConfigFile::Apply(ServerInfo& server, ServerConfigFile config)
     switches.PrivacyPolicyVersion = config.PrivacyPolicyVersion;
     switches.TermsOfServiceVersion = config.TermsOfServiceVersion;
     switches.ArkadeModeTestingProbability = config.ArcadeModeTesterProbability;
-    switches.MatchPlayedReduceThreshold_1 = config.MatchPlayedReduceThreshold_1;
-    switches.MatchPlayedReduceThreshold_2 = config.MatchPlayedReduceThreshold_2;
+    SetHelp(config);
 
     ICrashReporterService::Current().SetEnabled(config.IsCrashReportsEnabled);
     BackendLog::SetDisabled(config.IsBackendLogDisabled);

@@ -12,6 +12,8 @@ class DownloadConfigFile final : public AbstractNetworkTask<>
 {
 public:
     static std::shared_ptr<DownloadConfigFile> Start(ServerInfo& server);
+    /// What changes matches, and nothing else. For who plays them for a server. Throws `JsonError`.
+    static void ApplyToMatches(const std::string& file);
 
 private:
     Task<> Run(ServerInfo& server);

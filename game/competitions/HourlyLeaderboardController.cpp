@@ -1,6 +1,5 @@
 #include "game/competitions/HourlyLeaderboardController.h"
 
-#include "engine/math/Random.h"
 #include "engine/runtime/ProcessState.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/Folders.h"
@@ -22,7 +21,6 @@ struct State
     /// Whose table this is; empty until it was looked for.
     std::string PlayerId;
     std::optional<Task<>> Beginning;
-    UniformRandom Random{static_cast<int32_t>(TimeUtility::UnixTimeStampNow())};
     int64_t LastUpload = 0;
     Subscription Matches;
 };
@@ -116,7 +114,7 @@ Task<> BeginTable()
         controller.Ask<std::vector<LeaderboardRecord>>(std::move(request));
     ResponseMessage<std::vector<LeaderboardRecord>> answer = co_await asked;
     State& hour = TheHour();
-    hour.Table.Begin(answer.Data, Player(), GameData::Instance(), PlayerController::Now(), hour.Random);
+    hour.Table.Begin(answer.Data, Player(), GameData::Instance(), answer.ServerTime); // as the server does
     TellChange();
 }
 
@@ -145,7 +143,9 @@ void EndTable()
 
 void OnMatchEnded(const MatchEndEventArgs& args)
 {
-    bool isCounted = args.MatchType() == MatchTypes::League || args.MatchType() == MatchTypes::Tournament;
+    // Who leaves a match has no point of it.
+    bool isCounted =
+        !args.IsForceStop && (args.MatchType() == MatchTypes::League || args.MatchType() == MatchTypes::Tournament);
     if (isCounted && args.MatchInfo->OpponentData && TheHour().PlayerId == Player().ID) {
         TheHour().Table.AddPoints(args.Score.PointBottomPlayerScore, args.MatchInfo->OpponentData->ID,
                                   args.Score.PointTopPlayerScore, PlayerController::Now());
@@ -174,7 +174,7 @@ Task<bool> HourlyLeaderboardController::Refresh()
     co_await finding;
     State& hour = TheHour();
     int64_t now = PlayerController::Now();
-    hour.Table.Advance(now, hour.Random);
+    hour.Table.Advance(now);
     if (hour.Table.IsEmpty() || (hour.Table.IsOver(now) && !hour.Table.IsPlayerRewarded())) {
         Task<> beginning = BeginOnce();
         co_await beginning;
@@ -226,7 +226,7 @@ void HourlyLeaderboardController::UpdateLastViewedPlace()
 
 void HourlyLeaderboardController::DebugMoveTimer(int minutes)
 {
-    TheHour().Table.Advance(PlayerController::Now() + minutes * TimeUtility::MinuteLength, TheHour().Random);
+    TheHour().Table.Advance(PlayerController::Now() + minutes * TimeUtility::MinuteLength);
     TellChange();
 }
 

@@ -120,14 +120,24 @@ bool HourlyLeaderboardData::IsPlayerRewarded() const
     return Points > 0 && place >= 1 && place <= WinPositions;
 }
 
+UniformRandom HourlyLeaderboardData::LuckOf(const std::string& playerId, int slot) const
+{
+    uint32_t hash = 0x811c9dc5u;
+    for (char letter : playerId + std::to_string(StartOfHour(CreationTime)) + "." + std::to_string(slot)) {
+        hash = (hash ^ static_cast<uint8_t>(letter)) * 0x01000193u;
+    }
+    return UniformRandom(static_cast<int32_t>(hash));
+}
+
 LeaderboardRecord& HourlyLeaderboardData::PlayerRow()
 {
     return *std::find_if(LeaderList.begin(), LeaderList.end(), [](const auto& row) { return row.IsUser; });
 }
 
 void HourlyLeaderboardData::Begin(const std::vector<LeaderboardRecord>& participants, const PlayerData& player,
-                                  const GameData& data, int64_t now, UniformRandom& random)
+                                  const GameData& data, int64_t now)
 {
+    constexpr int beforeTheFirst = -1;
     // A match that ended with the old hour counts in the new one too.
     bool isFresh = LastAddedPoints > 0 && now - LastUpdatePointsTime < TimeUtility::MinuteLength;
     int32_t carried = isFresh ? LastAddedPoints : 0;
@@ -136,7 +146,9 @@ void HourlyLeaderboardData::Begin(const std::vector<LeaderboardRecord>& particip
     LeaderList = participants;
     std::erase_if(LeaderList,
                   [&](const LeaderboardRecord& row) { return row.PlayerId.empty() || row.PlayerId == player.ID; });
-    PrepareRivals(LeaderList, player, data, random);
+    CreationTime = now;
+    UniformRandom luck = LuckOf(player.ID, beforeTheFirst);
+    PrepareRivals(LeaderList, player, data, luck);
 
     LeaderboardRecord& own = LeaderList.emplace_back();
     own.IsUser = true;
@@ -145,12 +157,11 @@ void HourlyLeaderboardData::Begin(const std::vector<LeaderboardRecord>& particip
     own.Level = player.Level;
     own.EloRating = player.EloRating;
     own.FlagId = player.PlayerCharacterParams.Flag ? player.PlayerCharacterParams.Flag->Id : "";
-    CreationTime = now;
     LastUpdateTime = StartOfHour(now);
-    Advance(now, random);
+    Advance(now);
 }
 
-void HourlyLeaderboardData::Advance(int64_t now, UniformRandom& random)
+void HourlyLeaderboardData::Advance(int64_t now)
 {
     if (IsEmpty()) {
         return;
@@ -158,7 +169,8 @@ void HourlyLeaderboardData::Advance(int64_t now, UniformRandom& random)
     int64_t start = StartOfHour(CreationTime);
     int due = SlotsAt(now - start);
     for (int slot = SlotsAt(LastUpdateTime - start); slot < due; ++slot) {
-        PlaySlot(LeaderList, slot, random);
+        UniformRandom luck = LuckOf(PlayerRow().PlayerId, slot);
+        PlaySlot(LeaderList, slot, luck);
     }
     LastUpdateTime = std::max(LastUpdateTime, now);
     Rank();

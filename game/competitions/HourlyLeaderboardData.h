@@ -15,7 +15,8 @@ class PlayerData;
 
 /// The table of the hour. Each hour the player meets up to 149 others of his league in it; whoever wins most points
 /// until the clock strikes gets a prize. The others are real players, but what they play in this hour is simulated
-/// here: in each of its 18 slots one of them may play a match.
+/// here: in each of its 18 slots one of them may play a match. Their luck follows from the player and the hour, so the
+/// game and the server, which pays the prize, have the same table.
 ///
 /// All times are the server's, in Unix milliseconds.
 class HourlyLeaderboardData
@@ -26,9 +27,9 @@ public:
 
     /// A new one, among these players.
     void Begin(const std::vector<LeaderboardRecord>& participants, const PlayerData& player, const GameData& data,
-               int64_t now, UniformRandom& random);
+               int64_t now);
     /// What the others have played since the last time. Never beyond the end of the hour.
-    void Advance(int64_t now, UniformRandom& random);
+    void Advance(int64_t now);
     /// The player has ended a match that counts. `opponentPoints` are for whom he has met, when that one is in the
     /// table.
     void AddPoints(int points, const std::string& opponentId, int opponentPoints, int64_t now);
@@ -58,6 +59,7 @@ public:
     static HourlyLeaderboardData Read(const Json& json, const std::string& playerId);
 
 private:
+    UniformRandom LuckOf(const std::string& playerId, int slot) const;
     void Rank();
     LeaderboardRecord& PlayerRow();
 };

@@ -27,7 +27,7 @@ struct HourlyTest : PlayerTest
         }
         Begin(Start);
     }
-    void Begin(int64_t time) { Table.Begin(Participants, Player(), Tables, time, Random); }
+    void Begin(int64_t time) { Table.Begin(Participants, Player(), Tables, time); }
     std::vector<int> PointsOfRivals() const
     {
         std::vector<int> points;
@@ -50,19 +50,19 @@ TEST_F(HourlyTest, RivalsPlayThroughTheHourHoweverOftenOneLooks)
     ASSERT_EQ(Table.LeaderList.size(), 150u);
     EXPECT_EQ(PointsOfRivals().front(), 0);
 
-    Table.Advance(Start + 30 * Minute, Random);
+    Table.Advance(Start + 30 * Minute);
     std::vector<int> half = PointsOfRivals();
     EXPECT_GT(half.front(), 0);
     for (int look = 0; look < 20; ++look) {
-        Table.Advance(Start + 30 * Minute, Random);
+        Table.Advance(Start + 30 * Minute);
     }
     EXPECT_EQ(PointsOfRivals(), half);
 
-    Table.Advance(Start + 60 * Minute, Random);
+    Table.Advance(Start + 60 * Minute);
     std::vector<int> whole = PointsOfRivals();
     EXPECT_GT(whole.front(), half.front());
     // Nobody plays on after the end.
-    Table.Advance(Start + 300 * Minute, Random);
+    Table.Advance(Start + 300 * Minute);
     EXPECT_EQ(PointsOfRivals(), whole);
     // A player with an ordinary hour can be among the first, but not for nothing.
     EXPECT_GT(whole[9], 14);
@@ -78,7 +78,7 @@ TEST_F(HourlyTest, PointsLiftThePlayerAboveHisEquals)
     EXPECT_EQ(Table.LeaderList[1].PlayerId, "rival 3");
     EXPECT_EQ(Table.LeaderList[1].Points, 4);
 
-    Table.Advance(Start + 60 * Minute, Random);
+    Table.Advance(Start + 60 * Minute);
     int place = Table.PlayerPlace();
     EXPECT_GT(place, 1);
     const auto& rows = Table.LeaderList;
@@ -98,17 +98,15 @@ TEST_F(HourlyTest, AMatchAtTheEndCountsInTheNextHourToo)
 TEST_F(HourlyTest, IsStoredAndReadAgain)
 {
     Table.AddPoints(12, "", 0, Start + 5 * Minute);
-    Table.Advance(Start + 20 * Minute, Random);
+    Table.Advance(Start + 20 * Minute);
     HourlyLeaderboardData read = HourlyLeaderboardData::Read(Json::Parse(Table.Write().Write()), Player().ID);
     EXPECT_EQ(read.Points, 12);
     EXPECT_EQ(read.PlayerPlace(), Table.PlayerPlace());
     EXPECT_EQ(read.EndTime(), Table.EndTime());
     EXPECT_EQ(read.LeaderList[5].Name, Table.LeaderList[5].Name);
     // The others go on where they were.
-    UniformRandom one(3);
-    UniformRandom other(3);
-    Table.Advance(Start + 60 * Minute, one);
-    read.Advance(Start + 60 * Minute, other);
+    Table.Advance(Start + 60 * Minute);
+    read.Advance(Start + 60 * Minute);
     EXPECT_EQ(read.Write(), Table.Write());
 
     EXPECT_THROW(HourlyLeaderboardData::Read(Table.Write(), "somebody else"), JsonError);

@@ -3,11 +3,16 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Gamepad.h"
 #include "engine/ui/Canvas.h"
+#include "game/data/profile/PlayerData.h"
+#include "game/data/tables/GameData.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchInfo.h"
+#include "game/session/PracticeMatch.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/ui/framework/Reach.h"
 #include "game/ui/framework/UIManager.h"
@@ -26,6 +31,12 @@ constexpr std::pair<std::string_view, Gamepad::Button> Buttons[] = {
     {"gamepad-left-trigger", Gamepad::Button::LeftTrigger},
     {"gamepad-right-trigger", Gamepad::Button::RightTrigger}};
 
+/// He has come far enough for all of them.
+struct Pupil final : IMatchSession
+{
+    int PlayerLevel() const override { return 10; }
+};
+
 Vector2 PixelOfPlayer()
 {
     return LessonCourt::PixelOf(LessonCourt::Player().RootTransform().Position());
@@ -38,6 +49,22 @@ Newcomer::~Newcomer()
     if (_isDown) {
         Point(PointerEvent::Phase::Up);
     }
+}
+
+void Newcomer::StartLesson(TutorialType lesson, int seed)
+{
+    IMatchSession::SetCurrent(std::make_shared<Pupil>());
+    auto match = std::make_shared<MatchInfo>();
+    match->Type = MatchTypes::Tutorial;
+    match->TutorialType = lesson;
+    match->IsFirstTutorialMatch = lesson == TutorialType::Common;
+    match->RngSeed = seed;
+    match->PlayerData = PracticeMatch::OfDifficulty(0).CreatePlayer();
+    const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(lesson);
+    match->PlayerData->Level = challenge ? std::max(challenge->Requirements.PlayerLevel, 1) : 1;
+    match->OpponentData = PracticeMatch::OfDifficulty(0).CreateOpponent();
+    match->SetLocation(GameData::Instance().DefaultArena);
+    PracticeMatch::Play(match);
 }
 
 void Newcomer::Frame(float frame)

@@ -2,6 +2,7 @@
 
 #include "engine/input/Input.h"
 #include "engine/math/Random.h"
+#include "game/terms/MatchTypes.h"
 #include "game/tutorial/TutorialPointer.h"
 
 #include <string>
@@ -29,6 +30,9 @@ public:
     };
     Newcomer(int seed, const Manner& manner) : _manner(manner), _random(seed) {}
     ~Newcomer();
+
+    /// One by itself, in the world of `PracticeMatch`.
+    static void StartLesson(TutorialType lesson, int seed);
 
     /// Every frame, which takes so many seconds of real time.
     void Frame(float frame);

@@ -5,17 +5,22 @@
 #include "engine/input/Input.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/ListView.h"
 #include "engine/ui/text/CustomInputField.h"
+#include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/characters/Character.h"
 #include "game/match/rules/Judge.h"
+#include "game/player/DeveloperCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/scene/graphics/GraphicsController.h"
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
+#include "game/ui/competitions/TournamentsTabPage.h"
 #include "game/ui/framework/Reach.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/CardView.h"
@@ -160,7 +165,7 @@ Routine Tour::FollowHint()
         }
         if (std::optional<TutorialPointer::Gesture> shown = TutorialPointer::Shown()) {
             co_await Copy(*shown);
-        } else if (PlaceToTouch("Player")) {
+        } else if (manager.IsStepOpened(TutorialStepId::ShowGameControls)) {
             co_await See("hint-" + name);
             co_await Touch("Player"); // he is shown what there is, and may go anywhere
         }
@@ -233,7 +238,7 @@ Routine Tour::WaitForMatch()
 Routine Tour::WaitForResult(std::string station)
 {
     _station = std::move(station);
-    while (!UIManager::IsWindowOpened("MatchResultWindow")) {
+    while (!UIManager::IsWindowOpened("MatchResultWindow") && UIScreen::CurrentScreenId() != "MainScreen") {
         co_await Seconds(0.5f);
         // He has seen who has won.
         if (Grid::JDG()->IsMatchEndTransition()) {
@@ -281,13 +286,13 @@ void Tour::PlayByHand()
     _isByHand = true;
 }
 
-Routine Tour::PlayMatch(bool isShown)
+Routine Tour::PlayMatch(bool isShown, std::string button)
 {
     co_await Touch("Ball");
     if (isShown) {
         co_await See("league");
     }
-    co_await Touch("PlayButton");
+    co_await Touch(button);
     co_await WaitForScreen("PreMatchScreen", "way to the court");
     if (isShown) {
         co_await RealSeconds(3.0f);
@@ -329,6 +334,9 @@ Routine Tour::LeaveMatch()
 
 Routine Tour::GoHome(bool seesAll)
 {
+    if (UIScreen::CurrentScreenId() == "MainScreen") {
+        co_return; // whoever leaves a training has no result
+    }
     co_await Touch("Continue");
     _station = "way home";
     std::vector<std::string> unseen;
@@ -505,12 +513,93 @@ Routine Tour::SeeClubs()
     _isOver = true;
 }
 
+Routine Tour::SeeLessons()
+{
+    co_await Arrive();
+    Task<> growing = Commands::DebugSetPlayerLevel(10); // he has come far enough for all of them
+    co_await growing;
+    using enum TutorialType;
+    for (TutorialType lesson :
+         {SwipeSlice, SwipeLob, SwipeTiming, Tap, TargetPractice, Basic, BoostForehandPower, BoostDropShot}) {
+        for (int time = 0; time < 2; ++time) {
+            co_await TakeOffers();
+            Grid::SEC()->StartTutorialMatch(lesson);
+            co_await PlayToEnd();
+        }
+    }
+    co_await Touch("Coach");
+    co_await Touch("ChallengesTab");
+    co_await See("challenges");
+    _isOver = true;
+}
+
 Routine Tour::Play(int matches)
 {
     _isOver = false;
     for (int i = 0; i < matches; ++i) {
         co_await TakeOffers();
         co_await PlayMatch(false);
+    }
+    _isOver = true;
+}
+
+Routine Tour::JoinTournament(bool& isJoined)
+{
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    auto offers = TournamentOffer::All(player, GameData::Instance(), Grid::PLC()->CalendarTime());
+    auto next = std::ranges::find_if(offers, [this](const TournamentOffer& offer) {
+        return offer.Phase == TournamentPhase::Open && !offer.Scheduled->Tournament->IsUnlimited && offer.CanPay &&
+               !_tournaments.contains(offer.Scheduled->Id);
+    });
+    isJoined = next != offers.end();
+    if (!isJoined) {
+        co_return;
+    }
+    _tournaments.insert(next->Scheduled->Id);
+    while (!PlaceToTouch("TournamentsTab")) {
+        co_await TakeOffers(); // one may have come in between
+        co_await Touch("Ball");
+        co_await RealSeconds(0.5f);
+    }
+    co_await Touch("TournamentsTab");
+    co_await RealSeconds(0.5f);
+    _station = "looks for " + next->Scheduled->Id;
+    ListView& list = SceneObject::FindFirst<TournamentListItem>()->Owner();
+    auto index = static_cast<int>(next - offers.begin());
+    list.ScrollToItem(index, true);
+    while (!list.FindItem(index)) {
+        co_await NextFrame();
+    }
+    list.FindItem(index)->Click();
+    co_await Touch("Join");
+    _station = "joins " + next->Scheduled->Id;
+    while (!PlayerDataUtility::IsJoinedTournament(*Grid::PLC()->PlayerData())) {
+        co_await NextFrame();
+    }
+    UIManager::CloseAllWindows();
+}
+
+Routine Tour::PlayTournaments(int tournaments)
+{
+    constexpr int64_t year = 365 * TimeUtility::DayLength;
+    _isOver = false;
+    for (;;) {
+        co_await TakeOffers();
+        if (PlayerDataUtility::IsJoinedTournament(*Grid::PLC()->PlayerData())) {
+            co_await PlayMatch(false, "PlayRound");
+            continue;
+        }
+        int64_t shift = Grid::PLC()->PlayerData()->Client.TimeShift;
+        if (TournamentsPlayed() >= tournaments || shift > year) {
+            break;
+        }
+        bool isJoined = false;
+        co_await JoinTournament(isJoined);
+        if (!isJoined) {
+            _station = "waits for tomorrow";
+            Task<> waiting = Commands::DebugSetTimeShift(shift + TimeUtility::DayLength);
+            co_await waiting;
+        }
     }
     _isOver = true;
 }

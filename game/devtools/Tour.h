@@ -7,6 +7,7 @@
 
 #include <filesystem>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -25,10 +26,15 @@ public:
     Routine Arrive();
     /// Every club, with those who are there.
     Routine SeeClubs();
+    /// Every lesson of the help and challenge of the coach, twice: they pay once.
+    Routine SeeLessons();
     /// The exhibition's race, from its start screen to the next one.
     Routine PlayRace();
     /// More matches of the league, one after the other, from the club on. `IsOver` after the last one.
     Routine Play(int matches);
+    /// The same with tournaments of the calendar, for which he needs a developer's rights: when there is nothing to
+    /// join, he goes on to the next day, for a year at most.
+    Routine PlayTournaments(int tournaments);
 
     /// A training match, from the club on.
     Routine Train();
@@ -37,6 +43,7 @@ public:
 
     bool IsOver() const { return _isOver; }
     int MatchesPlayed() const { return _matches; }
+    int TournamentsPlayed() const { return static_cast<int>(_tournaments.size()); }
     /// Where he is, or what he waits for.
     const std::string& Station() const { return _station; }
 
@@ -63,7 +70,9 @@ private:
     Routine PlayToEnd();
     Routine WaitForResult(std::string station);
     /// From the club through a match to its result, and home.
-    Routine PlayMatch(bool isShown);
+    Routine PlayMatch(bool isShown, std::string button = "PlayButton");
+    /// The first one that he hasn't played and can enter now, when there is one.
+    Routine JoinTournament(bool& isJoined);
     /// He has no more time for it.
     Routine LeaveMatch();
     /// From the result.
@@ -84,6 +93,7 @@ private:
     std::string _station = "start";
     int _number = 0;
     int _matches = 0;
+    std::set<std::string> _tournaments;
     bool _isOver = false;
 };
 

@@ -277,6 +277,13 @@ Task<> DebugPlayTournamentUntilFinal()
     }
 }
 
+Task<int> DevConvertUserData()
+{
+    Task<ResponseMessage<int>> asked = Grid::PLC()->Ask<int>(RequestMessage("Dev_ConvertUserData"));
+    ResponseMessage<int> answer = co_await asked;
+    co_return answer.Data;
+}
+
 Task<> DevEnableAgentLogs(bool isOn)
 {
     if (Grid::PLC()->PlayerData()->Settings.SaveAgentLogs == isOn) {

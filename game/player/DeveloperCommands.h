@@ -72,6 +72,8 @@ Task<> DebugSendTournamentNotifications();
 /// Agents of players who are away play them.
 Task<> DebugGenerateFixtures();
 
+/// All profiles of the server in today's form. Gives how many have changed.
+Task<int> DevConvertUserData();
 Task<> DevEnableAgentLogs(bool isOn);
 Task<> DevForceSaveAgentKnowledge(bool isOn);
 

@@ -1,6 +1,5 @@
 #include "game/player/MatchCommands.h"
 
-#include "engine/input/Gamepad.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/ai/OpponentBoosts.h"
 #include "game/ai/PluginAI.h"
@@ -36,6 +35,14 @@ namespace Rules = PlayerDataUtility;
 
 namespace {
 
+/// As the server calls it: "Lob".
+std::string ChallengeName(TutorialType type)
+{
+    constexpr std::string_view swipe = "Swipe";
+    std::string name = EnumName(type);
+    return name.starts_with(swipe) && name != swipe ? name.substr(swipe.size()) : name;
+}
+
 RequestMessage StartRequest(const MatchInfo& match, const LeagueFixtures* fixture)
 {
     switch (match.Type) {
@@ -47,17 +54,14 @@ RequestMessage StartRequest(const MatchInfo& match, const LeagueFixtures* fixtur
         return StartQuickMatchRequest(match);
     case MatchTypes::Friendly:
         return StartFriendlyMatchRequest(match);
-    default:
-        return StartTrainingRequest(match);
+    default: {
+        RequestMessage request = StartTrainingRequest(match);
+        if (match.Type == MatchTypes::Tutorial && !match.IsFirstTutorialMatch) {
+            request.SetArgument("ChallengeType", ChallengeName(match.TutorialType));
+        }
+        return request;
     }
-}
-
-/// As the server calls it: "Lob".
-std::string ChallengeName(TutorialType type)
-{
-    constexpr std::string_view swipe = "Swipe";
-    std::string name = EnumName(type);
-    return name.starts_with(swipe) && name != swipe ? name.substr(swipe.size()) : name;
+    }
 }
 
 RequestMessage SaveRequest(const PlayerData& player, const MatchEndEventArgs& result)
@@ -89,8 +93,8 @@ Json DeedsOf(const MatchEndEventArgs& result)
     MatchDeeds deeds;
     deeds.Take(*Grid::GMR()->Deeds());
     deeds.Arena = result.MatchInfo->HasLocation() ? result.MatchInfo->Location()->Type : 0;
-    deeds.IsUnclear |= Gamepad::IsConnected() || (result.MatchInfo->PlayerData &&
-                                                  result.MatchInfo->PlayerData->PlayerCharacterParams.OverrideRacket);
+    deeds.HasTrialRacket =
+        result.MatchInfo->PlayerData && result.MatchInfo->PlayerData->PlayerCharacterParams.OverrideRacket;
     const auto* agent = result.TopCharacter ? result.TopCharacter->Object().Get<PluginAI>() : nullptr;
     deeds.IsUnclear |= agent && agent->IsStandIn;
     const auto* boosts = result.TopCharacter ? result.TopCharacter->Object().Get<OpponentBoosts>() : nullptr;
@@ -202,6 +206,13 @@ Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtur
     co_await controller.Restore();
 }
 
+bool IsOpenChallenge(const MatchInfo& match)
+{
+    const TrainingChallengeInfo* challenge =
+        match.Type == MatchTypes::Tutorial ? GameData::Instance().GetTrainingChallenge(match.TutorialType) : nullptr;
+    return challenge && !Rules::IsChallengeCompleted(*Grid::PLC()->PlayerData(), *challenge);
+}
+
 bool IsSaved(const MatchEndEventArgs& result)
 {
     const MatchInfo& match = *result.MatchInfo;
@@ -212,11 +223,8 @@ bool IsSaved(const MatchEndEventArgs& result)
     case MatchTypes::Friendly:
     case MatchTypes::Training:
         return true;
-    case MatchTypes::Tutorial: {
-        const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(match.TutorialType);
-        return match.IsFirstTutorialMatch || (challenge && !result.IsForceStop &&
-                                              !Rules::IsChallengeCompleted(*Grid::PLC()->PlayerData(), *challenge));
-    }
+    case MatchTypes::Tutorial:
+        return match.IsFirstTutorialMatch || (!result.IsForceStop && IsOpenChallenge(match));
     default:
         return false;
     }

@@ -16,6 +16,7 @@
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/input/Court.h"
+#include "game/match/input/JoystickCommands.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/replay/ActionReplayController.h"
@@ -41,6 +42,12 @@ Vector3 OnCourt(Vector3 position)
     return CourtAreas::Current()->NormalizePosition(position);
 }
 
+/// These follow from what the player holds. A serve doesn't: it has its own game.
+bool IsByGamepad(ShotTypes shot, ShotInputType input)
+{
+    return shot != ShotTypes::Serve && (input == ShotInputType::Controller || input == ShotInputType::ControllerSwipe);
+}
+
 } // namespace
 
 ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shared_ptr<Record> record,
@@ -55,6 +62,9 @@ ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shar
         return;
     }
     follow(CharacterCommander::SetMovePointCommand_E, [this](const auto& args) { OnMoveCommand(args); });
+    for (Character* player : {&_bottom, &_top}) {
+        follow(player->ExecutingAction_E, [this](const TennisAction& action) { OnExecutingAction(action); });
+    }
     follow(CharacterGameBehaviour::SetHitPoint_E, [this](const auto& args) { OnSetHitPoint(args); });
     follow(CharacterGameBehaviour::StrikePrepared_E, [this](const auto& strike) { OnStrikePrepared(strike); });
     follow(CharacterGameBehaviour::ServeToss_E, [this](const ServeTossEventArgs& args) {
@@ -66,6 +76,9 @@ ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shar
         if (args.State == PowerShotStates::Activated) {
             Add(ActionsType::ActivatePowerShot, args.CourtSide);
         }
+    });
+    follow(JoystickCommands::Held_E, [this](const HeldGamepad& held) {
+        Add(ActionsType::Gamepad, PlayerCourtSides::BottomPlayer).ShotType = static_cast<ShotTypes>(held.Pack());
     });
     // The opponent knows by it that a serve comes, in the next step: so what happens between two belongs to the one
     // before.
@@ -79,8 +92,8 @@ ActionRecordController::ActionRecordController(GameRecorder& recorder, std::shar
         }
     });
     auto noteCommander = [this](PlayerCourtSides side, CommanderTypes commander) {
-        if (IsBottom(side) && commander != CommanderTypes::Human) {
-            Add(ActionsType::None, side); // somebody plays for him
+        if (IsBottom(side)) {
+            Add(ActionsType::None, side).ShotType = static_cast<ShotTypes>(commander);
         }
     };
     noteCommander(PlayerCourtSides::BottomPlayer, _bottom.CommanderType());
@@ -144,6 +157,9 @@ TennisAction& ActionRecordController::Add(ActionsType type, PlayerCourtSides sid
 
 void ActionRecordController::OnMoveCommand(const SetMovePointCommandEventArgs& args)
 {
+    if (args.IsSteered) {
+        return; // what the player holds tells it
+    }
     TennisAction& action = Add(ActionsType::SetMovePoint, args.CourtSide);
     action.Position = OnCourt(args.Position);
     action.IsFastMotion = args.IsFastMotion;
@@ -152,9 +168,21 @@ void ActionRecordController::OnMoveCommand(const SetMovePointCommandEventArgs& a
     }
 }
 
+/// A boost may have sent him elsewhere after he had told of his move.
+void ActionRecordController::OnExecutingAction(const TennisAction& action)
+{
+    if (action.ActionType == ActionsType::SetMovePoint && !_record->TennisActions.empty()) {
+        TennisAction& move = _record->TennisActions.back();
+        if (move.ActionType == ActionsType::SetMovePoint && move.FrameNumber == _frame) {
+            move.Position = OnCourt(action.Position);
+            move.IsFastMotion = action.IsFastMotion;
+        }
+    }
+}
+
 void ActionRecordController::OnSetHitPoint(const SetHitPointEventArgs& args)
 {
-    if (!args.Position || args.IsExecuted) {
+    if (!args.Position || args.IsExecuted || IsByGamepad(args.ShotType, args.ShotPoint->InputType)) {
         return;
     }
     bool isServe = args.ShotType == ShotTypes::Serve;
@@ -172,14 +200,18 @@ void ActionRecordController::OnSetHitPoint(const SetHitPointEventArgs& args)
 /// A finger that is still on the screen aims on after the shot was planned: only this last target counts.
 void ActionRecordController::OnStrikePrepared(const StrikeHitParameters& strike)
 {
-    bool isBottom = IsBottom(strike.HitInfo->ShotFromCourtSide);
+    const HitInfo& hit = *strike.HitInfo;
+    if (IsByGamepad(hit.ShotType, hit.InputType)) {
+        return;
+    }
+    bool isBottom = IsBottom(hit.ShotFromCourtSide);
     auto planned =
         std::find_if(_record->TennisActions.rbegin(), _record->TennisActions.rend(), [&](const TennisAction& action) {
             return action.IsBottomPlayer == isBottom && (action.ActionType == ActionsType::SetHitPoint ||
                                                          action.ActionType == ActionsType::SetServeHitPoint);
         });
     if (planned != _record->TennisActions.rend()) {
-        planned->Position = OnCourt(strike.HitInfo->ShotCirclePosition);
+        planned->Position = OnCourt(hit.ShotCirclePosition);
     }
 }
 

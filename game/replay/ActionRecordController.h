@@ -37,6 +37,7 @@ private:
     void AddKeyPoint(const GameFrame& frame);
     TennisAction& Add(ActionsType type, PlayerCourtSides side);
     void OnMoveCommand(const SetMovePointCommandEventArgs& args);
+    void OnExecutingAction(const TennisAction& action);
     void OnSetHitPoint(const SetHitPointEventArgs& args);
     void OnStrikePrepared(const StrikeHitParameters& strike);
     void OnHitBall(const HitBallEventArgs& args);

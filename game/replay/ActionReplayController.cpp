@@ -18,6 +18,7 @@
 #include "game/match/characters/HitInfo.h"
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/characters/ShotPoint.h"
+#include "game/match/input/JoystickCommands.h"
 #include "game/match/rules/GameplayDifficultyTunningController.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/GameRecorder.h"
@@ -68,6 +69,9 @@ void ActionReplayController::PlayFrame(int32_t frame)
         ApplyJudgeAction(serve, false);
     }
     for (const TennisAction& action : RecordUtils::At(_record->TennisActions, frame)) {
+        if (action.ActionType == ActionsType::None) {
+            _commanders.BottomPlayerSettings.CommanderType = static_cast<CommanderTypes>(action.ShotType);
+        }
         bool isRecovery = IsMoveFromRoutine(action);
         if (isRecovery && (action.IsBottomPlayer ? _bottomRecovery : _topRecovery).IsRunning()) {
             continue; // its own routine does it
@@ -153,8 +157,9 @@ void ActionReplayController::ApplyCharacterAction(const TennisAction& action, Co
     Vector3 position = CourtAreas::Current()->CourtCenterPoint.Position() + action.Position;
     bool isHuman = commander == CommanderTypes::Human;
     // A finger times its shots; whoever serves for the player doesn't.
-    ShotInputType input =
-        isHuman && action.ShotTiming != TimingState::None ? ShotInputType::Swipe : ShotInputType::Auto;
+    ShotInputType input = !isHuman || action.ShotTiming == TimingState::None ? ShotInputType::Auto
+                          : action.ShotTiming == TimingState::PerfectServe   ? ShotInputType::Controller
+                                                                             : ShotInputType::Swipe;
 
     switch (action.ActionType) {
     case ActionsType::SetMovePoint: {
@@ -193,6 +198,9 @@ void ActionReplayController::ApplyCharacterAction(const TennisAction& action, Co
         character.Object().Get<BoostManager>()->SelectBoost(std::move(boost));
         break;
     }
+    case ActionsType::Gamepad:
+        character.Object().Get<JoystickCommands>()->Replay(HeldGamepad::Unpack(static_cast<int32_t>(action.ShotType)));
+        break;
     case ActionsType::ServeGame:
     case ActionsType::None:
         break; // what only referees need

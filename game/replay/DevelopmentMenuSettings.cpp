@@ -3,9 +3,12 @@
 #include "engine/data/Fields.h"
 #include "engine/data/Xml.h"
 #include "engine/runtime/EngineLog.h"
+#include "game/core/Grid.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/input/CharacterCommander.h"
+#include "game/match/rules/GameplayDifficultyTunningController.h"
+#include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
 
@@ -57,6 +60,7 @@ void DevelopmentMenuSettings::Describe(Fields& fields)
 {
     fields("AISettingsState", &DevelopmentMenuSettings::AISettingsState)(
         "ShotCircleControllerState", &DevelopmentMenuSettings::ShotCircleControllerState);
+    fields("IsHelpKnown", &DevelopmentMenuSettings::IsHelpKnown)("HiddenHelp", &DevelopmentMenuSettings::HiddenHelp);
 }
 
 DevelopmentMenuSettings DevelopmentMenuSettings::Of(const Character& bottom, const Character& top)
@@ -65,6 +69,8 @@ DevelopmentMenuSettings DevelopmentMenuSettings::Of(const Character& bottom, con
     settings.AISettingsState.BottomPlayerSettings = CharacterCommanderSettings::Of(bottom);
     settings.AISettingsState.TopPlayerSettings = CharacterCommanderSettings::Of(top);
     settings.ShotCircleControllerState = {bottom.GameBehaviour().IsUseShotCircle, top.GameBehaviour().IsUseShotCircle};
+    settings.IsHelpKnown = true;
+    settings.HiddenHelp = Grid::JDG()->GameplayDifficultytunningController().Help();
     return settings;
 }
 

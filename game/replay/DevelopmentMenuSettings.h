@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/match/characters/CharacterTypes.h"
+#include "game/match/rules/HiddenHelp.h"
 
 #include <string>
 #include <string_view>
@@ -52,6 +53,10 @@ struct DevelopmentMenuSettings
         static void Describe(Fields& fields);
     };
     ShotCircles ShotCircleControllerState;
+
+    /// None in old recordings.
+    bool IsHelpKnown = false;
+    Kestrune::HiddenHelp HiddenHelp;
 
     static DevelopmentMenuSettings Of(const Character& bottom, const Character& top);
     /// What a text doesn't name stays as it is in a new one; so does everything when it can't be read.

@@ -11,7 +11,7 @@
 #include "game/match/characters/PowerShotController.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/characters/StaminaController.h"
-#include "game/match/input/PlayerInputCharacterCommander.h"
+#include "game/match/input/JoystickCommands.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
@@ -62,9 +62,9 @@ void TakePoints(ActionPointsFrame& points, Character& character, const ActionPoi
         points.ExecutedMovePoint.SetPosition(character.RootTransform().Position() - centre);
         points.ExecutedMovePoint.IsNew = true;
     }
-    const auto* human = dynamic_cast<const PlayerInputCharacterCommander*>(character.Commander());
-    if (human && points.ExecutedMovePoint.IsExist && movement.IsContinuesMotionInExecution()) {
-        points.ExecutedMovePoint.SetPosition(human->AgentLearnMovePosition - centre);
+    if (points.ExecutedMovePoint.IsExist && movement.IsContinuesMotionInExecution()) {
+        points.ExecutedMovePoint.SetPosition(character.Object().Get<JoystickCommands>()->AgentLearnMovePosition -
+                                             centre);
         points.ExecutedMovePoint.IsNew = true;
     }
 }

@@ -12,7 +12,14 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-/// Whoever plays it, and whatever was played before.
+/// Who needs no hidden help.
+struct Veteran final : IMatchSession
+{
+    bool IsSimulation() const override { return true; }
+    Experience PlayerExperience() const override { return {500, 300, 100, 80}; }
+};
+
+/// Whoever plays it, whoever watches it, and whatever was played before.
 TEST(GameRecorder, PlaysEveryMatchAgainAsItWas)
 {
     TestWorld world;
@@ -28,6 +35,7 @@ TEST(GameRecorder, PlaysEveryMatchAgainAsItWas)
         // As it comes back from the server.
         records[i] = Record::DecompressAndLoadFromBytes(FileZip::Compress(Grid::GMR()->CurrentRecord()->ToBytes()));
     }
+    IMatchSession::SetCurrent(std::make_shared<Veteran>());
     for (int i = 0; i < 2; ++i) {
         ASSERT_TRUE(matches.Replay(records[i]));
         EXPECT_EQ(matches.Fingerprint(), played[i])

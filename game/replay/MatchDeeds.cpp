@@ -1,6 +1,7 @@
 #include "game/replay/MatchDeeds.h"
 
 #include "engine/data/Fields.h"
+#include "game/replay/MatchBuild.h"
 #include "game/replay/Record.h"
 
 #include <stdexcept>
@@ -9,7 +10,7 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-constexpr size_t Columns = 9;
+constexpr size_t Columns = 10;
 /// Steps, more than two hours.
 constexpr float LongestMatch = 400'000.0f;
 
@@ -23,7 +24,8 @@ std::vector<float> RowOf(const TennisAction& action)
                            static_cast<float>(action.ShotTiming),
                            action.Power,
                            action.Precision,
-                           static_cast<float>(action.IsFastMotion)};
+                           static_cast<float>(action.IsFastMotion),
+                           static_cast<float>(action.ShotCircleModifier)};
     while (row.back() == 0.0f && row.size() > 1) {
         row.pop_back();
     }
@@ -34,27 +36,35 @@ bool IsReported(ActionsType type)
 {
     using enum ActionsType;
     return type == SetMovePoint || type == SetHitPoint || type == SetServeHitPoint || type == NewServe ||
-           type == ActivatePowerShot || type == ServeToss || type == SelectBoost || type == ServeGame;
+           type == ActivatePowerShot || type == ServeToss || type == SelectBoost || type == ServeGame || type == None;
 }
 
 } // namespace
 
 void MatchDeeds::Describe(Fields& fields)
 {
-    fields("A", &MatchDeeds::Actions)("L", &MatchDeeds::Arena)("B", &MatchDeeds::HasOpponentBoosts)(
-        "U", &MatchDeeds::IsUnclear);
+    fields("A", &MatchDeeds::Actions)("H", &MatchDeeds::Held)("V", &MatchDeeds::Build)("L", &MatchDeeds::Arena)(
+        "B", &MatchDeeds::HasOpponentBoosts)("T", &MatchDeeds::HasTrialRacket)("U", &MatchDeeds::IsUnclear);
 }
 
 void MatchDeeds::Take(const Record& deeds)
 {
+    Build = MatchBuild::Id();
     for (const JudgeTennisAction& serve : deeds.JudgeTennisActions) {
         Actions.push_back({static_cast<float>(serve.FrameNumber), static_cast<float>(serve.ActionType)});
     }
+    std::optional<ShotTypes> commander;
     for (const TennisAction& action : deeds.TennisActions) {
+        if (action.ActionType == ActionsType::None) {
+            IsUnclear |= action.ShotType != commander.value_or(action.ShotType);
+            commander = action.ShotType;
+        }
         if (action.IsBottomPlayer && IsReported(action.ActionType)) {
             Actions.push_back(RowOf(action));
+        } else if (action.IsBottomPlayer && action.ActionType == ActionsType::Gamepad) {
+            Held.push_back(action.FrameNumber);
+            Held.push_back(static_cast<int32_t>(action.ShotType));
         }
-        IsUnclear |= action.IsBottomPlayer && action.ActionType == ActionsType::None;
     }
     // In each step the serve comes first.
     std::stable_sort(Actions.begin(), Actions.end(), [](const auto& a, const auto& b) { return a[0] < b[0]; });
@@ -69,10 +79,12 @@ std::vector<TennisAction> MatchDeeds::Read() const
         row.resize(Columns);
         TennisAction& action = actions.emplace_back();
         auto last = actions.size() > 1 ? static_cast<float>(actions[actions.size() - 2].FrameNumber) : 0.0f;
-        bool isSound = row[0] >= last && row[0] <= LongestMatch && std::fabs(row[2]) <= farthest &&
-                       std::fabs(row[3]) <= farthest && row[6] >= 0.0f && row[7] >= 0.0f && row[7] <= 1.0f;
-        for (int column : {1, 4, 5}) {
+        bool isSound = row[0] >= last && row[0] <= LongestMatch && row[6] >= 0.0f && row[7] >= 0.0f && row[7] <= 1.0f;
+        for (int column : {1, 4, 5, 9}) {
             isSound &= row[column] >= 0.0f && row[column] < noEnum;
+        }
+        for (int column : {2, 3}) {
+            isSound &= std::fabs(row[column]) <= farthest;
         }
         if (!isSound || !IsReported(static_cast<ActionsType>(row[1]))) {
             throw std::invalid_argument("No player does such things");
@@ -85,8 +97,21 @@ std::vector<TennisAction> MatchDeeds::Read() const
         action.Power = row[6];
         action.Precision = row[7];
         action.IsFastMotion = row[8] != 0.0f;
+        action.ShotCircleModifier = static_cast<ShotCircleModifierType>(row[9]);
         action.IsBottomPlayer = true;
     }
+    for (size_t i = 0; i + 1 < Held.size(); i += 2) {
+        if (Held[i] < 0 || static_cast<float>(Held[i]) > LongestMatch || Held[i + 1] < 0) {
+            throw std::invalid_argument("Nobody holds such a gamepad");
+        }
+        TennisAction& action = actions.emplace_back();
+        action.FrameNumber = Held[i];
+        action.ActionType = ActionsType::Gamepad;
+        action.ShotType = static_cast<ShotTypes>(Held[i + 1]);
+        action.IsBottomPlayer = true;
+    }
+    std::stable_sort(actions.begin(), actions.end(),
+                     [](const TennisAction& a, const TennisAction& b) { return a.FrameNumber < b.FrameNumber; });
     return actions;
 }
 

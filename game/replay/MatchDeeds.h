@@ -19,11 +19,17 @@ struct MatchDeeds
 {
     /// Serves, too: `NewServe`. A row is a `TennisAction`; noughts at its end are left out.
     std::vector<std::vector<float>> Actions;
+    /// `MatchBuild`: only the same kind can say what comes out.
+    std::string Build;
+    /// By turns a step and what he held from then on: `HeldGamepad`, packed.
+    std::vector<int32_t> Held;
     int32_t Arena = 0;
     /// The opponent took boosts when he liked.
     bool HasOpponentBoosts = false;
-    /// Rows can't tell all: he ran by a stick, his agent played for him, he had a racket on trial, or a stand-in played
-    /// for his opponent. Nobody can say then what comes out.
+    /// He played with the racket whose trial he had been offered.
+    bool HasTrialRacket = false;
+    /// Rows can't tell all: a stand-in played for his opponent, or he and his agent took turns, as developers can.
+    /// Nobody can say then what comes out.
     bool IsUnclear = false;
 
     static void Describe(Fields& fields);

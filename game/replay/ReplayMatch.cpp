@@ -7,6 +7,7 @@
 #include "game/match/MatchWorld.h"
 #include "game/match/rules/MatchInfo.h"
 #include "game/match/rules/MatchStatisticsData.h"
+#include "game/replay/DevelopmentMenuSettings.h"
 #include "game/replay/GameRecorder.h"
 #include "game/replay/RecordReplayLookController.h"
 
@@ -34,6 +35,9 @@ std::shared_ptr<MatchInfo> ReplayMatch::CreateMatch(const Record& record)
     match->Type = MatchTypes::Replay;
     match->RecordedType = record.MatchType;
     match->RngSeed = record.RandomSeed;
+    if (auto settings = DevelopmentMenuSettings::Parse(record.DevelopmentMenuSettings); settings.IsHelpKnown) {
+        match->RecordedHelp = settings.HiddenHelp;
+    }
     match->IsTieBreakOnly = !record.Statistics->FullGame;
     match->SetsCount = record.Statistics->SetsCount;
     match->GamesCount = record.Statistics->GamesCount;

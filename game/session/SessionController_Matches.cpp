@@ -61,7 +61,7 @@ bool IsKnownToServer(const MatchInfo& match)
     case MatchTypes::Training:
         return true;
     case MatchTypes::Tutorial:
-        return match.IsFirstTutorialMatch;
+        return match.IsFirstTutorialMatch || Commands::IsOpenChallenge(match);
     default:
         return false;
     }

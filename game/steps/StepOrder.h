@@ -17,6 +17,7 @@ enum class StepRow
     Agents,
     QueuedActions,    // every action queued meanwhile too, then the agents' own
     SlotsAndRoutines, // the single pending actions, then fixed-step routines in order of start
+    Gamepad,          // where fingers have had their turn
     Ball,
     TossedBall,
     ServeGame,

@@ -17,7 +17,7 @@ enum class ActionsType
     ActionNotFound,
     ForceTransitionToEnd,
     NewServe,
-    None,
+    None, // somebody else commands from now on: `ShotType`
     ActivatePowerShot,
     AssistantHint,
     Touch,
@@ -25,6 +25,7 @@ enum class ActionsType
     CameraSwitch,
     SelectBoost,
     ServeGame,
+    Gamepad, // `HeldGamepad`
 };
 
 /// What a character does at a frame: chosen by an agent, sent by the opponent's device or read from a recording.

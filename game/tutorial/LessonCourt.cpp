@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Screen.h"
+#include "game/ai/AssistantAI.h"
 #include "game/ai/WallAI.h"
 #include "game/match/adjustment/CharacterAutoAdjustment.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
@@ -45,6 +46,11 @@ Character& LessonCourt::Coach()
 {
     return *Grid::JDG()->TopPlayer();
 }
+const AssistantAI* LessonCourt::Assistant()
+{
+    const Judge* judge = Grid::JDG();
+    return judge && judge->BottomPlayer() ? judge->BottomPlayer()->Object().Get<AssistantAI>() : nullptr;
+}
 WallAI& LessonCourt::Wall()
 {
     return dynamic_cast<WallAI&>(*Coach().GetCharacterCommander(CommanderTypes::WallAI));
@@ -53,6 +59,11 @@ WallAI& LessonCourt::Wall()
 PlayerInputCharacterCommander& LessonCourt::Hands()
 {
     return dynamic_cast<PlayerInputCharacterCommander&>(*Player().GetCharacterCommander(CommanderTypes::Human));
+}
+
+bool LessonCourt::IsLessonPlayed()
+{
+    return Grid::JDG() && IsLesson(Grid::JDG()->OngoingMatchType());
 }
 
 bool LessonCourt::IsAlone()

@@ -7,6 +7,7 @@
 namespace Orvanne::Kestrune {
 
 class Area;
+class AssistantAI;
 class Character;
 class CourtAreaHighlightController;
 class PlayerInputCharacterCommander;
@@ -18,12 +19,16 @@ class LessonCourt
 public:
     static Character& Player();
     static Character& Coach();
+    /// Who whispers to the player in his trainings; none without a match.
+    static const AssistantAI* Assistant();
     /// He plays as predictably as one: lessons say where to.
     static WallAI& Wall();
 
     /// The player's fingers, mouse or gamepad.
     static PlayerInputCharacterCommander& Hands();
 
+    /// A match that is one is played: without it no lesson can open.
+    static bool IsLessonPlayed();
     /// It was asked for; otherwise one lesson follows the other.
     static bool IsAlone();
     /// The match counts when all is learnt.

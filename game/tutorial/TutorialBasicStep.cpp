@@ -137,10 +137,12 @@ Routine TutorialBasicStep::Lead(std::function<Box*()> find, std::string words)
             TutorialPointer::SetHintText(words);
         }
     }
-    while (target && target->IsActiveInScene() && !isThere) {
+    // Without his suggestion the coach doesn't insist either.
+    while (target && target->IsActiveInScene() && !isThere && (!_suggestion || _suggestion->IsOpened())) {
         co_await NextFrame();
     }
     TutorialPointer::Hide();
+    Spotlight::Off();
     _suggestion = nullptr;
     if (!isThere.value_or(false)) {
         SkipStep();

@@ -15,6 +15,7 @@
 #include "game/tutorial/TutorialWindows.h"
 #include "game/tutorial/hints/AdaptiveTutorialController.h"
 #include "game/tutorial/lessons/MatchIntroStep.h"
+#include "game/ui/framework/Spotlight.h"
 #include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
@@ -227,6 +228,7 @@ void TutorialManager::OnClosingStep(TutorialBasicStep& step)
     step._suggestion = nullptr;
     step._time.Release();
     TutorialPointer::Hide();
+    Spotlight::Off();
     step.OnClosed(step._isSkipped);
     _opened = nullptr;
     if (!step._isSkipped) {

@@ -121,6 +121,12 @@ ShotCircleMessageWindow& ShotCircleMessageWindow::Show(const Markup& text, bool 
     return window;
 }
 
+void ShotCircleMessageWindow::OnBackButtonPressed(BackButtonEventArgs& args)
+{
+    args.IsHandled = true;
+    Close(nullptr);
+}
+
 bool ShotCircleMessageWindow::IsDontShowAgain() const
 {
     return _dontShow->IsOn();

@@ -84,6 +84,8 @@ public:
 
     bool IsDontShowAgain() const;
 
+    void OnBackButtonPressed(BackButtonEventArgs& args) override;
+
 private:
     void OnClicked() { Close(nullptr); }
 

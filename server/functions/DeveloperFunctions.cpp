@@ -8,6 +8,7 @@
 #include "game/data/rules/Seasons.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/rules/Upgrades.h"
+#include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"
@@ -272,10 +273,21 @@ Json ForceSaveAgentKnowledge(Call& call)
     return {};
 }
 
-/// Those that an older game has taught: only the newest form is stored here.
-Json GetAgentFiles(Call&)
+/// Those that an older game has taught.
+Json GetAgentFiles(Call& call)
 {
-    return JsonList();
+    JsonList found;
+    for (const std::string& id : call.Store().List<std::string>("SELECT id FROM players")) {
+        std::shared_ptr<PlayerData> player = call.FindPlayer(id);
+        if (player && player->Agent.AcVersion < GameConfig::AgentVersion && !player->Agent.PrimaryAcDataUrl.empty()) {
+            found.push_back(JsonDictionary{{"Player", id},
+                                           {"AcPrimaryUrl", player->Agent.PrimaryAcDataUrl},
+                                           {"AcSecondaryUrl", player->Agent.SecondaryAcDataUrl},
+                                           {"AcPrimaryCrc", ToJson(player->Agent.PrimaryAcDataCrc)},
+                                           {"AcSecondaryCrc", ToJson(player->Agent.SecondaryAcDataCrc)}});
+        }
+    }
+    return found;
 }
 
 Json SetAgentFiles(Call& call)
@@ -286,10 +298,17 @@ Json SetAgentFiles(Call& call)
         throw Refusal(ResponseStatus::SavingUserDataFilesFailed, "The files are not the developer's own");
     }
     bool isKnown = call.ChangePlayer(call.Asked<std::string>("player"), "Agent", [&](PlayerData& player) {
-        call.Server.Files.Bind(primary, "profile");
-        call.Server.Files.Bind(secondary, "profile");
-        player.Agent.PrimaryAcDataUrl = call.Server.Files.AddressOf(primary);
-        player.Agent.SecondaryAcDataUrl = call.Server.Files.AddressOf(secondary);
+        StoredFiles& files = call.Server.Files;
+        for (auto& [file, address] : {std::pair(&primary, &player.Agent.PrimaryAcDataUrl),
+                                      std::pair(&secondary, &player.Agent.SecondaryAcDataUrl)}) {
+            files.Release(*address);
+            files.Bind(*file, "profile");
+            files.Give(*file, player.ID);
+            *address = files.AddressOf(*file);
+        }
+        player.Agent.PrimaryAcDataCrc.reset(); // they were those of the old form
+        player.Agent.SecondaryAcDataCrc.reset();
+        player.Agent.AcVersion = GameConfig::AgentVersion;
     });
     if (!isKnown) {
         throw Refusal(ResponseStatus::UserDataNotFound, "No such player");

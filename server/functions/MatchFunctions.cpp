@@ -95,8 +95,47 @@ Json StartTournamentMatch(Call& call)
     return {};
 }
 
+const TrainingChallengeInfo* FindChallenge(Call& call)
+{
+    static constexpr std::pair<std::string_view, TutorialType> names[] = {
+        {"Slice", TutorialType::SwipeSlice},
+        {"Tap", TutorialType::Tap},
+        {"Lob", TutorialType::SwipeLob},
+        {"Timing", TutorialType::SwipeTiming},
+        {"Swipe", TutorialType::Swipe},
+        {"TargetPractice", TutorialType::TargetPractice},
+        {"Customize", TutorialType::Customize},
+        {"SKill", TutorialType::Skill},
+        {"Skill", TutorialType::Skill},
+        {"Basic", TutorialType::Basic},
+        {"BoostForehandPower", TutorialType::BoostForehandPower},
+        {"BoostDropShot", TutorialType::BoostDropShot},
+    };
+    auto name = call.Asked<std::string>("ChallengeType", {});
+    for (auto [known, type] : names) {
+        if (known == name) {
+            return call.Tables.GetTrainingChallenge(type);
+        }
+    }
+    return nullptr;
+}
+
+/// A lesson that brings something the first time.
+Json StartChallenge(Call& call)
+{
+    const TrainingChallengeInfo* challenge = FindChallenge(call);
+    if (!challenge) {
+        throw Refusal(ResponseStatus::UnknownTrainingType, "No such challenge");
+    }
+    NoteStart(call, MatchTypes::Tutorial, EnumName(challenge->Type), {});
+    return {};
+}
+
 Json StartTraining(Call& call)
 {
+    if (!call.Asked<std::string>("ChallengeType", {}).empty()) {
+        return StartChallenge(call);
+    }
     auto type = EnumFromName<TrainingType>(call.Asked<std::string>("TrainingType"));
     if (!type) {
         throw Refusal(ResponseStatus::UnknownTrainingType, "No such training");
@@ -172,31 +211,6 @@ Json SaveTraining(Call& call)
     return Save(call, FindStarted(call, MatchTypes::Training));
 }
 
-const TrainingChallengeInfo* FindChallenge(Call& call)
-{
-    static constexpr std::pair<std::string_view, TutorialType> names[] = {
-        {"Slice", TutorialType::SwipeSlice},
-        {"Tap", TutorialType::Tap},
-        {"Lob", TutorialType::SwipeLob},
-        {"Timing", TutorialType::SwipeTiming},
-        {"Swipe", TutorialType::Swipe},
-        {"TargetPractice", TutorialType::TargetPractice},
-        {"Customize", TutorialType::Customize},
-        {"SKill", TutorialType::Skill},
-        {"Skill", TutorialType::Skill},
-        {"Basic", TutorialType::Basic},
-        {"BoostForehandPower", TutorialType::BoostForehandPower},
-        {"BoostDropShot", TutorialType::BoostDropShot},
-    };
-    auto name = call.Asked<std::string>("ChallengeType", {});
-    for (auto [known, type] : names) {
-        if (known == name) {
-            return call.Tables.GetTrainingChallenge(type);
-        }
-    }
-    return nullptr;
-}
-
 Json SaveChallenge(Call& call)
 {
     const TrainingChallengeInfo* challenge = FindChallenge(call);
@@ -207,6 +221,10 @@ Json SaveChallenge(Call& call)
     CountedMatch counted;
     counted.OldRating = player.EloRating;
     if (!PlayerDataUtility::IsChallengeCompleted(player, *challenge)) {
+        constexpr int64_t shortest = 10'000;
+        if (call.Now - FindStarted(call, MatchTypes::Tutorial, EnumName(challenge->Type)).Time < shortest) {
+            throw Refusal(ResponseStatus::SpecificError, "Nobody has learned it so soon");
+        }
         counted.Outcome.Reward = PlayerDataUtility::GetChallengeReward(player, *challenge);
         PlayerDataUtility::CompleteChallenge(player, *challenge, call.Now);
     }

@@ -31,11 +31,11 @@ std::vector<Candidate> FindCandidates(Call& call, int lowest, int highest)
         found.push_back({person.Id, person.Level});
     }
     // Players too, once their agents have learned something. Of many some who stand together.
-    constexpr size_t many = 50;
+    constexpr size_t many = 25;
     auto findPlayers = [&](int from) {
         return call.Server.Database.Open()->List<std::string, int, bool>(
             "SELECT id, level, (SELECT COUNT(*) FROM files WHERE owner_id = players.id AND bound_to = 'profile') "
-            "FROM players WHERE rating >= ? AND rating <= ? AND name <> '' ORDER BY rating LIMIT 50",
+            "FROM players WHERE rating >= ? AND rating <= ? AND name <> '' ORDER BY rating LIMIT 25",
             from, highest);
     };
     auto players = findPlayers(call.Random.Range(lowest, highest + 1));

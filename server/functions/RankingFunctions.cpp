@@ -4,6 +4,7 @@
 #include "game/data/tables/GameData.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/HourlyTables.h"
 #include "server/functions/Rankings.h"
 #include "server/world/World.h"
 
@@ -157,6 +158,7 @@ Json GetHourlyTable(Call& call)
         rows.push_back(RowOf(call, today->All[static_cast<size_t>(choice.Place)]));
     }
     std::stable_sort(rows.begin(), rows.end(), [](const auto& a, const auto& b) { return a.EloRating > b.EloRating; });
+    BeginHourlyTable(call, rows);
     return ToJson(rows);
 }
 

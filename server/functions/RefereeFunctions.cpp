@@ -1,8 +1,12 @@
 // Rated matches that a referee plays again.
 
 #include "engine/data/Fields.h"
+#include "game/ai/JudgeReport.h"
+#include "game/core/DictionaryReader.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/rules/Ratings.h"
+#include "game/data/rules/Unlocks.h"
+#include "game/data/tables/EquipmentItem.h"
 #include "server/ServerSettings.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
@@ -18,7 +22,7 @@ namespace {
 /// None when there are none, or more than anybody can do.
 Json ReadDeeds(Call& call)
 {
-    constexpr size_t longest = 64 * 1024;
+    constexpr size_t longest = 160 * 1024; // 28 points with a gamepad are 45 KB
     auto deeds = call.Asked<Json>("Deeds", {});
     return deeds.Write().size() <= longest ? deeds : Json();
 }
@@ -47,6 +51,14 @@ JsonList FindOpponents(Call& call, const StartedMatch& match)
     return opponents;
 }
 
+/// Whose trial he was offered, if any: 0 for none.
+int OfferedRacket(Call& call, const StartedMatch& match)
+{
+    auto racket =
+        match.Type == MatchTypes::League ? PlayerDataUtility::GetRacketToTry(call.Player(), call.Tables) : nullptr;
+    return racket ? racket->Id : 0;
+}
+
 void Note(Call& call, const std::string& playerId, const std::string& text)
 {
     call.Store().Run("INSERT INTO log (player_id, kind, text, time) VALUES (?, 'Referee', ?, ?)", playerId, text,
@@ -58,7 +70,7 @@ void Refute(Call& call, const std::string& playerId, const std::string& matchId,
 {
     constexpr int looked = 10;
     constexpr int tooMany = 3;
-    auto verdicts = call.Store().List<std::string>("SELECT verdict FROM reported_matches WHERE player_id = ? AND "
+    auto verdicts = call.Store().List<std::string>("SELECT verdict FROM match_reports WHERE player_id = ? AND "
                                                    "verdict IN ('confirmed', 'refuted') ORDER BY time DESC LIMIT ?",
                                                    playerId, looked);
     bool isTakenBack = std::count(verdicts.begin(), verdicts.end(), Refuted) >= tooMany;
@@ -67,66 +79,98 @@ void Refute(Call& call, const std::string& playerId, const std::string& matchId,
         return;
     }
     auto [rating, coins] = *call.Store().Find<int, int64_t>(
-        "SELECT rating, coins FROM reported_matches WHERE player_id = ? AND match_id = ?", playerId, matchId);
+        "SELECT rating, coins FROM match_reports WHERE player_id = ? AND match_id = ?", playerId, matchId);
     call.ChangePlayer(playerId, "Referee", [&](PlayerData& player) {
         PlayerDataUtility::UpdateEloRating(player, std::max(player.EloRating - std::max(rating, 0), 0), call.Tables);
         player.Currency.GoldCoins = static_cast<int32_t>(std::max<int64_t>(player.Currency.GoldCoins - coins, 0));
     });
 }
 
-void KeepVerdict(Call& call, const std::string& playerId, const std::string& matchId, std::string_view verdict,
-                 const std::string& what)
+void Keep(Call& call, const std::string& playerId, const std::string& matchId, std::string_view verdict,
+          const std::string& what)
 {
-    call.Store().Run("UPDATE reported_matches SET verdict = ?, report = '' WHERE player_id = ? AND match_id = ?",
-                     verdict, playerId, matchId);
+    call.Store().Run("UPDATE match_reports SET verdict = ?, report = '' WHERE player_id = ? AND match_id = ?", verdict,
+                     playerId, matchId);
     if (verdict == Refuted) {
         Refute(call, playerId, matchId, what);
     } else if (verdict == Unclear) {
         constexpr int many = 20; // each time so many more
-        int count = *call.Store().Find<int>("SELECT COUNT(*) FROM reported_matches WHERE player_id = ? AND verdict = ?",
+        int count = *call.Store().Find<int>("SELECT COUNT(*) FROM match_reports WHERE player_id = ? AND verdict = ?",
                                             playerId, Unclear);
         if (count % many == 0) {
-            Note(call, playerId, std::to_string(count) + " matches can't be judged");
+            Note(call, playerId, std::to_string(count) + " matches can't be judged: " + what);
         }
     }
 }
 
-/// The oldest first. Each is given out once: one that ends the referee must not end the next.
+/// For referees elsewhere, such as those of another build.
 Json GetReportedMatches(Call& call)
 {
-    for (auto& [player, match] : call.Store().List<std::string, std::string>(
-             "SELECT player_id, match_id FROM reported_matches WHERE verdict = ? AND time < ?", Playing,
-             call.Now - TimeUtility::DayLength)) {
-        Note(call, player, match + ": the referee didn't come back from it");
-        KeepVerdict(call, player, match, Unclear, {});
-    }
+    auto build = call.Asked<std::string>("Build", {});
     JsonList reports;
-    for (auto& [player, match, report] : call.Store().List<std::string, std::string, std::string>(
-             "SELECT player_id, match_id, report FROM reported_matches WHERE verdict = ? ORDER BY time LIMIT ?",
-             Waiting, Clamp(call.Asked<int32_t>("Limit", 20), 1, 100))) {
-        call.Store().Run("UPDATE reported_matches SET verdict = ? WHERE player_id = ? AND match_id = ?", Playing,
-                         player, match);
-        reports.push_back(Json::Parse(report));
+    for (int left = Clamp(call.Asked<int32_t>("Limit", 20), 1, 100); left > 0; --left) {
+        Json report = TakeReport(call, build);
+        if (report.IsNull()) {
+            break;
+        }
+        reports.push_back(std::move(report));
     }
     return JsonDictionary{{"Matches", std::move(reports)}};
 }
 
 Json SaveVerdict(Call& call)
 {
-    auto player = call.Asked<std::string>("PlayerID");
-    auto match = call.Asked<std::string>("MatchID");
-    auto what = call.Asked<std::string>("Text", {});
-    bool isConfirmed = call.Asked<bool>("IsConfirmed");
-    KeepVerdict(call, player, match, isConfirmed ? Confirmed : call.Asked<bool>("IsClear") ? Refuted : Unclear, what);
+    KeepVerdict(call, call.Asked<std::string>("PlayerID"), call.Asked<std::string>("MatchID"),
+                FromJson<MatchVerdict>(call.Arguments), call.Asked<std::string>("Build", {}));
     return {};
 }
 
 } // namespace
 
+Json TakeReport(Call& call, const std::string& build)
+{
+    constexpr int64_t patience = TimeUtility::DayLength;
+    for (auto& [player, match] :
+         call.Store().List<std::string, std::string>("SELECT player_id, match_id FROM match_reports WHERE verdict = ? "
+                                                     "AND time < ?",
+                                                     Playing, call.Now - patience)) {
+        Note(call, player, match + ": the referee didn't come back from it");
+        Keep(call, player, match, Unclear, "the referee didn't come back");
+    }
+    // Where no referee of its build comes, another one tries: he may find that it's true, but never that it isn't.
+    auto found = call.Store().Find<std::string, std::string, std::string>(
+        "SELECT player_id, match_id, report FROM match_reports WHERE verdict = ? AND (build = ? OR time < ?) "
+        "ORDER BY time LIMIT 1",
+        Waiting, build, call.Now - patience);
+    if (!found) {
+        return {};
+    }
+    auto& [player, match, report] = *found;
+    call.Store().Run("UPDATE match_reports SET verdict = ?, time = ? WHERE player_id = ? AND match_id = ?", Playing,
+                     call.Now, player, match);
+    return Json::Parse(report);
+}
+
+void KeepVerdict(Call& call, const std::string& playerId, const std::string& matchId, const MatchVerdict& verdict,
+                 const std::string& build)
+{
+    auto played = call.Store().Find<std::string>(
+        "SELECT build FROM match_reports WHERE player_id = ? AND match_id = ? AND verdict = ?", playerId, matchId,
+        Playing);
+    if (!played) {
+        return; // too late, or judged already
+    }
+    bool isSure = verdict.IsClear && *played == build;
+    Keep(call, playerId, matchId,
+         verdict.IsConfirmed ? Confirmed
+         : isSure            ? Refuted
+                             : Unclear,
+         *played == build ? verdict.Text : "played with another game, " + *played);
+}
+
 Json ReportMatch(Call& call, const StartedMatch& match, const StoredMatchStatistics& result)
 {
-    if (call.Server.Settings.ServiceAccount.empty() || !IsRatedMatchType(match.Type) || result.IsCanceled ||
-        call.IsDeveloper()) {
+    if (!call.Server.Settings.HasReferee || !IsRatedMatchType(match.Type) || result.IsCanceled || call.IsDeveloper()) {
         return {};
     }
     return JsonDictionary{{"PlayerID", call.UserId},
@@ -136,6 +180,7 @@ Json ReportMatch(Call& call, const StartedMatch& match, const StoredMatchStatist
                           {"Score0", result.BottomPlayer.Points},
                           {"Score1", result.TopPlayer.Points},
                           {"Player", WritePublicDocument(call.Player())},
+                          {"TrialRacket", OfferedRacket(call, match)},
                           {"Opponents", FindOpponents(call, match)},
                           {"Deeds", ReadDeeds(call)}};
 }
@@ -146,12 +191,15 @@ void KeepReport(Call& call, const StartedMatch& match, const Json& report, const
     if (!fields) {
         return;
     }
-    call.Store().Run("INSERT INTO reported_matches (player_id, match_id, report, verdict, rating, coins, time) "
-                     "VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO NOTHING",
-                     call.UserId, match.Fixture, report.Write(), Waiting, counted.Outcome.RatingChange,
+    const JsonDictionary* deeds = fields->Find("Deeds")->AsDictionary();
+    constexpr size_t longestName = 40;
+    std::string build = deeds ? DictionaryReader::ReadString(*deeds, "V").substr(0, longestName) : std::string();
+    call.Store().Run("INSERT INTO match_reports (player_id, match_id, build, report, verdict, rating, coins, time) "
+                     "VALUES (?, ?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO NOTHING",
+                     call.UserId, match.Fixture, build, report.Write(), Waiting, counted.Outcome.RatingChange,
                      static_cast<int64_t>(counted.Outcome.Reward.Coins), call.Now);
-    if (fields->Find("Deeds")->IsNull()) {
-        KeepVerdict(call, call.UserId, match.Fixture, Refuted, "The game doesn't tell what the player did");
+    if (!deeds) {
+        Keep(call, call.UserId, match.Fixture, Refuted, "The game doesn't tell what the player did");
     }
 }
 

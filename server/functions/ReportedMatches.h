@@ -7,15 +7,22 @@ namespace Orvanne::Kestrune {
 class Call;
 class StoredMatchStatistics;
 struct CountedMatch;
+struct MatchVerdict;
 struct StartedMatch;
 
-// A server can't see what is played. Where it has an account that plays matches for it, rated ones wait for a referee,
-// who plays them again (`leagueplayer`, "Mode=Referee"). Nobody waits for him: the result counts at once, and what a
-// match has brought that didn't come out so is taken back.
+// A server can't see what is played. So where it has a referee, rated matches wait for him, and he plays them again.
+// Nobody waits for him: the result counts at once, and what a match has brought that didn't come out so is taken back.
 
 /// What the referee must know: both players as they are before the match counts, what the player did and what he
 /// claims. None for a match that needs no referee.
 Json ReportMatch(Call& call, const StartedMatch& match, const StoredMatchStatistics& result);
 void KeepReport(Call& call, const StartedMatch& match, const Json& report, const CountedMatch& counted);
+
+/// The one that has waited longest for a referee of that build; null when none does. Nobody else gets it: a match that
+/// ends one referee must not end the next.
+Json TakeReport(Call& call, const std::string& build);
+/// `build`: the referee's.
+void KeepVerdict(Call& call, const std::string& playerId, const std::string& matchId, const MatchVerdict& verdict,
+                 const std::string& build);
 
 } // namespace Orvanne::Kestrune

@@ -10,6 +10,7 @@
 #include "server/functions/Adverts.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"
+#include "server/functions/HourlyTables.h"
 
 namespace Orvanne::Kestrune {
 
@@ -86,15 +87,13 @@ Json CollectDailyReward(Call& call)
     return answer;
 }
 
-// The table of the hour is the game's own: the server keeps it, and pays the prize.
-
 Json GetHourlyTable(Call& call)
 {
-    auto table = call.Server.Database.Open()->Find<std::string>("SELECT text FROM hourly_tables WHERE player_id = ?",
-                                                                call.UserId);
-    return table ? Json::Parse(*table) : Json();
+    auto table = FindHourlyTable(call);
+    return table ? table->Write() : Json();
 }
 
+/// The game tells its own copy. Of that only counts where the player was when he last looked.
 Json SendHourlyTable(Call& call)
 {
     constexpr size_t longest = 64 * 1024;
@@ -102,31 +101,21 @@ Json SendHourlyTable(Call& call)
     if (text.size() > longest) {
         throw Refusal(ResponseStatus::ParamsNotDefined, "The table is too long");
     }
-    Json::Parse(text);
-    call.Store().Run("INSERT INTO hourly_tables (player_id, text) VALUES (?, ?) "
-                     "ON CONFLICT (player_id) DO UPDATE SET text = excluded.text",
-                     call.UserId, text);
+    int32_t viewed = HourlyLeaderboardData::Read(Json::Parse(text), call.UserId).LastViewedPlace;
+    if (auto table = FindHourlyTable(call); table && table->LastViewedPlace != viewed) {
+        table->LastViewedPlace = viewed;
+        KeepHourlyTable(call, *table);
+    }
     return {};
 }
 
-/// One in an hour, and a match must lie between two. Points of an hour's last minutes count in the next one too.
 Json ClaimHourlyReward(Call& call)
 {
-    PlayerNotes& notes = call.Notes();
-    if (notes.LastRatedPointTime == 0 ||
-        notes.LastRatedPointTime < notes.LastHourlyClaim - 2 * TimeUtility::MinuteLength) {
-        throw Refusal(NotAvailable, "No match was played in this hour");
+    int place = TakeHourlyPlace(call);
+    if (place == 0) {
+        throw Refusal(NotAvailable, "No prize of an hour waits for the player");
     }
-    // The game's clock may be a little ahead.
-    auto hourOf = [](int64_t time) { return (time + TimeUtility::MinuteLength) / TimeUtility::HourLength; };
-    if (hourOf(call.Now) == hourOf(notes.LastHourlyClaim)) {
-        throw Refusal(NotAvailable, "The hour's prize is claimed");
-    }
-    notes.LastHourlyClaim = call.Now;
-    return OrRefuse(NotAvailable, [&] {
-        return Answer(PlayerDataUtility::ClaimHourlyReward(call.Player(), call.Asked<int32_t>("place"), call.Tables,
-                                                           call.Random));
-    });
+    return Answer(PlayerDataUtility::ClaimHourlyReward(call.Player(), place, call.Tables, call.Random));
 }
 
 Json GetSocialLinkReward(Call& call)

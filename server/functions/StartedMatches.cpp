@@ -10,6 +10,7 @@
 #include "game/data/rules/Wallet.h"
 #include "server/functions/AdvanceTime.h"
 #include "server/functions/Call.h"
+#include "server/functions/HourlyTables.h"
 #include "server/world/World.h"
 
 namespace Orvanne::Kestrune {
@@ -175,10 +176,7 @@ CountedMatch CountMatch(Call& call, StartedMatch match, const StoredMatchStatist
 
     notes.LastReward = counted.Outcome.Reward;
     notes.LastRewardTime = call.Now;
-    bool isInHourlyTable = match.Type == MatchTypes::League || match.Type == MatchTypes::Tournament;
-    if (isInHourlyTable && result.BottomPlayer.Points > 0) {
-        notes.LastRatedPointTime = call.Now;
-    }
+    AddHourlyPoints(call, match, result);
     constexpr size_t remembered = 100;
     if (!match.Opponent.empty()) {
         notes.MetOpponents.insert(notes.MetOpponents.begin(), match.Opponent);

@@ -17,8 +17,8 @@ void PlayerNotes::Describe(Fields& fields)
     using Notes = PlayerNotes;
     fields("version", &Notes::ClientVersion)("started", &Notes::Started)("leagueOpponent", &Notes::LeagueOpponent)(
         "tournamentOpponent", &Notes::TournamentOpponent)("met", &Notes::MetOpponents)("reward", &Notes::LastReward)(
-        "rewardTime", &Notes::LastRewardTime)("pointTime", &Notes::LastRatedPointTime)("hourlyClaim",
-                                                                                       &Notes::LastHourlyClaim);
+        "rewardTime", &Notes::LastRewardTime)("pointTime", &Notes::LastRatedPointTime)("points",
+                                                                                       &Notes::LastRatedPoints);
     fields("day", &Notes::Day)("adverts", &Notes::AdvertsToday)("entries", &Notes::EntriesToday)(
         "strange", &Notes::StrangeToday)("advertTime", &Notes::LastAdvertTime);
     fields("partners", &Notes::Partners);

@@ -42,9 +42,9 @@ struct PlayerNotes
     /// Of the last match, for as long as an advert can double it.
     std::optional<RewardData> LastReward;
     int64_t LastRewardTime = 0;
-    /// With a point of his own in a match that counts in the hourly table.
+    /// Of the last match that counts in the table of the hour.
+    int32_t LastRatedPoints = 0;
     int64_t LastRatedPointTime = 0;
-    int64_t LastHourlyClaim = 0;
 
     // Counted each day.
 

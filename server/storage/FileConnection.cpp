@@ -104,7 +104,7 @@ private:
         if (code == SQLITE_FULL || code == SQLITE_IOERR_SHMSIZE || sqlite3_system_errno(_connection) == ENOSPC) {
             throw std::system_error(ENOSPC, std::generic_category(), sqlite3_errmsg(_connection));
         }
-        if (code == SQLITE_CONSTRAINT_PRIMARYKEY || code == SQLITE_CONSTRAINT_UNIQUE) {
+        if (code == SQLITE_CONSTRAINT_PRIMARYKEY || code == SQLITE_CONSTRAINT_UNIQUE || (code & 0xff) == SQLITE_BUSY) {
             throw TryAgain(sqlite3_errmsg(_connection)); // somebody was faster
         }
         throw DatabaseError(sqlite3_errmsg(_connection));

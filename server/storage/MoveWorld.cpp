@@ -133,7 +133,7 @@ int64_t MoveWorld(const std::filesystem::path& file, const std::string& server)
     try {
         // Possible only for who is alone with it. Then all of it lies in this one file.
         from->RunScript("PRAGMA busy_timeout = 100; PRAGMA journal_mode = DELETE; BEGIN EXCLUSIVE");
-    } catch (const DatabaseError& error) {
+    } catch (const TryAgain& error) {
         throw std::runtime_error("A server still uses " + file.string() + ": " + error.what());
     }
     int64_t rows = 0;

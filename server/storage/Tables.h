@@ -193,9 +193,11 @@ CREATE TABLE IF NOT EXISTS simulated_fixtures (
 );
 
 -- Rated matches, for a referee who plays them again.
-CREATE TABLE IF NOT EXISTS reported_matches (
+CREATE TABLE IF NOT EXISTS match_reports (
     player_id TEXT NOT NULL,
     match_id TEXT NOT NULL,
+    -- What kind of game it was played with (`MatchBuild`).
+    build TEXT NOT NULL,
     -- All that he must know; empty once he has judged.
     report TEXT NOT NULL,
     -- "waiting", "playing", then "confirmed", "refuted" or "unclear".
@@ -203,10 +205,11 @@ CREATE TABLE IF NOT EXISTS reported_matches (
     -- What the match has brought.
     rating INTEGER NOT NULL,
     coins BIGINT NOT NULL,
+    -- When it was reported, then when a referee took it.
     time BIGINT NOT NULL,
     PRIMARY KEY (player_id, match_id)
 );
-CREATE INDEX IF NOT EXISTS reported_matches_by_verdict ON reported_matches (verdict, time);
+CREATE INDEX IF NOT EXISTS match_reports_by_verdict ON match_reports (verdict, time);
 
 -- What the operator should know, and what players write to him.
 CREATE TABLE IF NOT EXISTS log (

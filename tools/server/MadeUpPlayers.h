@@ -87,9 +87,6 @@ public:
         first.RunScript("CREATE TABLE IF NOT EXISTS made_up (id TEXT PRIMARY KEY)");
         first.Run("INSERT INTO made_up (id) SELECT id FROM users WHERE name LIKE 'made up %' "
                   "AND NOT EXISTS (SELECT 1 FROM made_up)");
-        first.RunScript("CREATE INDEX IF NOT EXISTS installations_of_user ON installations (user_id); "
-                        "CREATE INDEX IF NOT EXISTS topics_of_user ON topics (user_id); "
-                        "CREATE INDEX IF NOT EXISTS clans_of_leader ON clans (leader_id)");
         // Long ones would take most of the room.
         first.RunScript("DELETE FROM answers WHERE LENGTH(answer) >= 400 AND player_id IN (SELECT id FROM made_up)");
         std::atomic<int> next = Count() / Originals;

@@ -4,18 +4,21 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/SceneObject.h"
-#include "engine/ui/text/Label.h"
+#include "engine/ui/Canvas.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Upgrades.h"
+#include "game/devtools/Newcomer.h"
 #include "game/player/CardCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/LessonTime.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
+#include "game/ui/framework/Reach.h"
+#include "game/ui/framework/UIManager.h"
 #include "tools/simulation/Finger.h"
-#include "tools/simulation/Newcomer.h"
 
+#include <csignal>
 #include <cstdio>
 #include <filesystem>
 #include <map>
@@ -29,7 +32,8 @@ public:
     /// With a folder there is a picture of each hint in a match, upright and sideways, when it comes for the first
     /// time.
     HintDiary(int seed, float clumsiness, std::filesystem::path pictures)
-        : _pictures(std::move(pictures)), _random(seed), _finger(seed, clumsiness), _newcomer(seed, clumsiness)
+        : _pictures(std::move(pictures)), _random(seed), _finger(seed, clumsiness),
+          _newcomer(seed, {.Clumsiness = clumsiness})
     {
         _steps = TutorialManager::StepClosed.Add([this](const TutorialStepEventArgs& args) {
             if (static_cast<int>(args.Step.StepId()) < 200 || args.Step.Info().Report != "") {
@@ -44,8 +48,14 @@ public:
             constexpr float often = 0.04f;
             _wantsLob = IsTop(hit.ShotFromSide) && _random.Value() < often;
         });
-        _matches = Judge::MatchStarted.Add([this](const MatchStartEventArgs&) { ++_match; });
+        _matches = Judge::MatchStarted.Add([this](const MatchStartEventArgs&) {
+            ++_match;
+            _isLeaving = false;
+        });
     }
+
+    /// The game dies a second after this hint has come: a name of `TutorialStepId`.
+    void DieIn(std::string hint) { _lastHint = std::move(hint); }
 
     /// Before he goes to bed he upgrades what he can.
     void EndEvening()
@@ -73,11 +83,18 @@ public:
             Play(frame);
         }
         Loop::Frame(frame);
+        const TutorialBasicStep* step = TutorialManager::Instance().OpenedStep();
+        _lastSeconds += step && EnumName(step->StepId()) == _lastHint ? frame : 0.0f;
+        if (_lastSeconds > 1.0f) {
+            std::fflush(stdout);
+            std::raise(SIGKILL);
+        }
     }
 
     void Print() const
     {
-        std::printf("Player level %d\n", Grid::PLC()->PlayerData()->Level);
+        std::printf("Player level %d, left in the midst of a hint %d times\n", Grid::PLC()->PlayerData()->Level,
+                    _timesLeft);
         std::printf("%-42s %6s %9s %14s  %s\n", "hint", "came", "followed", "first evening", "in matches");
         for (const auto& [name, entry] : _entries) {
             std::string matches;
@@ -102,6 +119,8 @@ private:
     {
         if (_finger.IsDown()) {
             _finger.Touch(frame);
+        } else if (_isLeaving) {
+            Leave(frame);
         } else if (TutorialManager::Instance().isOpenedStepsExist() || _newcomer.IsDown()) {
             _newcomer.Frame(frame);
         } else if (_wantsLob && LessonCourt::Approach(0.5f) > 0.2f) {
@@ -114,6 +133,23 @@ private:
         }
     }
 
+    /// Now and then he has had enough, and goes while the coach waits for him.
+    void Leave(float frame)
+    {
+        _patience -= frame;
+        for (const char* button : {"No", "LeaveMatch", "Pause"}) {
+            const Box* box = _patience < 0.0f && !_leaver.IsDown() ? Reach::Find(button) : nullptr;
+            if (box) {
+                Vector2 place = box->Area().Center() * Canvas::Scale();
+                _leaver.Begin({place, place});
+                _patience = 1.0f;
+            }
+        }
+        if (_leaver.IsDown()) {
+            _leaver.Frame(frame);
+        }
+    }
+
     /// Hints of the hand alone are called by what it says.
     void Note()
     {
@@ -121,8 +157,7 @@ private:
         if (const TutorialBasicStep* step = TutorialManager::Instance().OpenedStep()) {
             hint = TutorialPointer::IsVisible() || UIManager::IsAnyWindowOpened() ? EnumName(step->StepId()) : "";
         } else if (TutorialPointer::IsVisible()) {
-            hint = "hand: " +
-                   SceneObject::FindFirst<TutorialPointer>()->Object().Child("Bubble/Text")->Get<Label>()->Text();
+            hint = "hand: " + TutorialPointer::Words().Source();
         }
         if (std::exchange(_shown, hint) == hint || hint.empty()) {
             return;
@@ -133,6 +168,9 @@ private:
             ++entry.times;
             entry.matches.push_back(_match);
         }
+        constexpr float seldom = 0.05f;
+        _isLeaving = !hint.starts_with("hand") && !UIManager::IsAnyWindowOpened() && _random.Value() < seldom;
+        _timesLeft += _isLeaving;
         if (!_pictures.empty() && !std::exchange(_isPictured[hint], true)) {
             Picture(hint);
         }
@@ -169,6 +207,12 @@ private:
     int _evening = 1;
     int _match = 0;
     bool _wantsLob = false;
+    Newcomer _leaver{1, {.Clumsiness = 0.0f}};
+    std::string _lastHint;
+    float _lastSeconds = 0.0f;
+    bool _isLeaving = false;
+    int _timesLeft = 0;
+    float _patience = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

@@ -16,6 +16,7 @@
 #include "game/session/GameLoading.h"
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FocusRing.h"
 #include "game/ui/meta/AdvertScreens.h"
@@ -50,6 +51,12 @@ inline void ShowScreen(const std::string& name)
             IdleOffer::OfferNext();
             Loop::Frame(1.0 / 30.0);
             usleep(1000);
+        }
+    } else if (auto hint = EnumFromName<TutorialStepId>(name)) {
+        UIManager::ShowScreen("MainScreen");
+        TutorialManager::Instance().SkipAllOpenSteps();
+        if (!TutorialManager::Instance().OpenStepRequest(*hint)) {
+            throw std::runtime_error("The coach can't suggest " + name + " now");
         }
     } else if (name.starts_with("sponsors/")) {
         AdvertScreen::ShowPage(Sponsor::Get(file));

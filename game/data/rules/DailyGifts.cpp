@@ -110,7 +110,7 @@ RewardData CollectDailyReward(PlayerData& player, const GameData& data, int64_t 
     if (++offers.DailyRewardLevel >= static_cast<int>(offers.DailyRewards.size())) {
         DealDailyRewards(player, data, random);
     }
-    offers.DailyRewardTime = GetNextDay(now);
+    offers.DailyRewardTime = GetNextDay(now + player.Client.TimeShift);
     return reward;
 }
 

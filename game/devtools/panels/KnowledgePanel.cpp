@@ -48,7 +48,15 @@ class KnowledgePanel final : public DeveloperPanel
         }
         rows.Value("Knows", agent->DescribeAgent()->Knowledge);
         rows.Value("Matches it has learned from", agent->Agent().GetGraphAge());
-        rows.Lines(agent->Agent().Stats().GetProfilerString());
+        const AgentStats& stats = agent->Agent().Stats();
+        rows.Value("Decisions in this point", stats.TotalDecisionMakingPoints());
+        rows.Value("Good, plain and bad ones",
+                   Format("{0}, {1}, {2}", stats.PositiveActions(), stats.NeutralActions(), stats.NegativeActions()));
+        rows.Value("Milliseconds for the longest", stats.MaxDecisionMs());
+        for (size_t i = 0; i < AgentStats::Sources.size(); ++i) {
+            uint32_t count = stats.DMPointsBySource()[i];
+            count > 0 ? rows.Value(AgentStats::Sources[i], count) : void();
+        }
         rows.Button("Write down what it thinks") ? agent->Agent().SetLoggingState(true) : void();
         rows.Button("Write down no more") ? agent->Agent().SetLoggingState(false) : void();
 

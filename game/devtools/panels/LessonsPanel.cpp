@@ -3,10 +3,27 @@
 #include "game/session/SessionController.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/framework/UISettings.h"
 #include "game/ui/meta/MainScreen.h"
 
 namespace Orvanne::Kestrune {
 namespace {
+
+/// Where a way through the club begins; the others need a match.
+constexpr TutorialStepId ClubSteps[] = {TutorialStepId::AdaptivePlayTutorial,
+                                        TutorialStepId::AdaptiveSkillPoints,
+                                        TutorialStepId::AdaptiveBuyRackets,
+                                        TutorialStepId::AdaptivePurchaseShoes,
+                                        TutorialStepId::AdaptiveEquipmnent,
+                                        TutorialStepId::AdaptiveLinkFacebook,
+                                        TutorialStepId::AdaptivePlayLeagueMatch,
+                                        TutorialStepId::AdaptivePlayChallengeCoach,
+                                        TutorialStepId::AdaptiveJoinClanClub,
+                                        TutorialStepId::AdaptiveExpandClanClub,
+                                        TutorialStepId::WatchAdsForFreeCoins,
+                                        TutorialStepId::AdaptivePlaySliceChallengeSelectCoach,
+                                        TutorialStepId::AdaptivePlayBoostChallengeSelectCoach,
+                                        TutorialStepId::AdaptivePlayDropShotChallengeSelectCoach};
 
 /// Every lesson and every hint, at once and as often as one likes.
 class LessonsPanel final : public DeveloperPanel
@@ -17,6 +34,7 @@ class LessonsPanel final : public DeveloperPanel
         rows.Value("He has learned to play", tutorial.IsTutorialComplete());
         rows.Button("He needs no lessons", [&] { tutorial.SkipTutorial(); });
         rows.Button("Close the open step", [&] { tutorial.SkipAllOpenSteps(); });
+        rows.Switch("Tips while the game loads", UISettings::IsLoadingTipEnabled(), UISettings::SetIsLoadingTipEnabled);
         if (!IsInClub(rows)) {
             return;
         }
@@ -27,9 +45,8 @@ class LessonsPanel final : public DeveloperPanel
             }
         }
         rows.Group("Steps in the club");
-        for (const auto& [step, name] : EnumMembers<TutorialStepId>()) {
-            bool isOfMatch = name.starts_with("Match");
-            if (tutorial.HasStep(step) && !isOfMatch && rows.Button(name)) {
+        for (TutorialStepId step : ClubSteps) {
+            if (tutorial.HasStep(step) && rows.Button(EnumName(step))) {
                 UIManager::CloseAllWindows();
                 MainScreen::Show();
                 Commands::EnableTutorialStep(step);

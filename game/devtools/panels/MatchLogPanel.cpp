@@ -49,6 +49,13 @@ class MatchLogPanel final : public DeveloperPanel
         case Topic::Help:
             rows.Lines(judge->GameplayDifficultytunningController().GetLog());
             break;
+        case Topic::Recovery: {
+            const GameplayDifficultyTunningController& help = judge->GameplayDifficultytunningController();
+            ListPlayers(rows, *judge);
+            rows.Value("The player ran back too far to the side", help.IsBottomCharacterFaultRecovery());
+            rows.Value("The opponent did", help.IsTopCharacterFaultRecovery());
+            break;
+        }
         case Topic::Highlights:
             ListHighlights(rows, *judge);
             break;
@@ -60,10 +67,15 @@ class MatchLogPanel final : public DeveloperPanel
             rows.Lines(judge->GetJudgeStateLog());
             break;
         default:
-            rows.Lines(Markup("OPPONENT\n" + TextOf(*judge->TopPlayer())));
-            rows.Lines(Markup("PLAYER\n" + TextOf(*judge->BottomPlayer())));
+            ListPlayers(rows, *judge);
             break;
         }
+    }
+
+    void ListPlayers(PanelRows& rows, const Judge& judge) const
+    {
+        rows.Lines(Markup("OPPONENT\n" + TextOf(*judge.TopPlayer())));
+        rows.Lines(Markup("PLAYER\n" + TextOf(*judge.BottomPlayer())));
     }
 
     /// Of the last shot.

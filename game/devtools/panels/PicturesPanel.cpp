@@ -2,7 +2,6 @@
 #include "game/cameras/CameraController.h"
 #include "game/cameras/CameraPointController.h"
 #include "game/devtools/DeveloperPanel.h"
-#include "game/match/characters/BaseCharacter.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/scene/graphics/FPSCounter.h"
 #include "game/scene/graphics/GraphicsController.h"
@@ -45,7 +44,6 @@ class PicturesPanel final : public DeveloperPanel
         }
         rows.Group("Characters, from the next match on");
         rows.Switch("Loose clothes swing", CharacterBody::IsUseClothSimulation());
-        rows.Switch("A body is one mesh", BaseCharacter::bUseCombiner());
         rows.Group("Frames a second");
         rows.Number("At most", UISettings::TargetFrameRate(), UISettings::SetTargetFrameRate);
         if (const auto* counter = SceneObject::FindFirst<FPSCounter>()) {

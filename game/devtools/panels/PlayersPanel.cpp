@@ -1,7 +1,9 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/devtools/DeveloperPanel.h"
+#include "game/pvp/RelayConnection.h"
 #include "game/session/SessionController.h"
 #include "game/social/FriendsController.h"
+#include "game/ui/meta/IChallenges.h"
 
 namespace Orvanne::Kestrune {
 namespace {
@@ -23,6 +25,22 @@ class PlayersPanel final : public DeveloperPanel
                 Grid::SEC()->StartDeveloperMatch(player->ID);
             }
         }
+        if (RelayConnection* relay = RelayConnection::Instance()) {
+            rows.Group("Who can be met now");
+            rows.Value("Relay", Format("{0} {1}", relay->State(), relay->Address()));
+            rows.Lines(relay->Problem(), true);
+            rows.Text("Another one, host:port", _relay);
+            if (rows.Button("Connect")) {
+                relay->Disconnect();
+                relay->Connect(_relay);
+            }
+            rows.Button("Look around", [] { IChallenges::Current().LookAround(); });
+            for (const std::string& id : IChallenges::Current().PlayersHere()) {
+                if (rows.Entry(id, "ask him")) {
+                    IChallenges::Current().SendChallenge(id, id);
+                }
+            }
+        }
     }
 
     Task<> Find()
@@ -32,6 +50,7 @@ class PlayersPanel final : public DeveloperPanel
     }
 
     std::string _name;
+    std::string _relay;
     FriendsController::People _found;
 };
 

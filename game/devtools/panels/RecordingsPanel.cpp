@@ -37,17 +37,6 @@ class RecordingsPanel final : public DeveloperPanel
         if (!IsInClub(rows)) {
             return;
         }
-        RecordReplayLookController& look = RecordReplayLookController::Instance();
-        rows.Group("How they are played");
-        rows.Switch("What could be done better, in place of the best points", _isReview);
-        rows.Choice("The next matches are recorded", Grid::PLC()->PlayerData()->Settings.RecordMode, SetMode);
-        rows.Switch("With other players, elsewhere", look.IsModifyRecordLook);
-        rows.Text("Name of the player", look.BottomPlayerName);
-        rows.Text("Name of the opponent", look.TopPlayerName);
-        const PlayerData& player = *Grid::PLC()->PlayerData();
-        rows.Button("The player looks as I do now") ? void(look.BottomLook = player.PlayerCharacterParams) : void();
-        rows.Button("The opponent looks as I do now") ? void(look.TopLook = player.PlayerCharacterParams) : void();
-        rows.Button("In my club") ? void(look.Club = player.ActualArena()) : void();
         rows.Group("On this device");
         auto last = Grid::GMR() ? Grid::GMR()->CurrentRecord() : nullptr;
         if (last && rows.Button("Keep the last match")) {
@@ -55,6 +44,9 @@ class RecordingsPanel final : public DeveloperPanel
                 Format("{0:yyyy-MM-dd HH.mm.ss}.rec", DateTime::FromMilliseconds(PlayerController::Now()));
             last->SaveToFile(std::filesystem::path(SaveUtils::PathToRecords()) / name);
             Opened();
+        }
+        if (last && rows.Button("Forget the last match")) {
+            Grid::GMR()->DeleteAllRecordings();
         }
         for (const std::string& file : _kept) {
             if (rows.Entry(std::filesystem::path(file).stem().string())) {
@@ -70,6 +62,17 @@ class RecordingsPanel final : public DeveloperPanel
                 Grid::SEC()->WatchReplay(file.Url);
             }
         }
+        RecordReplayLookController& look = RecordReplayLookController::Instance();
+        rows.Group("How they are played");
+        rows.Switch("What could be done better, in place of the best points", _isReview);
+        rows.Choice("The next matches are recorded", Grid::PLC()->PlayerData()->Settings.RecordMode, SetMode);
+        rows.Switch("With other players, elsewhere", look.IsModifyRecordLook);
+        rows.Text("Name of the player", look.BottomPlayerName);
+        rows.Text("Name of the opponent", look.TopPlayerName);
+        const PlayerData& player = *Grid::PLC()->PlayerData();
+        rows.Button("The player looks as I do now") ? void(look.BottomLook = player.PlayerCharacterParams) : void();
+        rows.Button("The opponent looks as I do now") ? void(look.TopLook = player.PlayerCharacterParams) : void();
+        rows.Button("In my club") ? void(look.Club = player.ActualArena()) : void();
     }
 
     static void SetMode(GameRecordMode mode)

@@ -21,7 +21,7 @@ class StatisticsPanel final : public DeveloperPanel
         isChanged |= rows.Number("Tournament matches played", statistics.TournamentMatchesPlayed);
         isChanged |= rows.Number("Tournament matches won", statistics.TournamentMatchesWon);
         if (isChanged) {
-            rows.Do("Matches", [&] { return Commands::DebugSetMatchesStatistics(statistics); });
+            rows.Do("Numbers of matches", [&] { return Commands::DebugSetMatchesStatistics(statistics); });
         }
         rows.Value("All, played", statistics.MatchesPlayed());
         rows.Value("All, won", statistics.MatchesWon());

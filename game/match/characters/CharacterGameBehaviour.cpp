@@ -100,12 +100,13 @@ void CharacterGameBehaviour::Enabled()
 
 void CharacterGameBehaviour::Disabled()
 {
+    _boostDelay.Stop();
     StopRoutines();
 }
 
+/// Not the boost's delay: after a replay the opponent hears of a new serve, and begins it, before we do.
 void CharacterGameBehaviour::StopRoutines()
 {
-    _boostDelay.Stop();
     _shotCircle->StopShrinking();
     _serveShot->Stop();
 }

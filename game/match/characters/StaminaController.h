@@ -62,6 +62,7 @@ public:
     float Stamina() const { return _stamina; }
     /// The share that is left, 0 to 1.
     float StaminaPercents() const { return _stamina / Maximum(); }
+    float Maximum() const;
     void SetCustomStaminaValue(float value) { _stamina = value; }
     void SetCustomStaminaValueNormalized(float share);
     /// The change of the last fixed step.
@@ -90,7 +91,6 @@ public:
     void FixedStep();
 
 private:
-    float Maximum() const;
     /// What effort costs: the fittest pay half.
     float Effort() const;
     void ModifyStamina(float value, StaminaModifierSource source);

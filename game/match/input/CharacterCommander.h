@@ -23,6 +23,8 @@ struct SetMovePointCommandEventArgs
     CommanderTypes CommandSource = CommanderTypes::None;
     bool IsFastMotion = false;
     bool IsForseWeakRecovery = false;
+    /// By a stick, which leads the move elsewhere while it lasts.
+    bool IsSteered = false;
 };
 
 /// Decides where its character moves and hits: a human's input, a scripted opponent or a learning agent.

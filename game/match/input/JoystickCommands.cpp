@@ -1,5 +1,7 @@
 #include "game/match/input/JoystickCommands.h"
 
+#include "engine/input/Gamepad.h"
+#include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
 #include "game/data/tables/GameplayActionInfo.h"
@@ -21,6 +23,8 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
+const SceneType<JoystickCommands> sceneType;
+
 /// Metres a second that the aim moves when the stick is pushed all the way.
 constexpr float AimSpeed = 24.0f;
 
@@ -40,23 +44,95 @@ bool IsServeState(GameStates state)
 
 } // namespace
 
-void JoystickCommands::Frame()
+void JoystickCommands::Init(Character& character)
 {
-    GameStates state = _character.GameBehaviour().GameState();
-    _pad.Update();
-    _pad.UpdateCharacterJoystickState(state);
+    CharacterComponent::Init(character);
+    _commander = character.Object().Get<PlayerInputCharacterCommander>();
+}
 
-    bool isWaitingToServe = state == GameStates::ServePreparation && ServeGame::Instance() &&
-                            ServeGame::Instance()->Status() == ServeMiniGameStatus::WaitClick;
-    bool canMove = !_commander.NoMovePoints && (state == GameStates::Shot || state == GameStates::PrepareReceiveServe ||
-                                                state == GameStates::RecoveryMovement || isWaitingToServe);
+void JoystickCommands::Enabled()
+{
+    Listen(Judge::NewServeStarted, &JoystickCommands::OnNewServe);
+}
+
+/// A point depends on nothing that was held before it.
+void JoystickCommands::OnNewServe()
+{
+    _held = {};
+    _isInUse = false;
+    _pad = {};
+}
+
+/// What the judge or the serve game don't let him do, he doesn't hold.
+HeldGamepad JoystickCommands::WhatCounts() const
+{
+    if (!Gamepad::IsConnected() || _character->CommanderType() != CommanderTypes::Human ||
+        Grid::JDG()->IsServeWaitAfterScore()) {
+        return {};
+    }
+    HeldGamepad held = HeldGamepad::FromDevice(_held);
+    bool isServing = _character->GameBehaviour().GameState() == GameStates::ServePreparation;
+    const ServeGame* serve = ServeGame::Instance();
+    if (_commander->NoMovePoints || (isServing && (!serve || serve->Status() != ServeMiniGameStatus::WaitClick))) {
+        held.LeftStick = {};
+        held.IsLeftBumper = false;
+    }
+    if (_commander->NoHitPoints && !isServing) {
+        held.RightStick = {};
+        held.IsRightBumper = false;
+    }
+    return held;
+}
+
+void JoystickCommands::FixedStep()
+{
+    if (!_character->GameBehaviour().IsBottomPlayer()) {
+        return;
+    }
+    RememberWay();
+    if (!Grid::JDG()->IsReplaying()) {
+        if (HeldGamepad held = WhatCounts(); held != _held) {
+            _held = held;
+            Held_E.Invoke(_held);
+        }
+    }
+    _isInUse |= _held != HeldGamepad();
+    if (!_isInUse) {
+        return;
+    }
+    GameStates state = _character->GameBehaviour().GameState();
+    _pad.Update(_held);
+    _pad.UpdateCharacterJoystickState(state);
+    bool isServing = state == GameStates::ServePreparation;
+    if (isServing && _held.LeftStick == Vector2()) {
+        _pad.MotionStickState = {}; // nobody glides on while he tosses the ball
+    }
+    bool canMove = isServing || state == GameStates::Shot || state == GameStates::PrepareReceiveServe ||
+                   state == GameStates::RecoveryMovement;
     bool hasMoved = canMove && Move();
-    if (state == GameStates::ServePreparation && !hasMoved) {
+    if (isServing && !hasMoved) {
         Serve();
-    } else if (state == GameStates::ServePreparation || state == GameStates::RecoveryMovement ||
-               state == GameStates::PrepareReturnShot || state == GameStates::PrepareReceiveServe ||
-               state == GameStates::PrepareReturnServe) {
+    } else if ((isServing && IsFreePractice(Grid::JDG()->OngoingMatchType())) ||
+               state == GameStates::RecoveryMovement || state == GameStates::PrepareReturnShot ||
+               state == GameStates::PrepareReceiveServe || state == GameStates::PrepareReturnServe) {
         Hit();
+    }
+}
+
+void JoystickCommands::RememberWay()
+{
+    constexpr float interval = 0.1f;
+    if (_character->GameBehaviour().GameState() != GameStates::RecoveryMovement) {
+        _recoveryCount = 0;
+        _recoveryTimer = 0.0f;
+        return;
+    }
+    _recoveryTimer += Time::FixedDeltaTime();
+    if (_recoveryTimer >= interval) {
+        _recoveryTimer = 0.0f;
+        std::move_backward(_recoveryPositions.begin(), _recoveryPositions.end() - 1, _recoveryPositions.end());
+        _recoveryPositions[0] = _character->RootTransform().Position();
+        _recoveryCount = std::min(_recoveryCount + 1, _recoveryPositions.size());
     }
 }
 
@@ -65,9 +141,9 @@ void JoystickCommands::Frame()
 Vector3 JoystickCommands::SelectMovePosition(Vector3 direction) const
 {
     const CourtAreas& court = *CourtAreas::Current();
-    Vector3 root = _character.RootTransform().Position();
+    Vector3 root = _character->RootTransform().Position();
     Vector3 position = root;
-    bool isServeState = IsServeState(_character.GameBehaviour().GameState());
+    bool isServeState = IsServeState(_character->GameBehaviour().GameState());
     if (direction != Vector3::Zero()) {
         constexpr float step = 0.5f;
         constexpr float sprint = 4.0f;
@@ -84,7 +160,7 @@ Vector3 JoystickCommands::SelectMovePosition(Vector3 direction) const
         } else if (std::fabs(direction.x) >= 0.5f) {
             position = root + way * 2.0f;
         }
-    } else if (const auto& motion = _character.AnimatedMovementSystem().CurrentMotion()) {
+    } else if (const auto& motion = _character->AnimatedMovementSystem().CurrentMotion()) {
         // Comes to rest.
         position = root + (motion->MotionParametrs.TargetPos - root).Normalized() * (isServeState ? 0.5f : 0.1f);
     }
@@ -95,11 +171,11 @@ Vector3 JoystickCommands::SelectMovePosition(Vector3 direction) const
 Vector3 JoystickCommands::PredictHeading(Vector3 direction) const
 {
     const CourtAreas& court = *CourtAreas::Current();
-    Vector3 root = _character.RootTransform().Position();
+    Vector3 root = _character->RootTransform().Position();
     if (direction == Vector3::Zero()) {
         return root;
     }
-    Vector3 last = _commander.LastMotionPosition();
+    Vector3 last = LastMotionPosition();
     Vector3 ahead = root + (last == Vector3::Zero() ? direction : root - last) * 100.0f;
     std::optional<Vector3> nearest;
     auto consider = [&](const Line& line, bool isOnlyOverLine) {
@@ -116,7 +192,7 @@ Vector3 JoystickCommands::PredictHeading(Vector3 direction) const
     consider(court.CloseNetAnchorLine, false);
     consider(court.MiddleUpperAnchorLine, true);
     consider(court.MiddleLowerAnchorLine, true);
-    if (nearest && !IsServeState(_character.GameBehaviour().GameState())) {
+    if (nearest && !IsServeState(_character->GameBehaviour().GameState())) {
         constexpr float widest = 2.0f;
         nearest->x = std::clamp(nearest->x, -widest, widest);
         return *nearest;
@@ -129,8 +205,8 @@ Vector3 JoystickCommands::PredictHeading(Vector3 direction) const
 
 bool JoystickCommands::IsLeavingGameArea(Vector3 position) const
 {
-    Vector3 root = _character.RootTransform().Position();
-    if (IsServeState(_character.GameBehaviour().GameState())) {
+    Vector3 root = _character->RootTransform().Position();
+    if (IsServeState(_character->GameBehaviour().GameState())) {
         bool isAllowed = true;
         Vector3 corrected = Grid::JDG()->CorrectMovePointWithServeAreaIfNeeded(position, PlayerCourtSides::BottomPlayer,
                                                                                false, isAllowed);
@@ -145,8 +221,8 @@ bool JoystickCommands::Move()
 {
     Vector3 direction = _pad.IsSwipeShotButtonPressed ? Vector3::Zero() : _pad.MotionStickState.WorldStickDirection();
     bool isStickMoved = _pad.MotionStickState.StickBiasDelta.SquaredLength() > 0.0f;
-    AnimatedMovementSystem& movement = _character.AnimatedMovementSystem();
-    _commander.AgentLearnMovePosition = PredictHeading(direction);
+    AnimatedMovementSystem& movement = _character->AnimatedMovementSystem();
+    AgentLearnMovePosition = PredictHeading(direction);
     if (direction == Vector3::Zero() && !(isStickMoved && movement.CurrentMotion())) {
         return false;
     }
@@ -155,7 +231,7 @@ bool JoystickCommands::Move()
         return false;
     }
     bool canSprint =
-        _character.IsUnlocked(GameplayActionId::QuickRecovery) && movement.IsGameStateAllowedFastRecovery();
+        _character->IsUnlocked(GameplayActionId::QuickRecovery) && movement.IsGameStateAllowedFastRecovery();
     if (movement.CurrentMotion()) {
         bool isSprinting = movement.ExecutedMovePoint() && movement.ExecutedMovePoint()->IsFastMotion;
         ButtonState button = _pad.FastMotionButtonState;
@@ -172,6 +248,7 @@ bool JoystickCommands::Move()
     args.CourtSide = PlayerCourtSides::BottomPlayer;
     args.CommandSource = CommanderTypes::Human;
     args.IsFastMotion = canSprint && _pad.IsFastMotionPressed;
+    args.IsSteered = true;
     CharacterCommander::PrepareSetMovePointCommand_E.Invoke(args);
     CharacterCommander::SetMovePointCommand_E.Invoke(args);
     movement.SetMovePoint(
@@ -189,7 +266,7 @@ void JoystickCommands::Serve()
         return;
     }
     const MatchJoystickState::StickState& stick = _pad.ShotStickState;
-    if (!_character.GameBehaviour().IsTossBallForServe()) {
+    if (!_character->GameBehaviour().IsTossBallForServe()) {
         if (stick.IsStickBiased()) {
             serve->OnJoystickServeGameStart();
         }
@@ -209,11 +286,8 @@ void JoystickCommands::Serve()
 
 void JoystickCommands::Hit()
 {
-    if (_commander.NoHitPoints) {
-        return;
-    }
     bool isAimed = _pad.ShotStickState.IsStickBiased();
-    bool isChanged = _character.GameBehaviour().NextShotPoint() && (_pad.IsTapLobPressed || _pad.IsTapSlicePressed) &&
+    bool isChanged = _character->GameBehaviour().NextShotPoint() && (_pad.IsTapLobPressed || _pad.IsTapSlicePressed) &&
                      _pad.IsTapShotInputWasReleasedAfterShot;
     if (_pad.IsSwipeShotButtonPressed) {
         if (isAimed && _pad.IsSwipeShotInputWasReleasedAfterShot && !_pad.PreviousSwipeShotSimulationState) {
@@ -231,18 +305,18 @@ Vector3 JoystickCommands::KeepInside(Vector3 position, ShotTypes type) const
     float margin =
         judge.IsServing()
             ? -0.05f
-            : -0.5f * _character.GameBehaviour().ShotCircle().CalcShotCircleRadius(ShotPoint(position, type));
+            : -0.5f * _character->GameBehaviour().ShotCircle().CalcShotCircleRadius(ShotPoint(position, type));
     return ClampToBox(area, position, margin);
 }
 
 /// The stick moves the aim; the triggers choose the stroke.
 void JoystickCommands::TapShot()
 {
-    CharacterGameBehaviour& behaviour = _character.GameBehaviour();
+    CharacterGameBehaviour& behaviour = _character->GameBehaviour();
     const std::shared_ptr<ShotPoint>& next = behaviour.NextShotPoint();
-    ShotTypes type = _pad.IsTapSlicePressed && _character.IsUnlocked(GameplayActionId::Slice) ? ShotTypes::Slice
-                     : _pad.IsTapLobPressed                                                   ? ShotTypes::Lob
-                                                                                              : ShotTypes::None;
+    ShotTypes type = _pad.IsTapSlicePressed && _character->IsUnlocked(GameplayActionId::Slice) ? ShotTypes::Slice
+                     : _pad.IsTapLobPressed                                                    ? ShotTypes::Lob
+                                                                                               : ShotTypes::None;
     if (next && (next->CommanderInputShotType == ShotTypes::Lob || next->CommanderInputShotType == ShotTypes::Slice)) {
         type = next->CommanderInputShotType;
     }
@@ -266,7 +340,7 @@ void JoystickCommands::SwipeShot()
 {
     const Area& area = Grid::JDG()->GetTargetShotArea(PlayerCourtSides::BottomPlayer, false);
     Vector3 start = area.GetAreaBoxCenterPoint();
-    start.x = _character.RootTransform().Position().x;
+    start.x = _character->RootTransform().Position().x;
     start = ClampToBox(area, start, -0.5f);
     Vector3 way = _pad.ShotStickState.WorldStickDirection().Normalized();
     Vector3 target = start + way * 10.0f;
@@ -277,16 +351,16 @@ void JoystickCommands::SwipeShot()
     const Ball* ball = Grid::BM()->CurrentBall();
     bool isComing = ball && ball->HitInfo() && IsTop(ball->HitInfo()->ShotFromCourtSide);
     TimingState timing =
-        _commander.CalcSwipeTiming(isComing ? ball->TimeToReturnHit() : SwipeState::TooEarlyToTell, false);
+        _commander->CalcSwipeTiming(isComing ? ball->TimeToReturnHit() : SwipeState::TooEarlyToTell, false);
 
     auto point = std::make_shared<ShotPoint>(KeepInside(target, ShotTypes::None), ShotTypes::None,
                                              SwipeTuning::CalcSwipePowerModifier(timing));
     point->ShotPointTiming = timing;
     point->InputType = ShotInputType::ControllerSwipe;
     auto swipe = std::make_shared<SwipeState>();
-    swipe->SwipeStartPos = _character.RootTransform().Position();
+    swipe->SwipeStartPos = _character->RootTransform().Position();
     swipe->SwipeEndPos = point->PlannedPosition;
-    _character.GameBehaviour().SetNextHitPoint(std::move(point));
+    _character->GameBehaviour().SetNextHitPoint(std::move(point));
     PlayerInputCharacterCommander::SwipeTimed_E.Invoke(swipe, timing);
 }
 

@@ -6,6 +6,24 @@
 
 namespace Orvanne::Kestrune {
 
+/// What the player holds, as finely as matches take it: recordings keep it, and play the same by it.
+struct HeldGamepad
+{
+    Vector2 LeftStick;
+    Vector2 RightStick;
+    bool IsLeftTrigger = false;
+    bool IsRightTrigger = false;
+    bool IsLeftBumper = false;
+    bool IsRightBumper = false;
+
+    bool operator==(const HeldGamepad&) const = default;
+    /// A thumb is never quite still: what has hardly changed is as it was.
+    static HeldGamepad FromDevice(const HeldGamepad& before);
+    /// One number, which a float can hold.
+    int32_t Pack() const;
+    static HeldGamepad Unpack(int32_t packed);
+};
+
 /// The gamepad as a match understands it. The left stick runs, the right one aims; a held bumper makes a swipe of it.
 struct MatchJoystickState
 {
@@ -45,8 +63,8 @@ struct MatchJoystickState
     bool PreviousSwipeShotSimulationState = false;
     bool CurrentSwipeShotSimulationState = false;
 
-    /// From the device, once a frame.
-    void Update();
+    /// Once a fixed step.
+    void Update(const HeldGamepad& held);
     void UpdateCharacterJoystickState(GameStates characterState);
 
     static ButtonState Next(ButtonState state, bool isHeld);

@@ -1,6 +1,5 @@
 #include "game/match/input/PlayerInputCharacterCommander.h"
 
-#include "engine/input/Gamepad.h"
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
 #include "game/core/Grid.h"
@@ -48,9 +47,6 @@ const AdjustmentPoint* MeetingPoint()
 
 } // namespace
 
-PlayerInputCharacterCommander::PlayerInputCharacterCommander() = default;
-PlayerInputCharacterCommander::~PlayerInputCharacterCommander() = default;
-
 void PlayerInputCharacterCommander::Enabled()
 {
     using Self = PlayerInputCharacterCommander;
@@ -89,23 +85,6 @@ void PlayerInputCharacterCommander::ServeInPractice() const
 void PlayerInputCharacterCommander::ResetModifiers()
 {
     AreTapsShots = false;
-}
-
-void PlayerInputCharacterCommander::FixedStep()
-{
-    constexpr float interval = 0.1f;
-    if (_character->GameBehaviour().GameState() != GameStates::RecoveryMovement) {
-        _recoveryCount = 0;
-        _recoveryTimer = 0.0f;
-        return;
-    }
-    _recoveryTimer += Time::FixedDeltaTime();
-    if (_recoveryTimer >= interval) {
-        _recoveryTimer = 0.0f;
-        std::move_backward(_recoveryPositions.begin(), _recoveryPositions.end() - 1, _recoveryPositions.end());
-        _recoveryPositions[0] = _character->RootTransform().Position();
-        _recoveryCount = std::min(_recoveryCount + 1, _recoveryPositions.size());
-    }
 }
 
 bool PlayerInputCharacterCommander::IsOwnServe() const
@@ -358,19 +337,13 @@ void PlayerInputCharacterCommander::AnnounceShotType(const ShotPoint& point)
 
 void PlayerInputCharacterCommander::ListenToGamepad()
 {
-    if (Gamepad::IsConnected() && _character->GameBehaviour().IsBottomPlayer()) {
-        if (!_joystick) {
-            _joystick = std::make_unique<JoystickCommands>(*this, *_character);
-        }
-        _joystick->Frame();
+    if (_character->GameBehaviour().IsBottomPlayer()) {
+        _character->Object().Get<JoystickCommands>()->FixedStep();
     }
 }
 
 void PlayerInputCharacterCommander::Frame()
 {
-    if (Time::TimeScale() > 0.0f) {
-        ListenToGamepad();
-    }
     if (_servingSwipe) {
         CharacterGameBehaviour& behaviour = _character->GameBehaviour();
         if (behaviour.NextShotType() == ShotTypes::Serve) {

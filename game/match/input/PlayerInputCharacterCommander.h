@@ -2,7 +2,6 @@
 
 #include "game/match/input/CharacterCommander.h"
 
-#include <array>
 #include <memory>
 
 namespace Orvanne::Kestrune {
@@ -11,7 +10,6 @@ class Area;
 class Court;
 struct CourtTouchEventArgs;
 struct HitBallEventArgs;
-class JoystickCommands;
 struct ShotPoint;
 struct SwipeState;
 
@@ -20,9 +18,6 @@ struct SwipeState;
 class PlayerInputCharacterCommander final : public CharacterCommander
 {
 public:
-    PlayerInputCharacterCommander();
-    ~PlayerInputCharacterCommander() override;
-
     CommanderTypes CommanderType() const override { return CommanderTypes::Human; }
     ShotTypes LastShotType() const override { return _lastShotType; }
     void ProvideShotPoint(float sinceLastHit) override;
@@ -33,20 +28,10 @@ public:
     void SetInputMode(bool isInverted) { _isInverted = isInverted; }
     bool IsInputInverted() const { return _isInverted; }
 
-    /// Where the character was half a second ago, while it runs back into position: tells where it is heading. Zero
-    /// while it does anything else.
-    Vector3 LastMotionPosition() const
-    {
-        return _recoveryCount > 0 ? _recoveryPositions[_recoveryCount - 1] : Vector3::Zero();
-    }
-
     /// In a lesson with taps, one on the far half hits the ball there. In practice it always does.
     bool AreTapsShots = false;
-    /// What the gamepad says now. Otherwise it is heard while the match goes on: a lesson that stands still waits for it.
+    /// What the gamepad says now. Otherwise it is heard in every step: a lesson that stands still waits for it.
     void ListenToGamepad();
-
-    /// Where a player with a gamepad seems to run to: his agent learns that he goes there.
-    Vector3 AgentLearnMovePosition;
 
     /// Seconds before the hit at which the finger should go down.
     static constexpr float OptimalSwipeStartTime = 0.6f;
@@ -64,7 +49,6 @@ public:
     static inline StaticEvent<> SwipeCleared_E;
 
     void Enabled() override;
-    void FixedStep() override;
     void Frame() override;
     HookOrder Order() const override { return OrderIn(StepRow::Adjustment); }
 
@@ -89,7 +73,6 @@ private:
     const Area& TargetArea(ShotTypes type) const;
     void AnnounceShotType(const ShotPoint& point);
 
-    std::unique_ptr<JoystickCommands> _joystick;
     TimingState _timing = TimingState::None;
     /// The finger went down when the character had begun its stroke.
     bool _isTooLate = false;
@@ -97,10 +80,6 @@ private:
     /// A serve is aimed until the finger lifts.
     std::shared_ptr<SwipeState> _servingSwipe;
     bool _isInverted = false;
-    /// Of its way back into position, the newest first.
-    std::array<Vector3, 5> _recoveryPositions;
-    size_t _recoveryCount = 0;
-    float _recoveryTimer = 0.0f;
 };
 
 } // namespace Orvanne::Kestrune

@@ -1,3 +1,4 @@
+#include "game/match/input/JoystickCommands.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
 
 #include "engine/data/Format.h"
@@ -178,7 +179,7 @@ TEST_F(PlayerInput, TwoPeopleShareAMouse)
 TEST_F(PlayerInput, RemembersHalfASecondOfTheWayBackIntoPosition)
 {
     Character& player = *Grid::JDG()->BottomPlayer();
-    const auto& input = dynamic_cast<const PlayerInputCharacterCommander&>(*player.Commander());
+    const JoystickCommands& input = *player.Object().Get<JoystickCommands>();
     ASSERT_TRUE(FramesUntil([] { return Grid::JDG()->IsServing(); }));
     EXPECT_EQ(input.LastMotionPosition(), Vector3::Zero());
     player.GameBehaviour().ForceGameState(GameStates::RecoveryMovement);

@@ -4,7 +4,6 @@
 #include "engine/math/Random.h"
 #include "engine/runtime/Time.h"
 #include "game/data/profile/PlayerData.h"
-#include "game/data/tables/GameConfig.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/input/CharacterCommander.h"
 #include "game/match/rules/IMatchPlayer.h"
@@ -23,7 +22,6 @@ void GameplayDifficultyTunningController::SubscribeAndInit(MatchTypes type)
 {
     Unsubscribe();
     Reset();
-    _isAllowedByStatistics = false;
     _isAllowedByJudge = false;
     _wasOnceOut = false;
     _lastPointsCounter = 0;
@@ -31,7 +29,7 @@ void GameplayDifficultyTunningController::SubscribeAndInit(MatchTypes type)
     _nextReduction = 0;
     _lastTimeUsage = -std::numeric_limits<float>::infinity();
     _uses = {};
-    _canHaveWeakRecovery = false;
+    _help = {};
     _canFixFaultRecovery = false;
     OnNewServe();
     HelpInFirstMatch(_judge.Score());
@@ -40,25 +38,13 @@ void GameplayDifficultyTunningController::SubscribeAndInit(MatchTypes type)
         return;
     }
 
-    const IMatchSession::Experience player = IMatchSession::Current().PlayerExperience();
-    auto winsLessThan = [&player](int percent) { return player.WinRate && *player.WinRate < percent; };
-    bool isForBeginners =
-        type == MatchTypes::League || (type == MatchTypes::Training && player.TrainingMatchesPlayed < 5);
-    _canHaveWeakRecovery = (isForBeginners && player.LeagueMatchesPlayed <= 19 && winsLessThan(71)) ||
-                           player.LeagueMatchesPlayed < 5 || IsConstantWeakRecovery;
+    const auto& match = _judge.CurrentOrPreviousMatch();
+    _help = match && match->RecordedHelp ? *match->RecordedHelp : HiddenHelp::For(type);
     _canFixFaultRecovery = !IsFreePractice(type);
     _subscriptions.push_back(
         CharacterCommander::PrepareSetMovePointCommand_E.Add([this](auto& args) { OnPrepareMove(args); }));
     _subscriptions.push_back(CharacterGameBehaviour::HitBall_E.Add([this](auto& args) { OnHit(args.ShotFromSide); }));
 
-    const GameConfig::Switches& tuned = GameConfig::Downloaded();
-    if (player.MatchesPlayed < 5 || (player.MatchesPlayed < tuned.MatchPlayedReduceThreshold_2 && winsLessThan(51))) {
-        _isAllowedByStatistics = true;
-        _lostPointsToTurnOn = -1;
-    } else if (player.MatchesPlayed < tuned.MatchPlayedReduceThreshold_1 && winsLessThan(71)) {
-        _isAllowedByStatistics = true;
-        _lostPointsToTurnOn = -2;
-    }
     UpdateDevLog();
 }
 
@@ -109,7 +95,7 @@ void GameplayDifficultyTunningController::UpdateMatchScore(PlayerCourtSides side
     } else if (IsBottom(side)) {
         _lastPointsCounter = _lastPointsCounter > 0 ? _lastPointsCounter + 1 : 1;
     }
-    if (_lastPointsCounter <= _lostPointsToTurnOn) {
+    if (_lastPointsCounter <= _help.LostPointsToTurnOn) {
         _isAllowedByJudge = true;
     } else if (_lastPointsCounter >= 3) {
         _isAllowedByJudge = false;
@@ -125,7 +111,7 @@ bool GameplayDifficultyTunningController::IsPauseOver() const
 bool GameplayDifficultyTunningController::IsOn() const
 {
     const MatchInfo* match = _judge.CurrentOrPreviousMatch().get();
-    return _isAllowedByStatistics && _isAllowedByJudge && IsPauseOver() && match && !match->IsNetworked;
+    return _help.HasReductions && _isAllowedByJudge && IsPauseOver() && match && !match->IsNetworked;
 }
 
 bool GameplayDifficultyTunningController::CanUseReduction(ReductionType type)
@@ -191,8 +177,8 @@ void GameplayDifficultyTunningController::OnPrepareMove(SetMovePointCommandEvent
 
 std::string GameplayDifficultyTunningController::GetLog() const
 {
-    std::string log = _isAllowedByStatistics ? Format("\nnextType : {0}", static_cast<ReductionType>(_nextReduction))
-                                             : "\nnextType : ";
+    std::string log =
+        _help.HasReductions ? Format("\nnextType : {0}", static_cast<ReductionType>(_nextReduction)) : "\nnextType : ";
     log += "\n----------";
     for (size_t type = 0; type < _devStates.size(); ++type) {
         log += Format("\n{0}: {1}", static_cast<ReductionType>(type), _devStates[type]);
@@ -201,8 +187,8 @@ std::string GameplayDifficultyTunningController::GetLog() const
                         "{2}\nlastTimeUsage : {3}"
                         "\nlastPointsCounter : {4}\n----------\nCanBottomNeverMiss : {5}\nonceOutWas : {6}\n----------"
                         "\nIs Match Can Have Weak Recovery: {7}\nIs Week Recovery: {8}\nIs Week Recovery used: {9}",
-                        IsOn(), _isAllowedByStatistics, IsPauseOver(), _lastTimeUsage, _lastPointsCounter,
-                        _canBottomNeverMiss, _wasOnceOut, _canHaveWeakRecovery, _isWeakOpponentRecovery,
+                        IsOn(), _help.HasReductions, IsPauseOver(), _lastTimeUsage, _lastPointsCounter,
+                        _canBottomNeverMiss, _wasOnceOut, _help.HasWeakRecovery, _isWeakOpponentRecovery,
                         _isWeakRecoveryUsed);
 }
 

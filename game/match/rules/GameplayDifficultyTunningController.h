@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/runtime/Event.h"
-#include "game/terms/MatchTypes.h"
+#include "game/match/rules/HiddenHelp.h"
 #include "game/terms/PlayerCourtSides.h"
 
 #include <array>
@@ -49,13 +49,17 @@ public:
     bool CanBottomNeverMiss();
 
     // The opponent doesn't run back to where he should.
-    bool IsWeakRecoveryUsedInMatch() const { return _isWeakOpponentRecovery && _canHaveWeakRecovery; }
+    bool IsWeakRecoveryUsedInMatch() const
+    {
+        return _isWeakOpponentRecovery && (_help.HasWeakRecovery || IsConstantWeakRecovery);
+    }
     /// For every command, whoever gives it: a developer's switch.
     bool IsConstantWeakRecovery = false;
     /// The last recovery was aimed too far to the side, and was corrected.
     bool IsBottomCharacterFaultRecovery() const { return _isBottomFaultRecovery; }
     bool IsTopCharacterFaultRecovery() const { return _isTopFaultRecovery; }
 
+    const HiddenHelp& Help() const { return _help; }
     /// How often each help was given in this match.
     struct Uses
     {
@@ -81,19 +85,17 @@ private:
     Judge& _judge;
     std::vector<Subscription> _subscriptions;
 
+    HiddenHelp _help;
     int _lostPointsInRow = 0;
     bool _isWeakOpponentRecovery = false;
-    bool _canHaveWeakRecovery = false;
     bool _canFixFaultRecovery = false;
     bool _isWeakRecoveryUsed = false;
     bool _isBottomFaultRecovery = false;
     bool _isTopFaultRecovery = false;
 
-    bool _isAllowedByStatistics = false;
     bool _isAllowedByJudge = false;
     /// Goes on from match to match.
     int _nextReduction = 0;
-    int _lostPointsToTurnOn = -2;
     /// Points won in a row by the local player; negative when the opponent won them.
     int _lastPointsCounter = 0;
     float _lastTimeUsage = 0.0f;

@@ -252,11 +252,11 @@ void Judge::RestartAsBasicTraining()
     bottom->StartTraining();
     top->StartTraining();
     SetupBottomPlayerAI(*bottom, *match);
+    _difficulty->SubscribeAndInit(_matchType);
     recorder.StartRecording(match->RngSeed);
     _offers->OnMatchStart();
     bottom->SetIsAssisted(true);
     top->SetIsAssisted(false);
-    _difficulty->SubscribeAndInit(_matchType);
     MatchRestarted.Invoke(StartArgs());
     MatchLog::Written_E.Invoke({"tutorial", "complete", {}, 0});
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/data/profile/MatchKind.h"
+#include "game/match/rules/HiddenHelp.h"
 #include "game/match/rules/MatchLogicType.h"
 
 #include <cstdint>
@@ -24,6 +25,7 @@ public:
 
     /// What was recorded, when this is a replay.
     MatchTypes RecordedType = MatchTypes::None;
+    std::optional<HiddenHelp> RecordedHelp;
     Kestrune::TutorialType TutorialType = Kestrune::TutorialType::Common;
     FriendlyMatchType FriendlyMatchSubType = FriendlyMatchType::None;
     std::shared_ptr<const TournamentScheduleRecord> Tournament;

@@ -3,6 +3,7 @@
 #include "engine/math/Random.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/CharactersManager.h"
+#include "game/match/rules/IMatchSession.h"
 
 #include <algorithm>
 
@@ -53,7 +54,8 @@ const ClubViewActivity& ClubViewActivity::Choose()
     case SkillCategory::Empty:
         break;
     }
-    return Of(UniformRandom::Shared().Range(0, 2) == 0 ? BaseLineTalk : ShotTraining);
+    bool isTalking = UniformRandom::Shared().Range(0, 2) == 0 || !IMatchSession::Current().IsTutorialComplete();
+    return Of(isTalking ? BaseLineTalk : ShotTraining);
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,23 +1,37 @@
 #include "game/ai/AssistantAI.h"
 #include "game/match/characters/Character.h"
-#include "game/match/input/CharacterCommander.h"
+#include "game/match/input/PlayerInputCharacterCommander.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialPointer.h"
+#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
 /// He stands and watches: the match waits until he runs, back to the middle or to the net.
 class AdaptiveMissedRecoveryStep final : public TutorialBasicStep
 {
+    bool CanOpen() const override
+    {
+        const AssistantAI* assistant = LessonCourt::Assistant();
+        return assistant && assistant->SuggestedMoveAction();
+    }
+
     Routine Play() override
     {
-        TutorialPointer::PointToWorldPosition(
-            LessonCourt::Player().Object().Get<AssistantAI>()->SuggestedMoveAction()->Action.Position);
+        TutorialPointer::PointToWorldPosition(LessonCourt::Assistant()->SuggestedMoveAction()->Action.Position);
         TutorialPointer::SetHintText(Info().Says.at(0));
         Listen(CharacterCommander::SetMovePointCommand_E, &AdaptiveMissedRecoveryStep::OnMove);
         while (true) {
             co_await NextFrame();
+        }
+    }
+
+    /// The match stands still, but he may hold a gamepad.
+    void Frame() override
+    {
+        if (!UIManager::IsAnyWindowOpened()) {
+            LessonCourt::Hands().ListenToGamepad();
         }
     }
 

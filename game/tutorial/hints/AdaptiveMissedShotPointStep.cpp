@@ -8,15 +8,22 @@
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialPointer.h"
+#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
 /// He has let the best moment for his shot pass: the ball waits before him, and the hand draws it.
 class AdaptiveMissedShotPointStep final : public TutorialBasicStep
 {
+    bool CanOpen() const override
+    {
+        const AssistantAI* assistant = LessonCourt::Assistant();
+        return assistant && assistant->SuggestedShotAction() && LessonCourt::IsBallComing();
+    }
+
     Routine Play() override
     {
-        TennisAction advice = LessonCourt::Player().Object().Get<AssistantAI>()->SuggestedShotAction()->Action;
+        TennisAction advice = LessonCourt::Assistant()->SuggestedShotAction()->Action;
         bool isLob = advice.ShotType == ShotTypes::Lob;
         TutorialPointer::SwipeToShotDirection(Grid::BM()->CurrentBall()->BallReturnPosition(), advice.Position,
                                               isLob ? ShotTypes::Lob : ShotTypes::None);
@@ -28,6 +35,14 @@ class AdaptiveMissedShotPointStep final : public TutorialBasicStep
         Listen(PlayerInputCharacterCommander::SwipeCleared_E, &AdaptiveMissedShotPointStep::CloseStepRequest);
         while (true) {
             co_await NextFrame();
+        }
+    }
+
+    /// The match stands still, but he may hold a gamepad.
+    void Frame() override
+    {
+        if (!UIManager::IsAnyWindowOpened()) {
+            LessonCourt::Hands().ListenToGamepad();
         }
     }
 

@@ -63,12 +63,6 @@ bool IsTraining()
            judge->BottomPlayer()->CommanderType() == CommanderTypes::Human;
 }
 
-/// None where nobody whispers.
-const AssistantAI* Assistant()
-{
-    return LessonCourt::Player().Object().Get<AssistantAI>();
-}
-
 /// A finger can get there, and his player isn't in the way.
 bool CanBeTouched(Vector3 place)
 {
@@ -100,7 +94,7 @@ void AdaptiveTutorialController::FixedStep()
         _hint = Hint::None; // the hand is the step's
         return;
     }
-    bool isSpeaking = IsTraining() && Assistant() && Commands::IsAssistantEnabled();
+    bool isSpeaking = IsTraining() && LessonCourt::Assistant() && Commands::IsAssistantEnabled();
     Hint wanted = isSpeaking ? WantedHint() : Hint::None;
     if (Hint before = std::exchange(_hint, wanted); before != wanted) {
         Show(wanted);
@@ -126,7 +120,7 @@ AdaptiveTutorialController::Hint AdaptiveTutorialController::WantedHint() const
     }
     const ServeGame* serve = ServeGame::Instance();
     bool isJustTaught = judge.CurrentOrPreviousMatch()->IsFirstTutorialMatch;
-    if (!serve || !IsBottom(judge.ServeSide()) || !Assistant()->IsSendShotSuggestion() || isJustTaught ||
+    if (!serve || !IsBottom(judge.ServeSide()) || !LessonCourt::Assistant()->IsSendShotSuggestion() || isJustTaught ||
         IsLearned(&HintsData::TrainingServeHintsCount)) {
         return Hint::None;
     }
@@ -153,7 +147,7 @@ void AdaptiveTutorialController::Show(Hint hint)
         return;
     case Hint::Serve: {
         const CourtAreas& court = *CourtAreas::Current();
-        const auto& advice = Assistant()->SuggestedShotAction();
+        const auto& advice = LessonCourt::Assistant()->SuggestedShotAction();
         Vector3 box = (Grid::JDG()->IsServeFromRight() ? court.TopLeftServePoint : court.TopRightServePoint).Position();
         TutorialPointer::SwipeToShotDirection(ServeGame::Instance()->ServePlayerPosition + SwipeTarget::ServeOffset,
                                               advice ? advice->Action.Position : box);
@@ -161,7 +155,7 @@ void AdaptiveTutorialController::Show(Hint hint)
         return;
     }
     case Hint::WayBack:
-        TutorialPointer::PointToWorldPosition(Assistant()->SuggestedMoveAction()->Action.Position);
+        TutorialPointer::PointToWorldPosition(LessonCourt::Assistant()->SuggestedMoveAction()->Action.Position);
         TutorialPointer::SetHintText("tutorial.hint.recovery");
         return;
     }
@@ -169,7 +163,7 @@ void AdaptiveTutorialController::Show(Hint hint)
 
 bool AdaptiveTutorialController::IsWayBackDue(const Ball& ball) const
 {
-    const auto& advice = Assistant()->SuggestedMoveAction();
+    const auto& advice = LessonCourt::Assistant()->SuggestedMoveAction();
     const AnimatedMovementSystem& movement = LessonCourt::Player().AnimatedMovementSystem();
     return advice && advice->SuggestionType != SuggestionDisplayType::None && !_isRunning && ball.HitInfo() &&
            IsBottom(ball.HitInfo()->ShotFromCourtSide) && !ball.IsBallFlyingOutOrHittingNet() &&
@@ -190,7 +184,7 @@ std::optional<TutorialStepId> AdaptiveTutorialController::MissedMoment() const
         return TutorialStepId::AdaptiveMissedShotPoint;
     }
     bool isBeyondNet = ball->Position().z > 0.0f;
-    const auto& advice = Assistant()->SuggestedMoveAction();
+    const auto& advice = LessonCourt::Assistant()->SuggestedMoveAction();
     if (!isBeyondNet || !IsWayBackDue(*ball) || advice->SuggestionType != SuggestionDisplayType::Blocker) {
         return std::nullopt;
     }
@@ -201,13 +195,11 @@ std::optional<TutorialStepId> AdaptiveTutorialController::MissedMoment() const
 /// The best moment to swipe is about to end.
 bool AdaptiveTutorialController::IsShotMissed(const Ball& ball) const
 {
-    const auto& advice = Assistant()->SuggestedShotAction();
+    const auto& advice = LessonCourt::Assistant()->SuggestedShotAction();
     if (!advice || advice->SuggestionType != SuggestionDisplayType::Blocker || !LessonCourt::IsBallComing()) {
         return false;
     }
-    using Commander = PlayerInputCharacterCommander;
-    const auto& commander =
-        dynamic_cast<Commander&>(*LessonCourt::Player().GetCharacterCommander(CommanderTypes::Human));
+    const PlayerInputCharacterCommander& commander = LessonCourt::Hands();
     float left = ball.TimeToReturnHit();
     float soon = left - 2.0f * Time::FixedDeltaTime();
     constexpr float last = 0.1f;

@@ -13,6 +13,8 @@ namespace Orvanne::Kestrune {
 /// His ball went out, and the circle around its target shows why: it stays for as long as the coach speaks.
 class OutOfCourtShot final : public ExplanationStep
 {
+    bool CanOpen() const override { return Grid::JDG() && Grid::JDG()->IsMatchPlaying() && ExplanationStep::CanOpen(); }
+
     std::optional<Rest> TheRest() const override
     {
         return Rest{&HintsData::OutOfCourtSwipeShowCount, &HintsData::NextOutOfCourtSwipeMatch};

@@ -2,6 +2,7 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/club/ClubBuilding.h"
 #include "game/scene/club/ClubPeople.h"
@@ -21,7 +22,8 @@ class StepControlGame final : public TutorialBasicStep
     bool CanOpen() const override
     {
         constexpr int firstMatches = 1;
-        return UIScreen::CurrentScreenId() == "MainScreen" && TutorialManager::Instance().IsTutorialComplete() &&
+        return UIScreen::CurrentScreenId() == "MainScreen" && Grid::PLC() && Grid::PLC()->PlayerData() &&
+               TutorialManager::Instance().IsTutorialComplete() &&
                Grid::PLC()->PlayerData()->Statistics.MatchesPlayed() <= firstMatches && ClubPeople::Player();
     }
 
@@ -41,12 +43,16 @@ class StepControlGame final : public TutorialBasicStep
         Listen(UIWindow::WindowOpened, &StepControlGame::CloseStepRequest);
         Listen(Button::AnyClicked, &StepControlGame::CloseStepRequest);
         Listen(window.SkipClicked, &StepControlGame::CloseStepRequest);
-        while (true) {
+        while (message.IsOpened()) {
             co_await NextFrame();
         }
     }
 
-    void OnClosed(bool) override { AnalyticsHelper::TutorialStep("Controls"); }
+    void OnClosed(bool) override
+    {
+        Commands::DisableTutorialStep(StepId()); // however it came: he has seen it
+        AnalyticsHelper::TutorialStep("Controls");
+    }
 
     /// Around a thing, for as long as it lives.
     struct Line

@@ -21,6 +21,11 @@
 
 namespace Orvanne::Kestrune {
 
+bool BaseSwipeShotTutorialStep::CanOpen() const
+{
+    return LessonCourt::IsLessonPlayed();
+}
+
 Routine BaseSwipeShotTutorialStep::Play()
 {
     using Me = BaseSwipeShotTutorialStep;
@@ -86,6 +91,17 @@ Routine BaseSwipeShotTutorialStep::Introduce()
     if (std::string intro = Intro(); !intro.empty()) {
         co_await Seconds(0.7f);
         co_await Talk(std::move(intro));
+        Report(TheExercise().IntroStep, TheExercise().IntroEvent);
+    }
+}
+
+void BaseSwipeShotTutorialStep::Report(std::string_view step, std::string_view event)
+{
+    if (!step.empty()) {
+        AnalyticsHelper::TutorialStep(std::string(step));
+    }
+    if (!event.empty()) {
+        ProductAnalyticsEvents::Tutorial(std::string(event));
     }
 }
 
@@ -138,7 +154,7 @@ void BaseSwipeShotTutorialStep::FollowBall()
     Pace pace = CurrentPace();
     float nearness = LessonCourt::Approach(pace.Warning);
     if (nearness >= pace.HandAt && IsHandDue()) {
-        ShowGesture(Grid::BM()->CurrentBall()->BallReturnPosition());
+        ShowGesture(Grid::BM()->CurrentBall()->BallReturnPosition(), Target());
         TutorialPointer::SetHintText(HandHint());
         Hint_E.Invoke(Markup());
     }
@@ -146,13 +162,13 @@ void BaseSwipeShotTutorialStep::FollowBall()
     MatchTime().SetScale(isWaiting ? 0.0f : 1.0f - pace.Slowdown * nearness);
 }
 
-void BaseSwipeShotTutorialStep::ShowGesture(Vector3 ball) const
+void BaseSwipeShotTutorialStep::ShowGesture(Vector3 ball, Vector3 target) const
 {
     if (LessonCourt::IsByTaps()) {
-        TutorialPointer::PointToWorldPosition(Target(), Shot() == ShotTypes::Lob ? TutorialPointerAnimation::DoubleTap
-                                                                                 : TutorialPointerAnimation::FastTap);
+        TutorialPointer::PointToWorldPosition(target, Shot() == ShotTypes::Lob ? TutorialPointerAnimation::DoubleTap
+                                                                               : TutorialPointerAnimation::FastTap);
     } else {
-        TutorialPointer::SwipeToShotDirection(ball, Target(), Shot());
+        TutorialPointer::SwipeToShotDirection(ball, target, Shot());
     }
 }
 
@@ -222,8 +238,7 @@ void BaseSwipeShotTutorialStep::OnObjectiveUpdated(const ObjectiveEventArgs& arg
     Exercise exercise = TheExercise();
     if (args.IsValueUpdate && !exercise.Step.empty()) {
         std::string value = std::to_string(Done());
-        AnalyticsHelper::TutorialStep(std::string(exercise.Step) + value);
-        ProductAnalyticsEvents::Tutorial(std::string(exercise.Event) + value);
+        Report(std::string(exercise.Step) + value, std::string(exercise.Event) + value);
     }
     if (_objective->State() == ObjectiveState::Completed) {
         LessonCourt::LetBallPass();

@@ -30,6 +30,9 @@ protected:
         /// What analytics call each good try, before its number; empty when they don't hear of it.
         std::string_view Step;
         std::string_view Event;
+        /// And that he has read what it is about.
+        std::string_view IntroStep = {};
+        std::string_view IntroEvent = {};
     };
     virtual Exercise TheExercise() const = 0;
     /// What the coach says before the first ball; empty for nothing.
@@ -61,7 +64,7 @@ protected:
     /// After a gesture that does nothing here.
     virtual std::string RefusalHint() const;
     /// How a ball gets to the target that is met there.
-    void ShowGesture(Vector3 ball) const;
+    void ShowGesture(Vector3 ball, Vector3 target) const;
 
     /// How time goes while a ball comes.
     struct Pace
@@ -82,6 +85,8 @@ protected:
     virtual void OnHitBall(HitBallEventArgs& args);
     virtual void OnBallMissed(Ball& ball) { Release(); }
     virtual void OnObjectiveUpdated(const ObjectiveEventArgs& args);
+    /// Analytics hear how far he is.
+    static void Report(std::string_view step, std::string_view event);
     /// Good tries until now.
     int Done() const;
     void Try(bool isGood);
@@ -101,6 +106,7 @@ protected:
     /// Each fixed step in which the exercise is on: slows the ball down, and shows the hand.
     virtual void FollowBall();
 
+    bool CanOpen() const override;
     Routine Play() override;
     void FixedStep() final;
     void Frame() override;

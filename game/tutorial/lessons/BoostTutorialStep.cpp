@@ -26,17 +26,18 @@ BoostManager& Boosts()
 
 void BoostTutorialStep::Prepare()
 {
+    ServingLesson::Prepare();
     _wasBoost = false;
     Boosts().SelectBoost(nullptr); // he takes it himself
     Listen(Boosts().BoostActivated, &BoostTutorialStep::OnBoostActivated);
     WallAI& wall = LessonCourt::Wall();
     wall.TargetShotPointType = WallAI::TargetShotPointsType::CustomPoint;
-    wall.CustomShotPoint = {2.0f, 0.0f, -10.0f}; // where he plays a forehand
+    wall.CustomShotPoint = {2.0f, 0.0f, -10.0f};
 }
 
 Routine BoostTutorialStep::Introduce()
 {
-    Routine words = BaseSwipeShotTutorialStep::Introduce();
+    Routine words = ServingLesson::Introduce();
     co_await std::move(words);
     Routine taking = TakeBoost();
     co_await std::move(taking);
@@ -73,8 +74,19 @@ bool BoostTutorialStep::IsJudged(const HitBallEventArgs& hit) const
 
 void BoostTutorialStep::OnHitBall(HitBallEventArgs& args)
 {
-    BaseSwipeShotTutorialStep::OnHitBall(args);
+    ServingLesson::OnHitBall(args);
     _wasBoost = false;
+    LessonCourt::Light().StopHighlightning();
+    // Always to his forehand.
+    constexpr float side = 1.5f;
+    constexpr float widest = 3.7f;
+    float player = LessonCourt::Player().RootTransform().Position().x;
+    LessonCourt::Wall().CustomShotPoint = {std::min(player + side, widest), 0.0f, -10.0f};
+}
+
+void BoostTutorialStep::OnClosed(bool)
+{
+    LessonCourt::Light().StopHighlightning();
 }
 
 // Drop shots.
@@ -94,11 +106,6 @@ void BoostDropShotTutorialStep::OnHitBall(HitBallEventArgs& args)
     bright.ModifyArea(near.GetAreaBoxCenterPoint(), Area::AreaBoxPointType::Center,
                       {near.MaxX() - near.MinX(), 0.0f, near.MaxZ() - near.MinZ()});
     LessonCourt::Light().HiglightBoxArea(bright);
-}
-
-void BoostDropShotTutorialStep::OnClosed(bool)
-{
-    LessonCourt::Light().StopHighlightning();
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,11 +1,11 @@
 #pragma once
 
-#include "game/tutorial/lessons/BaseSwipeShotTutorialStep.h"
+#include "game/tutorial/lessons/ServingLesson.h"
 
 namespace Orvanne::Kestrune {
 
 /// He takes a boost before his serve, and plays with it: one for his forehand here.
-class BoostTutorialStep : public BaseSwipeShotTutorialStep
+class BoostTutorialStep : public ServingLesson
 {
 protected:
     Exercise TheExercise() const override
@@ -22,6 +22,7 @@ protected:
     std::string HandHint() const override;
 
     void OnHitBall(HitBallEventArgs& args) override;
+    void OnClosed(bool isSkipped) override;
 
 private:
     void OnBoostActivated() { _wasBoost = true; }
@@ -40,7 +41,6 @@ class BoostDropShotTutorialStep final : public BoostTutorialStep
     std::string HandHint() const override;
 
     void OnHitBall(HitBallEventArgs& args) override;
-    void OnClosed(bool isSkipped) override;
 };
 
 } // namespace Orvanne::Kestrune

@@ -46,6 +46,11 @@ void MatchIntroStep::OnMatchStarting(const MatchStartingEventArgs& args)
     }
 }
 
+bool MatchIntroStep::CanOpen() const
+{
+    return LessonCourt::IsLessonPlayed();
+}
+
 Routine MatchIntroStep::Play()
 {
     LessonCourt::SetUp();

@@ -16,6 +16,7 @@ public:
 private:
     void RegisterListener() override;
     void OnMatchStarting(const MatchStartingEventArgs& args);
+    bool CanOpen() const override;
     Routine Play() override;
 };
 

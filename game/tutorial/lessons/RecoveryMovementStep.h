@@ -12,7 +12,13 @@ class RecoveryMovementStep final : public BaseSwipeShotTutorialStep
 private:
     Exercise TheExercise() const override
     {
-        return {"objective.setrecoverypoint.description.format", 3, 3, "RecoveryRepeat", "recovery_"};
+        return {"objective.setrecoverypoint.description.format",
+                3,
+                3,
+                "RecoveryRepeat",
+                "recovery_",
+                "recovery_intro",
+                "recovery_intro"};
     }
     std::string Intro() const override;
     void Prepare() override;

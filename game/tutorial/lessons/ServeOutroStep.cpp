@@ -1,3 +1,4 @@
+#include "game/analytics/AnalyticsHelper.h"
 #include "game/match/rules/Judge.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/TutorialBasicStep.h"
@@ -11,6 +12,8 @@ namespace Orvanne::Kestrune {
 /// All lessons are over: what he knows now, who helps him from here on, and the match begins.
 class ServeOutroStep final : public TutorialBasicStep
 {
+    bool CanOpen() const override { return LessonCourt::IsLessonPlayed(); }
+
     Routine Play() override
     {
         co_await LessonCourt::MakeItCount();
@@ -20,6 +23,7 @@ class ServeOutroStep final : public TutorialBasicStep
             Spotlight::On(hints->Object());
         }
         co_await Read(TutorialConversationWindow::Show("AssistantMessageWindow"));
+        AnalyticsHelper::TutorialStep("TrainingMatchIntro");
         Grid::JDG()->PlayIfRequested();
     }
 

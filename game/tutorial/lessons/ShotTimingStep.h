@@ -10,7 +10,13 @@ class ShotTimingStep final : public BaseSwipeShotTutorialStep
 private:
     Exercise TheExercise() const override
     {
-        return {"objective.swipeperfecttimingshots.description.format", 2, 3, "SwipeTimingStep", "timing_"};
+        return {"objective.swipeperfecttimingshots.description.format",
+                2,
+                3,
+                "SwipeTimingStep",
+                "timing_",
+                "SwipeTimingIntro",
+                "timing_intro"};
     }
     std::string Intro() const override { return "tutorial.match.swipetimingintro"; }
     bool IsGood(const HitBallEventArgs& shot) const override;

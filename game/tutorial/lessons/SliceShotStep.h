@@ -10,7 +10,7 @@ class SliceShotStep final : public BaseSwipeShotTutorialStep
 private:
     Exercise TheExercise() const override
     {
-        return {"objective.swipesliceshots.description.format", 3, 3, "SwipeSlice", "slice_"};
+        return {"objective.swipesliceshots.description.format", 3, 3, "SwipeSlice", "slice_", "SwipeSliceIntro"};
     }
     std::string Intro() const override { return "tutorial.match.sliceintro"; }
     void Prepare() override;

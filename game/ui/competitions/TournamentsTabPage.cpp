@@ -69,6 +69,7 @@ void TournamentListItem::OnSetData()
     _logo->Init(tournament, !IsUnlocked());
     _text->SetText(NameOf(tournament));
     _rounds->SetText(LocalizationManager::Text("tournament.difficulty." + EnumName(tournament.Difficulty)));
+    _rounds->Object().SetActive(tournament.IsScheduledByYear()); // quick cups have it in their name
     _won->SetActive(offer.Phase == TournamentPhase::Won);
     _cost->SetActive(offer.Phase == TournamentPhase::Open && IsUnlocked());
     _coin->Get<IconView>()->SetIcon(offer.JoinPrice.Currency == CurrencyType::Coins ? "coin" : "premium");

@@ -1,0 +1,68 @@
+#include "engine/graphics/Screen.h"
+#include "engine/input/Input.h"
+#include "engine/testing/TestWorld.h"
+#include "game/devtools/Newcomer.h"
+#include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchObjectives.h"
+#include "game/session/PracticeMatch.h"
+#include "game/ui/look/FocusRing.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanne::Kestrune {
+namespace {
+
+using Hands = Newcomer::Hands;
+
+struct Case
+{
+    TutorialType lesson;
+    int tasks;
+    Newcomer::Manner manner;
+};
+
+struct Lessons : testing::TestWithParam<Case>
+{
+};
+
+/// Nobody sits in a lesson for ever, and each ends by itself.
+TEST_P(Lessons, EverybodyGetsThrough)
+{
+    constexpr float frame = 1.0f / 30.0f;
+    constexpr int longest = 30 * 60 * 10;
+    TestWorld world;
+    Screen::SetSize(1080, 2160);
+    FocusRing::Begin();
+    PracticeMatch::Enter("Summer");
+    bool isOver = false;
+    Subscription ends = Judge::MatchEnded.Add([&](const MatchEndEventArgs&) { isOver = true; });
+    Subscription counts = Judge::NewServeStarted.Add(
+        [&](const NewServeEventArgs&) { isOver |= !IsLesson(Grid::JDG()->OngoingMatchType()); });
+    int tasks = 0;
+    Subscription done = MatchObjectives::ObjectiveCompleted.Add([&](const ObjectiveEventArgs&) { ++tasks; });
+    Newcomer newcomer(3, GetParam().manner);
+    Newcomer::StartLesson(GetParam().lesson, 3);
+    for (int i = 0; i < longest && !isOver; ++i) {
+        newcomer.Frame(frame);
+        world.Advance(frame);
+    }
+    EXPECT_TRUE(isOver);
+    EXPECT_EQ(tasks, GetParam().tasks);
+    world.TakeReports();
+}
+
+constexpr Newcomer::Manner contrary{.IsContrary = true};
+
+INSTANTIATE_TEST_SUITE_P(All, Lessons,
+                         testing::Values(Case{TutorialType::Common, 5, {.Hands = Hands::Gamepad}},
+                                         Case{TutorialType::Common, 5, contrary}, Case{TutorialType::Tap, 4, contrary},
+                                         Case{TutorialType::SwipeSlice, 1, contrary},
+                                         Case{TutorialType::SwipeLob, 1, {.Hands = Hands::Mouse}},
+                                         Case{TutorialType::TargetPractice, 1, contrary}),
+                         [](const testing::TestParamInfo<Case>& info) {
+                             return EnumName(info.param.lesson) + EnumName(info.param.manner.Hands) +
+                                    (info.param.manner.IsContrary ? "Contrary" : "");
+                         });
+
+} // namespace
+} // namespace Orvanne::Kestrune
