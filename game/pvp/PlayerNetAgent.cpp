@@ -188,8 +188,10 @@ void PlayerNetAgent::TellBoost(const std::shared_ptr<BoostInstance>& boost) cons
 
 // The opponent.
 
-std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessages::TrajectoryInfo& told,
-                                                             Character& opponent)
+namespace {
+
+std::shared_ptr<StrikeHitParameters> RebuildOnce(const NetplayMessages::TrajectoryInfo& told, Character& opponent,
+                                                 bool isAfterBounce)
 {
     auto hit = std::make_shared<HitInfo>();
     hit->StartPos = Mirrored(told.start_pos);
@@ -218,8 +220,28 @@ std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessag
     Vector3 target = Mirrored(told.target_pos);
     // His boost is on here too: so the ball bounces as low as there.
     hit->IsWeakBounce = told.shot_type != ShotTypes::Serve && opponent.GameBehaviour().IsShotForDrpoShotBoost(target);
+    hit->IsAfterbounceHit = isAfterBounce;
     hit->AimAt(target);
     return std::make_shared<StrikeHitParameters>(std::move(hit), false);
+}
+
+} // namespace
+
+std::shared_ptr<StrikeHitParameters> PlayerNetAgent::Rebuild(const NetplayMessages::TrajectoryInfo& told,
+                                                             Character& opponent)
+{
+    // Some boosts ask whether the ball had bounced when the hit was computed there. The time of flight tells it.
+    const Ball* ball = Grid::BM()->CurrentBall();
+    bool isAfterBounce = ball && ball->BallBounceCount() > 0;
+    std::shared_ptr<StrikeHitParameters> strike = RebuildOnce(told, opponent, isAfterBounce);
+    if (strike->PhysicalStrikeParams.FirstBounceFlightTime() != told.bTime) {
+        auto other = RebuildOnce(told, opponent, !isAfterBounce);
+        if (other->PhysicalStrikeParams.FirstBounceFlightTime() == told.bTime) {
+            return other;
+        }
+        strike = RebuildOnce(told, opponent, isAfterBounce); // the last one computed sets how the ball bounces
+    }
+    return strike;
 }
 
 void PlayerNetAgent::OnMessage(const RelayMessage& message)

@@ -29,14 +29,18 @@ BoostEffect EffectOfBoost(const HitInfo& hit, const PlayerSkills& skills, BoostT
     if (!ball) {
         return {};
     }
-    if (ball->BallBounceCount() == 1) {
+    // A hit from another device is computed here at another moment than there.
+    const IBallMatch& match = IBallMatch::Current();
+    bool isTold = match.IsNetworked() && IsTop(hit.ShotFromCourtSide);
+    int bounces = isTold ? static_cast<int>(hit.IsAfterbounceHit) : ball->BallBounceCount();
+    if (bounces == 1) {
         if (hit.HandType == ShotHandTypes::Forehand && boost == BoostType::Forehand) {
             return {skills.GetBoostValueMultiplyCoeff(SkillPointType::Power), true};
         }
         if (hit.HandType == ShotHandTypes::Backhand && boost == BoostType::Backhand) {
             return {skills.GetBoostValueMultiplyCoeff(SkillPointType::BackhandPower), true};
         }
-    } else if (ball->BallBounceCount() == 0 && boost == BoostType::Volley) {
+    } else if (bounces == 0 && boost == BoostType::Volley) {
         IBallMatch::Current().ActivateBoost(hit.ShotFromCourtSide);
         return {skills.GetBoostValueMultiplyCoeff(SkillPointType::VolleySkill), false};
     }
