@@ -63,6 +63,7 @@ Options Read(int count, char** words)
                           {"data", (Folders::Data() / "server").string()},
                           {"database", ""},
                           {"threads", ""},
+                          {"no-referee", "no"},
                           {"service-account", ""},
                           {"offer-wall-key", ""},
                           {"relay-port", ""},
