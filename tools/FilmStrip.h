@@ -16,7 +16,6 @@ public:
     void Add(Picture picture) { _pictures.push_back(std::move(picture)); }
     int Count() const { return static_cast<int>(_pictures.size()); }
 
-    /// As many beside each other as `columns`; the others follow below.
     /// One row of them.
     void Save(const std::filesystem::path& file, int first, int count) const
     {
@@ -27,6 +26,7 @@ public:
         part.Save(file);
     }
 
+    /// As many beside each other as `columns`; the others follow below.
     void Save(const std::filesystem::path& file, int columns = 1000) const
     {
         if (_pictures.empty()) {
