@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/Loop.h"
+#include "engine/runtime/SceneObject.h"
 #include "engine/storage/Folders.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
@@ -43,7 +44,11 @@ public:
         players.Experience = isHelped ? 0 : 100;
         PracticeMatch::Play(seed, players);
     }
-    ~FingerMatches() { std::filesystem::remove_all(Folders::Data()); }
+    ~FingerMatches()
+    {
+        SceneObject::DestroyAll();
+        std::filesystem::remove_all(Folders::Data());
+    }
 
     void Play(int matches)
     {
