@@ -50,23 +50,6 @@ namespace Orvanne::Kestrune {
 
 namespace {
 
-/// It costs something, and its result counts.
-bool IsKnownToServer(const MatchInfo& match)
-{
-    switch (match.Type) {
-    case MatchTypes::League:
-    case MatchTypes::Tournament:
-    case MatchTypes::Quick:
-    case MatchTypes::Friendly:
-    case MatchTypes::Training:
-        return true;
-    case MatchTypes::Tutorial:
-        return match.IsFirstTutorialMatch || Commands::IsOpenChallenge(match);
-    default:
-        return false;
-    }
-}
-
 std::shared_ptr<PlayerData> Player()
 {
     return Grid::PLC()->PlayerData();
@@ -230,7 +213,7 @@ void SessionController::StartDeveloperMatch(std::string playerId, std::shared_pt
     match->NetworkedFirstServeIsMine = networkedFirstServeIsMine;
     if (isNetworked) {
         match->IsDisplayPreMatchAnimation = false; // somebody waits
-        Grid::PLC()->PlayersCache.Invalidate(); // both devices must know him as he is now
+        Grid::PLC()->PlayersCache.Invalidate();    // both devices must know him as he is now
     }
     Begin(std::move(match), std::move(fixture), std::bind_front(FindByID, std::move(playerId)));
 }
@@ -399,7 +382,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
         match->OpponentData = co_await finding;
     }
     co_await _placeLoading;
-    if (IsKnownToServer(*match)) {
+    if (Commands::IsKnownToServer(*match)) {
         Task<> paying = Commands::StartMatch(match, fixture);
         co_await paying;
     }
@@ -504,7 +487,7 @@ void SessionController::SaveResult(const MatchEndEventArgs& result)
 /// Others may watch it from then on.
 void SessionController::SaveRecording(const MatchEndEventArgs& args) const
 {
-    if (_currentFixture && args.GameplayRecord && IsKnownToServer(*args.MatchInfo)) {
+    if (_currentFixture && args.GameplayRecord && Commands::IsKnownToServer(*args.MatchInfo)) {
         SaveRecordingTask::Match match{_currentFixture, SaveRecordingTask::NameFor(args),
                                        DateTime::FromMilliseconds(Time::UtcMilliseconds()), args.HighlightScore,
                                        args.IsDevCompleted};
