@@ -17,7 +17,7 @@ constexpr float HoldTime = 0.3f;
 constexpr float TossWithoutServe = 0.7f;
 // Of the ball that the server bounces: metres, and metres a second.
 constexpr float MinHeight = 0.1f;
-constexpr float BounceSpeed = 2.9f;
+constexpr float BounceSpeed = 3.3f;
 
 } // namespace
 
@@ -58,6 +58,7 @@ void FakeBall::SetBallInHandPosition()
 void FakeBall::FixedStep()
 {
     if (!_body) {
+        Object().Destroy(); // who bounced it has left
         return;
     }
     float step = Time::FixedDeltaTime();

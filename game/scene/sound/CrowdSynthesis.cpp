@@ -192,7 +192,7 @@ CrowdSynthesis::Clip CrowdSynthesis::Murmur(float seconds, int seed)
     sketch.Dull(4200.0f);
     sketch.Echo(0.3f, 0.8f, 2400.0f, Stadium);
     sketch.CloseLoop(overlap);
-    return sketch.FinishLoop(-27.0f);
+    return sketch.FinishLoop(-22.0f);
 }
 
 } // namespace Orvanne::Kestrune
