@@ -66,7 +66,7 @@ bool IsOfCrowd(MatchSoundType type)
 
 /// How loud the stands talk.
 constexpr float LoudestAmbience = 3.0f;
-constexpr float BetweenPoints = 2.4f;
+constexpr float BetweenPoints = 1.8f;
 
 /// The more a point weighs, the quieter they get.
 float AmbienceBefore(PreServeAnnouncementType announcement)
@@ -304,8 +304,9 @@ void SoundController::PlayAt(AudioSource& source, const std::shared_ptr<const Au
     if (position) {
         source.Transform().SetPosition(*position);
     }
-    // Nothing sounds quite the same twice. What still echoes may end.
-    source.SetPitch(pitch * _random.Range(0.975f, 1.025f));
+    // Nothing sounds quite the same twice, and all is deeper in slow motion. What still echoes may end.
+    float pace = Lerp(0.7f, 1.0f, Clamp01(Time::TimeScale()));
+    source.SetPitch(pitch * pace * _random.Range(0.975f, 1.025f));
     source.PlayOneShot(clip, volume);
 }
 
