@@ -27,8 +27,8 @@ public:
         _sounds = AudioDevice::Started_E.Add([this](const AudioClip& clip, float volume) {
             double start = static_cast<double>(_samples.size()) / (2 * AudioClip::SampleRate);
             double end = start + clip.Length();
-            _labels += Format("{0:0.000}\t{1:0.000}\t{2} {3:0.00}\n", start, end,
-                              Kestrune::SoundLibrary::NameOf(clip), volume);
+            _labels += Format("{0:0.000}\t{1:0.000}\t{2} {3:0.00}\n", start, end, Kestrune::SoundLibrary::NameOf(clip),
+                              volume);
         });
     }
     ~SoundTrack()

@@ -89,8 +89,14 @@ std::string AudioDevice::Open()
 
 void AudioDevice::OpenTape()
 {
-    constexpr ALCint stereo[] = {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT,       ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT,
-                                 ALC_FREQUENCY,            AudioClip::SampleRate, ALC_HRTF_SOFT,        ALC_FALSE,
+    constexpr ALCint stereo[] = {ALC_FORMAT_CHANNELS_SOFT,
+                                 ALC_STEREO_SOFT,
+                                 ALC_FORMAT_TYPE_SOFT,
+                                 ALC_FLOAT_SOFT,
+                                 ALC_FREQUENCY,
+                                 AudioClip::SampleRate,
+                                 ALC_HRTF_SOFT,
+                                 ALC_FALSE,
                                  0};
     device = alcLoopbackOpenDeviceSOFT(nullptr);
     if (!device || !Begin(stereo)) {

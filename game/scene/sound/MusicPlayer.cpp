@@ -32,7 +32,7 @@ std::vector<std::string> TunesFor(MusicPlayer::Occasion occasion)
     case MusicPlayer::Occasion::Club:
         break;
     }
-    return {"Music.Terrace", "Music.Evening"};
+    return {"Music.Terrace", "Music.Evening", "Music.Morning"};
 }
 
 } // namespace

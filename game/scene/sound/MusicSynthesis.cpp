@@ -172,7 +172,7 @@ private:
             // Fingers land one after the other.
             for (size_t note = 1; note < chord.size(); ++note) {
                 _sketch->Add(_keys.Note(PitchOf(chord[note])), time + 0.007f * static_cast<float>(note),
-                             _sketch->Vary(0.34f * strength, 12.0f));
+                             _sketch->Vary(0.29f * strength, 12.0f));
             }
         }
         if (int step = DigitIn(section.bass, eighth)) {

@@ -229,6 +229,7 @@ void SoundController::Created()
     _umpires = AddSource("Umpires", 1.0f);
     _crowd = AddSides("Crowd");
     _ambience = AddSides("Ambience");
+    _gasps = AddSides("Gasps");
     _music = &SceneObject::Create("Music", &Object()).Add<MusicPlayer>();
     SetSoundVolume(Kept(SoundVolumeKey));
     SetAmbientVolume(Kept(AmbientVolumeKey));
@@ -253,7 +254,8 @@ void SoundController::Enabled()
 void SoundController::SetSoundVolume(float volume)
 {
     _soundVolume = volume;
-    for (AudioSource* source : {_hits, _bounces, _shoes[0], _shoes[1], _screen, _umpires, _crowd[0], _crowd[1]}) {
+    for (AudioSource* source :
+         {_hits, _bounces, _shoes[0], _shoes[1], _screen, _umpires, _crowd[0], _crowd[1], _gasps[0], _gasps[1]}) {
         source->SetVolume(volume);
     }
     _crowdTarget = volume;
@@ -373,8 +375,8 @@ void SoundController::Cheer(MatchSoundType type, const std::shared_ptr<const Aud
 void SoundController::PlayGasp()
 {
     if (!std::exchange(_hasGasped, true)) {
-        for (AudioSource* stand : _ambience) {
-            stand->PlayOneShot(PickFrom("Gasp"));
+        for (AudioSource* stand : _gasps) {
+            stand->PlayOneShot(PickFrom("Gasp"), 0.35f * _standsLoudness);
         }
     }
 }
@@ -450,7 +452,7 @@ void SoundController::PlaceStands(Vector3 ears, const Camera& camera)
 {
     constexpr float aside = 9.0f;
     constexpr float ahead = 5.0f;
-    for (const Sides& stands : {_crowd, _ambience}) {
+    for (const Sides& stands : {_crowd, _ambience, _gasps}) {
         for (size_t side = 0; side < stands.size(); ++side) {
             Vector3 way = camera.Transform().Right() * (side == 0 ? -aside : aside);
             stands[side]->Transform().SetPosition(ears + way + camera.Transform().Forward() * ahead);

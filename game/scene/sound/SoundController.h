@@ -152,6 +152,8 @@ private:
     std::array<Footsteps, 2> _steps;
     Sides _crowd{};
     Sides _ambience{};
+    /// Their own: at match point everybody whispers, and is startled all the same.
+    Sides _gasps{};
     /// Its own: what is heard must never change a match.
     UniformRandom _random;
     float _soundVolume = 1.0f;

@@ -122,6 +122,7 @@ const std::vector<Recipe>& Recipes()
 
         Tune("Terrace"),
         Tune("Evening"),
+        Tune("Morning"),
         Tune("WalkOn"),
         Tune("NextTime"),
     };
