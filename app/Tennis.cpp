@@ -93,7 +93,7 @@ Drag with the right mouse button, or hold Shift, to lob. A link in place of an o
   --offscreen         the game plays by itself without a display, as fast as it goes:
     --seconds N         for so long, instead of 10
     --picture FILE.png  saves what a player sees at the end
-    --sound FILE.wav    saves what he hears, and a text that tells when which sound began; nothing is drawn but the end
+    --sound FILE.wav    saves what he hears, and a text that tells when which sound began; only the last second is drawn
     --frames N          for so many frames, and tells how long they take
   --start             goes into the club without a display, as a new player to his first point, and tells how long each
                       stage of the way takes
@@ -179,7 +179,7 @@ void PlayOffScreen(const Settings& settings)
     Subscription beforeDrawing = Loop::Layout_E.Add([&] { undrawn += Clock::now() - start; });
     for (int frame = 0; frame < settings.frames; ++frame) {
         bool isLoading = !Grid::JDG()->IsMatchPlaying();
-        Graphics::IsDrawing() = settings.sound.empty() || frame + 1 == settings.frames;
+        Graphics::IsDrawing() = settings.sound.empty() || frame + 30 >= settings.frames;
         start = Clock::now();
         Loop::Frame(1.0 / 30.0);
         if (isLoading) {

@@ -360,14 +360,16 @@ void SoundController::Cheer(MatchSoundType type, const std::shared_ptr<const Aud
     constexpr float timeToJoin = 2.0f;
     _crowdTarget = _soundVolume;
     _crowdSpeed = _soundVolume / timeToJoin;
+    bool isSigh = type == MatchSoundType::Disappointment;
+    bool isOneMore = !isSigh && _crowd[0]->IsPlaying(); // who claps already only claps on
     for (AudioSource* stand : _crowd) {
-        if (type == MatchSoundType::Disappointment) {
+        if (isSigh) {
             stand->SetVolume(_soundVolume);
-        } else if (!stand->IsPlaying()) {
+        } else if (!isOneMore) {
             stand->SetVolume(0.0f);
         }
     }
-    float volume = _standsLoudness * (type == MatchSoundType::Disappointment ? VolumeOfSigh() : 1.0f);
+    float volume = _standsLoudness * (isSigh ? VolumeOfSigh() : isOneMore ? 0.45f : 1.0f);
     _crowd[0]->PlayOneShot(clip, volume);
     _crowd[1]->PlayOneShot(PickFrom(NameOf(type, std::nullopt, nullptr)), volume);
 }
