@@ -18,6 +18,10 @@ constexpr float TossWithoutServe = 0.7f;
 // Of the ball that the server bounces: metres, and metres a second.
 constexpr float MinHeight = 0.1f;
 constexpr float BounceSpeed = 3.3f;
+// Of the ball that is served by itself: from the hand up and a little down again, to where the racket meets it.
+constexpr float TimeToRacket = 0.78f;
+constexpr float HandToRacket = 1.1f;
+constexpr float Gravity = 9.81f;
 
 } // namespace
 
@@ -43,7 +47,9 @@ void FakeBall::Init(CharacterBody& body, FakeBallBehaviourType behaviour, const 
     _body = body;
     _behaviour = behaviour;
     _toss = toss;
-    _velocity = behaviour == FakeBallBehaviourType::Toss ? toss.Velocity : BounceSpeed;
+    _velocity = behaviour == FakeBallBehaviourType::Toss        ? toss.Velocity
+                : behaviour == FakeBallBehaviourType::QuickToss ? HandToRacket / TimeToRacket + Gravity * TimeToRacket / 2
+                                                                : BounceSpeed;
     if (behaviour == FakeBallBehaviourType::InHand || behaviour == FakeBallBehaviourType::Toss) {
         SetBallInHandPosition();
     }
@@ -77,6 +83,9 @@ void FakeBall::FixedStep()
         }
         break;
     }
+    case FakeBallBehaviourType::QuickToss:
+        _velocity -= step * Gravity;
+        break;
     case FakeBallBehaviourType::Toss:
         _tossTimer += step;
         if (_tossTimer < HoldTime) {

@@ -71,6 +71,8 @@ void CharacterBody::OnClipEvent(std::string_view name)
         }
     } else if (balls && name == "ThrowBallForBounceAnimation_E") {
         balls->CreateFakeBall(HandPivotLeft().Transform().Position(), *this, Bounse);
+    } else if (balls && name == "BallGoesUpServe") {
+        balls->CreateFakeBall(HandPivotLeft().Transform().Position(), *this, QuickToss);
     } else if (balls && name == "ReturnBounceBallInHandAnimation_E") {
         balls->CreateFakeBall(HandPivotLeft().Transform().Position(), *this, InHand);
     } else if (name == "OnHitEnd") {

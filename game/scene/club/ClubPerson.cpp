@@ -177,7 +177,8 @@ Routine ClubPerson::Play(const std::string& move, float blend)
 Routine ClubPerson::Wait()
 {
     int state = _animator->NextState().nameHash;
-    while (_animator->NextState().nameHash == state && _animator->NextStateTime() < 0.97f) {
+    float end = _animator->NextState().isLooping ? 0.97f : 1.05f; // by then what follows it has begun
+    while (_animator->NextState().nameHash == state && _animator->NextStateTime() < end) {
         co_await NextFrame();
     }
     // A serve follows when the ball has been bounced.
