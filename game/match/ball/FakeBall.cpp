@@ -47,9 +47,10 @@ void FakeBall::Init(CharacterBody& body, FakeBallBehaviourType behaviour, const 
     _body = body;
     _behaviour = behaviour;
     _toss = toss;
-    _velocity = behaviour == FakeBallBehaviourType::Toss        ? toss.Velocity
-                : behaviour == FakeBallBehaviourType::QuickToss ? HandToRacket / TimeToRacket + Gravity * TimeToRacket / 2
-                                                                : BounceSpeed;
+    _velocity = behaviour == FakeBallBehaviourType::Toss ? toss.Velocity
+                : behaviour == FakeBallBehaviourType::QuickToss
+                    ? HandToRacket / TimeToRacket + Gravity * TimeToRacket / 2
+                    : BounceSpeed;
     if (behaviour == FakeBallBehaviourType::InHand || behaviour == FakeBallBehaviourType::Toss) {
         SetBallInHandPosition();
     }
