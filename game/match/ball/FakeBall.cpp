@@ -101,6 +101,10 @@ void FakeBall::FixedStep()
         break;
     }
     Transform().SetPosition(Transform().Position() + Vector3{0.0f, _velocity * step, 0.0f});
+    if (Transform().Position().y < 0.0f) {
+        Object().Destroy(); // a replay has no racket for it
+        return;
+    }
     if (_behaviour == FakeBallBehaviourType::Toss && NormalizedTossTime() >= TossWithoutServe &&
         IsReplay(IBallMatch::Current().MatchType())) {
         IBallMatch::Current().EndReplayedToss();

@@ -5,6 +5,7 @@
 #include "game/core/Grid.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/IBallMatch.h"
+#include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
@@ -71,6 +72,8 @@ void CharacterBody::OnClipEvent(std::string_view name)
         }
     } else if (balls && name == "ThrowBallForBounceAnimation_E") {
         balls->CreateFakeBall(HandPivotLeft().Transform().Position(), *this, Bounse);
+    } else if (balls && name == "OnServeTossStart" && IMatchRecorder::Current().IsPlayingAnimations()) {
+        balls->CreateFakeBall(HandPivotLeft().Transform().Position(), *this, Toss); // recordings don't have it
     } else if (balls && name == "BallGoesUpServe") {
         balls->CreateFakeBall(HandPivotLeft().Transform().Position(), *this, QuickToss);
     } else if (balls && name == "ReturnBounceBallInHandAnimation_E") {
