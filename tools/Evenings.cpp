@@ -112,7 +112,8 @@ void Advance(const RoutineHandle& walk, Tour& tour, HintDiary* diary = nullptr)
             }
             throw std::runtime_error("He doesn't get on: " + station + " on " +
                                      std::string(UIScreen::CurrentScreenId()) + windows + "; time goes " +
-                                     std::to_string(Time::TimeScale()));
+                                     std::to_string(Time::TimeScale()) +
+                                     (diary ? diary->Doing() : std::string()));
         }
         if (diary) {
             diary->Frame();

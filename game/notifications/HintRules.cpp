@@ -240,6 +240,15 @@ void HintRules::DontDisplayAgain(std::string_view id)
     }
 }
 
+int HintRules::TimesSuggested(TutorialStepId step)
+{
+    int times = 0;
+    for (const Rule& rule : rules) {
+        times += !rule.window && rule.step == step ? StateOf(rule).TriggersCount : 0;
+    }
+    return times;
+}
+
 std::vector<const char*> HintRules::All()
 {
     std::vector<const char*> ids;

@@ -91,6 +91,15 @@ public:
         }
     }
 
+    /// Why nothing goes on.
+    std::string Doing() const
+    {
+        const Box* pause = Reach::Find("Pause");
+        return std::string(_isLeaving ? "; he wants to leave" : "") + (pause ? "" : " and can't pause") +
+               (TutorialPointer::IsVisible() ? "; the hand shows " + TutorialPointer::Words().Source() : "; no hand") +
+               (_finger.IsDown() || _newcomer.IsDown() ? "; a finger is down" : "");
+    }
+
     void Print() const
     {
         std::printf("Player level %d, left in the midst of a hint %d times\n", Grid::PLC()->PlayerData()->Level,
