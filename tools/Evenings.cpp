@@ -153,8 +153,8 @@ void Live(int evenings, HintDiary& diary, Tour& tour)
     for (int evening = 1; evening <= evenings; ++evening) {
         Advance(RoutineRunner::StartRoutine(tour.Play(2)), tour, &diary);
         Advance(RoutineRunner::StartRoutine(tour.Train()), tour, &diary);
-        now += 12 * TimeUtility::HourLength;
         diary.EndEvening();
+        now += 12 * TimeUtility::HourLength;
     }
     diary.Print();
 }

@@ -5,11 +5,15 @@
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "game/backend/IBackend.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Progress.h"
 #include "game/data/rules/Upgrades.h"
+#include "game/data/tables/GameData.h"
 #include "game/devtools/Newcomer.h"
 #include "game/player/CardCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/player/RewardCommands.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/LessonTime.h"
 #include "game/tutorial/TutorialBasicStep.h"
@@ -22,6 +26,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <map>
+#include <unistd.h>
 
 namespace Orvanne::Kestrune {
 
@@ -57,17 +62,37 @@ public:
     /// The game dies a second after this hint has come: a name of `TutorialStepId`.
     void DieIn(std::string hint) { _lastHint = std::move(hint); }
 
-    /// Before he goes to bed he upgrades what he can.
+    /// Before he goes to bed he takes what waits for him, and upgrades what he can.
     void EndEvening()
     {
         ++_evening;
         PlayerData& player = *Grid::PLC()->PlayerData();
+        bool isSeason = Grid::PLC()->CalendarTime() < player.Season.EndTime;
+        for (const SeasonLevel& step : player.Season.Levels) {
+            if (isSeason && Commands::CanCollectSeasonLevelReward(step.Level, false)) {
+                Commands::CollectSeasonLevelReward(step.Level, false);
+            }
+        }
+        for (const RatingLevel& step : player.Season.RatingLevels) {
+            if (step.IsUnlocked && !step.IsRatingReward && !step.IsRewardClaimed()) {
+                Commands::CollectRatingReward(step.Level);
+            }
+        }
+        for (const auto& achievement : GameData::Instance().Achievements) {
+            if (PlayerDataUtility::IsAchievementReady(player, *achievement)) {
+                Commands::ClaimAchievementReward(achievement);
+            }
+        }
         for (const auto& skill : UserParametrInfo::UserVisualParams()) {
             bool isAlone = !PlayerDataUtility::FirstSkillToUpgrade(player); // the first one with his coach
             if (skill->IsUpgradable && isAlone &&
                 PlayerDataUtility::CanUpgrade(player, player.Skills.GetCard(skill->Type))) {
                 Commands::UpgradeSkill(skill->Type);
             }
+        }
+        while (Grid::Backend().HasRunningRequest()) {
+            Loop::Frame(1.0 / 30.0);
+            usleep(300);
         }
     }
 
