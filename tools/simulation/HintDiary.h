@@ -53,6 +53,12 @@ public:
             constexpr float often = 0.04f;
             _wantsLob = IsTop(hit.ShotFromSide) && _random.Value() < often;
         });
+        _windows = UIWindow::WindowOpened.Add([this](UIWindow& window) {
+            std::vector<int>& evenings = _seen[window.Name()];
+            if (evenings.empty() || evenings.back() != _evening) {
+                evenings.push_back(_evening);
+            }
+        });
         _matches = Judge::MatchStarted.Add([this](const MatchStartEventArgs&) {
             ++_match;
             _isLeaving = false;
@@ -137,6 +143,14 @@ public:
             }
             std::printf("%-42s %6d %9d %14d  %s\n", name.c_str(), entry.times, entry.followed, entry.first,
                         matches.c_str());
+        }
+        std::puts("window                                     seen on evening");
+        for (const auto& [name, evenings] : _seen) {
+            std::string list;
+            for (int evening : evenings) {
+                list += std::to_string(evening) + " ";
+            }
+            std::printf("%-42s %s\n", name.c_str(), list.c_str());
         }
     }
 
@@ -235,7 +249,9 @@ private:
     Subscription _steps;
     Subscription _hits;
     Subscription _matches;
+    Subscription _windows;
     std::map<std::string, Entry> _entries;
+    std::map<std::string, std::vector<int>> _seen;
     std::map<std::string, bool> _isPictured;
     std::string _shown;
     int _evening = 1;
