@@ -16,6 +16,7 @@
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/shop/HouseOfferWall.h"
 #include "server/LocalConnection.h"
 #include "services/LocalStore.h"
@@ -75,6 +76,7 @@ public:
             return;
         }
         BecomeSomebody();
+        TutorialManager::Instance().SkipTutorial();
         for (int match = 1; match <= matches; ++match) {
             match == 2 ? PlayLeagueMatch(5, 7) : PlayLeagueMatch(7, match % 6);
         }
