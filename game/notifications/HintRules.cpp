@@ -86,9 +86,10 @@ bool SuggestsLink(const PlayerData& player, const LastMatch&)
            !Rules::WasEverLinkedToFacebook(player);
 }
 
-bool SuggestsCoins(const PlayerData&, const LastMatch& match)
+/// Who has been there knows the way.
+bool SuggestsCoins(const PlayerData& player, const LastMatch& match)
 {
-    return !match || match->IsWon;
+    return player.Currency.Stats.AdsFromShop == 0 && (!match || match->IsWon);
 }
 
 bool SuggestsSkill(const PlayerData& player, const LastMatch&)
