@@ -189,6 +189,19 @@ TEST_F(PlayerInput, TwoPeopleShareAMouse)
     world.TakeReports();
 }
 
+TEST_F(PlayerInput, IsHeardWhileAHintLetsTheMatchWait)
+{
+    bool isHeard = false;
+    Subscription commands = CharacterCommander::SetMovePointCommand_E.Add(
+        [&](SetMovePointCommandEventArgs& args) { isHeard |= args.CommandSource == CommanderTypes::Human; });
+    ASSERT_TRUE(FramesUntil([] { return Grid::JDG()->IsServing(); }));
+    world.Frames(30);
+    Time::SetTimeScale(0.0f);
+    Tap({2.0f, 0.0f, -12.5f});
+    EXPECT_TRUE(isHeard) << "it would wait for ever";
+    world.TakeReports();
+}
+
 TEST_F(PlayerInput, RemembersHalfASecondOfTheWayBackIntoPosition)
 {
     Character& player = *Grid::JDG()->BottomPlayer();
