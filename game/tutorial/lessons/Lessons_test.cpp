@@ -19,6 +19,7 @@ struct Case
     TutorialType lesson;
     int tasks;
     Newcomer::Manner manner;
+    int seed = 3;
 };
 
 struct Lessons : testing::TestWithParam<Case>
@@ -40,8 +41,8 @@ TEST_P(Lessons, EverybodyGetsThrough)
         [&](const NewServeEventArgs&) { isOver |= !IsLesson(Grid::JDG()->OngoingMatchType()); });
     int tasks = 0;
     Subscription done = MatchObjectives::ObjectiveCompleted.Add([&](const ObjectiveEventArgs&) { ++tasks; });
-    Newcomer newcomer(3, GetParam().manner);
-    Newcomer::StartLesson(GetParam().lesson, 3);
+    Newcomer newcomer(GetParam().seed, GetParam().manner);
+    Newcomer::StartLesson(GetParam().lesson, GetParam().seed);
     for (int i = 0; i < longest && !isOver; ++i) {
         newcomer.Frame(frame);
         world.Advance(frame);
@@ -58,7 +59,9 @@ INSTANTIATE_TEST_SUITE_P(All, Lessons,
                                          Case{TutorialType::Common, 5, contrary}, Case{TutorialType::Tap, 4, contrary},
                                          Case{TutorialType::SwipeSlice, 1, contrary},
                                          Case{TutorialType::SwipeLob, 1, {.Hands = Hands::Mouse}},
-                                         Case{TutorialType::TargetPractice, 1, contrary}),
+                                         Case{TutorialType::TargetPractice, 1, contrary},
+                                         // who gives up on a shot while the ball is tossed
+                                         Case{TutorialType::BoostDropShot, 1, contrary, 7}),
                          [](const testing::TestParamInfo<Case>& info) {
                              return EnumName(info.param.lesson) + EnumName(info.param.manner.Hands) +
                                     (info.param.manner.IsContrary ? "Contrary" : "");
