@@ -57,6 +57,8 @@ constexpr Newcomer::Manner contrary{.IsContrary = true};
 INSTANTIATE_TEST_SUITE_P(All, Lessons,
                          testing::Values(Case{TutorialType::Common, 5, {.Hands = Hands::Gamepad}},
                                          Case{TutorialType::Common, 5, contrary}, Case{TutorialType::Tap, 4, contrary},
+                                         // who pushes the stick before he has hit
+                                         Case{TutorialType::Tap, 4, {.Hands = Hands::Gamepad, .IsContrary = true}, 17},
                                          Case{TutorialType::SwipeSlice, 1, contrary},
                                          Case{TutorialType::SwipeLob, 1, {.Hands = Hands::Mouse}},
                                          Case{TutorialType::TargetPractice, 1, contrary},
