@@ -251,6 +251,9 @@ void GameServices::StartCollecting()
 void GameServices::Stop()
 {
     BackendLog::Send(LogEvent::init, "AppExit");
+    if (Grid::PLC()) {
+        Grid::PLC()->ResetState(); // whatever he still waits for needn't be made good
+    }
     IBackend::SetCurrent(nullptr);
     // What still waits for an answer may hold the client, but not the server inside the game.
     CloudClient::Current().Disconnect();

@@ -5,6 +5,7 @@
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchObjectives.h"
 #include "game/session/PracticeMatch.h"
+#include "game/ui/framework/Reach.h"
 #include "game/ui/look/FocusRing.h"
 
 #include <gtest/gtest.h>
@@ -49,6 +50,8 @@ TEST_P(Lessons, EverybodyGetsThrough)
     }
     EXPECT_TRUE(isOver);
     EXPECT_EQ(tasks, GetParam().tasks);
+    world.Advance(frame);
+    EXPECT_FALSE(Reach::Find("Chosen")) << "He may take a boost along that he doesn't own";
     world.TakeReports();
 }
 
