@@ -251,9 +251,11 @@ void GameServices::StartCollecting()
 void GameServices::Stop()
 {
     BackendLog::Send(LogEvent::init, "AppExit");
+    // What is still on its way needn't be tried again, nor made good.
     if (Grid::PLC()) {
-        Grid::PLC()->ResetState(); // whatever he still waits for needn't be made good
+        Grid::PLC()->ResetState();
     }
+    Grid::Backend().ResetState();
     IBackend::SetCurrent(nullptr);
     // What still waits for an answer may hold the client, but not the server inside the game.
     CloudClient::Current().Disconnect();
