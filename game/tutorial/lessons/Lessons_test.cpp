@@ -5,8 +5,10 @@
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchObjectives.h"
 #include "game/session/PracticeMatch.h"
+#include "game/ui/framework/FullScreenBlocker.h"
 #include "game/ui/framework/Reach.h"
 #include "game/ui/look/FocusRing.h"
+#include "game/ui/meta/MessageBox.h"
 
 #include <gtest/gtest.h>
 
@@ -52,6 +54,38 @@ TEST_P(Lessons, EverybodyGetsThrough)
     EXPECT_EQ(tasks, GetParam().tasks);
     world.Advance(frame);
     EXPECT_FALSE(Reach::Find("Chosen")) << "He may take a boost along that he doesn't own";
+    world.TakeReports();
+}
+
+/// What comes after a lesson darkens the screen and takes no touches.
+TEST(LessonPause, CanBeEndedWheneverItBegins)
+{
+    constexpr float frame = 1.0f / 30.0f;
+    constexpr int longest = 30 * 60 * 10;
+    TestWorld world;
+    Screen::SetSize(1080, 2160);
+    FocusRing::Begin();
+    PracticeMatch::Enter("Summer");
+    Newcomer newcomer(3, {});
+    Newcomer::StartLesson(TutorialType::Common, 3);
+    int done = 0;
+    Subscription tasks = MatchObjectives::ObjectiveCompleted.Add([&](const ObjectiveEventArgs&) { ++done; });
+    auto playUntil = [&](int count) {
+        for (int i = 0; i < longest && done < count; ++i) {
+            newcomer.Frame(frame);
+            world.Advance(frame);
+        }
+        return done == count;
+    };
+    ASSERT_TRUE(playUntil(1));
+    MessageBox& pause = MessageBox::Message("leavematch");
+    world.Advance(1.0); // it opens
+    for (int i = 0; i < 30 * 10; ++i) {
+        world.Advance(frame);
+        ASSERT_FALSE(FullScreenBlocker::IsActive());
+    }
+    pause.Close(nullptr);
+    EXPECT_TRUE(playUntil(2));
     world.TakeReports();
 }
 
