@@ -18,8 +18,18 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-/// The match stands still until he does what the hand shows, and then it goes on.
-TEST(AdaptiveTutorial, NobodyWhoDoesWhatHeIsShownSitsInATraining)
+struct Person
+{
+    int seed;
+    bool isContrary;
+};
+
+struct AdaptiveTutorial : testing::TestWithParam<Person>
+{
+};
+
+/// The match stands still until he does what the hand shows, or has tried in vain, and then it goes on.
+TEST_P(AdaptiveTutorial, NobodySitsInATraining)
 {
     constexpr float frame = 1.0f / 30.0f;
     constexpr int longest = 30 * 60 * 15;
@@ -45,16 +55,19 @@ TEST(AdaptiveTutorial, NobodyWhoDoesWhatHeIsShownSitsInATraining)
     });
     bool isOver = false;
     Subscription ends = Judge::MatchEnded.Add([&](const MatchEndEventArgs&) { isOver = true; });
-    Newcomer newcomer(3, {});
+    Newcomer newcomer(GetParam().seed, {.IsContrary = GetParam().isContrary});
     for (int i = 0; i < longest && !isOver; ++i) {
         newcomer.Frame(frame);
         world.Advance(frame);
     }
     EXPECT_TRUE(isOver);
     EXPECT_TRUE(hints.contains(TutorialStepId::AdaptiveMissedShotPoint));
-    EXPECT_TRUE(hints.contains(TutorialStepId::AdaptiveMissedRecoveryPoint));
+    EXPECT_EQ(hints.contains(TutorialStepId::AdaptiveMissedRecoveryPoint), !GetParam().isContrary);
     world.TakeReports();
 }
+
+INSTANTIATE_TEST_SUITE_P(All, AdaptiveTutorial, testing::Values(Person{1, false}, Person{3, true}),
+                         [](const auto& info) { return info.param.isContrary ? "Contrary" : "Willing"; });
 
 } // namespace
 } // namespace Orvanne::Kestrune
