@@ -90,9 +90,12 @@ TEST(Font, PicturesOfGlyphsAreShared)
 TEST(Font, ASignTakesItsLettersFromEveryPageOfTheAtlas)
 {
     TestWorld world;
-    auto& sign = SceneObject::Create("Sign").Add<TextRenderer>();
+    SceneObject& board = SceneObject::Create("Board");
+    board.SetActive(false);
+    auto& sign = board.Add<TextRenderer>();
     sign.Text = "a";
-    sign.Apply();
+    sign.Apply(); // also before anybody sees it
+    board.SetActive(true);
     Atlas::Add(Picture(Atlas::Size - 1, Atlas::Size - 100)); // what follows finds no room beside it
     Atlas::Add(Picture(Atlas::Size - 1, 90));
     sign.Text = "aj";

@@ -22,8 +22,6 @@ void TextRenderer::Describe(Fields& fields)
 
 void TextRenderer::Created()
 {
-    SetMaterial(std::make_shared<Material>("sign", Material::Blend::Transparent));
-    Materials()[0]->SetTwoSided(true);
     SetCastsShadows(false);
     Apply();
 }
@@ -65,9 +63,11 @@ void TextRenderer::Apply()
         Atlas::Place white = Atlas::White(pages.back());
         add({start.x, start.y - 0.24f * size, line.width * size, 0.09f * size}, white.texture, white.uv);
     }
-    for (size_t i = 0; i < pages.size(); ++i) {
-        SetMaterial(std::make_shared<Material>(*Materials()[0]), i);
-        Materials()[i]->SetTexture("_MainTex", pages[i]);
+    for (size_t i = 0; i < std::max<size_t>(pages.size(), 1); ++i) {
+        auto material = std::make_shared<Material>("sign", Material::Blend::Transparent);
+        material->SetTwoSided(true);
+        material->SetTexture("_MainTex", i < pages.size() ? pages[i] : nullptr);
+        SetMaterial(std::move(material), i);
     }
     _mesh.Apply();
 }
