@@ -29,6 +29,7 @@
 #include "game/match/rules/TournamentMatchInfo.h"
 #include "game/match/rules/TrainingMatchInfo.h"
 #include "game/player/CompetitionCommands.h"
+#include "game/player/HintCommands.h"
 #include "game/player/MatchCommands.h"
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
@@ -529,7 +530,7 @@ Routine SessionController::LoadHome()
     Grid::CHM()->Reset();
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
-    ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
+    ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *Commands::TrainingCoach(), false));
     ClubPeople::ShowMembers(Grid::CC().CachedMembers());
     if (Grid::CC().CachedMembers().empty()) {
         Grid::CC().LoadClanPlayers(); // two of them come as soon as they are known
