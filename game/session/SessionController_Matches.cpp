@@ -231,7 +231,7 @@ void SessionController::StartDeveloperMatch(std::string playerId, std::shared_pt
     match->NetworkedFirstServeIsMine = networkedFirstServeIsMine;
     if (isNetworked) {
         match->IsDisplayPreMatchAnimation = false; // somebody waits
-        Grid::PLC()->PlayersCache.Invalidate(); // both devices must know him as he is now
+        Grid::PLC()->PlayersCache.Invalidate();    // both devices must know him as he is now
     }
     Begin(std::move(match), std::move(fixture), std::bind_front(FindByID, std::move(playerId)));
 }
