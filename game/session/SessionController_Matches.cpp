@@ -15,6 +15,7 @@
 #include "game/competitions/RankingController.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
+#include "game/core/WaitForTask.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
@@ -397,11 +398,8 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     screens.HideLoading();
     SponsorAdsService::Instance().LoadAhead("after_match");
     if (match->IsDisplayPreMatchAnimation) {
-        _isPreMatchBroken = false;
         Task<> introduction = screens.ShowPreMatch(match);
-        while (!introduction.IsCompleted() && !_isPreMatchBroken) {
-            co_await NextFrame();
-        }
+        co_await WaitForTask<void>(introduction);
         characters.SetCourtState();
     }
 
