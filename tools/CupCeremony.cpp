@@ -1,7 +1,7 @@
 // Hands over a cup, or a plate, and draws the ceremony as a film strip:
 //
-//     cupceremony FILE.png [--tournament paris] [--place 1] [--stadium Summer] [--size 270x480] [--seed S] [--every
-//     SECONDS]
+//     cupceremony FILE.png [--tournament paris] [--place 1] [--stadium Summer] [--size 270x480] [--seed S]
+//                 [--every SECONDS]
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"

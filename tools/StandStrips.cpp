@@ -1,8 +1,7 @@
 // Lets the game play by itself, and draws what umpires and stands do around calls and points as film strips:
 //
-//     standstrips FOLDER [--seconds N] [--seed S] [--stadium Summer] [--size 480x270] [--from X,Y,Z --to X,Y,Z --angle
-//     A]
-//                        [--camera ActionCamera] [WORD…]
+//     standstrips FOLDER [--seconds N] [--seed S] [--stadium Summer] [--size 480x270] [--camera ActionCamera]
+//                        [--from X,Y,Z --to X,Y,Z --angle A] [WORD…]
 //
 // With words only what holds one of them: umpires' signs (TopLeft-StayToBallOutsideRight …), Applause0 to Applause4.
 

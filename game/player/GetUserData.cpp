@@ -4,6 +4,7 @@
 #include "game/analytics/IAnalyticsService.h"
 #include "game/backend/IBackend.h"
 #include "game/backend/IFacebookService.h"
+#include "game/core/AdviceCountPrefsSaver.h"
 #include "game/core/DictionaryReader.h"
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
@@ -61,6 +62,7 @@ std::shared_ptr<PlayerData> Read(const Json& document, int64_t serverTime)
     player->Hints.IsDirty |= PlayerDataUtility::RemoveAllIrrelevantNewMarks(*player, data);
     PlayerDataUtility::VerifyLevelUpStatistics(*player, data, serverTime);
     HomeCourt::Restore(*player);
+    AdviceCountPrefsSaver::Load(player->Hints.ViewedMatchReviewAdvices);
     return player;
 }
 

@@ -15,6 +15,7 @@
 #include "game/competitions/RankingController.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
+#include "game/core/WaitForTask.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
@@ -29,6 +30,7 @@
 #include "game/match/rules/TournamentMatchInfo.h"
 #include "game/match/rules/TrainingMatchInfo.h"
 #include "game/player/CompetitionCommands.h"
+#include "game/player/HintCommands.h"
 #include "game/player/MatchCommands.h"
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
@@ -396,11 +398,8 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     screens.HideLoading();
     SponsorAdsService::Instance().LoadAhead("after_match");
     if (match->IsDisplayPreMatchAnimation) {
-        _isPreMatchBroken = false;
         Task<> introduction = screens.ShowPreMatch(match);
-        while (!introduction.IsCompleted() && !_isPreMatchBroken) {
-            co_await NextFrame();
-        }
+        co_await WaitForTask<void>(introduction);
         characters.SetCourtState();
     }
 
@@ -529,7 +528,7 @@ Routine SessionController::LoadHome()
     Grid::CHM()->Reset();
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
-    ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
+    ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *Commands::TrainingCoach(), false));
     ClubPeople::ShowMembers(Grid::CC().CachedMembers());
     if (Grid::CC().CachedMembers().empty()) {
         Grid::CC().LoadClanPlayers(); // two of them come as soon as they are known
