@@ -9,15 +9,13 @@
 #include "engine/graphics/Camera.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
-#include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/cameras/CameraController.h"
-#include "game/localization/LocalizationManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/scene/crowd/CrowdController.h"
 #include "game/session/PracticeMatch.h"
 #include "tools/FilmStrip.h"
-#include "tools/Options.h"
+#include "tools/OffScreen.h"
 
 #include <deque>
 
@@ -32,11 +30,7 @@ void Run(const Tools::Options& options, const std::string& folder)
     constexpr int framesPerPicture = 8;
     constexpr size_t before = 1;
     constexpr int pictures = 8;
-    auto [width, height] = options.Size();
-    MainThreadDispatcher::Initialize();
-    Time::UseManualClock();
-    Graphics::OpenOffScreen(width, height);
-    LocalizationManager::Init();
+    Tools::OpenOffScreen(options);
     PracticeMatch::Enter(options.Text("stadium"));
     PracticeMatch::Play(options.Number("seed"), PracticeMatch::Demonstration());
 
