@@ -97,14 +97,18 @@ void Tell(int match)
 
 void Advance(const RoutineHandle& walk, Tour& tour, HintDiary* diary = nullptr)
 {
-    constexpr std::chrono::seconds longest(40); // of real time: others work for the game meanwhile
+    // Of real time, because others work for the game meanwhile, and of frames, because a busy machine makes few.
+    constexpr std::chrono::seconds longest(40);
+    constexpr int most = 36'000;
     int told = tour.MatchesPlayed();
     std::string station;
     auto arrived = std::chrono::steady_clock::now();
+    int frames = 0;
     while (walk.IsRunning()) {
         if (std::exchange(station, tour.Station()) != tour.Station()) {
             arrived = std::chrono::steady_clock::now();
-        } else if (std::chrono::steady_clock::now() - arrived > longest) {
+            frames = 0;
+        } else if (++frames > most && std::chrono::steady_clock::now() - arrived > longest) {
             const TutorialBasicStep* step = TutorialManager::Instance().OpenedStep();
             std::string windows = (step ? ", in " + step->Info().Step : std::string()) + "; open:";
             for (const UIWindow* window : UIManager::OpenedWindows()) {

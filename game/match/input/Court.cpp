@@ -220,12 +220,12 @@ void Court::OnTap(const PointerEvent& pointer, const TouchInfo& touch)
     DelayAction([&event, tap] { event.Invoke(tap); });
 }
 
-/// In the order of the player's fingers: two gestures between two steps both count. What he does while a rated match is
-/// paused waits for it to go on. Lessons, and hints in trainings, stop it for the gesture itself.
+/// In the order of the player's fingers: two gestures between two steps both count. What he does while the match is
+/// paused waits for it to go on, unless it was stopped for the gesture itself.
 void Court::DelayAction(std::function<void()> action)
 {
     FixedStepRoutinesHandler* steps = Grid::FixedStepRoutinesHandler();
-    if (!steps || (Time::TimeScale() == 0.0f && !IsRatedMatchType(Grid::JDG()->OngoingMatchType()))) {
+    if (!steps || (Time::TimeScale() == 0.0f && Instance()->IsGestureAwaited)) {
         // The match may have stopped in the midst of a gesture.
         if (auto earlier = steps ? std::exchange(steps->CourtTouchEventToExecute, nullptr) : nullptr) {
             earlier();
