@@ -8,6 +8,7 @@
 #include "game/backend/IBackend.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Progress.h"
+#include "game/data/rules/Seasons.h"
 #include "game/data/rules/Upgrades.h"
 #include "game/data/tables/GameData.h"
 #include "game/devtools/Newcomer.h"
@@ -73,9 +74,9 @@ public:
     {
         ++_evening;
         PlayerData& player = *Grid::PLC()->PlayerData();
-        bool isSeason = Grid::PLC()->CalendarTime() < player.Season.EndTime;
+        int64_t now = Grid::PLC()->CalendarTime();
         for (const SeasonLevel& step : player.Season.Levels) {
-            if (isSeason && Commands::CanCollectSeasonLevelReward(step.Level, false)) {
+            if (now < player.Season.EndTime && PlayerDataUtility::CanCollectSeasonReward(player, step, false, now)) {
                 Commands::CollectSeasonLevelReward(step.Level, false);
             }
         }
