@@ -97,6 +97,16 @@ public:
                 Commands::UpgradeSkill(skill->Type);
             }
         }
+        std::vector<int> gear;
+        for (const auto& card : player.Inventory.EquipmentCards()) {
+            gear.push_back(card->Card->Id);
+        }
+        for (int id : gear) {
+            bool isAlone = !PlayerDataUtility::FirstGearToUpgrade(player);
+            if (isAlone && PlayerDataUtility::CanUpgrade(player, *player.Inventory.FindCard(id))) {
+                Commands::UpgradeEquipment(id);
+            }
+        }
         while (Grid::Backend().HasRunningRequest()) {
             Loop::Frame(1.0 / 30.0);
             usleep(300);
