@@ -15,6 +15,7 @@
 #include "game/competitions/RankingController.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
+#include "game/core/WaitForTask.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
@@ -50,23 +51,6 @@
 namespace Orvanne::Kestrune {
 
 namespace {
-
-/// It costs something, and its result counts.
-bool IsKnownToServer(const MatchInfo& match)
-{
-    switch (match.Type) {
-    case MatchTypes::League:
-    case MatchTypes::Tournament:
-    case MatchTypes::Quick:
-    case MatchTypes::Friendly:
-    case MatchTypes::Training:
-        return true;
-    case MatchTypes::Tutorial:
-        return match.IsFirstTutorialMatch || Commands::IsOpenChallenge(match);
-    default:
-        return false;
-    }
-}
 
 std::shared_ptr<PlayerData> Player()
 {
@@ -400,7 +384,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
         match->OpponentData = co_await finding;
     }
     co_await _placeLoading;
-    if (IsKnownToServer(*match)) {
+    if (Commands::IsKnownToServer(*match)) {
         Task<> paying = Commands::StartMatch(match, fixture);
         co_await paying;
     }
@@ -414,11 +398,8 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     screens.HideLoading();
     SponsorAdsService::Instance().LoadAhead("after_match");
     if (match->IsDisplayPreMatchAnimation) {
-        _isPreMatchBroken = false;
         Task<> introduction = screens.ShowPreMatch(match);
-        while (!introduction.IsCompleted() && !_isPreMatchBroken) {
-            co_await NextFrame();
-        }
+        co_await WaitForTask<void>(introduction);
         characters.SetCourtState();
     }
 
@@ -505,7 +486,7 @@ void SessionController::SaveResult(const MatchEndEventArgs& result)
 /// Others may watch it from then on.
 void SessionController::SaveRecording(const MatchEndEventArgs& args) const
 {
-    if (_currentFixture && args.GameplayRecord && IsKnownToServer(*args.MatchInfo)) {
+    if (_currentFixture && args.GameplayRecord && Commands::IsKnownToServer(*args.MatchInfo)) {
         SaveRecordingTask::Match match{_currentFixture, SaveRecordingTask::NameFor(args),
                                        DateTime::FromMilliseconds(Time::UtcMilliseconds()), args.HighlightScore,
                                        args.IsDevCompleted};
