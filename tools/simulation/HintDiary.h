@@ -8,6 +8,7 @@
 #include "game/backend/IBackend.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Progress.h"
+#include "game/data/rules/Seasons.h"
 #include "game/data/rules/Upgrades.h"
 #include "game/data/tables/GameData.h"
 #include "game/devtools/Newcomer.h"
@@ -75,7 +76,8 @@ public:
         PlayerData& player = *Grid::PLC()->PlayerData();
         bool isSeason = Grid::PLC()->CalendarTime() < player.Season.EndTime;
         for (const SeasonLevel& step : player.Season.Levels) {
-            if (isSeason && Commands::CanCollectSeasonLevelReward(step.Level, false)) {
+            if (isSeason &&
+                PlayerDataUtility::CanCollectSeasonReward(player, step, false, Grid::PLC()->CalendarTime())) {
                 Commands::CollectSeasonLevelReward(step.Level, false);
             }
         }
