@@ -19,6 +19,7 @@
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/ControlsSettings.h"
+#include "game/match/input/Court.h"
 #include "game/match/input/SwipeState.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/PracticeMatch.h"
@@ -197,6 +198,7 @@ TEST_F(PlayerInput, IsHeardWhileAHintLetsTheMatchWait)
     ASSERT_TRUE(FramesUntil([] { return Grid::JDG()->IsServing(); }));
     world.Frames(30);
     Time::SetTimeScale(0.0f);
+    Court::Instance()->IsGestureAwaited = true;
     Tap({2.0f, 0.0f, -12.5f});
     EXPECT_TRUE(isHeard) << "it would wait for ever";
     world.TakeReports();
