@@ -20,9 +20,10 @@ namespace Orvanne {
 
 namespace {
 
+/// To the nearest one. `std::lround` takes many times as long, and pictures have many pixels.
 uint8_t ToByte(float value)
 {
-    return static_cast<uint8_t>(std::lround(Clamp01(value) * 255.0f));
+    return static_cast<uint8_t>(Clamp01(value) * 255.0f + 0.5f);
 }
 
 } // namespace

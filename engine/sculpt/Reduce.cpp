@@ -168,9 +168,10 @@ private:
         _queue.push(best);
     }
 
-    std::vector<uint32_t> Neighbours(uint32_t vertex) const
+    /// The list keeps its room: this is asked often.
+    void FindNeighbours(uint32_t vertex, std::vector<uint32_t>& neighbours) const
     {
-        std::vector<uint32_t> neighbours;
+        neighbours.clear();
         for (uint32_t number : _around[vertex]) {
             for (uint32_t corner : _triangles[number]) {
                 if (corner != vertex && std::find(neighbours.begin(), neighbours.end(), corner) == neighbours.end()) {
@@ -178,17 +179,16 @@ private:
                 }
             }
         }
-        return neighbours;
     }
 
     /// True when a triangle would turn over, or two sheets would grow together.
-    bool Folds(const Collapse& collapse) const
+    bool Folds(const Collapse& collapse)
     {
-        std::vector<uint32_t> beside = Neighbours(collapse.to);
-        int shared = 0;
-        for (uint32_t neighbour : Neighbours(collapse.from)) {
-            shared += std::find(beside.begin(), beside.end(), neighbour) != beside.end();
-        }
+        FindNeighbours(collapse.from, _besideFrom);
+        FindNeighbours(collapse.to, _besideTo);
+        auto shared = std::ranges::count_if(_besideFrom, [&](uint32_t neighbour) {
+            return std::find(_besideTo.begin(), _besideTo.end(), neighbour) != _besideTo.end();
+        });
         int triangles = TrianglesAt(collapse.from, collapse.to);
         if (shared != triangles || (triangles == 2 && _isOnBorder[collapse.from] && _isOnBorder[collapse.to])) {
             return true;
@@ -239,7 +239,8 @@ private:
         _around[from].clear();
         ++_versions[from];
         ++_versions[to];
-        for (uint32_t neighbour : Neighbours(to)) {
+        FindNeighbours(to, _besideTo);
+        for (uint32_t neighbour : _besideTo) {
             Consider(neighbour, to);
         }
     }
@@ -252,6 +253,8 @@ private:
     std::vector<bool> _isOnBorder;
     std::priority_queue<Collapse> _queue;
     size_t _left = 0;
+    std::vector<uint32_t> _besideFrom;
+    std::vector<uint32_t> _besideTo;
 };
 
 } // namespace

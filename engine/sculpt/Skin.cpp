@@ -5,6 +5,7 @@ namespace Orvanne {
 namespace {
 
 constexpr int BlockSize = 8;
+constexpr int SmallestBlock = 4;
 
 /// The distances at the corners of a grid; only worked out near the surface.
 class Grid
@@ -17,16 +18,10 @@ public:
             *count = (static_cast<int>(length / step) / BlockSize + 1) * BlockSize + 1;
         }
         _values.assign(static_cast<size_t>(_x) * _y * _z, 1e3f);
-        float blockRadius = step * BlockSize * 1.05f; // some more than to a corner: distances aren't quite right
         for (int z = 0; z < _z - 1; z += BlockSize) {
             for (int y = 0; y < _y - 1; y += BlockSize) {
                 for (int x = 0; x < _x - 1; x += BlockSize) {
-                    float middle = solid(Point(x, y, z) + Vector3::One() * (step * BlockSize * 0.5f));
-                    if (std::fabs(middle) < blockRadius) {
-                        FillBlock(solid, x, y, z);
-                    } else if (middle < 0.0f) {
-                        SetBlock(x, y, z, -1e3f);
-                    }
+                    Fill(solid, x, y, z, BlockSize);
                 }
             }
         }
@@ -42,12 +37,30 @@ public:
     float& At(int x, int y, int z) { return _values[(static_cast<size_t>(z) * _y + y) * _x + x]; }
 
 private:
-    /// Blocks share the corners between them: worked-out distances stay.
-    void SetBlock(int x, int y, int z, float value)
+    /// A block that the surface may pass is cut into smaller ones.
+    void Fill(const Solid& solid, int x, int y, int z, int size)
     {
-        for (int k = z; k <= z + BlockSize; ++k) {
-            for (int j = y; j <= y + BlockSize; ++j) {
-                for (int i = x; i <= x + BlockSize; ++i) {
+        float length = _step * static_cast<float>(size);
+        float middle = solid(Point(x, y, z) + Vector3::One() * (length * 0.5f));
+        if (std::fabs(middle) >= length * 1.05f + _step) { // more than to a corner: distances aren't quite right
+            if (middle < 0.0f) {
+                SetBlock(x, y, z, size, -1e3f);
+            }
+        } else if (size == SmallestBlock) {
+            FillBlock(solid, x, y, z);
+        } else {
+            int half = size / 2;
+            for (int part = 0; part < 8; ++part) {
+                Fill(solid, x + (part & 1) * half, y + (part >> 1 & 1) * half, z + (part >> 2) * half, half);
+            }
+        }
+    }
+    /// Blocks share the corners between them: worked-out distances stay.
+    void SetBlock(int x, int y, int z, int size, float value)
+    {
+        for (int k = z; k <= z + size; ++k) {
+            for (int j = y; j <= y + size; ++j) {
+                for (int i = x; i <= x + size; ++i) {
                     if (At(i, j, k) == 1e3f) {
                         At(i, j, k) = value;
                     }
@@ -57,9 +70,9 @@ private:
     }
     void FillBlock(const Solid& solid, int x, int y, int z)
     {
-        for (int k = z; k <= z + BlockSize; ++k) {
-            for (int j = y; j <= y + BlockSize; ++j) {
-                for (int i = x; i <= x + BlockSize; ++i) {
+        for (int k = z; k <= z + SmallestBlock; ++k) {
+            for (int j = y; j <= y + SmallestBlock; ++j) {
+                for (int i = x; i <= x + SmallestBlock; ++i) {
                     if (std::fabs(At(i, j, k)) == 1e3f) {
                         At(i, j, k) = solid(Point(i, j, k));
                     }

@@ -169,9 +169,8 @@ void ServerReplayController::PrepareAgents(const MatchStartingEventArgs& args)
 Task<int> ServerReplayController::PlayFixtures(std::string label, std::filesystem::path statisticsFile)
 {
     IBackend& backend = Grid::Backend();
-    JsonDictionary arguments;
-    arguments["Label"] = label;
-    Task<ResponseMessage<Json>> asking = backend.SendRequestAsync(RequestMessage("GetServerPlayFixtures", arguments));
+    GetServerPlayFixturesRequest question{label};
+    Task<ResponseMessage<Json>> asking = backend.SendRequestAsync(question);
     ResponseMessage<Json> answer = co_await asking;
     CheckAnswer(answer);
     PlayerData service;

@@ -8,6 +8,7 @@
 #include "game/backend/IConnectionScreens.h"
 #include "game/core/Grid.h"
 #include "game/match/rules/Judge.h"
+#include "services/IAdsService.h"
 
 namespace Orvanne::Kestrune {
 
@@ -64,11 +65,10 @@ Routine ConnectionChecker::Watch()
         co_await Ping(isAnswered);
         if (isAnswered) {
             OnFound();
-            co_await RealSeconds(BackendManager::Config().PingPeriod / 1000.0f);
-        } else {
+        } else if (!IAdsService::Current().IsShowingAds()) { // nothing is played meanwhile
             OnLost();
-            co_await NextFrame();
         }
+        co_await RealSeconds(isAnswered ? BackendManager::Config().PingPeriod / 1000.0f : 0.0f);
     }
 }
 

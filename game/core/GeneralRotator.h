@@ -13,6 +13,8 @@ namespace Orvanne::Kestrune {
 class GeneralRotator final : public Component
 {
 public:
+    /// Degrees a second at speed 1.
+    void SetDirection(Vector3 direction) { _direction = direction; }
     float Speed() const { return _speed; }
     void SetSpeed(float speed) { _speed = speed; }
 
@@ -20,7 +22,6 @@ public:
     void Frame() override;
 
 private:
-    /// Degrees a second at speed 1.
     Vector3 _direction;
     float _speed = 1.0f;
 };

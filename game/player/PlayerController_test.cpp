@@ -1,7 +1,9 @@
 #include "game/player/PlayerController.h"
 
+#include "game/core/AdviceCountPrefsSaver.h"
 #include "game/data/rules/NotEnoughCurrencyException.h"
 #include "game/player/CardCommands.h"
+#include "game/player/GetUserData.h"
 #include "game/player/testing/PlayerTest.h"
 
 #include <gmock/gmock.h>
@@ -39,6 +41,14 @@ TEST_F(PlayerControllerTest, ShowsAnUpgradeAtOnce)
     Backend.Server->Release();
     Backend.World.Frame();
     EXPECT_EQ(upgrade.Status(), TaskStatus::Done);
+}
+
+TEST_F(PlayerControllerTest, AdviceThatWasReadStaysReadWhenTheProfileComesAnew)
+{
+    AdviceCountPrefsSaver::Save({3, 7});
+    Task<std::shared_ptr<PlayerData>> loading = GetUserData({});
+    Backend.World.Frames(2);
+    EXPECT_EQ(loading.Result()->Hints.ViewedMatchReviewAdvices, (std::set<int>{3, 7}));
 }
 
 TEST_F(PlayerControllerTest, PutsBackWhatTheServerRefuses)

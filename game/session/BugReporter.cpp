@@ -6,6 +6,7 @@
 #include "engine/runtime/Time.h"
 #include "game/analytics/AnalyticsSystem.h"
 #include "game/backend/BackendFile.h"
+#include "game/backend/BackendManager.h"
 #include "game/core/BuildVersion.h"
 #include "game/core/EventAggregator.h"
 #include "game/core/Grid.h"
@@ -77,6 +78,19 @@ std::string Header(std::string_view subject, std::string_view description)
                   description);
 }
 
+/// Developers' servers are told from that of the players.
+std::string ServerMark()
+{
+    switch (BackendManager::CurrentServerId()) {
+    case BackendManager::DevServerId:
+        return "Dev ";
+    case BackendManager::LocalDevServerId:
+        return "Local Dev ";
+    default:
+        return {};
+    }
+}
+
 void LogToAnalytics(std::string_view subject, BugCategory category)
 {
     AnalyticsSystem::LogAppEvent("bugreport", {{"category", EnumName(category)}, {"subject", subject}});
@@ -113,7 +127,7 @@ BugReporter::BugReporter(std::function<void()> pauseGame)
 
 std::string BugReporter::AutoBugPrefix() const
 {
-    std::string prefix = _serverMark + std::string(BuildVersion::ID());
+    std::string prefix = ServerMark() + std::string(BuildVersion::ID());
     if (_exceptionsInTotal >= 2) {
         prefix += Format(": {0}/{1}", _exceptionsInSession, _exceptionsInTotal);
     }

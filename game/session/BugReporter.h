@@ -23,14 +23,10 @@ public:
     void EndBugReport() override;
     std::string GetLastBallData() override;
 
-    /// "Dev " or the like when the game plays on another server than players do.
-    void SetServerMark(std::string mark) { _serverMark = std::move(mark); }
-
 private:
     std::string AutoBugPrefix() const;
 
     std::function<void()> _pauseGame;
-    std::string _serverMark;
     int _exceptionsInSession = 0;
     int _exceptionsInTotal = 0;
     Subscription _log;

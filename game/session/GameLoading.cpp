@@ -16,6 +16,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/MatchWorld.h"
+#include "game/match/characters/figure/FigureMeshes.h"
 #include "game/player/AchievementController.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/EnviromentController.h"
@@ -69,6 +70,7 @@ Routine GameLoading::Stages(SessionController& session, std::optional<ProfileInf
 {
     ISessionScreens& screens = ISessionScreens::Current();
     screens.ShowLoading("loading.login");
+    FigureMeshes::Prepare(); // while he logs in, or reads what a new player is asked
 
     Enter(session, "Game Data Loading Task");
     GameData::Instance();

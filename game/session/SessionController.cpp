@@ -291,6 +291,9 @@ void SessionController::OnAppPaused(bool isPaused)
     if (IAdsService::Current().IsShowingAds() || IAdsService::Current().IsBannerFlow()) {
         return; // an advert has taken him there
     }
+    if (!TutorialManager::Instance().IsTutorialComplete()) {
+        return; // his lesson waits for him, however long he is away
+    }
     if (_currentMatch) {
         Judge& judge = *Grid::JDG();
         if (!IsMatchOver(*_currentMatch, away)) {

@@ -131,8 +131,6 @@ public:
     /// Of the league or tournament; none for other matches.
     const std::shared_ptr<LeagueFixtures>& CurrentFixture() const { return _currentFixture; }
     bool IsMatchStarting() const { return _matchStart.IsRunning(); }
-    /// The player has seen enough of the introduction.
-    void BreakPreMatchAnim() { _isPreMatchBroken = true; }
     /// The opponent wins a rated match that is left.
     void LeaveMatch();
     /// What the last match has brought, once the server knows of it; none when it doesn't count.
@@ -195,7 +193,6 @@ private:
     RoutineHandle _placeLoading;
     RoutineHandle _wayHome;
     RoutineHandle _fastTest;
-    bool _isPreMatchBroken = false;
     std::optional<Task<SaveMatchResponse>> _matchSaving;
 };
 

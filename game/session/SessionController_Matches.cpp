@@ -15,6 +15,7 @@
 #include "game/competitions/RankingController.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
+#include "game/core/WaitForTask.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
@@ -29,6 +30,7 @@
 #include "game/match/rules/TournamentMatchInfo.h"
 #include "game/match/rules/TrainingMatchInfo.h"
 #include "game/player/CompetitionCommands.h"
+#include "game/player/HintCommands.h"
 #include "game/player/MatchCommands.h"
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
@@ -49,23 +51,6 @@
 namespace Orvanne::Kestrune {
 
 namespace {
-
-/// It costs something, and its result counts.
-bool IsKnownToServer(const MatchInfo& match)
-{
-    switch (match.Type) {
-    case MatchTypes::League:
-    case MatchTypes::Tournament:
-    case MatchTypes::Quick:
-    case MatchTypes::Friendly:
-    case MatchTypes::Training:
-        return true;
-    case MatchTypes::Tutorial:
-        return match.IsFirstTutorialMatch || Commands::IsOpenChallenge(match);
-    default:
-        return false;
-    }
-}
 
 std::shared_ptr<PlayerData> Player()
 {
@@ -230,7 +215,7 @@ void SessionController::StartDeveloperMatch(std::string playerId, std::shared_pt
     match->NetworkedFirstServeIsMine = networkedFirstServeIsMine;
     if (isNetworked) {
         match->IsDisplayPreMatchAnimation = false; // somebody waits
-        Grid::PLC()->PlayersCache.Invalidate(); // both devices must know him as he is now
+        Grid::PLC()->PlayersCache.Invalidate();    // both devices must know him as he is now
     }
     Begin(std::move(match), std::move(fixture), std::bind_front(FindByID, std::move(playerId)));
 }
@@ -399,7 +384,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
         match->OpponentData = co_await finding;
     }
     co_await _placeLoading;
-    if (IsKnownToServer(*match)) {
+    if (Commands::IsKnownToServer(*match)) {
         Task<> paying = Commands::StartMatch(match, fixture);
         co_await paying;
     }
@@ -413,11 +398,8 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
     screens.HideLoading();
     SponsorAdsService::Instance().LoadAhead("after_match");
     if (match->IsDisplayPreMatchAnimation) {
-        _isPreMatchBroken = false;
         Task<> introduction = screens.ShowPreMatch(match);
-        while (!introduction.IsCompleted() && !_isPreMatchBroken) {
-            co_await NextFrame();
-        }
+        co_await WaitForTask<void>(introduction);
         characters.SetCourtState();
     }
 
@@ -504,7 +486,7 @@ void SessionController::SaveResult(const MatchEndEventArgs& result)
 /// Others may watch it from then on.
 void SessionController::SaveRecording(const MatchEndEventArgs& args) const
 {
-    if (_currentFixture && args.GameplayRecord && IsKnownToServer(*args.MatchInfo)) {
+    if (_currentFixture && args.GameplayRecord && Commands::IsKnownToServer(*args.MatchInfo)) {
         SaveRecordingTask::Match match{_currentFixture, SaveRecordingTask::NameFor(args),
                                        DateTime::FromMilliseconds(Time::UtcMilliseconds()), args.HighlightScore,
                                        args.IsDevCompleted};
@@ -546,7 +528,7 @@ Routine SessionController::LoadHome()
     Grid::CHM()->Reset();
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
-    ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
+    ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *Commands::TrainingCoach(), false));
     ClubPeople::ShowMembers(Grid::CC().CachedMembers());
     if (Grid::CC().CachedMembers().empty()) {
         Grid::CC().LoadClanPlayers(); // two of them come as soon as they are known

@@ -27,6 +27,8 @@ class StartPanel final : public DeveloperPanel
         if (rows.Button("A match against the coach")) {
             MatchDurationWindow::Show(InviteCoach(std::make_shared<MatchInfo>(), MatchTypes::Developer));
         }
+        rows.Button("Against the coach, who plays like the player",
+                    [&] { session.StartMirrorMatch(Grid::PLC()->PlayerData(), GameData::Instance().Coaches.at(0)); });
         rows.Button("The league's next match, when there is one") ? void(session.StartFastTestMatch()) : void();
         if (rows.Button("A race against the clock")) {
             auto match = std::make_shared<ESportsMatchInfo>();

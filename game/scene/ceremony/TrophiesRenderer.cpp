@@ -3,7 +3,7 @@
 #include "engine/graphics/Camera.h"
 #include "engine/graphics/Renderer.h"
 #include "engine/runtime/SceneObject.h"
-#include "engine/runtime/Time.h"
+#include "game/core/GeneralRotator.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/TournamentInfo.h"
@@ -63,20 +63,6 @@ struct Painting
     std::shared_ptr<RenderTexture> texture;
 };
 
-/// Once round in eight seconds, beginning with the name.
-class TurningTrophy final : public Component
-{
-public:
-    void Frame() override
-    {
-        _angle += 45.0f * Time::UnscaledDeltaTime();
-        Transform().SetLocalRotation(Quaternion::Euler(0.0f, 180.0f + _angle, 0.0f));
-    }
-
-private:
-    float _angle = 0.0f;
-};
-
 Ref<SceneObject>& Live()
 {
     static ProcessState<Ref<SceneObject>> live;
@@ -104,7 +90,7 @@ std::shared_ptr<const Texture> TrophiesRenderer::StartRenderTrophy(const Wanted&
 {
     StopRenderTrophy();
     Painting painting(wanted);
-    painting.trophy.Add<TurningTrophy>();
+    painting.trophy.Add<GeneralRotator>().SetDirection({0.0f, 45.0f, 0.0f}); // begins with the name
     painting.camera.Render();
     Live() = painting.group;
     return painting.texture;

@@ -88,7 +88,7 @@ void PaintTree(Picture& picture, Rect area, TreeKind kind, int seed)
         for (int py = static_cast<int>(y - size); py <= static_cast<int>(y + size); ++py) {
             for (int px = static_cast<int>(x - size); px <= static_cast<int>(x + size); ++px) {
                 Vector2 center{static_cast<float>(px) + 0.5f, static_cast<float>(py) + 0.5f};
-                if (area.Contains(center) && Distance(center, {x, y}) <= size) {
+                if ((center - Vector2{x, y}).SquaredLength() <= size * size && area.Contains(center)) {
                     picture.SetPixel(px, py, color);
                 }
             }

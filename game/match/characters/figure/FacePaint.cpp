@@ -32,9 +32,9 @@ Picture FacePaint::Paint(const std::vector<FigurePlan::Stroke>& strokes)
 {
     Picture picture(Pixels, Pixels, Color::White());
     for (int y = 0; y < Pixels; ++y) {
-        // The border keeps the colour of the skin: it reaches around the head.
-        for (int x = 1; x < Pixels - 1 && y > 0 && y < Pixels - 1; ++x) {
-            Vector2 place{std::fabs((static_cast<float>(x) + 0.5f) / Pixels - 0.5f) * Size,
+        // The border keeps the colour of the skin: it reaches around the head. Both halves are alike.
+        for (int x = Pixels / 2; x < Pixels - 1 && y > 0 && y < Pixels - 1; ++x) {
+            Vector2 place{((static_cast<float>(x) + 0.5f) / Pixels - 0.5f) * Size,
                           (static_cast<float>(y) + 0.5f) / Pixels * Size + Lowest};
             Color color = Color::White();
             for (const FigurePlan::Stroke& stroke : strokes) {
@@ -48,6 +48,7 @@ Picture FacePaint::Paint(const std::vector<FigurePlan::Stroke>& strokes)
                 }
             }
             picture.SetPixel(x, y, color);
+            picture.SetPixel(Pixels - 1 - x, y, color);
         }
     }
     return picture;

@@ -57,6 +57,7 @@ struct Figure
 struct Workshop
 {
     std::map<std::string, Figure> figures;
+    bool isAtWork = false;
 
     Figure& Find(const std::string& name)
     {
@@ -68,15 +69,20 @@ struct Workshop
         return figure;
     }
 
-    ModelledMesh& FindMesh(const std::string& name, const std::string& piece)
+    /// Where one is shown, the others will be soon.
+    void ModelAll()
     {
-        Figure& figure = Find(name);
-        if (figure.meshes.empty()) {
-            // Where one is shown, the others will be soon.
+        if (!std::exchange(isAtWork, true)) {
             for (const auto& file : std::filesystem::directory_iterator(Folders::Content() / "figures")) {
                 Find(file.path().stem()).Model();
             }
         }
+    }
+
+    ModelledMesh& FindMesh(const std::string& name, const std::string& piece)
+    {
+        Figure& figure = Find(name);
+        ModelAll();
         auto mesh = figure.meshes.find(piece);
         if (mesh == figure.meshes.end()) {
             throw std::runtime_error("The figure " + name + " has no piece " + piece);
@@ -92,6 +98,11 @@ Workshop& TheWorkshop()
 }
 
 } // namespace
+
+void FigureMeshes::Prepare()
+{
+    TheWorkshop().ModelAll();
+}
 
 bool FigureMeshes::Exists(const std::string& figure)
 {

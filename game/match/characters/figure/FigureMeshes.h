@@ -8,11 +8,13 @@
 
 namespace Orvanne::Kestrune {
 
-/// The meshes of bodies and clothes. A figure is modelled on threads of its own when the first piece is asked for.
+/// The meshes of bodies and clothes, modelled on threads of their own when the first piece is asked for.
 /// `figure` names a file in `content/figures`, `piece` one of its pieces.
 class FigureMeshes
 {
 public:
+    /// Begins now: whoever is shown later need not wait.
+    static void Prepare();
     static bool Exists(const std::string& figure);
     static bool Has(const std::string& figure, const std::string& piece);
     /// A cap: only the hair below it is seen.
