@@ -39,6 +39,7 @@
 #include "services/PreciseLocaleController.h"
 #include "services/cloud/CloudClient.h"
 #include "tools/Options.h"
+#include "tools/SoundTrack.h"
 
 #include <chrono>
 #include <cmath>
@@ -64,6 +65,7 @@ struct Settings
     bool isClubs = false;
     bool isLessons = false;
     std::string picture;
+    std::string sound;
     std::string stadium;
     std::string server;
     std::string link;
@@ -91,6 +93,7 @@ Drag with the right mouse button, or hold Shift, to lob. A link in place of an o
   --offscreen         the game plays by itself without a display, as fast as it goes:
     --seconds N         for so long, instead of 10
     --picture FILE.png  saves what a player sees at the end
+    --sound FILE.wav    saves what he hears, and a text that tells when which sound began; only the last second is drawn
     --frames N          for so many frames, and tells how long they take
   --start             goes into the club without a display, as a new player to his first point, and tells how long each
                       stage of the way takes
@@ -115,6 +118,7 @@ Settings Read(int count, char** words)
                             {"offscreen", "no"},
                             {"seconds", "10"},
                             {"picture", ""},
+                            {"sound", ""},
                             {"frames", ""},
                             {"start", "no"},
                             {"tour", ""},
@@ -139,6 +143,7 @@ Settings Read(int count, char** words)
     settings.frames = settings.isMeasuring ? options.Number("frames", 0, 100'000'000)
                                            : static_cast<int>(std::lround(options.Real("seconds", 0.0, 1e6) * 30.0));
     settings.picture = options.Text("picture");
+    settings.sound = options.Text("sound");
     settings.stadium = options.Text("stadium");
     settings.server = options.Text("server");
     settings.size = options.Size();
@@ -174,6 +179,7 @@ void PlayOffScreen(const Settings& settings)
     Subscription beforeDrawing = Loop::Layout_E.Add([&] { undrawn += Clock::now() - start; });
     for (int frame = 0; frame < settings.frames; ++frame) {
         bool isLoading = !Grid::JDG()->IsMatchPlaying();
+        Graphics::IsDrawing() = settings.sound.empty() || frame + 30 >= settings.frames;
         start = Clock::now();
         Loop::Frame(1.0 / 30.0);
         if (isLoading) {
@@ -351,8 +357,12 @@ void Run(const Settings& settings)
     if (!settings.isDemonstration && settings.server.empty()) {
         StartServer(settings.isLessons); // where a player has any level that he likes
     }
+    std::optional<Tools::SoundTrack> sound;
     if (settings.isOffScreen) {
         Graphics::OpenOffScreen(settings.size.width, settings.size.height);
+        if (!settings.sound.empty()) {
+            sound.emplace(settings.sound);
+        }
     } else {
         Graphics::OpenWindow("Tennis", settings.size.width, settings.size.height);
         Input::FollowWindow();

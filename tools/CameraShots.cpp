@@ -7,15 +7,13 @@
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
-#include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/core/Grid.h"
-#include "game/localization/LocalizationManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/session/PracticeMatch.h"
 #include "tools/FilmStrip.h"
-#include "tools/Options.h"
+#include "tools/OffScreen.h"
 
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
@@ -27,11 +25,7 @@ void Run(const Tools::Options& options, const std::string& folder)
     constexpr double whileNothingIsFilmed = 0.1;
     constexpr double frame = 1.0 / 30.0;
     constexpr int framesPerPicture = 12;
-    auto [width, height] = options.Size();
-    MainThreadDispatcher::Initialize();
-    Time::UseManualClock();
-    Graphics::OpenOffScreen(width, height);
-    LocalizationManager::Init();
+    Tools::OpenOffScreen(options);
     PracticeMatch::Enter(options.Text("stadium"));
 
     int matchesLeft = options.Number("matches", 1);

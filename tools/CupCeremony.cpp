@@ -1,23 +1,21 @@
 // Hands over a cup, or a plate, and draws the ceremony as a film strip:
 //
-//     cupceremony FILE.png [--tournament paris] [--place 1] [--stadium Summer] [--size 270x480] [--seed S] [--every
-//     SECONDS]
+//     cupceremony FILE.png [--tournament paris] [--place 1] [--stadium Summer] [--size 270x480] [--seed S]
+//                 [--every SECONDS]
 
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
-#include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/core/Grid.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
-#include "game/localization/LocalizationManager.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
 #include "game/scene/EnviromentController.h"
 #include "game/scene/ceremony/WinCupScenarioController.h"
 #include "game/session/PracticeMatch.h"
 #include "tools/FilmStrip.h"
-#include "tools/Options.h"
+#include "tools/OffScreen.h"
 
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
@@ -27,11 +25,7 @@ namespace {
 void Run(const Tools::Options& options, const std::string& file)
 {
     constexpr double frame = 1.0 / 30.0;
-    auto [width, height] = options.Size();
-    MainThreadDispatcher::Initialize();
-    Time::UseManualClock();
-    Graphics::OpenOffScreen(width, height);
-    LocalizationManager::Init();
+    Tools::OpenOffScreen(options);
     PracticeMatch::Enter(options.Text("stadium"));
     PracticeMatch::Play(options.Number("seed"), PracticeMatch::Demonstration());
 
@@ -62,6 +56,7 @@ void Run(const Tools::Options& options, const std::string& file)
             strip.Take();
         }
     }
+    auto [width, height] = options.Size();
     strip.Save(file, height > width ? 10 : 4);
     SceneObject::DestroyAll();
     ProcessStateBase::ResetAll();

@@ -11,8 +11,8 @@
 //
 // evenings --live 30 [--clumsy 100] [--pictures FOLDER]: a newcomer's first thirty evenings. His own finger plays, two
 // matches of the league and a training each evening, and he follows what the coach suggests. In the end it tells which
-// hints he got how often: one that never comes is misread, or dead. With --die HINT the game dies in the midst of it;
-// the next call with the same folder must go on.
+// hints he got how often: one that never comes is misread, or dead. And which windows he has seen on which evening.
+// With --die HINT the game dies in the midst of it; the next call with the same folder must go on.
 #include "engine/math/Random.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
@@ -97,14 +97,18 @@ void Tell(int match)
 
 void Advance(const RoutineHandle& walk, Tour& tour, HintDiary* diary = nullptr)
 {
-    constexpr std::chrono::seconds longest(40); // of real time: others work for the game meanwhile
+    // Of real time, because others work for the game meanwhile, and of frames, because a busy machine makes few.
+    constexpr std::chrono::seconds longest(40);
+    constexpr int most = 36'000;
     int told = tour.MatchesPlayed();
     std::string station;
     auto arrived = std::chrono::steady_clock::now();
+    int frames = 0;
     while (walk.IsRunning()) {
         if (std::exchange(station, tour.Station()) != tour.Station()) {
             arrived = std::chrono::steady_clock::now();
-        } else if (std::chrono::steady_clock::now() - arrived > longest) {
+            frames = 0;
+        } else if (++frames > most && std::chrono::steady_clock::now() - arrived > longest) {
             const TutorialBasicStep* step = TutorialManager::Instance().OpenedStep();
             std::string windows = (step ? ", in " + step->Info().Step : std::string()) + "; open:";
             for (const UIWindow* window : UIManager::OpenedWindows()) {
@@ -112,7 +116,7 @@ void Advance(const RoutineHandle& walk, Tour& tour, HintDiary* diary = nullptr)
             }
             throw std::runtime_error("He doesn't get on: " + station + " on " +
                                      std::string(UIScreen::CurrentScreenId()) + windows + "; time goes " +
-                                     std::to_string(Time::TimeScale()));
+                                     std::to_string(Time::TimeScale()) + (diary ? diary->Doing() : std::string()));
         }
         if (diary) {
             diary->Frame();
@@ -150,10 +154,15 @@ void Live(int evenings, HintDiary& diary, Tour& tour)
     tour.PlayByHand();
     Advance(RoutineRunner::StartRoutine(tour.Arrive()), tour, &diary);
     for (int evening = 1; evening <= evenings; ++evening) {
+        if (evening > 1) {
+            Grid::SEC()->ReloadGame();
+            Advance(RoutineRunner::StartRoutine(tour.Arrive()), tour, &diary);
+        }
         Advance(RoutineRunner::StartRoutine(tour.Play(2)), tour, &diary);
         Advance(RoutineRunner::StartRoutine(tour.Train()), tour, &diary);
-        now += 12 * TimeUtility::HourLength;
         diary.EndEvening();
+        now += 12 * TimeUtility::HourLength;
+        std::ofstream(Folders::Data() / "clock") << now;
     }
     diary.Print();
 }

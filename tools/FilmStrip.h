@@ -16,7 +16,6 @@ public:
     void Add(Picture picture) { _pictures.push_back(std::move(picture)); }
     int Count() const { return static_cast<int>(_pictures.size()); }
 
-    /// As many beside each other as `columns`; the others follow below.
     /// One row of them.
     void Save(const std::filesystem::path& file, int first, int count) const
     {
@@ -27,6 +26,7 @@ public:
         part.Save(file);
     }
 
+    /// As many beside each other as `columns`; the others follow below.
     void Save(const std::filesystem::path& file, int columns = 1000) const
     {
         if (_pictures.empty()) {
@@ -34,15 +34,21 @@ public:
         }
         columns = std::min(columns, Count());
         int rows = (Count() + columns - 1) / columns;
-        int width = _pictures.front().Width();
-        int height = _pictures.front().Height();
-        size_t line = static_cast<size_t>(width) * 4;
+        int width = 0;
+        int height = 0;
+        for (const Picture& picture : _pictures) {
+            width = std::max(width, picture.Width());
+            height = std::max(height, picture.Height());
+        }
         Picture strip(width * columns, height * rows);
         for (int i = 0; i < Count(); ++i) {
+            const Picture& picture = _pictures[static_cast<size_t>(i)];
             int top = rows - 1 - i / columns; // pictures begin at the bottom
-            for (int y = 0; y < height; ++y) {
-                std::copy_n(_pictures[static_cast<size_t>(i)].Bytes() + line * static_cast<size_t>(y), line,
-                            strip.Bytes() + line * static_cast<size_t>((top * height + y) * columns + i % columns));
+            size_t line = static_cast<size_t>(picture.Width()) * 4;
+            for (int y = 0; y < picture.Height(); ++y) {
+                int place = (top * height + y) * columns + i % columns;
+                std::copy_n(picture.Bytes() + line * static_cast<size_t>(y), line,
+                            strip.Bytes() + static_cast<size_t>(place) * static_cast<size_t>(width) * 4);
             }
         }
         strip.Save(file);

@@ -2,8 +2,8 @@
 // some tiebreaks; then an agent plays as each of them:
 //
 //     learn [--matches N] [--seed S]     the tables: whose manner is it, how strong is it
-//     learn --strength N                 points against his teacher in N tiebreaks, with how far chance may have moved
-//     them learn --styles N                   how every manner of the world does in N tiebreaks against a plain player
+//     learn --strength N                 points against his teacher in N tiebreaks, and how far chance moves them
+//     learn --styles N                   how every manner of the world does in N tiebreaks against a plain player
 //     learn --make content/agents        what the game's own agents know: after changes of how matches are played
 
 #include "engine/runtime/EngineLog.h"

@@ -71,7 +71,7 @@ public:
             task->seconds.push_back(_seconds);
         });
         Follow(Judge::NewServeStarted, [this](const NewServeEventArgs&) {
-            _isOver |= !IsLesson(Grid::JDG()->OngoingMatchType()); // the match that follows
+            _isOver |= !_isMatch && !IsLesson(Grid::JDG()->OngoingMatchType()); // the match that follows
         });
         Follow(Judge::MatchEnded, [this](const MatchEndEventArgs& args) {
             _isOver = true;
@@ -81,7 +81,11 @@ public:
         });
     }
 
-    void Begin() { _isOver = false; }
+    void Begin(bool isMatch = false)
+    {
+        _isOver = false;
+        _isMatch = isMatch;
+    }
     void Frame() { _seconds += FrameTime; }
     bool IsOver() const { return _isOver; }
 
@@ -112,6 +116,7 @@ private:
     int _balls = 0;
     float _seconds = 0.0f;
     bool _isOver = false;
+    bool _isMatch = false;
     int _won = 0;
     int _points = 0;
     int _lostPoints = 0;
@@ -225,7 +230,7 @@ int main(int argc, char** argv)
             }
         }
         if (options.IsSet("match") && Grid::JDG()->IsMatchPlaying()) {
-            course.Begin();
+            course.Begin(true);
             for (int frame = 0; frame < longest && !course.IsOver(); ++frame) {
                 // What he lets pass stops the match until he does it.
                 bool isHinted = !finger.IsDown() && TutorialManager::Instance().isOpenedStepsExist();

@@ -4,7 +4,6 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Gamepad.h"
 #include "engine/runtime/Loop.h"
-#include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
 #include "engine/storage/Folders.h"
@@ -34,7 +33,7 @@
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/match/ReplayTypeDialog.h"
 #include "tools/FilmStrip.h"
-#include "tools/Options.h"
+#include "tools/OffScreen.h"
 
 #include <cstdio>
 #include <filesystem>
@@ -326,13 +325,9 @@ int main(int count, char** words)
 {
     Tools::Options options(count, words, "matchpictures FOLDER [--size WxH] [--language DE] [WORD…]",
                            {{"size", "540x960"}, {"language", "EN"}});
-    auto [width, height] = options.Size();
     try {
         OwnFolder own;
-        MainThreadDispatcher::Initialize();
-        Time::UseManualClock();
-        Graphics::OpenOffScreen(width, height);
-        LocalizationManager::Init();
+        Tools::OpenOffScreen(options);
         LocalizationManager::SetCurrentLanguage(LocalizationManager::StringToLanguage(options.Text("language")));
         PracticeMatch::Enter("Summer");
         Moments(options).SaveAll();

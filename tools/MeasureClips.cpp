@@ -1,6 +1,7 @@
 // measureclips: plays the athletes' steps and runs and writes how fast they are, for the planners of movements.
 #include "engine/storage/Folders.h"
 #include "game/match/animation/clips/RootMotionMeasurement.h"
+#include "tools/Options.h"
 
 #include <cstdio>
 #include <fstream>
@@ -8,8 +9,9 @@
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
 
-int main()
+int main(int count, char** words)
 {
+    Tools::Options options(count, words, "measureclips     writes content/animation/root_motion_speed.json", {});
     auto path = Folders::Content() / "animation/root_motion_speed.json";
     std::ofstream file(path);
     const char* separator = "[\n";

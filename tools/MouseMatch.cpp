@@ -12,6 +12,7 @@
 #include "game/backend/IBackend.h"
 #include "game/cameras/CameraController.h"
 #include "game/data/profile/BoostInstance.h"
+#include "game/devtools/Newcomer.h"
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/BoostManager.h"
@@ -22,6 +23,7 @@
 #include "game/replay/MatchHighlightController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/match/GreyShade.h"
 #include "game/ui/meta/ConnectionScreens.h"
@@ -204,7 +206,9 @@ private:
     void Frame()
     {
         bool isPlaying = Grid::JDG() && Grid::JDG()->IsMatchPlaying() && !IsReplay(Grid::JDG()->OngoingMatchType());
-        if (isPlaying && !_isLazy && (_finger.IsDown() || !UIManager::IsAnyWindowOpened())) {
+        if (isPlaying && !_finger.IsDown() && TutorialManager::Instance().isOpenedStepsExist()) {
+            _newcomer.Frame(FrameTime); // the match waits until he has done what the coach's hand shows
+        } else if (isPlaying && !_isLazy && (_finger.IsDown() || !UIManager::IsAnyWindowOpened())) {
             _finger.Touch(FrameTime);
         }
         Loop::Frame(FrameTime);
@@ -228,6 +232,7 @@ private:
     }
 
     Finger _finger;
+    Newcomer _newcomer{1, {Newcomer::Hands::Mouse}};
     std::string _folder;
     int _number = 0;
     int _faults = 0;

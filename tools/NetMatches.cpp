@@ -12,11 +12,10 @@
 //
 // Time is simulated: a match takes about a second, and comes out the same again. With a relay that runs, in real time:
 //
-//     relay --key KEY --port 8000 &
-//     netmatches --relay 8000 --key KEY
+//     relay --key FILE --port 8000 &
+//     netmatches --relay 8000 --key FILE
 
 #include "engine/runtime/EngineLog.h"
-#include "engine/storage/Files.h"
 #include "game/core/TimeUtility.h"
 #include "server/relay/Relay.h"
 #include "server/relay/RelayIdentity.h"
@@ -140,7 +139,7 @@ void PlayOn(int pipe, int side, const NetDevice::Match& match)
 void PlayLive(const Tools::Options& options)
 {
     bool isAnn = ::fork() != 0;
-    std::string key = Files::ReadText(options.Text("key")).value_or("");
+    std::string key = options.Secret("key");
     int side = isAnn ? 0 : 1;
     NetDevice device(side, MatchOf(options, options.Number("seed"), side));
     auto socket = SecureSocket::Open("127.0.0.1", static_cast<uint16_t>(options.Number("relay", 1, 65'535)),

@@ -5,16 +5,14 @@
 #include "engine/animation/Animator.h"
 #include "engine/graphics/Camera.h"
 #include "engine/runtime/Loop.h"
-#include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneDocument.h"
-#include "engine/runtime/Time.h"
 #include "game/data/profile/EquipmentCardInstance.h"
 #include "game/data/tables/CharacterSkinInfo.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/animation/clips/AthleteAnimations.h"
 #include "game/match/characters/CharacterBody.h"
 #include "tools/FilmStrip.h"
-#include "tools/Options.h"
+#include "tools/OffScreen.h"
 
 using namespace Orvanne;
 using namespace Orvanne::Kestrune;
@@ -42,10 +40,7 @@ Animator& Create(const std::shared_ptr<const CharacterSkinInfo>& character, int 
 
 void Run(const Tools::Options& options, const std::string& file, const std::vector<std::string>& states)
 {
-    auto [width, height] = options.Size();
-    MainThreadDispatcher::Initialize();
-    Time::UseManualClock();
-    Graphics::OpenOffScreen(width, height);
+    Tools::OpenOffScreen(options);
     SceneDocument::Create("scenes/stadiums/Summer.json");
     std::vector<Animator*> people;
     for (const auto& character : GameData::Instance().Characters) {

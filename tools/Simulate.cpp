@@ -9,8 +9,8 @@
 //     simulate --follow --seed 7      tells the match as text: the first thing to look at when one looks odd
 //     simulate --table …              how points went, beside real tennis
 //     simulate --replay …             plays each match again from its recording: is it the same, step by step?
-//     simulate --save FOLDER …        saves full recordings, for the program `replay`; --format Animation: what players
-//                                     have
+//     simulate --save FOLDER …        saves full recordings, for the program `replay`; with --format Animation those
+//                                     that players have
 //     simulate --agents …             learning agents play, by what they know of a plain player
 //     simulate --rules …              how often rules act that may be dead without anybody noticing
 //     simulate --wall …               two players who would never miss: even they must end a point
@@ -22,8 +22,7 @@
 //     simulate --finger 1 --matches 50 [--clumsy 100]
 //                                     a newcomer's finger on the screen against the first of the practice opponents:
 //                                     does he win, and do his swipes do what he means? 0 % clumsy swipes like a
-//                                     machine;
-//                                     --helped: with the hidden help of somebody's first matches
+//                                     machine; --helped: with the hidden help of somebody's first matches
 
 #include "engine/data/EnumNames.h"
 #include "engine/data/Json.h"

@@ -1,8 +1,7 @@
 // Lets the game play by itself, and draws what umpires and stands do around calls and points as film strips:
 //
-//     standstrips FOLDER [--seconds N] [--seed S] [--stadium Summer] [--size 480x270] [--from X,Y,Z --to X,Y,Z --angle
-//     A]
-//                        [--camera ActionCamera] [WORD…]
+//     standstrips FOLDER [--seconds N] [--seed S] [--stadium Summer] [--size 480x270] [--camera ActionCamera]
+//                        [--from X,Y,Z --to X,Y,Z --angle A] [WORD…]
 //
 // With words only what holds one of them: umpires' signs (TopLeft-StayToBallOutsideRight …), Applause0 to Applause4.
 
@@ -10,15 +9,13 @@
 #include "engine/graphics/Camera.h"
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/Loop.h"
-#include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneObject.h"
 #include "game/cameras/CameraController.h"
-#include "game/localization/LocalizationManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/scene/crowd/CrowdController.h"
 #include "game/session/PracticeMatch.h"
 #include "tools/FilmStrip.h"
-#include "tools/Options.h"
+#include "tools/OffScreen.h"
 
 #include <deque>
 
@@ -33,11 +30,7 @@ void Run(const Tools::Options& options, const std::string& folder)
     constexpr int framesPerPicture = 8;
     constexpr size_t before = 1;
     constexpr int pictures = 8;
-    auto [width, height] = options.Size();
-    MainThreadDispatcher::Initialize();
-    Time::UseManualClock();
-    Graphics::OpenOffScreen(width, height);
-    LocalizationManager::Init();
+    Tools::OpenOffScreen(options);
     PracticeMatch::Enter(options.Text("stadium"));
     PracticeMatch::Play(options.Number("seed"), PracticeMatch::Demonstration());
 

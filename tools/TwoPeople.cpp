@@ -11,6 +11,8 @@
 //     --kill 10       his game ends at once
 //     --away 10       he looks at something else, for six seconds
 //     --restart 10    the relay ends, and is there again
+//
+//     --late 10       the other one's game takes so many seconds longer to load the match
 
 #include "engine/graphics/Graphics.h"
 #include "engine/input/Input.h"
@@ -140,6 +142,7 @@ public:
         int Kill;
         int Away;
         int Restart;
+        int Late;
     };
 
     void Play(double seconds, double each, Fate fate, const std::filesystem::path& folder)
@@ -160,7 +163,10 @@ public:
         auto tell = [&](const char* what) {
             std::printf("%s: %.1f s, %s\n", Name(), Seconds(Clock::now() - start), what);
         };
-        Subscription agreement = NetplayClient::MatchAgreed_E.Add([&](const auto&) { tell("they have agreed"); });
+        Subscription agreement = NetplayClient::MatchAgreed_E.Add([&](const auto&) {
+            tell("they have agreed");
+            std::this_thread::sleep_for(std::chrono::seconds(_isAnn ? 0 : fate.Late));
+        });
         Subscription court = Judge::MatchStarted.Add([&](const auto&) { tell("on court"); });
         Subscription points = Judge::GoalScored.Add([&](const GoalEventArgs& args) {
             std::printf("%s: %.1f s, %d:%d\n", Name(), Seconds(Clock::now() - _begun), args.Score.BottomPlayerScore(),
@@ -181,7 +187,7 @@ public:
         RoutineHandle meeting = RoutineRunner::StartRoutine(Meet(_isAnn));
         Tools::FilmStrip strip;
         auto step = std::chrono::duration_cast<Clock::duration>(std::chrono::duration<double>(each));
-        Clock::duration next{};
+        Clock::duration next = (Clock::now().time_since_epoch() / step + 1) * step;
         while (_isWaiting || Seconds(Clock::now() - _begun) < seconds) {
             if (isTime(fate.Leave)) {
                 fate.Leave = 0;
@@ -205,9 +211,8 @@ public:
             bool isShown = Clock::now().time_since_epoch() >= next;
             Graphics::IsDrawing() = isShown;
             Frame();
-            if (isShown) {
+            for (; isShown && next <= Clock::now().time_since_epoch(); next += step) {
                 strip.Take();
-                next = (Clock::now().time_since_epoch() / step + 1) * step;
             }
         }
         for (int i = 0; i < strip.Count(); i += Columns) {
@@ -238,7 +243,7 @@ int main(int count, char** words)
 try {
     Tools::Options options(count, words,
                            "twopeople FOLDER [--ping MS] [--ping2 MS] [--seconds N] [--each SECONDS] "
-                           "[--leave SECOND] [--kill SECOND] [--away SECOND] [--restart SECOND]",
+                           "[--leave SECOND] [--kill SECOND] [--away SECOND] [--restart SECOND] [--late SECONDS]",
                            {{"ping", "80"},
                             {"ping2", "80"},
                             {"seconds", "30"},
@@ -246,7 +251,8 @@ try {
                             {"leave", "0"},
                             {"kill", "0"},
                             {"away", "0"},
-                            {"restart", "0"}});
+                            {"restart", "0"},
+                            {"late", "0"}});
     std::filesystem::path folder = options.TakeWord();
     std::filesystem::create_directories(folder / "world");
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
@@ -263,7 +269,7 @@ try {
                 device.Arrive();
                 device.Play(options.Number("seconds"), std::stod(options.Text("each")),
                             {options.Number("leave"), options.Number("kill"), options.Number("away"),
-                             options.Number("restart")},
+                             options.Number("restart"), options.Number("late")},
                             folder);
             }
             ::_exit(0);

@@ -14,7 +14,9 @@
 //     view --screen news --message '{"Type": "Text", "Text": "Hello"}'
 // or what the coach suggests there, by its name in TutorialStepId:
 //     view --screen AdaptiveJoinClanClub --scene home --touch Club
-// for a player who has more than others, or whose line to the server is slow or cut:
+// for a player who has lived for some weeks, in a folder that `evenings` has kept:
+//     evenings --live 14 --folder LIFE && view --life LIFE --screen windows/ShopWindow --scene home
+// for one who has more than others, or whose line to the server is slow or cut:
 //     view --screen windows/PlayerUI --prepare 'Debug_SetPlayerLevel {"level": 20}; Dev_SetCoins {"count": 0}'
 //     view --screen windows/ClubWindow --connection Lost
 // in the player's club with all its people, where windows look at them:
@@ -184,7 +186,7 @@ void Run(const Tools::Options& options)
     bool isScreen = !screen.empty() || !album.empty();
     std::optional<Tools::Guest> guest;
     if (isScreen) {
-        guest.emplace(options.Number("matches"));
+        guest.emplace(options.Number("matches"), options.Text("life"));
         LocalizationManager::Init();
         IConnectionScreens::SetCurrent(std::make_shared<ConnectionScreens>());
     }
@@ -224,7 +226,8 @@ int main(int count, char** words)
 try {
     Run({count,
          words,
-         "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--gamepad BUTTONS] [--matches N] [--prepare REQUESTS] "
+         "view [--scene NAME] [--screen NAME] [--touch BUTTONS] [--gamepad BUTTONS] [--matches N] [--life FOLDER] "
+         "[--prepare REQUESTS] "
          "[--message JSON] [--connection Good|Slow|Lost] [--language CODE] [--album FILE [NAME …]] [--picture FILE] "
          "[--film 8x0.5] [--size 540x960] [--from X,Y,Z] [--to X,Y,Z] [--angle DEGREES] [--quality Low|Medium|High] "
          "[--frames N]",
@@ -233,6 +236,7 @@ try {
           {"touch", ""},
           {"gamepad", ""},
           {"matches", "4"},
+          {"life", ""},
           {"prepare", ""},
           {"message", ""},
           {"connection", "Good"},

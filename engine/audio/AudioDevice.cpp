@@ -4,12 +4,16 @@
 #include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SilentStderr.h"
 
+#define AL_ALEXT_PROTOTYPES
 #include <AL/al.h>
 #include <AL/alc.h>
 #include <AL/alext.h>
+#include <AL/efx.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdint>
+#include <stdexcept>
 
 namespace Orvanne {
 
@@ -22,8 +26,9 @@ int openings = 0;
 int openNow = 0;
 bool isSilentNow = false;
 
-/// Beside the listener instead of in the world: for sounds that are the same everywhere.
-constexpr float HalfDistance = 18.0f;
+/// What is nearer isn't louder. At the other end of the court half of it is left, and less of what is high.
+constexpr float NearDistance = 12.0f;
+constexpr float AirAbsorption = 10.0f;
 
 bool IsConnected()
 {
@@ -54,6 +59,19 @@ struct AudioBuffer
     int opening = openNow;
 };
 
+bool AudioDevice::Begin(const int* format)
+{
+    context = alcCreateContext(device, format);
+    if (!context || !alcMakeContextCurrent(context)) {
+        Close();
+        return false;
+    }
+    openNow = ++openings;
+    alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
+    SetIsSilent(isSilentNow);
+    return true;
+}
+
 std::string AudioDevice::Open()
 {
     if (device) {
@@ -66,15 +84,32 @@ std::string AudioDevice::Open()
     if (!device) {
         return "There is no sound device; the game plays without sound.";
     }
-    context = alcCreateContext(device, nullptr);
-    if (!context || !alcMakeContextCurrent(context)) {
-        Close();
-        return "The sound device refuses to play; the game plays without sound.";
+    return Begin(nullptr) ? "" : "The sound device refuses to play; the game plays without sound.";
+}
+
+void AudioDevice::OpenTape()
+{
+    constexpr ALCint stereo[] = {ALC_FORMAT_CHANNELS_SOFT,
+                                 ALC_STEREO_SOFT,
+                                 ALC_FORMAT_TYPE_SOFT,
+                                 ALC_FLOAT_SOFT,
+                                 ALC_FREQUENCY,
+                                 AudioClip::SampleRate,
+                                 ALC_HRTF_SOFT,
+                                 ALC_FALSE,
+                                 0};
+    device = alcLoopbackOpenDeviceSOFT(nullptr);
+    if (!device || !Begin(stereo)) {
+        throw std::runtime_error("There is no tape to record the sound on");
     }
-    openNow = ++openings;
-    alDistanceModel(AL_INVERSE_DISTANCE_CLAMPED);
-    SetIsSilent(isSilentNow);
-    return {};
+}
+
+std::vector<float> AudioDevice::Record(float seconds)
+{
+    auto moments = static_cast<size_t>(std::lround(seconds * AudioClip::SampleRate));
+    std::vector<float> samples(2 * moments);
+    alcRenderSamplesSOFT(device, samples.data(), static_cast<ALCsizei>(moments));
+    return samples;
 }
 
 void AudioDevice::Close()
@@ -132,12 +167,14 @@ bool AudioDevice::Update(Voice voice, const Sound& sound)
     alSourcei(voice.source, AL_SOURCE_RELATIVE, isInWorld ? AL_FALSE : AL_TRUE);
     Vector3 place = isInWorld ? sound.position : Vector3::Zero();
     alSource3f(voice.source, AL_POSITION, place.x, place.y, -place.z);
-    alSourcef(voice.source, AL_REFERENCE_DISTANCE, HalfDistance);
+    alSourcef(voice.source, AL_REFERENCE_DISTANCE, NearDistance);
+    alSourcef(voice.source, AL_AIR_ABSORPTION_FACTOR, isInWorld ? AirAbsorption : 0.0f);
     return true;
 }
 
 AudioDevice::Voice AudioDevice::Start(const AudioClip& clip, const Sound& sound, bool isLooping, float from)
 {
+    Started_E.Invoke(clip, sound.volume);
     Voice voice{0, openNow};
     if (!IsOpen() || clip.Samples().empty()) {
         return voice;

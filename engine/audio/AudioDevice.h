@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/math/Vector3.h"
+#include "engine/runtime/Event.h"
 
 #include <string>
+#include <vector>
 
 namespace Orvanne {
 
@@ -15,11 +17,18 @@ class AudioDevice
 public:
     /// Empty when it worked, else why there is no sound.
     static std::string Open();
+    /// In place of loudspeakers, a tape: nothing is heard but what `Record` takes.
+    static void OpenTape();
+    /// What is played in the next seconds, left and right in turns. Louder than 1 is too loud.
+    static std::vector<float> Record(float seconds);
     static void Close();
     static bool IsOpen();
 
     /// Something else is to be heard now.
     static void SetIsSilent(bool isSilent);
+
+    /// A sound begins, and how loud it is before the way to the ears.
+    static inline StaticEvent<const AudioClip&, float> Started_E;
 
     /// Where the player's ears are, and where he looks.
     static void SetListener(Vector3 position, Vector3 forward, Vector3 up);
@@ -39,6 +48,7 @@ private:
         unsigned source = 0;
         int opening = 0;
     };
+    static bool Begin(const int* format);
     static Voice Start(const AudioClip& clip, const Sound& sound, bool isLooping, float from);
     /// False when another device plays now: this one does not know the voice.
     static bool Update(Voice voice, const Sound& sound);

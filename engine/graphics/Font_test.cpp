@@ -1,4 +1,7 @@
+#include "engine/graphics/Atlas.h"
 #include "engine/graphics/Font.h"
+#include "engine/graphics/TextRenderer.h"
+#include "engine/runtime/SceneObject.h"
 #include "engine/testing/TestWorld.h"
 
 #include <gtest/gtest.h>
@@ -82,6 +85,23 @@ TEST(Font, PicturesOfGlyphsAreShared)
     };
     EXPECT_GT(at(0.5f, 0.5f), 0.6f);
     EXPECT_LT(at(0.02f, 0.5f), 0.4f);
+}
+
+TEST(Font, ASignTakesItsLettersFromEveryPageOfTheAtlas)
+{
+    TestWorld world;
+    SceneObject& board = SceneObject::Create("Board");
+    board.SetActive(false);
+    auto& sign = board.Add<TextRenderer>();
+    sign.Text = "a";
+    sign.Apply(); // also before anybody sees it
+    board.SetActive(true);
+    Atlas::Add(Picture(Atlas::Size - 1, Atlas::Size - 100)); // what follows finds no room beside it
+    Atlas::Add(Picture(Atlas::Size - 1, 90));
+    sign.Text = "aj";
+    sign.Apply();
+    ASSERT_EQ(sign.Materials().size(), 2u);
+    EXPECT_NE(sign.Materials()[0]->GetTexture("_MainTex"), sign.Materials()[1]->GetTexture("_MainTex"));
 }
 
 } // namespace

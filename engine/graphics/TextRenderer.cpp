@@ -4,6 +4,8 @@
 #include "engine/graphics/DrawList.h"
 #include "engine/runtime/SceneType.h"
 
+#include <algorithm>
+
 namespace Orvanne {
 
 namespace {
@@ -20,8 +22,6 @@ void TextRenderer::Describe(Fields& fields)
 
 void TextRenderer::Created()
 {
-    SetMaterial(std::make_shared<Material>("sign", Material::Blend::Transparent));
-    Materials()[0]->SetTwoSided(true);
     SetCastsShadows(false);
     Apply();
 }
@@ -35,32 +35,39 @@ void TextRenderer::Apply()
     _mesh.vertices.clear();
     _mesh.uv.clear();
     _mesh.submeshes.assign(1, {});
-    auto add = [this](const Rect& place, const Rect& uv) {
+    // Its letters may lie on several pages of the atlas: a part of the mesh for each.
+    std::vector<std::shared_ptr<const Texture>> pages;
+    auto add = [this, &pages](const Rect& place, const std::shared_ptr<const Texture>& atlas, const Rect& uv) {
+        auto page = std::find(pages.begin(), pages.end(), atlas);
+        auto number = static_cast<size_t>(page - pages.begin());
+        if (page == pages.end()) {
+            pages.push_back(atlas);
+        }
         auto first = static_cast<uint32_t>(_mesh.vertices.size());
         for (Vector2 side : {Vector2{0, 0}, Vector2{0, 1}, Vector2{1, 1}, Vector2{1, 0}}) {
             _mesh.vertices.push_back({place.x + side.x * place.width, place.y + side.y * place.height, 0});
             _mesh.uv.push_back({uv.x + side.x * uv.width, uv.y + side.y * uv.height});
         }
-        _mesh.AddTriangle(first, first + 1, first + 2);
-        _mesh.AddTriangle(first, first + 2, first + 3);
+        _mesh.AddTriangle(first, first + 1, first + 2, number);
+        _mesh.AddTriangle(first, first + 2, first + 3, number);
     };
-    std::shared_ptr<const Texture> atlas;
     for (const Font::Glyph& glyph : line.glyphs) {
         Font::Image image = glyph.font->GlyphImage(glyph.index);
         if (!image.atlas) {
             continue;
         }
-        atlas = image.atlas;
         Vector2 corner = start + (glyph.position + Vector2{image.place.x, image.place.y}) * size;
-        add({corner.x, corner.y, image.place.width * size, image.place.height * size}, image.uv);
+        add({corner.x, corner.y, image.place.width * size, image.place.height * size}, image.atlas, image.uv);
     }
-    if (IsUnderlined && atlas) {
-        Atlas::Place white = Atlas::White(atlas);
-        atlas = white.texture;
-        add({start.x, start.y - 0.24f * size, line.width * size, 0.09f * size}, white.uv);
+    if (IsUnderlined && !pages.empty()) {
+        Atlas::Place white = Atlas::White(pages.back());
+        add({start.x, start.y - 0.24f * size, line.width * size, 0.09f * size}, white.texture, white.uv);
     }
-    if (atlas) {
-        Overrides().SetTexture("_MainTex", atlas);
+    for (size_t i = 0; i < std::max<size_t>(pages.size(), 1); ++i) {
+        auto material = std::make_shared<Material>("sign", Material::Blend::Transparent);
+        material->SetTwoSided(true);
+        material->SetTexture("_MainTex", i < pages.size() ? pages[i] : nullptr);
+        SetMaterial(std::move(material), i);
     }
     _mesh.Apply();
 }

@@ -102,6 +102,9 @@ void SponsorAdsService::LoadAhead(std::string placement)
     IAdsService& ads = IAdsService::Current();
     ads.RequestAsync(AdKind::Rewarded, std::move(placement));
     if (IsActive()) {
+        if (!std::exchange(_isToldOf, true)) {
+            AnalyticsSystem::LogAppEvent("InterstitialUserSessionStart");
+        }
         ads.RequestAsync(AdKind::Interstitial, Placement);
     }
     if (IsBannerActive()) {

@@ -45,6 +45,8 @@ private:
     Subscription _films;
     int _pagesShown = 0;
     int _bannersShown = 0;
+    /// That this player may see pages: once in each run of the game.
+    bool _isToldOf = false;
 };
 
 } // namespace Orvanne::Kestrune

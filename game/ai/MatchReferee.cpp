@@ -126,7 +126,8 @@ void MatchReferee::Play(TennisAction action, CommanderTypes commander) const
         break;
     case ActionsType::SelectBoost: {
         auto type = static_cast<BoostType>(action.ShotType);
-        if (type == BoostType::None || player.PlayerData().Inventory.GetBoost(type, GameData::Instance())->Count > 0) {
+        auto owned = player.PlayerData().Inventory.GetBoost(type, GameData::Instance()); // none of a made-up one
+        if (type == BoostType::None || (owned && owned->Count > 0)) {
             apply();
         }
         break;

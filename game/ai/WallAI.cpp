@@ -93,13 +93,6 @@ void WallAI::SetIsChooseDetermenisticActions(bool isOn)
     _shotCount = 0;
 }
 
-void WallAI::SetNoCustomPoint()
-{
-    SetIsChooseDetermenisticActions(false);
-    TargetShotPointType = TargetShotPointsType::SidePoints;
-    RecoveryPointType = RecoveryPointsType::BaselineCenter;
-}
-
 // Shots.
 
 Vector3 WallAI::TargetOf(TargetShotPointsType type, bool isRight) const
@@ -229,7 +222,7 @@ Vector3 WallAI::RecoveryPoint() const
     case RecoveryPointsType::NetCenter:
         return net;
     case RecoveryPointsType::Custom:
-        if (UseCustomRecoveryPoint && CustomRecoveryPointTransform) {
+        if (CustomRecoveryPointTransform) {
             return CustomRecoveryPointTransform->Transform().Position();
         }
         break;
@@ -256,16 +249,6 @@ void WallAI::MoveToRecoveryPoint()
     PrepareSetMovePointCommand_E.Invoke(command);
     SetMovePointCommand_E.Invoke(command);
     _character->AnimatedMovementSystem().SetMovePoint(command.Position, {.IsFastMotion = IsUseFastRecovery});
-}
-
-void WallAI::FasMoveToRecoveryPoint()
-{
-    if (CustomRecoveryPointTransform) {
-        SetMovePointCommandEventArgs command{CustomRecoveryPointTransform->Transform().Position(), CourtSide(),
-                                             CommanderTypes::WallAI, true};
-        SetMovePointCommand_E.Invoke(command);
-        _character->AnimatedMovementSystem().SetMovePoint(command.Position, {.IsFastMotion = true});
-    }
 }
 
 // Practice: markers show where the wall plays to and goes to, and can be moved.

@@ -64,17 +64,12 @@ public:
 
     RecoveryPointsType RecoveryPointType = RecoveryPointsType::BaselineCenter;
     Ref<SceneObject> CustomRecoveryPointTransform;
-    bool UseCustomRecoveryPoint = true;
     bool IsUseFastRecovery = false;
     /// Seconds from its hit.
     float OpponentDelay = 0.0f;
-    /// At once, to the custom point.
-    void FasMoveToRecoveryPoint();
     /// A lesson goes on as a real game: the wall may recover badly, so that the player wins his first points.
     bool IsGameplayPhase = false;
     bool IsConstantWeakRecovery = false;
-
-    void SetNoCustomPoint();
 
     void Enabled() override;
     void Disabled() override;

@@ -137,7 +137,12 @@ Task<Choice> Choose(std::string fixture, Rival rival)
             Task<std::shared_ptr<PlayerData>> finding = Commands::FindPlayer(rival.Id, true);
             choice.Opponent = co_await finding;
             choice.From = rival;
-            AnalyticsSystem::LogAppEvent(rival.Table == LastOpponentType::LB ? "LeaderboardMatch" : "RankingdMatch");
+            bool isOfTheHour = rival.Table == LastOpponentType::LB;
+            AnalyticsSystem::LogAppEvent(isOfTheHour ? "LeaderboardMatch" : "RankingdMatch");
+            int ahead = choice.Opponent->EloRating - Grid::PLC()->PlayerData()->EloRating;
+            if (!isOfTheHour && ahead > 0 && ahead < 10) { // to beat him is to pass him
+                AnalyticsSystem::LogAppEvent("RivalOpponent_Ranking");
+            }
         } catch (const std::exception& error) {
             Log::Write(LogCategory::General, "The server has to name an opponent: {0}", error.what());
         }

@@ -97,17 +97,21 @@ TEST_F(CompetitionsTest, ResultsBeginWithTheLatest)
         {.ID = "new", .Place = 2, .Level = 2, .FirstDayUS = 30 * day, .DayLengthInSec = day, .MaxDays = 1}};
     const std::string cup = Tables.Tournaments.Schedule().front()->Id;
     Player().LastTournaments = {{cup, 1, 1, 20 * day * 1000}, {"nobody knows", 1, 1, 40 * day * 1000}};
+    Player().AgentHighlights = {{.Opponent = {.Id = "boris", .Name = "Boris"}, .AgentScore = 7, .OpponentScore = 5}};
 
     std::vector<ResultRow> rows = ResultRow::Of(Player(), Tables);
-    ASSERT_EQ(rows.size(), 10u);
+    ASSERT_EQ(rows.size(), 12u);
     EXPECT_FALSE(rows[0].Heading.empty());
     EXPECT_EQ(rows[1].Match->day, 2);
     EXPECT_EQ(rows[2].Match->day, 1);
     EXPECT_FALSE(rows[3].Heading.empty());
-    EXPECT_EQ(rows[4].Competition->LeagueResult->ID, "new");
-    EXPECT_EQ(rows[5].Competition->TournamentResult->ScheduledTournamentId, cup);
-    EXPECT_EQ(rows[6].Competition->LeagueResult->ID, "old");
-    EXPECT_TRUE(rows[9].Cups->IsNoCups());
+    EXPECT_EQ(rows[4].Match->TopPlayer->Name, "Boris") << "whom his agent has met";
+    EXPECT_EQ(rows[4].Match->ScoreString(), "7 : 5");
+    EXPECT_FALSE(rows[5].Heading.empty());
+    EXPECT_EQ(rows[6].Competition->LeagueResult->ID, "new");
+    EXPECT_EQ(rows[7].Competition->TournamentResult->ScheduledTournamentId, cup);
+    EXPECT_EQ(rows[8].Competition->LeagueResult->ID, "old");
+    EXPECT_TRUE(rows[11].Cups->IsNoCups());
 }
 
 } // namespace

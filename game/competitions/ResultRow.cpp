@@ -3,6 +3,7 @@
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/History.h"
 
 namespace Orvanne::Kestrune {
 
@@ -19,6 +20,12 @@ std::vector<ResultRow> ResultRow::Of(const PlayerData& player, const GameData& d
     }
     if (!rows.empty()) {
         rows.insert(rows.begin(), ResultRow{.Heading = "compare.lastmatches"});
+    }
+    if (!player.AgentHighlights.empty()) {
+        rows.push_back({.Heading = "league.history.agent"});
+    }
+    for (const MatchHighlightInfo& highlight : player.AgentHighlights) {
+        rows.push_back({.Match = PlayerDataUtility::ConvertHighlightInfoToFixture(highlight, player)});
     }
     std::vector<HistoryRecord> history = HistoryRecord::GetHistory(player, data);
     if (!history.empty()) {

@@ -11,8 +11,8 @@ namespace Orvanne::Kestrune {
 
 class LeagueFixtures;
 
-/// A line among the player's results: a match of this league, a league or tournament that is over, his cups, or what
-/// stands above several of them.
+/// A line among the player's results: a match of this league or of his agent, a league or tournament that is over, his
+/// cups, or what stands above several of them.
 struct ResultRow
 {
     /// Key of its text.

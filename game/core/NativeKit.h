@@ -8,7 +8,6 @@ namespace Orvanne::Kestrune {
 class NativeKit
 {
 public:
-    static constexpr bool IsRequestReviewSupported() { return false; }
     static void RequestReview()
     {
         EngineLog::Warning("[NativeKit] Requesting review is not supported on current platform.");

@@ -13,9 +13,7 @@ class SaveUtils
 {
 public:
     static constexpr std::string_view PATH_TO_AC_KNOWLEDGE = "/ACKnowledge/";
-    static constexpr std::string_view PATH_TO_COACH_AC_KNOWLEDGE = "/CoachACKnowledge/";
     static constexpr std::string_view PATH_TO_LOGS = "/Logs/";
-    static constexpr std::string_view PATH_TO_BAGSLOGS = "/BugReports/";
     static std::string PathToRecords() { return SavesPath("/Records/"); }
 
     static std::string SavesPath(std::string_view path = {});

@@ -154,6 +154,18 @@ Routine Tour::TakeOffers()
     }
 }
 
+Routine Tour::Open(std::string window, std::string button)
+{
+    _station = "way to " + window;
+    while (!UIManager::IsWindowOpened(window)) {
+        co_await TakeOffers();
+        if (std::optional<Vector2> place = PlaceToTouch(button)) {
+            co_await Tap(*place);
+        }
+        co_await RealSeconds(0.3f);
+    }
+}
+
 Routine Tour::FollowHint()
 {
     const TutorialManager& manager = TutorialManager::Instance();
@@ -273,7 +285,7 @@ Routine Tour::Train()
 {
     _isOver = false;
     co_await TakeOffers();
-    co_await Touch("Coach");
+    co_await Open("CoachWindow", "Coach");
     co_await Touch("Start");
     co_await PlayToEnd();
     co_await TakeOffers();
@@ -288,7 +300,7 @@ void Tour::PlayByHand()
 
 Routine Tour::PlayMatch(bool isShown, std::string button)
 {
-    co_await Touch("Ball");
+    co_await Open("LeagueUI", "Ball");
     if (isShown) {
         co_await See("league");
     }
@@ -318,7 +330,7 @@ Routine Tour::PlayMatch(bool isShown, std::string button)
 
 Routine Tour::LeaveMatch()
 {
-    co_await Touch("Ball");
+    co_await Open("LeagueUI", "Ball");
     co_await Touch("PlayButton");
     co_await Touch("PreMatchScreen");
     co_await WaitForMatch();
@@ -527,7 +539,7 @@ Routine Tour::SeeLessons()
             co_await PlayToEnd();
         }
     }
-    co_await Touch("Coach");
+    co_await Open("CoachWindow", "Coach");
     co_await Touch("ChallengesTab");
     co_await See("challenges");
     _isOver = true;
@@ -558,7 +570,7 @@ Routine Tour::JoinTournament(bool& isJoined)
     _tournaments.insert(next->Scheduled->Id);
     while (!PlaceToTouch("TournamentsTab")) {
         co_await TakeOffers(); // one may have come in between
-        co_await Touch("Ball");
+        co_await Open("LeagueUI", "Ball");
         co_await RealSeconds(0.5f);
     }
     co_await Touch("TournamentsTab");

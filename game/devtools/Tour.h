@@ -59,6 +59,8 @@ private:
     Routine WaitForScreen(std::string id, std::string station);
     /// What the club offers by itself, until nothing is open.
     Routine TakeOffers();
+    /// By touching that button. A gift may come just as he does: he takes it first.
+    Routine Open(std::string window, std::string button);
     /// He goes where the hand leads. That may be a match: he plays it.
     Routine FollowHint();
     Routine PlayFirstMatch();

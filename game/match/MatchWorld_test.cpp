@@ -125,5 +125,27 @@ TEST(MatchWorld, WhoWaitsHopsWhenTheOtherHits)
     EXPECT_LE(late, hops / 10);
 }
 
+TEST(MatchWorld, ServedBallsWereTossed)
+{
+    TestWorld world;
+    ScriptedMatches matches;
+    MatchFilm film; // hands are up only where they are seen
+    std::optional<Vector3> tossed;
+    Subscription frames = Loop::Layout_E.Add([&] {
+        const FakeBall* ball = Grid::BM()->CurrentFakeBall();
+        tossed = ball ? std::optional(ball->Transform().Position()) : std::nullopt;
+    });
+    int serves = 0;
+    Subscription hits = CharacterGameBehaviour::HitBall_E.Add([&](HitBallEventArgs& args) {
+        if (args.IsServeHit) {
+            ++serves;
+            ASSERT_TRUE(tossed);
+            EXPECT_LT(Distance(*tossed, args.StartPos), 0.35f) << "there the racket meets it";
+        }
+    });
+    ASSERT_TRUE(matches.Play(ScriptedMatches::CreateMatch(1)));
+    EXPECT_GT(serves, 8);
+}
+
 } // namespace
 } // namespace Orvanne::Kestrune

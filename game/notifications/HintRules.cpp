@@ -86,9 +86,10 @@ bool SuggestsLink(const PlayerData& player, const LastMatch&)
            !Rules::WasEverLinkedToFacebook(player);
 }
 
-bool SuggestsCoins(const PlayerData&, const LastMatch& match)
+/// Who has been there knows the way.
+bool SuggestsCoins(const PlayerData& player, const LastMatch& match)
 {
-    return !match || match->IsWon;
+    return player.Currency.Stats.AdsFromShop == 0 && (!match || match->IsWon);
 }
 
 bool SuggestsSkill(const PlayerData& player, const LastMatch&)
@@ -238,6 +239,15 @@ void HintRules::DontDisplayAgain(std::string_view id)
             Grid::PLC()->SaveHintsData();
         }
     }
+}
+
+int HintRules::TimesSuggested(TutorialStepId step)
+{
+    int times = 0;
+    for (const Rule& rule : rules) {
+        times += !rule.window && rule.step == step ? StateOf(rule).TriggersCount : 0;
+    }
+    return times;
 }
 
 std::vector<const char*> HintRules::All()

@@ -39,6 +39,8 @@ public:
 
     /// The player has had enough of it: "SeasonPass". For good.
     static void DontDisplayAgain(std::string_view id);
+    /// How often a rule has led to that step.
+    static int TimesSuggested(TutorialStepId step);
 
     // For developers: each rule by its id, and what it says, whether it is time for it or not.
 

@@ -1,6 +1,7 @@
 #include "game/player/AccountCommands.h"
 
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/IAnalyticsService.h"
 #include "game/backend/ProfileRequests.h"
 #include "game/backend/ReportMail.h"
 #include "game/core/DictionaryReader.h"
@@ -47,6 +48,7 @@ Task<> SetRegion(std::string region)
     ResponseMessage<SetRegionResponse> answer = co_await asked;
     controller.Apply([&](PlayerData& player) { player.RegionForLeaderboard = answer.Data.Locality; });
     controller.Region.Name = region;
+    Grid::Analytics().OnSetRegion(region);
     UserPreferences::SetString("lastregion", region);
     UserPreferences::Save();
 }

@@ -1,6 +1,7 @@
 #include "game/player/AchievementController.h"
 
 #include "game/analytics/AnalyticsHelper.h"
+#include "game/analytics/IAnalyticsService.h"
 #include "game/backend/ProfileRequests.h"
 #include "game/cameras/CameraController.h"
 #include "game/core/Log.h"
@@ -333,6 +334,7 @@ void AchievementController::OnProgress(const Achievement& achievement, int progr
     TellPlatform();
     if (progress >= achievement.TargetProgress) {
         AchievementComplete_E.Invoke(achievement);
+        Grid::Analytics().LogAchievement(achievement);
         PlayerController::NewMarkRemoved.Invoke();
     }
 }

@@ -11,6 +11,7 @@
 #include "game/core/SystemUtility.h"
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/profile/TutorialData.h"
 #include "game/data/rules/NewMarks.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Progress.h"
@@ -35,6 +36,18 @@ void PrepareCalendar(const JsonDictionary& document, int64_t serverTime)
     GameData::Instance().Tournaments.GenerateTournamentsIfNecessary(year + 1);
 }
 
+/// What an old game kept on this device comes into the profile when he starts the next one.
+void TakeOldRecord(PlayerData& player)
+{
+    for (const Json& message : player.RawMessages) {
+        const JsonDictionary* fields = message.AsDictionary();
+        if (fields && DictionaryReader::ReadString(*fields, "Type") == "Update") {
+            TutorialData::SyncWithUserPreferences(DictionaryReader::ReadInt(*fields, "OldVersion"), player);
+            return;
+        }
+    }
+}
+
 std::shared_ptr<PlayerData> Read(const Json& document, int64_t serverTime)
 {
     GameData& data = GameData::Instance();
@@ -44,6 +57,7 @@ std::shared_ptr<PlayerData> Read(const Json& document, int64_t serverTime)
         Grid::Backend().SendRequest({"MarkUserAsCorrupted", {{"exceptionStep", player->ExceptionStep()}}},
                                     RequestStrategy::Silent);
     }
+    TakeOldRecord(*player);
     PlayerDataUtility::RemoveIrrelevantDiscounts(*player, data, serverTime);
     player->Hints.IsDirty |= PlayerDataUtility::RemoveAllIrrelevantNewMarks(*player, data);
     PlayerDataUtility::VerifyLevelUpStatistics(*player, data, serverTime);

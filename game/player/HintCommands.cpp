@@ -5,6 +5,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/NewMarks.h"
 #include "game/data/rules/Offers.h"
+#include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
 
@@ -172,6 +173,7 @@ void CountQuickMatchAdvert()
 namespace {
 
 constexpr const char* lastTrainingKey = "TrainingModName";
+constexpr const char* trainingCoachKey = "TrainingCoach";
 
 } // namespace
 
@@ -187,6 +189,20 @@ const TrainingMode& LastOrDefaultTrainingMode()
 void SetLastTrainingMode(const TrainingMode& mode)
 {
     UserPreferences::SetString(lastTrainingKey, mode.NameKey);
+    UserPreferences::Save();
+}
+
+std::shared_ptr<const CoachInfo> TrainingCoach()
+{
+    const GameData& data = GameData::Instance();
+    auto chosen = data.GetCoach(UserPreferences::GetString(trainingCoachKey, ""));
+    bool isHis = chosen && PlayerDataUtility::IsCoachHired(*Grid::PLC()->PlayerData(), *chosen);
+    return isHis ? chosen : data.GetCoach(LastOrDefaultTrainingMode().CoachId);
+}
+
+void SetTrainingCoach(const CoachInfo& coach)
+{
+    UserPreferences::SetString(trainingCoachKey, coach.Id);
     UserPreferences::Save();
 }
 

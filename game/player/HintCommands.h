@@ -2,11 +2,14 @@
 
 #include "game/terms/TutorialStepId.h"
 
+#include <memory>
+
 namespace Orvanne::Kestrune {
 
 class LeagueCupData;
 class ProductInfo;
 class TournamentTrophyData;
+struct CoachInfo;
 struct TrainingMode;
 
 namespace Commands {
@@ -51,6 +54,9 @@ void CountQuickMatchAdvert();
 /// The last one that he has chosen on this device.
 const TrainingMode& LastOrDefaultTrainingMode();
 void SetLastTrainingMode(const TrainingMode& mode);
+/// Whom he chose among the coaches that he has hired.
+std::shared_ptr<const CoachInfo> TrainingCoach();
+void SetTrainingCoach(const CoachInfo& coach);
 
 } // namespace Commands
 } // namespace Orvanne::Kestrune

@@ -207,16 +207,8 @@ Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtur
     co_await controller.Restore();
 }
 
-bool IsOpenChallenge(const MatchInfo& match)
+bool IsKnownToServer(const MatchInfo& match)
 {
-    const TrainingChallengeInfo* challenge =
-        match.Type == MatchTypes::Tutorial ? GameData::Instance().GetTrainingChallenge(match.TutorialType) : nullptr;
-    return challenge && !Rules::IsChallengeCompleted(*Grid::PLC()->PlayerData(), *challenge);
-}
-
-bool IsSaved(const MatchEndEventArgs& result)
-{
-    const MatchInfo& match = *result.MatchInfo;
     switch (match.Type) {
     case MatchTypes::League:
     case MatchTypes::Tournament:
@@ -224,11 +216,21 @@ bool IsSaved(const MatchEndEventArgs& result)
     case MatchTypes::Friendly:
     case MatchTypes::Training:
         return true;
-    case MatchTypes::Tutorial:
-        return match.IsFirstTutorialMatch || (!result.IsForceStop && IsOpenChallenge(match));
+    case MatchTypes::Tutorial: {
+        const TrainingChallengeInfo* challenge = GameData::Instance().GetTrainingChallenge(match.TutorialType);
+        return match.IsFirstTutorialMatch ||
+               (challenge && !Rules::IsChallengeCompleted(*Grid::PLC()->PlayerData(), *challenge));
+    }
     default:
         return false;
     }
+}
+
+bool IsSaved(const MatchEndEventArgs& result)
+{
+    const MatchInfo& match = *result.MatchInfo;
+    bool isChallenge = match.Type == MatchTypes::Tutorial && !match.IsFirstTutorialMatch;
+    return IsKnownToServer(match) && !(isChallenge && result.IsForceStop);
 }
 
 Task<SaveMatchResponse> SaveMatch(MatchEndEventArgs result)

@@ -11,9 +11,9 @@ namespace Orvanne::Kestrune::Commands {
 /// `fixture`: of the league or tournament; a quick match gets its id. Fails when the server won't have it.
 Task<> StartMatch(std::shared_ptr<MatchInfo> match, std::shared_ptr<LeagueFixtures> fixture = nullptr);
 
-/// A lesson that brings something, because he has not done it yet.
-bool IsOpenChallenge(const MatchInfo& match);
-/// The server wants to know of it: of lessons only the first ones.
+/// It costs or brings something. Lessons do the first time.
+bool IsKnownToServer(const MatchInfo& match);
+/// A lesson that he has left brings nothing.
 bool IsSaved(const MatchEndEventArgs& result);
 /// What it brought is in the profile when the task ends, and in the answer for whoever shows it. When it fails it can
 /// be called again, and counts once; the next start of the game or of a match does it at the latest.

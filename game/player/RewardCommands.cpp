@@ -64,13 +64,6 @@ Task<RewardData> CollectRatingReward(int level)
     co_return reward;
 }
 
-bool CanCollectSeasonLevelReward(int level, bool useSeasonPass)
-{
-    PlayerData& player = *Grid::PLC()->PlayerData();
-    return Rules::CanCollectSeasonReward(player, Find(player.Season.Levels, level), useSeasonPass,
-                                         Grid::PLC()->CalendarTime());
-}
-
 Task<RewardData> CollectSeasonLevelReward(int level, bool useSeasonPass)
 {
     PlayerController& controller = *Grid::PLC();

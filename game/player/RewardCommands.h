@@ -20,7 +20,6 @@ Task<RewardData> CollectRatingReward(int level);
 /// Pays for missing steps with season points. Throws `NotEnoughSeasonPointsException`, or `SeasonExpiredException` when
 /// another season has begun.
 Task<RewardData> CollectSeasonLevelReward(int level, bool useSeasonPass);
-bool CanCollectSeasonLevelReward(int level, bool useSeasonPass);
 
 bool IsDailyRewardAvailable();
 /// The fixed one of the calendar: it is there at once.

@@ -24,7 +24,7 @@ void NoteWatchedAdvert()
 {
     if (Grid::PLC()->PlayerData()->Currency.Stats.TotalWatchedAds() % 100 == 0) {
         AnalyticsSystem::LogAppEvent("IAPor100Ads");
-        IFacebookService::Current().LogAppEvent("fb_iap_or_100ads");
+        Grid::Facebook().LogAppEvent("fb_iap_or_100ads");
     }
 }
 

@@ -21,6 +21,8 @@ const GridController<NetplayClient> onGrid;
 
 /// For the first serve the other device may still be loading.
 constexpr double LoadingTime = 60.0;
+/// Until somebody wonders why nothing happens.
+constexpr double Moment = 1.5;
 /// Who doesn't serve by himself serves after ten seconds.
 constexpr double LongestPreparation = 14.0;
 /// For the last point, which both must have seen.
@@ -277,6 +279,7 @@ void NetplayClient::LeaveMatch()
     _releaseAt.reset();
     _leaveAt.reset();
     _isDecided = false;
+    _isOpponentAwaited = false;
     GoOn();
     if (!std::exchange(_opponentId, {}).empty()) {
         Send(NetplayMessages::Login{_player.Id, "", _player.Name});
@@ -367,6 +370,9 @@ void NetplayClient::Watch()
     double patience = _begunServe ? NetplayMessages::ServeAckWaitTime : LoadingTime;
     if (!IsInMatch()) {
         return;
+    }
+    if (!_begunServe && _heldSince && Now() - *_heldSince > Moment && !std::exchange(_isOpponentAwaited, true)) {
+        OpponentAwaited_E.Invoke();
     }
     bool isHeldTooLong = _heldSince && !_releaseAt && Now() - *_heldSince > patience;
     if (isHeldTooLong || (!_isAwaitingGo && IsOpponentServing() && Now() - _releasedAt > LongestPreparation)) {

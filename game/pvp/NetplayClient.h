@@ -85,6 +85,8 @@ public:
     bool IsHeld() const { return _heldSince.has_value(); }
     /// Not for the start of a serve, but in the midst of a rally.
     bool IsRallyHeld() const { return IsHeld() && !_isAwaitingGo; }
+    /// The first serve waits: the opponent's device still loads.
+    static inline StaticEvent<> OpponentAwaited_E;
     /// A point is played again, and why. The player has to be told.
     static inline StaticEvent<ErrorCode> Trouble_E;
     /// The match goes on.
@@ -126,6 +128,7 @@ private:
     std::optional<NewServeEventArgs> _begunServe;
     bool _isAwaitingGo = false;
     std::optional<double> _releaseAt;
+    bool _isOpponentAwaited = false;
     /// The match is over here, and the opponent's device may still have a word to say.
     std::optional<double> _leaveAt;
     /// By the last point.

@@ -251,6 +251,11 @@ void GameServices::StartCollecting()
 void GameServices::Stop()
 {
     BackendLog::Send(LogEvent::init, "AppExit");
+    // What is still on its way needn't be tried again, nor made good.
+    if (Grid::PLC()) {
+        Grid::PLC()->ResetState();
+    }
+    Grid::Backend().ResetState();
     IBackend::SetCurrent(nullptr);
     // What still waits for an answer may hold the client, but not the server inside the game.
     CloudClient::Current().Disconnect();

@@ -30,6 +30,7 @@
 #include "game/match/rules/TournamentMatchInfo.h"
 #include "game/match/rules/TrainingMatchInfo.h"
 #include "game/player/CompetitionCommands.h"
+#include "game/player/HintCommands.h"
 #include "game/player/MatchCommands.h"
 #include "game/player/PeopleCommands.h"
 #include "game/player/PlayerController.h"
@@ -50,23 +51,6 @@
 namespace Orvanne::Kestrune {
 
 namespace {
-
-/// It costs something, and its result counts.
-bool IsKnownToServer(const MatchInfo& match)
-{
-    switch (match.Type) {
-    case MatchTypes::League:
-    case MatchTypes::Tournament:
-    case MatchTypes::Quick:
-    case MatchTypes::Friendly:
-    case MatchTypes::Training:
-        return true;
-    case MatchTypes::Tutorial:
-        return match.IsFirstTutorialMatch || Commands::IsOpenChallenge(match);
-    default:
-        return false;
-    }
-}
 
 std::shared_ptr<PlayerData> Player()
 {
@@ -400,7 +384,7 @@ Routine SessionController::RunToFirstServe(std::shared_ptr<MatchInfo> match, std
         match->OpponentData = co_await finding;
     }
     co_await _placeLoading;
-    if (IsKnownToServer(*match)) {
+    if (Commands::IsKnownToServer(*match)) {
         Task<> paying = Commands::StartMatch(match, fixture);
         co_await paying;
     }
@@ -502,7 +486,7 @@ void SessionController::SaveResult(const MatchEndEventArgs& result)
 /// Others may watch it from then on.
 void SessionController::SaveRecording(const MatchEndEventArgs& args) const
 {
-    if (_currentFixture && args.GameplayRecord && IsKnownToServer(*args.MatchInfo)) {
+    if (_currentFixture && args.GameplayRecord && Commands::IsKnownToServer(*args.MatchInfo)) {
         SaveRecordingTask::Match match{_currentFixture, SaveRecordingTask::NameFor(args),
                                        DateTime::FromMilliseconds(Time::UtcMilliseconds()), args.HighlightScore,
                                        args.IsDevCompleted};
@@ -544,7 +528,7 @@ Routine SessionController::LoadHome()
     Grid::CHM()->Reset();
     _placeLoading = StartRoutine(Grid::ENV()->LoadClubSceneCoroutine(ClubOf(*Player()->ActualArena())));
     co_await _placeLoading;
-    ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *FirstCoach(), false));
+    ClubPeople::Show(Player(), CharactersManager::CreateCoachData(*Player(), *Commands::TrainingCoach(), false));
     ClubPeople::ShowMembers(Grid::CC().CachedMembers());
     if (Grid::CC().CachedMembers().empty()) {
         Grid::CC().LoadClanPlayers(); // two of them come as soon as they are known

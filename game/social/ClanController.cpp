@@ -160,8 +160,8 @@ void ClanController::ChangeClan(const Clan& clan, ClanRole role, const char* eve
         Rules::SetClan(player, clan);
         player.Clan.Role = role;
     });
-    Grid::PLC()->TopClansCache.Invalidate(); // it counts members
-    BackendLog::Send(LogEvent::clan, event);
+    Grid::PLC()->TopClansCache.Invalidate();                                            // it counts members
+    BackendLog::Send(LogEvent::clan, event == std::string("Leave") ? "Cleave" : event); // as logs have always read
     AnalyticsSystem::LogAppEvent(event + std::string("Clan"));
     _cachedMembers.clear();
     PlayerController::ClanChanged.Invoke(clan.get());

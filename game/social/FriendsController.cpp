@@ -2,7 +2,6 @@
 
 #include "game/backend/IFacebookService.h"
 #include "game/core/Log.h"
-#include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/player/PeopleCommands.h"
@@ -24,17 +23,18 @@ Task<FriendsController::People> FriendsController::GetFriends()
     co_return friends;
 }
 
-FriendsController::People FriendsController::GetAcquaintances()
+Task<FriendsController::People> FriendsController::GetAcquaintances()
 {
-    People people;
-    if (const League* league = Grid::PLC()->PlayerData()->CurrentLeague.get()) {
-        for (const std::shared_ptr<LeagueFixtures>& match : league->Fixtures) {
-            if (match->IsPlayed() && match->TopPlayer && !match->TopPlayer->Name.empty()) {
-                people.push_back(match->TopPlayer);
-            }
+    const PlayerData& player = *Grid::PLC()->PlayerData();
+    std::vector<std::string> ids;
+    for (const std::shared_ptr<LeagueFixtures>& match : player.Statistics.LastMatches) {
+        const std::string& opponent = match->playerID_0 == player.ID ? match->playerID_1 : match->playerID_0;
+        if (IsRatedMatchType(match->MType) && !opponent.empty() &&
+            std::find(ids.begin(), ids.end(), opponent) == ids.end()) {
+            ids.push_back(opponent);
         }
     }
-    return people;
+    return GetPlayers(std::move(ids));
 }
 
 Task<FriendsController::People> FriendsController::FindPlayersByName(std::string name)

@@ -18,8 +18,8 @@ public:
 
     /// Those who are linked to the same social network. Nobody when the player isn't.
     static Task<People> GetFriends();
-    /// Whom he has played in his league: he may want to meet again.
-    static People GetAcquaintances();
+    /// Whom he has played lately: he may want to meet again.
+    static Task<People> GetAcquaintances();
     /// Without those who have no profile.
     static Task<People> GetPlayers(std::vector<std::string> ids);
     /// Whose names begin so; the first ten.

@@ -25,6 +25,7 @@
 #include "game/tutorial/LessonTime.h"
 #include "game/ui/framework/BlackScreen.h"
 #include "game/ui/framework/FullScreenBlocker.h"
+#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
@@ -186,8 +187,17 @@ CourtAreaHighlightController& LessonCourt::Light()
 
 // From one lesson to the next.
 
+Routine LessonCourt::UntilHeLooks()
+{
+    while (UIManager::IsAnyWindowOpened()) {
+        co_await NextFrame();
+    }
+}
+
 Routine LessonCourt::NewServeBehindBlack()
 {
+    Routine pause = UntilHeLooks();
+    co_await std::move(pause);
     Darkness darkness;
     co_await BlackScreen::FadeIn();
     LessonTime::ReleaseAll();
@@ -212,6 +222,8 @@ Routine LessonCourt::Finish()
 
 Routine LessonCourt::MakeItCount()
 {
+    Routine pause = UntilHeLooks();
+    co_await std::move(pause);
     Darkness darkness;
     co_await BlackScreen::FadeIn();
     LessonTime::ReleaseAll();

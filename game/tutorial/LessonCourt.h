@@ -58,6 +58,9 @@ public:
     /// Where the ball shall land, or the player stand.
     static CourtAreaHighlightController& Light();
 
+    /// While he has paused, or reads something, lessons wait: what they do next would cover his way back.
+    static Routine UntilHeLooks();
+
     // From one lesson to the next. Nothing can be touched meanwhile, and it is light again however that ends.
 
     static Routine NewServeBehindBlack();

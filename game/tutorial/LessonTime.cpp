@@ -1,6 +1,7 @@
 #include "game/tutorial/LessonTime.h"
 
 #include "engine/runtime/ProcessState.h"
+#include "game/match/input/Court.h"
 #include "game/match/rules/IMatchSession.h"
 
 #include <algorithm>
@@ -54,6 +55,9 @@ void LessonTime::Apply()
         scale = std::min(scale, time->_scale);
     }
     IMatchSession::Current().SetLessonTimeScale(scale);
+    if (Court* court = Court::Instance()) {
+        court->IsGestureAwaited = scale == 0.0f;
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/notifications/HintRules.h"
 #include "game/player/HintCommands.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/tutorial/TutorialPointer.h"
@@ -33,6 +34,7 @@ void TutorialStepInfo::Describe(Fields& fields)
     using Me = TutorialStepInfo;
     fields("id", &Me::Id)("step", &Me::Step)("next", &Me::Next)("pauses", &Me::Pauses)("once", &Me::Once)("says",
                                                                                                           &Me::Says);
+    fields("saysAgain", &Me::SaysAgain);
     fields("leads", &Me::Leads)("words", &Me::Words)("report", &Me::Report);
 }
 
@@ -68,9 +70,15 @@ void TutorialBasicStep::SkipStep()
 
 Routine TutorialBasicStep::Talk(std::string key)
 {
-    LessonTime still(0.0f);
     Hint_E.Invoke(Markup());
-    OpenedWindow window(TutorialConversationWindow::Show({LocalizationManager::TextForInput(key)}));
+    std::vector<Markup> texts{LocalizationManager::TextForInput(key)};
+    co_await Read(TutorialConversationWindow::Show(std::move(texts)));
+}
+
+Routine TutorialBasicStep::Read(UIWindow& opened)
+{
+    LessonTime still(0.0f);
+    OpenedWindow window(opened);
     while (window.IsOpened()) {
         co_await NextFrame();
     }
@@ -82,7 +90,8 @@ void TutorialBasicStep::Suggest()
     Markup reward(Price{GameConfig::LinkFacebookReward, CurrencyType::Coins}.ToRichText());
     // What follows begins a new line, unless the one before ends with a space.
     std::string text;
-    for (const std::string& key : _info.Says) {
+    bool isAgain = !_info.SaysAgain.empty() && HintRules::TimesSuggested(StepId()) % 2 == 0;
+    for (const std::string& key : isAgain ? _info.SaysAgain : _info.Says) {
         text += text.empty() || text.ends_with(' ') ? "" : "\n";
         text += Markup::Format(LocalizationManager::TextForInput(key).Source(), reward).Source();
     }

@@ -18,6 +18,7 @@ class Box;
 namespace Orvanne::Kestrune {
 
 class OpenedWindow;
+class UIWindow;
 
 /// One lesson, hint or question: a row of `content/tutorial/steps.json`, and a class that tells in `Play` what happens
 /// while it is open. When that ends, the step closes and the next one follows:
@@ -86,6 +87,8 @@ protected:
     /// The coach says it on his sheet, and time stands still until the player has read. In the words that fit how he
     /// plays.
     Routine Talk(std::string key);
+    /// The same for a window of its own.
+    static Routine Read(UIWindow& window);
     /// The coach suggests something, in a window that stays until the player has followed the hand. He may not want it
     /// now, or never again: then the step is over. Without a text it is what the row says.
     void Suggest(Markup text);

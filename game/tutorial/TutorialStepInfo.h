@@ -26,6 +26,8 @@ struct TutorialStepInfo
     bool Once = false;
     /// Keys of what the coach says.
     std::vector<std::string> Says;
+    /// In place of them every second time, if there are any.
+    std::vector<std::string> SaysAgain;
 
     // Of hints in the club.
 

@@ -1,5 +1,6 @@
 #include "game/tutorial/TutorialWindows.h"
 
+#include "engine/graphics/Screen.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/HintsData.h"
@@ -16,6 +17,7 @@ const SceneType<ShotCircleMessageWindow> shotCircleType;
 const SceneType<TutorialControlsWindow> controlsType;
 const SceneType<ContinueTutorialMessageWindow> continueType;
 const SceneType<TutorialTapSwipeWindow> tapSwipeType;
+const SceneType<HowToHoldDeviceWindow> holdType;
 
 void Choose(UIWindow& window, TutorialMatchMode mode)
 {
@@ -159,6 +161,11 @@ void TutorialTapSwipeWindow::Describe(Fields& fields)
     fields("OnTap", &Me::OnTap)("OnSwipe", &Me::OnSwipe);
 }
 
+TutorialTapSwipeWindow& TutorialTapSwipeWindow::Show()
+{
+    return UIManager::Open<TutorialTapSwipeWindow>();
+}
+
 void TutorialTapSwipeWindow::OnTap()
 {
     Choose(*this, TutorialMatchMode::Tap);
@@ -166,6 +173,24 @@ void TutorialTapSwipeWindow::OnTap()
 void TutorialTapSwipeWindow::OnSwipe()
 {
     Choose(*this, TutorialMatchMode::Swipe);
+}
+
+void HowToHoldDeviceWindow::Describe(Fields& fields)
+{
+    UIWindow::Describe(fields);
+    fields("Phone", &HowToHoldDeviceWindow::_phone)("Tablet", &HowToHoldDeviceWindow::_tablet);
+    fields.FindByName();
+}
+
+HowToHoldDeviceWindow& HowToHoldDeviceWindow::Show()
+{
+    constexpr float broad = 0.65f; // a phone's screen is longer
+    float aspect = Screen::Aspect();
+    bool isTablet = std::min(aspect, 1.0f / aspect) > broad;
+    auto& window = UIManager::Open<HowToHoldDeviceWindow>();
+    window._phone->SetActive(!isTablet);
+    window._tablet->SetActive(isTablet);
+    return window;
 }
 
 } // namespace Orvanne::Kestrune

@@ -119,10 +119,23 @@ class TutorialTapSwipeWindow final : public UIWindow
 {
 public:
     static void Describe(Fields& fields);
+    static TutorialTapSwipeWindow& Show();
 
 private:
     void OnTap();
     void OnSwipe();
+};
+
+/// How he holds the device: a phone in one hand, a tablet in both.
+class HowToHoldDeviceWindow final : public UIWindow
+{
+public:
+    static void Describe(Fields& fields);
+    static HowToHoldDeviceWindow& Show();
+
+private:
+    Ref<SceneObject> _phone;
+    Ref<SceneObject> _tablet;
 };
 
 } // namespace Orvanne::Kestrune

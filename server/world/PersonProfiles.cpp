@@ -2,6 +2,7 @@
 
 #include "engine/math/Math.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Appearance.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
@@ -18,24 +19,6 @@ double ShareOfOwners(const EquipmentItem& item)
 {
     constexpr int common = 1;
     return item.IsUltimate() ? 0.25 : item.Rarity && item.Rarity->Id > common ? 0.6 : 0.9;
-}
-
-CharacterParams::Item& SlotOf(CharacterParams& look, EquipmentType type)
-{
-    switch (type) {
-    case EquipmentType::Shirt:
-        return look.Top;
-    case EquipmentType::Pants:
-        return look.Bottom;
-    case EquipmentType::Shoes:
-        return look.Shoes;
-    case EquipmentType::Headband:
-        return look.Headband;
-    case EquipmentType::Armband:
-        return look.Armband;
-    default:
-        return look.Racket;
-    }
 }
 
 } // namespace
@@ -136,7 +119,7 @@ void PersonProfiles::Dress(PlayerData& player, const Person& person, const World
             CharacterParams::Item card = player.Inventory.GetCard(item);
             double share = progress * (0.6 + 0.8 * fate("level of gear", item->Id));
             card->Level = Clamp(1 + static_cast<int>(share * (card->MaxLevel() - 1)), 1, card->MaxLevel());
-            SlotOf(look, item->Type) = card;
+            PlayerDataUtility::SlotOf(look, item->Type) = card;
         }
     }
     ColorClothes(player, person);

@@ -43,7 +43,11 @@ public:
         players.Experience = isHelped ? 0 : 100;
         PracticeMatch::Play(seed, players);
     }
-    ~FingerMatches() { std::filesystem::remove_all(Folders::Data()); }
+    ~FingerMatches()
+    {
+        SceneObject::DestroyAll();
+        std::filesystem::remove_all(Folders::Data());
+    }
 
     void Play(int matches)
     {

@@ -5,11 +5,15 @@
 #include "engine/runtime/Loop.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/ui/Canvas.h"
+#include "game/backend/IBackend.h"
 #include "game/data/profile/PlayerData.h"
+#include "game/data/rules/Progress.h"
 #include "game/data/rules/Upgrades.h"
+#include "game/data/tables/GameData.h"
 #include "game/devtools/Newcomer.h"
 #include "game/player/CardCommands.h"
 #include "game/player/PlayerController.h"
+#include "game/player/RewardCommands.h"
 #include "game/tutorial/LessonCourt.h"
 #include "game/tutorial/LessonTime.h"
 #include "game/tutorial/TutorialBasicStep.h"
@@ -22,6 +26,7 @@
 #include <cstdio>
 #include <filesystem>
 #include <map>
+#include <unistd.h>
 
 namespace Orvanne::Kestrune {
 
@@ -48,6 +53,12 @@ public:
             constexpr float often = 0.04f;
             _wantsLob = IsTop(hit.ShotFromSide) && _random.Value() < often;
         });
+        _windows = UIWindow::WindowOpened.Add([this](UIWindow& window) {
+            std::vector<int>& evenings = _seen[window.Name()];
+            if (evenings.empty() || evenings.back() != _evening) {
+                evenings.push_back(_evening);
+            }
+        });
         _matches = Judge::MatchStarted.Add([this](const MatchStartEventArgs&) {
             ++_match;
             _isLeaving = false;
@@ -57,17 +68,37 @@ public:
     /// The game dies a second after this hint has come: a name of `TutorialStepId`.
     void DieIn(std::string hint) { _lastHint = std::move(hint); }
 
-    /// Before he goes to bed he upgrades what he can.
+    /// Before he goes to bed he takes what waits for him, and upgrades what he can.
     void EndEvening()
     {
         ++_evening;
         PlayerData& player = *Grid::PLC()->PlayerData();
+        bool isSeason = Grid::PLC()->CalendarTime() < player.Season.EndTime;
+        for (const SeasonLevel& step : player.Season.Levels) {
+            if (isSeason && Commands::CanCollectSeasonLevelReward(step.Level, false)) {
+                Commands::CollectSeasonLevelReward(step.Level, false);
+            }
+        }
+        for (const RatingLevel& step : player.Season.RatingLevels) {
+            if (step.IsUnlocked && !step.IsRatingReward && !step.IsRewardClaimed()) {
+                Commands::CollectRatingReward(step.Level);
+            }
+        }
+        for (const auto& achievement : GameData::Instance().Achievements) {
+            if (PlayerDataUtility::IsAchievementReady(player, *achievement)) {
+                Commands::ClaimAchievementReward(achievement);
+            }
+        }
         for (const auto& skill : UserParametrInfo::UserVisualParams()) {
             bool isAlone = !PlayerDataUtility::FirstSkillToUpgrade(player); // the first one with his coach
             if (skill->IsUpgradable && isAlone &&
                 PlayerDataUtility::CanUpgrade(player, player.Skills.GetCard(skill->Type))) {
                 Commands::UpgradeSkill(skill->Type);
             }
+        }
+        while (Grid::Backend().HasRunningRequest()) {
+            Loop::Frame(1.0 / 30.0);
+            usleep(300);
         }
     }
 
@@ -91,6 +122,15 @@ public:
         }
     }
 
+    /// Why nothing goes on.
+    std::string Doing() const
+    {
+        const Box* pause = Reach::Find("Pause");
+        return std::string(_isLeaving ? "; he wants to leave" : "") + (pause ? "" : " and can't pause") +
+               (TutorialPointer::IsVisible() ? "; the hand shows " + TutorialPointer::Words().Source() : "; no hand") +
+               (_finger.IsDown() || _newcomer.IsDown() ? "; a finger is down" : "");
+    }
+
     void Print() const
     {
         std::printf("Player level %d, left in the midst of a hint %d times\n", Grid::PLC()->PlayerData()->Level,
@@ -103,6 +143,14 @@ public:
             }
             std::printf("%-42s %6d %9d %14d  %s\n", name.c_str(), entry.times, entry.followed, entry.first,
                         matches.c_str());
+        }
+        std::puts("window                                     seen on evening");
+        for (const auto& [name, evenings] : _seen) {
+            std::string list;
+            for (int evening : evenings) {
+                list += std::to_string(evening) + " ";
+            }
+            std::printf("%-42s %s\n", name.c_str(), list.c_str());
         }
     }
 
@@ -201,7 +249,9 @@ private:
     Subscription _steps;
     Subscription _hits;
     Subscription _matches;
+    Subscription _windows;
     std::map<std::string, Entry> _entries;
+    std::map<std::string, std::vector<int>> _seen;
     std::map<std::string, bool> _isPictured;
     std::string _shown;
     int _evening = 1;

@@ -2,7 +2,6 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/data/Format.h"
-#include "engine/input/Gamepad.h"
 #include "engine/runtime/MainThreadDispatcher.h"
 #include "engine/runtime/SceneDocument.h"
 #include "game/data/profile/BoostInstance.h"
@@ -11,6 +10,7 @@
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/characters/BoostManager.h"
 #include "game/match/input/ControlsSettings.h"
+#include "game/match/testing/PressGamepad.h"
 #include "game/match/testing/ScriptedMatches.h"
 #include "game/pvp/NetplayClient.h"
 #include "game/pvp/PlayerNetAgent.h"
@@ -171,32 +171,8 @@ private:
         if (_kind.Player == Players::Finger) {
             _finger->Touch(frame);
         } else {
-            Press();
+            PressGamepad();
         }
-    }
-
-    /// Two thumbs and two fingers: they toss, aim and strike, and run back to the middle.
-    static void Press()
-    {
-        const Judge& judge = *Grid::JDG();
-        Vector2 run;
-        Vector2 aim;
-        bool isStriking = false;
-        if (judge.IsServing()) {
-            if (IsBottom(judge.ServeSide())) {
-                aim = {0.3f, 0.6f};
-                isStriking = ServeGame::Instance()->Timing() == TimingState::Perfect;
-            }
-        } else if (const Ball* ball = Grid::BM()->CurrentBall(); ball && ball->HitInfo()) {
-            float place = judge.BottomPlayer()->RootTransform().Position().x;
-            if (IsTop(ball->HitInfo()->ShotFromCourtSide)) {
-                aim = {place > 0.0f ? -0.5f : 0.5f, 0.5f};
-            } else if (std::fabs(place) > 1.0f) {
-                run.x = place > 0.0f ? -1.0f : 1.0f;
-            }
-        }
-        Gamepad::SetSticks(run, aim);
-        Gamepad::SetHeld(Gamepad::Button::RightTrigger, isStriking);
     }
 
     void Tell(const GoalEventArgs& args)

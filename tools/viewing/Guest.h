@@ -16,11 +16,13 @@
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
 #include "game/session/SessionController.h"
+#include "game/tutorial/TutorialManager.h"
 #include "game/ui/shop/HouseOfferWall.h"
 #include "server/LocalConnection.h"
 #include "services/LocalStore.h"
 #include "services/cloud/CloudClient.h"
 
+#include <fstream>
 #include <sstream>
 #include <unistd.h>
 
@@ -36,22 +38,28 @@ enum class Connection
     Lost
 };
 
-/// Screens tell about somebody's game: that of a player in the middle of a league, in a world that is gone afterwards.
-/// The player of this machine keeps his own.
+/// Screens tell about somebody's game: that of a player in the middle of a league, or of one who has lived with
+/// `evenings`, in a world that is gone afterwards. The player of this machine keeps his own.
 class Guest
 {
 public:
-    /// `matches`: of his league, that he has played.
-    explicit Guest(int matches)
+    /// `matches`: of his league, that he has played. `life`: a folder that `evenings` has kept, or none.
+    Guest(int matches, const std::filesystem::path& life)
     {
         // Before anything reads a setting. What takes long to make is shared.
         std::filesystem::path kept = Folders::Data() / "cache";
         std::filesystem::create_directories(kept);
         std::filesystem::create_directories(_folder);
+        int64_t now = 1'781'353'200'000; // 13 June 2026, in the midst of the calendar
+        if (!life.empty()) {
+            std::ifstream(life / "clock") >> now;
+            std::filesystem::copy(life, _folder, std::filesystem::copy_options::recursive);
+            std::filesystem::remove_all(_folder / "cache");
+        }
         std::filesystem::create_directory_symlink(kept, _folder / "cache");
         Folders::SetData(_folder);
         MainThreadDispatcher::Initialize();
-        Time::UseManualClock(1'781'353'200'000); // 13 June 2026, in the midst of the calendar
+        Time::UseManualClock(now);
         ServerSettings world{.Folder = _folder / "server"};
         world.AccountRules.TrustsServices = true;
         world.IsPaid = [](const std::string&, const std::string&) { return true; };
@@ -64,7 +72,11 @@ public:
         GameServices::Start();
         SessionController::Create();
         Wait(GameServices::LogIn());
+        if (!life.empty()) {
+            return;
+        }
         BecomeSomebody();
+        TutorialManager::Instance().SkipTutorial();
         for (int match = 1; match <= matches; ++match) {
             match == 2 ? PlayLeagueMatch(5, 7) : PlayLeagueMatch(7, match % 6);
         }

@@ -17,8 +17,10 @@ bool LeagueFixtures::IsLost() const
 
 std::string LeagueFixtures::ScoreString() const
 {
-    return Stats.FullGame ? Format("{0} : {1}", Stats.SetBottomPlayerScore(), Stats.SetTopPlayerScore())
-                          : Format("{0} : {1}", score_0, score_1);
+    int bottom = Stats.FullGame ? Stats.SetBottomPlayerScore() : score_0;
+    int top = Stats.FullGame ? Stats.SetTopPlayerScore() : score_1;
+    // His own first, wherever he stood.
+    return IsAgentMatch ? Format("{0} : {1}", top, bottom) : Format("{0} : {1}", bottom, top);
 }
 
 void LeagueFixtures::DropOldReplay()

@@ -59,6 +59,26 @@ bool MayWear(PlayerData& player, const Card& card)
 
 } // namespace
 
+CharacterParams::Item& SlotOf(CharacterParams& look, EquipmentType type)
+{
+    switch (type) {
+    case EquipmentType::Shirt:
+        return look.Top;
+    case EquipmentType::Pants:
+        return look.Bottom;
+    case EquipmentType::Shoes:
+        return look.Shoes;
+    case EquipmentType::Headband:
+        return look.Headband;
+    case EquipmentType::Armband:
+        return look.Armband;
+    case EquipmentType::Racket:
+        return look.Racket;
+    default:
+        throw std::invalid_argument(Format("Equipment of type {0} is not supported", EnumName(type)));
+    }
+}
+
 void PutOn(PlayerData& player, const CharacterParams::Item& item)
 {
     CharacterParams& look = player.PlayerCharacterParams;
@@ -77,21 +97,8 @@ void PutOn(PlayerData& player, const CharacterParams::Item& item)
         }
         look.Bottom = item;
         break;
-    case EquipmentType::Shoes:
-        look.Shoes = item;
-        break;
-    case EquipmentType::Headband:
-        look.Headband = item;
-        break;
-    case EquipmentType::Armband:
-        look.Armband = item;
-        break;
-    case EquipmentType::Racket:
-        look.Racket = item;
-        break;
     default:
-        throw std::invalid_argument(
-            Format("Equipment '{0}' of type {1} is not supported", item->Id(), EnumName(item->Card->Type)));
+        SlotOf(look, item->Card->Type) = item;
     }
     item->IsMarkedAsNew = false;
     player.RecalculateSkills();

@@ -14,10 +14,12 @@ class EquipmentCardInstance;
 
 namespace Orvanne::Kestrune {
 
+class CharacterParams;
 class CharacterSkinInfo;
 class FlagInfo;
 class GameData;
 class PlayerData;
+enum class EquipmentType;
 
 /// What a player wears, as his game tells the server: ids, and 0 for nothing.
 struct Appearance
@@ -36,6 +38,8 @@ struct Appearance
 // How others see a player.
 namespace PlayerDataUtility {
 
+/// Where an item of that kind is worn; throws when it is nothing to wear.
+std::shared_ptr<Brisquell::EquipmentCardInstance>& SlotOf(CharacterParams& look, EquipmentType type);
 /// An item of his own. A dress takes the place of shirt and trousers, and the other way round. Throws when it is
 /// nothing to wear.
 void PutOn(PlayerData& player, const std::shared_ptr<Brisquell::EquipmentCardInstance>& item);

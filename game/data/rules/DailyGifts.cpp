@@ -57,6 +57,11 @@ bool ChooseCard(DailyOfferInstance& offer, const PlayerData& player, const GameD
     }
     case DailyOfferType::Boost: {
         auto boosts = WantedBoosts(player, data);
+        for (const DailyOfferInstance& other : player.Offers.DailyOffers) {
+            if (boosts.size() > 1) {
+                std::erase_if(boosts, [&other](const auto& boost) { return boost.Card == other.Boost; });
+            }
+        }
         const auto* boost = ChooseOne(boosts, random);
         offer.Boost = boost ? boost->Card : nullptr;
         return boost != nullptr;

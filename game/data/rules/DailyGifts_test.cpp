@@ -9,6 +9,7 @@ using DailyGiftsTest = NewPlayerTest;
 
 TEST_F(DailyGiftsTest, EveryDayBringsAGiftAndOffersThatThePlayerCanUse)
 {
+    Player.Level = 4; // he has two boosts to choose from
     int days = static_cast<int>(Tables.DailyRewards.size());
     for (int day = 0; day < days + 1; ++day) {
         ASSERT_TRUE(IsDailyRewardAvailable(Player, Now));
@@ -20,7 +21,9 @@ TEST_F(DailyGiftsTest, EveryDayBringsAGiftAndOffersThatThePlayerCanUse)
         EXPECT_FALSE(IsDailyRewardAvailable(Player, Now));
 
         DealDailyOffers(Player, Tables, Now, Random);
+        std::set<const BoostInfo*> boosts;
         for (DailyOfferInstance& offer : Player.Offers.DailyOffers) {
+            EXPECT_TRUE(!offer.Boost || boosts.insert(offer.Boost.get()).second) << "twice on one day";
             EXPECT_TRUE(!offer.Equipment || offer.Equipment->UnlockRequirements.Check(Player)) << offer.Id;
             Wallet.GoldCoins = Wallet.PremiumCoins = 1000;
             PurchaseDailyOffer(Player, offer, Tables, Now);

@@ -117,17 +117,11 @@ int GetLeagueCupLevel(const PlayerData& player, int place)
     return best.value_or(player.LeagueLevel);
 }
 
-int CountAvailableHighlights(const PlayerData& player)
-{
-    auto matches = player.LastMatches();
-    return static_cast<int>(
-        std::count_if(matches.begin(), matches.end(), [](const auto& match) { return match->IsRecordingAvailable(); }));
-}
-
 std::shared_ptr<LeagueFixtures> ConvertHighlightInfoToFixture(const MatchHighlightInfo& highlight,
                                                               const PlayerData& player)
 {
     auto fixture = std::make_shared<LeagueFixtures>(highlight.Opponent.Id, player.ID, MatchTypes::League);
+    fixture->TopPlayer = highlight.Opponent.ToPlayerData(GameData::Instance());
     fixture->status = FixtureState::Played;
     fixture->done = true;
     fixture->IsAgentMatch = true;

@@ -24,8 +24,7 @@ std::shared_ptr<LeagueFixtures> FindFixture(const PlayerData& player, std::strin
 
 /// The league level to show on the cup of a place. 0 before the first finished league.
 int GetLeagueCupLevel(const PlayerData& player, int place);
-/// Of the recent matches, those that can be watched.
-int CountAvailableHighlights(const PlayerData& player);
+/// A match of the player's agent, for lists of matches.
 std::shared_ptr<LeagueFixtures> ConvertHighlightInfoToFixture(const MatchHighlightInfo& highlight,
                                                               const PlayerData& player);
 

@@ -68,7 +68,6 @@ TEST_F(HistoryTest, AStoredRecordingFindsItsMatch)
     ASSERT_EQ(Player.LastMatches().size(), 3u);
     EXPECT_EQ(Player.LastMatches()[0]->id, "11");
     EXPECT_EQ(Player.LastMatches()[1]->replayUrl, "there");
-    EXPECT_EQ(CountAvailableHighlights(Player), 1);
 }
 
 TEST_F(HistoryTest, AnAgentsHighlightIsWonOnTheTopSide)
@@ -78,7 +77,7 @@ TEST_F(HistoryTest, AnAgentsHighlightIsWonOnTheTopSide)
     highlight.OpponentScore = 2;
     auto fixture = ConvertHighlightInfoToFixture(highlight, Player);
     EXPECT_EQ(fixture->playerID_1, "me");
-    EXPECT_EQ(fixture->ScoreString(), "2 : 7");
+    EXPECT_EQ(fixture->ScoreString(), "7 : 2") << "his own points first, as everywhere";
     EXPECT_TRUE(fixture->IsVictory());
 }
 

@@ -65,12 +65,12 @@ TEST_F(ShopTest, SpecialOffersComeAndGo)
 {
     EXPECT_FALSE(IsProductOnSale(Player, Product("welcomepack"), Tables, Now));
     EXPECT_TRUE(DealSpecialOffers(Player, Tables, Now, Random).Offers.empty()) << "he has just begun";
-    Player.Level = 4;
-    NewOffers dealt = DealSpecialOffers(Player, Tables, Now, Random);
+    int64_t nextDay = Now + TimeUtility::DayLength;
+    NewOffers dealt = DealSpecialOffers(Player, Tables, nextDay, Random);
     ASSERT_EQ(dealt.Offers.size(), 1u);
     EXPECT_EQ(dealt.Offers[0].ProductId, "welcomepack");
-    EXPECT_TRUE(DealSpecialOffers(Player, Tables, Now + 1, Random).Offers.empty()) << "he knows it";
-    EXPECT_TRUE(IsProductOnSale(Player, Product("welcomepack"), Tables, Now));
+    EXPECT_TRUE(DealSpecialOffers(Player, Tables, nextDay + 1, Random).Offers.empty()) << "he knows it";
+    EXPECT_TRUE(IsProductOnSale(Player, Product("welcomepack"), Tables, nextDay));
     Buy("welcomepack");
     EXPECT_TRUE(IsProductSoldOut(Player, Product("welcomepack"), Now)) << "one for each player";
 

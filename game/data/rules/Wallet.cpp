@@ -216,11 +216,6 @@ int64_t GetNextEnergyRestorationTime(const PlayerData& player, int64_t now)
     return RestoredEnergy(player.Currency, now).NextTime;
 }
 
-int64_t GetNextQuickMatchEnergyRestorationTime(const PlayerData& player, int64_t now)
-{
-    return RestoredQuickMatchEnergy(player.Currency, now).NextTime;
-}
-
 void RestoreEnergy(PlayerData& player, int64_t now)
 {
     Balls restored = RestoredEnergy(player.Currency, now);

@@ -7,6 +7,7 @@
 #include "game/data/profile/PlayerData.h"
 #include "game/data/profile/StoredMatchStatistics.h"
 #include "game/data/rules/Achievements.h"
+#include "game/data/rules/Appearance.h"
 #include "game/data/rules/Claims.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Entitlements.h"
@@ -43,25 +44,6 @@ float WorthOf(const std::vector<RacquetParamsInfo>& bonuses)
     return std::accumulate(bonuses.begin(), bonuses.end(), 0.0f, [](float sum, const RacquetParamsInfo& bonus) {
         return sum + static_cast<float>(bonus.Value) * WorthOf(bonus.Skill);
     });
-}
-
-/// Where an item of that kind is worn.
-CharacterParams::Item& SlotOf(CharacterParams& look, EquipmentType type)
-{
-    switch (type) {
-    case EquipmentType::Shirt:
-        return look.Top;
-    case EquipmentType::Pants:
-        return look.Bottom;
-    case EquipmentType::Shoes:
-        return look.Shoes;
-    case EquipmentType::Headband:
-        return look.Headband;
-    case EquipmentType::Armband:
-        return look.Armband;
-    default:
-        return look.Racket;
-    }
 }
 
 } // namespace

@@ -10,13 +10,12 @@ namespace Orvanne::Kestrune {
 namespace {
 
 /// Where a way through the club begins; the others need a match.
-constexpr TutorialStepId ClubSteps[] = {TutorialStepId::AdaptivePlayTutorial,
+constexpr TutorialStepId ClubSteps[] = {TutorialStepId::HowToHoldDevice,
+                                        TutorialStepId::MatchTapSwipe,
+                                        TutorialStepId::AdaptivePlayTutorial,
                                         TutorialStepId::AdaptiveSkillPoints,
-                                        TutorialStepId::AdaptiveBuyRackets,
-                                        TutorialStepId::AdaptivePurchaseShoes,
                                         TutorialStepId::AdaptiveEquipmnent,
                                         TutorialStepId::AdaptiveLinkFacebook,
-                                        TutorialStepId::AdaptivePlayLeagueMatch,
                                         TutorialStepId::AdaptivePlayChallengeCoach,
                                         TutorialStepId::AdaptiveJoinClanClub,
                                         TutorialStepId::AdaptiveExpandClanClub,

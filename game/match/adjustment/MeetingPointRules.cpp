@@ -239,9 +239,11 @@ MeetingPointRules::Point MeetingPointRules::CalcMinimumMotionAdjustmentPoint()
 MeetingPointRules::Point MeetingPointRules::SearchWholeFlight() const
 {
     constexpr float step = 0.02f;
+    constexpr float longestFlight = 20.0f;
     V2_PhysicsBallMotionModelStrikeParams flying = _flight;
     int bounces = 0;
-    for (float time = _ball.InFlightTime(); bounces < 2; time += step) {
+    float begin = _ball.InFlightTime();
+    for (float time = begin; bounces < 2 && time < begin + longestFlight; time += step) {
         Vector3 position = flying.State().position;
         bool isInCourt = AutoAdjustmentUtils::IsPositionOnCourtSide(_args.CourtSide(), position) &&
                          AutoAdjustmentUtils::CalcDistanceToNet(position) <= FarthestFromNet;

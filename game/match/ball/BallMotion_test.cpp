@@ -266,6 +266,10 @@ TEST_F(BallMotionTest, TossesTheBallFromTheHand)
     }
     EXPECT_NEAR(ball.NormalizedTossTime(), 1.0f, 1e-4f);
 
+    FakeBall& quick = service.CreateFakeBall(hand, body, FakeBall::FakeBallBehaviourType::QuickToss);
+    world.Steps(39);
+    EXPECT_NEAR(quick.Transform().Position().y, hand.y + 1.1f, 0.1f) << "there the racket is in that moment";
+
     FakeBall& bounced = service.CreateFakeBall(hand, body, FakeBall::FakeBallBehaviourType::Bounse);
     for (int i = 0; i < 200; ++i) {
         world.Step();

@@ -54,14 +54,21 @@ void BallTrail::Draw(DrawList& list, const Camera& camera)
     _mesh.submeshes.resize(1);
     _mesh.submeshes[0].clear();
     Vector3 eye = camera.Transform().Position();
+    float age = std::max(Time::Now() - _places[_count - 1].time, 1e-3f);
     for (size_t i = 0; i < _count; ++i) {
         const Place& place = _places[i];
         Vector3 way = _places[std::min(i + 1, _count - 1)].position - _places[i == 0 ? 0 : i - 1].position;
-        float share = Clamp01((Time::Now() - place.time) / _length);
-        Vector3 side = Cross(way, place.position - eye).Normalized() * (_width * 0.5f * (1.0f - 0.7f * share));
+        float share = Clamp01((Time::Now() - place.time) / age);
+        // Beside the camera it would be a wall.
+        constexpr float near = 6.0f;
+        float distance = Clamp01(Distance(place.position, eye) / near);
+        Vector3 side =
+            Cross(way, place.position - eye).Normalized() * (_width * 0.5f * distance * (1.0f - 0.7f * share));
+        Color color = ColorAt(share);
+        color.a *= distance;
         for (Vector3 edge : {place.position - side, place.position + side}) {
             _mesh.vertices.push_back(edge);
-            _mesh.colors.push_back(ColorAt(share));
+            _mesh.colors.push_back(color);
         }
         if (i > 0) {
             auto last = static_cast<uint32_t>(2 * i);

@@ -17,7 +17,11 @@ constexpr float HoldTime = 0.3f;
 constexpr float TossWithoutServe = 0.7f;
 // Of the ball that the server bounces: metres, and metres a second.
 constexpr float MinHeight = 0.1f;
-constexpr float BounceSpeed = 2.9f;
+constexpr float BounceSpeed = 3.3f;
+// Of the ball that is served by itself: from the hand up and a little down again, to where the racket meets it.
+constexpr float TimeToRacket = 0.78f;
+constexpr float HandToRacket = 1.1f;
+constexpr float Gravity = 9.81f;
 
 } // namespace
 
@@ -43,7 +47,10 @@ void FakeBall::Init(CharacterBody& body, FakeBallBehaviourType behaviour, const 
     _body = body;
     _behaviour = behaviour;
     _toss = toss;
-    _velocity = behaviour == FakeBallBehaviourType::Toss ? toss.Velocity : BounceSpeed;
+    _velocity = behaviour == FakeBallBehaviourType::Toss ? toss.Velocity
+                : behaviour == FakeBallBehaviourType::QuickToss
+                    ? HandToRacket / TimeToRacket + Gravity * TimeToRacket / 2
+                    : BounceSpeed;
     if (behaviour == FakeBallBehaviourType::InHand || behaviour == FakeBallBehaviourType::Toss) {
         SetBallInHandPosition();
     }
@@ -58,6 +65,7 @@ void FakeBall::SetBallInHandPosition()
 void FakeBall::FixedStep()
 {
     if (!_body) {
+        Object().Destroy(); // who bounced it has left
         return;
     }
     float step = Time::FixedDeltaTime();
@@ -76,6 +84,9 @@ void FakeBall::FixedStep()
         }
         break;
     }
+    case FakeBallBehaviourType::QuickToss:
+        _velocity -= step * Gravity;
+        break;
     case FakeBallBehaviourType::Toss:
         _tossTimer += step;
         if (_tossTimer < HoldTime) {
@@ -90,6 +101,10 @@ void FakeBall::FixedStep()
         break;
     }
     Transform().SetPosition(Transform().Position() + Vector3{0.0f, _velocity * step, 0.0f});
+    if (Transform().Position().y < 0.0f) {
+        Object().Destroy(); // a replay has no racket for it
+        return;
+    }
     if (_behaviour == FakeBallBehaviourType::Toss && NormalizedTossTime() >= TossWithoutServe &&
         IsReplay(IBallMatch::Current().MatchType())) {
         IBallMatch::Current().EndReplayedToss();

@@ -22,7 +22,10 @@ public:
         None,
         InHand,
         Bounse,
-        Toss
+        /// As slowly as a player needs who times his swipe by it.
+        Toss,
+        /// As a server does who serves by himself.
+        QuickToss
     };
 
     /// Authored in `content/ball/toss.json`.

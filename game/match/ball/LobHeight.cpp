@@ -119,17 +119,16 @@ LobHeight::Chance LobHeight::CalcSuggestedLobHeightCore(const HitInfo& hit, floa
 
 float LobHeight::FindReceivingPoint(Vector3 opponent, Vector3 start, Vector3 target, float from, float duration)
 {
-    float step = (duration - from) / 10.0f;
+    constexpr int steps = 10;
+    float step = (duration - from) / steps;
     float bestTime = 0.0f;
     float bestDistance = std::numeric_limits<float>::max();
-    for (float time = from; time <= duration; time += step) {
+    float time = from;
+    for (int i = 0; i <= steps && time <= duration; ++i, time += step) {
         float distance = Distance(start + (target - start) * time / duration, opponent);
         if (distance < bestDistance) {
             bestDistance = distance;
             bestTime = time;
-        }
-        if (!(step > 0.0f)) {
-            break;
         }
     }
     return bestTime;

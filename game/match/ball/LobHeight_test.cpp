@@ -46,6 +46,9 @@ TEST(LobHeight, MeetsTheBallWhereItPassesNearest)
     EXPECT_NEAR(LobHeight::FindReceivingPoint({3.0f, 0.0f, 6.0f}, start, target, 1.0f, 2.0f), 1.6f, 1e-5f);
     EXPECT_EQ(LobHeight::FindReceivingPoint({3.0f, 0.0f, 6.0f}, start, target, 2.0f, 2.0f), 2.0f);
     EXPECT_EQ(LobHeight::FindReceivingPoint({3.0f, 0.0f, 6.0f}, start, target, 2.1f, 2.0f), 0.0f);
+    // As a lob aimed at the net: hardly any time between the two.
+    float last = std::nextafter(2.0f, 0.0f);
+    EXPECT_EQ(LobHeight::FindReceivingPoint({3.0f, 0.0f, 6.0f}, start, target, last, 2.0f), last);
 }
 
 } // namespace

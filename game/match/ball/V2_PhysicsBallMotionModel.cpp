@@ -61,10 +61,23 @@ V2_PhysicsBallMotionModelStrikeParams StrikeOf(const AimHintInfo& aim, const Hit
     return strike;
 }
 
+/// It ends on the ground or in the net.
 bool IsSolved(const Trajectory& flight)
 {
-    return !Vector3Utils::IsNaNOrInfinity(flight.end.position) && !Vector3Utils::IsNaNOrInfinity(flight.end.velocity) &&
-           std::isfinite(flight.bTime) && flight.bTime > 0;
+    Vector3 end = flight.end.position;
+    return !Vector3Utils::IsNaNOrInfinity(end) && !Vector3Utils::IsNaNOrInfinity(flight.end.velocity) &&
+           (std::fabs(end.y) < 0.05f || TennisBall::IsNetContact(end)) && std::isfinite(flight.bTime) &&
+           flight.bTime > 0;
+}
+
+void Fly(Trajectory& flight, const TennisBall& ball, GeometricInfo launch)
+{
+    flight.findBounceTime(ball, launch, 0.0f);
+    NetHit net = flight.netHeight(0.0f);
+    if (net.height < PhysicConsts::netHeight && net.time > 0.0f && net.time < flight.bTime) {
+        flight.bTime = net.time;
+        flight.end = flight.evaluate(net.time);
+    }
 }
 
 /// A few targets, like the foot of the net for a very hard serve, leave the solver without an answer: the ball is hit
@@ -75,17 +88,14 @@ void HitStraightIfUnsolved(V2_PhysicsBallMotionModelStrikeParams& strike, HitInf
     if (IsSolved(flight)) {
         return;
     }
+    // Low from far behind the court it may know how to hit, but not when the ball comes down.
+    Fly(flight, strike.ball, flight.begin);
     constexpr float speed = 40.0f;
     constexpr float nearest = 3.0f;
     if (float depth = std::fabs(target.z - start.z);
-        depth > nearest && depth < PhysicConsts::ApproximateMaxShotLength) {
+        !IsSolved(flight) && depth > nearest && depth < PhysicConsts::ApproximateMaxShotLength) {
         strike.HitSpeed = speed;
-        flight.findBounceTime(strike.ball, {start, (target - start).Normalized() * speed, {}}, 0.0f);
-        NetHit net = flight.netHeight(0.0f);
-        if (net.height < PhysicConsts::netHeight && net.time > 0.0f && net.time < flight.bTime) {
-            flight.bTime = net.time;
-            flight.end = flight.evaluate(net.time);
-        }
+        Fly(flight, strike.ball, {start, (target - start).Normalized() * speed, {}});
     }
     if (!IsSolved(flight)) {
         EngineLog::Warning(Format("A hit from {0} has no flight to its target: the ball falls", start));

@@ -169,6 +169,23 @@ TEST_F(BallModelTest, MakesAWeakBounceLowForThisShotOnly)
     EXPECT_EQ(model.CalculateStrikeParams(next).ground.muS, 0.55f);
 }
 
+TEST_F(BallModelTest, EndsNoFlightBelowTheGround)
+{
+    match.SetSkills(30);
+    for (float z : {-15.0f, -17.339f, -19.0f}) {
+        for (float x : {-3.9f, -1.0f, 2.0f}) {
+            for (ShotTypes type : PlayedShotTypes) {
+                HitInfo low = Hit(type, {x, 0.395f, z}, {-3.078f, 0.0f, 4.4f});
+                low.NormalRandomValue = 0.6f;
+                Vector3 end = model.CalculateStrikeParams(low).ExitPoint();
+                EXPECT_TRUE(std::fabs(end.y) < 0.05f || TennisBall::IsNetContact(end))
+                    << EnumName(type) << " from " << x << ", " << z << " ends at " << end.y;
+            }
+        }
+    }
+    world.TakeReports();
+}
+
 TEST_F(BallModelTest, NeverLosesABallToImpossibleInput)
 {
     constexpr float none = std::numeric_limits<float>::quiet_NaN();

@@ -15,6 +15,7 @@
 #include "game/match/input/ControlsSettings.h"
 #include "game/match/input/Court.h"
 #include "game/match/input/PlayerInputCharacterCommander.h"
+#include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
@@ -131,6 +132,9 @@ bool BallMatch::IsBallReachedRemotely() const
 
 void BallMatch::EndReplayedToss()
 {
+    if (IMatchRecorder::Current().IsPlayingAnimations()) {
+        return; // it shows what happened
+    }
     CharacterGameBehaviour& server = CharacterOn(PlayerCourtSides::BottomPlayer).GameBehaviour();
     if (!server.NextShotPoint()) {
         Grid::BM()->DestoryCurrentFakeBall();

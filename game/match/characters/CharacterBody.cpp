@@ -4,6 +4,8 @@
 #include "engine/runtime/SceneObject.h"
 #include "game/core/Grid.h"
 #include "game/match/ball/BallMotion.h"
+#include "game/match/ball/IBallMatch.h"
+#include "game/match/rules/IMatchRecorder.h"
 #include "game/match/rules/Judge.h"
 
 namespace Orvanne::Kestrune {
@@ -61,8 +63,21 @@ void CharacterBody::OnMove()
 
 void CharacterBody::OnClipEvent(std::string_view name)
 {
+    using enum FakeBall::FakeBallBehaviourType;
+    BallMotion* balls = Grid::BM();
     if (name == "ServeHit") {
         ServeHitAnimation_E.Invoke();
+        if (balls && !IBallMatch::Current().IsPlanned()) {
+            balls->DestoryCurrentFakeBall(); // nobody returns what is served in the club
+        }
+    } else if (balls && name == "ThrowBallForBounceAnimation_E") {
+        balls->CreateFakeBall(HandPivotLeft().Transform().Position(), *this, Bounse);
+    } else if (balls && name == "OnServeTossStart" && IMatchRecorder::Current().IsPlayingAnimations()) {
+        balls->CreateFakeBall(HandPivotLeft().Transform().Position(), *this, Toss); // recordings don't have it
+    } else if (balls && name == "BallGoesUpServe") {
+        balls->CreateFakeBall(HandPivotLeft().Transform().Position(), *this, QuickToss);
+    } else if (balls && name == "ReturnBounceBallInHandAnimation_E") {
+        balls->CreateFakeBall(HandPivotLeft().Transform().Position(), *this, InHand);
     } else if (name == "OnHitEnd") {
         EndHitAnimation_E.Invoke();
     } else if (name == "OnShotAnimationImpact") {

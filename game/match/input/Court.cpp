@@ -221,11 +221,11 @@ void Court::OnTap(const PointerEvent& pointer, const TouchInfo& touch)
 }
 
 /// In the order of the player's fingers: two gestures between two steps both count. What he does while the match is
-/// paused waits for it to go on; only a lesson stops it for the gesture itself.
+/// paused waits for it to go on, unless it was stopped for the gesture itself.
 void Court::DelayAction(std::function<void()> action)
 {
     FixedStepRoutinesHandler* steps = Grid::FixedStepRoutinesHandler();
-    if (!steps || (Time::TimeScale() == 0.0f && IsLesson(Grid::JDG()->OngoingMatchType()))) {
+    if (!steps || (Time::TimeScale() == 0.0f && Instance()->IsGestureAwaited)) {
         // The match may have stopped in the midst of a gesture.
         if (auto earlier = steps ? std::exchange(steps->CourtTouchEventToExecute, nullptr) : nullptr) {
             earlier();

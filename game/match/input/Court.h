@@ -82,6 +82,9 @@ public:
     /// All fingers that are down have done their part.
     void UseSwipes() const;
 
+    /// The match stands still for the player's next gesture: it counts at once.
+    bool IsGestureAwaited = false;
+
     /// Pixels that tell a swipe from a tap.
     static float SwipeMinPositionTreshold();
 

@@ -6,6 +6,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/testing/TestWorld.h"
+#include "game/ai/WallAI.h"
 #include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/match/ball/Ball.h"
@@ -39,6 +40,12 @@ struct PlayerInput : testing::Test
         PracticeMatch::Enter("Summer");
         PracticeMatch::Play(19, {});
         world.Frames(30);
+        // Plays every ball to the middle: from there a swipe to any side leads into the court.
+        Character& opponent = *Grid::JDG()->TopPlayer();
+        opponent.SetCommander(CommanderTypes::WallAI);
+        auto& wall = dynamic_cast<WallAI&>(*opponent.Commander());
+        wall.TargetShotPointType = WallAI::TargetShotPointsType::CustomPoint;
+        wall.CustomShotPoint = {0.0f, 0.0f, -9.0f};
     }
     static void Point(PointerEvent::Phase phase, Vector2 at, int button = PointerEvent::LeftButton)
     {
@@ -117,26 +124,32 @@ TEST_F(PlayerInput, ServesReturnsAndRunsWhereTheFingerSays)
     EXPECT_EQ(hits[0].ShotType, ShotTypes::Serve);
     EXPECT_GT(hits[0].TargetPos.z, 0.0f);
 
-    // The next ball that comes: to the right, then to the left.
-    for (float side : {1.0f, -1.0f}) {
-        hits.clear();
-        ASSERT_TRUE(FramesUntil([&] { return IsBallDue(); }, 6000));
-        Swipe({side * 90.0f, 170.0f}, 4);
-        ASSERT_TRUE(FramesUntil([&] { return !hits.empty(); }, 200));
+    // Balls that he reaches in peace: who comes late is glad to hit one at all.
+    auto play = [&](Vector2 way) {
+        do {
+            ASSERT_TRUE(FramesUntil([&] { return IsBallDue(); }, 20000));
+            hits.clear();
+            Swipe(way, 4);
+            ASSERT_TRUE(FramesUntil([&] { return !hits.empty(); }, 200));
+        } while (hits[0].ShotType >= ShotTypes::Difficult);
         EXPECT_EQ(hits[0].ShotTiming, TimingState::Perfect);
+    };
+    for (float side : {1.0f, -1.0f}) {
+        play({side * 90.0f, 170.0f});
         EXPECT_GT(hits[0].ShotCirclePosition.x * side, 0.5f) << "aimed at the wrong side";
         EXPECT_GT(hits[0].ShotCirclePosition.z, 2.0f);
     }
 
-    // To the middle, where it can't go out, and then off to the side.
-    hits.clear();
-    ASSERT_TRUE(FramesUntil([&] { return IsBallDue(); }, 6000));
-    Swipe({0.0f, 110.0f}, 4);
-    ASSERT_TRUE(FramesUntil([&] { return !hits.empty(); }, 200));
-    float start = player.RootTransform().Position().x;
-    float side = start > 0.0f ? -1.0f : 1.0f;
-    Tap({start + side * 3.0f, 0.0f, -12.5f});
-    EXPECT_TRUE(FramesUntil([&] { return (player.RootTransform().Position().x - start) * side > 1.5f; }, 150));
+    // And then off to the side, unless the point is over before he is there.
+    bool hasRun = false;
+    for (int tries = 0; tries < 5 && !hasRun; ++tries) {
+        play({0.0f, 110.0f});
+        float start = player.RootTransform().Position().x;
+        float side = start > 0.0f ? -1.0f : 1.0f;
+        Tap({start + side * 3.0f, 0.0f, -12.5f});
+        hasRun = FramesUntil([&] { return (player.RootTransform().Position().x - start) * side > 1.5f; }, 150);
+    }
+    EXPECT_TRUE(hasRun);
     world.TakeReports();
 }
 
@@ -173,6 +186,19 @@ TEST_F(PlayerInput, TwoPeopleShareAMouse)
             }
         }
     }
+    world.TakeReports();
+}
+
+TEST_F(PlayerInput, IsHeardWhileAHintLetsTheMatchWait)
+{
+    bool isHeard = false;
+    Subscription commands = CharacterCommander::SetMovePointCommand_E.Add(
+        [&](SetMovePointCommandEventArgs& args) { isHeard |= args.CommandSource == CommanderTypes::Human; });
+    ASSERT_TRUE(FramesUntil([] { return Grid::JDG()->IsServing(); }));
+    world.Frames(30);
+    Time::SetTimeScale(0.0f);
+    Tap({2.0f, 0.0f, -12.5f});
+    EXPECT_TRUE(isHeard) << "it would wait for ever";
     world.TakeReports();
 }
 

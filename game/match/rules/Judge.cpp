@@ -446,9 +446,6 @@ void Judge::Frame()
     if (_isMatchReadyToPlay) {
         return;
     }
-    if (_isServeWaitAfterScore && !IsLesson(_matchType) && IMatchPresentation::Current().IsSkipPressed()) {
-        InterruptNewServeTransition();
-    }
     if (!IMatchRecorder::Current().IsSettingStepLength()) {
         Time::SetFixedDeltaTime(_fixedDeltaTime);
     }

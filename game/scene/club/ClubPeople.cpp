@@ -83,6 +83,13 @@ void ClubPeople::Show(std::shared_ptr<PlayerData> player, std::shared_ptr<Player
     Train(true);
 }
 
+void ClubPeople::ShowCoach(std::shared_ptr<PlayerData> coach)
+{
+    Remove(People().coach);
+    People().coach = ClubPerson::Create("Coach", std::move(coach), CharacterTypes::Opponent);
+    Train(true);
+}
+
 void ClubPeople::Train(bool areThere)
 {
     const ClubViewActivity& activity = ClubViewActivity::Choose();

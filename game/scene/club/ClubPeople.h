@@ -15,6 +15,8 @@ class ClubPeople
 {
 public:
     static void Show(std::shared_ptr<PlayerData> player, std::shared_ptr<PlayerData> coach);
+    /// In the place of the one who was there.
+    static void ShowCoach(std::shared_ptr<PlayerData> coach);
     /// What the player has upgraded last, with his coach. At once; otherwise they walk there.
     static void Train(bool areThere);
     /// In place of who stands there as the player: he tries somebody on.

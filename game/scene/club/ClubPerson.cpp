@@ -5,8 +5,10 @@
 #include "engine/math/Random.h"
 #include "engine/runtime/SceneObject.h"
 #include "engine/runtime/Time.h"
+#include "game/core/Grid.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/match/animation/clips/AthleteAnimations.h"
+#include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/BaseCharacter.h"
 #include "game/match/characters/CharacterBody.h"
@@ -62,7 +64,7 @@ void ClubPerson::Apply(Activity activity, bool isThere)
 {
     _activity = std::move(activity);
     if (!_isLookedAt) {
-        _life.Stop();
+        Interrupt();
         _life = StartRoutine(Live(isThere));
     }
 }
@@ -78,7 +80,7 @@ void ClubPerson::Dress(const CharacterParams& look)
 void ClubPerson::CloseUpStart()
 {
     if (!std::exchange(_isLookedAt, true)) {
-        _life.Stop();
+        Interrupt();
         _life = StartRoutine(_stroll->TurnTo(CameraSide));
     }
 }
@@ -93,7 +95,7 @@ void ClubPerson::CloseUpEnd()
 void ClubPerson::ShowMove(const std::string& move)
 {
     _isLookedAt = true;
-    _life.Stop();
+    Interrupt();
     _life = move.empty() ? StartRoutine(_stroll->TurnTo(CameraSide)) : StartRoutine(Repeat(move));
 }
 
@@ -109,6 +111,14 @@ Routine ClubPerson::Repeat(std::string move)
         co_await _stroll->GoTo(place);
         co_await _stroll->TurnTo(CameraSide);
         co_await Seconds(rest);
+    }
+}
+
+void ClubPerson::Interrupt()
+{
+    _life.Stop();
+    if (_type == CharacterTypes::Player && Grid::BM()) {
+        Grid::BM()->DestoryCurrentFakeBall(); // he may have bounced it
     }
 }
 
@@ -167,7 +177,8 @@ Routine ClubPerson::Play(const std::string& move, float blend)
 Routine ClubPerson::Wait()
 {
     int state = _animator->NextState().nameHash;
-    while (_animator->NextState().nameHash == state && _animator->NextStateTime() < 0.97f) {
+    float end = _animator->NextState().isLooping ? 0.97f : 1.05f; // by then what follows it has begun
+    while (_animator->NextState().nameHash == state && _animator->NextStateTime() < end) {
         co_await NextFrame();
     }
     // A serve follows when the ball has been bounced.

@@ -59,6 +59,7 @@ public:
 
 private:
     Routine Live(bool isThere);
+    void Interrupt();
     Routine Play(const std::string& move, float blend = 0.5f);
     Routine Repeat(std::string move);
     void TakeRacket(bool hasRacket);

@@ -144,13 +144,6 @@ void CrowdController::PlayIdleAnimation(bool instant)
     Tell();
 }
 
-void CrowdController::StopApplauseAfterMatch()
-{
-    if (_event.State == CrowdStates::Applause) {
-        _stopTime = Time::Now() + AnimationFadeTime + 0.1f;
-    }
-}
-
 void CrowdController::Tell() const
 {
     StateChanged.Invoke(_event);

@@ -44,8 +44,6 @@ public:
     void PlayApplauseAnimation(ApplauseLevel level, float duration, bool instant);
     void PlayDisappointmentAnimation(float duration, bool instant);
     void PlayIdleAnimation(bool instant);
-    /// A running applause ends soon.
-    void StopApplauseAfterMatch();
 
     CrowdStates State() const { return _event.State; }
     /// In game time; below 0 when nothing ends by itself.

@@ -35,9 +35,6 @@ TEST_F(Crowd, ClapsAsLongAsItWasAsked)
     crowd.PlayApplauseAnimation(ApplauseLevel::Special, -1.0f, false);
     Wait(20.0f);
     EXPECT_EQ(crowd.State(), CrowdStates::Applause);
-    crowd.StopApplauseAfterMatch();
-    Wait(1.3f);
-    EXPECT_EQ(crowd.State(), CrowdStates::Idle);
 }
 
 TEST_F(Crowd, HushesForTheNextServe)
@@ -53,6 +50,9 @@ TEST_F(Crowd, HushesForTheNextServe)
     goal.ServeStatistics->HighlightRaiting = 140;
     Judge::GoalScored.Invoke(goal);
     EXPECT_EQ(crowd.State(), CrowdStates::Applause) << "who is heard is seen";
+    Judge::MatchEnded.Invoke({});
+    Wait(2.0f);
+    EXPECT_EQ(crowd.State(), CrowdStates::Applause) << "the last point is worth it too";
     Judge::NewServeStarted.Invoke({});
     EXPECT_EQ(crowd.State(), CrowdStates::Idle);
 }

@@ -3,6 +3,7 @@
 #include "game/match/rules/testing/JudgeTestMatch.h"
 #include "game/scene/graphics/FPSCounter.h"
 #include "game/scene/graphics/QualityTrackers.h"
+#include "game/ui/framework/UIManager.h"
 
 #include <gtest/gtest.h>
 
@@ -62,8 +63,7 @@ TEST_F(Quality, ForgetsWhatAMuchSlowerDeviceHasShown)
 
 TEST_F(Quality, LearnsNothingWhileAWindowIsOpen)
 {
-    SceneObject& window = SceneObject::Create("Window");
-    window.Add<UIDisableQualityTracker>();
+    UIManager::OpenWindow("MessageBox");
     Measured(20);
     EXPECT_TRUE(graphics->Measurements().empty());
 }

@@ -1,18 +1,17 @@
 #include "game/scene/graphics/QualityTrackers.h"
 
 #include "engine/runtime/SceneType.h"
+#include "game/ui/framework/UIManager.h"
 
 namespace Orvanne::Kestrune {
 
 namespace {
 
-const SceneType<UIAutoQualityTracker> autoType;
-const SceneType<UIDisableQualityTracker> disableType;
+const SceneType<UIAutoQualityTracker> sceneType;
 
 struct Counters
 {
     int autoTrackers = 0;
-    int disableTrackers = 0;
     bool isBadContextMeasurement = false;
 };
 ProcessState<Counters> counters;
@@ -21,12 +20,12 @@ ProcessState<Counters> counters;
 
 bool UIAutoQualityTracker::IsValidUIContext()
 {
-    return counters->autoTrackers > 0 && !counters->isBadContextMeasurement && !UIDisableQualityTracker::IsAnyActive();
+    return counters->autoTrackers > 0 && !counters->isBadContextMeasurement && !UIManager::IsAnyWindowOpened();
 }
 
 void UIAutoQualityTracker::OnStartMeasurement()
 {
-    counters->isBadContextMeasurement = counters->autoTrackers == 0 || UIDisableQualityTracker::IsAnyActive();
+    counters->isBadContextMeasurement = counters->autoTrackers == 0 || UIManager::IsAnyWindowOpened();
 }
 
 void UIAutoQualityTracker::Enabled()
@@ -39,21 +38,6 @@ void UIAutoQualityTracker::Disabled()
     if (--counters->autoTrackers == 0) {
         counters->isBadContextMeasurement = true;
     }
-}
-
-bool UIDisableQualityTracker::IsAnyActive()
-{
-    return counters->disableTrackers > 0;
-}
-
-void UIDisableQualityTracker::Enabled()
-{
-    ++counters->disableTrackers;
-}
-
-void UIDisableQualityTracker::Disabled()
-{
-    --counters->disableTrackers;
 }
 
 } // namespace Orvanne::Kestrune

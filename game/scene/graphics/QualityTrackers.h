@@ -4,23 +4,14 @@
 
 namespace Orvanne::Kestrune {
 
-/// On a screen: the game looks here as it always does, so that its speed says something about the device.
+/// On a screen: the game looks here as it always does, so that its speed says something about the device. Not while a
+/// window is open.
 class UIAutoQualityTracker final : public Component
 {
 public:
     /// It did all the time since the measurement began.
     static bool IsValidUIContext();
     static void OnStartMeasurement();
-
-    void Enabled() override;
-    void Disabled() override;
-};
-
-/// On a window: as long as it is open, nothing is measured.
-class UIDisableQualityTracker final : public Component
-{
-public:
-    static bool IsAnyActive();
 
     void Enabled() override;
     void Disabled() override;

@@ -28,7 +28,7 @@ void AddClapping(SoundSketch& sketch, float seconds)
     // Palm on palm sounds dark, fingers on palm bright.
     float hands = 520.0f * std::pow(4.6f, random.Value());
     float sharpness = random.Range(1.2f, 3.0f);
-    float nearness = NearnessOf(random);
+    float nearness = std::min(NearnessOf(random), 0.4f); // else one pair of hands sets the beat
     float between = 1.0f / random.Range(2.9f, 4.8f);
     float start = 0.05f + 0.6f * random.Value() * random.Value();
     float stop = seconds * (0.5f + 0.42f * std::sqrt(random.Value()));
@@ -192,7 +192,7 @@ CrowdSynthesis::Clip CrowdSynthesis::Murmur(float seconds, int seed)
     sketch.Dull(4200.0f);
     sketch.Echo(0.3f, 0.8f, 2400.0f, Stadium);
     sketch.CloseLoop(overlap);
-    return sketch.FinishLoop(-27.0f);
+    return sketch.FinishLoop(-22.0f);
 }
 
 } // namespace Orvanne::Kestrune

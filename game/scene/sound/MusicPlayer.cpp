@@ -21,7 +21,7 @@ const SceneType<MusicPlayer> sceneType;
 
 constexpr const char* VolumeKey = "OptionsMusicValue";
 
-/// The first one of the club is what follows any other.
+/// Those of the club take turns.
 std::vector<std::string> TunesFor(MusicPlayer::Occasion occasion)
 {
     switch (occasion) {
@@ -32,7 +32,7 @@ std::vector<std::string> TunesFor(MusicPlayer::Occasion occasion)
     case MusicPlayer::Occasion::Club:
         break;
     }
-    return {"Music.Terrace", "Music.Evening"};
+    return {"Music.Terrace", "Music.Evening", "Music.Morning"};
 }
 
 } // namespace
@@ -153,7 +153,9 @@ void MusicPlayer::LateFrame()
     } else if (_goesOn && AudioDevice::IsOpen() && !_loading.IsRunning()) {
         _silence += seconds;
         if (_silence >= 1.0f) {
-            Begin(TunesFor(Occasion::Club).front(), 1.0f);
+            std::vector<std::string> tunes = TunesFor(Occasion::Club);
+            auto last = std::find(tunes.begin(), tunes.end(), _tune);
+            Begin(last == tunes.end() || std::next(last) == tunes.end() ? tunes.front() : *std::next(last), 1.0f);
         }
     }
 }

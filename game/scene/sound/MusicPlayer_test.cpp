@@ -8,6 +8,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 namespace Orvanne::Kestrune {
 namespace {
 
@@ -17,8 +19,8 @@ TEST(MusicPlayer, PlaysAroundMatchesAndNotInThem)
     auto& music = SceneObject::Create("Music").Add<MusicPlayer>();
     EXPECT_EQ(music.Tune(), "");
     EnviromentController::ClubLoadedEvent.Invoke({});
-    std::string inClub = music.Tune();
-    EXPECT_TRUE(inClub == "Music.Terrace" || inClub == "Music.Evening") << inClub;
+    const std::set<std::string> ofClub{"Music.Terrace", "Music.Evening", "Music.Morning"};
+    EXPECT_TRUE(ofClub.contains(music.Tune())) << music.Tune();
 
     MatchInfo match;
     EnviromentController::StateChangedToPreMatch.Invoke(match);
@@ -39,7 +41,7 @@ TEST(MusicPlayer, PlaysAroundMatchesAndNotInThem)
 
 TEST(MusicSynthesis, EveryTuneCanBePlayed)
 {
-    for (const char* tune : {"Terrace", "Evening", "WalkOn", "NextTime"}) {
+    for (const char* tune : {"Terrace", "Evening", "Morning", "WalkOn", "NextTime"}) {
         EXPECT_GT(MusicSynthesis::Play(tune)->Length(), 30.0f) << tune;
     }
 }

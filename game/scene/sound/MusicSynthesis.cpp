@@ -172,7 +172,7 @@ private:
             // Fingers land one after the other.
             for (size_t note = 1; note < chord.size(); ++note) {
                 _sketch->Add(_keys.Note(PitchOf(chord[note])), time + 0.007f * static_cast<float>(note),
-                             _sketch->Vary(0.34f * strength, 12.0f));
+                             _sketch->Vary(0.29f * strength, 12.0f));
             }
         }
         if (int step = DigitIn(section.bass, eighth)) {
@@ -203,7 +203,7 @@ private:
     size_t _bar = 0;
     Instrument _wood{{{1.0f, 1.0f, 0.17f}, {3.93f, 0.5f, 0.08f}, {9.6f, 0.26f, 0.025f}}, 0.3f};
     Instrument _keys{
-        {{1.0f, 1.0f, 0.42f}, {2.0f, 0.45f, 0.3f}, {3.0f, 0.34f, 0.22f}, {4.0f, 0.24f, 0.17f}, {7.1f, 0.2f, 0.07f}},
+        {{1.0f, 1.0f, 0.75f}, {2.0f, 0.45f, 0.5f}, {3.0f, 0.34f, 0.34f}, {4.0f, 0.24f, 0.24f}, {7.1f, 0.2f, 0.07f}},
         0.08f};
     // A phone plays nothing below some 400 Hz: what is above tells the ear the rest.
     Instrument _bass{

@@ -66,7 +66,7 @@ bool IsOfCrowd(MatchSoundType type)
 
 /// How loud the stands talk.
 constexpr float LoudestAmbience = 3.0f;
-constexpr float BetweenPoints = 2.4f;
+constexpr float BetweenPoints = 1.8f;
 
 /// The more a point weighs, the quieter they get.
 float AmbienceBefore(PreServeAnnouncementType announcement)
@@ -154,6 +154,23 @@ float PitchOf(const HitInfo& hit)
     return hit.IsPowerShot ? racket * Lerp(0.95f, 1.1f, InverseLerp(20.0f, 50.0f, hit.DesiredSpeed)) : racket;
 }
 
+/// A fast ball comes down hard; after its first bounce little of that is left.
+float VolumeOfBounce(int bouncesBefore, const HitInfo* hit)
+{
+    float volume = hit ? Lerp(0.45f, 1.0f, InverseLerp(10.0f, 45.0f, hit->DesiredSpeed)) : 0.7f;
+    return bouncesBefore == 0 ? volume : 0.4f * volume;
+}
+
+/// How much the point has meant to them.
+float VolumeOfSigh()
+{
+    const Judge* judge = Grid::JDG();
+    const MatchStatisticsData* match = judge ? judge->MatchStatistics().get() : nullptr;
+    const ServeStatisticsData* point = match ? match->CurrentServeStatistics.get() : nullptr;
+    constexpr float longRally = 50.0f;
+    return Lerp(0.4f, 1.0f, Clamp01(point ? static_cast<float>(point->HighlightRaiting) / longRally : 0.0f));
+}
+
 /// What `SoundLibrary` calls it.
 std::string NameOf(MatchSoundType type, std::optional<Vector3> position, const HitInfo* hit)
 {
@@ -197,10 +214,7 @@ AudioSource* SoundController::AddSource(const char* name, float spatialBlend)
 
 SoundController::Sides SoundController::AddSides(const char* name)
 {
-    Sides sides{AddSource(name, 1.0f), AddSource(name, 1.0f)};
-    sides[0]->Transform().SetLocalPosition({-13.0f, 3.0f, 0.0f});
-    sides[1]->Transform().SetLocalPosition({13.0f, 3.0f, 0.0f});
-    return sides;
+    return {AddSource(name, 1.0f), AddSource(name, 1.0f)};
 }
 
 void SoundController::Created()
@@ -215,6 +229,7 @@ void SoundController::Created()
     _umpires = AddSource("Umpires", 1.0f);
     _crowd = AddSides("Crowd");
     _ambience = AddSides("Ambience");
+    _gasps = AddSides("Gasps");
     _music = &SceneObject::Create("Music", &Object()).Add<MusicPlayer>();
     SetSoundVolume(Kept(SoundVolumeKey));
     SetAmbientVolume(Kept(AmbientVolumeKey));
@@ -239,7 +254,8 @@ void SoundController::Enabled()
 void SoundController::SetSoundVolume(float volume)
 {
     _soundVolume = volume;
-    for (AudioSource* source : {_hits, _bounces, _shoes[0], _shoes[1], _screen, _umpires, _crowd[0], _crowd[1]}) {
+    for (AudioSource* source :
+         {_hits, _bounces, _shoes[0], _shoes[1], _screen, _umpires, _crowd[0], _crowd[1], _gasps[0], _gasps[1]}) {
         source->SetVolume(volume);
     }
     _crowdTarget = volume;
@@ -272,7 +288,16 @@ void SoundController::SetAmbience(float share, float seconds)
 std::shared_ptr<const AudioClip> SoundController::PickFrom(const std::string& name)
 {
     const SoundLibrary::Clips& clips = SoundLibrary::Find(name);
-    return clips[static_cast<size_t>(_random.Range(0, static_cast<int>(clips.size())))];
+    std::deque<size_t>& heard = _heard[name];
+    size_t pick = 0;
+    do {
+        pick = static_cast<size_t>(_random.Range(0, static_cast<int>(clips.size())));
+    } while (std::find(heard.begin(), heard.end(), pick) != heard.end());
+    heard.push_back(pick);
+    if (heard.size() > clips.size() / 2) {
+        heard.pop_front();
+    }
+    return clips[pick];
 }
 
 void SoundController::PlayAt(AudioSource& source, const std::shared_ptr<const AudioClip>& clip,
@@ -281,8 +306,9 @@ void SoundController::PlayAt(AudioSource& source, const std::shared_ptr<const Au
     if (position) {
         source.Transform().SetPosition(*position);
     }
-    // Nothing sounds quite the same twice. What still echoes may end.
-    source.SetPitch(pitch * _random.Range(0.975f, 1.025f));
+    // Nothing sounds quite the same twice, and all is deeper in slow motion. What still echoes may end.
+    float pace = Lerp(0.7f, 1.0f, Clamp01(Time::TimeScale()));
+    source.SetPitch(pitch * pace * _random.Range(0.975f, 1.025f));
     source.PlayOneShot(clip, volume);
 }
 
@@ -308,10 +334,15 @@ std::shared_ptr<const AudioClip> SoundController::PlayMatchSound(MatchSoundType 
             Cheer(one, last);
             continue;
         }
-        if (one == BallBounce || one == NetHit) {
+        if (one == BallBounce) {
+            PlayAt(*_bounces, last, position, VolumeOfBounce(_bouncesSinceHit++, hit));
+            continue;
+        }
+        if (one == NetHit) {
             PlayAt(*_bounces, last, position);
             continue;
         }
+        _bouncesSinceHit = 0;
         bool isSpeedHeard = hit && (one == TopSpinHit || one == TopSpinPerfectHit || one == LateOrEarlyHit);
         PlayAt(*_hits, last, position, isSpeedHeard ? VolumeForSpeed(hit->DesiredSpeed) : 1.0f,
                hit ? PitchOf(*hit) : 1.0f);
@@ -329,29 +360,33 @@ void SoundController::Cheer(MatchSoundType type, const std::shared_ptr<const Aud
     constexpr float timeToJoin = 2.0f;
     _crowdTarget = _soundVolume;
     _crowdSpeed = _soundVolume / timeToJoin;
+    bool isSigh = type == MatchSoundType::Disappointment;
+    bool isOneMore = !isSigh && _crowd[0]->IsPlaying(); // who claps already only claps on
     for (AudioSource* stand : _crowd) {
-        if (type == MatchSoundType::Disappointment) {
+        if (isSigh) {
             stand->SetVolume(_soundVolume);
-        } else if (!stand->IsPlaying()) {
+        } else if (!isOneMore) {
             stand->SetVolume(0.0f);
         }
     }
-    _crowd[0]->PlayOneShot(clip, _standsLoudness);
-    _crowd[1]->PlayOneShot(PickFrom(NameOf(type, std::nullopt, nullptr)), _standsLoudness);
+    float volume = _standsLoudness * (isSigh ? VolumeOfSigh() : isOneMore ? 0.45f : 1.0f);
+    _crowd[0]->PlayOneShot(clip, volume);
+    _crowd[1]->PlayOneShot(PickFrom(NameOf(type, std::nullopt, nullptr)), volume);
 }
 
 void SoundController::PlayGasp()
 {
     if (!std::exchange(_hasGasped, true)) {
-        for (AudioSource* stand : _ambience) {
-            stand->PlayOneShot(PickFrom("Gasp"));
+        for (AudioSource* stand : _gasps) {
+            stand->PlayOneShot(PickFrom("Gasp"), 0.35f * _standsLoudness);
         }
     }
 }
 
 void SoundController::PlayCall(Vector3 umpire)
 {
-    PlayAt(*_umpires, PickFrom("Call"), umpire);
+    float ownVoice = 1.0f + 0.12f * std::sin(1.7f * umpire.x + 0.9f * umpire.z);
+    PlayAt(*_umpires, PickFrom("Call"), umpire, 1.0f, ownVoice);
 }
 
 void SoundController::StopApplauseSounds(float fadeTime)
@@ -398,14 +433,43 @@ void SoundController::LateFrame()
     for (AudioSource* stand : _ambience) {
         stand->SetVolume(_ambientVolume * _standsLoudness * _ambienceShare / LoudestAmbience);
     }
-    const Judge* judge = Grid::JDG();
     const Camera* camera = Camera::Main();
-    if (judge && judge->BottomPlayer() && camera) {
-        // With the player, but turned like the picture.
-        AudioDevice::SetListener(judge->BottomPlayer()->RootTransform().Position(), camera->Transform().Forward(),
-                                 camera->Transform().Up());
+    if (!camera) {
+        return;
+    }
+    // With the player, but turned like the picture.
+    const Judge* judge = Grid::JDG();
+    bool isMatch = judge && judge->BottomPlayer();
+    Vector3 ears = isMatch ? judge->BottomPlayer()->RootTransform().Position() : camera->Transform().Position();
+    AudioDevice::SetListener(ears, camera->Transform().Forward(), camera->Transform().Up());
+    PlaceStands(ears, *camera);
+    FollowBouncedBall();
+    if (isMatch) {
         FollowShoes(PlayerCourtSides::BottomPlayer, 1.0f);
         FollowShoes(PlayerCourtSides::TopPlayer, 0.4f);
+    }
+}
+
+void SoundController::PlaceStands(Vector3 ears, const Camera& camera)
+{
+    constexpr float aside = 9.0f;
+    constexpr float ahead = 5.0f;
+    for (const Sides& stands : {_crowd, _ambience, _gasps}) {
+        for (size_t side = 0; side < stands.size(); ++side) {
+            Vector3 way = camera.Transform().Right() * (side == 0 ? -aside : aside);
+            stands[side]->Transform().SetPosition(ears + way + camera.Transform().Forward() * ahead);
+        }
+    }
+}
+
+/// Before he serves, the server bounces the ball.
+void SoundController::FollowBouncedBall()
+{
+    constexpr float onGround = 0.25f;
+    const FakeBall* ball = Grid::BM() ? Grid::BM()->CurrentFakeBall() : nullptr;
+    bool isDown = ball && ball->Transform().Position().y < onGround;
+    if (!std::exchange(_wasBouncedBallDown, isDown) && isDown) {
+        PlayAt(*_bounces, PickFrom(OnSurface("Bounce")), ball->Transform().Position(), 0.4f);
     }
 }
 
@@ -495,6 +559,7 @@ void SoundController::OnMatchStart()
 void SoundController::OnClub()
 {
     _welcome.Stop();
+    StopApplauseSounds(1.0f);
     for (AudioSource* stand : _ambience) {
         stand->Stop();
     }
@@ -506,7 +571,7 @@ void SoundController::PlayAmbience()
     for (auto [stand, name] : {std::pair{_ambience[0], "Murmur.Left"}, {_ambience[1], "Murmur.Right"}}) {
         stand->SetClip(PickFrom(name));
         stand->SetLoop(true);
-        stand->Play();
+        stand->Play(_random.Range(0.0f, stand->Clip()->Length())); // not every match begins with the same talk
     }
 }
 
@@ -556,7 +621,6 @@ void SoundController::OnHitBall(const HitBallEventArgs& args)
         break;
     }
     PlayMatchSound(type, args.StartPos, args.HitInfo.get());
-    _bouncesSinceHit = 0;
     _isBallTossed = false;
     if (args.IsDiveShot || args.ShotType == ShotTypes::Smash) {
         PlayGasp();
@@ -571,8 +635,9 @@ void SoundController::OnHitBall(const HitBallEventArgs& args)
 void SoundController::OnBallOnGround(const BallOnGroundEventArgs& args)
 {
     _lastBounce = args.Position;
-    if (_bouncesSinceHit++ < 2) {
-        PlayMatchSound(MatchSoundType::BallBounce, args.Position);
+    if (_bouncesSinceHit < 2) {
+        const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
+        PlayMatchSound(MatchSoundType::BallBounce, args.Position, ball ? ball->HitInfo().get() : nullptr);
     }
 }
 
@@ -649,15 +714,15 @@ void SoundController::OnGoal(const GoalEventArgs& args)
         }
         return;
     }
-    CheerFor(reaction, ApplauseFor(args, reaction), args.BallStatusType == LastBallStatusType::MatchWon);
+    CheerFor(reaction, ApplauseFor(args, reaction));
 }
 
 /// What is heard is seen.
-void SoundController::CheerFor(MatchSoundType sound, ApplauseLevel level, bool isEndless)
+void SoundController::CheerFor(MatchSoundType sound, ApplauseLevel level)
 {
     std::shared_ptr<const AudioClip> clip = PlayMatchSound(sound);
     if (CrowdController* crowd = CrowdController::Instance()) {
-        crowd->PlayApplauseAnimation(level, isEndless ? -1.0f : clip->Length(), false);
+        crowd->PlayApplauseAnimation(level, clip->Length(), false);
     }
 }
 
@@ -676,10 +741,6 @@ ApplauseLevel SoundController::ApplauseFor(const GoalEventArgs& args, MatchSound
 void SoundController::OnMatchEnd()
 {
     _welcome.Stop();
-    if (CrowdController* crowd = CrowdController::Instance()) {
-        crowd->StopApplauseAfterMatch();
-    }
-    StopApplauseSounds(1.1f);
 }
 
 void SoundController::ForcePlayWinCupOrLigueApplause(float fadeTime)

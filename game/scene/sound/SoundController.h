@@ -9,6 +9,8 @@
 #include "game/terms/PlayerCourtSides.h"
 
 #include <array>
+#include <deque>
+#include <map>
 #include <memory>
 #include <optional>
 #include <string>
@@ -16,6 +18,7 @@
 namespace Orvanne {
 class AudioSource;
 class Button;
+class Camera;
 } // namespace Orvanne
 
 namespace Orvanne::Kestrune {
@@ -107,10 +110,14 @@ private:
 
     AudioSource* AddSource(const char* name, float spatialBlend);
     Sides AddSides(const char* name);
+    /// A variant that wasn't heard lately.
     std::shared_ptr<const AudioClip> PickFrom(const std::string& name);
     void PlayAt(AudioSource& source, const std::shared_ptr<const AudioClip>& clip, std::optional<Vector3> position,
                 float volume = 1.0f, float pitch = 1.0f);
     void PlayGasp();
+    void FollowBouncedBall();
+    /// The stands are on both sides of whoever listens.
+    void PlaceStands(Vector3 ears, const Camera& camera);
     void FollowShoes(PlayerCourtSides side, float volume);
     void Cheer(MatchSoundType type, const std::shared_ptr<const AudioClip>& clip);
 
@@ -131,7 +138,7 @@ private:
     void PlayAmbience();
     static bool IsGivenAway(const ServeStatisticsData& serve);
     MatchSoundType ReactionTo(const GoalEventArgs& args) const;
-    void CheerFor(MatchSoundType sound, ApplauseLevel level, bool isEndless = false);
+    void CheerFor(MatchSoundType sound, ApplauseLevel level);
     static ApplauseLevel ApplauseFor(const GoalEventArgs& args, MatchSoundType sound);
     void OnMatchEnd();
 
@@ -145,11 +152,16 @@ private:
     std::array<Footsteps, 2> _steps;
     Sides _crowd{};
     Sides _ambience{};
+    /// Their own: at match point everybody whispers, and is startled all the same.
+    Sides _gasps{};
     /// Its own: what is heard must never change a match.
     UniformRandom _random;
     float _soundVolume = 1.0f;
     float _ambientVolume = 1.0f;
+    /// The last variants of each sound.
+    std::map<std::string, std::deque<size_t>> _heard;
     int _bouncesSinceHit = 0;
+    bool _wasBouncedBallDown = false;
     int _strokes = 0;
     std::optional<Vector3> _lastBounce;
     bool _isBallTossed = false;

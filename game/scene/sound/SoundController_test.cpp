@@ -1,5 +1,6 @@
 #include "game/scene/sound/SoundController.h"
 
+#include "engine/audio/AudioDevice.h"
 #include "game/match/rules/ServeStatisticsData.h"
 #include "game/match/rules/testing/JudgeTestMatch.h"
 
@@ -22,6 +23,24 @@ TEST(SoundController, IsHeardAsTheMatchGoes)
     match.Hit(Invert(match.Referee.ServeSide()), ShotTypes::None, TimingState::Perfect);
     using enum MatchSoundType;
     EXPECT_EQ(heard, (std::vector{ServeHit, BallBounce, TopSpinPerfectHit}));
+}
+
+TEST(SoundController, NothingSoundsTheSameTwiceInARow)
+{
+    TestWorld world;
+    auto& sounds = SceneObject::Create("Sound").Add<SoundController>();
+    std::vector<const AudioClip*> heard;
+    Subscription played =
+        AudioDevice::Started_E.Add([&](const AudioClip& clip, float volume) { heard.push_back(&clip); });
+    for (int i = 0; i < 40; ++i) {
+        sounds.PlayMatchSound(MatchSoundType::BallBounce);
+        sounds.PlayMatchSound(MatchSoundType::Disappointment); // from two stands
+    }
+    ASSERT_EQ(heard.size(), 120u);
+    for (size_t i = 3; i < heard.size(); i += 3) {
+        EXPECT_NE(heard[i], heard[i - 3]);
+        EXPECT_NE(heard[i + 1], heard[i + 2]);
+    }
 }
 
 TEST(SoundController, ScreensAreHeard)

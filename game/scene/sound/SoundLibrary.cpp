@@ -66,8 +66,8 @@ const std::vector<Recipe>& Recipes()
     using enum SurfaceType;
     static const std::vector<Recipe> recipes{
         // In the order in which a match needs them.
-        {"Murmur.Left", 1, [](int) { return Crowd::Murmur(11.3f, 1); }},
-        {"Murmur.Right", 1, [](int) { return Crowd::Murmur(13.9f, 2); }},
+        {"Murmur.Left", 1, [](int) { return Crowd::Murmur(23.3f, 1); }},
+        {"Murmur.Right", 1, [](int) { return Crowd::Murmur(28.9f, 2); }},
         {"Stroke", 6, Stroke({.hardness = 0.55f, .brush = 0.2f, .loudness = -15.0f})},
         {"Stroke.Perfect", 6, Stroke({.hardness = 0.8f, .brush = 0.15f, .loudness = -13.5f})},
         {"Stroke.Power", 4,
@@ -84,7 +84,7 @@ const std::vector<Recipe>& Recipes()
         {"Bounce.Acrilic", 6, [](int seed) { return Ball::Bounce(Acrilic, seed); }},
         {"Bounce.Clay", 6, [](int seed) { return Ball::Bounce(Clay, seed); }},
         {"Bounce.Grass", 6, [](int seed) { return Ball::Bounce(Grass, seed); }},
-        {"Net", 3, [](int seed) { return Ball::Net(false, seed); }},
+        {"Net", 5, [](int seed) { return Ball::Net(false, seed); }},
         {"Net.Cord", 3, [](int seed) { return Ball::Net(true, seed); }},
         {"Toss", 2, Ball::Toss},
         {"Catch", 2, Ball::Catch},
@@ -95,13 +95,13 @@ const std::vector<Recipe>& Recipes()
         {"Brake.Clay", 5, [](int seed) { return Ball::Brake(Clay, seed); }},
         {"Brake.Grass", 4, [](int seed) { return Ball::Brake(Grass, seed); }},
 
-        {"Gasp", 3, Crowd::Gasp},
-        {"Sigh", 2, Crowd::Sigh},
+        {"Gasp", 4, Crowd::Gasp},
+        {"Sigh", 6, Crowd::Sigh},
         {"Call", 4, Crowd::Call},
-        {"Applause", 4, Applause(18, 0, 3.2f, -17.0f)},
-        {"Applause.Strong", 4, Applause(90, 8, 4.2f, -13.5f)},
-        {"Applause.Long", 2, Applause(170, 30, 8.5f, -12.5f)},
-        {"Applause.Cup", 2, Applause(200, 70, 11.0f, -12.5f)},
+        {"Applause", 6, Applause(60, 0, 4.4f, -19.0f)},
+        {"Applause.Strong", 4, Applause(130, 8, 6.2f, -15.5f)},
+        {"Applause.Long", 4, Applause(200, 30, 10.0f, -14.5f)},
+        {"Applause.Cup", 2, Applause(220, 70, 11.0f, -14.0f)},
 
         {"ScoreTurn", 2, Screen::ScoreTurn},
         {"Tap", 4, Screen::Tap},
@@ -122,6 +122,7 @@ const std::vector<Recipe>& Recipes()
 
         Tune("Terrace"),
         Tune("Evening"),
+        Tune("Morning"),
         Tune("WalkOn"),
         Tune("NextTime"),
     };
@@ -237,6 +238,22 @@ const SoundLibrary::Clips& SoundLibrary::Find(const std::string& name)
         task();
     }
     return sounds[name].get();
+}
+
+std::string SoundLibrary::NameOf(const AudioClip& clip)
+{
+    for (const auto& [name, sound] : TheShelf().sounds) {
+        if (sound.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
+            continue;
+        }
+        const Clips& clips = sound.get();
+        for (size_t i = 0; i < clips.size(); ++i) {
+            if (clips[i].get() == &clip) {
+                return name + "." + std::to_string(i + 1);
+            }
+        }
+    }
+    return "Music";
 }
 
 std::shared_ptr<const AudioClip> SoundLibrary::Load(const std::string& tune)

@@ -20,6 +20,8 @@ public:
     static void Prepare();
     /// Waits until they are there.
     static const Clips& Find(const std::string& name);
+    /// Such as "Stroke.Perfect.3". Tunes are only "Music".
+    static std::string NameOf(const AudioClip& clip);
     /// Tunes are long: this reads one, or makes it, and leaves it to the caller. On any thread.
     static std::shared_ptr<const AudioClip> Load(const std::string& tune);
 };

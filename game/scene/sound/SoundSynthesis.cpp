@@ -59,6 +59,7 @@ SoundSynthesis::Clip SoundSynthesis::Bounce(SurfaceType surface, int seed)
         sketch.Strike(0.0f, {ball, 1.0f, 0.0065f, 1.7f});
         sketch.Strike(0.0f, {ball * 2.7f, 0.3f, 0.0028f, 1.3f});
         sketch.Rush(0.0f, {1700.0f, 0.8f, 0.6f, 0.0014f});
+        sketch.Rush(0.0f, {2600.0f, 0.7f, 0.22f, 0.0035f});
         sketch.Echo(0.05f, 0.4f);
         return sketch.Finish(-21.0f);
     }

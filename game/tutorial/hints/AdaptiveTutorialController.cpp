@@ -103,7 +103,7 @@ void AdaptiveTutorialController::FixedStep()
         }
     }
     if (std::optional<TutorialStepId> step = isSpeaking ? MissedMoment() : std::nullopt) {
-        manager.OpenStepRequest(*step);
+        _hasWaited = manager.OpenStepRequest(*step);
     }
 }
 
@@ -177,7 +177,9 @@ std::optional<TutorialStepId> AdaptiveTutorialController::MissedMoment() const
 {
     // Whoever has a finger down is about to do it.
     const Ball* ball = Grid::BM()->CurrentBall();
-    if (!ball || Grid::JDG()->IsServing() || (Court::Instance() && Court::Instance()->GetFirstTouch())) {
+    const Judge& judge = *Grid::JDG();
+    if (!ball || _hasWaited || judge.IsServing() || judge.IsServeWaitAfterScore() ||
+        (Court::Instance() && Court::Instance()->GetFirstTouch())) {
         return std::nullopt;
     }
     if (IsShotMissed(*ball)) {
@@ -224,6 +226,7 @@ void AdaptiveTutorialController::OnHitBall(const HitBallEventArgs& args)
 {
     constexpr float tired = 0.8f;
     constexpr int firstPoints = 2;
+    _hasWaited = false;
     if (IsTop(args.ShotFromSide)) {
         return;
     }

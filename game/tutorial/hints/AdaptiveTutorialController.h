@@ -49,6 +49,8 @@ private:
     Hint _hint = Hint::None;
     /// He has told his player where to go since his last shot.
     bool _isRunning = false;
+    /// The match has stood still for him since the last hit. It doesn't again: he may have tried in vain.
+    bool _hasWaited = false;
     bool _isExplained = false;
 };
 

@@ -114,6 +114,8 @@ Routine BaseSwipeShotTutorialStep::SeePoint()
     while (Time::UnscaledNow() - since < (judge.IsServeWaitAfterScore() ? enough : longest)) {
         co_await NextFrame();
     }
+    Routine pause = LessonCourt::UntilHeLooks();
+    co_await std::move(pause);
     CameraAnimationController* shots = CameraAnimationController::Current();
     if (IsShownAgain() && !LessonCourt::IsAlone() && shots && judge.IsServeWaitAfterScore()) {
         FullScreenBlocker blocker("Replay in a lesson");

@@ -3,6 +3,7 @@
 #include "engine/data/Palette.h"
 #include "game/ai/WallAI.h"
 #include "game/cameras/MaxZoomCamera.h"
+#include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/CourtAreas.h"
@@ -83,8 +84,10 @@ void RecoveryMovementStep::FollowBall()
         BaseSwipeShotTutorialStep::FollowBall();
         return;
     }
-    // Over half a second the match comes to rest, and waits until he runs.
-    float part = _isRunning ? 0.0f : Clamp01(2.0f * Grid::BM()->CurrentBall()->InFlightTime());
+    // Over half a second the match comes to rest, and waits until he runs. With a stick he may have begun before his
+    // shot, and only turns now.
+    bool isRunning = _isRunning || LessonCourt::Player().AnimatedMovementSystem().ExecutedMovePoint();
+    float part = isRunning ? 0.0f : Clamp01(2.0f * Grid::BM()->CurrentBall()->InFlightTime());
     if (part >= 0.5f && IsHandDue()) {
         TutorialPointer::PointToWorldPosition(CourtAreas::Current()->ModifiableArea.GetAreaBoxCenterPoint());
         TutorialPointer::SetHintText("tutorial.hint.recovery");

@@ -27,15 +27,6 @@ class ServeOutroStep final : public TutorialBasicStep
         Grid::JDG()->PlayIfRequested();
     }
 
-    static Routine Read(UIWindow& opened)
-    {
-        LessonTime still(0.0f);
-        OpenedWindow window(opened);
-        while (window.IsOpened()) {
-            co_await NextFrame();
-        }
-    }
-
     void OnClosed(bool) override { Spotlight::Off(); }
 };
 

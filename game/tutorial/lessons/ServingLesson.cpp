@@ -90,6 +90,7 @@ void ServingLesson::OnServeGame(const MiniGameUpdateEventArgs& args)
 {
     if (args.Status == ServeMiniGameStatus::None) {
         Release();
+        ForgetLostBall();
     }
 }
 

@@ -48,8 +48,11 @@ std::string ShotsStep::HandHint() const
 }
 std::string ShotsStep::MissHint() const
 {
-    return LessonCourt::Words("tutorial.hint.swipeshot.miss", "tutorial.hint.shot.miss",
-                              "tutorial.hint.shot.gamepad.miss");
+    // The length of a swipe is harder to guess than its direction.
+    const char* swipe = _tooFar > AreaSize.z / 2.0f    ? "tutorial.hint.swipeshot.miss.long"
+                        : _tooFar < -AreaSize.z / 2.0f ? "tutorial.hint.swipeshot.miss.short"
+                                                       : "tutorial.hint.swipeshot.miss";
+    return LessonCourt::Words(swipe, "tutorial.hint.shot.miss", "tutorial.hint.shot.gamepad.miss");
 }
 
 bool ShotsStep::IsGood(const HitBallEventArgs& shot) const
@@ -59,6 +62,9 @@ bool ShotsStep::IsGood(const HitBallEventArgs& shot) const
 
 void ShotsStep::OnHitBall(HitBallEventArgs& args)
 {
+    if (IsBottom(args.ShotFromSide)) {
+        _tooFar = args.TargetPos.z - Target().z;
+    }
     BaseSwipeShotTutorialStep::OnHitBall(args);
     if (IsTop(args.ShotFromSide)) {
         Area& area = CourtAreas::Current()->ModifiableArea;

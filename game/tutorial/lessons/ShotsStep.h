@@ -25,6 +25,8 @@ private:
     void OnObjectiveUpdated(const ObjectiveEventArgs& args) override;
     void OnClosed(bool isSkipped) override;
 
+    /// Where the last ball was sent: in metres behind the middle of the area, or before it.
+    float _tooFar = 0.0f;
     bool _isMirrored = false;
     bool _isCircleExplained = false;
     bool _isLobExplained = false;

@@ -3,6 +3,7 @@
 #include "engine/ui/text/Label.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/HintCommands.h"
+#include "game/ui/coach/CoachesTabPage.h"
 #include "game/ui/framework/TabPages.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/meta/PersonView.h"
@@ -38,9 +39,19 @@ CoachWindow& CoachWindow::Show(Tab tab)
 
 void CoachWindow::OnOpened()
 {
-    auto coach = GameData::Instance().GetCoach(Commands::LastOrDefaultTrainingMode().CoachId);
-    _title->SetText(coach ? coach->LocalizedName() : LocalizationManager::Text("coach.title"));
     _tabs->Select(static_cast<int>(Tab::Training));
+    Introduce();
+}
+
+void CoachWindow::Enabled()
+{
+    Listen(CoachListItem::CoachChosen, &CoachWindow::Introduce);
+}
+
+void CoachWindow::Introduce()
+{
+    auto coach = Commands::TrainingCoach();
+    _title->SetText(coach ? coach->LocalizedName() : LocalizationManager::Text("coach.title"));
     ShowCoach();
 }
 

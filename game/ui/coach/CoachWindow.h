@@ -24,12 +24,16 @@ public:
     };
     static CoachWindow& Show(Tab tab = Tab::Training);
 
+    void Enabled() override;
     void OnOpened() override;
     void OnClosed() override;
     void OnScreenOrientationChanged(bool isPortrait) override;
     void OnBackButtonPressed(BackButtonEventArgs& args) override;
 
 private:
+    /// Who trains the player now.
+    void Introduce();
+
     Ref<Label> _title;
     Ref<TabPages> _tabs;
 };

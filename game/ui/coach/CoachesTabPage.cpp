@@ -4,8 +4,11 @@
 #include "game/data/rules/Unlocks.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
+#include "game/match/characters/CharactersManager.h"
+#include "game/player/HintCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/player/ShopCommands.h"
+#include "game/scene/club/ClubPeople.h"
 #include "game/ui/framework/Operation.h"
 #include "game/ui/look/FaceView.h"
 #include "game/ui/meta/NotEnoughCoins.h"
@@ -24,14 +27,14 @@ void CoachListItem::Describe(Fields& fields)
 {
     using Me = CoachListItem;
     Button::Describe(fields);
-    fields("Face", &Me::_portrait)("CoachName", &Me::_name)("Hire", &Me::_cost)("Hired", &Me::_hired)(
-        "OnHireClicked", &Me::OnHireClicked);
+    fields("Face", &Me::_portrait)("CoachName", &Me::_name)("Hire", &Me::_cost)("Hired", &Me::_hired);
+    fields("Choose", &Me::_choose)("OnHireClicked", &Me::OnHireClicked)("OnChooseClicked", &Me::Choose);
     fields.FindByName();
 }
 
 void CoachListItem::Enabled()
 {
-    Listen(PlayerController::CoachHired, &CoachListItem::Refresh);
+    Listen(CoachChosen, &CoachListItem::Refresh);
 }
 
 void CoachListItem::OnSetData()
@@ -48,16 +51,33 @@ void CoachListItem::Refresh()
 {
     bool isHired = PlayerDataUtility::IsCoachHired(*Grid::PLC()->PlayerData(), *Data());
     _cost->Object().SetActive(!isHired);
-    _hired->SetActive(isHired);
+    bool isChosen = Commands::TrainingCoach() == Data();
+    _hired->SetActive(isChosen);
+    _choose->SetActive(isHired && !isChosen);
 }
 
 void CoachListItem::OnHireClicked()
 {
     if (_cost->CanPay()) {
-        Operation("Hire Coach", Commands::HireCoach(Data()));
+        Hire();
     } else {
         ShowNotEnoughCoins(Data()->HireCost);
     }
+}
+
+Task<> CoachListItem::Hire()
+{
+    Task<bool> hiring = Operation("Hire Coach", Commands::HireCoach(Data()));
+    if (co_await hiring) {
+        Choose();
+    }
+}
+
+void CoachListItem::Choose()
+{
+    Commands::SetTrainingCoach(*Data());
+    ClubPeople::ShowCoach(CharactersManager::CreateCoachData(*Grid::PLC()->PlayerData(), *Data(), false));
+    CoachChosen.Invoke();
 }
 
 void CoachesTabPage::Describe(Fields& fields)

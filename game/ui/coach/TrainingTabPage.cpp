@@ -41,7 +41,7 @@ void TrainingModeListItem::Describe(Fields& fields)
 
 void TrainingModeListItem::OnSetData()
 {
-    auto coach = GameData::Instance().GetCoach(Data().CoachId);
+    auto coach = Commands::TrainingCoach();
     _card->SetPaint(Data().Type == TrainingType::Advanced ? "legendary" : "common");
     _card->SetName(LocalizationManager::Text(Data().NameKey));
     _card->HideNeed();
@@ -134,7 +134,7 @@ void TrainingTabPage::OnStartTrainingClicked()
     AnalyticsSystem::LogAppEvent("OnPlay_button_clicked", {{"placement", "TrainingTabPage"}});
     Commands::SetLastTrainingMode(mode);
     UIManager::CloseWindow("CoachWindow");
-    Grid::SEC()->StartTrainingMatch(GameData::Instance().GetCoach(mode.CoachId), mode.Type);
+    Grid::SEC()->StartTrainingMatch(Commands::TrainingCoach(), mode.Type);
 }
 
 } // namespace Orvanne::Kestrune

@@ -1,5 +1,6 @@
 #include "game/ui/competitions/CompetitionRewardView.h"
 
+#include "engine/graphics/Screen.h"
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/Tween.h"
 #include "engine/ui/text/Label.h"
@@ -55,9 +56,24 @@ void CompetitionRewardView::Show(Content content, std::function<void()> take)
     _details->SetText(content.Details);
     _ratingPrize->SetActive(content.RatingReward != 0);
     _rating->SetText((content.RatingReward > 0 ? "+" : "") + LocalizationManager::Number(content.RatingReward));
-    _cards->Show(content.Reward);
+    ShowCards(content.Reward);
     _okButton->SetActive(false);
     StartRoutine(Play(std::move(content), std::move(take)));
+}
+
+/// All of them are in sight: in one row, or in two low ones.
+void CompetitionRewardView::ShowCards(const RewardData& reward)
+{
+    constexpr int usual = 3;
+    constexpr int most = 5;
+    float low = Screen::IsPortrait() ? 91.0f : 72.0f;
+    int count = static_cast<int>(RewardPart::AllOf(reward).size());
+    if (count > most) {
+        _cards->SetColumns((count + 1) / 2, low);
+    } else {
+        _cards->SetColumns(std::max(count, usual));
+    }
+    _cards->Show(reward);
 }
 
 Routine CompetitionRewardView::Play(Content content, std::function<void()> take)

@@ -41,6 +41,7 @@ public:
     void Show(Content content, std::function<void()> take);
 
 private:
+    void ShowCards(const RewardData& reward);
     Routine Play(Content content, std::function<void()> take);
 
     Ref<CupView> _cup;

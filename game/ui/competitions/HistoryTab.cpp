@@ -56,7 +56,7 @@ void MatchResultRow::OnSetData()
     const LeagueFixtures& match = *Data().Match;
     bool isKnown = match.TopPlayer && !match.TopPlayer->Name.empty();
     _tile->Get<Shape>()->Fill = Palette::Get(match.IsVictory() ? "good" : "bad");
-    _tile->GetInChildren<Label>(true)->SetText(std::to_string(match.day));
+    _tile->GetInChildren<Label>(true)->SetText(match.IsAgentMatch ? "" : std::to_string(match.day));
     _text->SetText(isKnown ? match.TopPlayer->Name
                            : LocalizationManager::Format("league.schedule.matchnumber.format", match.day));
     _number->SetText(match.ScoreString());
@@ -111,7 +111,8 @@ void HistoryTab::Refresh()
     std::vector<ResultRow> rows = ResultRow::Of(*Grid::PLC()->PlayerData(), GameData::Instance());
     _nothing->SetActive(rows.empty());
     // There is something to leave behind.
-    _reset->SetActive(std::any_of(rows.begin(), rows.end(), [](const ResultRow& row) { return row.Match != nullptr; }));
+    _reset->SetActive(std::any_of(rows.begin(), rows.end(),
+                                  [](const ResultRow& row) { return row.Match && !row.Match->IsAgentMatch; }));
     _results->SetData<ResultRow>(std::move(rows), [](const ResultRow& row) {
         return row.Match ? 1 : row.Competition ? 2 : row.Cups ? 3 : 0;
     });

@@ -14,6 +14,7 @@
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/look/FlagView.h"
+#include "game/ui/look/PlaceTile.h"
 
 namespace Orvanne::Kestrune {
 
@@ -21,18 +22,6 @@ namespace {
 
 const SceneType<LeaderboardListItem> rankingType;
 const SceneType<HourlyLeaderboardListItem> hourlyType;
-
-/// The first three stand out, and the player.
-void ShowPlace(SceneObject& tile, int place, bool isMine)
-{
-    // Who is behind the first hundred has no place to show.
-    bool isMedal = place <= 3;
-    tile.Get<Shape>()->Fill = Palette::Get(isMine ? "night" : isMedal ? "gold" : "linen-2");
-    auto* number = tile.GetInChildren<Label>(true);
-    number->SetStyle(place < 100 ? "number-m" : "number-s");
-    number->SetText(place <= 100 ? std::to_string(place) : "–");
-    number->SetColor(Palette::Get(isMine ? "white" : isMedal ? "ink" : "ink-2"));
-}
 
 void ShowAsMine(SceneObject& row, SceneObject& mine, bool isMine)
 {
@@ -42,7 +31,7 @@ void ShowAsMine(SceneObject& row, SceneObject& mine, bool isMine)
 
 std::string NameOf(const LeaderboardRecord& row)
 {
-    return row.IsUser && row.Name.empty() ? LocalizationManager::Text("general.you") : row.Name;
+    return row.IsUser ? LocalizationManager::Text("general.you") : row.Name;
 }
 
 } // namespace

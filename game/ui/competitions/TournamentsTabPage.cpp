@@ -116,7 +116,6 @@ void TournamentsTabPage::Enabled()
     Listen(_tournaments->ItemClicked, &TournamentsTabPage::OnItemClicked);
     Commands::RemoveTournamentsMark();
     UpdatePage();
-    Commands::RemoveTournamentsMark();
 }
 
 void TournamentsTabPage::ShowOnly(const Ref<SceneObject>& page)

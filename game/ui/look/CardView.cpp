@@ -75,14 +75,6 @@ void CardView::SetIcon(std::string icon)
     Refresh();
 }
 
-void CardView::SetPicture(std::shared_ptr<const Texture> texture)
-{
-    _iconName.clear();
-    _gear->Clear();
-    _picture->SetTexture(std::move(texture));
-    Refresh();
-}
-
 void CardView::SetGear(const EquipmentItem& item)
 {
     _gear->SetItem(item);

@@ -36,7 +36,6 @@ public:
     void SetPaint(std::string paint);
     /// A drawing in the middle of the picture, for what has no picture of its own.
     void SetIcon(std::string icon);
-    void SetPicture(std::shared_ptr<const Texture> texture);
     /// Gear by its model, on the ground of its rarity and with its name.
     void SetGear(const EquipmentItem& item);
     void SetGear(const Brisquell::EquipmentCardInstance& item);

@@ -30,6 +30,14 @@ void FieldShape::SetReason(std::string_view reason)
 {
     _isWrong = !reason.empty();
     _reason->SetText(reason);
+    _reason->SetColor(Palette::Get("bad"));
+}
+
+void FieldShape::SetRemark(std::string_view remark)
+{
+    SetReason("");
+    _reason->SetText(remark);
+    _reason->SetColor(Palette::Get("ink-2"));
 }
 
 void FieldShape::Paint(Painter& painter, const Surface& surface)

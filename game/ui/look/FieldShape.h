@@ -18,6 +18,8 @@ public:
 
     /// Empty: all is well.
     void SetReason(std::string_view reason);
+    /// In the same place, about what stands there now: nothing is wrong with it.
+    void SetRemark(std::string_view remark);
 
     void Started() override;
     void Paint(Painter& painter, const Surface& surface) override;

@@ -30,7 +30,6 @@ public:
     /// In place of "Nothing yet".
     void SetEmptyText(const std::string& text);
     bool IsLoading() const { return _state == State::Waiting; }
-    bool HasFailed() const { return _state == State::Failed; }
 
     void Again();
 

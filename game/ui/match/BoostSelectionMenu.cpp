@@ -92,7 +92,8 @@ void BoostSelectionMenu::CloseMenu()
 {
     // A lesson about boosts goes on when one is taken.
     const MatchInfo* match = Grid::JDG() ? Grid::JDG()->CurrentOrPreviousMatch().get() : nullptr;
-    bool isAwaited = match && TaughtBoost(*match) != BoostType::None && Manager() && !Manager()->Boost();
+    bool isAwaited =
+        match && !match->IsComplete && TaughtBoost(*match) != BoostType::None && Manager() && !Manager()->Boost();
     if (isAwaited && _menu->IsActive()) {
         return;
     }

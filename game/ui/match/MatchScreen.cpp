@@ -17,6 +17,7 @@
 #include "game/replay/GameRecorder.h"
 #include "game/replay/MatchHighlightController.h"
 #include "game/session/SessionController.h"
+#include "game/ui/framework/FullScreenBlocker.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/match/MatchScreenDev.h"
 #include "game/ui/match/PauseWindow.h"
@@ -239,7 +240,7 @@ void MatchScreen::OnSkipTransitionClicked()
 
 void MatchScreen::OnGamepad(Gamepad::Button button)
 {
-    if (UIManager::IsAnyWindowOpened()) {
+    if (UIManager::IsAnyWindowOpened() || FullScreenBlocker::IsActive()) {
         return;
     }
     if (button == Gamepad::Button::Start) {

@@ -163,6 +163,20 @@ TEST_F(PlayerTest, PaysABoostWithEachPointInWhichItHasHelped)
     EXPECT_EQ(CallsOf("ConsumeBoost"), 2);
 }
 
+TEST(MatchScreen, LendsNoBoostBeyondItsLesson)
+{
+    Screen screen(MatchTypes::Tutorial);
+    IMatchSession::SetCurrent(std::make_shared<Grown>());
+    Judge& judge = screen.Judge();
+    judge.CurrentOrPreviousMatch()->TutorialType = TutorialType::BoostForehandPower;
+    judge.ConstantServeCourtSideForTutorialMatch = Bottom;
+    judge.InterruptServe(0.0f);
+    judge.NewServeMatch();
+    EXPECT_TRUE(Screen::IsSeen("Chosen"));
+    judge.CompleteTutorialMatch();
+    EXPECT_FALSE(Screen::IsSeen("Chosen"));
+}
+
 TEST(MatchScreen, IsPausedWithAGamepadWhoseOtherButtonsStayInTheMatch)
 {
     Screen screen;

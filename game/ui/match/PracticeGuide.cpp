@@ -1,5 +1,5 @@
-#include "game/player/HintCommands.h"
 #include "game/ui/match/PracticeGuide.h"
+#include "game/player/HintCommands.h"
 
 #include "engine/runtime/SceneType.h"
 #include "engine/runtime/Time.h"
@@ -62,8 +62,9 @@ std::string_view PracticeGuide::HintKey() const
     const ServeGame* serve = ServeGame::Instance();
     const Ball* ball = Grid::BM() ? Grid::BM()->CurrentBall() : nullptr;
     const Character* player = judge ? judge->BottomPlayer() : nullptr;
-    if (!player || !judge->IsMatchPlaying() || player->CommanderType() != CommanderTypes::Human ||
-        IsLesson(judge->OngoingMatchType()) || TutorialPointer::IsVisible()) {
+    if (!player || !judge->IsMatchPlaying() || judge->IsMatchFadeTransition() ||
+        player->CommanderType() != CommanderTypes::Human || IsLesson(judge->OngoingMatchType()) ||
+        TutorialPointer::IsVisible()) {
         return {};
     }
     // In trainings the coach's hand shows it.
@@ -116,7 +117,7 @@ void PracticeGuide::Frame()
     // What others say there stays.
     bool isOwn = !line->IsShown() || line->Text() == _hint;
     if (isOwn && !hint.empty() && (hint != _hint || !line->IsShown())) {
-        line->ShowBottomHint(Markup(hint));
+        line->ShowBottomHint(Markup(hint), {.IsCourtFree = true});
     } else if (isOwn && hint.empty() && line->IsShown()) {
         line->HideBottomHint();
     }

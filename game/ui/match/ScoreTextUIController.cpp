@@ -8,6 +8,7 @@
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
+#include "game/match/rules/MatchOffers.h"
 #include "game/replay/CameraAnimationController.h"
 #include "game/replay/GameRecorder.h"
 #include "game/tutorial/TutorialBasicStep.h"
@@ -19,10 +20,15 @@ namespace {
 const SceneType<ScoreTextUIController> sceneType;
 ProcessState<Ref<ScoreTextUIController>> instance;
 constexpr float FadeTime = 0.25f;
-/// From the middle of the screen: below what the lesson asks for, over the spectators.
-constexpr Length UnderTask = Length::Part(-0.5f, 112.0f);
-constexpr BoxPlace UnderTaskSideways{
-    .left = Length(10.0f), .right = Length::Part(1.0f, -296.0f), .y = Length::Part(-0.5f, 96.0f)};
+
+/// From the middle of the screen: over the spectators, below what the lesson asks for or the score board, which has a
+/// clock in a race.
+Length OverSpectators()
+{
+    const Judge& judge = *Grid::JDG();
+    float middle = !judge.Offers().IsScoreEnabled() ? 112.0f : judge.MatchLogic().HasTimeLimit() ? 178.0f : 142.0f;
+    return Length::Part(-0.5f, middle);
+}
 
 } // namespace
 
@@ -75,11 +81,13 @@ void ScoreTextUIController::ShowBottomHint(const Markup& text, const Stay& stay)
     _coach->SetActive(stay.IsCoachSpeaking);
     Box& box = *Object().Get<Box>();
     BoxPlace place = _overCourt;
+    std::optional<BoxPlace> sideways = _overCourtSideways;
     if (stay.IsCourtFree) {
-        place.y = UnderTask;
+        place.y = OverSpectators();
+        sideways = BoxPlace{.left = Length(10.0f), .right = Length::Part(1.0f, -296.0f), .y = place.y};
     }
     box.SetPlace(place);
-    box.SetSidewaysPlace(stay.IsCourtFree ? UnderTaskSideways : _overCourtSideways);
+    box.SetSidewaysPlace(sideways);
     _stay = stay;
     _target = 1.0f;
     _speed = 1.0f / FadeTime;

@@ -34,7 +34,7 @@ public:
         bool IsHideOnPlayerInput = false;
         /// He is seen beside his words.
         bool IsCoachSpeaking = false;
-        /// It stands below the lesson's task, and leaves the court to a hand that shows something there.
+        /// It stands over the spectators, and leaves the court to the ball, or a hand that shows something there.
         bool IsCourtFree = false;
     };
     void ShowBottomHint(const Markup& text, const Stay& stay);

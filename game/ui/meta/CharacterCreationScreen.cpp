@@ -176,13 +176,15 @@ Task<> CharacterCreationScreen::Create(std::string name)
 
 Routine CharacterCreationScreen::RefuseName()
 {
-    std::string reason = LocalizationManager::Text("newplayer.nametaken");
-    _field->SetReason(reason);
+    std::string refused = _name->Text();
+    _field->SetReason(LocalizationManager::Text("newplayer.nametaken"));
     _suggest->Object().SetActive(true);
     co_await RealSeconds(0.5f);
     Task<> taking = TakeName(Commands::GeneratePlayerName);
     co_await taking;
-    _field->SetReason(reason);
+    if (_name->Text() != refused) {
+        _field->SetRemark(LocalizationManager::Format("newplayer.nametaken.format", refused));
+    }
 }
 
 } // namespace Orvanne::Kestrune

@@ -196,12 +196,14 @@ void GameScreens::ShowError(ErrorCode code, const std::string& message)
     FullScreenBlocker::DisposeAll();
     if (code == ErrorCode::UpdateRequired) {
         MessageBox::Show(LocalizationManager::Text(code), LocalizationManager::Text("updaterequired.android"),
-                         MessageBoxButtons::Ok, [] {
+                         MessageBoxButtons::Ok,
+                         [] {
                              if (const std::string& store = GameConfig::TheLinks().StoreUrl; !store.empty()) {
                                  Browser::Current().Open(store);
                              }
                              Loop::Quit();
-                         });
+                         })
+            .SetAnswer(LocalizationManager::GetErrorAction(code));
         return;
     }
     MessageBox::Show(LocalizationManager::Text(code), LocalizationManager::GetErrorDescription(code),

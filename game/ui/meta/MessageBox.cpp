@@ -61,8 +61,8 @@ void MessageBox::Describe(Fields& fields)
     UIWindow::Describe(fields);
     fields("Title", &MessageBox::_title)("Message", &MessageBox::_message);
     fields("Yes", &MessageBox::_yes)("No", &MessageBox::_no)("Cancel", &MessageBox::_cancel);
-    fields("Support", &MessageBox::_support)("DontDisplayAgain", &MessageBox::_dontDisplayAgain)("Seconds",
-                                                                                                 &MessageBox::_seconds);
+    fields("Support", &MessageBox::_support)("DontShowAgain", &MessageBox::_dontDisplayAgain)("Seconds",
+                                                                                              &MessageBox::_seconds);
     fields("OnYes", &MessageBox::OnYes)("OnNo", &MessageBox::OnNo)("OnCancel", &MessageBox::OnCancel);
     fields("OnSupport", &MessageBox::OnSupport);
     fields.FindByName();
@@ -119,6 +119,11 @@ MessageBox& MessageBox::Question(const std::string& key, Action yes, Action no, 
 MessageBox& MessageBox::Message(const std::string& key, Action ok, bool closeOthers)
 {
     return Show(TitleOf(key), DescriptionOf(key), MessageBoxButtons::Ok, std::move(ok), nullptr, closeOthers);
+}
+
+void MessageBox::SetAnswer(const std::string& text)
+{
+    SetText(*_yes, text);
 }
 
 void MessageBox::SetMessage(const std::string& text)

@@ -51,6 +51,8 @@ public:
                             Action yes = nullptr, Action no = nullptr, bool closeOthers = false,
                             Action support = nullptr, Action cancel = nullptr);
 
+    /// On the one button to hit: what it does.
+    void SetAnswer(const std::string& text);
     /// In place of what it says.
     void SetMessage(const std::string& text);
     void SetMessage(const Markup& text);

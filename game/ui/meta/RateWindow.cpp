@@ -66,7 +66,8 @@ void RateWindow::Show()
 {
     auto& window = UIManager::Open<RateWindow>();
     window._isAnswered = false;
-    window.Ask(Hints().RateData.LastAnswer == LikeAnswer::Like ? Step::Store : Step::Question);
+    window._isAskedAgain = Hints().RateData.LastAnswer == LikeAnswer::Like;
+    window.Ask(window._isAskedAgain ? Step::Store : Step::Question);
 }
 
 void RateWindow::Ask(Step step)
@@ -118,7 +119,11 @@ void RateWindow::Answer(int button)
 void RateWindow::OnStore(int button)
 {
     using enum AnalyticsHelper::RateAnswer;
-    AnalyticsHelper::Rate(button == 2 ? Rate : button == 1 ? Later : Never);
+    if (_isAskedAgain) {
+        AnalyticsHelper::AdvancedRate(button == 2);
+    } else {
+        AnalyticsHelper::Rate(button == 2 ? Rate : button == 1 ? Later : Never);
+    }
     if (button == 2) {
         Hints().IsAdvancedRateComplete = true;
         Browser::Current().Open(GameConfig::TheLinks().StoreUrl);

@@ -40,6 +40,8 @@ private:
     void Remind(int matches);
 
     Step _step = Step::Question;
+    /// He has said before that he likes the game.
+    bool _isAskedAgain = false;
     bool _isAnswered = false;
     Ref<Label> _message;
     Ref<SceneObject> _words;

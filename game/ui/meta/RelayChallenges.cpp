@@ -9,11 +9,27 @@
 #include "game/session/ISessionScreens.h"
 #include "game/session/SessionController.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/match/ScoreTextUIController.h"
 #include "game/ui/meta/ChallengeNotificationWindow.h"
 #include "game/ui/meta/MessageBox.h"
 #include "game/ui/meta/PvpErrorWindow.h"
 
 namespace Orvanne::Kestrune {
+
+namespace {
+
+/// Nothing when `key` is empty.
+void SayOnCourt(std::string_view key)
+{
+    ScoreTextUIController* line = ScoreTextUIController::Instance();
+    if (line && key.empty()) {
+        line->HideBottomHint();
+    } else if (line) {
+        line->ShowBottomHint(Markup(LocalizationManager::Text(key)));
+    }
+}
+
+} // namespace
 
 RelayChallenges::RelayChallenges()
 {
@@ -29,8 +45,12 @@ RelayChallenges::RelayChallenges()
     follow(NetplayClient::ChallengeRefused_E, ChallengeNotificationWindow::ShowRefusal);
     follow(NetplayClient::ChallengeWithdrawn_E, ChallengeNotificationWindow::Withdraw);
     follow(NetplayClient::MatchAgreed_E, OnAgreed);
+    follow(NetplayClient::OpponentAwaited_E, [] { SayOnCourt("challenge.loading.text"); });
     follow(NetplayClient::Trouble_E, PvpErrorWindow::Show);
-    follow(NetplayClient::TroubleOver_E, [] { UIManager::CloseWindow("PvpErrorWindow"); });
+    follow(NetplayClient::TroubleOver_E, [] {
+        UIManager::CloseWindow("PvpErrorWindow");
+        SayOnCourt("");
+    });
     follow(NetplayClient::MatchOver_E, OnMatchOver);
 }
 

@@ -61,6 +61,12 @@ void RewardCards::Show(std::vector<RewardPart> parts)
             });
         }
         auto& card = *SceneDocument::Create("ui/parts/Card.json", row).Get<CardView>();
+        if (_height) {
+            Box& box = *card.Object().Get<Box>();
+            BoxPlace place = box.Place();
+            place.height = *_height;
+            box.SetPlace(place);
+        }
         part.Show(card);
         card.SetTurned(true);
         _touches.push_back(

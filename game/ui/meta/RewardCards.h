@@ -21,8 +21,12 @@ class RewardCards final : public Component
 public:
     static void Describe(Fields& fields);
 
-    /// In a row, at most; for what is shown next.
-    void SetColumns(int columns) { _columns = columns; }
+    /// In a row, at most; for what is shown next. `height`: of a card, where it has to be lower than usual.
+    void SetColumns(int columns, std::optional<float> height = {})
+    {
+        _columns = columns;
+        _height = height;
+    }
     /// With their backs up.
     void Show(const RewardData& reward);
     void Show(std::vector<RewardPart> parts);
@@ -44,6 +48,7 @@ private:
     std::vector<Subscription> _touches;
     size_t _next = 0;
     int _columns = 3;
+    std::optional<float> _height;
 };
 
 } // namespace Orvanne::Kestrune

@@ -72,7 +72,7 @@ void OptionsAccountPage::Enabled()
     _consent->SetActive(!isTooYoung && needsForm);
     _website->SetActive(!GameConfig::TheLinks().OrvanneUrl.empty());
     _music->SetActive(!GameConfig::TheLinks().SpotifyUrl.empty());
-    _achievements->SetActive(ISocialService::Current().IsAuthenticated());
+    _achievements->SetActive(Grid::Social().IsAuthenticated());
     _targetedAds->SetOnQuietly(Grid::PLC()->Hints().TargetedAds.value_or(true));
 }
 
@@ -130,7 +130,7 @@ void OptionsAccountPage::OnConsentClicked()
 }
 void OptionsAccountPage::OnAchievementsClicked()
 {
-    ISocialService::Current().ShowAchievements();
+    Grid::Social().ShowAchievements();
 }
 void OptionsAccountPage::OnLogoutClicked()
 {

@@ -159,6 +159,8 @@ void StatisticsWindow::ShowStatistics()
     Lines lines(*_lines);
     lines.Heading("statistics.title.general");
     lines.Add(records.CreatePlayerStatisticsRecords());
+    lines.Heading("statistics.title.matches");
+    lines.Add(records.CreateMatchStatsRecords());
     lines.Heading("statistics.title.rating");
     lines.Add(records.CreatePlayerRatingRecords());
     lines.Heading("statistics.title.leagues");

@@ -181,8 +181,12 @@ void MembershipOfferWindow::OnClosed()
     }
 }
 
-void MembershipOfferWindow::OnChosen(const ShopItem&)
+void MembershipOfferWindow::OnChosen(const ShopItem& item)
 {
+    if (item.Product) {
+        AnalyticsHelper::ViewProduct(*item.Product,
+                                     _category == ProductCategory::PremiumStatus ? "Offer.Premium" : "Offer.Unlimited");
+    }
     _answer = Answer::Purchase;
     Close(nullptr);
 }

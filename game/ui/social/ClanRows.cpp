@@ -11,6 +11,7 @@
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/look/FaceView.h"
+#include "game/ui/look/PlaceTile.h"
 
 namespace Orvanne::Kestrune {
 
@@ -69,7 +70,7 @@ void ClanSummaryListItem::Describe(Fields& fields)
 {
     using Me = ClanSummaryListItem;
     Button::Describe(fields);
-    fields("Tile", &Me::_positionPanel)("Position", &Me::_positionLabel)("Name", &Me::_clanNameLabel);
+    fields("Tile", &Me::_place)("Name", &Me::_clanNameLabel);
     fields("Members", &Me::_membersCountLabel)("Rating", &Me::_ratingLabel)("Mine", &Me::_mine);
     fields.FindByName();
 }
@@ -78,8 +79,8 @@ void ClanSummaryListItem::OnSetData()
 {
     const ClanSummary& clan = Data();
     bool isMine = clan.Id == Player().Clan.ClanId;
-    _positionPanel->SetActive(clan.Position.has_value());
-    _positionLabel->SetText(std::to_string(clan.Position.value_or(0)));
+    _place->SetActive(clan.Position.has_value());
+    ShowPlace(*_place, clan.Position.value_or(0), isMine);
     _clanNameLabel->SetText(clan.Name);
     _membersCountLabel->SetText(Format("{0}/{1}", clan.MembersCount, clan.MaxMembersCount));
     _ratingLabel->SetText(LocalizationManager::Number(clan.Rating));

@@ -41,8 +41,7 @@ public:
 private:
     void OnSetData() override;
 
-    Ref<SceneObject> _positionPanel;
-    Ref<Label> _positionLabel;
+    Ref<SceneObject> _place;
     Ref<Label> _clanNameLabel;
     Ref<Label> _membersCountLabel;
     Ref<Label> _ratingLabel;

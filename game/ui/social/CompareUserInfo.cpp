@@ -128,7 +128,7 @@ void CompareUserInfo::Show(const std::string& playerId)
 
 void CompareUserInfo::Show(std::shared_ptr<LeagueFixtures> match)
 {
-    std::string opponent = match->playerID_1;
+    std::string opponent = match->IsAgentMatch ? match->playerID_0 : match->playerID_1;
     UIManager::Open<CompareUserInfo>().Load(opponent, std::move(match), Match);
 }
 

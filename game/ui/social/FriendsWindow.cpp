@@ -42,25 +42,6 @@ const PlayerData& Player()
     return *Grid::PLC()->PlayerData();
 }
 
-/// Before his friends come those who are here.
-Task<FriendsController::People> FindPeople()
-{
-    constexpr size_t most = 20;
-    std::vector<std::string> ids = IChallenges::Current().PlayersHere();
-    ids.resize(std::min(ids.size(), most));
-    Task<FriendsController::People> findingPlayers = FriendsController::GetPlayers(std::move(ids));
-    FriendsController::People people = co_await findingPlayers;
-    Task<FriendsController::People> findingFriends = FriendsController::GetFriends();
-    FriendsController::People friends = co_await findingFriends;
-    for (const auto& one : friends) {
-        auto isSame = [&one](const auto& other) { return other->ID == one->ID; };
-        if (std::none_of(people.begin(), people.end(), isSame)) {
-            people.push_back(one);
-        }
-    }
-    co_return people;
-}
-
 } // namespace
 
 void FriendsWindow::Describe(Fields& fields)
@@ -111,6 +92,30 @@ void FriendsWindow::OnClosed()
     PersonView::Leave();
 }
 
+/// Before his friends come those who are here. Without either he sees whom he has met.
+Task<FriendsController::People> FriendsWindow::FindPeople()
+{
+    constexpr size_t most = 20;
+    std::vector<std::string> ids = IChallenges::Current().PlayersHere();
+    ids.resize(std::min(ids.size(), most));
+    Task<FriendsController::People> findingPlayers = FriendsController::GetPlayers(std::move(ids));
+    FriendsController::People people = co_await findingPlayers;
+    Task<FriendsController::People> findingFriends = FriendsController::GetFriends();
+    FriendsController::People friends = co_await findingFriends;
+    for (const auto& one : friends) {
+        auto isSame = [&one](const auto& other) { return other->ID == one->ID; };
+        if (std::none_of(people.begin(), people.end(), isSame)) {
+            people.push_back(one);
+        }
+    }
+    _areMet = people.empty();
+    if (_areMet) {
+        Task<FriendsController::People> remembering = FriendsController::GetAcquaintances();
+        people = co_await remembering;
+    }
+    co_return people;
+}
+
 void FriendsWindow::ShowFriends()
 {
     IFacebookService& network = Grid::Facebook();
@@ -120,7 +125,7 @@ void FriendsWindow::ShowFriends()
     _loading->SetEmptyText(LocalizationManager::Text(!network.IsSupportedPlatform() || isLinked ? "friends.empty"
                                                      : Player().FacebookId.empty()              ? "friends.notlinked"
                                                                                                 : "friends.unlinked"));
-    Follow(FindPeople, FriendsController::GetAcquaintances());
+    Follow([this] { return FindPeople(); });
 }
 
 void FriendsWindow::Search()
@@ -134,17 +139,18 @@ void FriendsWindow::Search()
 }
 
 template <class Ask>
-void FriendsWindow::Follow(Ask ask, const FriendsController::People& others)
+void FriendsWindow::Follow(Ask ask)
 {
     std::string chosen = Chosen() ? Chosen()->ID : std::string();
     _met->Object().SetActive(false);
     _people.clear();
     _chosen = -1;
+    _areMet = false;
     ShowButtons();
-    _loading->Load(ask, [this, others, chosen](const FriendsController::People& people) {
-        _people = people.empty() ? others : people;
+    _loading->Load(ask, [this, chosen](const FriendsController::People& people) {
+        _people = people;
         bool isHere = !_people.empty() && IChallenges::Current().IsHere(_people.front()->ID);
-        _met->Object().SetActive(isHere || (people.empty() && !others.empty()));
+        _met->Object().SetActive(isHere || (_areMet && !people.empty()));
         _met->SetKey(isHere ? "friends.online" : "friends.met");
         _ingameFriendsList->SetData(_people);
         for (int i = 0; i < std::ssize(_people); ++i) {

@@ -35,9 +35,10 @@ private:
     void ShowFriends();
     void OnPlayersHereChanged();
     void Search();
-    /// Shows the people that `ask` finds, or else the others.
+    Task<FriendsController::People> FindPeople();
+    /// Shows the people that `ask` finds.
     template <class Ask>
-    void Follow(Ask ask, const FriendsController::People& others = {});
+    void Follow(Ask ask);
     void ShowButtons();
     const PlayerData* Chosen() const;
     void OnPersonClicked(ListItemBase& item);
@@ -60,6 +61,8 @@ private:
     Ref<PriceView> _playPriceView;
     std::vector<std::shared_ptr<PlayerData>> _people;
     int _chosen = -1;
+    /// He has only played against them.
+    bool _areMet = false;
     float _lastUpdate = 0.0f;
 };
 

@@ -92,6 +92,9 @@ std::vector<StatisticsRecord> Skills(const PlayerData& player, const PlayerData&
 
 std::vector<StatisticsRecord> Match(const LeagueFixtures& match)
 {
+    if (match.IsAgentMatch) {
+        return {}; // only the result is known
+    }
     const MatchSideData& mine = match.Stats.BottomPlayer;
     const MatchSideData& his = match.Stats.TopPlayer;
     return {Line("match.result.winners", mine.WinnersCount, his.WinnersCount),

@@ -1,0 +1,24 @@
+#include "game/tutorial/TutorialBasicStep.h"
+#include "game/tutorial/TutorialWindows.h"
+
+namespace Orvanne::Kestrune {
+
+/// Before his first ball: his thumbs have to reach the whole court.
+class HowToHoldDeviceStep final : public TutorialBasicStep
+{
+    Routine Play() override { co_await Read(HowToHoldDeviceWindow::Show()); }
+};
+
+/// Or he says first how he wants to hit.
+class TapSwipeStep final : public TutorialBasicStep
+{
+    Routine Play() override { co_await Read(TutorialTapSwipeWindow::Show()); }
+};
+
+namespace {
+
+const TutorialStepType<HowToHoldDeviceStep> holdType;
+const TutorialStepType<TapSwipeStep> tapSwipeType;
+
+} // namespace
+} // namespace Orvanne::Kestrune
