@@ -1,7 +1,6 @@
 // Every row of every developer panel is touched in a running game: in the club, and while a match goes on.
 
 #include "engine/ui/Button.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/localization/LocalizationManager.h"

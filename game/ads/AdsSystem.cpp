@@ -4,6 +4,7 @@
 #include "game/ads/HouseAdNetwork.h"
 #include "game/ads/NetworkAdsService.h"
 #include "game/core/UserPreferences.h"
+#include "game/data/profile/HintsData.h"
 #include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune {

@@ -5,7 +5,6 @@
 #include "game/backend/BackendManager.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/UserPreferences.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/player/PlayerController.h"
 
 #include <algorithm>

@@ -7,7 +7,6 @@
 #include "game/analytics/AnalyticsSystem.h"
 #include "game/backend/BackendManager.h"
 #include "game/core/Grid.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/AdvertLimits.h"
 #include "game/match/rules/Judge.h"
 #include "game/match/rules/MatchInfo.h"

@@ -9,7 +9,6 @@
 #include "game/core/FileZip.h"
 #include "game/core/Grid.h"
 #include "game/core/Log.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"

@@ -19,7 +19,6 @@
 #include "game/core/UserPreferences.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/match/characters/BoostManager.h"
 #include "game/match/characters/Character.h"

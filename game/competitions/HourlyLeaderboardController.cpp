@@ -6,6 +6,7 @@
 #include "game/analytics/AnalyticsSystem.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"

@@ -3,6 +3,7 @@
 #include "engine/data/EnumNames.h"
 #include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
 

@@ -3,7 +3,6 @@
 #include "engine/runtime/EngineLog.h"
 #include "game/core/DummyBugReporter.h"
 #include "game/core/RandomGenerator.h"
-#include "services/ICrashReporterService.h"
 #include "services/ISocialService.h"
 
 #include <map>
@@ -11,19 +10,6 @@
 namespace Orvanne::Kestrune {
 
 namespace {
-
-struct State
-{
-    RandomGenerator gameplayRandom;
-    RandomGenerator aiRandom;
-    bool isInitialized = false;
-};
-
-State& TheState()
-{
-    static ProcessState<State> state;
-    return *state;
-}
 
 // Filled before the program starts.
 
@@ -56,16 +42,7 @@ void Grid::Init()
     for (auto find : Finders()) {
         find();
     }
-    State& state = TheState();
-    state.gameplayRandom = RandomGenerator();
-    state.aiRandom = RandomGenerator();
-    state.isInitialized = true;
-    GridInitialize_E.Invoke();
-}
-
-bool Grid::IsInitialized()
-{
-    return TheState().isInitialized;
+    SetGameplayRandomGenerator(RandomGenerator());
 }
 
 void Grid::Reset()
@@ -79,21 +56,14 @@ void Grid::Reset()
 
 RandomGenerator& Grid::GameplayRandomGenerator()
 {
-    return TheState().gameplayRandom;
+    static ProcessState<RandomGenerator> generator;
+    return *generator;
 }
 void Grid::SetGameplayRandomGenerator(const RandomGenerator& generator)
 {
-    TheState().gameplayRandom = generator;
-}
-RandomGenerator& Grid::AIRandomGenerator()
-{
-    return TheState().aiRandom;
+    GameplayRandomGenerator() = generator;
 }
 
-ICrashReporterService& Grid::CrashReporterService()
-{
-    return ICrashReporterService::Current();
-}
 ISocialService& Grid::Social()
 {
     return ISocialService::Current();

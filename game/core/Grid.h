@@ -11,25 +11,19 @@ namespace Orvanne::Kestrune {
 class ACLSManager;
 class ACManager;
 class ActionReplayExecutionController;
-class BadgeController;
 class BallMotion;
 class CharactersManager;
 class ClanController;
-class DynamicGameLog;
 class EnviromentController;
 class FixedStepRoutinesHandler;
 class GameData;
 class GameRecorder;
-class GraphicsController;
 class IAnalyticsService;
 class IBackend;
 class IBugReportService;
-class ICrashReporterService;
 class IFacebookService;
 class ISocialService;
-class ISurveyService;
 class Judge;
-class LeagueController;
 class NetplayClient;
 class PlayerController;
 class RandomGenerator;
@@ -37,9 +31,6 @@ class RankingController;
 class RefManager;
 class SessionController;
 class SoundController;
-class UIControls;
-class UIController;
-class VFXController;
 enum class ResetTurn;
 
 /// A controller that may be missing. To call one that is, is an error like any other.
@@ -69,17 +60,9 @@ public:
     static Found<CharactersManager> CHM() { return Installed<CharactersManager>(); }
     static Found<BallMotion> BM() { return Installed<BallMotion>(); }
     static Found<Judge> JDG() { return Installed<Judge>(); }
-    static Found<UIController> UI() { return Installed<UIController>(); }
-    static Found<LeagueController> LGU() { return Installed<LeagueController>(); }
     static Found<GameRecorder> GMR() { return Installed<GameRecorder>(); }
     static Found<NetplayClient> NCL() { return Installed<NetplayClient>(); }
     static Found<SoundController> SND() { return Installed<SoundController>(); }
-    static Found<VFXController> VFX() { return Installed<VFXController>(); }
-    static Found<DynamicGameLog> DynamicLog() { return Installed<DynamicGameLog>(); }
-    static Found<Kestrune::GraphicsController> GraphicsController()
-    {
-        return Installed<Kestrune::GraphicsController>();
-    }
     static Found<Kestrune::FixedStepRoutinesHandler> FixedStepRoutinesHandler()
     {
         return Installed<Kestrune::FixedStepRoutinesHandler>();
@@ -88,7 +71,6 @@ public:
     {
         return Installed<Kestrune::ActionReplayExecutionController>();
     }
-    static Found<Kestrune::UIControls> UIControls() { return Installed<Kestrune::UIControls>(); }
 
     // Controllers that live as long as the program and install themselves.
     static Found<SessionController> SEC() { return Installed<SessionController>(); }
@@ -100,30 +82,21 @@ public:
     static ACLSManager& ACLS();
     static RefManager& RefLog();
     static Kestrune::RankingController* RankingController();
-    static Kestrune::BadgeController* BadgeController();
     static RandomGenerator& GameplayRandomGenerator();
     static void SetGameplayRandomGenerator(const RandomGenerator& generator);
-    static RandomGenerator& AIRandomGenerator();
 
     // Services. Until the start-up code sets them, plain ones answer.
     static IBugReportService& BugReporter();
     static void SetBugReporter(std::shared_ptr<IBugReportService> service) { BugReporterPlace() = std::move(service); }
-    static void ResetBugReporter() { SetBugReporter(nullptr); }
-    static ICrashReporterService& CrashReporterService();
     static IAnalyticsService& Analytics();
     static IFacebookService& Facebook();
     static ISocialService& Social();
     static IBackend& Backend();
-    static ISurveyService* Survey();
 
     static GameData& Data();
 
     /// Finds the controllers in the loaded scenes and makes the helpers. Again after every reload of the game.
     static void Init();
-    /// Stays true once `Init` has run, through every `Reset`.
-    static bool IsInitialized();
-    /// At the end of every `Init`.
-    static inline StaticEvent<> GridInitialize_E;
 
     /// Puts every controller back to how it starts.
     static void Reset();

@@ -11,21 +11,12 @@ namespace Orvanne::Kestrune {
 /// `Grid::Reset` puts the game back in this order. Some controllers take two turns: others have to be put back between.
 enum class ResetTurn
 {
-    CameraAnimation,
-    CharactersInitialization,
-    WatchedReplay,
-    Screens,
-    MatchWindow,
     Clans,
     Characters,
     JudgeState,
     Recorder,
     Ball,
-    Player,
     Judge,
-    League,
-    Environment,
-    Agents,
     PendingActions,
     Tutorial,
     AgentData,

@@ -7,19 +7,15 @@
 namespace Orvanne::Kestrune {
 namespace {
 
-TEST(Grid, TellsItsListenersOfEveryInitAndReset)
+TEST(Grid, FindsControllersAnewAndTellsOfEveryReset)
 {
     TestWorld world;
-    int inits = 0;
     int resets = 0;
-    Subscription init = Grid::GridInitialize_E.Add([&] { inits += Grid::IsInitialized(); });
     Subscription reset = Grid::Reset_e.Add([&] { ++resets; });
     Grid::Init();
+    EXPECT_FALSE(Grid::SND()) << "a pointer may be missing";
     Grid::Reset();
-    Grid::Init();
-    EXPECT_EQ(inits, 2);
     EXPECT_EQ(resets, 1);
-    EXPECT_TRUE(Grid::IsInitialized());
 }
 
 } // namespace

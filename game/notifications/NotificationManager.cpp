@@ -4,7 +4,6 @@
 #include "game/backend/ProfileRequests.h"
 #include "game/core/AutobugAssertation.h"
 #include "game/core/Log.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/IMatchSession.h"

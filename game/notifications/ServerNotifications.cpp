@@ -1,7 +1,6 @@
 #include "game/notifications/ServerNotifications.h"
 
 #include "game/analytics/AnalyticsSystem.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"

@@ -7,6 +7,7 @@
 #include "game/core/DictionaryReader.h"
 #include "game/core/Log.h"
 #include "game/core/UserPreferences.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Claims.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/tables/GameConfig.h"

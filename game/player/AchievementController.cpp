@@ -6,6 +6,7 @@
 #include "game/cameras/CameraController.h"
 #include "game/core/Log.h"
 #include "game/core/UserPreferences.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Achievements.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/tables/GameData.h"

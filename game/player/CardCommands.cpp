@@ -4,6 +4,7 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/core/IBugReportService.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Upgrades.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"

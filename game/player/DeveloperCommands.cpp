@@ -4,6 +4,7 @@
 #include "game/core/Log.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/LeagueMatchInfo.h"

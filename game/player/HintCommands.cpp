@@ -2,6 +2,7 @@
 
 #include "game/core/TimeUtility.h"
 #include "game/core/UserPreferences.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/NewMarks.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Unlocks.h"

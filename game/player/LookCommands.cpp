@@ -8,6 +8,7 @@
 #include "game/core/DictionaryReader.h"
 #include "game/core/SystemUtility.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
 #include "game/data/rules/Appearance.h"
 #include "game/data/tables/GameConfig.h"

@@ -10,6 +10,7 @@
 #include "game/core/IBugReportService.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/History.h"
 #include "game/data/rules/MatchResults.h"
 #include "game/data/rules/Progress.h"

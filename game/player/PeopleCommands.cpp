@@ -5,6 +5,7 @@
 #include "game/core/DictionaryReader.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
 

@@ -8,6 +8,7 @@
 #include "game/backend/ProfileRequests.h"
 #include "game/core/AutobugAssertation.h"
 #include "game/core/Log.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Rewards.h"
@@ -79,6 +80,16 @@ void PlayerController::Init(std::shared_ptr<Kestrune::PlayerData> profile)
     _isInitialized = true;
     Log::Write(LogCategory::General, "Player controller initialized");
     Prepare();
+}
+
+int64_t PlayerController::CalendarTime() const
+{
+    return Now() + _profile->Client.TimeShift;
+}
+
+HintsData& PlayerController::Hints() const
+{
+    return _profile->Hints;
 }
 
 /// After every load.

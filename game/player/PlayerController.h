@@ -5,18 +5,30 @@
 #include "game/backend/IBackend.h"
 #include "game/core/CacheStorage.h"
 #include "game/core/Grid.h"
+#include "game/data/profile/ClanInfo.h"
 #include "game/data/profile/LastRewardData.h"
 #include "game/data/profile/LeaderboardCache.h"
 #include "game/data/profile/PlayersCache.h"
 #include "game/data/tables/UserRegionInfo.h"
 
+namespace Orvanne::Brisquell {
+class EquipmentCardInstance;
+class SkillCardInstance;
+} // namespace Orvanne::Brisquell
+
 namespace Orvanne::Kestrune {
 
 class AchievementController;
+class BoostInfo;
 class BoostInstance;
 class CoachInfo;
 class DailyOfferInstance;
+class HintsData;
+class PlayerData;
 class ProductInfo;
+struct LeagueResult;
+struct SeasonLevel;
+struct TournamentResult;
 
 /// The player: his profile, and the one way to do something with it. A command that changes the profile is one of three
 /// kinds:
@@ -73,7 +85,7 @@ public:
 
     /// For all rules: the server's clock. `CalendarTime`: with the player's shift, for seasons, tournaments and offers.
     static int64_t Now() { return Grid::Backend().ServerTimestamp(); }
-    int64_t CalendarTime() const { return Now() + _profile->Client.TimeShift; }
+    int64_t CalendarTime() const;
 
     // The wallet and the ladders. Each is raised with the new value, by whatever it has changed.
 
@@ -125,7 +137,7 @@ public:
 
     // Hints: what the game has shown, offered and asked.
 
-    HintsData& Hints() const { return _profile->Hints; }
+    HintsData& Hints() const;
     /// Sends them when something has changed.
     void SaveHintsData();
 

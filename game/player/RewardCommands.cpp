@@ -5,6 +5,7 @@
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/ProfileRequests.h"
 #include "game/core/DictionaryReader.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Progress.h"
 #include "game/data/rules/Rewards.h"

@@ -7,6 +7,7 @@
 #include "game/core/DictionaryReader.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/Log.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Clans.h"
 #include "game/data/rules/History.h"
 #include "game/data/rules/NewMarks.h"

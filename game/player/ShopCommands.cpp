@@ -5,6 +5,7 @@
 #include "game/analytics/ProductAnalyticsEvents.h"
 #include "game/backend/IFacebookService.h"
 #include "game/backend/ProfileRequests.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Claims.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Shop.h"

@@ -34,7 +34,7 @@ TEST_F(BugReports, AutomaticOnesAreFiledOnceInARun)
     std::thread([&] { reporter.SendAutoReport("from a worker"); }).join();
     reporter.SendAutoReport("later", "later", 0.5f);
     EXPECT_EQ(filed.size(), 1u);
-    Grid::ResetBugReporter(); // another one takes over before the worker is heard
+    Grid::SetBugReporter(nullptr); // another one takes over before the worker is heard
     world.Advance(1.0);
     EXPECT_EQ(filed.size(), 2u);
     EXPECT_EQ(world.TakeReports(), std::vector<std::string>{"later"});

@@ -4,7 +4,6 @@
 #include "game/ai/ScriptedPlayer.h"
 #include "game/core/Grid.h"
 #include "game/core/TimeUtility.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/MatchWorld.h"

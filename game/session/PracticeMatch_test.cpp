@@ -5,7 +5,6 @@
 #include "engine/testing/TestWorld.h"
 #include "game/core/Grid.h"
 #include "game/core/TimeUtility.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/ServeGame.h"
 #include "game/match/rules/Judge.h"

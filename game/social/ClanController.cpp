@@ -6,6 +6,7 @@
 #include "game/core/CollectionExt.h"
 #include "game/core/GridController.h"
 #include "game/core/Log.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
 #include "game/data/rules/Clans.h"
 #include "game/data/rules/Wallet.h"

@@ -2,6 +2,7 @@
 
 #include "engine/data/Fields.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Seasons.h"
 #include "server/functions/Call.h"
 #include "server/functions/Rankings.h"

@@ -1,6 +1,7 @@
 #include "server/functions/Call.h"
 
 #include "engine/data/Digest.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/NewPlayer.h"
 #include "game/data/tables/GameData.h"
 #include "server/ServerSettings.h"
@@ -252,6 +253,11 @@ Json Call::Wallet()
         wallet.PremiumCoins -= waiting.PremiumCoins;
     }
     return ToJson(wallet);
+}
+
+bool Call::IsDeveloper()
+{
+    return Player().IsDeveloper;
 }
 
 bool Call::IsServiceAccount()

@@ -85,7 +85,7 @@ public:
     PlayerNotes& Notes();
     /// The wallet, as answers hold it: without what the windows of unread messages will add.
     Json Wallet();
-    bool IsDeveloper() { return Player().IsDeveloper; }
+    bool IsDeveloper();
     bool IsServiceAccount();
 
     // What it takes.

@@ -3,6 +3,7 @@
 
 #include "engine/data/Fields.h"
 #include "game/core/ConvertUtility.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Achievements.h"
 #include "game/data/rules/Appearance.h"
 #include "game/data/rules/Progress.h"

@@ -1,6 +1,7 @@
 // Clans: who may found, join, change and leave them. `ClanBook` keeps them.
 
 #include "game/data/profile/ClanInfo.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
 #include "game/data/rules/Clans.h"
 #include "game/data/rules/Wallet.h"

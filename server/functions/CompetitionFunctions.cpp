@@ -2,6 +2,7 @@
 
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/League.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Leagues.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/rules/Wallet.h"

@@ -2,6 +2,7 @@
 
 #include "engine/data/Fields.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Rewards.h"

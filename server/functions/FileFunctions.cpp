@@ -4,6 +4,7 @@
 #include "engine/data/Fields.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/History.h"
 #include "server/accounts/Secrets.h"
 #include "server/files/StoredFiles.h"

@@ -2,6 +2,7 @@
 
 #include "game/core/CharSetHelper.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Account.h"
 #include "server/accounts/Secrets.h"
 #include "server/functions/Call.h"

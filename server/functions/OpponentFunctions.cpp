@@ -3,6 +3,7 @@
 #include "engine/math/Random.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"

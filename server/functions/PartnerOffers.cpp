@@ -2,6 +2,7 @@
 
 #include "engine/data/Fields.h"
 #include "engine/data/Format.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Offers.h"
 #include "server/accounts/Secrets.h"
 #include "server/functions/Call.h"

@@ -1,6 +1,7 @@
 // The tables in which players compare themselves.
 
 #include "game/data/profile/LeaderboardRecord.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"

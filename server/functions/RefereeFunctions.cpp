@@ -4,6 +4,7 @@
 #include "game/ai/JudgeReport.h"
 #include "game/core/DictionaryReader.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Ratings.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/EquipmentItem.h"

@@ -2,6 +2,7 @@
 
 #include "engine/data/Fields.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Claims.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Offers.h"

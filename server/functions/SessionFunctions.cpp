@@ -2,6 +2,7 @@
 
 #include "engine/data/Fields.h"
 #include "game/core/TimeUtility.h"
+#include "game/data/profile/PlayerData.h"
 #include "server/files/StoredFiles.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"

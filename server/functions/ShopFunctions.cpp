@@ -1,6 +1,7 @@
 // What is sold: the day's offers, and products for money.
 
 #include "engine/data/Fields.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Shop.h"

@@ -4,6 +4,7 @@
 #include "game/core/TimeUtility.h"
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
+#include "game/data/profile/PlayerData.h"
 #include "server/accounts/Secrets.h"
 #include "server/functions/Call.h"
 #include "server/functions/FunctionTable.h"

@@ -4,6 +4,7 @@
 #include "game/data/profile/League.h"
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/MatchKind.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/History.h"
 #include "game/data/rules/Leagues.h"
 #include "game/data/rules/Ratings.h"

@@ -1,6 +1,7 @@
 #include "server/players/PlayerRecord.h"
 
 #include "engine/data/Fields.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/FlagInfo.h"
 #include "game/data/tables/GameData.h"
 

@@ -1,13 +1,15 @@
 #pragma once
 
 #include "engine/data/Json.h"
-#include "game/data/profile/PlayerData.h"
 #include "server/players/PlayerNotes.h"
 #include "server/storage/Database.h"
 
 #include <memory>
 
 namespace Orvanne::Kestrune {
+
+class GameData;
+class PlayerData;
 
 /// Somebody else has changed the player since he was read: the request must start again.
 struct PlayerHasChanged final : TryAgain

@@ -1,7 +1,6 @@
 #include "server/world/World.h"
 
 #include "game/core/TimeUtility.h"
-#include "game/data/profile/PlayerData.h"
 
 namespace Orvanne::Kestrune {
 

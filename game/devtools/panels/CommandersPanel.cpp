@@ -1,5 +1,6 @@
 #include "game/ai/PluginAI.h"
 #include "game/core/Grid.h"
+#include "game/data/profile/PlayerData.h"
 #include "game/devtools/DeveloperPanel.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"

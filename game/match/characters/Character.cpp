@@ -6,7 +6,6 @@
 #include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/data/profile/BoostInstance.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharacterGameBehaviour.h"

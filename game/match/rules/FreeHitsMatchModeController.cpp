@@ -4,7 +4,7 @@
 #include "engine/storage/Files.h"
 #include "game/core/Grid.h"
 #include "game/core/RandomGenerator.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/PlayerSkills.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/CourtAreas.h"
 #include "game/match/characters/Character.h"

@@ -3,7 +3,6 @@
 #include "engine/graphics/Graphics.h"
 #include "engine/graphics/ParticleSystem.h"
 #include "engine/runtime/SceneDocument.h"
-#include "game/core/GridController.h"
 #include "game/match/animation/CharacterMotion.h"
 #include "game/match/animation/CharacterMotionEvents.h"
 #include "game/match/animation/MoveParams.h"
@@ -18,7 +17,6 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<VFXController> sceneType;
-const GridController<VFXController> onGrid;
 
 template <class Call>
 void Each(const SceneObject& effect, Call call)

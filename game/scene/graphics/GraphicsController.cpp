@@ -7,7 +7,6 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/BackendLog.h"
 #include "game/core/Grid.h"
-#include "game/core/GridController.h"
 #include "game/core/UserPreferences.h"
 #include "game/match/rules/Judge.h"
 #include "game/scene/EnviromentController.h"
@@ -21,7 +20,6 @@ namespace Orvanne::Kestrune {
 namespace {
 
 const SceneType<GraphicsController> sceneType;
-const GridController<GraphicsController> onGrid;
 
 constexpr const char* QualityKey = "settings.quality";
 constexpr const char* SwitchModeKey = "QualitySwitchingMode";

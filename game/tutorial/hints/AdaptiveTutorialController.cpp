@@ -3,7 +3,7 @@
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/Time.h"
 #include "game/ai/AssistantAI.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/HintsData.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"

@@ -3,7 +3,6 @@
 #include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
 #include "game/analytics/AnalyticsHelper.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"

@@ -1,7 +1,6 @@
 #include "game/ui/coach/CoachesTabPage.h"
 
 #include "engine/ui/text/Label.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"

@@ -2,7 +2,6 @@
 
 #include "game/competitions/HourlyLeaderboardController.h"
 #include "game/core/TimeUtility.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/notifications/GameNotifications.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"

@@ -5,7 +5,7 @@
 #include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/TimeUtility.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/HintsData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"

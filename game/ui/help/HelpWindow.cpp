@@ -1,7 +1,6 @@
 #include "game/ui/help/HelpWindow.h"
 
 #include "game/analytics/AnalyticsHelper.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"

@@ -3,7 +3,6 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/IconView.h"
 #include "engine/ui/Tween.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
 

@@ -3,7 +3,6 @@
 #include "engine/animation/Animator.h"
 #include "game/cameras/CameraController.h"
 #include "game/core/Grid.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterBody.h"
 #include "game/match/characters/CharactersManager.h"

@@ -4,7 +4,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"

@@ -5,7 +5,6 @@
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/core/Log.h"
 #include "game/core/TimeUtility.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/AccountCommands.h"

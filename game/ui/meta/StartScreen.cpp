@@ -6,7 +6,6 @@
 #include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/Grid.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/ESportsMatchInfo.h"

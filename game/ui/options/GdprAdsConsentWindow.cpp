@@ -1,7 +1,7 @@
 #include "game/ui/options/GdprAdsConsentWindow.h"
 
 #include "engine/ui/Button.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/HintsData.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"
 #include "game/ui/options/LegalPage.h"

@@ -1,7 +1,7 @@
 #include "game/ui/options/OptionsWindow.h"
 
 #include "game/core/UserPreferences.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/HintsData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/session/SessionController.h"

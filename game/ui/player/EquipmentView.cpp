@@ -1,7 +1,6 @@
 #include "game/ui/player/EquipmentView.h"
 
 #include "game/core/Grid.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/player/LookCommands.h"
 #include "game/player/PlayerController.h"
 #include "game/scene/sound/SoundController.h"

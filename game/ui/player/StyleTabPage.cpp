@@ -2,7 +2,6 @@
 
 #include "engine/runtime/SceneDocument.h"
 #include "engine/ui/text/Label.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/CardCommands.h"
 #include "game/player/PlayerController.h"

@@ -1,7 +1,6 @@
 // The coach shows him how a card gets better: his first skill, and the first thing that he plays with.
 
 #include "game/analytics/AnalyticsHelper.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Upgrades.h"
 #include "game/player/PlayerController.h"
 #include "game/tutorial/TutorialBasicStep.h"

@@ -1,6 +1,5 @@
 #include "game/ui/roads/CollectReward.h"
 
-#include "game/data/profile/PlayerData.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/player/SeasonExceptions.h"

@@ -1,7 +1,6 @@
 #include "game/ui/shop/NotEnoughCoinsWindow.h"
 
 #include "engine/ui/text/Label.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"

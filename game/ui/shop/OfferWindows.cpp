@@ -1,7 +1,6 @@
 #include "game/ui/shop/OfferWindows.h"
 
 #include "engine/ui/Button.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
 #include "game/notifications/HintRules.h"

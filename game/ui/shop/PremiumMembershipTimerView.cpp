@@ -2,7 +2,6 @@
 
 #include "engine/ui/text/Label.h"
 #include "game/core/TimeUtility.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Entitlements.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"

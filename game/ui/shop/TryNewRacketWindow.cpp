@@ -1,7 +1,7 @@
 #include "game/ui/shop/TryNewRacketWindow.h"
 
 #include "game/analytics/AnalyticsHelper.h"
-#include "game/data/profile/PlayerData.h"
+#include "game/data/profile/EquipmentCardInstance.h"
 #include "game/data/rules/Unlocks.h"
 #include "game/data/tables/EquipmentItem.h"
 #include "game/match/rules/Judge.h"

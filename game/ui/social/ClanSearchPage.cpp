@@ -3,7 +3,6 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/text/CustomInputField.h"
 #include "engine/ui/text/Label.h"
-#include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Clans.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
