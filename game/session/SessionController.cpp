@@ -304,9 +304,8 @@ void SessionController::OnAppPaused(bool isPaused)
         } else {
             ReloadGame(); // he may start it again
         }
-    } else if (away > longAway && ISessionScreens::Current().IsMainScreenShown() &&
-               TutorialManager::Instance().IsTutorialComplete()) { // who is still learning goes on where he was
-        ReloadGame(_currentProfile);                               // the world has gone on without him
+    } else if (away > longAway && ISessionScreens::Current().IsMainScreenShown()) {
+        ReloadGame(_currentProfile); // the world has gone on without him
     } else if (!isPaused && now - UserPreferences::GetLong(OfferWallTimeKey) < 2 * TimeUtility::DayLength) {
         Grid::Backend().SendRequest("GetMessages", RequestStrategy::Silent);
     }
