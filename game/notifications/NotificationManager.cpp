@@ -226,8 +226,9 @@ void NotificationManager::AddCustomNotificaton(std::shared_ptr<Notification> not
     Add(std::move(notification));
 }
 
-void NotificationManager::RemoveNotification(const std::shared_ptr<Notification>& notification)
+void NotificationManager::RemoveNotification(const std::shared_ptr<Notification>& read)
 {
+    std::shared_ptr<Notification> notification = read; // which may be the one in the list
     AutobugAssertation::IsNotNull(notification, "notification cannot be null");
     State& state = TheState();
     auto told = notification; // which may be the one in the list

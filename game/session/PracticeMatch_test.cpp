@@ -47,10 +47,10 @@ TEST_F(Practice, TellsANewcomerWhatHisFingerCanDo)
     world.Frames(10);
     EXPECT_EQ(hint, "Tap in front to toss the ball");
     Tap();
-    for (int i = 0; i < 60 && hint != "Drag up to serve"; ++i) {
+    for (int i = 0; i < 60 && hint != "Swipe up to serve"; ++i) {
         world.Frame();
     }
-    EXPECT_EQ(hint, "Drag up to serve");
+    EXPECT_EQ(hint, "Swipe up to serve");
     world.TakeReports();
 }
 

@@ -50,8 +50,11 @@ float WorthOf(const std::vector<RacquetParamsInfo>& bonuses)
 
 const std::vector<SimulatedPlayer::Kind>& SimulatedPlayer::Kinds()
 {
-    static const std::vector<Kind> kinds{
-        {"weak", 0}, {"middling", 200}, {"strong", 450}, {"pass", 200, true}, {"films", 200, false, true}};
+    static const std::vector<Kind> kinds{{"weak", 0, false, false},
+                                         {"middling", 200, false, false},
+                                         {"strong", 450, false, false},
+                                         {"pass", 200, true, false},
+                                         {"films", 200, false, true}}; // GCC 12 forgets the defaults here
     return kinds;
 }
 
