@@ -2,8 +2,10 @@
 
 #include "game/core/AdviceCountPrefsSaver.h"
 #include "game/data/rules/NotEnoughCurrencyException.h"
+#include "game/data/rules/Shop.h"
 #include "game/player/CardCommands.h"
 #include "game/player/GetUserData.h"
+#include "game/player/HintCommands.h"
 #include "game/player/testing/PlayerTest.h"
 
 #include <gmock/gmock.h>
@@ -113,6 +115,15 @@ TEST_F(PlayerControllerTest, KeepsHintsUntilTheServerHasThem)
     Controller.SaveHintsData();
     EXPECT_FALSE(Controller.Hints().IsDirty);
     EXPECT_EQ(CallsOf("SetHints"), 1);
+}
+
+TEST_F(PlayerControllerTest, TrainsWithTheCoachWhomHeHired)
+{
+    auto amanda = Tables.GetCoach("amanda");
+    Commands::SetTrainingCoach(*amanda); // somebody else did, on the same device
+    EXPECT_EQ(Commands::TrainingCoach()->Id, "bill");
+    PlayerDataUtility::HireCoach(Player(), *amanda, Tables, Backend.ServerTime);
+    EXPECT_EQ(Commands::TrainingCoach(), amanda);
 }
 
 TEST_F(PlayerControllerTest, SendsSeenCardsTogether)

@@ -31,8 +31,8 @@ struct Practice : testing::Test
     void Tap()
     {
         Vector2 court{270.0f, 420.0f};
-        Input::Point({PointerEvent::Phase::Down, PointerEvent::LeftButton, court});
-        Input::Point({PointerEvent::Phase::Up, PointerEvent::LeftButton, court});
+        Input::Point({PointerEvent::Phase::Down, 0, court});
+        Input::Point({PointerEvent::Phase::Up, 0, court});
     }
 };
 

@@ -291,8 +291,7 @@ void SessionController::OnAppPaused(bool isPaused)
     if (IAdsService::Current().IsShowingAds() || IAdsService::Current().IsBannerFlow()) {
         return; // an advert has taken him there
     }
-    bool isRated = _currentMatch && IsRatedMatchType(_currentMatch->Type);
-    if (!isRated && !TutorialManager::Instance().IsTutorialComplete()) {
+    if (_currentMatch && _currentMatch->IsLesson()) {
         return; // his lesson waits for him, however long he is away
     }
     if (_currentMatch) {

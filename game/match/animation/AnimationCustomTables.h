@@ -18,6 +18,8 @@ public:
     static constexpr float CHANGE_HARD_ANIMATION_DURATION = 0.57f;
     static constexpr float CHANGE_HARD_ANIMATION_DURATION_TO_BACK = 1.0f;
     static constexpr float STOP_FROM_SPRINT_ANIMATION_DURATION = 0.3f;
+    /// From the swing at a tossed ball to the strike.
+    static constexpr float SERVE_HIT_ANIMATION_DELAY = 0.55f;
 
     /// Reads the measured speeds, once.
     static void TryInitAnimationCustomTables();

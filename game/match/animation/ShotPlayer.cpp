@@ -179,16 +179,23 @@ void ShotPlayer::PlayServeShotAnimation(bool isBounceBall, bool isHitOnly, bool 
     _system.MotionCycleController().EndCurrentMotionExecution(true);
     MovementState shot = !isHitOnly ? ServeShot : isOverhead ? OverheadForehand : ServeHit;
     MovementState entered = isBounceBall ? (isAlternativeBounce ? ServeBallBounceOnce : ServeBallBounce) : shot;
-    StartShot(shot, entered);
+    float offset = 0.0f;
+    if (entered == OverheadForehand) {
+        // It swings longer than a serve, and the ball doesn't wait.
+        float impact =
+            AnimationCustomTables::GetShotAnimationDuration(AdjustmentShotTypes::Overhead, ShotHandTypes::Forehand);
+        offset = ShotReach::ContactOf(shot).Time * (1.0f - AnimationCustomTables::SERVE_HIT_ANIMATION_DELAY / impact);
+    }
+    StartShot(shot, entered, offset);
     AnimatedMovementSystem::ShotAnimationStart_E.Invoke(
         {_system.CourtSide(), true, _character.RootTransform().Position()});
 }
 
-void ShotPlayer::StartShot(MovementState state, MovementState entered)
+void ShotPlayer::StartShot(MovementState state, MovementState entered, float offset)
 {
     _lastShotMovement = state;
     _isMeetingBall = false;
-    _system.StatePlayer().CrossFadeToMovementState(entered, IN_SHOT_TRANSITION_DURATION);
+    _system.StatePlayer().CrossFadeToMovementState(entered, IN_SHOT_TRANSITION_DURATION, offset);
     _system.MotionCycleController().CurrentCycleState = CycleStates::Shot;
     _system.MotionCycleController().SetCurrentMovementState(state);
 }

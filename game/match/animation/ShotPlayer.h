@@ -43,7 +43,8 @@ public:
 private:
     Routine PlayLater(std::shared_ptr<AdjustmentParametrs> adjustment, float delay);
     void KeepTimeWithBall(const Animator& animator);
-    void StartShot(MovementState state, MovementState entered);
+    /// `offset`: how much of the first clip is left out, from 0 to 1.
+    void StartShot(MovementState state, MovementState entered, float offset = 0.0f);
 
     AnimatedMovementSystem& _system;
     Character& _character;

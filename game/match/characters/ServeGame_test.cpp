@@ -39,6 +39,8 @@ TEST_F(ServeGameTest, TheMomentOfTheSwipeDecidesTheServe)
         EXPECT_EQ(planned->ShotPointTiming, c.timing) << c.steps;
         EXPECT_EQ(planned->OriginalPower, c.power);
         *precision++ = planned->Precision;
+        another.StepsUntilHit();
+        EXPECT_LT(CharacterGameBehaviour::LastBallRacketDiff().Length(), 0.5f) << "the racket is there too";
     }
     EXPECT_GT(precisions[1], precisions[0]);
     EXPECT_GT(precisions[1], precisions[2]);

@@ -7,6 +7,7 @@
 #include "game/data/profile/BoostInstance.h"
 #include "game/data/profile/PlayerSkills.h"
 #include "game/match/animation/AnimatedMovementSystem.h"
+#include "game/match/animation/AnimationCustomTables.h"
 #include "game/match/ball/Area.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/ball/IBallMatch.h"
@@ -26,7 +27,6 @@ namespace Orvanne::Kestrune {
 namespace {
 
 // Seconds from the start of the animation to the strike, should the clip not tell it.
-constexpr float SERVE_HIT_ANIMATION_DELAY = 0.55f; // after a toss
 constexpr float SERVE_ANIMATION_DELAY = 1.4f;
 constexpr float SERVE_WITH_BOUNCE_ANIMATION_DELAY = 3.3f;
 constexpr float SERVE_WITH_BOUNCE_ALTERNATIVE_ANIMATION_DELAY = 3.1f; // after a toss
@@ -148,7 +148,7 @@ float ServeShot::PlayAnimation(const ShotPoint& point)
                : isShortBounce ? ShortBounceDelay
                                : SERVE_WITH_BOUNCE_ANIMATION_DELAY;
     }
-    return isTossed ? SERVE_HIT_ANIMATION_DELAY : SERVE_ANIMATION_DELAY;
+    return isTossed ? AnimationCustomTables::SERVE_HIT_ANIMATION_DELAY : SERVE_ANIMATION_DELAY;
 }
 
 /// The swipe may have aimed on until now: only the last target counts.

@@ -216,9 +216,7 @@ void PlayerInputCharacterCommander::Serve(const std::shared_ptr<SwipeState>& swi
     _timing = serve->Timing();
     Vector3 target =
         SwipeTarget::Select(*_character, TargetArea(ShotTypes::Serve), *swipe, _timing, _character->HasOutGuard());
-    // Whoever learns it may begin to swipe wherever he likes.
-    bool isAimed = isStriking || IsLesson(Grid::JDG()->OngoingMatchType());
-    if (serve->OnInitialInput(isAimed ? target : swipe->SwipeStartPos, ShotInputType::Swipe)) {
+    if (serve->OnInitialInput(target, ShotInputType::Swipe)) {
         swipe->IsSwipedUsed = true;
         if (isStriking) {
             _servingSwipe = swipe;

@@ -37,7 +37,8 @@ void AssistantControl::OnToggled(bool isOn)
     AnalyticsHelper::TurnHints(isOn);
     Commands::SetAssistantEnabled(isOn);
     if (ScoreTextUIController* line = ScoreTextUIController::Instance()) {
-        line->ShowBottomHint(LocalizationManager::TextForInput(isOn ? "match.assistant.on" : "match.assistant.off"));
+        line->ShowBottomHint(LocalizationManager::TextForInput(isOn ? "match.assistant.on" : "match.assistant.off"),
+                             {.IsCourtFree = true});
     }
 }
 

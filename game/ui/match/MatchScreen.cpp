@@ -209,7 +209,7 @@ void MatchScreen::OnSetHitPoint(const SetHitPointEventArgs& args)
     if (ScoreTextUIController* line = ScoreTextUIController::Instance(); line && slice) {
         line->ShowBottomHint(
             LocalizationManager::FormatMarkup("hint.slice.locked.format", slice->UnlockRequirements.PlayerLevel),
-            {.DontStopWhenHit = true});
+            {.DontStopWhenHit = true, .IsCourtFree = true});
     }
 }
 

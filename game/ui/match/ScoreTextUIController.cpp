@@ -21,13 +21,11 @@ const SceneType<ScoreTextUIController> sceneType;
 ProcessState<Ref<ScoreTextUIController>> instance;
 constexpr float FadeTime = 0.25f;
 
-/// From the middle of the screen: over the spectators, below what the lesson asks for or the score board, which has a
-/// clock in a race.
+/// Its upper edge over the spectators: below what the lesson asks for or the score board, which has a clock in a race.
 Length OverSpectators()
 {
     const Judge& judge = *Grid::JDG();
-    float middle = !judge.Offers().IsScoreEnabled() ? 112.0f : judge.MatchLogic().HasTimeLimit() ? 178.0f : 142.0f;
-    return Length::Part(-0.5f, middle);
+    return Length(!judge.Offers().IsScoreEnabled() ? 84.0f : judge.MatchLogic().HasTimeLimit() ? 150.0f : 114.0f);
 }
 
 } // namespace
@@ -83,8 +81,9 @@ void ScoreTextUIController::ShowBottomHint(const Markup& text, const Stay& stay)
     BoxPlace place = _overCourt;
     std::optional<BoxPlace> sideways = _overCourtSideways;
     if (stay.IsCourtFree) {
-        place.y = OverSpectators();
-        sideways = BoxPlace{.left = Length(10.0f), .right = Length::Part(1.0f, -296.0f), .y = place.y};
+        place.y.reset();
+        place.top = OverSpectators();
+        sideways = BoxPlace{.left = Length(10.0f), .right = Length::Part(1.0f, -296.0f)};
     }
     box.SetPlace(place);
     box.SetSidewaysPlace(sideways);
