@@ -68,7 +68,8 @@ Routine ConnectionChecker::Watch()
         } else if (!IAdsService::Current().IsShowingAds()) { // nothing is played meanwhile
             OnLost();
         }
-        co_await RealSeconds(isAnswered ? BackendManager::Config().PingPeriod / 1000.0f : 0.0f);
+        float pause = isAnswered ? BackendManager::Config().PingPeriod / 1000.0f : 0.0f;
+        co_await RealSeconds(pause);
     }
 }
 
