@@ -2,6 +2,11 @@
 
 namespace Orvanne {
 
+namespace Detail {
+/// In Task.cpp.
+void EndWaitingTasks();
+} // namespace Detail
+
 namespace {
 ProcessStateBase* youngest = nullptr;
 }
@@ -24,6 +29,7 @@ ProcessStateBase::~ProcessStateBase()
 
 void ProcessStateBase::ResetAll()
 {
+    Detail::EndWaitingTasks(); // their clean-up needs what follows
     for (ProcessStateBase* state = youngest; state; state = state->_older) {
         state->Reset();
     }

@@ -75,6 +75,8 @@ void TaskStateBase::Publish(TaskStatus status)
     }
 }
 
+void EndWaitingTasks();
+
 namespace {
 
 /// Holds a waiting coroutine: if nobody is left to resume it, it cleans up.
@@ -111,14 +113,7 @@ public:
     std::vector<std::weak_ptr<SuspendedFrame>> frames;
 
 private:
-    void Reset() override
-    {
-        for (const auto& waiting : std::exchange(frames, {})) {
-            if (auto frame = waiting.lock()) {
-                frame->End();
-            }
-        }
-    }
+    void Reset() override { EndWaitingTasks(); }
 };
 
 std::vector<std::weak_ptr<SuspendedFrame>>& SuspendedFrames()
@@ -126,6 +121,19 @@ std::vector<std::weak_ptr<SuspendedFrame>>& SuspendedFrames()
     static Suspended suspended;
     return suspended.frames;
 }
+
+} // namespace
+
+void EndWaitingTasks()
+{
+    for (const auto& waiting : std::exchange(SuspendedFrames(), {})) {
+        if (auto frame = waiting.lock()) {
+            frame->End();
+        }
+    }
+}
+
+namespace {
 
 /// All timers wait in one thread.
 class Timers

@@ -1,6 +1,7 @@
 #include "engine/runtime/Task.h"
 
 #include "engine/runtime/MainThreadDispatcher.h"
+#include "engine/runtime/ProcessState.h"
 #include "engine/runtime/Routine.h"
 #include "engine/runtime/Workers.h"
 #include "engine/testing/TestWorld.h"
@@ -207,6 +208,31 @@ TEST_F(Tasks, ReportAnErrorThatNobodySaw)
     EXPECT_EQ(world.TakeReports(), std::vector<std::string>{"lost (task that nobody waited for)"});
     Task<> seen = fails();
     EXPECT_EQ(MessageOf(seen.Error()), "lost");
+}
+
+TEST_F(Tasks, EndBeforeTheStateOfTheProcessThatTheyBelongTo)
+{
+    struct Keeper
+    {
+        bool isThere = true;
+        ~Keeper() { isThere = false; }
+
+        Task<> Keep(Task<int> task, std::string& heard)
+        {
+            try {
+                co_await task;
+            } catch (const TaskCanceled&) {
+                heard = isThere ? "canceled" : "gone";
+            }
+        }
+    };
+    TaskSource<int> answer;
+    Task<> first = Follow(answer.Task()); // whoever waits is known to an older state
+    ProcessState<Keeper> keeper;
+    auto ask = [](TaskSource<int> source) -> Task<int> { co_return co_await source.Task(); };
+    keeper->Keep(ask(answer), heard);
+    ProcessStateBase::ResetAll();
+    EXPECT_TRUE(Heard().ends_with("canceled"));
 }
 
 TEST_F(Tasks, TimeOutUnlessTheyEndEarlier)

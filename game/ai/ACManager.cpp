@@ -211,6 +211,8 @@ Task<> ACManager::SaveAll()
                 Grid::PLC()->Apply([&saved](PlayerData& player) { player.Agent = saved; });
                 Log::Write(LogCategory::ACManager, "Data urls successfully updated");
             }
+        } catch (const TaskCanceled&) {
+            co_return; // the game ends
         } catch (const std::exception& error) {
             // The next match brings it too.
             Grid::BugReporter().SendAutoReport("Failed to save agent data", error.what());

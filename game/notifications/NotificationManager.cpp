@@ -231,11 +231,12 @@ void NotificationManager::RemoveNotification(const std::shared_ptr<Notification>
 {
     AutobugAssertation::IsNotNull(notification, "notification cannot be null");
     State& state = TheState();
-    std::erase(state.waiting, notification);
-    notification->TakeReward();
-    if (notification->Id) {
-        state.read.push_back(notification);
-        Confirm({*notification->Id}, {notification});
+    auto told = notification; // which may be the one in the list
+    std::erase(state.waiting, told);
+    told->TakeReward();
+    if (told->Id) {
+        state.read.push_back(told);
+        Confirm({*told->Id}, {told});
     }
 }
 

@@ -31,8 +31,8 @@ struct Practice : testing::Test
     void Tap()
     {
         Vector2 court{270.0f, 420.0f};
-        Input::Point({PointerEvent::Phase::Down, PointerEvent::LeftButton, court});
-        Input::Point({PointerEvent::Phase::Up, PointerEvent::LeftButton, court});
+        Input::Point({PointerEvent::Phase::Down, 0, court});
+        Input::Point({PointerEvent::Phase::Up, 0, court});
     }
 };
 
@@ -48,10 +48,10 @@ TEST_F(Practice, TellsANewcomerWhatHisFingerCanDo)
     world.Frames(10);
     EXPECT_EQ(hint, "Tap in front to toss the ball");
     Tap();
-    for (int i = 0; i < 60 && hint != "Swipe up to serve"; ++i) {
+    for (int i = 0; i < 60 && hint != "Drag up to serve"; ++i) {
         world.Frame();
     }
-    EXPECT_EQ(hint, "Swipe up to serve");
+    EXPECT_EQ(hint, "Drag up to serve");
     world.TakeReports();
 }
 

@@ -8,6 +8,7 @@
 #include "game/backend/IBackend.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Progress.h"
+#include "game/data/rules/Seasons.h"
 #include "game/data/rules/Upgrades.h"
 #include "game/data/tables/GameData.h"
 #include "game/devtools/Newcomer.h"
@@ -73,9 +74,9 @@ public:
     {
         ++_evening;
         PlayerData& player = *Grid::PLC()->PlayerData();
-        bool isSeason = Grid::PLC()->CalendarTime() < player.Season.EndTime;
+        int64_t now = Grid::PLC()->CalendarTime();
         for (const SeasonLevel& step : player.Season.Levels) {
-            if (isSeason && Commands::CanCollectSeasonLevelReward(step.Level, false)) {
+            if (now < player.Season.EndTime && PlayerDataUtility::CanCollectSeasonReward(player, step, false, now)) {
                 Commands::CollectSeasonLevelReward(step.Level, false);
             }
         }
@@ -94,6 +95,16 @@ public:
             if (skill->IsUpgradable && isAlone &&
                 PlayerDataUtility::CanUpgrade(player, player.Skills.GetCard(skill->Type))) {
                 Commands::UpgradeSkill(skill->Type);
+            }
+        }
+        std::vector<int> gear;
+        for (const auto& card : player.Inventory.EquipmentCards()) {
+            gear.push_back(card->Card->Id);
+        }
+        for (int id : gear) {
+            bool isAlone = !PlayerDataUtility::FirstGearToUpgrade(player);
+            if (isAlone && PlayerDataUtility::CanUpgrade(player, *player.Inventory.FindCard(id))) {
+                Commands::UpgradeEquipment(id);
             }
         }
         while (Grid::Backend().HasRunningRequest()) {

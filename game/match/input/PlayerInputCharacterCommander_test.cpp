@@ -19,9 +19,11 @@
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/ControlsSettings.h"
+#include "game/match/input/Court.h"
 #include "game/match/input/SwipeState.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/PracticeMatch.h"
+#include "game/tutorial/LessonTime.h"
 
 #include <gtest/gtest.h>
 
@@ -196,7 +198,7 @@ TEST_F(PlayerInput, IsHeardWhileAHintLetsTheMatchWait)
         [&](SetMovePointCommandEventArgs& args) { isHeard |= args.CommandSource == CommanderTypes::Human; });
     ASSERT_TRUE(FramesUntil([] { return Grid::JDG()->IsServing(); }));
     world.Frames(30);
-    Time::SetTimeScale(0.0f);
+    LessonTime hint(0.0f);
     Tap({2.0f, 0.0f, -12.5f});
     EXPECT_TRUE(isHeard) << "it would wait for ever";
     world.TakeReports();
