@@ -178,6 +178,7 @@ try {
     std::fflush(stdout);
     int end = 0;
     sigwait(&ends, &end);
+    process.Interrupt(); // where the machine is busy, it would be long at its match
 } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return EXIT_FAILURE;

@@ -137,6 +137,14 @@ std::optional<GameServer::ReportedMatch> GameServer::TakeReportedMatch()
     return match;
 }
 
+void GameServer::ReturnReportedMatch(const Json& report)
+{
+    Persist([&] {
+        _functions.Change({}, "Referee",
+                          [&](Call& call) { ReturnReport(call, Field(report, "PlayerID"), Field(report, "MatchID")); });
+    });
+}
+
 void GameServer::SaveVerdict(const Json& report, const MatchVerdict& verdict)
 {
     Persist([&] {

@@ -51,6 +51,8 @@ public:
     };
     /// Nobody else gets it from then on. None when none waits for this build.
     std::optional<ReportedMatch> TakeReportedMatch();
+    /// There is no time for it now: another referee gets it.
+    void ReturnReportedMatch(const Json& report);
     void SaveVerdict(const Json& report, const MatchVerdict& verdict);
 
 private:

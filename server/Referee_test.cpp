@@ -30,6 +30,7 @@
 #include "server/testing/TestPlayer.h"
 #include "services/cloud/CloudClient.h"
 
+#include <asio.hpp>
 #include <thread>
 
 namespace Orvanne::Kestrune {
@@ -189,6 +190,8 @@ TEST_F(RefereeTest, TheServerPlaysReportedMatchesAgain)
             expected.emplace_back(PlayAndReport(lena, hands, isHonest), isHonest ? "confirmed" : "refuted");
         }
     }
+    asio::io_context context;
+    asio::ip::tcp::acceptor port(context, {asio::ip::address_v4::loopback(), 0});
     RefereeProcess process(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server");
     Referee referee(*Server.Server, [&](const auto& match) { return process.Judge(match); });
     while (referee.JudgeNext()) {
@@ -196,6 +199,10 @@ TEST_F(RefereeTest, TheServerPlaysReportedMatchesAgain)
     for (const auto& [id, verdict] : expected) {
         EXPECT_EQ(Verdict(id), verdict);
     }
+    // The next server wants the port, whether or not the referee has noticed that this one is gone.
+    auto place = port.local_endpoint();
+    port.close();
+    EXPECT_NO_THROW(asio::ip::tcp::acceptor(context, place));
 }
 
 TEST_F(RefereeTest, AnotherBuildCanConfirmButNotRefute)
@@ -219,6 +226,17 @@ TEST_F(RefereeTest, NobodyLendsHimselfARacket)
     TestPlayer lena(Server);
     PlayAndReport(lena, &Swipe, true);
     EXPECT_EQ(FakeGame::At(Server.Server->TakeReportedMatch()->Report, "TrialRacket"), Json(0));
+}
+
+TEST_F(RefereeTest, TheServerEndsWithoutWaitingForIt)
+{
+    TestPlayer lena(Server);
+    std::string match = PlayAndReport(lena, &Swipe, true);
+    RefereeProcess process(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "server");
+    Referee referee(*Server.Server, [&](const auto& reported) { return process.Judge(reported); });
+    process.Interrupt();
+    EXPECT_FALSE(referee.JudgeNext());
+    EXPECT_EQ(Verdict(match), "waiting") << "for the next one";
 }
 
 TEST_F(RefereeTest, WhoEndsTheRefereeEndsNothingElse)

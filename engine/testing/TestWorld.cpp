@@ -25,6 +25,7 @@ TestWorld::TestWorld()
     MainThreadDispatcher::Initialize();
     ProcessStateBase::ResetAll();
     Time::UseManualClock();
+    std::filesystem::remove_all(TestData()); // left by a process that had this number before
     Folders::SetData(TestData());
     EngineLog::SetPrintedFrom(LogType::Exception);
     _log = EngineLog::Written_E().Add([this](const LogEntry& entry) {

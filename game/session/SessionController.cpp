@@ -291,7 +291,8 @@ void SessionController::OnAppPaused(bool isPaused)
     if (IAdsService::Current().IsShowingAds() || IAdsService::Current().IsBannerFlow()) {
         return; // an advert has taken him there
     }
-    if (_currentMatch && _currentMatch->IsLesson()) {
+    bool isRated = _currentMatch && IsRatedMatchType(_currentMatch->Type);
+    if (!isRated && !TutorialManager::Instance().IsTutorialComplete()) {
         return; // his lesson waits for him, however long he is away
     }
     if (_currentMatch) {

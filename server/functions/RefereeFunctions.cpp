@@ -151,6 +151,12 @@ Json TakeReport(Call& call, const std::string& build)
     return Json::Parse(report);
 }
 
+void ReturnReport(Call& call, const std::string& playerId, const std::string& matchId)
+{
+    call.Store().Run("UPDATE match_reports SET verdict = ? WHERE player_id = ? AND match_id = ? AND verdict = ?",
+                     Waiting, playerId, matchId, Playing);
+}
+
 void KeepVerdict(Call& call, const std::string& playerId, const std::string& matchId, const MatchVerdict& verdict,
                  const std::string& build)
 {

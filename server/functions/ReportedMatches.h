@@ -21,6 +21,8 @@ void KeepReport(Call& call, const StartedMatch& match, const Json& report, const
 /// The one that has waited longest for a referee of that build; null when none does. Nobody else gets it: a match that
 /// ends one referee must not end the next.
 Json TakeReport(Call& call, const std::string& build);
+/// The referee has to go before he has a verdict: the next one gets it.
+void ReturnReport(Call& call, const std::string& playerId, const std::string& matchId);
 /// `build`: the referee's.
 void KeepVerdict(Call& call, const std::string& playerId, const std::string& matchId, const MatchVerdict& verdict,
                  const std::string& build);

@@ -16,6 +16,9 @@ bool Referee::JudgeNext()
     MatchVerdict verdict;
     try {
         verdict = _judge(*match);
+    } catch (const Interrupted&) {
+        _server.ReturnReportedMatch(match->Report);
+        return false;
     } catch (const std::exception& error) {
         verdict = {false, false, error.what()};
     }

@@ -14,6 +14,10 @@ class Referee
 {
 public:
     using Judge = std::function<MatchVerdict(const GameServer::ReportedMatch&)>;
+    /// What `judge` throws when the server ends: the match waits on.
+    struct Interrupted
+    {
+    };
     /// `judge`: plays it; `RefereeProcess`. An error is no verdict.
     Referee(GameServer& server, Judge judge) : _server(server), _judge(std::move(judge)) {}
 

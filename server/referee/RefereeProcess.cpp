@@ -10,6 +10,7 @@
 #include "game/match/MatchWorld.h"
 #include "game/match/rules/Judge.h"
 #include "game/replay/GameRecorder.h"
+#include "server/referee/Referee.h"
 
 #include <cstring>
 #include <poll.h>
@@ -42,14 +43,10 @@ void Send(int socket, ByteView block)
     }
 }
 
-Bytes Receive(int socket, int milliseconds)
+Bytes Receive(int socket)
 {
     auto take = [&](uint8_t* to, size_t size) {
         for (size_t taken = 0; taken < size;) {
-            pollfd waiting{socket, POLLIN, 0};
-            if (poll(&waiting, 1, milliseconds) == 0) {
-                throw std::runtime_error("the referee doesn't come back from it");
-            }
             ssize_t count = ::read(socket, to + taken, size - taken);
             if (count <= 0) {
                 throw std::runtime_error("it has ended the referee");
@@ -80,6 +77,8 @@ void RefereeProcess::Start()
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_adddup2(&files, ends[1], STDIN_FILENO);
+    // Else it would hold the server's ports after that one's end, and the next couldn't have them.
+    posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);
     std::string program = _program.string();
     std::string word(Word);
     char* words[] = {program.data(), word.data(), nullptr};
@@ -105,9 +104,24 @@ void RefereeProcess::End()
     }
 }
 
-MatchVerdict RefereeProcess::Judge(const GameServer::ReportedMatch& match)
+MatchVerdict RefereeProcess::AwaitVerdict() const
 {
     constexpr int longest = 10 * 60'000; // it may have to wait for a core
+    constexpr int moment = 100;
+    pollfd waiting{_socket, POLLIN, 0};
+    for (int waited = 0; poll(&waiting, 1, moment) == 0; waited += moment) {
+        if (_isInterrupted) {
+            throw Referee::Interrupted();
+        }
+        if (waited > longest) {
+            throw std::runtime_error("the referee doesn't come back from it");
+        }
+    }
+    return FromJson<MatchVerdict>(Json::Parse(std::string(TextOf(Receive(_socket)))));
+}
+
+MatchVerdict RefereeProcess::Judge(const GameServer::ReportedMatch& match)
+{
     if (_process == 0) {
         Start();
     }
@@ -119,7 +133,7 @@ MatchVerdict RefereeProcess::Judge(const GameServer::ReportedMatch& match)
             Send(_socket, knowledge.Primary);
             Send(_socket, knowledge.Secondary);
         }
-        return FromJson<MatchVerdict>(Json::Parse(std::string(TextOf(Receive(_socket, longest)))));
+        return AwaitVerdict();
     } catch (...) {
         End();
         throw;
@@ -128,7 +142,6 @@ MatchVerdict RefereeProcess::Judge(const GameServer::ReportedMatch& match)
 
 int RefereeProcess::Run()
 {
-    constexpr int forEver = -1;
     constexpr int leastUrgent = 19;
     setpriority(PRIO_PROCESS, 0, leastUrgent);
     sched_param none{};
@@ -142,19 +155,19 @@ int RefereeProcess::Run()
     while (true) {
         Bytes report;
         try {
-            report = Receive(STDIN_FILENO, forEver);
+            report = Receive(STDIN_FILENO);
         } catch (const std::exception&) {
             return EXIT_SUCCESS; // the server has gone
         }
-        Bytes configuration = Receive(STDIN_FILENO, forEver);
+        Bytes configuration = Receive(STDIN_FILENO);
         if (!configuration.empty()) {
             Guarded("The games' configuration",
                     [&] { DownloadConfigFile::ApplyToMatches(std::string(TextOf(configuration))); });
         }
-        std::vector<KnowledgeData> knowledge(std::stoul(std::string(TextOf(Receive(STDIN_FILENO, forEver)))));
+        std::vector<KnowledgeData> knowledge(std::stoul(std::string(TextOf(Receive(STDIN_FILENO)))));
         for (KnowledgeData& one : knowledge) {
-            one.Primary = Receive(STDIN_FILENO, forEver);
-            one.Secondary = Receive(STDIN_FILENO, forEver);
+            one.Primary = Receive(STDIN_FILENO);
+            one.Secondary = Receive(STDIN_FILENO);
         }
         Task<MatchVerdict> judging = JudgeReport(Json::Parse(std::string(TextOf(report))), std::move(knowledge));
         while (!judging.IsCompleted()) {

@@ -2,6 +2,7 @@
 
 #include "server/GameServer.h"
 
+#include <atomic>
 #include <filesystem>
 
 namespace Orvanne::Kestrune {
@@ -18,6 +19,8 @@ public:
 
     /// Starts the process when there is none. Throws when it ends, or takes too long: the next match gets a new one.
     MatchVerdict Judge(const GameServer::ReportedMatch& match);
+    /// From any thread: `Judge` throws `Referee::Interrupted`, now or when it is called again.
+    void Interrupt() { _isInterrupted = true; }
 
     static constexpr std::string_view Word = "--referee";
     /// The other end: judges what comes in until nothing comes any more.
@@ -27,7 +30,10 @@ private:
     void Start();
     void End();
 
+    MatchVerdict AwaitVerdict() const;
+
     std::filesystem::path _program;
+    std::atomic<bool> _isInterrupted = false;
     int _process = 0;
     int _socket = -1;
 };

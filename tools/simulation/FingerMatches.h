@@ -2,6 +2,7 @@
 
 #include "engine/graphics/Screen.h"
 #include "engine/runtime/Loop.h"
+#include "engine/runtime/SceneObject.h"
 #include "engine/storage/Folders.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"

@@ -74,10 +74,9 @@ public:
     {
         ++_evening;
         PlayerData& player = *Grid::PLC()->PlayerData();
-        bool isSeason = Grid::PLC()->CalendarTime() < player.Season.EndTime;
+        int64_t now = Grid::PLC()->CalendarTime();
         for (const SeasonLevel& step : player.Season.Levels) {
-            if (isSeason &&
-                PlayerDataUtility::CanCollectSeasonReward(player, step, false, Grid::PLC()->CalendarTime())) {
+            if (now < player.Season.EndTime && PlayerDataUtility::CanCollectSeasonReward(player, step, false, now)) {
                 Commands::CollectSeasonLevelReward(step.Level, false);
             }
         }
@@ -96,6 +95,16 @@ public:
             if (skill->IsUpgradable && isAlone &&
                 PlayerDataUtility::CanUpgrade(player, player.Skills.GetCard(skill->Type))) {
                 Commands::UpgradeSkill(skill->Type);
+            }
+        }
+        std::vector<int> gear;
+        for (const auto& card : player.Inventory.EquipmentCards()) {
+            gear.push_back(card->Card->Id);
+        }
+        for (int id : gear) {
+            bool isAlone = !PlayerDataUtility::FirstGearToUpgrade(player);
+            if (isAlone && PlayerDataUtility::CanUpgrade(player, *player.Inventory.FindCard(id))) {
+                Commands::UpgradeEquipment(id);
             }
         }
         while (Grid::Backend().HasRunningRequest()) {

@@ -19,10 +19,10 @@
 #include "game/match/characters/ShotCircle.h"
 #include "game/match/characters/ShotPoint.h"
 #include "game/match/input/ControlsSettings.h"
-#include "game/match/input/Court.h"
 #include "game/match/input/SwipeState.h"
 #include "game/match/rules/Judge.h"
 #include "game/session/PracticeMatch.h"
+#include "game/tutorial/LessonTime.h"
 
 #include <gtest/gtest.h>
 
@@ -197,8 +197,7 @@ TEST_F(PlayerInput, IsHeardWhileAHintLetsTheMatchWait)
         [&](SetMovePointCommandEventArgs& args) { isHeard |= args.CommandSource == CommanderTypes::Human; });
     ASSERT_TRUE(FramesUntil([] { return Grid::JDG()->IsServing(); }));
     world.Frames(30);
-    Time::SetTimeScale(0.0f);
-    Court::Instance()->IsGestureAwaited = true;
+    LessonTime hint(0.0f);
     Tap({2.0f, 0.0f, -12.5f});
     EXPECT_TRUE(isHeard) << "it would wait for ever";
     world.TakeReports();

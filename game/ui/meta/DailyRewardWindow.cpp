@@ -89,6 +89,9 @@ void DailyRewardWindow::ShowDay(SceneObject& place, const DailyRewardData& day, 
                           ? RewardPart::MainOf(*day.MainReward)
                           : RewardPart::MainOf(day.MainRewardSet, *Grid::PLC()->PlayerData());
     part.Show(card);
+    if (isOver) {
+        card.SetCount(0); // the check mark stands there
+    }
     card.SetName(LocalizationManager::Format("dailyreward.day.format", day.Day));
     place.Child("Taken")->SetActive(isOver);
     place.Get<Box>()->Look.alpha = isOver ? 1.0f : 0.6f;
