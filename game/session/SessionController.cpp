@@ -291,9 +291,6 @@ void SessionController::OnAppPaused(bool isPaused)
     if (IAdsService::Current().IsShowingAds() || IAdsService::Current().IsBannerFlow()) {
         return; // an advert has taken him there
     }
-    if (_currentMatch && _currentMatch->IsLesson()) {
-        return; // his lesson waits for him, however long he is away
-    }
     if (_currentMatch) {
         Judge& judge = *Grid::JDG();
         if (!IsMatchOver(*_currentMatch, away)) {
@@ -304,8 +301,9 @@ void SessionController::OnAppPaused(bool isPaused)
         } else {
             ReloadGame(); // he may start it again
         }
-    } else if (away > longAway && ISessionScreens::Current().IsMainScreenShown()) {
-        ReloadGame(_currentProfile); // the world has gone on without him
+    } else if (away > longAway && ISessionScreens::Current().IsMainScreenShown() &&
+               TutorialManager::Instance().IsTutorialComplete()) { // who is still learning goes on where he was
+        ReloadGame(_currentProfile);                               // the world has gone on without him
     } else if (!isPaused && now - UserPreferences::GetLong(OfferWallTimeKey) < 2 * TimeUtility::DayLength) {
         Grid::Backend().SendRequest("GetMessages", RequestStrategy::Silent);
     }
