@@ -122,6 +122,9 @@ MatchVerdict RefereeProcess::AwaitVerdict() const
 
 MatchVerdict RefereeProcess::Judge(const GameServer::ReportedMatch& match)
 {
+    if (_isInterrupted) {
+        throw Referee::Interrupted();
+    }
     if (_process == 0) {
         Start();
     }
