@@ -443,6 +443,7 @@ Routine Tour::LookAround()
             }
         }
         UIManager::CloseAllWindows();
+        MainMenuToggle::SetLastWindow({}); // he has done it himself: none comes back
         co_await RealSeconds(0.4f);
     }
 }
