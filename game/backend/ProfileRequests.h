@@ -234,7 +234,7 @@ struct ApplyAdsMultiplierRequest
     static void Describe(Fields& fields);
 };
 
-/// What the server has drawn.
+/// How far the player is with what partners ask for.
 struct PartnerOffersResponse
 {
     struct Progress
@@ -250,6 +250,7 @@ struct PartnerOffersResponse
     static void Describe(Fields& fields) { fields("Offers", &PartnerOffersResponse::Offers); }
 };
 
+/// What the server has drawn.
 struct RewardResponse
 {
     RewardData Reward;

@@ -231,12 +231,11 @@ void NotificationManager::RemoveNotification(const std::shared_ptr<Notification>
     std::shared_ptr<Notification> notification = read; // which may be the one in the list
     AutobugAssertation::IsNotNull(notification, "notification cannot be null");
     State& state = TheState();
-    auto told = notification; // which may be the one in the list
-    std::erase(state.waiting, told);
-    told->TakeReward();
-    if (told->Id) {
-        state.read.push_back(told);
-        Confirm({*told->Id}, {told});
+    std::erase(state.waiting, notification);
+    notification->TakeReward();
+    if (notification->Id) {
+        state.read.push_back(notification);
+        Confirm({*notification->Id}, {notification});
     }
 }
 
