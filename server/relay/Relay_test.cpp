@@ -37,7 +37,7 @@ struct Meeting
     }
     void Enter(Relay::Connection game, const std::string& player, const std::string& opponent = "")
     {
-        streams[game] = {};
+        streams[game] = MessageStream();
         relay.OnConnected(game, now);
         Say(game, Messages::Ticket{RelayTicket{player, "Name of " + player}.Seal(Key, 1'000)});
         Say(game, Messages::Login{player, opponent, "Somebody"});
