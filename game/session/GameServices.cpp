@@ -259,7 +259,9 @@ void GameServices::Stop()
     IBackend::SetCurrent(nullptr);
     // What still waits for an answer may hold the client, but not the server inside the game.
     CloudClient::Current().Disconnect();
-    CloudClient::SetCurrent(nullptr);
+    auto next = std::make_shared<CloudClient>();
+    next->Disconnect(); // objects ask until they have gone too
+    CloudClient::SetCurrent(std::move(next));
 }
 
 } // namespace Orvanne::Kestrune
