@@ -21,6 +21,8 @@ const GridController<NetplayClient> onGrid;
 
 /// For the first serve the other device may still be loading.
 constexpr double LoadingTime = 60.0;
+/// So much later a point can end there: what flies away from a player is slowed on his own device.
+constexpr double LongestLob = 2.5;
 /// Until somebody wonders why nothing happens.
 constexpr double Moment = 1.5;
 /// Who doesn't serve by himself serves after ten seconds.
@@ -367,7 +369,8 @@ void NetplayClient::Watch()
     if (_leaveAt && (!_isAwaitingGo || Now() > *_leaveAt)) {
         LeaveMatch();
     }
-    double patience = _begunServe ? NetplayMessages::ServeAckWaitTime : LoadingTime;
+    double patience =
+        !_begunServe ? LoadingTime : NetplayMessages::ServeAckWaitTime + (_isAwaitingGo ? LongestLob : 0.0);
     if (!IsInMatch()) {
         return;
     }

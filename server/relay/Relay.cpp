@@ -65,6 +65,9 @@ void Relay::OnReceived(Connection connection, ByteView bytes, double now)
                 throw ByteError("Somebody says more than a game has to say");
             }
             if (message->Tag == MessageStream::Acknowledgement) {
+                if (message->PingCode == peer.UnheardVerdict) {
+                    peer.UnheardVerdict = 0;
+                }
                 continue;
             }
             Handle(peer, *message, now);
@@ -134,7 +137,7 @@ void Relay::Tick(double now)
             match->Ready[1 - match->IndexOf(peer.PlayerId)] &&
             now - std::max(match->ReadySince, match->ToldAt) > StuckFor) {
             match->ToldAt = now;
-            Tell(peer, NetplayMessages::OutOfSync(), now);
+            TellVerdict(peer, NetplayMessages::OutOfSync(), now);
         }
     }
     std::ranges::for_each(silent, [this](Connection connection) { Drop(connection); });
@@ -360,8 +363,8 @@ void Relay::OnReady(Peer& peer, const RelayMessage& message, double now)
 {
     auto ready = NetplayMessages::Read<NetplayMessages::ServeStartAck>(message.Body);
     Tell(peer, NetplayMessages::ServeStartAckRsp(), now);
-    if (!peer.Match) {
-        return;
+    if (!peer.Match || peer.UnheardVerdict != 0) {
+        return; // he was tired of waiting, and the answer is on its way
     }
     Match& match = *peer.Match;
     if (!match.Ready[0] && !match.Ready[1]) {
@@ -383,15 +386,15 @@ void Relay::OnReady(Peer& peer, const RelayMessage& message, double now)
     }
     if (!isAgreed) {
         ++_outOfSyncs;
-        Tell(peer, NetplayMessages::OutOfSync(), now);
-        Tell(*opponent, NetplayMessages::OutOfSync(), now);
+        TellVerdict(peer, NetplayMessages::OutOfSync(), now);
+        TellVerdict(*opponent, NetplayMessages::OutOfSync(), now);
         return;
     }
     match.Begun = score;
     float own = peer.Stream.RoundTrip() / 2.0f;
     float other = opponent->Stream.RoundTrip() / 2.0f;
-    Tell(peer, NetplayMessages::ServeStartGo{own, other}, now);
-    Tell(*opponent, NetplayMessages::ServeStartGo{other, own}, now);
+    TellVerdict(peer, NetplayMessages::ServeStartGo{own, other}, now);
+    TellVerdict(*opponent, NetplayMessages::ServeStartGo{other, own}, now);
 }
 
 } // namespace Orvanne::Kestrune

@@ -57,6 +57,8 @@ private:
         double ConnectedAt = 0.0;
         double LastHeard = 0.0;
         double LastAsked = 0.0;
+        /// Of the last word on a serve, until he has heard it: what he says before then is about the serve before.
+        uint16_t UnheardVerdict = 0;
         /// How much he may still say now.
         double Allowance = Burst;
     };
@@ -112,6 +114,14 @@ private:
     {
         _settings.Send(peer.Id,
                        peer.Stream.Ask(static_cast<uint16_t>(Message::Tag), NetplayMessages::Write(message), now));
+    }
+
+    /// Whether a serve begins.
+    template <class Message>
+    void TellVerdict(Peer& peer, const Message& message, double now)
+    {
+        Tell(peer, message, now);
+        peer.UnheardVerdict = peer.Stream.LastPingCode();
     }
 
     Settings _settings;

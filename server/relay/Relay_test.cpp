@@ -37,7 +37,7 @@ struct Meeting
     }
     void Enter(Relay::Connection game, const std::string& player, const std::string& opponent = "")
     {
-        streams[game] = {};
+        streams[game] = MessageStream();
         relay.OnConnected(game, now);
         Say(game, Messages::Ticket{RelayTicket{player, "Name of " + player}.Seal(Key, 1'000)});
         Say(game, Messages::Login{player, opponent, "Somebody"});
@@ -79,6 +79,8 @@ struct Meeting
     {
         Say(1, Messages::ServeStartAck{ann, ben});
         Say(2, Messages::ServeStartAck{ben, ann});
+        Hear(1);
+        Hear(2);
     }
     std::vector<NetplayMsgTags> Tags(Relay::Connection game)
     {
@@ -142,6 +144,23 @@ TEST(Relay, StartsAServeWhenBothAreReadyWithOneScore)
     EXPECT_EQ(meeting.Tags(2), (std::vector{ServeStartAckRsp, OutOfSync}));
 }
 
+TEST(Relay, TakesImpatienceForNoOtherServe)
+{
+    using enum NetplayMsgTags;
+    Meeting meeting;
+    meeting.Pair();
+    meeting.Say(1, Messages::ServeStartAck{2, 1});
+    meeting.Say(2, Messages::ServeStartAck{1, 2});
+    // Ann asks again before she hears that it begins. When the point is over, that doesn't count.
+    meeting.Say(1, Messages::ServeStartAck{2, 1});
+    EXPECT_EQ(meeting.Tags(1), (std::vector{ServeStartAckRsp, ServeStartGo, ServeStartAckRsp}));
+    EXPECT_EQ(meeting.Tags(2), (std::vector{ServeStartAckRsp, ServeStartGo}));
+    meeting.Say(2, Messages::ServeStartAck{1, 3});
+    EXPECT_EQ(meeting.Tags(2), std::vector{ServeStartAckRsp});
+    meeting.Say(1, Messages::ServeStartAck{3, 1});
+    EXPECT_EQ(meeting.Tags(1), (std::vector{ServeStartAckRsp, ServeStartGo}));
+}
+
 TEST(Relay, BringsAPlayerBackIntoHisMatch)
 {
     Meeting meeting;
@@ -157,7 +176,8 @@ TEST(Relay, BringsBothBackAfterItWasStartedAnew)
     Meeting meeting;
     meeting.Enter(1, "ann", "ben");
     meeting.Enter(2, "ben", "ann");
-    meeting.Serve(3, 2);
+    meeting.Say(1, Messages::ServeStartAck{3, 2});
+    meeting.Say(2, Messages::ServeStartAck{2, 3});
     EXPECT_EQ(meeting.Tags(1).back(), NetplayMsgTags::ServeStartGo);
     EXPECT_EQ(meeting.Tags(2).back(), NetplayMsgTags::ServeStartGo);
 }
@@ -218,6 +238,7 @@ TEST(Relay, LetsNobodyUndoThePointsThatHeLoses)
         other.Serve(0, 0);
         other.Say(1, Messages::ServeStartAck{1, 0});
         other.Say(2, Messages::ServeStartAck{1, 0});
+        other.Hear(1);
         leaver = other.Leaver(2);
     }
     EXPECT_EQ(leaver, "");
