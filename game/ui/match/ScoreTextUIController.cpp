@@ -45,7 +45,6 @@ void ScoreTextUIController::Created()
 {
     *instance = this;
     _overCourt = Object().Get<Box>()->Place();
-    _overCourtSideways = Object().Get<Box>()->SidewaysPlace();
 }
 
 void ScoreTextUIController::Enabled()
@@ -79,13 +78,13 @@ void ScoreTextUIController::ShowBottomHint(const Markup& text, const Stay& stay)
     _coach->SetActive(stay.IsCoachSpeaking);
     Box& box = *Object().Get<Box>();
     BoxPlace place = _overCourt;
-    std::optional<BoxPlace> sideways = _overCourtSideways;
     if (stay.IsCourtFree) {
-        place.y.reset();
         place.top = OverSpectators();
-        sideways = BoxPlace{.left = Length(10.0f), .right = Length::Part(1.0f, -296.0f)};
     }
     box.SetPlace(place);
+    // Sideways there is room beside the court, and none on it.
+    BoxPlace sideways = *box.SidewaysPlace();
+    sideways.top = OverSpectators();
     box.SetSidewaysPlace(sideways);
     _stay = stay;
     _target = 1.0f;
