@@ -343,6 +343,12 @@ void Frame()
         KeySelection::Move(way);
     }
     if (isGameBelow) {
+        // A window that was closed begins anew when it comes again.
+        if (selection.top && !selection.top->IsActiveAndEnabled()) {
+            Choose(nullptr);
+            selection.area = {};
+            selection.top = nullptr;
+        }
         return;
     }
     ChooseUnasked();
