@@ -21,11 +21,12 @@ const SceneType<ScoreTextUIController> sceneType;
 ProcessState<Ref<ScoreTextUIController>> instance;
 constexpr float FadeTime = 0.25f;
 
-/// Its upper edge over the spectators: below what the lesson asks for or the score board, which has a clock in a race.
+/// Its upper edge over the spectators: below what the lesson asks for, or the score board and what hangs there: a clock,
+/// a match point.
 Length OverSpectators()
 {
     const Judge& judge = *Grid::JDG();
-    return Length(!judge.Offers().IsScoreEnabled() ? 84.0f : judge.MatchLogic().HasTimeLimit() ? 150.0f : 114.0f);
+    return Length(judge.Offers().IsScoreEnabled() ? 150.0f : 84.0f);
 }
 
 } // namespace

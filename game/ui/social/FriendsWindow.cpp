@@ -122,10 +122,10 @@ void FriendsWindow::ShowFriends()
     bool canLink = network.IsSupportedPlatform() && !(network.IsLoggedIn() && network.IsLinked());
     _linkButton->SetActive(canLink);
     _linkButtonLabel->SetKey(Player().FacebookId.empty() ? "friends.facebook.link" : "friends.facebook.login");
-    _loading->SetEmptyText(LocalizationManager::Text(canLink ? Player().FacebookId.empty() ? "friends.notlinked"
-                                                                                           : "friends.unlinked"
-                                                     : DynamicLinksService::CanInvite() ? "friends.empty"
-                                                                                        : "friends.empty.met"));
+    _loading->SetEmptyText(
+        LocalizationManager::Text(canLink ? Player().FacebookId.empty() ? "friends.notlinked" : "friends.unlinked"
+                                  : DynamicLinksService::CanInvite() ? "friends.empty"
+                                                                     : "friends.empty.met"));
     Follow([this] { return FindPeople(); });
 }
 
