@@ -22,6 +22,13 @@ constexpr float BounceSpeed = 3.3f;
 constexpr float TimeToRacket = 0.78f;
 constexpr float HandToRacket = 1.1f;
 constexpr float Gravity = 9.81f;
+// Of the served ball: where it comes down, the wall that stops it, and what each bounce leaves of its speed.
+constexpr Vector3 ServiceBox{1.8f, 0.0f, 5.2f};
+constexpr float TimeToBox = 0.55f;
+constexpr float Wall = 18.5f;
+constexpr float Radius = 0.03f;
+constexpr float BounceUp = 0.72f;
+constexpr float BounceOn = 0.7f;
 
 } // namespace
 
@@ -62,6 +69,18 @@ void FakeBall::SetBallInHandPosition()
     Transform().SetLocalPosition({});
 }
 
+void FakeBall::Serve()
+{
+    Object().SetParent(nullptr);
+    _behaviour = FakeBallBehaviourType::Served;
+    Vector3 position = Transform().Position();
+    Vector3 box = position.z > 0.0f ? -ServiceBox : ServiceBox;
+    _course = (box - position) / TimeToBox;
+    _velocity = _course.y + Gravity * TimeToBox / 2;
+    _course.y = 0.0f;
+    Served_E.Invoke(position);
+}
+
 void FakeBall::FixedStep()
 {
     if (!_body) {
@@ -87,6 +106,16 @@ void FakeBall::FixedStep()
     case FakeBallBehaviourType::QuickToss:
         _velocity -= step * Gravity;
         break;
+    case FakeBallBehaviourType::Served:
+        _velocity -= step * Gravity;
+        if (Transform().Position().y + step * _velocity < Radius) {
+            _velocity *= -BounceUp;
+            _course *= BounceOn;
+        }
+        if (std::fabs(Transform().Position().z) > Wall && Transform().Position().z * _course.z > 0.0f) {
+            _course *= -0.25f;
+        }
+        break;
     case FakeBallBehaviourType::Toss:
         _tossTimer += step;
         if (_tossTimer < HoldTime) {
@@ -100,7 +129,7 @@ void FakeBall::FixedStep()
         _velocity -= step * _toss.Drag;
         break;
     }
-    Transform().SetPosition(Transform().Position() + Vector3{0.0f, _velocity * step, 0.0f});
+    Transform().SetPosition(Transform().Position() + (_course + Vector3::Up() * _velocity) * step);
     if (Transform().Position().y < 0.0f) {
         Object().Destroy(); // a replay has no racket for it
         return;

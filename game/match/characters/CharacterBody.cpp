@@ -67,8 +67,8 @@ void CharacterBody::OnClipEvent(std::string_view name)
     BallMotion* balls = Grid::BM();
     if (name == "ServeHit") {
         ServeHitAnimation_E.Invoke();
-        if (balls && !IBallMatch::Current().IsPlanned()) {
-            balls->DestoryCurrentFakeBall(); // nobody returns what is served in the club
+        if (balls && balls->CurrentFakeBall() && !IBallMatch::Current().IsPlanned()) {
+            balls->CurrentFakeBall()->Serve(); // in the club
         }
     } else if (balls && name == "ThrowBallForBounceAnimation_E") {
         balls->CreateFakeBall(HandPivotLeft().Transform().Position(), *this, Bounse);
