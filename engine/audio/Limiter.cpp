@@ -9,8 +9,8 @@ namespace {
 
 /// Between two samples, loudspeakers swing a little higher than both.
 constexpr float Top = 0.84f;
-/// How much of what it has turned down comes back with each block: half of it within 80 milliseconds.
-constexpr float Recovery = 0.0125f;
+/// How much of what it has turned down comes back with each block: half of it within 40 milliseconds.
+constexpr float Recovery = 0.025f;
 
 } // namespace
 

@@ -22,10 +22,12 @@ constexpr float BounceSpeed = 3.3f;
 constexpr float TimeToRacket = 0.78f;
 constexpr float HandToRacket = 1.1f;
 constexpr float Gravity = 9.81f;
-// Of the served ball: where it comes down, the wall that stops it, and what each bounce leaves of its speed.
-constexpr Vector3 ServiceBox{1.8f, 0.0f, 5.2f};
+// Of the served ball: where it comes down, the hedge that stops it, and what each bounce leaves of its speed.
+constexpr float Aside = 0.9f;
+constexpr float ToBox = 17.4f;
 constexpr float TimeToBox = 0.55f;
-constexpr float Wall = 18.5f;
+constexpr float Hedge = 18.8f;
+constexpr float HedgeHeight = 0.8f;
 constexpr float Radius = 0.03f;
 constexpr float BounceUp = 0.72f;
 constexpr float BounceOn = 0.7f;
@@ -74,8 +76,9 @@ void FakeBall::Serve()
     Object().SetParent(nullptr);
     _behaviour = FakeBallBehaviourType::Served;
     Vector3 position = Transform().Position();
-    Vector3 box = position.z > 0.0f ? -ServiceBox : ServiceBox;
-    _course = (box - position) / TimeToBox;
+    // Whoever shows his serve to the player turns his back to the net.
+    float ahead = _body->Transform().Forward().z > 0.0f ? ToBox : -ToBox;
+    _course = Vector3{Aside - position.x, -position.y, ahead} / TimeToBox;
     _velocity = _course.y + Gravity * TimeToBox / 2;
     _course.y = 0.0f;
     Served_E.Invoke(position);
@@ -112,7 +115,7 @@ void FakeBall::FixedStep()
             _velocity *= -BounceUp;
             _course *= BounceOn;
         }
-        if (std::fabs(Transform().Position().z) > Wall && Transform().Position().z * _course.z > 0.0f) {
+        if (Transform().Position().z > Hedge && Transform().Position().y < HedgeHeight && _course.z > 0.0f) {
             _course *= -0.25f;
         }
         break;

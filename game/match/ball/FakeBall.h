@@ -44,7 +44,7 @@ public:
     };
 
     void Init(CharacterBody& body, FakeBallBehaviourType behaviour, const Toss& toss);
-    /// The racket meets it: into the service box on the other side, and on to the wall.
+    /// The racket meets it: it flies into the service box on the other side and on to the hedge.
     void Serve();
 
     static inline StaticEvent<Vector3> Served_E;

@@ -82,6 +82,7 @@ void CharacterBody::OnClipEvent(std::string_view name)
         EndHitAnimation_E.Invoke();
     } else if (name == "OnShotAnimationImpact") {
         ShotAnimationImpact_E.Invoke();
+        Swung_E.Invoke(*this);
     } else if (name == "OnAnimationHeadIKDisable") {
         _ikExecutor.HeadIKWeightCoeff = 0.0f;
     } else if (name == "OnAnimationHeadIKEnable") {
