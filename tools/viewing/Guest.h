@@ -83,7 +83,7 @@ public:
     }
     /// "Debug_SetPlayerLevel {"level": 20}; Dev_SetCoins {"count": 0}": what the server lets developers do. "Match 7:3"
     /// plays one of the league.
-    void Prepare(const std::string& requests)
+    static void Prepare(const std::string& requests)
     {
         std::stringstream list(requests);
         for (std::string request; std::getline(list, request, ';');) {
