@@ -6,6 +6,9 @@
 // clicks --album tools/viewing/windows.txt [NAME …] --count 1000 [--life FOLDER]: so many touches in each window of
 // `view`'s album, opened again whenever he has left it. Each begins with the same player: one who has lived for some
 // weeks in a folder that `evenings` has kept, or a new one.
+//
+// With --trouble the line to the server is bad or cut at times, he goes away for hours, friends challenge him, news
+// come, the language changes: whatever can happen at any moment.
 #include "engine/data/EnumNames.h"
 #include "engine/graphics/Screen.h"
 #include "engine/input/Gamepad.h"
@@ -37,6 +40,7 @@
 #include "game/tutorial/TutorialBasicStep.h"
 #include "game/tutorial/TutorialManager.h"
 #include "game/ui/framework/UIManager.h"
+#include "game/ui/meta/ChallengeNotificationWindow.h"
 #include "game/ui/meta/ConnectionScreens.h"
 #include "game/ui/meta/GameScreens.h"
 #include "server/LocalConnection.h"
@@ -46,6 +50,7 @@
 #include "tools/viewing/Guest.h"
 #include "tools/viewing/Screens.h"
 
+#include <SDL_events.h>
 #include <chrono>
 #include <cstdio>
 #include <fstream>
@@ -69,10 +74,14 @@ std::set<std::string> outOfReach;
 /// And those that nobody listens to.
 std::set<std::string> unheard;
 
+/// What was paid where, and what has happened how often; told with --follow.
+std::map<std::string, int> counted;
+
 void Report(const std::string& what)
 {
     ++faults;
-    std::printf("\n%s\n  at %s", what.c_str(), UIScreen::CurrentScreenId().c_str());
+    std::printf("\n%s\n  at %s, %dx%d", what.c_str(), UIScreen::CurrentScreenId().c_str(), Screen::Width(),
+                Screen::Height());
     for (const UIWindow* window : UIManager::OpenedWindows()) {
         std::printf(" with %s", window->Name().c_str());
     }
@@ -255,6 +264,53 @@ Vector2 Anywhere(UniformRandom& random)
             random.Range(0.0f, static_cast<float>(Screen::Height()))};
 }
 
+/// What doesn't wait until the player has finished.
+void Happen(UniformRandom& random, Tools::Line& line)
+{
+    using Tools::Connection;
+    auto any = [&](const auto& all) {
+        return all[static_cast<size_t>(random.Range(0, static_cast<int>(std::size(all))))];
+    };
+    switch (random.Range(0, 6)) {
+    case 0:
+        line.State = any(std::vector{Connection::Slow, Connection::Lost, Connection::Deaf, Connection::Garbled});
+        way.push_back("<line " + std::string(EnumName(line.State)) + ">");
+        break;
+    case 1: {
+        int64_t away = any(std::vector{int64_t{5'000}, 11 * TimeUtility::MinuteLength, 9 * TimeUtility::HourLength});
+        way.push_back("<away " + std::to_string(away / 1000) + " s>");
+        Loop::Paused_E.Invoke(true);
+        Frame();
+        Pass(away);
+        Loop::Paused_E.Invoke(false);
+        break;
+    }
+    case 2: {
+        Language language = any(AllLanguages()).Language;
+        way.push_back("<" + std::string(EnumName(language)) + ">");
+        LocalizationManager::SetCurrentLanguage(language);
+        break;
+    }
+    case 3:
+        way.emplace_back("<news>");
+        IBackend::MessagesReceived_E.Invoke({JsonDictionary{{"Type", "Text"}, {"Text", "News"}}}, false);
+        break;
+    case 4:
+        if (!Grid::SEC()->CurrentMatch() && ISessionScreens::Current().IsMainScreenShown()) {
+            way.emplace_back("<challenge>");
+            ChallengeNotificationWindow::Receive("Ann");
+        }
+        break;
+    default: {
+        way.emplace_back("<gamepad unplugged>");
+        SDL_Event unplugged{};
+        unplugged.type = SDL_CONTROLLERDEVICEREMOVED;
+        Gamepad::Take(unplugged);
+    }
+    }
+    ++counted[way.back()];
+}
+
 /// A key, the mouse wheel, a gamepad, or the phone is turned.
 void UseOtherwise(UniformRandom& random)
 {
@@ -364,9 +420,6 @@ void CompareWallets()
     }
 }
 
-/// What was paid where; told with --follow.
-std::map<std::string, int> payments;
-
 /// Nothing costs anything that he hasn't touched.
 void CheckPayment(const PlayerCurrency& before)
 {
@@ -380,8 +433,8 @@ void CheckPayment(const PlayerCurrency& before)
     std::vector<UIWindow*> opened = UIManager::OpenedWindows();
     std::string price =
         Format("{0} coins, {1} premium", before.GoldCoins - now.GoldCoins, before.PremiumCoins - now.PremiumCoins);
-    ++payments[(opened.empty() ? "no window" : opened.back()->Name()) + " after " + way.back() + ": " + price];
-    if (way.back() == "<back>" || way.back() == "<wheel>" || way.back().ends_with("0>")) {
+    ++counted[(opened.empty() ? "no window" : opened.back()->Name()) + " after " + way.back() + ": " + price];
+    if (way.back() == "Close" || way.back() == "<back>" || way.back() == "<wheel>" || way.back().ends_with("0>")) {
         Report("Paid without being asked: " + price);
     }
 }
@@ -502,7 +555,8 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
     ServerSettings world{.Folder = folder / "server", .IsDevelopment = true};
     world.AccountRules.TrustsServices = true;
     world.Clock = [] { return now; };
-    CloudClient::Current().SetBuiltInServer(std::make_shared<LocalConnection>(std::move(world)));
+    auto line = std::make_shared<Tools::Line>(std::make_shared<LocalConnection>(std::move(world)));
+    CloudClient::Current().SetBuiltInServer(line);
     AdsSystem::Start();
     GameServices::Start();
     ISessionScreens::SetCurrent(std::make_shared<GameScreens>());
@@ -534,6 +588,10 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
             for (int frames = random.Range(1, isPlaying ? 1000 : 30); frames > 0; --frames) {
                 Frame();
             }
+            line->State = random.Range(0, 4) == 0 ? Tools::Connection::Good : line->State;
+            if (page.IsSet("trouble") && random.Range(0, 30) == 0) {
+                Happen(random, *line);
+            }
             if (!Await("a screen that can be touched", [] { return !FullScreenBlocker::IsActive(); })) {
                 FullScreenBlocker::DisposeAll();
             }
@@ -547,6 +605,7 @@ void PlayEvening(const std::filesystem::path& folder, UniformRandom& random, int
                 }
             }
             if (--touches % untilCompared == 0 && !isPlaying) {
+                line->State = Tools::Connection::Good;
                 CompareWallets();
                 Pass(random.Range(0, 12) * TimeUtility::HourLength);
             }
@@ -617,23 +676,25 @@ void TouchAlbum(const Tools::Options& options)
 
 int main(int count, char** words)
 try {
-    Tools::Options options(count, words,
-                           "clicks [--count N] [--seed N] [--follow] [--life FOLDER] [--screen NAME [--touch BUTTONS] "
-                           "[--prepare REQUESTS] [--message JSON] | --album FILE [NAME …]]",
-                           {{"count", "5000"},
-                            {"seed", "1"},
-                            {"follow", "no"},
-                            {"life", ""},
-                            {"screen", ""},
-                            {"touch", ""},
-                            {"prepare", ""},
-                            {"message", ""},
-                            {"connection", ""},
-                            {"album", ""}});
+    Tools::Options options(
+        count, words,
+        "clicks [--count N] [--seed N] [--follow] [--trouble] [--life FOLDER] [--screen NAME [--touch BUTTONS] "
+        "[--prepare REQUESTS] [--message JSON] | --album FILE [NAME …]]",
+        {{"count", "5000"},
+         {"seed", "1"},
+         {"follow", "no"},
+         {"trouble", "no"},
+         {"life", ""},
+         {"screen", ""},
+         {"touch", ""},
+         {"prepare", ""},
+         {"message", ""},
+         {"connection", ""},
+         {"album", ""}});
     EngineLog::SetPrintedFrom(LogType::Exception);
     options.IsGiven("album") ? TouchAlbum(options) : TouchAll(options, options.Number("seed"));
     if (options.IsSet("follow")) {
-        for (const auto& [payment, times] : payments) {
+        for (const auto& [payment, times] : counted) {
             std::printf("%4d times %s\n", times, payment.c_str());
         }
     }
