@@ -129,6 +129,9 @@ bool Await(const char* what, Condition condition)
         Frame();
     }
     Report(std::string("This never came: ") + what);
+    if (const Judge* judge = Grid::JDG()) {
+        std::printf("time scale %g\n%s\n", Time::TimeScale(), judge->GetJudgeStateLog().c_str());
+    }
     return false;
 }
 
