@@ -33,6 +33,7 @@
 #include "game/devtools/Tour.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
+#include "game/match/rules/IMatchPlayer.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
 #include "game/session/GameServices.h"
@@ -130,7 +131,12 @@ bool Await(const char* what, Condition condition)
     }
     Report(std::string("This never came: ") + what);
     if (const Judge* judge = Grid::JDG()) {
-        std::printf("time scale %g\n%s\n", Time::TimeScale(), judge->GetJudgeStateLog().c_str());
+        const IMatchPlayer* player = judge->GetPlayer(PlayerCourtSides::BottomPlayer);
+        std::printf("%s, played by %s, serves %d, hits %d, time scale %g\n%s\n", judge->Score().ToString().c_str(),
+                    player ? std::string(EnumName(player->CommanderType())).c_str() : "nobody",
+                    judge->MatchStatistics() ? judge->MatchStatistics()->TotalServeCount : 0,
+                    judge->MatchStatistics() ? judge->MatchStatistics()->TotalBallHitsCount : 0, Time::TimeScale(),
+                    judge->GetJudgeStateLog().c_str());
     }
     return false;
 }
