@@ -2,6 +2,7 @@
 
 #include "engine/data/EnumNames.h"
 #include "engine/math/Random.h"
+#include "engine/runtime/EngineLog.h"
 #include "game/ads/SponsorAdsService.h"
 #include "game/ai/AgentLogs.h"
 #include "game/ai/MatchAgents.h"
@@ -22,6 +23,8 @@
 #include "game/data/rules/CrowdDensity.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharactersManager.h"
 #include "game/match/rules/IMatchSession.h"

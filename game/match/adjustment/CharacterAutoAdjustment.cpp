@@ -4,6 +4,7 @@
 #include "engine/data/Fields.h"
 #include "engine/runtime/Pooled.h"
 #include "engine/runtime/SceneType.h"
+#include "game/core/Grid.h"
 #include "game/core/IBugReportService.h"
 #include "game/core/RandomGenerator.h"
 #include "game/data/profile/PlayerSkills.h"

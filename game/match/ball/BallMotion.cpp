@@ -1,6 +1,7 @@
 #include "game/match/ball/BallMotion.h"
 
 #include "engine/data/ContentFile.h"
+#include "engine/runtime/EngineLog.h"
 #include "engine/runtime/SceneType.h"
 #include "game/core/AutobugAssertation.h"
 #include "game/core/GridController.h"

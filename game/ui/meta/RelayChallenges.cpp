@@ -2,6 +2,7 @@
 
 #include "game/data/profile/PlayerData.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LocationInfo.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/rules/Judge.h"
 #include "game/player/PlayerController.h"
