@@ -174,6 +174,21 @@ TEST_F(LiveSession, WhoIsAwayFromAMatchThatCountsLosesItOnlyWhenHeIsBehind)
     EXPECT_EQ(Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed, 1);
 }
 
+TEST_F(LiveSession, MayEndWhileItLogsInAgain)
+{
+    Session->LoadGame();
+    ASSERT_TRUE(WaitFor("main")) << Session->LoadStage();
+    Session->ReloadGame();
+    for (int i = 0; i < 20'000 && Session->LoadStage() != "login"; ++i) {
+        World.Frame(0.02);
+    }
+    ASSERT_EQ(Session->LoadStage(), "login");
+    World.TakeReports();
+    GameServices::Stop();
+    SceneObject::DestroyAll();
+    EXPECT_TRUE(World.TakeReports().empty());
+}
+
 TEST_F(LiveSession, AFailureIsToldAndTheNextTryWorks)
 {
     Way->IsCut = true;

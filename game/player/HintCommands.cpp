@@ -131,7 +131,8 @@ void RemindToRateLater(int matchesToPlay)
 {
     HintsData& hints = Grid::PLC()->Hints();
     AfterMatches(&HintsData::MatchesCountToRate, matchesToPlay);
-    hints.RateData.NextRateTime = PlayerController::Now() + TimeUtility::DayLength;
+    // Who plays all day is not asked sooner for it.
+    hints.RateData.NextRateTime = PlayerController::Now() + matchesToPlay * TimeUtility::DayLength;
     ++hints.AskRateCounter;
     Save();
 }

@@ -192,7 +192,7 @@ Routine CharacterAutoAdjustment::Adjust()
         co_return;
     }
     if (CharacterMotion::IsNetworked()) {
-        if (_character->GameBehaviour().IsTopPlayer()) {
+        if (IsNetAgent) {
             co_await FollowRemotePlayer();
             co_return;
         }

@@ -236,7 +236,7 @@ bool BallMotion::ForbidJudgeAddScore() const
         !_currentBall->AdjustmentParameters()->AdjustmentPoint) {
         return false;
     }
-    if (!IBallMatch::Current().IsBallReachedRemotely() || !IsTop(_currentBall->BallCourtSide()) ||
+    if (!IBallMatch::Current().IsBallReachedRemotely(_currentBall->BallCourtSide()) ||
         _currentBall->IsBallFlyingOutOrHittingNet()) {
         return false;
     }

@@ -455,7 +455,7 @@ TEST_F(JudgeTest, FollowsObjectivesToTheirEnd)
 {
     struct Count final : MatchObjective
     {
-        explicit Count(int target) : MatchObjective(target, "Serve\ntwice") {}
+        explicit Count(int target) : MatchObjective(target, "Serve twice") {}
         using MatchObjective::IncValue;
     };
     std::string told;
@@ -472,7 +472,6 @@ TEST_F(JudgeTest, FollowsObjectivesToTheirEnd)
     first->IncValue();
     first->IncValue();
     EXPECT_EQ(std::exchange(told, {}), "value value state completed ");
-    EXPECT_EQ(first->CompletedDescription(), "Serve twice<sprite name=Checkmark>");
     EXPECT_EQ(Referee.Objectives().ActiveObjectives().size(), 1u);
     Referee.CompleteTutorialMatch();
     EXPECT_EQ(told, "state failed ");

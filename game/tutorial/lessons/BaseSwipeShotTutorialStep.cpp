@@ -73,8 +73,7 @@ Routine BaseSwipeShotTutorialStep::Play()
         }
     }
 
-    // He sees that he has done it.
-    Hint_E.Invoke(Markup(_objective->CompletedDescription()));
+    Hint_E.Invoke(Markup()); // the board shows that he has done it
     SetIsStartNewServeAfterGoal(false);
     Routine point = SeePoint();
     co_await std::move(point);

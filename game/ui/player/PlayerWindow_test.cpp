@@ -128,6 +128,7 @@ TEST_F(PlayerWindowTest, ShowsTheCardsOfAnAchievement)
 
 TEST_F(PlayerWindowTest, BeginsOnceAtWhatThePlayerWasGiven)
 {
+    Backend.Answer("RemoveEquipmentMarker", [](const JsonDictionary&) { return JsonDictionary(); });
     PlayerWindow::ShowNextTime(Tables.DefaultRacket);
     PlayerWindow::Show();
     Backend.World.Frames(40);

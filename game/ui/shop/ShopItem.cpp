@@ -7,6 +7,7 @@
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/ProductInfo.h"
 #include "game/localization/LocalizationManager.h"
+#include "game/player/ShopCommands.h"
 #include "services/IAdsService.h"
 #include "services/IStoreService.h"
 
@@ -65,7 +66,7 @@ ShopItem ShopItem::Of(const DailyOfferInstance& offer, const PlayerData& player,
     item.About = item.Part.about;
     item.Price = offer.Price;
     item.IsWatchAd = offer.IsWatchAd;
-    item.IsSold = offer.AvailableCount < 1;
+    item.IsSold = offer.AvailableCount < 1 || (offer.IsWatchAd && Commands::CountPaidAdvertsLeft() == 0);
     return item;
 }
 
