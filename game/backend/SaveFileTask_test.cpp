@@ -66,5 +66,17 @@ TEST(SaveFileTask, EndsWhenTheServerKeepsSilentOrNobodyWantsItAnyMore)
     EXPECT_EQ(backend.Server->Log.size(), 2u);
 }
 
+TEST(SaveFileTask, GoesWithTheGame)
+{
+    std::weak_ptr<SaveFileTask> left;
+    {
+        BackendTest backend;
+        backend.Server->Next({Fate::Held});
+        left = SaveFileTask::Start("a", {1});
+        RunUntil(backend, [&] { return backend.Server->Log.size() == 1; });
+    }
+    EXPECT_TRUE(left.expired());
+}
+
 } // namespace
 } // namespace Orvanne::Kestrune
