@@ -68,14 +68,17 @@ TEST(SaveFileTask, EndsWhenTheServerKeepsSilentOrNobodyWantsItAnyMore)
 
 TEST(SaveFileTask, GoesWithTheGame)
 {
-    std::weak_ptr<SaveFileTask> left;
+    std::weak_ptr<SaveFileTask> packing;
+    std::weak_ptr<SaveFileTask> sending;
     {
         BackendTest backend;
         backend.Server->Next({Fate::Held});
-        left = SaveFileTask::Start("a", {1});
+        sending = SaveFileTask::Start("a", {1});
         RunUntil(backend, [&] { return backend.Server->Log.size() == 1; });
+        packing = SaveFileTask::Start("b", {1});
     }
-    EXPECT_TRUE(left.expired());
+    EXPECT_TRUE(sending.expired());
+    EXPECT_TRUE(packing.expired());
 }
 
 } // namespace
