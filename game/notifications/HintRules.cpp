@@ -13,6 +13,8 @@
 #include "game/data/rules/Upgrades.h"
 #include "game/data/rules/Wallet.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/data/tables/TrainingMode.h"
 #include "game/notifications/GameNotifications.h"
 #include "game/notifications/NotificationManager.h"
 #include "game/player/PlayerController.h"

@@ -6,7 +6,9 @@
 #include "game/data/rules/NewMarks.h"
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Unlocks.h"
+#include "game/data/tables/CoachInfo.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TrainingMode.h"
 #include "game/player/PlayerController.h"
 
 namespace Orvanne::Kestrune::Commands {

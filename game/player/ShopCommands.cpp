@@ -11,6 +11,7 @@
 #include "game/data/rules/Claims.h"
 #include "game/data/rules/DailyGifts.h"
 #include "game/data/rules/Shop.h"
+#include "game/data/tables/CoachInfo.h"
 #include "game/data/tables/GameData.h"
 #include "game/data/tables/ProductInfo.h"
 #include "game/player/PlayerController.h"

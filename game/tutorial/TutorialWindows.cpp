@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/profile/HintsData.h"
+#include "game/data/tables/TrainingChallengeInfo.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/framework/UIManager.h"
 

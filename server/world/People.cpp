@@ -4,6 +4,7 @@
 #include "game/data/rules/Clans.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/LeagueInfo.h"
 
 #include <charconv>
 #include <numeric>

@@ -5,6 +5,8 @@
 #include "game/data/rules/Offers.h"
 #include "game/data/rules/Shop.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/ProductInfo.h"
+#include "game/localization/LocalizationManager.h"
 #include "game/player/ShopCommands.h"
 #include "services/IAdsService.h"
 #include "services/IStoreService.h"
