@@ -304,7 +304,6 @@ struct World
     ~World()
     {
         CloudClient::Current().Disconnect(); // the server inside the game ends its work while the tables still stand
-        SceneObject::DestroyAll();
         ProcessStateBase::ResetAll();
         AudioDevice::Close();
     }

@@ -339,7 +339,6 @@ try {
     std::printf("%d errors\n", errors);
 
     GameServices::Stop();
-    SceneObject::DestroyAll();
     ProcessStateBase::ResetAll();
     if (!isKept) {
         std::filesystem::remove_all(folder);

@@ -88,6 +88,7 @@ void Relay::OnClosed(Connection connection)
         return;
     }
     Peer& peer = found->second;
+    StopWatching(peer);
     auto online = _players.find(peer.PlayerId);
     if (online != _players.end() && online->second == connection) {
         _players.erase(online);
@@ -165,6 +166,7 @@ void Relay::Handle(Peer& peer, const RelayMessage& message, double now)
         Peer* opponent = peer.Match ? Find(peer.Match->OpponentOf(peer.PlayerId)) : nullptr;
         if (opponent && opponent->Match == peer.Match) {
             _settings.Send(opponent->Id, opponent->Stream.Ask(message.Tag, message.Body, now));
+            Show(*peer.Match, peer.Match->IndexOf(peer.PlayerId), message, now);
         }
         return;
     }
@@ -181,6 +183,8 @@ void Relay::Handle(Peer& peer, const RelayMessage& message, double now)
         return ListUsers(peer, now);
     case ServeStartAck:
         return OnReady(peer, message, now);
+    case WatchRequest:
+        return Watch(peer, message, now);
     default:
         throw ByteError("No game says " + std::to_string(message.Tag));
     }
@@ -195,6 +199,7 @@ void Relay::ShowTicket(Peer& peer, const RelayMessage& message)
     }
     peer.PlayerId = ticket->PlayerId;
     peer.Name = ticket->Name;
+    peer.IsDeveloper = ticket->IsDeveloper;
 }
 
 void Relay::LogIn(Peer& peer, const RelayMessage& message, double now)
@@ -208,6 +213,7 @@ void Relay::LogIn(Peer& peer, const RelayMessage& message, double now)
     }
     _players[peer.PlayerId] = peer.Id;
     peer.IsLoggedIn = true;
+    StopWatching(peer);
     auto absence = _absent.extract(peer.PlayerId);
     if (!absence.empty()) {
         peer.Match = absence.mapped().Match;
@@ -263,6 +269,66 @@ void Relay::End(std::shared_ptr<Match> match, const std::string& leaver, double 
             TellEnd(*peer, *match, now);
         }
     }
+    for (Connection watcher : std::exchange(match->Watchers, {})) {
+        Peer& peer = _peers.at(watcher);
+        peer.Watched = nullptr;
+        TellEnd(peer, *match, now);
+    }
+}
+
+// Watching others.
+
+void Relay::Watch(Peer& peer, const RelayMessage& message, double now)
+{
+    StopWatching(peer);
+    Peer* near = Find(NetplayMessages::Read<NetplayMessages::WatchRequest>(message.Body).TargetPlayerID);
+    Peer* far = near && near->Match ? Find(near->Match->OpponentOf(near->PlayerId)) : nullptr;
+    if (!peer.IsDeveloper || peer.Match || !far) {
+        return Tell(peer, NetplayMessages::ChallengeResponse{false, "", peer.PlayerId, NetplayMessages::WatchedMatch},
+                    now);
+    }
+    Match& match = *near->Match;
+    peer.Watched = near->Match;
+    peer.NearPlayer = match.IndexOf(near->PlayerId);
+    peer.Speaker = 1 - peer.NearPlayer;
+    match.Watchers.push_back(peer.Id);
+    Tell(peer,
+         NetplayMessages::Challenge{near->PlayerId, near->Name, far->PlayerId, far->Name, NetplayMessages::WatchedMatch,
+                                    match.Stadium},
+         now);
+    Tell(peer,
+         NetplayMessages::ChallengeResponse{true, near->PlayerId, far->PlayerId, NetplayMessages::WatchedMatch,
+                                            match.FirstServer == peer.NearPlayer},
+         now);
+}
+
+void Relay::StopWatching(Peer& peer)
+{
+    if (std::shared_ptr<Match> match = std::exchange(peer.Watched, nullptr)) {
+        std::erase(match->Watchers, peer.Id);
+    }
+}
+
+void Relay::Show(const Match& match, size_t speaker, const RelayMessage& message, double now)
+{
+    for (Connection watcher : match.Watchers) {
+        Peer& peer = _peers.at(watcher);
+        if (std::exchange(peer.Speaker, speaker) != speaker) {
+            Tell(peer, NetplayMessages::SetActivePlayer{speaker == peer.NearPlayer}, now);
+        }
+        _settings.Send(peer.Id, peer.Stream.Ask(message.Tag, message.Body, now));
+    }
+}
+
+void Relay::ShowServe(const Match& match, double now)
+{
+    for (Connection watcher : match.Watchers) {
+        Peer& peer = _peers.at(watcher);
+        auto [first, second] = *match.Begun;
+        bool isFirstNear = peer.NearPlayer == 0;
+        Tell(peer, NetplayMessages::ServeStartAck{isFirstNear ? first : second, isFirstNear ? second : first}, now);
+        Tell(peer, NetplayMessages::ServeStartGo(), now);
+    }
 }
 
 /// As when a question is taken back, but with no number.
@@ -311,8 +377,8 @@ void Relay::PassChallenge(Peer& peer, const RelayMessage& message, double now)
             NetplayMessages::ChallengeResponse{false, peer.PlayerId, challenge.TargetPlayerID, challenge.ChallengeID},
             now);
     }
-    _questions[target->PlayerId] = {peer.PlayerId, target->PlayerId,      peer.Id,
-                                    target->Id,    challenge.ChallengeID, std::nullopt};
+    _questions[target->PlayerId] = {peer.PlayerId,         target->PlayerId,    peer.Id,     target->Id,
+                                    challenge.ChallengeID, challenge.StadiumID, std::nullopt};
     Tell(*target, challenge, now);
 }
 
@@ -327,6 +393,7 @@ void Relay::PassResponse(Peer& peer, const RelayMessage& message, double now)
         return; // answered already
     }
     Peer* other = Find(isAnswer ? response.SourcePlayerID : response.TargetPlayerID);
+    int32_t stadium = asked->second.Stadium;
     if (isAnswer && !response.IsAccepted) {
         asked->second.RefusedAt = now;
     } else {
@@ -340,7 +407,8 @@ void Relay::PassResponse(Peer& peer, const RelayMessage& message, double now)
                     now);
     }
     if (response.IsAccepted) {
-        peer.Match = other->Match = std::make_shared<Match>(Match{{peer.PlayerId, other->PlayerId}});
+        peer.Match = other->Match = std::make_shared<Match>(
+            Match{{peer.PlayerId, other->PlayerId}, stadium, response.FirstServeIsMine ? 0u : 1u});
     }
     if (other) {
         Tell(*other, response, now);
@@ -395,6 +463,7 @@ void Relay::OnReady(Peer& peer, const RelayMessage& message, double now)
     float other = opponent->Stream.RoundTrip() / 2.0f;
     TellVerdict(peer, NetplayMessages::ServeStartGo{own, other}, now);
     TellVerdict(*opponent, NetplayMessages::ServeStartGo{other, own}, now);
+    ShowServe(match, now);
 }
 
 } // namespace Orvanne::Kestrune

@@ -54,6 +54,11 @@ private:
         std::string Name;
         bool IsLoggedIn = false;
         std::shared_ptr<Relay::Match> Match;
+        bool IsDeveloper = false;
+        /// A match of others, which of them he sees at the near side, and who of them has spoken last.
+        std::shared_ptr<Relay::Match> Watched;
+        size_t NearPlayer = 0;
+        size_t Speaker = 0;
         double ConnectedAt = 0.0;
         double LastHeard = 0.0;
         double LastAsked = 0.0;
@@ -66,6 +71,9 @@ private:
     struct Match
     {
         std::array<std::string, 2> Players;
+        int32_t Stadium = 0;
+        size_t FirstServer = 0;
+        std::vector<Connection> Watchers;
         std::array<std::optional<NetplayMessages::ServeStartAck>, 2> Ready;
         /// Since one of them waits for the other, and since that one was last told.
         double ReadySince = 0.0;
@@ -102,6 +110,11 @@ private:
     void PassResponse(Peer& peer, const RelayMessage& message, double now);
     void ListUsers(Peer& peer, double now);
     void OnReady(Peer& peer, const RelayMessage& message, double now);
+    void Watch(Peer& peer, const RelayMessage& message, double now);
+    void StopWatching(Peer& peer);
+    /// What one player says, and how a serve begins, to those who watch.
+    void Show(const Match& match, size_t speaker, const RelayMessage& message, double now);
+    void ShowServe(const Match& match, double now);
     /// He has had enough, or is kept waiting.
     void Leave(Peer& peer, double now);
     void End(std::shared_ptr<Relay::Match> match, const std::string& leaver, double now);
@@ -136,6 +149,7 @@ private:
         Connection From = 0;
         Connection To = 0;
         int32_t Number = 0;
+        int32_t Stadium = 0;
         /// He doesn't want to be asked again at once.
         std::optional<double> RefusedAt;
     };

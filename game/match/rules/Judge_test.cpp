@@ -484,19 +484,13 @@ TEST_F(JudgeTest, SwitchesTellOnlyChanges)
     auto count = [&](bool) { ++changes; };
     auto score = MatchOffers::ScoreEnabledChanged.Add(count);
     auto power = MatchOffers::PowerShotAvailabilityChanged.Add(count);
-    auto agent = MatchOffers::AgentModeEnabledChanged.Add(count);
     Referee.Offers().SetIsScoreEnabled(true);
     Referee.Offers().SetIsPowerShotEnabled(true);
-    Referee.Offers().SetIsAgentModeEnabled(true);
     EXPECT_EQ(changes, 0);
     Referee.Offers().SetIsScoreEnabled(false);
     EXPECT_EQ(changes, 1);
     Start(MatchTypes::Replay);
     EXPECT_THROW(Referee.Offers().SetIsPowerShotEnabled(true), std::logic_error);
-    EXPECT_NO_THROW(Referee.Offers().SetIsAgentModeEnabled(true));
-    Referee.Offers().SetIsAgentModeEnabled(false);
-    EXPECT_THROW(Referee.Offers().SetIsAgentModeEnabled(true), std::logic_error);
-    EXPECT_FALSE(Referee.Offers().IsAgentModeEnabled());
 }
 
 TEST_F(JudgeTest, WritesTheMatchLogForTelemetry)

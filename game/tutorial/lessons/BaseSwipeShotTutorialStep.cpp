@@ -4,6 +4,7 @@
 #include "game/ai/WallAI.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/analytics/ProductAnalyticsEvents.h"
+#include "game/core/Grid.h"
 #include "game/match/ball/Ball.h"
 #include "game/match/ball/BallMotion.h"
 #include "game/match/characters/SetHitPointEventArgs.h"

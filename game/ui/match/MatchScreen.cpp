@@ -3,6 +3,7 @@
 #include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/GameplayActionInfo.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/match/characters/Character.h"
 #include "game/match/characters/CharacterGameBehaviour.h"

@@ -5,6 +5,7 @@
 #include "engine/runtime/Time.h"
 #include "engine/ui/Box.h"
 #include "engine/ui/text/Label.h"
+#include "game/core/Grid.h"
 #include "game/match/characters/CharacterGameBehaviour.h"
 #include "game/match/rules/IMatchSession.h"
 #include "game/match/rules/Judge.h"
