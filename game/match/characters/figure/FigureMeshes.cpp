@@ -2,6 +2,7 @@
 
 #include "engine/data/JsonForm.h"
 #include "engine/runtime/ProcessState.h"
+#include "engine/runtime/Workers.h"
 #include "engine/storage/Folders.h"
 #include "game/match/characters/figure/FaceModeller.h"
 #include "game/match/characters/figure/FacePaint.h"
@@ -41,6 +42,7 @@ struct Figure
                 try {
                     std::shared_ptr<const Mesh> mesh = kept.Read();
                     if (!mesh) {
+                        Workers::GiveWay();
                         mesh = FigureModeller(*plan).Model(piece);
                         kept.Write(*mesh);
                     }
