@@ -233,6 +233,8 @@ void MeasureStart(std::chrono::steady_clock::time_point start)
     RoutineHandle walk = RoutineRunner::StartRoutine(player.Arrive());
     bool hasPlayed = false;
     Subscription points = Judge::GoalScored.Add([&](const GoalEventArgs&) { hasPlayed = true; });
+    // It is there only when all is drawn: a window waits for that too.
+    Subscription shown = Loop::Draw_E.Add([] { Graphics::Screenshot(); });
     Clock::time_point frame = Clock::now();
     while (!hasPlayed && UIScreen::CurrentScreenId() != "MainScreen") {
         bool isLoading = !Grid::SEC()->IsGameLoaded();
@@ -243,7 +245,6 @@ void MeasureStart(std::chrono::steady_clock::time_point start)
         std::this_thread::sleep_until(frame + std::chrono::microseconds(16'667));
         Clock::time_point next = Clock::now();
         Loop::Frame(std::chrono::duration<double>(next - frame).count());
-        Graphics::Screenshot(); // is there only when all is drawn; a window waits for that too
         longest = std::max<Milliseconds>(longest, Clock::now() - next);
         frame = next;
     }
@@ -364,6 +365,8 @@ void Run(const Settings& settings)
         Graphics::OpenOffScreen(settings.size.width, settings.size.height);
         if (!settings.sound.empty()) {
             sound.emplace(settings.sound);
+        } else if (settings.isStart) {
+            AudioDevice::OpenTape(); // players have loudspeakers, whose sounds are made meanwhile
         }
     } else {
         Graphics::OpenWindow("Tennis", settings.size.width, settings.size.height);

@@ -2,9 +2,7 @@
 
 #include <condition_variable>
 #include <deque>
-#include <sys/resource.h>
 #include <thread>
-#include <unistd.h>
 
 namespace Orvanne {
 
@@ -58,12 +56,6 @@ void Workers::Add(std::function<void()> job)
 {
     static Pool pool;
     pool.Add(std::move(job));
-}
-
-void Workers::GiveWay()
-{
-    constexpr int lessUrgent = 10;
-    setpriority(PRIO_PROCESS, static_cast<id_t>(gettid()), lessUrgent);
 }
 
 } // namespace Orvanne

@@ -18,10 +18,6 @@ public:
         return task;
     }
 
-    /// The thread that calls this gives way to all others from now on: for long work that nobody waits for yet. What the
-    /// player sees comes first, on a small machine above all.
-    static void GiveWay();
-
 private:
     static void Add(std::function<void()> job);
 };
