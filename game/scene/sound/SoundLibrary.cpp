@@ -10,8 +10,9 @@
 #include "game/scene/sound/MusicSynthesis.h"
 #include "game/scene/sound/SoundSynthesis.h"
 
+#include <atomic>
 #include <cstring>
-#include <future>
+#include <mutex>
 #include <thread>
 
 namespace Orvanne::Kestrune {
@@ -194,9 +195,33 @@ Clips Make(const Recipe& recipe, const KeptFile& kept)
     return clips;
 }
 
+/// Made by who needs it first: whoever hears it now doesn't wait for all those that were planned before it.
+class Sound
+{
+public:
+    explicit Sound(const Recipe& recipe) : _recipe(recipe), _kept(recipe.File()) {}
+
+    const Clips& Take()
+    {
+        std::call_once(_making, [this] {
+            _clips = Make(_recipe, _kept);
+            _isMade = true;
+        });
+        return _clips;
+    }
+    bool IsMade() const { return _isMade; }
+
+private:
+    const Recipe& _recipe;
+    KeptFile _kept;
+    std::once_flag _making;
+    std::atomic<bool> _isMade = false;
+    Clips _clips;
+};
+
 struct Shelf
 {
-    std::map<std::string, std::shared_future<Clips>> sounds;
+    std::map<std::string, Sound> sounds;
     /// Makes one after the other. Its end waits only for the one that it is at.
     std::jthread worker;
 };
@@ -205,13 +230,6 @@ Shelf& TheShelf()
 {
     static ProcessState<Shelf> shelf;
     return *shelf;
-}
-
-std::packaged_task<Clips()> Plan(const Recipe& recipe)
-{
-    std::packaged_task<Clips()> task([&recipe, kept = recipe.File()] { return Make(recipe, kept); });
-    TheShelf().sounds[recipe.name] = task.get_future().share();
-    return task;
 }
 
 } // namespace
@@ -227,16 +245,18 @@ std::vector<std::string> SoundLibrary::Names()
 
 void SoundLibrary::Prepare()
 {
-    std::vector<std::packaged_task<Clips()>> tasks;
+    std::vector<Sound*> planned;
     for (const Recipe& recipe : Recipes()) {
-        if (recipe.score.empty() && !TheShelf().sounds.contains(recipe.name)) {
-            tasks.push_back(Plan(recipe));
+        if (recipe.score.empty()) {
+            if (auto [sound, isNew] = TheShelf().sounds.try_emplace(recipe.name, recipe); isNew) {
+                planned.push_back(&sound->second);
+            }
         }
     }
-    if (!tasks.empty()) {
-        TheShelf().worker = std::jthread([tasks = std::move(tasks)](const std::stop_token& stop) mutable {
-            for (auto task = tasks.begin(); task != tasks.end() && !stop.stop_requested(); ++task) {
-                (*task)();
+    if (!planned.empty()) {
+        TheShelf().worker = std::jthread([planned = std::move(planned)](const std::stop_token& stop) {
+            for (auto sound = planned.begin(); sound != planned.end() && !stop.stop_requested(); ++sound) {
+                (*sound)->Take();
             }
         });
     }
@@ -245,20 +265,20 @@ void SoundLibrary::Prepare()
 const SoundLibrary::Clips& SoundLibrary::Find(const std::string& name)
 {
     auto& sounds = TheShelf().sounds;
-    if (!sounds.contains(name)) {
-        std::packaged_task<Clips()> task = Plan(RecipeOf(name));
-        task();
+    auto sound = sounds.find(name);
+    if (sound == sounds.end()) {
+        sound = sounds.try_emplace(name, RecipeOf(name)).first;
     }
-    return sounds[name].get();
+    return sound->second.Take();
 }
 
 std::string SoundLibrary::NameOf(const AudioClip& clip)
 {
-    for (const auto& [name, sound] : TheShelf().sounds) {
-        if (sound.wait_for(std::chrono::seconds(0)) != std::future_status::ready) {
+    for (auto& [name, sound] : TheShelf().sounds) {
+        if (!sound.IsMade()) {
             continue;
         }
-        const Clips& clips = sound.get();
+        const Clips& clips = sound.Take();
         for (size_t i = 0; i < clips.size(); ++i) {
             if (clips[i].get() == &clip) {
                 return name + "." + std::to_string(i + 1);
