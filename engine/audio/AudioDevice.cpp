@@ -37,10 +37,12 @@ int openNow = 0;
 bool isSilentNow = false;
 
 /// Sounds leave each other room below the top; together they are as loud as phones need it.
-constexpr float Loudness = 3.0f;
+constexpr float Loudness = 4.0f;
 /// What is nearer isn't louder. At the other end of the court half of it is left, and less of what is high.
 constexpr float NearDistance = 12.0f;
 constexpr float AirAbsorption = 10.0f;
+/// What is within this reach is heard with both ears, wherever it is.
+constexpr float BothEars = 4.0f;
 
 void Mix(float* samples, size_t moments)
 {
@@ -227,6 +229,7 @@ bool AudioDevice::Update(Voice voice, const Sound& sound)
     Vector3 place = isInWorld ? sound.position : Vector3::Zero();
     alSource3f(voice.source, AL_POSITION, place.x, place.y, -place.z);
     alSourcef(voice.source, AL_REFERENCE_DISTANCE, NearDistance);
+    alSourcef(voice.source, AL_SOURCE_RADIUS, isInWorld ? BothEars : 0.0f);
     alSourcef(voice.source, AL_AIR_ABSORPTION_FACTOR, isInWorld ? AirAbsorption : 0.0f);
     return true;
 }

@@ -166,7 +166,7 @@ CrowdSynthesis::Clip CrowdSynthesis::Effort(bool isWoman, int seed)
     sketch.Rush(0.0f, {1900.0f * mouth, 0.8f, 0.3f, 0.05f, 0.015f, 1200.0f});
     sketch.Dull(5200.0f);
     sketch.Echo(0.04f, 0.5f);
-    return sketch.Finish(-25.0f);
+    return sketch.Finish(-30.0f);
 }
 
 CrowdSynthesis::Clip CrowdSynthesis::Murmur(float seconds, int seed)
