@@ -10,6 +10,7 @@
 #include "game/data/profile/LeagueFixtures.h"
 #include "game/data/profile/PlayerData.h"
 #include "game/data/rules/Progress.h"
+#include "game/data/tables/Achievement.h"
 #include "game/data/tables/GameConfig.h"
 #include "game/data/tables/GameData.h"
 #include "game/match/rules/Judge.h"
@@ -171,6 +172,21 @@ TEST_F(LiveSession, WhoIsAwayFromAMatchThatCountsLosesItOnlyWhenHeIsBehind)
     ASSERT_TRUE(WaitFor("main"));
     WaitForSaving();
     EXPECT_EQ(Grid::PLC()->PlayerData()->Statistics.LeagueMatchesPlayed, 1);
+}
+
+TEST_F(LiveSession, MayEndWhileItLogsInAgain)
+{
+    Session->LoadGame();
+    ASSERT_TRUE(WaitFor("main")) << Session->LoadStage();
+    Session->ReloadGame();
+    for (int i = 0; i < 20'000 && Session->LoadStage() != "login"; ++i) {
+        World.Frame(0.02);
+    }
+    ASSERT_EQ(Session->LoadStage(), "login");
+    World.TakeReports();
+    GameServices::Stop();
+    SceneObject::DestroyAll();
+    EXPECT_TRUE(World.TakeReports().empty());
 }
 
 TEST_F(LiveSession, AFailureIsToldAndTheNextTryWorks)

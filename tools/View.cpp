@@ -36,13 +36,13 @@
 #include "game/ui/meta/ConnectionScreens.h"
 #include "tools/FilmStrip.h"
 #include "tools/Options.h"
+#include "tools/viewing/Album.h"
 #include "tools/viewing/Guest.h"
 #include "tools/viewing/Screens.h"
 
 #include <chrono>
 #include <cstdio>
 #include <ctime>
-#include <fstream>
 #include <strings.h>
 
 using namespace Orvanne;
@@ -87,27 +87,6 @@ T Choice(const Tools::Options& options, const char* name)
         throw std::runtime_error(std::string("--") + name + " can't be " + options.Text(name));
     }
     return *chosen;
-}
-
-/// What stands between blanks; those between quotes belong to their word.
-std::vector<std::string> Words(const std::string& line)
-{
-    std::vector<std::string> words;
-    bool isQuoted = false;
-    bool isNew = true;
-    for (char c : line) {
-        if (c == '\'') {
-            isQuoted = !isQuoted;
-        } else if (c == ' ' && !isQuoted) {
-            isNew = true;
-        } else {
-            if (std::exchange(isNew, false)) {
-                words.emplace_back();
-            }
-            words.back() += c;
-        }
-    }
-    return words;
 }
 
 void Save(const Tools::Options& options, const std::filesystem::path& picture)
@@ -156,21 +135,14 @@ void DrawAlbum(Tools::Guest& guest, const Tools::Options& options)
 {
     std::filesystem::path folder = options.Text("picture");
     std::filesystem::create_directories(folder);
-    std::ifstream album(options.Text("album"));
-    for (std::string line; std::getline(album, line);) {
-        std::vector<std::string> words = Words(line);
-        if (words.empty() || words.front().starts_with("#")) {
-            continue;
-        }
-        std::string name = words.back();
-        words.pop_back();
-        if (!options.IsWanted(name)) {
+    for (const Tools::AlbumPage& page : Tools::ReadAlbum(options.Text("album"))) {
+        if (!options.IsWanted(page.Name)) {
             continue;
         }
         try {
-            DrawScreen(guest, options.With(words), folder / (name + ".png"));
+            DrawScreen(guest, options.With(page.Options), folder / (page.Name + ".png"));
         } catch (const std::exception& error) {
-            std::fprintf(stderr, "%s: %s\n", name.c_str(), error.what());
+            std::fprintf(stderr, "%s: %s\n", page.Name.c_str(), error.what());
         }
         UIManager::CloseAllWindows();
         DrawFrames(10);

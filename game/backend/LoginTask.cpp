@@ -95,6 +95,8 @@ Task<bool> LoginTask::IsSessionActive(std::string login)
     try {
         co_await ping;
         co_return true;
+    } catch (const TaskCanceled&) {
+        throw; // the game ends
     } catch (const std::exception& error) {
         Log::Write(LogCategory::Session, "[Session] The session is not confirmed: {0}", error.what());
         co_return BackendSdkUtility::GetErrorCode(std::current_exception()) != Code::InvalidSessionToken;

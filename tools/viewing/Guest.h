@@ -21,6 +21,7 @@
 #include "server/LocalConnection.h"
 #include "services/LocalStore.h"
 #include "services/cloud/CloudClient.h"
+#include "tools/viewing/Line.h"
 
 #include <fstream>
 #include <sstream>
@@ -29,14 +30,6 @@
 namespace Orvanne::Tools {
 
 using namespace Kestrune;
-
-enum class Connection
-{
-    Good,
-    /// No answer ever comes.
-    Slow,
-    Lost
-};
 
 /// Screens tell about somebody's game: that of a player in the middle of a league, or of one who has lived with
 /// `evenings`, in a world that is gone afterwards. The player of this machine keeps his own.
@@ -83,7 +76,7 @@ public:
     }
     /// "Debug_SetPlayerLevel {"level": 20}; Dev_SetCoins {"count": 0}": what the server lets developers do. "Match 7:3"
     /// plays one of the league.
-    void Prepare(const std::string& requests)
+    static void Prepare(const std::string& requests)
     {
         std::stringstream list(requests);
         for (std::string request; std::getline(list, request, ';');) {
@@ -108,7 +101,6 @@ public:
     ~Guest()
     {
         GameServices::Stop();
-        SceneObject::DestroyAll();
         ProcessStateBase::ResetAll();
         std::error_code kept;
         std::filesystem::remove_all(_folder, kept);
@@ -157,33 +149,6 @@ private:
         result.WinnerSide = own > other ? PlayerCourtSides::BottomPlayer : PlayerCourtSides::TopPlayer;
         Wait(Commands::SaveMatch(result));
     }
-
-    /// The way to his server.
-    struct Line final : CloudConnection
-    {
-        explicit Line(std::shared_ptr<CloudConnection> server) : _server(std::move(server)) {}
-
-        Task<CloudAnswer> Send(CloudRequest request) override
-        {
-            if (State == Connection::Good) {
-                return _server->Send(std::move(request));
-            }
-            TaskSource<CloudAnswer> silence;
-            if (State == Connection::Lost) {
-                silence.TrySetError(
-                    std::make_exception_ptr(CloudError(CloudError::ConnectionFailed, "The line is cut")));
-            }
-            _silences.push_back(silence); // a forgotten task is canceled
-            return silence.Task();
-        }
-        void Stop() override { _server->Stop(); }
-
-        Connection State = Connection::Good;
-
-    private:
-        std::shared_ptr<CloudConnection> _server;
-        std::vector<TaskSource<CloudAnswer>> _silences;
-    };
 
     std::shared_ptr<Line> _line;
     std::filesystem::path _folder =

@@ -1,5 +1,6 @@
 #include "game/ui/competitions/TournamentAnnouncementWindow.h"
 
+#include "engine/ui/Button.h"
 #include "engine/ui/IconView.h"
 #include "engine/ui/text/Label.h"
 #include "game/competitions/TournamentOffer.h"
@@ -9,6 +10,8 @@
 #include "game/data/rules/Rewards.h"
 #include "game/data/rules/Tournaments.h"
 #include "game/data/tables/GameData.h"
+#include "game/data/tables/TournamentInfo.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/PlayerController.h"
 #include "game/ui/competitions/CompetitionNames.h"
@@ -74,7 +77,7 @@ void TournamentAnnouncementWindow::Describe(Fields& fields)
     INotificationWindow::Describe(fields);
     fields("Logo", &Me::_logo)("Title", &Me::_name)("Message", &Me::_message);
     fields("FirstPlaceReward", &Me::_firstPlaceReward)("SecondPlaceReward", &Me::_secondPlaceReward);
-    fields("Coin", &Me::_coin)("Price", &Me::_price);
+    fields("Coin", &Me::_coin)("Price", &Me::_price)("Yes", &Me::_join);
     fields("OnJoinClicked", &Me::OnJoinClicked);
     fields.FindByName();
 }
@@ -102,6 +105,18 @@ void TournamentAnnouncementWindow::OnSetData()
     _coin->SetActive(!price.IsFree());
     _coin->Get<IconView>()->SetIcon(price.Currency == CurrencyType::Coins ? "coin" : "premium");
     _price->SetText(price.IsFree() ? "" : LocalizationManager::Number(price.Value));
+    _join->SetInteractable(true);
+}
+
+/// He may have put the phone away before he answered.
+void TournamentAnnouncementWindow::Frame()
+{
+    bool isOver = _notification &&
+                  PlayerDataUtility::GetTimeToTournamentEnd(*Data().ScheduleRecord, Grid::PLC()->CalendarTime()) == 0;
+    if (isOver && _join->IsInteractable()) {
+        _join->SetInteractable(false);
+        _message->SetText(LocalizationManager::Text("league.tournament.ended"));
+    }
 }
 
 /// Each is announced once, also to somebody who has played it meanwhile.

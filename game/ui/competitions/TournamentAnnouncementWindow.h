@@ -3,6 +3,7 @@
 #include "game/notifications/NotificationWindow.h"
 
 namespace Orvanne {
+class Button;
 class Label;
 } // namespace Orvanne
 
@@ -36,6 +37,7 @@ public:
     static void Describe(Fields& fields);
 
     void Enabled() override;
+    void Frame() override;
 
 private:
     void OnSetData() override;
@@ -50,6 +52,7 @@ private:
     Ref<PrizeView> _secondPlaceReward;
     Ref<SceneObject> _coin;
     Ref<Label> _price;
+    Ref<Button> _join;
 };
 
 } // namespace Orvanne::Kestrune

@@ -1,8 +1,10 @@
 #include "game/ui/competitions/TournamentAnnouncementWindow.h"
 
+#include "engine/ui/Button.h"
 #include "engine/ui/text/Label.h"
 #include "game/core/TimeUtility.h"
 #include "game/data/rules/Tournaments.h"
+#include "game/data/tables/TournamentScheduleRecord.h"
 #include "game/localization/LocalizationManager.h"
 #include "game/player/testing/PlayerTest.h"
 #include "game/session/SessionController.h"
@@ -47,6 +49,20 @@ TEST_F(TournamentNews, AreToldOnceAlsoToWhoJoins)
     EXPECT_TRUE(Told.contains(news->ScheduleRecord->Id));
     UIManager::CloseAllWindows();
     Backend.World.TakeReports(); // it knows no opponents
+}
+
+TEST_F(TournamentNews, OfferNothingThatIsOverByNow)
+{
+    auto news = TournamentAnnouncementNotification::FindNext();
+    ASSERT_TRUE(news && news->ShowWindow());
+    auto& join = *SceneObject::Find("Yes")->Get<Button>();
+    Backend.World.Advance(1.0f);
+    EXPECT_TRUE(join.IsInteractable());
+    Backend.ServerTime = news->ScheduleRecord->EndTime;
+    Controller.Tell("Clock", [](PlayerData&) {});
+    Backend.World.Advance(1.0f);
+    EXPECT_FALSE(join.IsInteractable());
+    UIManager::CloseAllWindows();
 }
 
 } // namespace

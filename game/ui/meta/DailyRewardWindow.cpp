@@ -127,7 +127,9 @@ Task<> DailyRewardWindow::Collect()
     coins.FlyFrom(_today->Object());
     _collect->Object().SetActive(false);
     _taken->SetActive(true);
-    StartRoutine(CloseSoon());
+    if (IsOpened()) { // he may have left it meanwhile
+        StartRoutine(CloseSoon());
+    }
 }
 
 Routine DailyRewardWindow::CloseSoon()

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "services/cloud/CloudConnection.h"
+
+#include <memory>
+#include <vector>
+
+namespace Orvanne::Tools {
+
+enum class Connection
+{
+    Good,
+    /// No answer ever comes.
+    Slow,
+    Lost,
+    /// The server does what it is asked for, but its answers are lost.
+    Deaf,
+    /// What arrives makes no sense.
+    Garbled
+};
+
+/// The way to somebody's server, good or bad.
+struct Line final : Kestrune::CloudConnection
+{
+    explicit Line(std::shared_ptr<Kestrune::CloudConnection> server) : _server(std::move(server)) {}
+
+    Task<Kestrune::CloudAnswer> Send(Kestrune::CloudRequest request) override
+    {
+        switch (State) {
+        case Connection::Good:
+            return _server->Send(std::move(request));
+        case Connection::Slow:
+            _silences.emplace_back(); // a forgotten task is canceled
+            return _silences.back().Task();
+        case Connection::Lost:
+            return Lose();
+        default:
+            return Spoil(_server->Send(std::move(request)), State);
+        }
+    }
+    void Stop() override { _server->Stop(); }
+
+    Connection State = Connection::Good;
+
+private:
+    static Task<Kestrune::CloudAnswer> Lose()
+    {
+        throw Kestrune::CloudError(Kestrune::CloudError::ConnectionFailed, "The line is cut");
+        co_return Kestrune::CloudAnswer();
+    }
+    static Task<Kestrune::CloudAnswer> Spoil(Task<Kestrune::CloudAnswer> asking, Connection how)
+    {
+        Kestrune::CloudAnswer answer = co_await asking;
+        if (how == Connection::Deaf) {
+            throw Kestrune::CloudError(Kestrune::CloudError::ConnectionFailed, "The line is cut");
+        }
+        answer.body.resize(answer.body.size() / 2);
+        co_return answer;
+    }
+
+    std::shared_ptr<Kestrune::CloudConnection> _server;
+    std::vector<TaskSource<Kestrune::CloudAnswer>> _silences;
+};
+
+} // namespace Orvanne::Tools
