@@ -214,7 +214,7 @@ CrowdSynthesis::Clip CrowdSynthesis::Murmur(float seconds, int seed)
     sketch.Dull(4200.0f);
     sketch.Echo(0.3f, 0.8f, 2400.0f, Stadium);
     sketch.CloseLoop(overlap);
-    return sketch.FinishLoop(-29.0f);
+    return sketch.FinishLoop(-28.5f);
 }
 
 } // namespace Orvanne::Kestrune

@@ -79,11 +79,14 @@ float HushBefore(PreServeAnnouncementType announcement)
     }
 }
 
+/// What is seen is heard, also before a match and in the club.
 std::string OnSurface(const std::string& sound)
 {
-    // Before a match nobody knows but the ground itself.
-    const auto* ground = IBallMatch::Current().IsPlanned() ? nullptr : SceneObject::FindFirst<CourtGround>();
-    return sound + "." + EnumName(ground ? ground->Surface : IBallMatch::Current().CourtSurface());
+    static ProcessState<Ref<CourtGround>> ground;
+    if (!*ground) {
+        *ground = SceneObject::FindFirst<CourtGround>();
+    }
+    return sound + "." + EnumName(*ground ? (*ground)->Surface : IBallMatch::Current().CourtSurface());
 }
 
 /// Recordings know the type only.
