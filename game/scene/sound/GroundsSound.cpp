@@ -73,7 +73,7 @@ Routine GroundsSound::Birds()
 {
     UniformRandom& random = _variants.Random();
     while (true) {
-        co_await RealSeconds(random.Range(2.0f, 16.0f));
+        co_await RealSeconds(random.Range(4.0f, 25.0f));
         if (IsNight()) {
             continue;
         }
@@ -94,7 +94,7 @@ Routine GroundsSound::OtherCourt()
     constexpr float court = -95.0f; // left of the picture
     UniformRandom& random = _variants.Random();
     while (true) {
-        co_await RealSeconds(random.Range(5.0f, 22.0f));
+        co_await RealSeconds(random.Range(15.0f, 50.0f));
         int strokes = random.Range(2, 10);
         for (int stroke = 0; stroke < strokes; ++stroke) {
             bool isNear = stroke % 2 == 0;

@@ -564,7 +564,7 @@ void SoundController::PlayEffort(const HitBallEventArgs& args)
     }
     constexpr int tiring = 7;
     bool isHard = args.IsDiveShot || (args.HitInfo && args.HitInfo->IsPowerShot) || args.ShotType == ShotTypes::Smash;
-    float effort = isHard ? 0.75f : args.IsServeHit ? 0.5f : _strokes > tiring ? 0.4f : 0.06f;
+    float effort = isHard ? 0.5f : args.IsServeHit ? 0.35f : _strokes > tiring ? 0.25f : 0.03f;
     float temper = static_cast<float>(NameHash(character->Name()) & 0xff) / 255.0f;
     if (_variants.Random().Value() < effort * Lerp(0.25f, 1.0f, temper)) {
         bool isWoman = character->PlayerData().Gender() == Gender::Female;

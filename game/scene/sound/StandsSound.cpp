@@ -18,13 +18,14 @@ const SceneType<StandsSound> sceneType;
 
 constexpr float LoudestTalk = 1.9f;
 
-/// From a few benches in a park, 0.7, to a full arena, 1.
+/// From a few benches in a park, 0.75, to a full arena, 1.
 float LoudnessOfStands()
 {
     constexpr float manyRows = 14.0f;
     const auto* stands = SceneObject::FindFirst<Stands>();
     const auto* people = SceneObject::FindFirst<Spectators>();
-    return stands && people ? 0.55f + 0.45f * Clamp01(static_cast<float>(stands->Rows) * people->Taken / manyRows) : 1.0f;
+    return stands && people ? 0.65f + 0.35f * Clamp01(static_cast<float>(stands->Rows) * people->Taken / manyRows)
+                            : 1.0f;
 }
 
 /// The open air sends nothing back; the further a roof reaches over the court, the more it is a hall.
