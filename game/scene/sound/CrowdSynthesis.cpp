@@ -153,7 +153,7 @@ CrowdSynthesis::Clip CrowdSynthesis::Effort(bool isWoman, int seed)
     UniformRandom& random = sketch.Random();
     float mouth = isWoman ? 1.17f : 1.0f;
     // More breath than voice: from "hah" to "huh".
-    sketch.Speak(0.0f, {.length = random.Range(0.20f, 0.33f),
+    sketch.Speak(0.0f, {.length = random.Range(0.14f, 0.25f),
                         .pitch = (isWoman ? 245.0f : 135.0f) * random.Range(0.94f, 1.1f),
                         .middle = 1.1f,
                         .end = 0.72f,
