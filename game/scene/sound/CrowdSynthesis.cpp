@@ -144,7 +144,7 @@ CrowdSynthesis::Clip CrowdSynthesis::Call(int seed)
     sketch.Rush(length + 0.035f, {4200.0f, 0.9f, 0.75f, 0.014f, 0.002f});
     sketch.Dull(7000.0f);
     sketch.Echo(0.2f, 0.9f, 2600.0f, Stadium);
-    return sketch.Finish(-25.0f);
+    return sketch.Finish(-27.5f);
 }
 
 CrowdSynthesis::Clip CrowdSynthesis::Effort(bool isWoman, int seed)

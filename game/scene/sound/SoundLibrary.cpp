@@ -125,7 +125,7 @@ const std::vector<Recipe>& Recipes()
         {"Murmur.Right", 1, [](int) { return Crowd::Murmur(28.9f, 2); }},
         {"Gasp", 4, Crowd::Gasp},
         {"Sigh", 6, Crowd::Sigh},
-        {"Call", 6, Crowd::Call},
+        {"Call", 12, Crowd::Call},
         {"Applause", 6, Applause(60, 0, 4.4f, -20.0f)},
         {"Applause.Strong", 4, Applause(130, 8, 6.2f, -19.5f)},
         {"Applause.Long", 4, Applause(200, 30, 10.0f, -19.0f)},
