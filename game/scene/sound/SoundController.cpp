@@ -578,11 +578,10 @@ void SoundController::OnServed(Vector3 position)
     PlayAt(*_hits, _variants.Pick("Stroke.Serve"), position, 0.6f);
 }
 
+/// Under a stroke it is hardly heard, but who misses the ball hears nothing else.
 void SoundController::OnSwing(const CharacterBody& body)
 {
-    if (!IBallMatch::Current().IsPlanned()) {
-        PlayAt(*_hits, _variants.Pick("Swing"), body.Transform().Position());
-    }
+    PlayAt(*_hits, _variants.Pick("Swing"), body.Transform().Position());
 }
 
 void SoundController::OnBallOnGround(const BallOnGroundEventArgs& args)

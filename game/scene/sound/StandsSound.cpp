@@ -76,20 +76,20 @@ void StandsSound::Arrive()
         side->SetLoop(true);
         side->Play(_variants.Random().Range(0.0f, side->Clip()->Length())); // not every match begins with the same talk
     }
+    _talk = 0.0f;
+    Talk(1.0f, 1.5f);
 }
 
 bool StandsSound::IsThere() const
 {
-    return _talking[0]->IsPlaying();
+    return _talking[0]->IsPlaying() && _talkTarget > 0.0f;
 }
 
 void StandsSound::Leave()
 {
     AudioDevice::SetEcho(0.0f, 1.0f);
     Hush(1.0f);
-    for (AudioSource* side : _talking) {
-        side->Stop();
-    }
+    Talk(0.0f, 1.0f);
 }
 
 void StandsSound::Talk(float share, float seconds)
@@ -173,6 +173,9 @@ void StandsSound::LateFrame()
     _talk = MoveTowards(_talk, _talkTarget, _talkSpeed * seconds);
     for (AudioSource* side : _talking) {
         side->SetVolume(_talkVolume * _loudness * _talk / LoudestTalk);
+        if (_talk <= 0.0f && _talkTarget <= 0.0f) {
+            side->Stop();
+        }
     }
 }
 
