@@ -37,7 +37,7 @@ int openNow = 0;
 bool isSilentNow = false;
 
 /// Sounds leave each other room below the top; together they are as loud as phones need it.
-constexpr float Loudness = 4.0f;
+constexpr float Loudness = 4.6f;
 /// What is nearer isn't louder. At the other end of the court half of it is left, and less of what is high.
 constexpr float NearDistance = 12.0f;
 constexpr float AirAbsorption = 10.0f;
