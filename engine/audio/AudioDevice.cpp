@@ -104,7 +104,7 @@ struct AudioBuffer
     int opening = openNow;
 };
 
-void AudioDevice::Begin()
+bool AudioDevice::Begin()
 {
     constexpr ALCint format[] = {ALC_FORMAT_CHANNELS_SOFT,
                                  ALC_STEREO_SOFT,
@@ -119,7 +119,7 @@ void AudioDevice::Begin()
     context = mixer ? alcCreateContext(mixer, format) : nullptr;
     if (!context || !alcMakeContextCurrent(context)) {
         Close();
-        throw std::runtime_error("Sounds can't be mixed");
+        return false;
     }
     limiter = {};
     openNow = ++openings;
@@ -128,6 +128,7 @@ void AudioDevice::Begin()
     alEffecti(echo, AL_EFFECT_TYPE, AL_EFFECT_REVERB);
     alGenAuxiliaryEffectSlots(1, &walls);
     SetIsSilent(isSilentNow);
+    return true;
 }
 
 std::string AudioDevice::Open()
@@ -135,8 +136,7 @@ std::string AudioDevice::Open()
     if (IsOpen()) {
         return {};
     }
-    Begin();
-    std::string problem = FindSpeakers();
+    std::string problem = Begin() ? FindSpeakers() : "Sounds can't be mixed; the game plays without sound.";
     if (!problem.empty()) {
         Close();
         return problem;
@@ -147,7 +147,9 @@ std::string AudioDevice::Open()
 
 void AudioDevice::OpenTape()
 {
-    Begin();
+    if (!Begin()) {
+        throw std::runtime_error("There is no tape to record the sound on");
+    }
 }
 
 std::vector<float> AudioDevice::Record(float seconds)
