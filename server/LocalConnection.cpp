@@ -1,5 +1,6 @@
 #include "server/LocalConnection.h"
 
+#include "engine/runtime/EngineLog.h"
 #include "engine/storage/Files.h"
 #include "engine/storage/KeptFile.h"
 #include "server/GameServer.h"
@@ -37,8 +38,9 @@ void LocalConnection::Stop()
 void LocalConnection::Prepare()
 {
     if (!_server) {
-        auto open = [this] {
-            KeepWorldWhole(_settings.DatabaseAddress());
+        std::string damage;
+        auto open = [&] {
+            damage += KeepWorldWhole(_settings.DatabaseAddress());
             return std::make_unique<GameServer>(_settings);
         };
         try {
@@ -51,6 +53,9 @@ void LocalConnection::Prepare()
         }
         _server->Prepare();
         _thread = std::jthread([this](std::stop_token stop) { Work(stop); });
+        if (!damage.empty()) {
+            EngineLog::Error(damage);
+        }
     }
 }
 

@@ -1,6 +1,5 @@
 #include "server/storage/WholeWorld.h"
 
-#include "engine/runtime/EngineLog.h"
 #include "server/storage/Database.h"
 
 namespace Orvanne::Kestrune {
@@ -20,16 +19,20 @@ bool IsWhole(Database& world)
 void Copy(Database& world, const std::filesystem::path& copy)
 {
     std::filesystem::path fresh = With(copy, ".new");
-    std::filesystem::remove(fresh);
-    world.Run("VACUUM INTO ?", fresh.string());
-    std::filesystem::rename(fresh, copy);
+    try {
+        std::filesystem::remove(fresh);
+        world.Run("VACUUM INTO ?", fresh.string());
+        std::filesystem::rename(fresh, copy);
+    } catch (const std::exception&) {
+        // The disk is full: the last one has to do.
+        std::error_code none;
+        std::filesystem::remove(fresh, none);
+    }
 }
 
-void Replace(const std::filesystem::path& file, const std::filesystem::path& copy)
+std::string Replace(const std::filesystem::path& file, const std::filesystem::path& copy)
 {
     bool hasCopy = std::filesystem::exists(copy);
-    EngineLog::Error(file.string() + " is damaged; " +
-                     (hasCopy ? "its copy from the last start takes its place" : "a new world begins"));
     std::filesystem::rename(file, With(file, ".damaged"));
     for (const char* log : {"-wal", "-shm"}) {
         std::filesystem::remove(With(file, log));
@@ -37,26 +40,26 @@ void Replace(const std::filesystem::path& file, const std::filesystem::path& cop
     if (hasCopy) {
         std::filesystem::copy_file(copy, file);
     }
+    return file.string() + " was damaged; " + (hasCopy ? "its last copy has taken its place" : "a new world begins");
 }
 
 } // namespace
 
-void KeepWorldWhole(const std::filesystem::path& file)
+std::string KeepWorldWhole(const std::filesystem::path& file)
 {
     if (!std::filesystem::exists(file)) {
-        return;
+        return {};
     }
     std::filesystem::path copy = With(file, ".copy");
     try {
         Database world(file);
         if (IsWhole(world)) {
-            // On a full disk the last one has to do.
-            Guarded("copying the world", [&] { Copy(world, copy); });
-            return;
+            Copy(world, copy);
+            return {};
         }
     } catch (const DamagedDatabase&) {
     }
-    Replace(file, copy);
+    return Replace(file, copy);
 }
 
 } // namespace Orvanne::Kestrune
