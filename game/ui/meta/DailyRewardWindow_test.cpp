@@ -21,6 +21,7 @@ TEST_F(PlayerTest, AGiftArrivesAlsoWhenItsWindowIsClosedMeanwhile)
     SceneObject::Find("Collect")->Get<Button>()->Click();
     UIManager::CloseAllWindows();
     Backend.World.Advance(1.0f);
+    EXPECT_FALSE(DailyRewardWindow::Show()) << "it is on its way already";
     Backend.Server->Release();
     Backend.World.Advance(1.0f);
     EXPECT_EQ(collected, 1);
